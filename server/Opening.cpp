@@ -5,8 +5,10 @@
 #include <algorithm>
 
 #include "core/generic/Exception.h"
+#include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "data/framework/Data.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Copies.h"
@@ -43,6 +45,14 @@ static void takeFiles() {
     files.rlim_cur = std::min(files.rlim_max, most);
     setrlimit(RLIMIT_NOFILE, &files);
 }
+
+// Where monsters go shows a part of each draw. From a thousand of them a program can work out all others, and
+// would know what the next box brings.
+static void shuffle(GameServer& server) {
+    const bool isPlayersOwn = tablesInForce.seenBy(server).hash.empty();
+    if (!isPlayersOwn) MersenneTwister::instance = MersenneTwister::seededBySystem();
+}
+static const Chore shuffling(shuffle, Chore::onceInSecond);
 
 void openAtOnce(GameServer& server) {
     takeFiles();

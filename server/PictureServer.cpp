@@ -2,6 +2,7 @@
 
 #include "core/generic/Exception.h"
 #include "core/text/NumberText.h"
+#include "core/text/TextBytes.h"
 #include "engine/assets/ForeignPicture.h"
 #include "server/subjects/Pictures.h"
 
@@ -23,8 +24,7 @@ void checkPicture(std::string_view file) {
     constexpr std::string_view png = "\x89PNG\r\n\x1a\n";
     if (file.size() > PictureServer::largestFile || !file.starts_with(png))
         throw FormatException("It is no small PNG file");
-    const Picture picture =
-        readForeignPicture({reinterpret_cast<const uint8_t*>(file.data()), file.size()}, PictureServer::side);
+    const Picture picture = readForeignPicture(textBytes(file), PictureServer::side);
     if (picture.width() != PictureServer::side || picture.height() != PictureServer::side)
         throw FormatException("The picture has another size");
 }
@@ -52,7 +52,7 @@ void PictureServer::post(const WebServer::Request& request) const {
     const std::string_view file = between(request.body, "\r\n\r\n", "\r\n--" + std::string(boundary));
     if (boundary.empty() || !Pictures(*server_).isAwaited(uid)) throw FormatException("Nobody awaits it");
     checkPicture(file);
-    Pictures(*server_).put(uid, {reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+    Pictures(*server_).put(uid, textBytes(file));
 }
 
 std::string PictureServer::get(std::string_view asked) const {

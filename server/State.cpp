@@ -12,6 +12,10 @@ States& statesOfCharacter(const Player& player) {
 }
 
 States& statesOfCharacter(GameServer& server, uint64_t teamId) {
+    if (const Player* const player = server.findPlayer(teamId)) { // whatever the disk does
+        player->account->hasChanged = true;
+        return statesOfCharacter(*player);
+    }
     const auto owner = server.accounts.ownerOf(teamId);
     require(owner != nullptr, "character.notfound");
     return owner->ofCharacters[teamId];

@@ -37,12 +37,12 @@ void takenOff(TeamInfo& mine, const UnequipItem& asked, const UnequipItem::Resul
 }
 
 void locked(TeamInfo& mine, const LockItem& asked, const LockItem::Result& reply) {
-    if (const auto item = mine.inventory.findItem(asked.id)) Inventory::lockItem(*item, reply.islocked);
+    if (const auto item = mine.findItem(asked.id, true)) Inventory::lockItem(*item, reply.islocked);
     Session::fireInventoryModified();
 }
 
 void costumeHidden(TeamInfo& mine, const HideCostume& asked, const HideCostume::Result& reply) {
-    if (const auto item = mine.inventory.findItem(asked.id)) Inventory::hideCostume(*item, reply.isHide);
+    if (const auto item = mine.findItem(asked.id, true)) Inventory::hideCostume(*item, reply.isHide);
     Session::fireInventoryModified();
 }
 

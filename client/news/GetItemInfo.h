@@ -16,8 +16,7 @@ struct GetItemInfo {
     std::shared_ptr<MaterialSchema> mat;
     std::shared_ptr<PetSchema> pet;
     std::shared_ptr<VehicleSchema> vehicle;
-    std::shared_ptr<TeamUniqueElementSchemaBase>
-        fedTo; // the pet or vehicle that ate the item at once, or none
+    std::shared_ptr<TeamUniqueElementSchemaBase> fedTo; // who ate the item at once, or none
 };
 
 } // namespace game

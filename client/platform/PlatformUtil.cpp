@@ -7,6 +7,7 @@
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "core/text/Format.h"
+#include "core/text/TextBytes.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Device.h"
@@ -27,7 +28,7 @@ const std::string& PlatformUtil::deviceId() {
         if (!std::filesystem::exists(machine)) return std::string();
         const std::string text = "game client " + FileUtil::readText(machine);
         Hash::MD5 md5;
-        md5.Add({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+        md5.Add(textBytes(text));
         return DebugTools::ToCHexString(md5.Finish());
     }();
     return id;

@@ -12,8 +12,8 @@ namespace game::NetMsg {
 
 class AchievementAddProgressNotify : public NetMsgResult {
 public:
-    Maybe<Dictionary<int32_t, int32_t>> progress =
-        Dictionary<int32_t, int32_t>(); // what to add to each achievement
+    // What to add to each achievement.
+    Maybe<Dictionary<int32_t, int32_t>> progress = Dictionary<int32_t, int32_t>();
 
     void AddProgress(int32_t id, int32_t val) { progress.edit()[id] += val; }
 
@@ -22,8 +22,8 @@ public:
 
 class AchievementSetProgressNotify : public NetMsgResult {
 public:
-    Maybe<Dictionary<int32_t, int32_t>> progress =
-        Dictionary<int32_t, int32_t>(); // what each achievement stands at now
+    // What each achievement stands at now.
+    Maybe<Dictionary<int32_t, int32_t>> progress = Dictionary<int32_t, int32_t>();
 
     void doSync(ISynchronizer& s) override { s.sync("progress", progress); }
 };
@@ -104,8 +104,8 @@ public:
 // How far the character is in events.
 class EventAchievementChangeNotify : public NetMsgResult {
 public:
-    List<std::shared_ptr<EventDataSchema>> eventList =
-        std::vector<std::shared_ptr<EventDataSchema>>(); // only those that changed
+    // Only those that changed.
+    List<std::shared_ptr<EventDataSchema>> eventList = std::vector<std::shared_ptr<EventDataSchema>>();
 
     void doSync(ISynchronizer& s) override { s.sync("eventList", eventList); }
 };

@@ -76,9 +76,8 @@ public:
 class Arena_EndBattle::Result : public NetMsgResult {
 public:
     int32_t winTeamFlag = 0; // 100 for a draw
-    std::shared_ptr<ArenaTeamSchema>
-        winnerArenaTeam; // what each has now; after a draw both keep what they had
-    std::shared_ptr<ArenaTeamSchema> loserArenaTeam;
+    // What each has now. After a draw both keep what they had.
+    std::shared_ptr<ArenaTeamSchema> winnerArenaTeam, loserArenaTeam;
     float redTeamDamage = 0;
     float blueTeamDamage = 0;
 

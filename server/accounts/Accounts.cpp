@@ -23,7 +23,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char* fileName = "accounts.db";
+constexpr const char *fileName = "accounts.db", *mendedName = "mended.db";
 constexpr std::size_t many = 3000; // accounts that are used
 
 // What has to be found has a column. All else is in the rows: see Row.h.
@@ -32,6 +32,7 @@ constexpr const char* tables[] = {
     "CREATE TABLE accounts(id INTEGER PRIMARY KEY, device TEXT, number INTEGER, lastTeam INTEGER)",
     "CREATE INDEX guests ON accounts(device, number)",
     // Of account 0 are those that cannot be read.
+    // isDeleted is the time of it, in USec, or 0.
     "CREATE TABLE characters(id INTEGER PRIMARY KEY, account INTEGER, name TEXT, isDeleted INTEGER,"
     " level REAL, jobLevel REAL, tower REAL, row BLOB)",
     "CREATE INDEX owners ON characters(account)",
@@ -137,9 +138,16 @@ std::shared_ptr<Account> Accounts::guest(const std::string& device, uint64_t num
         "SELECT id FROM accounts WHERE device = ? AND number = ? ORDER BY id LIMIT ?", device, number,
         used_.size() + 1);
     for (const auto& [id] : found) {
-        if (!used_.contains(id)) return find(id);
+        if (used_.contains(id)) continue;
+        if (const auto account = find(id)) return account;
+        database().foundDamage(); // his index still has him, and mends him
+        throw FormatException("An account is missing in its table");
     }
-    uint64_t last = std::get<0>(database().select<uint64_t>("SELECT max(id) FROM accounts").at(0));
+    // Also of an account that was lost with a damaged page: its characters are no newcomer's.
+    uint64_t last = 0;
+    for (const char* const ids : {"SELECT max(id) FROM accounts", "SELECT max(account) FROM characters",
+                                  "SELECT max(account) FROM states"})
+        last = std::max(last, std::get<0>(database().select<uint64_t>(ids).at(0)));
     if (!used_.empty()) last = std::max(last, used_.rbegin()->first);
     const auto account = get(last + 1);
     account->guestDevice = device;
@@ -219,9 +227,16 @@ void Accounts::remove(Account& account, uint64_t teamId) {
     std::erase_if(account.teams, [=](const auto& team) { return team->Id() == teamId; });
     account.ofCharacters.erase(teamId);
     rows_.erase(teamId);
-    database().run("DELETE FROM characters WHERE id = ?", teamId);
-    database().run("DELETE FROM states WHERE account = ? AND character = ?", account.id, teamId);
-    database().run("DELETE FROM pictures WHERE owner = ?", teamId);
+    change([teamId, accountId = account.id](Database& database) {
+        database.run("DELETE FROM characters WHERE id = ?", teamId);
+        database.run("DELETE FROM states WHERE account = ? AND character = ?", accountId, teamId);
+        database.run("DELETE FROM pictures WHERE owner = ?", teamId);
+    });
+}
+
+void Accounts::change(const Change& change) {
+    unsaved_.push_back(change);
+    change(database());
 }
 
 States& Accounts::shared() {
@@ -255,10 +270,14 @@ static void takeBackup(const fs::path& folder) {
 void Accounts::open() {
     if (!folder_.empty()) fs::create_directories(folder_);
     try {
-        takeBackup(folder_);
-        openFile();
-    } catch (const FormatException& e) {
-        mend(e.what(), true);
+        try {
+            takeBackup(folder_);
+            openFile();
+            readShared();
+        } catch (const FormatException& e) {
+            mend(e.what(), true);
+            readShared();
+        }
     } catch (const InvalidOperationException&) { // another server has it
         database_ = nullptr;
         throw InvalidOperationException("signin.inuse");
@@ -266,11 +285,21 @@ void Accounts::open() {
         database_ = nullptr; // or it would have a part of the files that it takes over
         throw;
     }
-    readStates(0, [this](uint64_t) -> States& { return shared_; });
     GivenIds::in(shared_);
 }
 
+// All of it or nothing: guilds and offers that are not here are deleted there. While the server runs it is
+// newer than the file, which may be opened again.
+void Accounts::readShared() {
+    if (!shared_.empty()) return;
+    States read;
+    readStates(0, [&](uint64_t) -> States& { return read; });
+    shared_ = std::move(read);
+}
+
 void Accounts::openFile() {
+    const fs::path file = folder_ / fileName, mended = folder_ / mendedName;
+    if (!folder_.empty() && !fs::exists(file) && fs::exists(mended)) renameFile(mended, file); // see mend
     auto database = std::make_unique<Database>(folder_.empty() ? fs::path() : folder_ / fileName);
     const bool isNew = database->select<int32_t>("SELECT 1 FROM sqlite_master").empty();
     if (isNew) makeTables(*database);
@@ -283,7 +312,7 @@ void Accounts::openFile() {
 // begin anew, and give up their names, while there are copies of who they were.
 void Accounts::mend(const std::string& reason, bool opens) {
     database_ = nullptr;
-    const fs::path file = folder_ / fileName, mended = folder_ / "mended.db", copies = folder_ / "backups";
+    const fs::path file = folder_ / fileName, mended = folder_ / mendedName, copies = folder_ / "backups";
     const fs::path aside = freeName(file, ".damaged");
     removeFile(mended);
     {
@@ -291,6 +320,10 @@ void Accounts::mend(const std::string& reason, bool opens) {
         makeTables(database);
         database.commit();
         database.takeFrom(file);
+        // A page has a hundred of them. In this order they come from their index, which has all that finds
+        // them.
+        database.takeFrom(file, "accounts",
+                          "SELECT id, device, number, 0 FROM accounts ORDER BY device, number");
         const auto [count] = database.select<uint64_t>("SELECT count(*) FROM characters").at(0);
         if (opens && count == 0 && fs::exists(copies) && !fs::is_empty(copies))
             throw Exception(
@@ -309,9 +342,9 @@ void Accounts::mend(const std::string& reason, bool opens) {
 }
 
 void Accounts::read(Account& account) {
-    const auto rows = database().select<uint64_t, std::string, Bytes>(
-        "SELECT id, name, row FROM characters WHERE account = ? ORDER BY id", account.id);
-    for (const auto& [id, name, row] : rows) {
+    const auto rows = database().select<uint64_t, std::string, uint32_t, Bytes>(
+        "SELECT id, name, isDeleted, row FROM characters WHERE account = ? ORDER BY id", account.id);
+    for (const auto& [id, name, isDeleted, row] : rows) {
         const auto team = std::make_shared<TeamInfo>();
         try {
             Row::read(row, [&](ISynchronizer& s) { team->sync(s); });
@@ -320,12 +353,16 @@ void Accounts::read(Account& account) {
                 e, format("{0} of account {1} cannot be read and is set aside. A copy of an earlier day may "
                           "have him: end the server, and start it with --restore {0} DAY",
                           name, account.id));
-            database().run(
-                "UPDATE characters SET account = 0, name = NULL, level = 0, jobLevel = 0, tower = 0"
-                " WHERE id = ?",
-                id);
+            change([id = id](Database& database) {
+                database.run(
+                    "UPDATE characters SET account = 0, name = NULL, level = 0, jobLevel = 0,"
+                    " tower = 0 WHERE id = ?",
+                    id);
+            });
             continue;
         }
+        // Earlier servers have written a 1, and forgotten when it was.
+        team->team.deletedTime = isDeleted == 1 ? TimeUtil::GetCurrentUSec() : isDeleted;
         Collecting::removeEnded(team->collection, TimeUtil::GetCurrentUSec());
         continueStory(team->quest);
         account.teams.push_back(team);
@@ -352,6 +389,13 @@ void Accounts::readStates(uint64_t account, const std::function<States&(uint64_t
 
 // --- Writing ---
 
+// The time of it has a column of its own: no client gets it with the character, so it is not in the row.
+static bool knowsDeletion(Database& accounts, const TeamInfo& team) {
+    const char* const saved = "SELECT 1 FROM characters WHERE id = ? AND isDeleted = ?";
+    const uint32_t time = team.team.deletedTime;
+    return time == 0 || !accounts.select<int32_t>(saved, team.Id(), time).empty();
+}
+
 void Accounts::write(Account& account, bool all) {
     account.hasChanged = false;
     const auto isWorthIt = [&](const auto& team) { return !account.isOnTrial || team->level() > 1; };
@@ -364,11 +408,13 @@ void Accounts::write(Account& account, bool all) {
         account.id, account.guestDevice.get(), account.guestNumber, account.lastTeam);
     for (const auto& team : account.teams) {
         Bytes& row = rows_[team->Id()];
-        if (!Row::write(row, [&](ISynchronizer& s) { team->sync(s); }) && !all) continue;
+        if (!Row::write(row, [&](ISynchronizer& s) { team->sync(s); }) && !all &&
+            knowsDeletion(*database_, *team))
+            continue;
         const Rankings::Points points = Rankings::pointsOf(*team);
         database_->run("INSERT OR REPLACE INTO characters VALUES(?, ?, ?, ?, ?, ?, ?, ?)", team->Id(),
-                       account.id, team->Name().get(), team->team.deletedTime != 0, points.level,
-                       points.jobLevel, points.tower, row);
+                       account.id, team->Name().get(), team->team.deletedTime, points.level, points.jobLevel,
+                       points.tower, row);
     }
     write(account.states, account.id, 0, all);
     for (auto& [teamId, states] : account.ofCharacters) write(states, account.id, teamId, all);
@@ -382,17 +428,22 @@ void Accounts::write(States& states, uint64_t account, uint64_t teamId, bool all
 
 void Accounts::write(const Test& isDue, bool waits) {
     isUrgent_ = false;
-    if (!database_) return;
-    const bool isDamaged = database_->isDamaged(), hadFailed = std::exchange(hasFailed_, true);
-    const bool all = hadFailed || isDamaged;
+    if (!database_ && !hasFailed_) return;
+    const bool hadFailed = std::exchange(hasFailed_, true);
     try {
+        const bool isDamaged = database().isDamaged(), all = hadFailed || isDamaged;
         if (isDamaged) mend("it is damaged", false);
+        if (all) {
+            database_->rollback();
+            for (const Change& each : unsaved_) each(*database_);
+        }
         for (const auto& [id, account] : used_) {
             if (all || isDue(*account)) write(*account, all);
         }
         GivenIds::in(shared_);
         write(shared_, 0, 0, all);
         database_->commit();
+        unsaved_.clear();
         if (waits) database_->sync();
         hasFailed_ = false;
         if (hadFailed) Logger::Info("All is saved again");

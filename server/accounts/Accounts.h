@@ -7,6 +7,7 @@
 #include <memory>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "server/accounts/Account.h"
 
@@ -51,13 +52,17 @@ public:
     bool beginsToFail() { return std::exchange(couldSave_, canSave()) && !canSave(); } // since it was asked
     void saveAndRest(); // and lets go of those that nobody uses
 
-    // For subjects with tables of their own, which Accounts.cpp lists. What they change is saved with all
-    // else.
+    // For subjects with tables of their own, which Accounts.cpp lists.
     Database& database();
+    // What they change there is saved with all else. On a full disk it is done again until it is saved, so it
+    // has copies of what it needs.
+    using Change = std::function<void(Database&)>;
+    void change(const Change& change);
 
 private:
     void open();
     void openFile();
+    void readShared();
     void mend(const std::string& reason, bool opens);
     void read(Account& account);
     void readStates(uint64_t account, const std::function<States&(uint64_t teamId)>& statesOf);
@@ -80,6 +85,7 @@ private:
     std::map<uint64_t, Rested> rested_;
     double lookedAtRested_ = 0; // the same
     States shared_;
+    std::vector<Change> unsaved_;
     bool hasFailed_ = false; // to save
     bool couldSave_ = true;  // when beginsToFail was asked
     bool isUrgent_ = false;

@@ -1,12 +1,14 @@
 #include "server/accounts/BroughtBack.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 
 #include "core/text/Format.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
 #include "server/accounts/Row.h"
+#include "server/subjects/SentThings.h"
 #include "server/subjects/store/Market.h"
 #include "server/subjects/store/PlatformPurchases.h"
 #include "state/TeamInfo.h"
@@ -75,18 +77,22 @@ Sold soldSince(Database& accounts, Owner his) {
     return sold;
 }
 
-void takeFromBag(Database& accounts, uint64_t id, const Sold& sold) {
+void change(Database& accounts, uint64_t id, const std::function<void(TeamInfo&)>& how) {
     auto [row] = accounts.select<Bytes>("SELECT row FROM characters WHERE id = ?", id).at(0);
     const auto team = read(row);
-    Inventory& bag = team->inventory;
+    how(*team);
+    Row::write(row, [&](ISynchronizer& s) { team->sync(s); });
+    accounts.run("UPDATE characters SET row = ? WHERE id = ?", row, id);
+}
+
+void takeFromBag(TeamInfo& team, const Sold& sold) {
+    Inventory& bag = team.inventory;
     for (const auto& [offer, thing] : sold) {
         if (thing->itemUid != 0)
             bag.removeItem(thing->itemUid);
         else
             bag.takeMaterial(thing->itemType, std::min(thing->count, bag.countMaterial(thing->itemType)));
     }
-    Row::write(row, [&](ISynchronizer& s) { team->sync(s); });
-    accounts.run("UPDATE characters SET row = ? WHERE id = ?", row, id);
 }
 
 } // namespace
@@ -103,7 +109,17 @@ void BroughtBack::offers(Database& accounts, uint64_t account, uint64_t id) {
     }
     for (const auto& [offerId, row] : sold) offers.emplace_back(std::make_shared<Market::Offer>())->row = row;
     now.save(true, States::into(accounts, 0, 0));
-    takeFromBag(accounts, id, fromBag);
+    change(accounts, id, [&](TeamInfo& team) { takeFromBag(team, fromBag); });
+}
+
+void BroughtBack::sent(Database& accounts, uint64_t account, uint64_t id) {
+    const auto things = stateOf<SentThings>(accounts, present, {account, id}, "sentthings");
+    change(accounts, id, [&](TeamInfo& team) {
+        for (const uint64_t item : things.ids) {
+            team.inventory.removeItem(item);
+            team.warehouse.removeItem(item);
+        }
+    });
 }
 
 // Crystals and passes are his account's, and still there.

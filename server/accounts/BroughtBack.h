@@ -15,6 +15,8 @@ Bytes rowOf(Database& accounts, uint64_t id);
 // On the market is what he offered there then. What he has sold since is others', and is not in his bag
 // either. Its price waits for him there: he has no longer what he has collected.
 void offers(Database& accounts, uint64_t account, uint64_t id);
+// What he has sent to others of his account since is theirs.
+void sent(Database& accounts, uint64_t account, uint64_t id);
 // He gets the things again that he has bought for real money since.
 void purchases(Database& accounts, uint64_t account, uint64_t id);
 

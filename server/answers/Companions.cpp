@@ -150,7 +150,9 @@ void sendSearchPet(Player& player, const SendSearchPet& request, SendSearchPet::
     const std::set<uint64_t> ids(request.petIds.begin(), request.petIds.end());
     require(!ids.empty() && ids.size() == request.petIds.size(), "pet.notfound");
     for (const uint64_t id : ids) {
-        require(!needPet(player, id).isSearching() && id != player.team->team.selectedPetId, "pet.busy");
+        const PetSchema& pet = needPet(player, id);
+        const bool isFree = !pet.isSearching() && !IPeriodItemUtil::isEndPeriod(pet);
+        require(isFree && id != player.team->team.selectedPetId, "pet.busy");
     }
     const float minutes = Data::LoadedTable<PetUpgradeTable>().searchDuration;
     const uint32_t end = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(minutes * 60);

@@ -17,6 +17,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Earnings.h"
+#include "server/subjects/LostThings.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/operators/Managers.h"
@@ -120,11 +121,13 @@ void specialCraftItem(Player& player, const SpecialCraftItem& request, SpecialCr
     pay(team, needed, reply.removed);
     if (price > 0) team.reducePoint(recipe->priceType, price, reply.points.edit());
     for (const uint64_t id : request.resItemUIds) {
-        const auto made = work.draw(MersenneTwister::instance, *team.inventory.findItem(id));
+        const auto used = team.inventory.findItem(id);
+        const auto made = work.draw(MersenneTwister::instance, *used);
         const auto unit = std::make_shared<SpecialCraftResultUidUnit>();
         unit->orguid = id;
         reply.resultUids.edit().push_back(unit);
         reply.deleteItems.edit().push_back(id);
+        if (!made) LostThings::keep(player, *used);
         team.inventory.removeItem(id);
         if (!made) continue;
         made->Id = unit->newuid = Uid::genUnique();

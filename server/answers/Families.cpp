@@ -228,12 +228,12 @@ void answerProposal(Player& player, const FamilyProposeAnswer& request, FamilyRe
 
 // --- Adoptions: both parents have to want it, then the child ---
 
-// Nobody becomes the child of one whose parent or sibling he is.
+// Nobody becomes the child of one whose parent or sibling he is, nor a sibling of his wife.
 void needRoomForChild(const Families& all, const FamilySchema& marriage, uint64_t child) {
     require(all.childrenOf(marriage.char_nid).size() < FamilyStaticValue::ChildLimitCount, "family.full");
     require(!all.adoptionOf(child), "family.hasparents");
-    for (const uint64_t parent : {marriage.char_nid, marriage.family_nid})
-        require(!all.areRelated(parent, child), "family.related");
+    for (const uint64_t member : all.membersOf(marriage.char_nid))
+        require(!all.areRelated(member, child), "family.related");
 }
 
 const CharacterState<Pace> adoptionPace("adoptionpace"); // whoever refuses may be asked again

@@ -19,19 +19,19 @@ namespace {
 
 using namespace NetMsg;
 
-std::shared_ptr<ItemSchema> itemOf(const Player& player, uint64_t id) {
-    const auto item = player.team->inventory.findItem(id);
+std::shared_ptr<ItemSchema> itemOf(const Player& player, uint64_t id, bool mayWait = false) {
+    const auto item = player.team->findItem(id, mayWait);
     require(item != nullptr, "item.notfound");
     return item;
 }
 
 void lockItem(Player& player, const LockItem& request, LockItem::Result& reply) {
-    Inventory::lockItem(*itemOf(player, request.id), request.islocked);
+    Inventory::lockItem(*itemOf(player, request.id, true), request.islocked);
     reply.islocked = request.islocked;
 }
 
 void hideCostume(Player& player, const HideCostume& request, HideCostume::Result& reply) {
-    const auto item = itemOf(player, request.id);
+    const auto item = itemOf(player, request.id, true);
     require(item->data()->isCostume(), "item.cannotuse");
     Inventory::hideCostume(*item, request.isHide);
     reply.isHide = request.isHide;

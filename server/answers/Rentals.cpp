@@ -44,10 +44,13 @@ std::vector<uint64_t> endedOf(const Things& things) {
     return ended;
 }
 
+// A pet that is away brings home what it has found.
 void endRentals(Player& player) {
     TeamInfo& team = *player.team;
     const auto items = team.inventory.FindAllItems(IPeriodItemUtil::isEndPeriod, true);
-    const auto pets = endedOf(team.petList), vehicles = endedOf(team.vehicleList);
+    auto pets = endedOf(team.petList);
+    std::erase_if(pets, [&](uint64_t id) { return team.findPet(id)->isSearching(); });
+    const auto vehicles = endedOf(team.vehicleList);
     if (items.empty() && pets.empty() && vehicles.empty()) return;
     for (const auto& item : items) {
         team.inventory.removeItem(item->Id);

@@ -6,6 +6,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
+#include "server/subjects/SentThings.h"
 #include "state/bag/Storing.h"
 
 namespace game {
@@ -57,6 +58,9 @@ void warehouseSendItem(Player& player, const WarehouseSendItem& request, Warehou
     require(item && !item->noWrapping() && team.getWrappingPaperPoint() > 0, "item.cannotsend");
     reply.resultState = WarehouseSendItem::eResultState::Full;
     if (!(*receiver)->hasEmptyWarehouse(*item->data(), 1)) return;
+    SentThings& his = sentThings.of(player.server, request.charNid);
+    std::erase(his.ids.edit(), item->Id);
+    sentThings.of(player).add(item->Id);
     team.warehouse.removeItem(item->Id);
     team.inventory.removeMaterial(Storing::wrappingPaper, 1);
     (*receiver)->warehouse.addItem(item);

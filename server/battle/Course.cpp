@@ -18,6 +18,7 @@
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestData.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/skills/Areas.h"
 #include "server/GameServer.h"
 #include "server/Tickets.h"
@@ -288,7 +289,8 @@ void Course::end(int32_t winTeamFlag) {
     if (step_ == Step::Over) return;
     step_ = Step::Over;
     battle().simulation.pause(-1);
-    decided(winTeamFlag);
+    // It concerns others, too, who are away: when a disk fails to find them, those who are here have theirs.
+    FrameLoop::guarded("the result of a battle", [&] { decided(winTeamFlag); });
     for (Player* const player : battle().players()) {
         tellResult(*player, winTeamFlag);
         Tickets::settle(*player);

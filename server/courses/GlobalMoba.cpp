@@ -33,7 +33,10 @@ public:
         TeamArena::started(tick);
         battle().tell(state());
     }
-    void tellState(Player& player) override { player.pushLater(state()); }
+    void tellState(Player& player) override {
+        player.pushLater(state());
+        player.pushLater(towers());
+    }
     // Whose tower falls has lost.
     int32_t winner() const override {
         for (const auto& tower : param_->turrets) {
@@ -52,7 +55,7 @@ public:
             battle().rules.addMonster(*monster.point, true);
             return true;
         });
-        if (std::exchange(areTowersHit_, false)) tellTowers();
+        if (std::exchange(areTowersHit_, false)) battle().tell(towers());
         for (const int32_t side : {0, 1}) {
             if (isFighting() && fightSeconds() >= nextMinions_[side]) sendMinion(side);
         }
@@ -113,7 +116,7 @@ private:
         notify.towerTeamFlag = tower.teamFlag;
         battle().tell(notify);
     }
-    void tellTowers() const {
+    GlobalMobaMainSyncNotify towers() const {
         GlobalMobaMainSyncNotify notify;
         for (const auto& tower : param_->turrets) {
             const Monster* const unit = unitOf(tower->turretMonsterId);
@@ -122,7 +125,7 @@ private:
             (isRed ? notify.curRedMainTowerHP : notify.curBlueMainTowerHP) = hp;
             (isRed ? notify.maxRedMainTowerHP : notify.maxBlueMainTowerHP) = most;
         }
-        battle().tell(notify);
+        return notify;
     }
     GlobalMobaChangedNotify state() const {
         GlobalMobaChangedNotify notify;

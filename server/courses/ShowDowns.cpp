@@ -232,9 +232,12 @@ class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBo
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         ShowDown::createParam(players);
         PriceInfo pot = Data::LoadedTable<ShowDownSingleBountyTable>().startReqPrice;
-        // Each player has paid before. Who only comes when it has been decided finds his stake gone.
+        // Each player has paid before. Who only comes when it has been decided finds his stake gone. Whom the
+        // others have left alone has his back: against a rival of the server he would play for his own gold.
+        const bool isAlone =
+            std::ranges::count_if(teams(), [this](const auto& team) { return isPlayed(*team); }) < 2;
         pot.point *= std::ranges::count_if(
-            teams(), [this](const auto& team) { return Stakes::join(server(), team->Id()); });
+            teams(), [&](const auto& team) { return !isAlone && Stakes::join(server(), team->Id()); });
         if (match()) param_->totalBounty = pot;
         return param_;
     }

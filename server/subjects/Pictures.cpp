@@ -27,11 +27,13 @@ uint64_t Pictures::reserve(uint64_t owner, uint64_t shown) {
     std::random_device source; // the system's own
     std::uniform_int_distribution<uint64_t> any(GuildSchema::CustomMarkIdx + 1, INT64_MAX);
     const uint64_t uid = any(source);
-    database_.run(
-        "DELETE FROM pictures WHERE owner = ?1 AND uid != ?2 AND uid IS NOT (SELECT uid FROM pictures"
-        " WHERE owner = ?1 AND file NOT NULL ORDER BY rowid DESC LIMIT 1)",
-        owner, shown);
-    database_.run("INSERT INTO pictures(uid, owner) VALUES(?, ?)", uid, owner);
+    server_.accounts.change([=](Database& database) {
+        database.run(
+            "DELETE FROM pictures WHERE owner = ?1 AND uid != ?2 AND uid IS NOT (SELECT uid FROM pictures"
+            " WHERE owner = ?1 AND file NOT NULL ORDER BY rowid DESC LIMIT 1)",
+            owner, shown);
+        database.run("INSERT INTO pictures(uid, owner) VALUES(?, ?)", uid, owner);
+    });
     return uid;
 }
 
@@ -40,7 +42,9 @@ bool Pictures::isAwaited(uint64_t uid) {
 }
 
 void Pictures::put(uint64_t uid, std::span<const uint8_t> png) {
-    database_.run("UPDATE pictures SET file = ? WHERE uid = ?", png, uid);
+    server_.accounts.change([file = Bytes(png.begin(), png.end()), uid](Database& database) {
+        database.run("UPDATE pictures SET file = ? WHERE uid = ?", file, uid);
+    });
     const auto owner = database_.select<uint64_t>("SELECT owner FROM pictures WHERE uid = ?", uid);
     if (!owner.empty()) makeRoom(std::get<0>(owner[0]));
 }
@@ -54,7 +58,7 @@ void Pictures::makeRoom(uint64_t newest) {
     owners.push_back(newest);
     if (owners.size() <= most) return;
     const auto first = server_.accounts.character(owners.front()); // null for who was only on trial
-    if (!first || isBeginner(*first)) database_.run("DELETE FROM pictures WHERE owner = ?", owners.front());
+    if (!first || isBeginner(*first)) give(0, owners.front());
     owners.erase(owners.begin());
 }
 
@@ -71,8 +75,10 @@ bool Pictures::has(uint64_t owner, uint64_t uid) {
 }
 
 void Pictures::give(uint64_t uid, uint64_t owner) {
-    database_.run("DELETE FROM pictures WHERE owner = ?", owner);
-    database_.run("UPDATE pictures SET owner = ? WHERE uid = ?", owner, uid);
+    server_.accounts.change([=](Database& database) {
+        database.run("DELETE FROM pictures WHERE owner = ?", owner);
+        database.run("UPDATE pictures SET owner = ? WHERE uid = ?", owner, uid);
+    });
 }
 
 } // namespace game

@@ -11,8 +11,7 @@ struct Storing {
     int32_t type = 0, count = 0; // the stack's item type
     bool takesOut = false;
 
-    static constexpr int32_t wrappingPaper =
-        1359; // the item type that seals what is sent; it is never stored
+    static constexpr int32_t wrappingPaper = 1359; // seals what is sent; it is never stored
 
     bool isPossible(const TeamInfo& team) const;
     void settle(TeamInfo& team) const; // throws, and moves nothing, when there are fewer

@@ -191,6 +191,17 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisSideOfAMatch) {
         EXPECT_TRUE(each->getCooltime(10)) << "nor are his skills ready by that";
 }
 
+// It has begun without him: he would strike both sides from among those who watch, where nobody can strike
+// him.
+TEST_F(BattlesGoOn, NobodyComesBackToAMatchThatHasNoSideForHim) {
+    const uint64_t account = bert.there().account->id;
+    lead("TwinTowers");
+    bert.there().setAccount(nullptr);
+    anna.ask(EnterBattleState());
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().fieldId, "Village");
+}
+
 // Each who is there in the end has the whole reward.
 TEST_F(BattlesGoOn, WhoLosesHisLineFindsHisPlaceInAFullPartyTaken) {
     const uint64_t account = bert.there().account->id;

@@ -8,6 +8,7 @@
 #include "messages/battle/Deaths.h"
 #include "messages/inventory/TempInventory.h"
 #include "messages/inventory/UseItem.h"
+#include "messages/pets/PetSearches.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/tickets/ItemUpdatedNotify.h"
 #include "records/team/pets/PetSchema.h"
@@ -93,6 +94,23 @@ TEST_F(Belongings, RentedThingsGoWhenTheirTimeIsOver) {
     EXPECT_FALSE(team.inventory.findItem(700) || team.findPet(501) || team.findVehicle(502));
     EXPECT_FALSE(hero.battle->world().findMyPet(team.Id()));
     EXPECT_EQ(difference(), "");
+}
+
+TEST_F(Belongings, ARentedPetFirstBringsHomeWhatItHasFound) {
+    TeamInfo& team = hero.theirs();
+    const auto owl = std::make_shared<PetSchema>(501, team.Id(), "Owl");
+    owl->searchEndTime = owl->periodEndTime = TimeUtil::GetCurrentUSec() + 2;
+    team.addPet(owl);
+    TestHero::wait(5);
+    ASSERT_TRUE(team.findPet(501));
+    RecvSearchPet back;
+    back.petId = 501;
+    hero.ask(back);
+    SendSearchPet again;
+    again.petIds = {501};
+    EXPECT_EQ(hero.refused(again), "pet.busy");
+    TestHero::wait(2);
+    EXPECT_FALSE(team.findPet(501));
 }
 
 // Operators have taken them out of the game.

@@ -10,7 +10,6 @@
 #include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
 #include "core/definitions/MonsterTeamFlagType.h"
-#include "core/text/Format.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
@@ -32,13 +31,13 @@
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/accounts/Accounts.h"
-#include "server/accounts/Database.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/WaysBack.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/contests/ShowDownSeason.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/BadDisk.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
@@ -199,16 +198,10 @@ TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
 TEST_F(Contests, GoOnWhenTheDiskFailsAsSomebodyLosesHisLine) {
     TestHero leaver(game, "Leaver", "Crusader", 30);
     begin("BountyField", {&hero, &leaver});
-    Database& accounts = game.server.accounts.database();
-    const auto rename = [&](const char* from, const char* to) {
-        accounts.run(format("ALTER TABLE {0} RENAME TO {1}", from, to));
-        accounts.commit();
-    };
     const LogCapture log;
-    rename("characters", "unreadable");
+    const BadDisk disk(game.server);
     leaver.client.Disconnect(DisconnectType::Graceful);
     EXPECT_TRUE(TestHero::play([&] { return battle().players().size() == 1; }, 3));
-    rename("unreadable", "characters");
 }
 
 // It was everybody's enemy, and drew the blows of those who fight by themselves.
@@ -387,6 +380,26 @@ TEST_F(Contests, TheTowerOfASideGrowsWithIt) {
     EXPECT_FLOAT_EQ(his.getCurHp(), before * 1.25f - 1000) << "what it has more is whole";
     EXPECT_FLOAT_EQ(other.getMaxHp(), before);
     EXPECT_FLOAT_EQ(hero.battle->unit(his.getUid())->getMaxHp(), before * 1.25f) << "players see it";
+}
+
+// Else its gauges are full for him until somebody strikes one of them.
+TEST_F(Contests, WhoComesBackSeesHowTheTowersStand) {
+    TestHero other(game, "Other", "Crusader", 30);
+    begin("HighTowers", {&hero, &other});
+    const auto& param = dynamic_cast<const GlobalMobaBattleParam&>(*battle().simulation.param);
+    for (const auto& tower : param.turrets)
+        battle().world().findMonster(tower->turretMonsterId)->setCurHp(1000);
+    Player& there = other.there();
+    WaysBack::keep(there);
+    there.battle->leave(there, true);
+    WaysBack::lead(there);
+    there.pushWaiting();
+    const Heard<GlobalMobaMainSyncNotify> towers(other.client);
+    other.ask(EnterBattleState());
+    TestHero::wait(0.5f);
+    ASSERT_EQ(towers.all.size(), 1u);
+    EXPECT_FLOAT_EQ(towers.all[0].curRedMainTowerHP, 1000);
+    EXPECT_FLOAT_EQ(towers.all[0].curBlueMainTowerHP, 1000);
 }
 
 // Else one who stands between them would keep all of them from the others.

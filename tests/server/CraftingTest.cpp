@@ -2,12 +2,14 @@
 #include <gtest/gtest.h>
 
 #include "data/craft/CraftTable.h"
+#include "data/craft/SpecialCraftTable.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "data/rewards/RewardTable.h"
 #include "messages/craft/CraftItem.h"
 #include "messages/inventory/ItemCheats.h"
 #include "server/Player.h"
+#include "server/subjects/LostThings.h"
 #include "server/subjects/operators/Managers.h"
 #include "state/quests/QuestProgress.h"
 #include "sync/SynchronizerMem.h"
@@ -135,6 +137,22 @@ TEST_F(ServerCrafting, AnItemIsRemadeOnce) {
     EXPECT_EQ(bag.findItem(reply.resultUids[0]->newuid)->periodEndTime, end) << "it was rented";
     EXPECT_EQ(count("IronOre"), 6);
     EXPECT_EQ(player.refused(request), "craft.needitem");
+}
+
+// As with whatever else destroys one.
+TEST_F(ServerCrafting, AnItemWhoseRemakingFailsMayBeBroughtBack) {
+    const auto& row = *Data::LoadedTable<SpecialCraftTable>().Get(3);
+    const_cast<SpecialCraftData&>(row).successProb = 0;
+    player.theirs().team.gold = 1000;
+    add("IronOre", 6);
+    add("OgreTusk", 1);
+    bag.addItem(makeItem("WornSword_B", 900));
+    SpecialCraftItem request;
+    request.craftId = 3;
+    request.resItemUIds = {900};
+    player.ask(request);
+    EXPECT_FALSE(bag.findItem(900));
+    EXPECT_EQ(lostThings.of(player.there()).items->size(), 1u);
 }
 
 } // namespace

@@ -638,6 +638,16 @@ TEST_F(FairFights, NobodyHidesAmongAllies) {
     EXPECT_LT(unit(hero).getCurHpRatio(), 1);
 }
 
+// Nor by an alliance with their guild: some agree to any.
+TEST_F(FairFights, NobodyHidesBehindANewUnion) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    unite(hero, victim);
+    TestHero::wait(0.2f);
+    EXPECT_TRUE(hits(victim, unit(hero)));
+    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
+}
+
 // Nor does a friend of his let him into theirs in the middle of the fight.
 TEST_F(FairFights, NobodyIsTakenInByHisEnemies) {
     TestHero victim(game, "Victim", "Crusader", 30), traitor(game, "Traitor", "Crusader", 30);

@@ -175,6 +175,7 @@ TEST_F(ServerFamilies, NobodyBecomesTheChildOfHisChild) {
     marry(dan, cid);
     EXPECT_EQ(cid.refused(adoptionOf(ann)), "family.related");
     EXPECT_EQ(dan.refused(adoptionOf(ann)), "family.related") << "she is his wife's mother";
+    EXPECT_EQ(ann.refused(adoptionOf(dan)), "family.related") << "his wife would be his sister";
 }
 
 TEST_F(ServerFamilies, BothParentsSendAChildAway) {

@@ -22,6 +22,8 @@
 #include "state/market/Trading.h"
 #include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/BadDisk.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -144,6 +146,17 @@ TEST_F(MarketTest, NobodyGainsByWhatTheClientNeverAsks) {
     EXPECT_EQ(buyer.theirs().GetTotalCrystal(), 500);
 }
 
+// A pin, and that a costume is not shown.
+TEST_F(MarketTest, WhatIsBoughtHasNoMarksOfItsSeller) {
+    const auto item = seller.theirs().findItem(901);
+    item->SetFixed(true);
+    item->SetFlag(ItemFlag::HideCostume);
+    buyer.ask(about<Exchange_Buy>(offer(sword(500))));
+    const auto bought = buyer.theirs().findItem(901);
+    ASSERT_TRUE(bought);
+    EXPECT_FALSE(bought->isFixed() || bought->GetFlag(ItemFlag::HideCostume, true));
+}
+
 TEST_F(MarketTest, TellsThePriceOfAPieceAlsoOfCheapThings) {
     const auto price = [&] {
         Exchange_GetMarketPrice request;
@@ -261,6 +274,33 @@ TEST_F(MarketTest, WhatIsOverTakesNobodysPlace) {
     EXPECT_EQ(seller.theirs().GetTotalCrystal(), 90);
     EXPECT_EQ(seller.refused(about<Exchange_Cancel>(unsold)), "exchange.notthere");
     EXPECT_EQ(seller.refused(about<Exchange_Withdraw>(sold)), "exchange.notthere");
+}
+
+// It may fail for one seller alone, behind another one whose offers go.
+TEST_F(MarketTest, LosesNothingWhenTheDiskFails) {
+    const LogCapture log;
+    for (const uint64_t id : {seller.team->Id() - 1, buyer.team->Id()}) { // the first one is gone
+        const auto pelt = std::make_shared<ExchangeSchema>(0, id);
+        pelt->itemType = typeOf("WolfPelt");
+        Market::of(game.server).add(pelt, nullptr);
+    }
+    const uint64_t unsold = offer(sword(300)), tusk = offer(tusks(3, 100));
+    game.server.accounts.save();
+    {
+        const BadDisk disk(game.server, seller.team->Id());
+        EXPECT_THAT(buyer.refused(about<Exchange_Buy>(tusk)), testing::HasSubstr("overflow"));
+        EXPECT_EQ(buyer.theirs().GetTotalCrystal(), 1000);
+        skipDays(1);
+        TestEngine::frames(2);
+        EXPECT_EQ(buyer.ask(Exchange_MyStatus()).exchanges.size(), 1u);
+        skipDays(4);
+        TestEngine::frames(2);
+    }
+    skipSeconds(60);
+    TestEngine::frames(2);
+    EXPECT_EQ(seller.refused(about<Exchange_Cancel>(unsold)), "");
+    EXPECT_TRUE(seller.theirs().findItem(901));
+    EXPECT_EQ(seller.refused(about<Exchange_Cancel>(tusk)), "");
 }
 
 // Who sells a hundred things a day has room for other letters.

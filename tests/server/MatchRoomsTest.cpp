@@ -373,6 +373,22 @@ TEST(Stakes, ComeBackBeforeTheNextMatch) {
     }
 }
 
+// He would play for his own gold against a rival of the server, and lose a part of it when he wins.
+TEST(Stakes, ComeBackToWhomTheOthersLeaveAlone) {
+    const TestEngine engine;
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 9), bob(game, "Bob", "Crusader", 9);
+    for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 500;
+    startForAPot(ann, {&bob});
+    bob.ask(NetMsg::WarpToField());
+    ann.ask(NetMsg::EnterBattleState());
+    ann.there().battle->course->end(ann.there().battle->course->sideOf(ann.team->Id()));
+    for (TestHero* const each : {&ann, &bob}) {
+        each->travel("Village");
+        EXPECT_EQ(each->theirs().team.gold, 500);
+    }
+}
+
 // Half a pot is worth nothing to anybody.
 TEST(Stakes, ComeBackWhenTheServerEndsDuringAMatch) {
     const TestEngine engine;

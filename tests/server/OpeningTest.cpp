@@ -4,8 +4,10 @@
 #include <sys/resource.h>
 
 #include "core/generic/Exception.h"
+#include "core/random/MersenneTwister.h"
 #include "data/framework/Data.h"
 #include "messages/login/Auth.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Queue.h"
 #include "server/accounts/Database.h"
@@ -67,6 +69,20 @@ TEST(Opening, LeavesTheAccountsOfAnotherVersionAlone) {
     }
     EXPECT_THAT(start, testing::ThrowsMessage<Exception>(testing::HasSubstr("is of version old")));
     EXPECT_FALSE(std::filesystem::exists(folder.path / "accounts.db.damaged1"));
+}
+
+// Whoever has worked out all draws that come would open a box when it brings something.
+TEST(Opening, NobodyForetellsForLongWhatIsDrawn) {
+    const TestEngine engine;
+    TestGame game;
+    openAtOnce(game.server);
+    MersenneTwister known = MersenneTwister::instance;
+    TestEngine::frames(2 * Chore::onceInSecond);
+    const uint32_t next = MersenneTwister::instance.genrand_int32();
+    constexpr int most = 1000;
+    int draws = 0;
+    while (draws < most && known.genrand_int32() != next) ++draws;
+    EXPECT_EQ(draws, most);
 }
 
 TEST(Opening, NobodyPlaysWithTheTablesOfYesterday) {

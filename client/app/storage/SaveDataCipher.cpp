@@ -4,16 +4,13 @@
 
 #include "core/generic/Exception.h"
 #include "core/text/Base64.h"
+#include "core/text/TextBytes.h"
 
 namespace game {
 
 namespace {
 
 using Bytes = std::span<const uint8_t>;
-
-Bytes bytesOf(std::string_view text) {
-    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
-}
 
 void check(int success) {
     if (success != 1) throw InvalidOperationException("TripleDES is not available");
@@ -38,7 +35,7 @@ std::optional<std::string> run(Bytes key, Bytes input, bool encipher) {
 
 Hash::Digest SaveDataCipher::digestOf(std::string_view text) {
     Hash::MD5 md5;
-    md5.Add(bytesOf(text));
+    md5.Add(textBytes(text));
     return md5.Finish();
 }
 
@@ -47,7 +44,7 @@ std::string SaveDataCipher::keyOf(std::string_view name) {
 }
 
 std::string SaveDataCipher::encipher(std::string_view text) const {
-    return toBase64(bytesOf(*run(key_, bytesOf(text), true)));
+    return toBase64(textBytes(*run(key_, textBytes(text), true)));
 }
 
 std::optional<std::string> SaveDataCipher::decipher(std::string_view enciphered) const {

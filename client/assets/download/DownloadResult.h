@@ -13,8 +13,8 @@ public:
     static const DownloadResult Pending; // it has not ended yet
 
     std::string error; // what players read
-    const char* hopeless =
-        nullptr; // why it is no use to try again: a HopelessDownloadException; null: it may be
+    // Why it is no use to try again, see HopelessDownloadException. Null when it may be.
+    const char* hopeless = nullptr;
 
     bool HasError() const { return !error.empty(); }
     const std::string& ToString() const { return error; }

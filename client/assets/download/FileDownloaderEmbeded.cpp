@@ -15,9 +15,8 @@ Task<DownloadResult> FileDownloaderEmbeded::DownloadGroupFile(TaskToken) {
 }
 
 IGroupDownloader::UnpackTaskCreator FileDownloaderEmbeded::GetUnpackTaskCreator(const GroupUrl& groupUrl) {
-    return [pack = std::make_shared<GroupFileSourcePackFile>(
-                groupUrl, AssetBundleUtil::GetEmbededPath(groupUrl.name, groupUrl.hash), programFiles)](
-               TaskToken token) { return GroupFileSourcePackFile::MakeReady(pack, std::move(token), true); };
+    const auto path = AssetBundleUtil::GetEmbededPath(groupUrl.name, groupUrl.hash);
+    return GroupFileSourcePackFile::toMakeReady({groupUrl, path, programFiles});
 }
 
 } // namespace game

@@ -23,9 +23,7 @@ Task<DownloadResult> FileDownloaderLocal::DownloadGroupFile(TaskToken taskToken)
 }
 
 IGroupDownloader::UnpackTaskCreator FileDownloaderLocal::GetUnpackTaskCreator(const GroupUrl& groupUrl) {
-    return [pack = std::make_shared<GroupFileSourcePackFile>(groupUrl, saveAs_)](TaskToken token) {
-        return GroupFileSourcePackFile::MakeReady(pack, std::move(token), true);
-    };
+    return GroupFileSourcePackFile::toMakeReady({groupUrl, saveAs_});
 }
 
 } // namespace game

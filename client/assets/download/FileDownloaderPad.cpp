@@ -63,9 +63,8 @@ Task<DownloadResult> FileDownloaderPad::DoDownloadGroupFile(TaskToken taskToken)
 IGroupDownloader::UnpackTaskCreator FileDownloaderPad::GetUnpackTaskCreator(const GroupUrl& groupUrl) {
     const auto location = AssetDelivery::get().find(tag_);
     if (!location) return nullptr;
-    return [pack = std::make_shared<GroupFileSourcePackFile>(
-                groupUrl, location->path, GroupFileSourcePackFile::DefaultFileSystem, location->offset)](
-               TaskToken token) { return GroupFileSourcePackFile::MakeReady(pack, std::move(token), false); };
+    const auto& files = GroupFileSourcePackFile::DefaultFileSystem;
+    return GroupFileSourcePackFile::toMakeReady({groupUrl, location->path, files, location->offset}, false);
 }
 
 } // namespace game

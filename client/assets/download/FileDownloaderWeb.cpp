@@ -110,9 +110,7 @@ Task<DownloadResult> FileDownloaderWeb::follow(const WebDownload* request, TaskT
 }
 
 IGroupDownloader::UnpackTaskCreator FileDownloaderWeb::GetUnpackTaskCreator(const GroupUrl& groupUrl) {
-    return [pack = std::make_shared<GroupFileSourcePackFile>(groupUrl, saveAs_)](TaskToken token) {
-        return GroupFileSourcePackFile::MakeReady(pack, std::move(token), true);
-    };
+    return GroupFileSourcePackFile::toMakeReady({groupUrl, saveAs_});
 }
 
 } // namespace game

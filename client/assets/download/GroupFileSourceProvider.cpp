@@ -96,9 +96,7 @@ public:
     explicit KeptPack(fs::path path) : path_(std::move(path)) {}
     Task<DownloadResult> DownloadGroupFile(TaskToken) override { co_return DownloadResult::Success; }
     UnpackTaskCreator GetUnpackTaskCreator(const GroupUrl& group) override {
-        return [pack = std::make_shared<GroupFileSourcePackFile>(group, path_)](TaskToken token) {
-            return GroupFileSourcePackFile::MakeReady(pack, std::move(token), true);
-        };
+        return GroupFileSourcePackFile::toMakeReady({group, path_});
     }
 
 private:

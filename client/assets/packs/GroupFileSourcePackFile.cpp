@@ -94,6 +94,13 @@ Task<DownloadResult> GroupFileSourcePackFile::MakeReady(std::shared_ptr<GroupFil
     }
 }
 
+std::function<Task<DownloadResult>(TaskToken)> GroupFileSourcePackFile::toMakeReady(
+    GroupFileSourcePackFile pack, bool deleteGroupFile) {
+    return [=, pack = std::make_shared<GroupFileSourcePackFile>(std::move(pack))](TaskToken token) {
+        return MakeReady(pack, std::move(token), deleteGroupFile);
+    };
+}
+
 Task<DownloadResult> GroupFileSourcePackFile::unpack(std::shared_ptr<GroupFileSourcePackFile> pack,
                                                      TaskToken taskToken) {
     const std::string& group = pack->groupUrl_.name;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <istream>
 #include <memory>
 #include <string>
@@ -39,6 +40,9 @@ public:
     // request.
     static Task<DownloadResult> MakeReady(std::shared_ptr<GroupFileSourcePackFile> pack, TaskToken taskToken,
                                           bool deleteGroupFile);
+    // The same for later.
+    static std::function<Task<DownloadResult>(TaskToken)> toMakeReady(GroupFileSourcePackFile pack,
+                                                                      bool deleteGroupFile = true);
 
     // A bundle of the pack, once MakeReady has written its file. Null when it has no such one.
     std::shared_ptr<IAssetBundleFileSource> CreateAssetBundleFileSource(const std::string& bundleName,

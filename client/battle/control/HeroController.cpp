@@ -41,6 +41,10 @@ namespace game {
 
 // --- Its life ---
 
+HeroController* HeroController::current() {
+    return IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+}
+
 static bool areIn(const WorldProxy& world, const HeroController::MonsterSpawns& spawns) {
     const auto& points = *world.fieldData().npcs;
     return std::ranges::all_of(*spawns,

@@ -33,7 +33,8 @@ public:
     HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHandler& useHandler,
                    const AutoPlay& autoPlay);
     ~HeroController() override { clear(); }
-    void clear(); // it steers nobody any more
+    static HeroController* current(); // none while there is no hero, or no interface
+    void clear();                     // it steers nobody any more
     // A hero whom the server describes anew is still the same.
     bool controls(const Monster& monster) const { return hero_.get() == &monster; }
     SkillUseHandler* useHandler() const { return useHandler_; } // none after clear

@@ -1,7 +1,6 @@
 #include "client/battle/control/PaidWarp.h"
 
 #include "client/battle/control/HeroController.h"
-#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/ui/routines/GlobalRoutine.h"
@@ -11,7 +10,7 @@ namespace game {
 void warpForPoints(const std::string& fieldId, const std::string& portalId) {
     GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(fieldId, true, portalId));
     QuestManager::instance().DeactivateQuest();
-    HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    HeroController* const hero = HeroController::current();
     if (hero) hero->Behave(nullptr);
 }
 

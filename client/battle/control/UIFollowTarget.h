@@ -12,7 +12,12 @@ namespace game {
 class BattleCamera;
 
 // An element of the interface that stands over something in the world, always level and sharp: a name, a
-// health bar, a number.
+// health bar, a number. Over a unit of a battle:
+//
+//     Combatant* const view = WorldProxy::instance()->findCombatant(unit);
+//     const auto head = [view = Ref(view)] { return view ? view->getAddPos() : Vector3(); };
+//     UIFollowTarget::StartFollow(view->object(), head, *mark);
+//     mark->setShouldShow(true);
 class UIFollowTargetHandlerBase : public Component {
 public:
     inline static bool disableIfInvisible = true; // hidden while its place is not on the screen

@@ -100,19 +100,15 @@ void BattleSceneParam::onEntityRemoved(Entity& entity) {
 
 // --- Quests ---
 
-static HeroController* heroController() {
-    return IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
-}
-
 void BattleSceneParam::onQuestActionStart(Monster&, SkillUseHandler&) {
-    if (HeroController* const hero = heroController())
+    if (HeroController* const hero = HeroController::current())
         hero->setAutoAction(HeroController::AutoActionType::Battle);
 }
 void BattleSceneParam::onQuestActionStop(Monster*, SkillUseHandler&, bool) {
-    if (HeroController* const hero = heroController()) hero->ResetAutoAction();
+    if (HeroController* const hero = HeroController::current()) hero->ResetAutoAction();
 }
 HeroBehaviour::Status BattleSceneParam::onQuestActionUpdate(Monster&, SkillUseHandler&, bool) {
-    const HeroController* const hero = heroController();
+    const HeroController* const hero = HeroController::current();
     const bool fights = hero && hero->AutoAction == HeroController::AutoActionType::Battle;
     return fights ? HeroBehaviour::Status::Processing : HeroBehaviour::Status::Failed;
 }

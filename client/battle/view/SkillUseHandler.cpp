@@ -8,7 +8,6 @@
 #include "battle/world/WalkablePath.h"
 #include "battle/world/WayOut.h"
 #include "client/battle/control/HeroController.h"
-#include "client/battle/control/IBattleUI.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/UnitLink.h"
 #include "client/net/NetMsgExtension.h"
@@ -88,7 +87,7 @@ void SkillUseHandler::operate(OperateType operateType, Monster& monster, uint64_
 // --- Skills ---
 
 static void waitForActiveSkill(float seconds) {
-    HeroController* const controller = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    HeroController* const controller = HeroController::current();
     if (!controller || !(seconds > 0)) return;
     controller->SetActiveSkillPossibleTick(GameTime::GetGameTick() + TimeUtil::SecondsToTicks(seconds));
 }

@@ -5,7 +5,6 @@
 
 #include "battle/entities/BossMark.h"
 #include "client/battle/control/HeroController.h"
-#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/field/maps/FieldInfoListItem.h"
 #include "client/field/maps/MinimapWidget.h"
@@ -129,7 +128,7 @@ void FieldInfoWidget::OnSelect(const FieldInfoListItem& item) {
 }
 
 void FieldInfoWidget::OnMoveTo(const FieldInfoListItem& item) {
-    HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    HeroController* const hero = HeroController::current();
     if (!hero || !_fieldData) return;
     hero->Behave(std::make_shared<MoveToBehaviour>(_fieldData->id, item.position(), -1, false));
     window()->showTarget(item.position());

@@ -2,7 +2,6 @@
 
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/HeroController.h"
-#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/PaidWarp.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/BattleScene.h"
@@ -109,7 +108,7 @@ void RegionMapWindow::showTarget(const Vector3& place) {
 }
 
 void RegionMapWindow::goTo(const Vector3& place, float dist) {
-    if (HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr) {
+    if (HeroController* const hero = HeroController::current()) {
         hero->ResetAutoAction();
         hero->moveTo(fieldData_->id, place, dist, false, {});
     }

@@ -72,6 +72,8 @@ void GuildMemberChangeWidget::OnConfirm() {
 
 void GuildMemberChangeWidget::DoInvalidate() {
     if (!info_) return;
+    const auto guild = DataStore::instance().getMyGuild();
+    if (const Member newest = guild ? guild->getMember(info_->teamId) : nullptr) info_ = newest;
     const GuildMemberType rank{info_->memberType};
     avatar->Set(info_->teamId, *info_->GetName());
     tmp_memberType->setText(GuildDescTool::buildMemberType(rank));

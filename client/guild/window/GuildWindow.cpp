@@ -93,6 +93,7 @@ bool GuildWindow::Close() {
 // --- Its pages ---
 
 void GuildWindow::showChild(WidgetBase* page) {
+    onCompleteCallback_ = {}; // he has gone elsewhere meanwhile
     for (WidgetBase* const each :
          std::initializer_list<WidgetBase*>{list, info, others_.made(managePage), others_.made(unionPage)}) {
         if (each && each != page && each->isActive()) each->Show(false);

@@ -173,7 +173,7 @@ void HeroControlWidget::toggleVehicle() {
     if (!mayRide) return refuse("peace_mode_only");
     const auto mount = team->findVehicle(team->team.selectedVehicleId);
     if (mount && !MountStrength::mayBeRidden(*mount)) return Toast::ShowMsg(hint("vehicle.tired"));
-    if (team->team.selectedVehicleId != 0) return rideVehicle(true);
+    if (mount) return rideVehicle(true);
     refuse(team->hasVehicle() ? "equipvehicle" : "novehicle");
 }
 

@@ -2,7 +2,6 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/control/HeroController.h"
-#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/huds/HPBarWidget.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
@@ -155,7 +154,7 @@ void MainTargetHud::OnClose() {
 }
 
 void MainTargetHud::OnClickClose() {
-    HeroController* const controller = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    HeroController* const controller = HeroController::current();
     if (controller) controller->ResetAutoAction();
     OnClose();
 }

@@ -101,7 +101,9 @@ void ItemDetailWindow::OnHideCostume(TabMenu& tab) {
     askAndRefresh(this, request);
 }
 
+// What waits for room has the end of its time where others have that mark.
 void ItemDetailWindow::OnFix(TabMenu& tab) {
+    if (row_ && row_->HasExpiration()) return Toast::ShowMsg(Toast::Key("fixitem.waiting"));
     FixItem request;
     request.id = item_ ? item_->Id : 0;
     request.matType = material_ ? material_->type() : 0;

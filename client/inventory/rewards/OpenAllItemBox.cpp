@@ -5,6 +5,8 @@
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/ui/windows/Window.h"
+#include "data/items/ApplyResult.h"
+#include "data/items/ItemData.h"
 #include "messages/inventory/OpenBox.h"
 #include "records/team/items/MaterialSchema.h"
 
@@ -51,9 +53,16 @@ void OpenAllItemBox::Show() {
     InvalidateNow();
 }
 
+// It may have been opened or sold by now, and what the others contain may have raised his level beyond its
+// range. The server refuses all for one of these.
+static bool mayBeOpened(int32_t type) {
+    const auto stack = mine().inventory.findMaterial(type);
+    const ItemData* const data = stack ? stack->data() : nullptr;
+    return data && data->canAbleLevel(mine().level()) == ApplyResult::Success;
+}
+
 void OpenAllItemBox::DoInvalidate() {
-    std::erase_if(openBoxItemTypeList_, // opened or sold by now
-                  [](int32_t type) { return mine().inventory.countMaterial(type) == 0; });
+    std::erase_if(openBoxItemTypeList_, [](int32_t type) { return !mayBeOpened(type); });
     grid->SetData(this, true);
     GUIHelper::SetActiveAndInteractable(btnOpenBox, true, !openBoxItemTypeList_.empty());
     EngineHelper::setActive(btnShowReward, rewardInfo_ != nullptr);

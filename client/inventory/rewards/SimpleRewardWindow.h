@@ -14,8 +14,8 @@ class RewardInfo;
 
 // Shows a reward under a text of the game until the player has seen it:
 //
-//     WindowManager::get<SimpleRewardWindow>(true)->Show(reply.reward, "randompick", "rewardtitle", {}, true,
-//     {3});
+//     auto* const window = WindowManager::get<SimpleRewardWindow>(true);
+//     window->Show(reply.reward, "randompick", "rewardtitle", {}, true, {3});
 //
 // One without anything to show closes at once, and nobody is called.
 class SimpleRewardWindow : public ModalWindow {

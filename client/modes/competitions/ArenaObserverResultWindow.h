@@ -16,9 +16,8 @@ class AvatarWidget;
 class ArenaObserverSide : public Component {
 public:
     struct Fighter {
-        uint64_t uid = 0; // the character
-        std::string
-            presetId; // the ready-made one that it has played, of those of the arena; empty for its own
+        uint64_t uid = 0;     // the character
+        std::string presetId; // the ready-made one that it has played; empty for its own
         ArenaResult result = ArenaResult::Draw;
     };
 

@@ -53,7 +53,7 @@ void MobaBattleSceneParam::doInit() {
 }
 
 void MobaBattleSceneParam::doStart() {
-    HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    HeroController* const hero = HeroController::current();
     if (hero) hero->ResetAutoAction();
     TeamArenaBattleSceneParam::doStart();
 }

@@ -16,7 +16,7 @@ void VersusBattleSceneParam::DestroyUI() {
 }
 
 void VersusBattleSceneParam::doStart() {
-    HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    HeroController* const hero = HeroController::current();
     if (hero) hero->ResetAutoAction();
 }
 

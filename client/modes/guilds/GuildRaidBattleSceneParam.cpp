@@ -24,9 +24,9 @@ void GuildRaidBattleSceneParam::doInit() {
 }
 
 void GuildRaidBattleSceneParam::OnGameResult(const GuildRaidBattleResult& result) {
-    if (ui) ui->setAreaEnd();
     const auto* const raid = dynamic_cast<const GuildRaidBattleParam*>(battleParam());
-    if (!raid || raid->raidId != result.raidId) return;
+    if (!raid || raid->raidId != result.raidId) return; // the guild hears of all its raids
+    if (ui) ui->setAreaEnd();
     PetProxy* const pet = worldProxy()->heroPet();
     if (pet && pet->character()) pet->character()->showModel(false);
     showResult(result.winTeamFlag == myTeamFlag(), GuildReturn::toRaids);

@@ -219,6 +219,7 @@ private:
         if (changed.memberId == Session::teamId() && Session::instance()) {
             Session::instance()->guildJoinState = changed.joinState;
             if (IGuildWindow::instance) IGuildWindow::instance->Refresh();
+            if (!changed.joinState) DataStore::GuildInfoChanged(false); // nobody tells him of a refusal
         }
         if (changed.joinState) {
             store_.updateGuildInfoChanged(changed.guildId, changed.memberId, *changed.joinState);

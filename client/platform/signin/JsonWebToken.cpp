@@ -11,6 +11,7 @@
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "core/text/Base64.h"
+#include "core/text/TextBytes.h"
 #include "core/text/TextUtil.h"
 
 namespace game {
@@ -28,18 +29,14 @@ struct JwtBody {
     JSON_MEMBERS(account_type, account_id, user_nid, character_nid)
 };
 
-std::span<const uint8_t> bytesOf(const std::string& text) {
-    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
-}
-
 template <class T>
 std::string converterJsonToEncodeStr(const T& target) {
-    return JsonWebToken::Base64UrlEncode(bytesOf(JsonSerialize::serializeToJson(target)));
+    return JsonWebToken::Base64UrlEncode(textBytes(JsonSerialize::serializeToJson(target)));
 }
 
 std::string sign(const std::string& text, const std::string& key) {
     std::array<uint8_t, 32> digest;
-    HMAC(EVP_sha256(), key.data(), static_cast<int>(key.size()), bytesOf(text).data(), text.size(),
+    HMAC(EVP_sha256(), key.data(), static_cast<int>(key.size()), textBytes(text).data(), text.size(),
          digest.data(), nullptr);
     return JsonWebToken::Base64UrlEncode(digest);
 }

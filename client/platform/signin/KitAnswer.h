@@ -31,8 +31,7 @@ Routine awaitKit(Task<T> kit, std::shared_ptr<KitOutcome<T>> outcome) {
 
 // What somebody else's kit answers, or none once nobody waits any longer: it may stay silent for ever.
 //
-//     const bool isIn = (co_await kitAnswer(PlayGamesKit::get().authenticate(),
-//     afterAMinute())).value_or(false);
+//     const auto isIn = co_await kitAnswer(PlayGamesKit::get().authenticate(), afterAMinute());
 template <class T>
 Task<std::optional<T>> kitAnswer(Task<T> kit, std::function<bool()> isTooLate) {
     const auto outcome = std::make_shared<internal::KitOutcome<T>>();

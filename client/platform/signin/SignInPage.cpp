@@ -6,6 +6,7 @@
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/web/VexaWebWindow.h"
 #include "core/text/Base64.h"
+#include "core/text/TextBytes.h"
 
 namespace game {
 
@@ -69,7 +70,7 @@ Task<std::string> SignInPage::follow(std::string address, std::string end) {
 // --- Whoever has signed in before ---
 
 std::string SignInPage::converterIDToBase64(const std::string& userId) {
-    return toBase64({reinterpret_cast<const uint8_t*>(userId.data()), userId.size()});
+    return toBase64(textBytes(userId));
 }
 std::string SignInPage::converterBase64ToID(const std::string& key) {
     const auto bytes = fromBase64(key);

@@ -107,7 +107,7 @@ void ChatWindow::OnGuildLink() {
 }
 
 std::string ChatWindow::signed_(const std::string& msg) const {
-    if (!guildMarkObj->activeSelf()) return msg;
+    if (!guildMarkObj->activeSelf() || !isInGuild()) return msg;
     return format("<guild>{0}</guild>{1}", Session::instance()->guildJoinState->guildName, msg);
 }
 

@@ -19,7 +19,10 @@ void MailWriteMsgWindow::onCreate() {
     // What he writes by then is another letter.
     for (TextInput* const each : {title.get(), msg.get()})
         listen(each->changed, [this](const std::string&) { Asker::turnAway(*this); });
-    Tab_Guild->callback = [this](TabMenu& tab) { setToGuild(!tab.selected()); };
+    Tab_Guild->callback = [this](TabMenu& tab) {
+        setToGuild(!tab.selected());
+        Invalidate();
+    };
     onClick(Btn_Send, [this] { OnSend(); });
     onClick(Btn_Close, [this] { Close(); });
 }
@@ -31,17 +34,23 @@ void MailWriteMsgWindow::Show(bool show) {
 
 // --- To whom ---
 
-void MailWriteMsgWindow::DoInvalidate() {
+// Null for whoever may not write to all of his guild, which may just have sent him away.
+static const GuildJoinStateSchema* ledGuild() {
     const auto* const guild = Session::instance()->guildJoinState.get();
-    const bool leads = GuildJoinStateSchema::hasJoinedGuild(guild, GuildMemberType::SubMaster);
+    return GuildJoinStateSchema::hasJoinedGuild(guild, GuildMemberType::SubMaster) ? guild : nullptr;
+}
+
+void MailWriteMsgWindow::DoInvalidate() {
+    const bool leads = ledGuild();
     EngineHelper::setActive(Tab_Guild, leads);
     if (!leads && Tab_Guild->selected()) setToGuild(false);
 }
 
 void MailWriteMsgWindow::setToGuild(bool toGuild) {
-    Tab_Guild->setSelected(toGuild);
-    receiver->setText(toGuild ? Session::instance()->guildJoinState->guildName.get() : "");
-    GUIHelper::SetInteractable(receiver, !toGuild);
+    const auto* const guild = toGuild ? ledGuild() : nullptr;
+    Tab_Guild->setSelected(guild);
+    receiver->setText(guild ? guild->guildName.get() : "");
+    GUIHelper::SetInteractable(receiver, !guild);
 }
 
 // --- Sent ---

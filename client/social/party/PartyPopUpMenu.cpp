@@ -1,7 +1,6 @@
 #include "client/social/party/PartyPopUpMenu.h"
 
 #include "client/battle/control/HeroController.h"
-#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/PartyManager.h"
@@ -75,7 +74,7 @@ void PartyPopUpMenu::OnFollow() const {
         return PartyManager::MoveToChannel(channel, state_.channelNumber);
     }
     constexpr float distance = 3;
-    HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    HeroController* const hero = HeroController::current();
     if (hero) hero->Behave(std::make_shared<FollowBehaviour>(teamId, distance, nullptr, nullptr));
 }
 

@@ -5,12 +5,13 @@
 
 #include "core/json/JsonMembers.h"
 #include "core/text/Base64.h"
+#include "core/text/TextBytes.h"
 
 namespace game {
 
 // The bytes of a text, as forms for the platform server carry them.
 inline std::string encodeForPlatform(const std::string& text) {
-    return toBase64({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+    return toBase64(textBytes(text));
 }
 
 // What is in the receipts of Android's store, from the shell to the core.

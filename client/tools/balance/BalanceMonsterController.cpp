@@ -6,7 +6,6 @@
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/HeroController.h"
-#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
@@ -27,10 +26,6 @@
 namespace game {
 
 using Status = HeroBehaviour::Status;
-
-static HeroController* playersHero() {
-    return IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
-}
 
 // --- Its life ---
 
@@ -114,7 +109,7 @@ void BalanceMonsterController::findTarget(Monster& monster) {
 }
 
 bool BalanceMonsterController::wantsToAttack() const {
-    const HeroController* const hero = playersHero();
+    const HeroController* const hero = HeroController::current();
     return autoAttack || (behaviour_ && behaviour_->autoAttack()) ||
            (hero && hero->AutoAction == HeroController::AutoActionType::Battle);
 }
@@ -123,7 +118,7 @@ bool BalanceMonsterController::wantsToAttack() const {
 void BalanceMonsterController::chooseSkill(Monster& monster, Monster* mainTarget, bool attackSkill) {
     if (!monster.isIdle(true) || monster.isMovingDesired()) return;
     if (attackSkill && (!mainTarget || hasSelectedSkill(monster) || !monster.isEnemy(mainTarget))) return;
-    const HeroController* const hero = playersHero();
+    const HeroController* const hero = HeroController::current();
     int32_t skillType = 0;
     SkillTarget on;
     if ((!hero || hero->AutoActiveSkill) &&
@@ -159,7 +154,7 @@ void BalanceMonsterController::stopMove(Monster& monster) {
 
 void BalanceMonsterController::moveTo(const std::string& fieldId, const Vector3& worldPos, float dist) {
     autoAttack = false;
-    if (HeroController* const hero = playersHero())
+    if (HeroController* const hero = HeroController::current())
         hero->Behave(std::make_shared<MoveToBehaviour>(fieldId, worldPos, dist, false));
 }
 

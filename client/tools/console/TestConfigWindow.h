@@ -25,8 +25,7 @@ class TabMenu;
 //
 //     const auto config = std::make_shared<TestConfigWindow::Config>();
 //     config->AddSlider("count", 1, 100, 1);
-//     Console::ShowConfigWindow(config, [](TestConfigWindow::Config& chosen) {
-//     give(chosen.GetSlider("count")); });
+//     Console::ShowConfigWindow(config, [](auto& chosen) { give(chosen.GetSlider("count")); });
 class TestConfigWindow : public Component {
 public:
     GAME_NESTED_ENUM(ConfigType, Toggle, MultiSelect, SingleSelect, Slider)

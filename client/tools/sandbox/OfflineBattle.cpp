@@ -99,7 +99,7 @@ void OfflineBattle::onSummonMonster(Monster& summoner, const std::shared_ptr<Mon
     unit->setActionDelay(summon.spawnDelay);
     unit->setMoveDelay(summon.spawnDelay);
     world().addEntity(unit, summon.spawnDelay, true);
-    HeroController* const hero = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    HeroController* const hero = HeroController::current();
     if (hero) hero->setAutoAction(HeroController::AutoActionType::Battle, true); // beside it, or against it
 }
 

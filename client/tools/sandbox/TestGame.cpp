@@ -9,7 +9,6 @@
 #include "client/assets/data/DataModule.h"
 #include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/HeroController.h"
-#include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/TestBattleSceneParam.h"
 #include "client/battle/view/BattleHooks.h"
 #include "client/battle/view/stage/BattleStage.h"
@@ -123,7 +122,7 @@ void TestGame::begin() {
     if (!my[0].petType.empty()) createPlayerPet(my[0].petType, hero);
     if (captureSetting.active) return StartCaptureSetting(hero);
     addEnemies();
-    HeroController* const control = IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
+    HeroController* const control = HeroController::current();
     if (control) control->setAutoAction(HeroController::AutoActionType::Battle, true);
 }
 

@@ -21,8 +21,9 @@ using enum ItemStrengthenResult;
 
 // --- The items ---
 
+// One that broke elsewhere, or in a step whose answer was lost, would have every further step refused.
 bool ItemMultiStrengthenResultWindow::Elem::disabled() const {
-    return result == Downgraded || result == Destroyed || result == Damaged;
+    return result == Downgraded || result == Destroyed || result == Damaged || item->broken();
 }
 bool ItemMultiStrengthenResultWindow::Elem::IsAvailable(int32_t strengthen) const {
     return !disabled() && item->strengthen + 1 == strengthen;

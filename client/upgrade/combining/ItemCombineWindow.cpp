@@ -135,11 +135,10 @@ void ItemCombineWindow::OnAutoSelect() {
 
 // --- What is shown ---
 
-// Some may have been sold or used up meanwhile. A request that is under way keeps its own.
+// Some may have been sold or used up meanwhile.
 void ItemCombineWindow::leaveOutWhatIsGone() {
-    for (auto& each : selectedMaterials_) {
-        const int32_t owned = mine().inventory.countMaterial(each->type());
-        if (owned < each->num) each = std::make_shared<MaterialSchema>(0, each->type(), owned);
+    for (const auto& each : selectedMaterials_) {
+        each->num = std::min(each->num, mine().inventory.countMaterial(each->type()));
     }
     std::erase_if(selectedMaterials_, [](const auto& each) { return each->num < 1; });
 }
@@ -220,7 +219,9 @@ void ItemCombineWindow::OnConfirm() {
     if (works_ || !selected_ || ContentLocks::get().isLock(ContentLockType::ItemCombine, true)) return;
     NetMsg::CombineItem request;
     request.combineId = selected_->id;
-    request.materials = selectedMaterials_;
+    for (const auto& each : selectedMaterials_) { // he may choose others while it is under way
+        request.materials.edit().push_back(std::make_shared<MaterialSchema>(*each));
+    }
     request.useBoost = useBoost_;
     start(CoOnConfirm(std::move(request)));
 }

@@ -140,8 +140,9 @@ void AvatarWidget::SetAvatarInfo(const std::shared_ptr<AvatarGuildSchema>& card)
 void AvatarWidget::ClearAvatarInfo(bool) {
     _info = nullptr;
     for (Component* const part : {static_cast<Component*>(Photo), static_cast<Component*>(tmp_name),
-                                  static_cast<Component*>(imgNation), static_cast<Component*>(tmp_level),
-                                  static_cast<Component*>(classWidget), static_cast<Component*>(guildMark)})
+                                  static_cast<Component*>(imgGender), static_cast<Component*>(imgNation),
+                                  static_cast<Component*>(tmp_level), static_cast<Component*>(classWidget),
+                                  static_cast<Component*>(guildMark)})
         EngineHelper::setActive(part, false);
     EngineHelper::setActive(loading, false);
     EngineHelper::setActive(leaderMark, false);

@@ -10,14 +10,15 @@ namespace game {
 // Lists and grids count that grow with it, so those that are stretched from top to bottom, or over a part.
 class RowsHeight : public Component {
 public:
-    float leastHeight = 0; // never lower, also while its lists are empty
+    float leastHeight = 0;   // never lower, also while its lists are empty
+    float heightWithout = 0; // while it shows no lists; 0 for all that its template gives it
 
     void onLateFrame() override; // before the lists make their cells
     COMPONENT
 
 private:
-    std::optional<float> missing()
-        const; // how much higher the fullest list would have to be; none without lists
+    // How much higher the fullest list would have to be; none without lists.
+    std::optional<float> missing() const;
 
     float full_[2] = {0, 0}; // as the template has it on a wide and on an upright screen; 0 until then
 };

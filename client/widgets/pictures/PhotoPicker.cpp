@@ -8,6 +8,7 @@
 #include "client/widgets/avatars/PhotoWidget.h"
 #include "client/widgets/pictures/PictureFolderWindow.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
+#include "core/text/TextBytes.h"
 #include "core/tools/FileUtil.h"
 #include "engine/assets/ForeignPicture.h"
 #include "engine/device/PhotoKits.h"
@@ -52,7 +53,7 @@ File photoFrom(File file) {
     return makePhoto(Picture::read(file));
 }
 File photoOf(std::string file) {
-    return makePhoto(readForeignPicture({reinterpret_cast<const uint8_t*>(file.data()), file.size()}));
+    return makePhoto(readForeignPicture(textBytes(file)));
 }
 
 bool isWebAddress(const std::string& path) {

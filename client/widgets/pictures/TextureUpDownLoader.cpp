@@ -9,6 +9,7 @@
 #include "client/ui/helpers/Helper.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
+#include "core/text/TextBytes.h"
 #include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
 #include "core/tools/FileUtil.h"
@@ -121,7 +122,7 @@ void TextureUpDownLoader::reqDownload(const std::string& key) {
 }
 
 static Picture readPicture(const std::string& file) {
-    return readForeignPicture({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+    return readForeignPicture(textBytes(file));
 }
 
 Routine TextureUpDownLoader::download(std::string key) {

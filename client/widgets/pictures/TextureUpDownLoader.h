@@ -13,8 +13,7 @@ namespace game {
 // Shows pictures that do not come with the game: players' photos, marks of guilds, what notices and events
 // show. Each is downloaded once, and its file stays until nobody has asked for it in a week.
 //
-//     TextureUpDownLoader::Instance->LoadNoticeData(image, notice.uid, address, [this](bool isShown) { ...
-//     });
+//     TextureUpDownLoader::Instance->LoadNoticeData(image, notice.uid, address, shown);
 //
 // An image is hidden until its picture comes, or until that has failed: then it is shown empty. One that is
 // used for something else meanwhile no longer waits, and its action is dropped. An id of 0 is nobody's.

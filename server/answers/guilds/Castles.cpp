@@ -22,6 +22,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -129,10 +130,13 @@ void enter(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter
     require(mayBegin || isHeld(player.server, *request.castleId), "castle.toolate");
     require(player.inOpenField(), "travel.onlyfromfield");
     Tickets::need(player, *Data::FieldTable()->Get(request.castleId.get()));
-    leaveQueue(player);
     auto& all = queue.of(player).all;
     auto found = std::ranges::find_if(
         all, [&](const Queued& each) { return each.castleId == *request.castleId && !each.isAnnounced; });
+    // Else one of them would call all others there each minute, until the evening is over.
+    const bool isAnother = found == all.end() && Siege::isWon(player.server, *request.castleId);
+    require(!isAnother || rewardsOfDay.of(player).take("siege", 3), "castle.enough");
+    leaveQueue(player);
     if (found == all.end()) {
         all.push_back({*request.castleId, {}, GameTime::GetGameTick() + GameTime::secToTicks(seconds)});
         found = std::prev(all.end());

@@ -28,18 +28,22 @@ using namespace NetMsg;
 
 static constexpr int32_t closing = 600; // seconds
 
+static int32_t secondsOfFights() {
+    const GuildPvPParameters& rules = Data::LoadedTable<GameParameters>().guildPvP;
+    return ((rules.endHour > rules.startHour ? rules.endHour : 24) - rules.startHour) * 3600;
+}
+
 FlagSeason FlagSeason::now() {
     constexpr int32_t hour = 3600, day = 24 * hour, week = 7 * day;
     const GuildPvPParameters& rules = Data::LoadedTable<GameParameters>().guildPvP;
     const auto [seconds, today] = TimeUtil::getSecsOfDay();
     const int32_t days = static_cast<int32_t>(today) - static_cast<int32_t>(rules.dayOfWeek);
     const int32_t since = ((days * day + seconds - rules.startHour * hour) % week + week) % week;
-    const int32_t hours = (rules.endHour > rules.startHour ? rules.endHour : 24) - rules.startHour;
 
     const uint32_t began = TimeUtil::GetCurrentUSec() - static_cast<uint32_t>(since);
     FlagSeason season{static_cast<int32_t>((began + hour / 2) / hour / (week / hour)), {}, began};
     using enum GuildPvPSeasonPhase;
-    int32_t end = hours * hour;
+    int32_t end = secondsOfFights();
     if (since >= end) season.phase = Closing, end += closing;
     if (since >= end) season.phase = OffSeason, end = week;
     season.phaseEndSec += static_cast<uint32_t>(end);
@@ -141,7 +145,8 @@ void getRanking(Player& player, const GetGuildPvPRanking&, GetGuildPvPRanking::R
     reply.myGuildRank = season.rankOf(player.server, *own);
 }
 
-// Once for each season that is over, to those who belonged to the guild then.
+// Once for each season that is over, to those who belonged to the guild while it was fought for. Else its
+// places would go round until all whom it knows have the prize.
 void receiveReward(Player& player, const ReceiveGuildPvPRankingReward&,
                    ReceiveGuildPvPRankingReward::Result& reply) {
     const Guild& guild = GuildLife::need(player);
@@ -149,9 +154,8 @@ void receiveReward(Player& player, const ReceiveGuildPvPRankingReward&,
     require(season.phase == GuildPvPSeasonPhase::OffSeason, "guildpvp.notover");
     require(player.team->team.guildPvPRewardReceivedSeason != season.number, "guildpvp.claimed");
     constexpr uint32_t week = 7 * TimeUtil::Const_SecPerDay;
-    const uint32_t began = season.phaseEndSec - week;
-    require(guild.findMember(player.team->Id())->joined < began + TimeUtil::Const_SecPerDay,
-            "guildpvp.joinedlater");
+    const uint32_t end = season.phaseEndSec - week + static_cast<uint32_t>(secondsOfFights());
+    require(guild.findMember(player.team->Id())->joined < end, "guildpvp.joinedlater");
     const auto* const row =
         Data::GetTable<GuildPvPRankRewardTable>()->getRankReward(season.rankOf(player.server, guild));
     require(row != nullptr, "guildpvp.norank");

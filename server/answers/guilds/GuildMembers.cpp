@@ -18,6 +18,7 @@
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/GuildPlaces.h"
 #include "server/subjects/guilds/GuildRanks.h"
@@ -119,12 +120,14 @@ void leave(Player& player, const GuildLeave&, GuildLeave::Result& reply) {
     GuildLife::report(player.server, guild, GuildNewsType::Leave, own, *player.team->Name());
 }
 
-// Once a game day.
+// Once a game day, also in one guild after the other.
 void attend(Player& player, const GuildAttendance&, GuildAttendance::Result& reply) {
     const GuildParameters& rules = GuildLife::rules();
     Guild& guild = GuildLife::need(player);
     GuildJoinStateSchema& state = *guild.findMember(player.team->Id());
-    require(TimeUtil::getGameDay(state.attendanceTime) != TimeUtil::getGameDay(), "guild.attended");
+    const bool isFirst = TimeUtil::getGameDay(state.attendanceTime) != TimeUtil::getGameDay() &&
+                         rewardsOfDay.of(player).take("attendance", 1);
+    require(isFirst, "guild.attended");
     state.attendanceTime = TimeUtil::GetCurrentUSec();
     GuildMerits::addActivity(guild, rules.activepoint_attendance);
     GuildMerits::add(player.server, guild, {state.teamId}, rules.contribution_attendance);

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <set>
+#include <utility>
 
 #include "battle/monsters/Monster.h"
 #include "core/ids/Uid.h"
@@ -13,6 +14,7 @@
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/ChatGroups.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/guilds/SampleGuilds.h"
@@ -258,10 +260,14 @@ public:
 // A client in the same process brings its own, which knows the allies of its only player.
 void tellBattles(GameServer& server) {
     if (!FieldData::unionChecker) FieldData::unionChecker = std::make_unique<Allies>();
-    Allies::all.clear();
+    const auto before = std::exchange(Allies::all, {});
     for (const auto& each : guildUnions.seenBy(server).all) {
         if (each->unionType == Type::Complete)
             Allies::all.insert(std::minmax(each->fromGuildId, each->toGuildId));
+    }
+    if (Allies::all == before) return;
+    for (const auto& [id, player] : server.players) { // whoever fights an ally now is none until it is over
+        if (player->team && WaysOut::isFighting(*player)) player->changed();
     }
 }
 const Chore allies(tellBattles);

@@ -234,14 +234,11 @@ void tellPrice(Player& player, const Exchange_GetMarketPrice& request,
 }
 
 // Also to who does not play now. The money waits in the market.
-void tellSeller(GameServer& server, const std::shared_ptr<ExchangeSchema>& sold) {
-    const uint64_t teamId = sold->teamId;
-    if (!server.accounts.ownerOf(teamId)) return;
-    soldThings.of(server, teamId).add(sold);
+void tellSeller(GameServer& server, uint64_t seller) {
     Mailbox::send(
         server,
         Mailbox::write(
-            teamId, MailType::Notice, "<en>Sold on the market<ko>시장에서 판매되었습니다",
+            seller, MailType::Notice, "<en>Sold on the market<ko>시장에서 판매되었습니다",
             "<en>Somebody has bought what you offered. Collect your crystals in the market, under Sell."
             "<ko>내놓은 물건이 팔렸습니다. 시장의 판매 탭에서 크리스탈을 받으세요."));
 }
@@ -260,9 +257,13 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     PlatformPurchases::needPaid(player);
     require(team.hasEmptyInventory(*Data::GetItemData(row.itemType), 1), "exchange.noroom");
     require(team.hasPoint(RewardType::Crystal, row.price), "exchange.nocrystals");
+    SoldThings* const sellers = // null for the market's own traders. Looked for first, as the disk may fail
+        player.server.accounts.ownerOf(row.teamId) ? &soldThings.of(player.server, row.teamId) : nullptr;
     player.server.accounts.saveBeforeReplies();
     team.reducePoint(RewardType::Crystal, row.price, reply.points.edit());
     if (offer->item) {
+        offer->item->SetFixed(false); // those marks were the seller's
+        offer->item->UnsetFlag(ItemFlag::HideCostume);
         reply.item = offer->item;
         team.inventory.addItem(offer->item);
     } else {
@@ -273,7 +274,10 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     marketTurnover.of(player).present += row.price;
     market.sell(*offer); // which may be gone
     if (Player* const seller = player.server.findPlayer(sold->teamId)) seller->push(Exchange_NotifyState());
-    tellSeller(player.server, sold);
+    if (sellers) {
+        sellers->add(sold);
+        tellSeller(player.server, sold->teamId);
+    }
     Deed{AchievementTaskType::ExchangeBuy}.tell(player);
 }
 

@@ -7,6 +7,7 @@
 #include <string>
 #include <utility>
 
+#include "core/definitions/MonsterTeamFlagType.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -83,10 +84,12 @@ bool WaysBack::isAwaited(const Player& player) {
 bool WaysBack::isOpen(const Player& player) {
     const LostBattle& lost = lostBattles.of(player);
     if (TimeUtil::NowTicks() >= lost.until || LeftBehind::has(player)) return false; // he fights elsewhere
-    // They may have begun another one since, with new tickets.
+    // They may have begun another one since, with new tickets, or a match without him: he would strike both
+    // sides there, and nobody could strike him.
     const auto fights = [&](const Player* other) {
         const FieldBattle* const battle = other->battle;
         return battle && !battle->course->isOver() &&
+               battle->course->sideOf(player.team->Id()) != MonsterTeamFlagType::Observer &&
                (lost.battle == 0 || lost.battle == battle->simulation.id());
     };
     const auto there = player.server.playersOf(lost.fieldId, lost.room);

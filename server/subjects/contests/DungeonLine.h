@@ -155,15 +155,11 @@ private:
         player.pushWaiting();
     }
 
-    static void moveUp(GameServer& server) {
-        Line& its = line.of(server);
-        std::vector<Waiting>& all = its.all;
-        if (all.empty()) return its.idlers.clear();
-        const int64_t now = TimeUtil::NowTicks();
-        forgetLeft(all, server);
+    // Calls those who have a place, and tells the others their numbers. Gives how many wait for each dungeon.
+    static std::map<const FieldData*, int32_t> callNext(GameServer& server, Line& its, int64_t now) {
         std::map<const FieldData*, std::size_t> taken;
         std::map<const FieldData*, int32_t> numbers;
-        for (Waiting& each : all) {
+        for (Waiting& each : its.all) {
             if (each.lostAt != 0) continue;
             Player& player = *server.findPlayer(each.teamId);
             const auto [there, isFirst] = taken.try_emplace(each.dungeon, 0);
@@ -181,16 +177,29 @@ private:
             hasPlace ? call(player, each, startFor(its, *each.dungeon))
                      : tellNumber(player, each, ++numbers[each.dungeon]);
         }
-        std::erase_if(its.idlers, [&](const auto& each) { return !numbers.contains(each.first); });
-        for (const auto& [dungeon, waiting] : numbers)
-            its.idlers[dungeon].makeRoom(server.playersOf(dungeon->id, its.lastRoom), waiting);
+        return numbers;
+    }
+    // Those whose moment has come.
+    static void letIn(GameServer& server, Line& its, int64_t now) {
         const auto due = std::ranges::stable_partition(
-            all, [=](const Waiting& each) { return each.start == 0 || each.start > now; });
+            its.all, [=](const Waiting& each) { return each.start == 0 || each.start > now; });
         const std::vector<Waiting> going(due.begin(), due.end());
-        all.erase(due.begin(), due.end());
+        its.all.erase(due.begin(), due.end());
         if (going.empty()) return;
         if (Kind::together || its.lastRoom == 0) ++its.lastRoom; // else all gather in the first one
         for (const Waiting& each : going) enter(*server.findPlayer(each.teamId), *each.dungeon, its.lastRoom);
+    }
+
+    static void moveUp(GameServer& server) {
+        Line& its = line.of(server);
+        if (its.all.empty()) return its.idlers.clear();
+        const int64_t now = TimeUtil::NowTicks();
+        forgetLeft(its.all, server);
+        const auto numbers = callNext(server, its, now);
+        std::erase_if(its.idlers, [&](const auto& each) { return !numbers.contains(each.first); });
+        for (const auto& [dungeon, waiting] : numbers)
+            its.idlers[dungeon].makeRoom(server.playersOf(dungeon->id, its.lastRoom), waiting);
+        letIn(server, its, now);
     }
 
     const Answers answers_{getStatus, join, leave};

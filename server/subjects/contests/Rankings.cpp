@@ -79,7 +79,8 @@ const SharedState<TowerWeek> towerWeek("towerweek");
 void forgetLastWeek(GameServer& server) {
     const int32_t now = TimeUtil::getGameWeek(), before = std::exchange(towerWeek.of(server).week, now);
     if (before != 0 && before != now) // an older server has written no week: it may be this one's
-        server.accounts.database().run("UPDATE characters SET tower = 0 WHERE tower > 0");
+        server.accounts.change(
+            [](Database& accounts) { accounts.run("UPDATE characters SET tower = 0 WHERE tower > 0"); });
 }
 const Chore weeks(forgetLastWeek, Chore::onceInSecond);
 

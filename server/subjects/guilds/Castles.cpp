@@ -122,6 +122,10 @@ const SharedState<Called> called("castlecalled");
 
 } // namespace
 
+bool Siege::isWon(GameServer& server, const std::string& castleId) {
+    return called.of(server).castles.contains(castleId);
+}
+
 void Siege::callAgain(GameServer& server, const std::string& castleId) {
     Called& all = called.of(server);
     if (all.castles.erase(castleId) == 0) return;

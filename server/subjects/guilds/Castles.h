@@ -50,6 +50,8 @@ bool isOpenFor(uint32_t seconds);
 Castle& need(GameServer& server, const std::string& castleId);
 // Who may fight for it: its owner, then the others by their bids.
 std::vector<std::shared_ptr<Guild>> guildsOf(GameServer& server, const std::string& castleId);
+// This evening, so that another siege may follow, of which nobody has heard yet.
+bool isWon(GameServer& server, const std::string& castleId);
 // Some go there again this evening, and whoever has won it may have gone to bed: all who have a place there
 // hear that as they did of the first time.
 void callAgain(GameServer& server, const std::string& castleId);

@@ -195,18 +195,28 @@ bool hasRewardLeft(GameServer& server, uint64_t teamId, const GuildRaidSchema& r
     return takeReward(server, teamId, *raid.fieldId, 3);
 }
 
-// Those who have fought there, also whom somebody has sent away just before the end. Gives the members among
-// them.
-std::vector<uint64_t> payParticipants(GameServer& server, const Guild& guild, const GuildRaidSchema& raid) {
-    std::vector<uint64_t> all;
+struct Participant {
+    std::shared_ptr<GuildRaidParticipant> row;
+    std::shared_ptr<TeamInfo> team; // none for the people of the sample game
+};
+// Those who have fought there, also whom somebody has sent away just before the end.
+std::vector<Participant> participantsOf(GameServer& server, const Guild& guild, const GuildRaidSchema& raid) {
+    std::vector<Participant> all;
     const auto* const rows = guild.GetGuildRaidParticipantsByRaid(raid.Id);
     if (!rows) return all;
     auto best = *rows; // no more than there are places: others may have come for one blow, and left again
     std::ranges::stable_sort(best, std::ranges::greater(), [](const auto& row) { return row->dmg; });
     best.resize(std::min<std::size_t>(best.size(), GuildLife::rules().GetMaxMemberNum(guild.Level)));
-    for (const auto& row : best) {
+    for (const auto& row : best) all.push_back({row, server.accounts.character(row->teamId)});
+    return all;
+}
+
+// Gives the members among them.
+std::vector<uint64_t> pay(GameServer& server, const Guild& guild, const GuildRaidSchema& raid,
+                          const std::vector<Participant>& participants) {
+    std::vector<uint64_t> all;
+    for (const auto& [row, team] : participants) {
         if (guild.findMember(row->teamId)) all.push_back(row->teamId);
-        const auto team = server.accounts.character(row->teamId); // none for the people of the sample game
         if (!raid.isCleared() || !team || !hasRewardLeft(server, row->teamId, raid)) continue;
         mailReward(server, raid, *team, Data::FieldRewardTable()->GetCommonReward(*raid.fieldId, 0));
         int32_t rank = 0;
@@ -219,10 +229,11 @@ std::vector<uint64_t> payParticipants(GameServer& server, const Guild& guild, co
 } // namespace
 
 void GuildDungeons::end(GameServer& server, Guild& guild, GuildRaidSchema& raid) {
+    const auto fighters = participantsOf(server, guild, raid); // a disk that fails is asked again in a second
     if (!finish(server, raid.Id)) return;
     const GuildParameters& rules = GuildLife::rules();
     const bool isWon = raid.isCleared();
-    const auto participants = payParticipants(server, guild, raid);
+    const auto participants = pay(server, guild, raid, fighters);
     if (isWon) {
         GuildLife::gainExp(server, guild, expOf(raid));
         GuildMerits::addActivity(guild, rules.activepoint_raid_success);
@@ -268,10 +279,10 @@ void forget(Openings& all, uint64_t id) {
 // What a place in a raid has brought, and nobody has fetched.
 void mailLeftReward(GameServer& server, const Guild& guild, const GuildRaidSchema& raid,
                     GuildRaidParticipant& his) {
+    const auto team = server.accounts.character(his.teamId); // first, as the disk may fail
     his.rewardCount = 0;
     int32_t rank = 0;
     guild.GetGuildRaidParticipant(raid.Id, his.teamId, rank);
-    const auto team = server.accounts.character(his.teamId);
     const auto* const row = Data::FieldRewardTable()->GetRewardByRank(*raid.fieldId, 0, rank);
     if (team) mailReward(server, raid, *team, row);
 }

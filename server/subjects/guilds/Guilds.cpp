@@ -267,10 +267,11 @@ std::vector<std::shared_ptr<Guild>> GuildLife::opponents(const std::vector<Playe
 // --- How others see a character ---
 
 std::shared_ptr<AvatarGuildSchema> GuildLife::cardOf(GameServer& server, uint64_t teamId) {
-    const auto team = SampleGuilds::character(server, teamId);
+    const Player* const player = server.findPlayer(teamId);
+    const auto team = player ? player->team : SampleGuilds::character(server, teamId);
     if (!team) return nullptr;
     const auto card = team->getAvatar(guilds.seenBy(server).membershipOf(teamId).get());
-    card->online = server.findPlayer(teamId) != nullptr;
+    card->online = player != nullptr;
     card->RecalcHash();
     return card;
 }

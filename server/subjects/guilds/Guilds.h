@@ -66,10 +66,9 @@ inline const SharedState<Guilds> guilds("eachguild");
 // The ranks from which on members may do something.
 namespace GuildRights {
 
-constexpr auto takeIn = GuildMemberType::Elder; // applicants, or refuse them
-constexpr auto lead =
-    GuildMemberType::SubMaster;               // mark, notices, ranks below his own, funds, unions, battles
-constexpr auto own = GuildMemberType::Master; // end it, or hand it over
+constexpr auto takeIn = GuildMemberType::Elder;   // applicants, or refuse them
+constexpr auto lead = GuildMemberType::SubMaster; // mark, notices, lower ranks, funds, unions, battles
+constexpr auto own = GuildMemberType::Master;     // end it, or hand it over
 
 } // namespace GuildRights
 

@@ -1,6 +1,7 @@
 #include "server/subjects/store/Market.h"
 
 #include <algorithm>
+#include <set>
 
 #include "core/generic/EnumUtil.h"
 #include "core/ids/Uid.h"
@@ -165,14 +166,14 @@ void Market::forget(uint64_t teamId) {
     removeAll([=](const Offer& offer) { return offer.row->teamId == teamId; });
 }
 
+// Their sellers are looked for first: a disk that fails then leaves all offers as they are.
 void Market::forgetGone(GameServer& server) {
-    std::map<uint64_t, bool> areThere; // each is asked for once
-    removeAll([&](const Offer& offer) {
-        const uint64_t id = offer.row->teamId;
-        const auto [seller, isNew] = areThere.try_emplace(id, true);
-        if (isNew && id > lastTrader) seller->second = server.accounts.isThere(id);
-        return !seller->second;
-    });
+    std::set<uint64_t> gone;
+    for (const auto& offer : offers) {
+        if (offer->row->teamId > lastTrader) gone.insert(offer->row->teamId);
+    }
+    std::erase_if(gone, [&](uint64_t id) { return server.accounts.isThere(id); });
+    removeAll([&](const Offer& offer) { return gone.contains(offer.row->teamId); });
 }
 
 // What they could not sell they take home.
@@ -238,10 +239,12 @@ void Market::remove(const Offer& offer) {
 
 void Market::end(GameServer& server, const std::shared_ptr<Offer>& offer) {
     const uint64_t seller = offer->row->teamId;
+    OffersOver* const his = // looked for first, as the disk may fail
+        server.accounts.isThere(seller) ? &offersOver.of(server, seller) : nullptr;
     remove(*offer);
     offer->row->saleEndTime = std::min(offer->row->saleEndTime, TimeUtil::GetCurrentUSec());
-    if (!server.accounts.isThere(seller)) return;
-    offersOver.of(server, seller).offers.edit().push_back(offer);
+    if (!his) return;
+    his->offers.edit().push_back(offer);
     if (offer->row->state == static_cast<uint8_t>(ExchangeState::REGISTER)) writeOfUnsold(server, seller);
 }
 

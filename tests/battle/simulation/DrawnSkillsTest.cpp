@@ -1,9 +1,15 @@
 #include <gtest/gtest.h>
 
+#include "battle/entities/AreaEntity.h"
+#include "battle/entities/BossMark.h"
+#include "battle/entities/Chaos.h"
+#include "battle/entities/Storm.h"
+#include "battle/entities/TempObject.h"
 #include "battle/monsters/MonsterGenerator.h"
 #include "battle/projectiles/Projectile.h"
 #include "battle/skills/SkillManager.h"
 #include "battle/states/MonsterState.h"
+#include "core/math/Vector2.h"
 #include "core/random/MersenneTwister.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -13,6 +19,7 @@
 #include "data/skills/operations/SkillOperation.h"
 #include "data/skills/projectiles/ProjectileTable.h"
 #include "data/states/MonsterStateType.h"
+#include "records/team/pets/PetSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/battle/BattleRules.h"
 #include "server/battle/Fighter.h"
@@ -29,7 +36,8 @@ constexpr int32_t framesInASecond = 30;
 constexpr int32_t firstDrawn = 40, drawnSkills = 12; // of each race
 
 const char* const races[] = {"Wolf", "Boar",     "GoblinArcher", "GoblinBomber", "GoblinShaman",
-                             "Ogre", "Crusader", "ShadowArrow",  "DarkWizard"};
+                             "Ogre", "Crusader", "ShadowArrow",  "DarkWizard",   "Fox"};
+constexpr int32_t fighters = 9; // of these; the last one is a pet
 
 class Draw {
 public:
@@ -231,13 +239,19 @@ private:
 
 // As hosts clear the dead away.
 struct Undertaker : IWorldEventCallback {
-    void onMonsterDie(Monster& unit, const DamageInfo&, Monster*) override { unit.setSpawnKeepDuration(5); }
+    void onMonsterDie(Monster& unit, const DamageInfo&, Monster*) override {
+        if (!unit.isPlayer()) unit.setSpawnKeepDuration(unit.isPet() ? 1.0f : 5.0f);
+    }
 };
 
 class DrawnBattle {
 public:
-    DrawnBattle(int32_t seed, int32_t units)
-        : draw_(seed), world_(*Data::FieldTable()->Get("WolfMeadow"), seed), rules_(world_) {
+    // With companions some have pets and vehicles, and marks and zones come and go.
+    DrawnBattle(int32_t seed, int32_t units, bool companions = false)
+        : draw_(seed),
+          companions_(companions),
+          world_(*Data::FieldTable()->Get("WolfMeadow"), seed),
+          rules_(world_) {
         world_.isServer = true;
         world_.events.addEventCallback(std::make_shared<Undertaker>());
         MersenneTwister::instance.Initialize(seed);
@@ -256,6 +270,7 @@ public:
             now_ += frames * DateTimeOffset::ticksPerSecond / framesInASecond;
             clock_.set(DateTimeOffset{start_.ticks + now_});
             world_.update(frame, now_);
+            endRevivals();
             for (std::size_t c = 0; c < clients_.size(); ++c) {
                 clients_[c]->update(frame, now_);
                 if (!clients_[c]->firstDifference().empty())
@@ -274,19 +289,76 @@ private:
         } while (!world_.isMovable(pos));
         return pos;
     }
-    void add() {
-        const RaceType race(races[draw_.pick(9)]);
-        const auto info = MonsterGenerator::generateAI(0, race, 5 + draw_.pick(20), true);
-        info->Id = rules_.newUid();
-        info->skillInfos.edit().clear();
-        info->skillInfos.edit().push_back(MonsterSkillInfo{0, 1});
+    void teach(MonsterInfo& info) {
+        info.skillInfos.edit().clear();
+        info.skillInfos.edit().push_back(MonsterSkillInfo{0, 1});
         for (int32_t i = 0; i < 5; ++i)
-            info->skillInfos.edit().push_back(MonsterSkillInfo{firstDrawn + draw_.pick(drawnSkills), 1});
+            info.skillInfos.edit().push_back(MonsterSkillInfo{firstDrawn + draw_.pick(drawnSkills), 1});
+    }
+    void add() {
+        const RaceType race(races[draw_.pick(fighters)]);
+        const auto info = MonsterGenerator::generateAI(0, race, 5 + draw_.pick(20), true);
+        info->Id = companions_ && draw_.one(3) ? ++players_ : rules_.newUid();
+        teach(*info);
         const int32_t side = draw_.pick(2);
         info->partyId = 100 + side;
         const auto unit = world_.createMonster(info, side, somewhere(), 0, nullptr);
         unit->setBrain(std::make_shared<Fighter>(*unit, rules_.skillRuns, 20.0f));
         world_.addEntity(unit);
+        if (companions_ && draw_.one(2)) addPet(*unit);
+    }
+    void addPet(Monster& owner) {
+        const PetSchema pet(rules_.newUid(), owner.getUid(), "Fox");
+        const auto info = MonsterGenerator::generatePet(owner.getUid(), {}, &pet);
+        teach(*info);
+        const auto unit = world_.createMonster(info, owner.teamFlag, owner.getPos(), 0, &owner);
+        unit->setBrain(std::make_shared<Fighter>(*unit, rules_.skillRuns));
+        world_.addEntity(unit);
+    }
+    void revive(Monster& unit) {
+        unit.reviveStart(0.5f, 0.3f, somewhere(), 90, true);
+        for (const auto& client : clients_) client->news().reviveStarted(unit, 0.5f, 0.3f);
+        reviving_.push_back(unit.getUid());
+    }
+    void endRevivals() {
+        std::erase_if(reviving_, [this](uint64_t uid) {
+            Monster* const unit = world_.findMonster(uid);
+            if (unit && (unit->isReviving() || unit->IsDead())) return false;
+            if (unit) world_.events.onMonsterRevive(*unit);
+            return true;
+        });
+    }
+    // As hosts do it, to a unit that is no pet.
+    void happenToCompanions(Monster& unit) {
+        if (unit.isPet() || unit.isReviving()) return;
+        if (unit.IsDead()) return unit.isPlayer() ? revive(unit) : void();
+        const Monster* const pet = world_.findMyPet(unit.getUid());
+        const Vector3 place = somewhere();
+        const float length = draw_.real(0.1f, 9);
+        switch (draw_.pick(9)) {
+            case 0:
+                return unit.rideOn(length < 5 ? "Pony" : "Horse");
+            case 1:
+                return unit.rideOn({});
+            case 2:
+                if (pet) world_.removeEntity(pet->getUid());
+                return;
+            case 3:
+                if (!pet) addPet(unit);
+                return;
+            case 4:
+                return world_.addEntity(std::make_shared<BossMark>(world_, unit, true, 1, 5));
+            case 5:
+                return world_.addEntity(std::make_shared<Chaos>(world_, "Den", length));
+            case 6:
+                return world_.addEntity(std::make_shared<TempObject>(world_, place, ItemType{7}, length));
+            case 7:
+                return world_.addEntity(
+                    std::make_shared<Storm>(nullptr, world_, TimeUtil::NowTicks(), length, 0.5f, 1.0f));
+            case 8:
+                world_.addEntity(
+                    std::make_shared<StartArea>(1, world_, place, Vector2{length, 2}, 0.0f, length < 5));
+        }
     }
     void happen() {
         std::vector<Monster*> units;
@@ -295,6 +367,7 @@ private:
         }
         if (units.size() < 6) return add();
         Monster& unit = *units[draw_.pick(static_cast<int32_t>(units.size()))];
+        if (companions_ && draw_.one(2)) return happenToCompanions(unit);
         switch (draw_.pick(4)) {
             case 0:
                 return add();
@@ -312,12 +385,15 @@ private:
     }
 
     Draw draw_;
+    const bool companions_;
     const DateTimeOffset start_ = TestClock::utc(2024, 5, 1);
     TestClock clock_{start_};
     BattleWorld world_;
     BattleRules rules_;
     int64_t now_ = 0;
     std::vector<std::unique_ptr<Spectator>> clients_;
+    uint64_t players_ = 0; // the id of the last one
+    std::vector<uint64_t> reviving_;
 };
 
 TEST(DrawnSkills, LookTheSameToEverybody) {
@@ -335,6 +411,15 @@ TEST(DrawnSkills, LookTheSameWhenTheServerFalters) {
         Draw(seed).skills();
         DrawnBattle battle(seed, 14);
         EXPECT_EQ(battle.run(25, true), "") << seed;
+    }
+}
+
+TEST(DrawnSkills, LookTheSameWithPetsVehiclesAndMarks) {
+    for (int32_t seed = 1; seed <= 5; ++seed) {
+        const SampleData data;
+        Draw(seed).skills();
+        DrawnBattle battle(seed, 14, true);
+        EXPECT_EQ(battle.run(25, false), "") << seed;
     }
 }
 

@@ -8,6 +8,21 @@
 
 namespace game {
 
+// The same for all that is no unit: marks, portals, zones.
+static std::string firstMarkDifference(const BattleWorld& server, const BattleWorld& client) {
+    for (const auto& [one, other] : {std::pair(&server, &client), std::pair(&client, &server)}) {
+        for (Entity& entity : one->getEntities()) {
+            if (entity.isMonster()) continue;
+            Entity* const same = other->findEntity(entity.getUid());
+            const char* const what = !same ? "missing" : "different";
+            if (!same || Entity::Write(entity) != Entity::Write(*same))
+                return format("{0} {1}: {2} on the {3}", entity.entityType(), entity.getUid(), what,
+                              one == &server ? "client" : "server");
+        }
+    }
+    return {};
+}
+
 Spectator::Spectator(BattleWorld& server)
     : server_(server),
       client_(std::make_unique<BattleSimulation>(nullptr, server.fieldData)),
@@ -36,7 +51,8 @@ void Spectator::update(float seconds, int64_t now) {
     }
     client_.simulation->advance(seconds, now);
 
-    const std::string text = game::firstDifference(server_, world());
+    std::string text = game::firstDifference(server_, world());
+    if (text.empty()) text = firstMarkDifference(server_, world());
     differentFrames_ = text.empty() ? 0 : differentFrames_ + 1;
     if (firstDifference_.empty() && differentFrames_ > 3)
         firstDifference_ = format("{0}s ", TimeUtil::TickToSeconds(now)) + text;

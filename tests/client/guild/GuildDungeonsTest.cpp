@@ -142,7 +142,10 @@ TEST_F(GuildFights, InARaidShareABossAndItsRewards) {
         }));
     }
 
-    play.client.click(WindowManager::get<game::DungeonResult>(false)->Btn_ReturnSuccess);
+    play.client.frames(2);
+    const auto& result = *WindowManager::get<game::DungeonResult>(false);
+    EXPECT_LT(Rect::of(*result.object()).size().y, 300) << "room for a list that is not there";
+    play.client.click(result.Btn_ReturnSuccess);
     play.arrive("Village");
     ASSERT_TRUE(
         play.client.until([] { return GuildWindow::instance() && GuildWindow::instance()->isActive(); }, 5));
@@ -375,9 +378,9 @@ TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     click(season.Btn_Start);
     EXPECT_TRUE(tells("guildpvp.notinbattlephase"));
     uint32_t& joined = wanderers().findMember(Session::teamId())->joined;
-    joined += 2 * TimeUtil::Const_SecPerDay;
-    EXPECT_EQ(play.player.refused(ReceiveGuildPvPRankingReward()), "guildpvp.joinedlater");
-    joined -= 2 * TimeUtil::Const_SecPerDay;
+    EXPECT_EQ(play.player.refused(ReceiveGuildPvPRankingReward()), "guildpvp.joinedlater")
+        << "behind its end";
+    joined -= TimeUtil::Const_SecPerDay;
     const int64_t gold = mine().team.gold;
     click(season.Btn_Receive);
     EXPECT_GT(mine().team.gold, gold);

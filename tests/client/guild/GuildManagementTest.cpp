@@ -129,6 +129,9 @@ protected:
     }
     void give(const char* name, Rank rank) {
         click(row(*openMembers().list, name).Btn_Change);
+        choose(rank);
+    }
+    void choose(Rank rank) {
         auto& panel = *Scenes::find<GuildMemberChangeWidget>();
         click(panel.memberTypeDrop);
         for (auto* const each : panel.memberTypeDrop->openList()->allInTree<DropdownItem>()) {
@@ -207,6 +210,17 @@ TEST_F(GuildManagement, LeadsFromApplicantsToANewMaster) {
     EXPECT_TRUE(isShown(home->Btn_Leave)) << "she is free to go";
     EXPECT_EQ(home->masterAvatar->reqTeamId, id(bob));
     EXPECT_FALSE(isShown(Scenes::find<GuildMemberChangeWidget>()));
+}
+
+// They come whenever the guild is asked for again.
+TEST_F(GuildManagement, ShowsRanksOfNewRecordsOfTheMembers) {
+    join({&bob});
+    click(row(*openMembers().list, "Bob").Btn_Change);
+    learn();
+    choose(Rank::Elder);
+    ASSERT_EQ(rankOf(bob), Rank::Elder);
+    EXPECT_EQ(Scenes::find<GuildMemberChangeWidget>()->tmp_memberType->text,
+              textOf("guildmembertypes", Rank::Elder));
 }
 
 // --- Funds ---

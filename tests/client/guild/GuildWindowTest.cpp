@@ -230,6 +230,24 @@ TEST_F(GuildWindowTest, KnowsAGuildAgainAfterAWithdrawnApplication) {
     EXPECT_TRUE(window.list->isActive());
 }
 
+// Else he stands before a page of the guild whose tab is gone.
+TEST_F(GuildWindowTest, LeadsBackToTheListWhenHisApplicationIsRefused) {
+    bob.theirs().team.gold = 2000;
+    foundGuild(bob, "Owls");
+    guilds.of(game.server).find("Owls")->info.joinType = GuildSchema::JoinType::NeedAllow;
+    GuildWindow& window = open();
+    window.showGuildByName("Owls");
+    client.frames(10);
+    click(home(window).Btn_Join);
+    ASSERT_TRUE(isShown(window.Waiting.get()));
+    GuildBanMember refused;
+    refused.memberid = player.team->Id();
+    bob.ask(refused);
+    client.frames(10);
+    EXPECT_FALSE(isShown(window.info));
+    EXPECT_TRUE(window.list->isActive());
+}
+
 // Its lesson points at the button.
 TEST_F(GuildWindowTest, TeachesToJoinWhileHeMay) {
     GuildWindow& window = open();
@@ -261,6 +279,25 @@ TEST_F(GuildWindowTest, StaysClosedWhenItWasClosedEarly) {
     window.showGuildByName("Wanderers");
     client.frames(10);
     EXPECT_EQ(followed, 0);
+}
+
+TEST_F(GuildWindowTest, StaysWhereHeHasGoneWhenAGuildComesLate) {
+    GuildWindow& window = open();
+    std::shared_ptr<GuildGetBasicInfo::Result> late;
+    game.server.wire.answer<GuildGetBasicInfo>([&](const GuildGetBasicInfo& ask) {
+        late = std::make_shared<GuildGetBasicInfo::Result>(&ask);
+        return std::shared_ptr<NetMsgResult>();
+    });
+    const uint64_t id = guilds.of(game.server).find("Wanderers")->Id();
+    window.showGuild(id);
+    client.frames(10);
+    click(window.Tab_List);
+    ASSERT_TRUE(late);
+    late->guildInfo = std::make_shared<GuildSchema>(guilds.of(game.server).find(id)->info);
+    game.server.wire.send(*late);
+    client.frames(10);
+    EXPECT_TRUE(DataStore::instance().getGuild(id));
+    EXPECT_TRUE(window.list->isActive());
 }
 
 TEST_F(GuildWindowTest, ListsAllPagesAfterRefusalsAndLateAnswers) {

@@ -501,7 +501,7 @@ TEST_F(LoginSceneTest, LetsThePlayerChooseAServerAndWaitThere) {
     EXPECT_EQ(title.nextMessage(), "Cancelled.");
 }
 
-// Without the mend he presses the button in vain from then on.
+// Else he would press the button in vain from then on.
 TEST_F(LoginSceneTest, BeginsAnewWhenNobodyAnswersThatHeLeavesTheQueue) {
     signIn();
     wire.silent = true;

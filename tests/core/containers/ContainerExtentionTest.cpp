@@ -7,6 +7,7 @@
 #include <unordered_map>
 
 #include "core/containers/Dictionary.h"
+#include "tests/support/MessageOf.h"
 
 namespace game {
 namespace {
@@ -17,16 +18,6 @@ using Ints = std::vector<int32_t>;
 
 int32_t compare(int32_t a, int32_t b) {
     return a - b;
-}
-
-template <class Action>
-std::string messageOf(Action&& action) {
-    try {
-        action();
-    } catch (const Exception& e) {
-        return e.what();
-    }
-    return "";
 }
 
 TEST(ContainerExtention, ReadsGiveDefaultsOutsideTheList) {

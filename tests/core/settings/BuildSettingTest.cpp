@@ -3,12 +3,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "core/generic/Exception.h"
 #include "core/settings/BuildPlatform.h"
 #include "core/settings/CloudRegions.h"
 #include "core/settings/VexaProjectSetting.h"
 #include "core/tools/FileUtil.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/MessageOf.h"
 #include "tests/support/TempFolder.h"
 
 namespace game {
@@ -18,15 +18,6 @@ using enum BuildStage;
 using testing::ElementsAre;
 
 const BuildPlatform& android = *BuildPlatform::GetPlatform("Android");
-
-std::string messageOf(const std::function<void()>& action) {
-    try {
-        action();
-    } catch (const Exception& e) {
-        return e.what();
-    }
-    return "";
-}
 
 std::vector<BuildStage> stagesOf(const std::vector<const RegionSetting*>& settings) {
     std::vector<BuildStage> stages;

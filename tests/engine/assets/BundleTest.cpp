@@ -2,20 +2,17 @@
 
 #include <gtest/gtest.h>
 
+#include "core/text/TextBytes.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/assets/Texture.h"
+#include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TestEngine.h"
 
 namespace game {
 namespace {
 
 namespace fs = std::filesystem;
-
-std::span<const uint8_t> bytes(std::string_view text) {
-    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
-}
 
 class BundleTest : public testing::Test {
 protected:
@@ -26,26 +23,21 @@ protected:
     fs::path write(BundleCompression compression) const {
         BundleWriter writer(file, compression);
         writer.add("Assets/Data/Icon/Coin.png", Picture(2, 1).toPng());
-        writer.add("assets/data/icon/coin.txt", bytes("a coin"));
-        writer.add("assets/broken.png", bytes("no picture"));
-        writer.add("long.bytes", bytes(noise));
-        writer.add("plain.bytes", bytes(std::string(300'000, 'x')));
+        writer.add("assets/data/icon/coin.txt", textBytes("a coin"));
+        writer.add("assets/broken.png", textBytes("no picture"));
+        writer.add("long.bytes", textBytes(noise));
+        writer.add("plain.bytes", textBytes(std::string(300'000, 'x')));
         writer.add("empty.txt", {});
-        writer.add("Scenes/Map1.txt", bytes("camera:"));
+        writer.add("Scenes/Map1.txt", textBytes("camera:"));
         writer.finish();
         return file;
     }
 
-    // Awaits it in the frame loop.
     template <class T>
     T finish(Task<T> task) {
-        std::optional<T> result;
-        SceneObject::create("owner")->add<Component>()->start(keep(std::move(task), result));
-        EXPECT_TRUE(engine.soon([&] { return result.has_value(); }));
-        return result.value_or(T());
+        return game::finish(engine, std::move(task));
     }
-    template <class T>
-    static Routine keep(Task<T> task, std::optional<T>& result) {
+    static Routine keep(Task<Ref<TextAsset>> task, std::optional<Ref<TextAsset>>& result) {
         result = co_await task;
     }
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "core/text/TextBytes.h"
 #include "engine/assets/Texture.h"
 #include "tests/support/LogCapture.h"
 
@@ -88,7 +89,7 @@ TEST(Texture, KeepsItsPictureWhenAFileIsNone) {
     Texture texture(quarters(4));
     const LogCapture log;
     const std::string text = "an error page";
-    EXPECT_FALSE(texture.load({reinterpret_cast<const uint8_t*>(text.data()), text.size()}));
+    EXPECT_FALSE(texture.load(textBytes(text)));
     EXPECT_EQ(texture.width(), 4);
     EXPECT_EQ(log.lines().size(), 1u);
     const uint32_t version = texture.version();

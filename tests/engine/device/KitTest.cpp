@@ -6,25 +6,12 @@
 #include "engine/device/OutsideStore.h"
 #include "engine/device/PhotoKits.h"
 #include "engine/device/WebView.h"
-#include "tests/support/TestEngine.h"
+#include "tests/support/Finish.h"
 
 namespace game {
 namespace {
 
 namespace fs = std::filesystem;
-
-// What a task gives once it has ended.
-template <class T>
-Routine keep(Task<T> task, std::optional<T>& result) {
-    result = co_await task;
-}
-template <class T>
-T finish(TestEngine& engine, Task<T> task) {
-    std::optional<T> result;
-    SceneObject::create("owner")->add<Component>()->start(keep(std::move(task), result));
-    EXPECT_TRUE(engine.soon([&] { return result.has_value(); }));
-    return result.value_or(T());
-}
 
 TEST(Kit, OfATestTakesThePlaceOfTheStandIn) {
     TestEngine engine;

@@ -4,6 +4,7 @@
 
 #include "core/assets/AssetPath.h"
 #include "core/generic/Enum.h"
+#include "core/text/TextBytes.h"
 #include "engine/animation/Curve.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/ui/Button.h"
@@ -373,7 +374,7 @@ TEST_F(TemplatesTest, ComeFromTheProgramOrABundle) {
     EXPECT_EQ(name(), "none");
     const std::string text = "fromBundle: Image\n";
     BundleWriter writer(engine.device.folder.path / "bundle", BundleCompression::None);
-    writer.add("Ui/Panel.txt", {reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+    writer.add("Ui/Panel.txt", textBytes(text));
     writer.finish();
     Bundle* bundle = Bundle::open(engine.device.folder.path / "bundle");
     EXPECT_EQ(name(), "fromBundle");

@@ -5,6 +5,7 @@
 #include <cerrno>
 #include <future>
 
+#include "core/text/TextBytes.h"
 #include "engine/loop/Background.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
@@ -14,10 +15,6 @@ namespace game {
 namespace {
 
 using State = TcpClient::State;
-
-std::span<const uint8_t> bytes(std::string_view text) {
-    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
-}
 
 // What arrives in the next frames, until it is that many bytes or the connection ends.
 std::string received(TestEngine& engine, TcpClient& client, std::size_t size) {
@@ -34,8 +31,8 @@ TEST(TcpClient, ParallelTalksToANamedServer) {
     TestEngine engine;
     TestServer server;
     TcpClient client("localhost", server.port());
-    client.send(bytes("hello "));
-    client.send(bytes("server"));
+    client.send(textBytes("hello "));
+    client.send(textBytes("server"));
     ASSERT_TRUE(engine.soon([&] { return client.state() == State::connected; }));
     server.accept();
     EXPECT_EQ(server.read(12), "hello server");
@@ -44,11 +41,11 @@ TEST(TcpClient, ParallelTalksToANamedServer) {
     // Its last words are received before the end shows.
     server.write("welcome");
     server.disconnect();
-    client.send(bytes("too late"));
+    client.send(textBytes("too late"));
     EXPECT_EQ(client.state(), State::connected);
     EXPECT_EQ(received(engine, client, 7), "welcome");
     EXPECT_TRUE(engine.soon([&] { return client.receive().empty() && client.state() == State::closed; }));
-    client.send(bytes("nobody is there"));
+    client.send(textBytes("nobody is there"));
     EXPECT_TRUE(client.receive().empty());
 }
 
@@ -60,7 +57,7 @@ TEST(TcpClient, MuchGoesThroughInBothDirections) {
     std::string much(3'000'000, 0);
     for (std::size_t i = 0; i < much.size(); ++i) much[i] = static_cast<char>(i * i >> 8);
 
-    client.send(bytes(much)); // more than the system takes at once
+    client.send(textBytes(much)); // more than the system takes at once
     std::string arrived;
     while (arrived.size() < much.size()) {
         arrived += server.read(100'000);
@@ -113,7 +110,7 @@ TEST(TcpClient, ClosesWhenAskedAndWhenTheServerTakesNothing) {
 
     TcpClient patient(TestServer::host, server.port());
     const std::string much(1'000'000, 'x');
-    for (int i = 0; i < 100 && patient.state() != State::closed; ++i) patient.send(bytes(much));
+    for (int i = 0; i < 100 && patient.state() != State::closed; ++i) patient.send(textBytes(much));
     EXPECT_EQ(patient.state(), State::closed);
     EXPECT_EQ(patient.error(), ENOBUFS);
 }

@@ -13,11 +13,13 @@
 #include "data/loading/ILoader.h"
 #include "data/quests/QuestTable.h"
 #include "engine/loop/FrameLoop.h"
+#include "messages/login/Teams.h"
 #include "server/GameServer.h"
 #include "server/Opening.h"
 #include "server/Pace.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/TeamInfo.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/FullDisk.h"
@@ -52,6 +54,22 @@ TEST_F(AccountsTest, CharactersAreThereAtTheNextStart) {
     player.theirs().team.lastLoginTime = player.team->team.lastLoginTime;
     EXPECT_EQ(SynchronizerMem::Save(player.theirs()).size(), before.size());
     EXPECT_FALSE(game.server.accounts.find(2));
+}
+
+// He has left his guild and his family, and would be back without them.
+TEST_F(AccountsTest, WhoIsDeletedStaysSo) {
+    uint32_t deleted = 0;
+    {
+        TestGame game(folder.path);
+        TestPlayer player(game, "Hunter", "Crusader", 30);
+        game.server.accounts.save();
+        NetMsg::DeleteTeam request;
+        request.teamId = player.team->Id();
+        deleted = player.ask(request).teamlist[0]->deletedTime;
+        ASSERT_GT(deleted, 0u);
+    }
+    TestGame game(folder.path);
+    EXPECT_EQ(game.server.accounts.find(1)->teams[0]->team.deletedTime, deleted);
 }
 
 TEST_F(AccountsTest, AFinishedStoryGoesOn) {
@@ -153,6 +171,67 @@ TEST_F(AccountsTest, ADamagedFileIsMended) {
         EXPECT_EQ(accounts.find(count + 1)->guestDevice, "phone") << what;
         EXPECT_THAT(log.lines(), testing::IsEmpty()) << what;
         EXPECT_EQ(folder.read("accounts.db.damaged" + toText(number)), damaged) << what;
+    }
+}
+
+// He was nobody any more, and his number was free for the next one. It ended the server when he came.
+TEST_F(AccountsTest, TheirIndexMendsAccountsOfALostPage) {
+    const SampleData data;
+    {
+        Accounts accounts(folder.path);
+        accounts.guest("phone", 7)->teams.push_back(createCharacter("Hunter", RaceType("Crusader"), 3));
+        accounts.save();
+    }
+    const auto [root] = Database(file())
+                            .select<std::size_t>("SELECT rootpage FROM sqlite_master WHERE name = 'accounts'")
+                            .at(0);
+    const std::string good = folder.read("accounts.db");
+    for (const std::string_view page : {std::string_view("\x0d\0\0\0\0\x10\0\0", 8), // without rows
+                                        std::string_view("What is this?")}) {
+        folder.write("accounts.db", std::string(good).replace((root - 1) * 4096, page.size(), page));
+        const LogCapture log;
+        Accounts accounts(folder.path);
+        EXPECT_THROW(accounts.guest("phone", 7), FormatException);
+        accounts.save();
+        EXPECT_EQ(accounts.guest("phone", 7)->teams.size(), 1u);
+    }
+}
+
+// The power fails when the damaged file is set aside, and the mended one is not in its place yet.
+TEST_F(AccountsTest, NobodyBeginsAnewWhenTheirMendingIsCutShort) {
+    const SampleData data;
+    {
+        Accounts accounts(folder.path);
+        accounts.get(5)->teams.push_back(createCharacter("Hunter", RaceType("Crusader"), 3));
+        accounts.save();
+    }
+    std::filesystem::rename(file(), folder.path / "mended.db");
+    EXPECT_TRUE(Accounts(folder.path).find(5));
+}
+
+// Else the start that finds it deletes them all.
+TEST_F(AccountsTest, ADamagedPageTakesAFewGuildsAlong) {
+    constexpr uint64_t count = 60;
+    {
+        TestGame game(folder.path);
+        Guilds& all = guilds.of(game.server);
+        for (uint64_t id = 1001; id <= 1000 + count; ++id) {
+            GuildSchema& guild = all.all.emplace_back(std::make_shared<Guild>())->info;
+            guild.Id = id;
+            guild.guildName = format("Owls{0}", id);
+            guild.notice = std::string(300, '-');
+            all.find(id);
+        }
+    }
+    constexpr std::size_t page = 4096;
+    std::string file = folder.read("accounts.db");
+    file.replace(file.find("Owls1030") / page * page, page, page, '\xff');
+    folder.write("accounts.db", file);
+    const LogCapture log;
+    for (int start = 0; start < 2; ++start) {
+        TestGame game(folder.path);
+        openAtOnce(game.server);
+        EXPECT_GT(guilds.of(game.server).all.size(), count / 2) << start;
     }
 }
 
@@ -342,6 +421,25 @@ TEST_F(AccountsTest, AFullDiskIsTriedAgain) {
         EXPECT_THAT(log.lines(), testing::Contains("All is saved again"));
     }
     EXPECT_EQ(Accounts(folder.path).find(5)->guestDevice, "phone");
+}
+
+// He would come back with what his account has from him by then.
+TEST_F(AccountsTest, WhoGoesWhileTheDiskIsFullStaysAway) {
+    const SampleData data;
+    {
+        Accounts accounts(folder.path);
+        const auto account = accounts.get(5);
+        for (const char* const name : {"Hunter", "Heir"})
+            account->teams.push_back(createCharacter(name, RaceType("Crusader"), 3));
+        accounts.save();
+        const LogCapture log;
+        std::optional<FullDisk> disk(std::in_place);
+        accounts.remove(*account, account->teams[0]->Id());
+        for (int i = 0; i < 2; ++i) accounts.save();
+        disk.reset();
+        accounts.save();
+    }
+    EXPECT_EQ(Accounts(folder.path).find(5)->teams.size(), 1u);
 }
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "data/rewards/CashPurchaseInfo.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
+#include "messages/inventory/Warehouse.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/GameServer.h"
@@ -179,6 +180,35 @@ TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
         EXPECT_EQ(ann.refused(money), "");
     }
     EXPECT_EQ(ann.theirs().GetTotalCrystal(), 3 * 90);
+}
+
+// Else he has his equipment twice whenever he asks for it.
+TEST_F(CopiesTest, BringBackNothingThatHisHeirHas) {
+    constexpr uint64_t sword = 901;
+    {
+        TestGame game(folder.path);
+        for (const char* const name : {"Ann", "Heir"}) const TestPlayer player(game, name, "Crusader", 30, 1);
+        const auto ann = game.server.accounts.character(Text("Ann"));
+        ann->warehouse.addItem(makeItem("FineSword_A", sword));
+        ann->inventory.addMaterial(itemNumber("WrappingPaper"), 1);
+    }
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 30, 1);
+        NetMsg::WarehouseSendItem parcel;
+        parcel.charNid = game.server.accounts.character(Text("Heir"))->Id();
+        parcel.itemId = sword;
+        ann.ask(parcel);
+    }
+    Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    TestGame game(folder.path);
+    const auto has = [&](const char* name) {
+        return game.server.accounts.character(Text(name))->findWarehouseItem(sword) != nullptr;
+    };
+    EXPECT_FALSE(has("Ann"));
+    EXPECT_TRUE(has("Heir"));
 }
 
 TEST_F(CopiesTest, BringBackWhatHeHasPaidForSince) {

@@ -13,7 +13,9 @@
 #include "messages/store/PlatformPurchases.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/store/Market.h"
+#include "tests/support/BadDisk.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
@@ -97,6 +99,15 @@ TEST_F(FullDiskTest, NobodyPaysForWhatTheServerMayForget) {
     disk.reset();
     ASSERT_TRUE(TestHero::play([&] { return game.server.accounts.canSave(); }, 2));
     EXPECT_EQ(player.ask(request).result, BuyItemResultType::Ok);
+}
+
+// What the game sends him was lost, or came again each time.
+TEST_F(FullDiskTest, WhoPlaysHasHisLettersWhileNothingCanBeRead) {
+    const auto& letters = mailboxes.of(player.there()).mails;
+    const std::size_t before = letters.size();
+    const BadDisk unreadable(game.server);
+    Mailbox::send(game.server, Mailbox::write(player.team->Id(), MailType::Gift));
+    EXPECT_EQ(letters.size(), before + 1);
 }
 
 } // namespace

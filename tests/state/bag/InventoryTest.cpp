@@ -1,9 +1,9 @@
 #include "state/bag/Inventory.h"
 
-#include "core/generic/Exception.h"
 #include "data/collections/CollectionTable.h"
 #include "tests/state/bag/BagWorld.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/MessageOf.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/SampleData.h"
 
@@ -133,12 +133,7 @@ TEST_F(InventoryTest, TakesNoMoreMaterialThanThereIs) {
         {relic, 1, "[removeMaterial] insufficient material (no material)"}};
     for (const auto& [type, amount, message] : refused) {
         EXPECT_FALSE(bag.hasMaterial(type, amount));
-        try {
-            bag.removeMaterial(type, amount);
-            ADD_FAILURE() << type << " " << amount;
-        } catch (const Exception& e) {
-            EXPECT_STREQ(e.what(), message);
-        }
+        EXPECT_EQ(messageOf([&] { bag.removeMaterial(type, amount); }), message);
     }
     EXPECT_EQ(bag.countAllNumMaterials(), 5);
 

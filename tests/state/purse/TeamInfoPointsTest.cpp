@@ -3,12 +3,12 @@
 
 #include <limits>
 
-#include "core/generic/Exception.h"
 #include "data/rewards/CashPurchaseInfo.h"
 #include "data/rewards/PointElem.h"
 #include "data/store/BuyItemResultType.h"
 #include "state/TeamInfo.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/MessageOf.h"
 
 namespace game {
 namespace {
@@ -19,15 +19,6 @@ using testing::FieldsAre;
 using testing::HasSubstr;
 using enum RewardType;
 
-std::string whatOf(const std::function<void()>& action) {
-    try {
-        action();
-    } catch (const Exception& e) {
-        return e.what();
-    }
-    return "";
-}
-
 TEST(TeamInfoPoints, AreAddedAndSpentByKind) {
     TeamInfo hero;
     std::vector<PointElem> changes;
@@ -37,7 +28,7 @@ TEST(TeamInfoPoints, AreAddedAndSpentByKind) {
         hero.reducePoint(type, 1);
         EXPECT_TRUE(hero.reducePoint(type, 3, changes).absent());
         EXPECT_EQ(hero.getPoint(type), 11);
-        EXPECT_EQ(whatOf([&] { hero.reducePoint(type, 12); }), format("insufficientpoint_{0}", type));
+        EXPECT_EQ(messageOf([&] { hero.reducePoint(type, 12); }), format("insufficientpoint_{0}", type));
         EXPECT_EQ(hero.getPoint(type), 11);
         EXPECT_THAT(changes, ElementsAre(PointElem(type, 5), PointElem(type, -3)));
         changes.clear();
@@ -106,7 +97,7 @@ TEST(TeamInfoPoints, CrystalsGoThroughTheirBuckets) {
     EXPECT_EQ(used->realCashUsed, 1);
     EXPECT_THAT(changes, ElementsAre(PointElem(Crystal, -5)));
     hero.reducePoint(Crystal, 1);
-    EXPECT_EQ(whatOf([&] { hero.reducePoint(Crystal, 5); }), "insufficientpoint_crystal");
+    EXPECT_EQ(messageOf([&] { hero.reducePoint(Crystal, 5); }), "insufficientpoint_crystal");
     EXPECT_EQ(hero.getPoint(Crystal), 4);
     EXPECT_EQ(hero.GetCrystalOfPlatform(Platform::iOS), 4);
 }

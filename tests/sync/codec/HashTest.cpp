@@ -3,14 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "core/generic/Exception.h"
+#include "core/text/TextBytes.h"
 #include "sync/codec/DebugTools.h"
 
 namespace game {
 namespace {
-
-std::span<const uint8_t> bytesOf(std::string_view text) {
-    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
-}
 
 TEST(Hash, GivesThePublishedDigests) {
     const struct {
@@ -30,7 +27,7 @@ TEST(Hash, GivesThePublishedDigests) {
         // Twice, and in the middle of a buffer: nothing is left over from the call before.
         const std::string text = "xx" + std::string(c.text) + "yyy";
         for (int i = 0; i < 2; ++i) {
-            const Hash::Digest digest = hash->Calc(bytesOf(text), 2, c.text.size());
+            const Hash::Digest digest = hash->Calc(textBytes(text), 2, c.text.size());
             EXPECT_EQ(DebugTools::ToCHexString(digest), c.digest) << c.text;
             EXPECT_EQ(digest.size, hash->Size());
         }
@@ -40,7 +37,7 @@ TEST(Hash, GivesThePublishedDigests) {
 
 TEST(Hash, VerifiesOnlyTheWholeDigestOfBytesThatAreThere) {
     const auto hash = Hash::Create(Hash::Kind::CRC32);
-    const auto buffer = bytesOf("123456789");
+    const auto buffer = textBytes("123456789");
     const std::vector<uint8_t> digest = DebugTools::ToByteArray("2639F4CB");
     EXPECT_TRUE(hash->Verify(buffer, 0, 9, digest));
     EXPECT_FALSE(hash->Verify(buffer, 0, 8, digest));

@@ -30,7 +30,9 @@ TEST(SerializerList, GivesEveryClassAnIdOfItsOwn) {
 TEST(SerializerList, BindsEveryClassOnceAndUnderItsListedName) {
     SerializerBinder binder;
     binder.bindFamilies();
-    EXPECT_THAT(binder.unlisted, IsEmpty()) << "They need type ids in sync/registry/";
+    int32_t last = 0;
+    for (const auto& [name, entry] : binder.listed) last = std::max(last, entry.id);
+    EXPECT_THAT(binder.unlisted, IsEmpty()) << "They need type ids in sync/registry/, from " << last + 1;
 
     std::map<std::string, SerializerBinder::Entry> unbound = binder.listed;
     const LogCapture log;

@@ -17,10 +17,9 @@ struct Build {
 struct Stance {
     Vector3 leftUpperArm{0, 0, -14}, rightUpperArm{4, 0, 14};
     Vector3 leftForearm{-55, 0, 0}, rightForearm{-70, 0, 0};
-    float weight = 1; // heavy ones are slower
-    float stride = 1; // in a robe steps are short
-    int32_t steps =
-        0; // how they sound: the number of the left one among those of SoundTable, "run" and so on
+    float weight = 1;  // heavy ones are slower
+    float stride = 1;  // in a robe steps are short
+    int32_t steps = 0; // how they sound: the left one's number in SoundTable, "run" and so on
 };
 
 // Somebody on the usual bones, to be dressed. He faces along z.

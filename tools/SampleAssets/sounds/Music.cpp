@@ -10,8 +10,8 @@ namespace {
 struct Piece {
     float beat;              // seconds
     std::vector<int> chords; // for each bar of four beats its lowest key; minor ones are negative
-    std::vector<std::string_view>
-        tune; // for each bar eight places: a key above its chord in the scale, or a rest
+    // For each bar eight places: a key above its chord in the scale, or a rest.
+    std::vector<std::string_view> tune;
     Voice singer;
     float drums = 0;
 };

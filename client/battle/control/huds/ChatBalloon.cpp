@@ -24,16 +24,6 @@ PooledPart<ChatBalloon> ChatBalloon::create() {
     LocalStringMgr::RegisterInvalidator(made.get());
     return made;
 }
-void ChatBalloon::destroy() {
-    LocalStringMgr::UnregisterInvalidator(this);
-    UIFollowTarget::StopFollow(*this);
-    UITemplatePool::releasePoolObject(object());
-}
-// Also when the interface goes first.
-void ChatBalloon::onDestroy() {
-    LocalStringMgr::UnregisterInvalidator(this);
-    UIFollowTargetHandlerBase::onDestroy();
-}
 
 void ChatBalloon::begin() {
     remainTime_ = showTime;

@@ -3,8 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "client/assets/text/LocalStringMgr.h"
-#include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/control/HudBase.h"
 #include "client/battle/presentation/pools/Pooled.h"
 #include "core/assets/AssetPath.h"
 #include "core/containers/Maybe.h"
@@ -14,7 +13,7 @@
 namespace game {
 
 // What somebody in a battle says, over his head for a while: words, or pictures that follow each other.
-class ChatBalloon : public UIFollowTargetHandlerBase, public LocalStringMgr::IInvalidate {
+class ChatBalloon : public HudBase<> {
 public:
     Ref<Label> tmp_text;
     Ref<Image> bg, img;
@@ -25,17 +24,14 @@ public:
 
     // Hidden, from the pool. None without an interface.
     static PooledPart<ChatBalloon> create();
-    void destroy();
 
     void Show(const std::string& msg); // an empty text changes nothing
     void showEmoticon(const List<TexturePath>& frames, float timePerFrame, int32_t w, int32_t h);
 
-    bool isActive() const override { return object()->activeSelf(); }
     void Invalidate() override { setShouldShow(false); } // it was in the other language
     bool update(const BattleCamera& gameCamera) override;
 
     void onFrame() override;
-    void onDestroy() override;
     COMPONENT
 
 private:

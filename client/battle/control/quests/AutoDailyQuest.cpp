@@ -69,16 +69,12 @@ std::optional<Vector3> AutoDailyQuest::GetFieldSpawnPositionNpcId(std::string_vi
 
 // --- When all are done ---
 
-static HeroController* heroController() {
-    return IBattleUI::instance ? IBattleUI::instance->heroController() : nullptr;
-}
-
 void AutoDailyQuest::StartAutoBattle() {
     if (IBattleUI::instance) IBattleUI::instance->startAutoBattle();
 }
 
 static void goHunting() {
-    HeroController* const hero = heroController();
+    HeroController* const hero = HeroController::current();
     const std::string field = AutoDailyQuest::GetRecommendedFieldId(Session::instance()->getHeroLevel());
     const auto area = AutoDailyQuest::GetFieldSpawnPositionNpcId(field);
     if (!hero || !area) return Logger::Error("No field to hunt in: " + field);

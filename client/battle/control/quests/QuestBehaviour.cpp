@@ -64,6 +64,21 @@ void QuestBehaviour::start(Monster& hero, SkillUseHandler& useHandler, HeroContr
     dlgEnded_ = task().dlg.empty();
 }
 
+// Whom he seeks may walk on, also past him.
+void QuestBehaviour::followNpc(Monster& hero, SkillUseHandler& useHandler) {
+    if (!npc_ || !MathHelper::IsFarFrom(npc_->getPos(), questPosition_, questPositionDist_)) return;
+    questPosition_ = npc_->getPos();
+    useHandler.moveTo(hero, questPosition_, questPositionDist_, false);
+}
+
+void QuestBehaviour::approach(Monster& hero, SkillUseHandler& useHandler) {
+    if (!MathHelper::IsFarFrom(hero.getPos(), questPosition_, questPositionDist_)) {
+        questPositionSet_ = GetQuestPositionResult::Arrived;
+    } else if (!hero.isMovingToTarget() && !hero.isEnemy(hero.mainTarget())) {
+        useHandler.moveTo(hero, questPosition_, questPositionDist_, false);
+    }
+}
+
 HeroBehaviour::Status QuestBehaviour::action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) {
     if (!WorldProxy::instance()) return Status::Processing;
     if (quest_->completed()) return Status::Completed;
@@ -71,19 +86,10 @@ HeroBehaviour::Status QuestBehaviour::action(Monster& hero, SkillUseHandler& use
     if (questPositionSet_ == GetQuestPositionResult::Failed) return Status::Failed;
     const double now = FrameLoop::realTime();
     const float step = static_cast<float>(now - std::exchange(lastTime_, now));
-    // Whom he seeks may walk on, also past him.
-    const bool isOnWay = alertAutoMove() && (isIdle || hero.isMovingToTarget());
-    if (isOnWay && npc_ && MathHelper::IsFarFrom(npc_->getPos(), questPosition_, questPositionDist_)) {
-        questPosition_ = npc_->getPos();
-        useHandler.moveTo(hero, questPosition_, questPositionDist_, false);
-    }
+    if (alertAutoMove() && (isIdle || hero.isMovingToTarget())) followNpc(hero, useHandler);
     if (!questActionStarted_ && !isIdle) return Status::Processing;
     if (alertAutoMove()) {
-        if (!MathHelper::IsFarFrom(hero.getPos(), questPosition_, questPositionDist_)) {
-            questPositionSet_ = GetQuestPositionResult::Arrived;
-        } else if (!hero.isMovingToTarget() && !hero.isEnemy(hero.mainTarget())) {
-            useHandler.moveTo(hero, questPosition_, questPositionDist_, false);
-        }
+        approach(hero, useHandler);
         return Status::Processing;
     }
     if (!dlgEnded_) {

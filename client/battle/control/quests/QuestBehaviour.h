@@ -40,6 +40,8 @@ protected:
     float elapsed() const { return elapsed_; } // seconds of real time since he began
 
 private:
+    void followNpc(Monster& hero, SkillUseHandler& useHandler);
+    void approach(Monster& hero, SkillUseHandler& useHandler);
     void playDialog();
 
     const std::shared_ptr<QuestInfo> quest_;

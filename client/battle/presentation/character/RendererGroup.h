@@ -31,8 +31,7 @@ private:
     void applyAlpha(Renderer& renderer, float alpha);
 
     std::vector<Ref<Renderer>> renderers_;
-    std::map<int32_t, Ref<Shader>>
-        shaders_; // of materials that light shines through, before it did: by their ids
+    std::map<int32_t, Ref<Shader>> shaders_; // by material id, from before it let light through
     float alpha_ = 1;
     bool lightProbe_ = true, shadow_ = true;
 };

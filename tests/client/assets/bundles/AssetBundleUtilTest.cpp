@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "client/assets/bundles/UnifiedBundleManifest.h"
+#include "core/text/TextBytes.h"
 #include "engine/assets/TextAsset.h"
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
@@ -17,7 +18,7 @@ namespace fs = std::filesystem;
 void writeBundle(const fs::path& file, const std::string& text) {
     fs::create_directories(file.parent_path());
     BundleWriter writer(file, BundleCompression::Lzma);
-    writer.add("text.txt", {reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+    writer.add("text.txt", textBytes(text));
     writer.finish();
 }
 

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "client/app/modules/ModuleManager.h"
+#include "core/text/TextBytes.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/BundleFiles.h"
@@ -20,7 +21,7 @@ protected:
         BundleWriter writer(engine.device.folder.path / "icons", BundleCompression::None);
         writer.add("atlas/coins.png", Picture(8, 4).toPng());
         const std::string_view parts = "picture coins.png\ngold 0 0 8 4\n";
-        writer.add("atlas/coins.atlas", {reinterpret_cast<const uint8_t*>(parts.data()), parts.size()});
+        writer.add("atlas/coins.atlas", textBytes(parts));
         writer.finish();
         FileSystemDataProvider::addAssetBundleFolder("cab_etclist", engine.device.folder.path.string());
         SpriteAtlasModule::findBundle = [this](const std::string& name) {

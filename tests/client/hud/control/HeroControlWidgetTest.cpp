@@ -111,6 +111,7 @@ TEST_F(HeroControlWidgetTest, RidesOnlyInPeace) {
     EXPECT_EQ(toast(), "You have no mount yet.");
     for (TeamInfo* const team : {&mine, &play.player.theirs()}) {
         team->addVehicle(std::make_shared<VehicleSchema>(502, team->Id(), "Pony"));
+        team->team.selectedVehicleId = 501; // it was rented, and has left him
     }
     control.vehicle->OnClick();
     EXPECT_EQ(toast(), "Choose one of your mounts first.");

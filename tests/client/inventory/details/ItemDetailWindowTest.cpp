@@ -209,6 +209,24 @@ TEST_F(ItemDetailWindowTest, TakesThingsOutOfTheTemporaryBag) {
     EXPECT_FALSE(details.isActive());
 }
 
+TEST_F(ItemDetailWindowTest, MarksWhatWaitsForRoom) {
+    const auto stew = giveStack("WolfStew", 2);
+    for (TeamInfo* each : bothSides(player)) {
+        each->tempInventory.addItem(makeItem("RedCape", 900));
+        each->tempInventory.addMaterial(itemNumber("WolfStew"), 3);
+    }
+    details.ShowRow(mine().tempInventory.findItem(900));
+    click(details.Tab_Lock);
+    click(details.Tab_HideCostume);
+    EXPECT_EQ(controls(), "MoveToInventory HideCostume! Lock! ");
+    EXPECT_TRUE(player.theirs().findItem(900, true)->GetFlag(ItemFlag::Locked, true));
+    details.ShowRow(mine().tempInventory.materials.front());
+    click(details.Tab_Fix);
+    EXPECT_EQ(toast(), "Move it to your bag first.");
+    EXPECT_FALSE(stew->isFixed()) << "that is another stack";
+    EXPECT_TRUE(agrees());
+}
+
 TEST(ItemUse, HealsTheHeroAndHasToWait) {
     PlayedField play("Village");
     const int32_t potion = itemNumber("SmallHealingPotion");

@@ -1,8 +1,11 @@
 #include "client/inventory/rewards/OpenAllItemBox.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/ui/windows/Window.h"
+#include "data/framework/Data.h"
+#include "data/items/ItemData.h"
 #include "messages/inventory/OpenBox.h"
 #include "server/GameServer.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestItems.h"
@@ -60,6 +63,20 @@ TEST_F(OpenBoxTest, OpensManyKindsTogetherWhileThereIsRoom) {
     click(result().Btn_Close);
     panel.object()->setActive(false);
     EXPECT_EQ(panel.count(), 0) << "it forgets them";
+}
+
+// The server would refuse them all.
+TEST_F(OpenBoxTest, LeavesOutBoxesThatHisLevelHasOutgrown) {
+    for (const int32_t type : {hunters, starters}) {
+        give(type, 1);
+        panel.Add(type);
+    }
+    const_cast<ItemData*>(Data::GetItemData(hunters))->reqLvMax = mine().level();
+    for (TeamInfo* const each : bothSides(player)) ++each->team.level;
+    panel.Show();
+    click(panel.btnOpenBox);
+    EXPECT_EQ(mine().inventory.countMaterial(starters), 0);
+    EXPECT_EQ(mine().inventory.countMaterial(hunters), 1);
 }
 
 TEST_F(OpenBoxTest, GoesOnWithBoxesOfTheKind) {

@@ -447,5 +447,16 @@ TEST_F(GuildChatWindowTest, WhatHeWritesIsForWhomHeBeganToWriteTo) {
     EXPECT_THAT(heard.all, SizeIs(1));
 }
 
+// The line took the game with it.
+TEST_F(GuildChatWindowTest, SignsNothingForAGuildThatHeHasLost) {
+    open("Village");
+    click(window().Btn_GuildLink);
+    const Heard<ChatPublic::Result> heard(ann.hero.client);
+    Session::instance()->guildJoinState = nullptr;
+    type("Hello");
+    ASSERT_THAT(heard.all, SizeIs(1));
+    EXPECT_EQ(heard.all[0].msg, "Hello");
+}
+
 } // namespace
 } // namespace game

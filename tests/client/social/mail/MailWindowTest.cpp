@@ -290,6 +290,11 @@ TEST_F(MailWindowTest, LeadersWriteToTheirWholeGuild) {
     WindowManager::close();
     open();
     EXPECT_EQ(seen(), "Guild: Ogre Den|");
+
+    click(window->Btn_Write);
+    Session::instance()->guildJoinState = nullptr; // it has just sent him away
+    click(writing.Tab_Guild);
+    EXPECT_FALSE(writing.Tab_Guild->selected() || writing.Tab_Guild->object()->active());
 }
 
 TEST_F(MailWindowTest, KeepsWhatIsWrittenWhileTheFirstLetterIsStillOnItsWay) {

@@ -114,7 +114,7 @@ TEST_F(StoreProbability, FollowsTheRulesOfTheDraw) {
         {PickEach, {{Item, "HerbTea", 1}, {Item, "Foreign", 1}}, "Herb tea 1"},
         {EachProb, {{PetGroup, "starter", 1}}, "Owl 0.5, Fox 0.5"},
         {EachProb, {{Reward, "inner", 0.25f}, {Item, "HerbTea", 1}}, "Healing potion 0.125, Herb tea 1"},
-        // Without the mends these were 100 % and a division by 0.
+        // Nothing of a row without any chance is certain.
         {EachProb, {{VehicleGroup, "horses", 0}}, "Pony 0, Horse 0, Charger 0"},
         {PickEach, {{Item, "HerbTea", 0}, {Item, "WolfPelt", 0}}, "Herb tea 0, Wolf pelt 0"},
         {PickEach, {{Reward, "nowhere", 1}}, ""}};

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// Without the mend she stands there as the crusader that she was, until the next sign-in.
+// Not only from her next sign-in on.
 TEST_F(PlayedScenes, WhoeverHasANewClassChoosesHerselfInThat) {
     for (TeamInfo* const each : {&mine(), &client.theirs("Annika")}) each->cashInfo.Add(Platform::Free, 100);
     leadTo({"StoreChangeClassWindow"}, Data::LoadedTable<StoreTable>().Get("NewClass"));

@@ -36,7 +36,7 @@ protected:
     }
 };
 
-// Without the mend 3 times 2,000,000,000 cost 1,705,032,704.
+// In 32 bits three of them would cost 1,705,032,704.
 TEST_F(StoreConfirmWindowTest, TellsLargePrices) {
     StoreData& offer = entry("HealingPotions");
     offer.priceInfo.price = 2'000'000'000;
@@ -97,7 +97,7 @@ TEST_F(StoreConfirmWindowTest, HasRoomForSevenLines) {
     EXPECT_EQ(shown(8), std::pair(std::ptrdiff_t{6}, std::string("and 2 more")));
 }
 
-// Without the mend the list of an event is empty.
+// That of an event would be empty.
 TEST_F(StoreConfirmWindowTest, ListsOnlyWhatARewardBrings) {
     EXPECT_TRUE(ask("TravelKit").Btn_Show_List->object()->activeSelf());
     EXPECT_FALSE(ask("FirstWeek").Btn_Show_List->object()->activeSelf());

@@ -132,7 +132,7 @@ TEST_F(PurchaseHistory, GivesUpNothingThatIsPaidByTheTimeOfTheAnswer) {
     }
 }
 
-// Without the mends it asks for all of these, and each refusal marks a purchase as broken.
+// Nothing else is asked for: each refusal would mark a purchase as broken.
 TEST_F(PurchaseHistory, ReceivesAllThatIsThisCharactersOwn) {
     pay("StarterPack");
     pay("Crystals60");
@@ -181,7 +181,7 @@ TEST_F(PurchaseHistory, ReceivingAllEndsWithTheWindow) {
     EXPECT_TRUE(becomes("Confirmed/Confirmed Confirmed/Confirmed Confirmed/Confirmed "));
 }
 
-// Without the mend the refusal marks the purchase as broken, and it can never be received.
+// A refusal would mark the purchase as broken, and it could never be received.
 TEST_F(PurchaseHistory, WhoHasNoRoomCanMakeSome) {
     pay("StarterPack");
     TeamInfo& theirs = player->theirs();
@@ -196,7 +196,7 @@ TEST_F(PurchaseHistory, WhoHasNoRoomCanMakeSome) {
     EXPECT_TRUE(becomes("Confirmed/Confirmed "));
 }
 
-// Without the mend the window did nothing for a character that has no such record yet.
+// Also a character that has no such record yet.
 TEST_F(PurchaseHistory, AsksForTheAgeWhereTheLawDoes) {
     TestEdition edition;
     edition.settings.runtimeStage = BuildStage::MAPLE;

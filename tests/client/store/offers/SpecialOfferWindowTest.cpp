@@ -200,7 +200,7 @@ TEST_F(SpecialOffers, AreBoughtWhileThePlayerGivesUp) {
     EXPECT_FALSE(shown());
 }
 
-// The answer to his first no was lost with the line. Without the mend nothing closes the window any more.
+// The answer to his first no was lost with the line.
 TEST_F(SpecialOffers, CanBeLeftWhenTheServerHasHeardOfIt) {
     remove("Adventurer");
     add("Once", OfferType::FirstConnect, "TravelKit");

@@ -66,7 +66,6 @@ TEST_F(Rebuy, TheServerSeesToItsPriceAndItsEnd) {
     EXPECT_EQ(player.refused(request), "companion.cannotexchange") << "he cannot pay";
 }
 
-// Without the mend the client ends with an error.
 TEST_F(Rebuy, ALostRewardClosesTheWindow) {
     auto* const window = WindowManager::open<RebuyWindow>(false, bringVehicle("Horse", 5));
     game.server.wire.answer<NetMsg::RebuyItem>([](const NetMsg::RebuyItem& ask) {

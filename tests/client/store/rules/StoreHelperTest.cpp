@@ -72,7 +72,7 @@ TEST_F(StoreHelperTest, SellsCrystalsForGoldAndBack) {
     }
 }
 
-// Without the mend the client's bag throws, and the gold comes only after the next sign-in.
+// The gold comes all the same, not only after the next sign-in.
 TEST_F(StoreHelperTest, WhatTheBagLacksHoldsUpNothing) {
     giveStack("WolfPelt", 30);
     mine().inventory.takeMaterial(itemNumber("WolfPelt"), 26);
@@ -113,7 +113,7 @@ TEST_F(StoreHelperTest, ListsWhatThePlayerCanBuy) {
     EXPECT_EQ(clothes.tile("Wings")->tmp_purchase->text, "Not for sale now");
 }
 
-// Without the mend 3 times 2,000,000,000 are 1,705,032,704.
+// In 32 bits three of them would cost 1,705,032,704.
 TEST_F(StoreHelperTest, LargePricesAreNoBargain) {
     StorePriceInfo price;
     price.paymentType = RewardType::Gold;

@@ -97,7 +97,7 @@ TEST_F(StarterPacks, TheWayThereTellsThatADayWaits) {
     EXPECT_TRUE(waits());
 }
 
-// Without the mend they are kept with the account, and the character can take them again.
+// Kept with the account, they could be taken again.
 TEST_F(StarterPacks, OfACharacterKeepTheirDaysWithHim) {
     StarterPackMainWindow* const window = buy(EventRestrictType::Character);
     ASSERT_TRUE(window);

@@ -162,7 +162,7 @@ TEST_F(Traders, SayHowManyThePlayerCanBuy) {
     }
 }
 
-// Without the mend he is short of gold for it.
+// Who has no gold can take it, too.
 TEST_F(Traders, GiveSomeThingsAway) {
     NpcShopWindow* const shop = smith();
     ASSERT_TRUE(shop);
@@ -257,7 +257,7 @@ TEST_F(Traders, TakePelts) {
     EXPECT_EQ(count(theirs(), "WolfPelt"), 1);
 }
 
-// Without the mend the paid materials stay in the client's bag.
+// From the client's bag, too.
 TEST_F(Traders, OfEventsTakeTheirMaterials) {
     give("GoblinEar", 200);
     give("OgreTusk", 20);
@@ -312,7 +312,7 @@ TEST_F(Traders, OfEventsSellOnlyToThoseBesideThem) {
     EXPECT_EQ(play.player.refused(buy), "store.nooffer");
 }
 
-// Without the mend each frame sends another one, and a lost answer leaves the window open.
+// Not in each frame, and the window closes even when the answer is lost.
 TEST_F(Traders, OfEventsHearOnceThatThePlayerLeaves) {
     EventShopWindow* const shop = pedlar();
     ASSERT_TRUE(shop);

@@ -106,7 +106,7 @@ TEST_F(StoreWindowTest, WhatIsOverLeavesTheShelf) {
     EXPECT_FALSE(tile("Horns") && tile("Horns")->isActive());
 }
 
-// Without the mend each opening brings one more routine, and they all draw the window for ever.
+// Each opening would else add a routine that draws it for ever.
 TEST_F(StoreWindowTest, IsDrawnOnceAMinuteHoweverOftenItIsShown) {
     open();
     client.wait(30);

@@ -326,6 +326,16 @@ TEST_F(MultiStrengthening, GoesOnWithoutWhatIsGoneByNow) {
     EXPECT_TRUE(run->Btn_Close->object()->activeSelf());
 }
 
+// In a step whose answer was lost, for example.
+TEST_F(MultiStrengthening, GoesOnWithoutWhatBroke) {
+    for (const uint64_t id : {901, 902}) give("WornSword_C", id);
+    begin(1);
+    change(901, [](ItemSchema& item) { item.SetFlag(ItemFlag::Broken); });
+    click(run->Btn_Confirm);
+    EXPECT_EQ(player.team->findItem(902)->strengthen, 1);
+    EXPECT_EQ(toast(), "All done.");
+}
+
 // The list has fewer rows than items.
 TEST_F(MultiStrengthening, AVanishingItemTakesNoOtherAlong) {
     for (uint64_t id = 901; id <= 950; ++id) give("WornSword_C", id);

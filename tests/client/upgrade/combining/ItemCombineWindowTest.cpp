@@ -155,6 +155,21 @@ TEST_F(ItemCombineWindowTest, GoesOnWithWhatIsLeftByNow) {
     EXPECT_TRUE(agrees());
 }
 
+TEST_F(ItemCombineWindowTest, WhatIsChosenBeforeALateAnswerCostsNothing) {
+    giveStack(whetstone, 8);
+    giveStack("Pray_MoreTime_1", 6);
+    ItemCombineWindow& window = open();
+    window.onSelected(some(whetstone, 2));
+    click(window.boostItem);
+    game.server.wire.lag = 20;
+    click(window.btnConfirm);
+    client.until([this] { return !game.server.wire.all<NetMsg::CombineItem>().empty(); }, 6);
+    window.onSelected(some(whetstone, 4));
+    client.frames(40);
+    EXPECT_EQ(owned("Pray_MoreTime_1"), 5);
+    EXPECT_TRUE(agrees());
+}
+
 // A try need not bring a material.
 TEST_F(ItemCombineWindowTest, AnyFirstThingIsShown) {
     const struct {

@@ -70,7 +70,10 @@ TEST_F(AvatarWidgetTest, ShowsWhatTheCardHas) {
     EXPECT_FALSE(view->imgGender->object()->activeSelf() || view->imgNation->object()->activeSelf());
     EXPECT_EQ(textOf(view->tmp_guildname), "");
 
+    card->gender = 1;
+    view->SetAvatarInfo(card);
     view->SetAvatarInfo(nullptr);
+    EXPECT_FALSE(view->imgGender->object()->activeSelf()) << "a monster may be next";
     EXPECT_EQ(textOf(view->tmp_name), "Deleted") << "lists had rows of nobody";
     EXPECT_FALSE(view->Photo->object()->activeSelf());
 }

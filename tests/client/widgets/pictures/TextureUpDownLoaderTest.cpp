@@ -7,6 +7,7 @@
 
 #include "client/ui/helpers/Helper.h"
 #include "core/text/Base64.h"
+#include "core/text/TextBytes.h"
 #include "core/tools/FileUtil.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestEngine.h"
@@ -133,7 +134,7 @@ TEST_F(TextureUpDownLoaderTest, ReadsWhatIsWholeOfTheList) {
     TestClock clock(TestClock::utc(2026, 5, 1, 10, 0));
     const std::string now = toText(TimeUtil::GetCurrentUSec());
     const std::string address = "https://x/a?b"; // with a "/" in its coded form
-    const std::string coded = toBase64({reinterpret_cast<const uint8_t*>(address.data()), address.size()});
+    const std::string coded = toBase64(textBytes(address));
     ASSERT_NE(coded.find('/'), std::string::npos);
     engine.device.folder.write("outside.tmp", "the player's");
     const std::string list = coded + "/guildmark/GM_1024/" + now + ";" + coded + "/NoticeData/../outside/0;" +

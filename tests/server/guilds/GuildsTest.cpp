@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/parameters/GuildParameters.h"
 #include "data/rewards/CashPurchaseInfo.h"
@@ -211,6 +212,12 @@ TEST_F(ServerGuilds, ThankTheirMembersOnceADay) {
     ASSERT_THAT(merits.all, SizeIs(1));
     EXPECT_EQ(merits.all[0].list[0]->memberId, id(ann));
     EXPECT_EQ(merits.all[0].list[0]->contributionOfWeek, GuildLife::rules().contribution_attendance);
+    bob.ask(GuildAttendance());
+    bob.ask(GuildLeave());
+    skipSeconds(GuildLife::rules().cooltime_leave_join);
+    bob.ask(joining(wanderers));
+    EXPECT_EQ(bob.refused(GuildAttendance()), "guild.attended") << "nor one after the other";
+    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(ServerGuilds, EndWithTheirLastMember) {

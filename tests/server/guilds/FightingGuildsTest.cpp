@@ -28,7 +28,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/Guilds.h"
-#include "tests/server/TwoGuilds.h"
+#include "tests/server/guilds/TwoGuilds.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
@@ -80,6 +80,20 @@ TEST_F(FightingGuilds, RiseByNoFlagBattleThatBeginsBehindTheSeason) {
     };
     EXPECT_TRUE(risesBehind(60)) << "they have set out in its last minute";
     EXPECT_FALSE(risesBehind(200));
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Its places would go round, until all whom it knows have the prize.
+TEST_F(FightingGuilds, ShareTheirPrizeWithNobodyWhoComesBehindTheSeason) {
+    passToFlagSeason();
+    owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+    TestPlayer late(game, "Late", "Crusader", 30);
+    GuildRequestJoin joining;
+    joining.guildId = owls().Id();
+    late.ask(joining);
+    EXPECT_EQ(late.refused(ReceiveGuildPvPRankingReward()), "guildpvp.joinedlater");
+    EXPECT_EQ(ann.refused(ReceiveGuildPvPRankingReward()), "");
     SyncedClock::instance()->ClearTestTick();
 }
 

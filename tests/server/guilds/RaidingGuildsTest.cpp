@@ -19,7 +19,9 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/Guilds.h"
-#include "tests/server/TwoGuilds.h"
+#include "tests/server/guilds/TwoGuilds.h"
+#include "tests/support/BadDisk.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -132,6 +134,27 @@ TEST_F(RaidingGuilds, SendWhatNobodyHasFetchedWhenTheyEnd) {
     ann.ask(GuildDestroy());
     EXPECT_EQ(mailboxes.of(ann.there()).mails.size(), before[0] + 1);
     EXPECT_EQ(mailboxes.of(cid.there()).mails.size(), before[1] + 1);
+}
+
+TEST_F(RaidingGuilds, PayWhenTheDiskCanBeReadAgain) {
+    const uint64_t raid = openRaid().raidId;
+    GuildDungeons::countHit(game.server, owls(), raid, ann.team->Id(), 1000);
+    owls().findRaid(raid)->remainHp = 0;
+    const auto countLetters = [&] { return mailboxes.of(ann.there()).mails.size(); };
+    const std::size_t before = countLetters();
+    const LogCapture log;
+    std::optional<BadDisk> disk(std::in_place, game.server);
+    TestEngine::frames(2 * Chore::onceInSecond);
+    disk.reset();
+    TestEngine::frames(2 * Chore::onceInSecond);
+    EXPECT_EQ(countLetters(), before + 1);
+
+    disk.emplace(game.server);
+    owls().findRaid(raid)->timeLimit = TimeUtil::GetCurrentUSec();
+    TestEngine::frames(2 * Chore::onceInSecond);
+    disk.reset();
+    TestEngine::frames(2 * Chore::onceInSecond);
+    EXPECT_EQ(countLetters(), before + 2) << "for his place in it";
 }
 
 // They ask for all places, and stay on their way.

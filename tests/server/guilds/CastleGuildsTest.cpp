@@ -22,7 +22,7 @@
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
-#include "tests/server/TwoGuilds.h"
+#include "tests/server/guilds/TwoGuilds.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
@@ -187,6 +187,24 @@ TEST_F(CastleGuilds, CallAllAgainWhenOthersGoBackToTheCastle) {
         TestEngine::frames(60);
         EXPECT_EQ(calls.all.size(), 2u);
     }
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Else one of them would call all others there each minute, until the evening is over.
+TEST_F(CastleGuilds, CallAllAgainThreeTimesEach) {
+    beginSiege(game.server, owls());
+    Siege::need(game.server, "OldCastle").bids = {{hawks().Id(), 900}};
+    for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
+    CastleBattle_Enter enter;
+    enter.castleId = "OldCastle";
+    for (const char* const why : {"", "", "", "castle.enough"}) {
+        EXPECT_EQ(bob.refused(enter), why);
+        bob.ask(CastleBattle_leave());
+        TestEngine::frames(60);
+        Siege::take(game.server, "OldCastle", owls().Id());
+    }
+    EXPECT_EQ(ann.refused(enter), "");
+    EXPECT_EQ(bob.refused(enter), "") << "he may follow others";
     SyncedClock::instance()->ClearTestTick();
 }
 

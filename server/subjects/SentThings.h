@@ -1,0 +1,24 @@
+#pragma once
+
+#include <algorithm>
+
+#include "server/State.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+// The items that a character has sent to others of its account. When operators bring it back from a copy, it
+// has none of them.
+struct SentThings {
+    List<uint64_t> ids; // the last ones
+
+    void add(uint64_t id) {
+        constexpr std::size_t most = 1000;
+        ids.edit().push_back(id);
+        if (ids.size() > most) ids.edit().erase(ids.edit().begin());
+    }
+    void sync(ISynchronizer& s) { s.sync("ids", ids); }
+};
+inline const CharacterState<SentThings> sentThings("sentthings");
+
+} // namespace game
