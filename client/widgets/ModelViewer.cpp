@@ -191,10 +191,10 @@ void ModelViewer::StartLobbyAni(const std::string& stand, std::vector<std::strin
     SetIdleSeq(stand);
     idles.erase(std::ranges::find_if_not(idles, [this](const auto& each) { return HasSequence(each); }),
                 idles.end());
-    if (!idles.empty() && running()) aniRoutine_ = start(idleNowAndThen(std::move(idles)));
+    if (!idles.empty() && running()) aniRoutine_ = start(PlayRandomLobbyAni(std::move(idles)));
 }
 
-Routine ModelViewer::idleNowAndThen(std::vector<std::string> idles) {
+Routine ModelViewer::PlayRandomLobbyAni(std::vector<std::string> idles) {
     for (;;) {
         co_await seconds(static_cast<float>(MersenneTwister::Range(5, 10)));
         StartSequence(ContainerExtention::Pick(idles, MersenneTwister::instance));

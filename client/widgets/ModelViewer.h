@@ -103,7 +103,7 @@ private:
     void drawOnScreen(Camera& camera) const;
     void drawInPicture(Camera& camera);
     void fitPicture();
-    Routine idleNowAndThen(std::vector<std::string> idles);
+    Routine PlayRandomLobbyAni(std::vector<std::string> idles);
 
     std::unique_ptr<IModel> model_;
     Ref<ModelViewerHelper> ownStage_; // none while the scene's is there

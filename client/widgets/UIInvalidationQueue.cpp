@@ -13,8 +13,11 @@ AUTHORED(UIInvalidationQueue, Component, allowableTimeInMs)
 
 void UIInvalidationQueue::Enqueue(UIInvalidationQueue* queue, Component& part, std::function<void()> draw) {
     if (!queue || !queue->running()) return draw();
-    queue->latest_[&part] = ++queue->number_;
-    queue->requests_.push_back({&part, &part, queue->number_, std::move(draw)});
+    queue->DoEnqueue(part, std::move(draw));
+}
+void UIInvalidationQueue::DoEnqueue(Component& part, std::function<void()> draw) {
+    latest_[&part] = ++number_;
+    requests_.push_back({&part, &part, number_, std::move(draw)});
 }
 
 void UIInvalidationQueue::Enqueue(UIInvalidationQueue* queue, WidgetBase& widget) {

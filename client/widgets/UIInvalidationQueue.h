@@ -38,6 +38,7 @@ private:
         uint64_t number;
         std::function<void()> draw;
     };
+    void DoEnqueue(Component& part, std::function<void()> draw);
     void takeOut();
 
     std::deque<Request> requests_;

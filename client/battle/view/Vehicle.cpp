@@ -42,7 +42,7 @@ void Vehicle::setModel(const Pooled& model, bool inUI) {
     animComp_ = model->getInTree<Animation>();
     if (animComp_) animComp_->object()->need<AnimationCallback>(); // its hoofs are heard
     linkBone_ = data_->linkbone.empty() ? nullptr : EngineHelper::findChild(model, data_->linkbone);
-    play();
+    doPlayAnimation();
 }
 
 void Vehicle::destroy() {
@@ -90,9 +90,9 @@ void Vehicle::PlayIdle() {
 void Vehicle::PlayAnimation(const std::string& name, float speed, WrapMode wrapMode, bool crossfade,
                             const std::string& nextani) {
     last_ = {name, speed, wrapMode, crossfade, nextani};
-    play();
+    doPlayAnimation();
 }
-void Vehicle::play() {
+void Vehicle::doPlayAnimation() {
     if (!animComp_) return;
     if (!animComp_->has(last_.name)) {
         return Logger::Warning(format("PlayAnimation = {0} // {1} is not there", object()->name, last_.name));

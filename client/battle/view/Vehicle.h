@@ -53,7 +53,7 @@ private:
     };
     Routine load(bool inUI, std::function<void(Vehicle&)> onLoadComplete);
     void setModel(const Pooled& model, bool inUI);
-    void play();
+    void doPlayAnimation();
     void playRunSound();
     void stopRunSound();
 

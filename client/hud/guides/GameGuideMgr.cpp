@@ -54,7 +54,7 @@ GameGuidePopUp* GameGuideMgr::popUp() {
 }
 
 template <class Condition>
-void GameGuideMgr::showFirst(const Condition& condition, bool repeatable) {
+void GameGuideMgr::showGameGuide(const Condition& condition, bool repeatable) {
     GameGuidePopUp* const guide = popUp();
     if (!guide || guide->isActive() || guide->isComing()) return;
     const auto rules = GameGuideRule::all();
@@ -64,22 +64,26 @@ void GameGuideMgr::showFirst(const Condition& condition, bool repeatable) {
 }
 
 void GameGuideMgr::judgeGameGuide_Quest(const QuestInfo* questInfo) {
-    if (questInfo) showFirst([&](const GameGuideRule& rule) { return rule.quest && rule.quest(*questInfo); });
+    if (!questInfo) return;
+    showGameGuide([&](const auto& rule) { return rule.Check_Quest && rule.Check_Quest(*questInfo); });
 }
 void GameGuideMgr::judgeGameGuide_Reward(const RewardInfo* reward) {
-    if (reward) showFirst([&](const GameGuideRule& rule) { return rule.reward && rule.reward(*reward); });
+    if (!reward) return;
+    showGameGuide([&](const auto& rule) { return rule.Check_Reward && rule.Check_Reward(*reward); });
 }
 void GameGuideMgr::judgeGameGuide_Field(const BattleParam* battleParam) {
-    if (battleParam)
-        showFirst([&](const GameGuideRule& rule) { return rule.field && rule.field(*battleParam); });
+    if (!battleParam) return;
+    showGameGuide([&](const auto& rule) { return rule.Check_Field && rule.Check_Field(*battleParam); });
 }
 void GameGuideMgr::judgeGameGuide_PrevGuide(GameGuideType eType) {
     if (eType != GameGuideType::None)
-        showFirst([&](const GameGuideRule& rule) { return rule.after == eType; });
+        showGameGuide([&](const GameGuideRule& rule) { return rule.after == eType; });
 }
 void GameGuideMgr::judgeGameGuide_EtcAction(GameGuideType eType, bool repeatable) {
-    showFirst([&](const GameGuideRule& rule) { return rule.type == eType && rule.action && rule.action(); },
-              repeatable);
+    const auto isDue = [eType](const GameGuideRule& rule) {
+        return rule.type == eType && rule.Check_EtcAction && rule.Check_EtcAction();
+    };
+    showGameGuide(isDue, repeatable);
 }
 
 void GameGuideMgr::processClose(GameGuideType type, bool repeatable) {

@@ -36,8 +36,9 @@ public:
 
 private:
     static GameGuidePopUp* popUp(); // none outside the game
+    // The first one that the player has yet to read and that meets the condition, unless one is shown.
     template <class Condition>
-    void showFirst(const Condition& condition, bool repeatable = false);
+    void showGameGuide(const Condition& condition, bool repeatable = false);
     void loadGameGuideTypes();
     void saveGameGuideTypes() const;
 

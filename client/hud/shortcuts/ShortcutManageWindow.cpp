@@ -20,9 +20,10 @@ AUTHORED(ShortcutManageWindow, WidgetWindow, grid, btnRemoveSlot, btnAutouse, bt
 // --- A slot ---
 
 void ShortcutManageSlot::onCreate() {
-    GUIHelper::AddButtonHandler(btnSelect, [this] {
-        if (parentWindow_) parentWindow_->onClick_SlotSelect(slot_);
-    });
+    GUIHelper::AddButtonHandler(btnSelect, [this] { onClick_Select(); });
+}
+void ShortcutManageSlot::onClick_Select() {
+    if (parentWindow_) parentWindow_->onClick_SlotSelect(slot_);
 }
 
 void ShortcutManageSlot::initSlot(ShortcutManageWindow& parent, ShortcutSlotIdx slotNum) {

@@ -27,6 +27,8 @@ public:
     COMPONENT
 
 private:
+    void onClick_Select();
+
     Ref<ShortcutManageWindow> parentWindow_;
     ShortcutSlotIdx slot_ = ShortcutSlotIdx::None;
 };

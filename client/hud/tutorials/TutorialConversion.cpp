@@ -19,7 +19,7 @@ namespace {
 using namespace TutorialAuthoring;
 
 // From the middle of its parent to its pivot.
-Vector2 fromMiddle(const Rect& rect) {
+Vector2 GetPositionCenterAnchor(const Rect& rect) {
     const SceneObject* const parent = rect.object()->parent();
     const Rect* const above = parent ? parent->get<Rect>() : nullptr;
     const Vector2 room = above ? above->size() : Vector2();
@@ -72,8 +72,8 @@ private:
         }
         data.dynamicTransformIdx = -1;
         SceneObject* const link = page.find("link");
-        Vector2 place = link ? fromMiddle(Rect::of(*link)) : Vector2();
-        if (pointer) place += fromMiddle(Rect::of(*pointer->object()));
+        Vector2 place = link ? GetPositionCenterAnchor(Rect::of(*link)) : Vector2();
+        if (pointer) place += GetPositionCenterAnchor(Rect::of(*pointer->object()));
         data.linkPosX_noMagnet = place.x;
         data.linkPosY_noMagnet = place.y;
     }
@@ -92,7 +92,8 @@ private:
         data.horizontalPos = static_cast<TutorialHorizontalPositionType>(1 + x);
         data.verticalPos = static_cast<TutorialVerticalPositionType>(1 - y);
         const Vector2 side(static_cast<float>(x), static_cast<float>(y));
-        const Vector2 offset = fromMiddle(box) - fromMiddle(pointer) - (size + width) * side * 0.5f;
+        const Vector2 offset =
+            GetPositionCenterAnchor(box) - GetPositionCenterAnchor(pointer) - (size + width) * side * 0.5f;
         data.textBoxWidth = boxSize.x;
         data.textBoxPosX = withTwoPlaces(offset.x);
         data.textBoxPosY = withTwoPlaces(offset.y);

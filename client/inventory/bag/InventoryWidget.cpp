@@ -162,12 +162,15 @@ void InventoryWidget::sell(const std::shared_ptr<MaterialSchema>& material) {
     if (!data || data->GetFlag(ItemFlag::NoSell))
         return Toast::ShowMsg(Toast::Key("invalid_itemflag_nosell"));
     const auto add = [self = Ref(this), material](int32_t number) {
-        if (!self || !self->isSelling()) return;
-        self->sellWidget->addMaterial(material, number);
-        self->DoInvalidate();
+        if (self) self->onSplitConfirm(material, number);
     };
     const int32_t left = sellWidget->filterMaterial(*material, material->num);
     left > 1 ? ItemSplitWidget::Ask(material, 1, left, add) : add(left);
+}
+void InventoryWidget::onSplitConfirm(const std::shared_ptr<MaterialSchema>& material, int32_t selected) {
+    if (!isSelling()) return;
+    sellWidget->addMaterial(material, selected);
+    DoInvalidate();
 }
 
 void InventoryWidget::OnSell() {

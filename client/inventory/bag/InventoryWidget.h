@@ -72,6 +72,7 @@ private:
     bool isListed(const ItemData* data) const;
     void showRoom(const TeamInfo& team);
     void sell(const std::shared_ptr<MaterialSchema>& material);
+    void onSplitConfirm(const std::shared_ptr<MaterialSchema>& material, int32_t selected);
 
     ItemSlotType slotType_ = ItemSlotType::None; // of the equipment that is listed
 };

@@ -98,35 +98,56 @@ bool ItemAbilityWidget::SetItem(ItemType type, const RaceType& raceType) {
 bool ItemAbilityWidget::SetItem(int32_t mobLv, const ItemSchemaBase& item, const RaceType& raceType) {
     const ItemData* const data = Data::GetItemData(item.type);
     if (!data) return false;
-    Lines lines;
-    bool tells = true;
     if (data->itemSkill >= 1) {
-        const ItemSkillData* const skill = Data::LoadedTable<ItemSkillTable>().Get(data->itemSkill);
-        if (has(item, ItemFlag::Gotcha)) lines = gotchaLines(GradeType::None);
-        if (skill) addBuffs(lines, skill->buffs);
-        if (skill && skill->duration > 0) lines.push_back({.duration = skill->duration});
+        DoSetBuffItem(item, raceType, data->itemSkill);
     } else if (data->kindType == ItemKindType::OptionStone) {
-        const auto options = Data::LoadedTable<ItemOptionListTable>().GetItemOptionListUnit(data->id);
-        if (options->empty()) return false;
-        for (const ItemOptionListData* each : *options) {
-            lines.push_back({each->abilType, each->value.type, each->value.val, each->value.val});
-        }
-        object()->setActive(true);
+        return DoSetOptionStone(item, raceType);
     } else if (data->kindType == ItemKindType::WeddingRing) {
-        const FamilyData* const family = Data::LoadedTable<FamilyTable>().Get(item.type);
-        if (!family) return true;
-        addBuffs(lines, family->buffs);
+        DoSetFamily(item, raceType);
     } else {
-        lines = linesOf(mobLv, item, *data);
-        tells = !data->buffs.empty();
+        show(linesOf(mobLv, item, *data), item, raceType);
+        return !data->buffs.empty();
     }
+    return true;
+}
+
+void ItemAbilityWidget::DoSetBuffItem(const ItemSchemaBase& item, const RaceType& raceType,
+                                      int32_t itemSkill) {
+    const ItemSkillData* const skill = Data::LoadedTable<ItemSkillTable>().Get(itemSkill);
+    Lines lines;
+    if (has(item, ItemFlag::Gotcha)) lines = gotchaLines(GradeType::None);
+    if (skill) addBuffs(lines, skill->buffs);
+    if (skill && skill->duration > 0) lines.push_back({.duration = skill->duration});
+    show(lines, item, raceType);
+}
+
+bool ItemAbilityWidget::DoSetOptionStone(const ItemSchemaBase& item, const RaceType& raceType) {
+    const auto options = Data::LoadedTable<ItemOptionListTable>().GetItemOptionListUnit(ItemType{item.type});
+    if (options->empty()) return false;
+    Lines lines;
+    for (const ItemOptionListData* each : *options) {
+        lines.push_back({each->abilType, each->value.type, each->value.val, each->value.val});
+    }
+    object()->setActive(true);
+    show(lines, item, raceType);
+    return true;
+}
+
+void ItemAbilityWidget::DoSetFamily(const ItemSchemaBase& item, const RaceType& raceType) {
+    const FamilyData* const family = Data::LoadedTable<FamilyTable>().Get(item.type);
+    if (!family) return;
+    Lines lines;
+    addBuffs(lines, family->buffs);
+    show(lines, item, raceType);
+}
+
+void ItemAbilityWidget::show(const Lines& lines, const ItemSchemaBase& item, const RaceType& raceType) {
     grid->SetData2<ItemAbilityWidgetElem>(
         lines,
         [raceType, unidentified = has(item, ItemFlag::Unidentified), damaged = has(item, ItemFlag::Broken)](
             const AbilityData& line, ItemAbilityWidgetElem& elem, bool) {
             elem.Set(line, unidentified, damaged, raceType);
         });
-    return tells;
 }
 
 // A line of the lottery takes the place of the item's own for the same ability.

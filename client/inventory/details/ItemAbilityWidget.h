@@ -49,6 +49,10 @@ private:
     using Lines = std::vector<AbilityData>;
 
     Lines linesOf(int32_t mobLv, const ItemSchemaBase& item, const ItemData& data) const;
+    void DoSetBuffItem(const ItemSchemaBase& item, const RaceType& raceType, int32_t itemSkill);
+    bool DoSetOptionStone(const ItemSchemaBase& item, const RaceType& raceType);
+    void DoSetFamily(const ItemSchemaBase& item, const RaceType& raceType);
+    void show(const Lines& lines, const ItemSchemaBase& item, const RaceType& raceType);
     void showCompanion(const RaceType& raceType, const PetAbilityUnit* unit);
 };
 

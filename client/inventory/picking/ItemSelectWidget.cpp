@@ -128,14 +128,14 @@ void ItemSelectWidget::choose(const std::shared_ptr<MaterialSchema>& material) {
     if (!asksForCount) return handler->onSelected(material);
     const int32_t most = countOf(*material);
     if (most < 1) return;
-    if (handler->isSelectedOnlyOne(*material)) return take(material->type(), most);
+    if (handler->isSelectedOnlyOne(*material)) return OnSplitCompleted(material->type(), most);
     ItemSplitWidget::Ask(material, most, most, [self = Ref(this), type = material->type()](int32_t number) {
-        if (self) self->take(type, number);
+        if (self) self->OnSplitCompleted(type, number);
     });
 }
 
 // Others may have taken from the stack meanwhile.
-void ItemSelectWidget::take(int32_t type, int32_t number) {
+void ItemSelectWidget::OnSplitCompleted(int32_t type, int32_t number) {
     const auto own = mine().inventory.findMaterial(type);
     const int32_t taken = own ? std::min(number, countOf(*own)) : 0;
     if (taken < 1) return;

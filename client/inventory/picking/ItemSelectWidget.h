@@ -62,7 +62,7 @@ private:
     void refreshItems();
     void OnItemClicked(const ItemIconWidget& icon);
     void choose(const std::shared_ptr<MaterialSchema>& material);
-    void take(int32_t type, int32_t number);
+    void OnSplitCompleted(int32_t type, int32_t number);
 
     TabMenuGroup tabs_;
     ItemHandler itemHandler_;

@@ -177,10 +177,10 @@ void SellWidget::Set(int32_t idx, SceneObject& obj, bool force) {
     obj.setActive(icon && element);
     if (!icon || !element) return;
     element->item ? icon->SetInventory(element->item, force) : icon->Set(element->itemType(), element->num());
-    icon->callback = [this, tapped = *element](ItemIconWidget&) { remove(tapped); };
+    icon->callback = [this, tapped = *element](ItemIconWidget&) { OnIconClicked(tapped); };
 }
 
-void SellWidget::remove(const ItemMaterialList::Element& tapped) {
+void SellWidget::OnIconClicked(const ItemMaterialList::Element& tapped) {
     if (tapped.item && tapped.item->GetFlag(ItemFlag::Locked, false)) return;
     std::erase_if(list_.elements, [&](const ItemMaterialList::Element& each) {
         return each.item == tapped.item && each.mat == tapped.mat;

@@ -51,7 +51,7 @@ public:
 
 private:
     void put(const std::shared_ptr<MaterialSchema>& mat, int32_t number);
-    void remove(const ItemMaterialList::Element& tapped);
+    void OnIconClicked(const ItemMaterialList::Element& tapped);
     void takeOut(const ItemMaterialList::Element& sold);
     void leaveOutWhatIsGone();
     void sellNextPage();

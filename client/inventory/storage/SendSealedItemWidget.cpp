@@ -50,11 +50,12 @@ bool SendSealedItemWidget::Close() {
 void SendSealedItemWidget::DoInvalidate() {
     grid->SetData<SelectChrSlot>(teamList_, [this](const auto& team, SelectChrSlot& slot) {
         slot.Set(0, team, team->teamId == selectedTeamID);
-        slot.OnClicked = [this](const SelectChrSlot& tapped) {
-            selectedTeamID = tapped.teamInfo->teamId;
-            Invalidate();
-        };
+        slot.OnClicked = [this](const SelectChrSlot& tapped) { OnSelectedCharSlot(tapped); };
     });
+}
+void SendSealedItemWidget::OnSelectedCharSlot(const SelectChrSlot& slot) {
+    selectedTeamID = slot.teamInfo->teamId;
+    Invalidate();
 }
 
 void SendSealedItemWidget::SendItem() {

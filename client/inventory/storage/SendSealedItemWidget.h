@@ -7,6 +7,7 @@
 
 namespace game {
 
+class SelectChrSlot;
 class SimpleTeamInfo;
 
 // Sends a thing from the warehouse to another character of the account, in wrapping paper.
@@ -26,6 +27,8 @@ public:
     COMPONENT
 
 private:
+    void OnSelectedCharSlot(const SelectChrSlot& slot);
+
     std::vector<std::shared_ptr<SimpleTeamInfo>> teamList_;
     uint64_t itemId_ = 0;
 };

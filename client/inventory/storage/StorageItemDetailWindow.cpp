@@ -12,12 +12,15 @@ using EngineHelper::setActive;
 
 void StorageItemDetailWindow::onCreate() {
     ItemDetailWindow::onCreate();
-    onClick(Btn_TransferItem, [this] {
-        if (onTransferCallback) onTransferCallback(showingBelong());
-    });
-    onClick(Btn_SendItemToOther, [this] {
-        if (item_ && onOpenSendItemWidgetCallback) onOpenSendItemWidgetCallback(item_);
-    });
+    onClick(Btn_TransferItem, [this] { OnTransferItem(); });
+    onClick(Btn_SendItemToOther, [this] { OnSendItemToOther(); });
+}
+
+void StorageItemDetailWindow::OnTransferItem() {
+    if (onTransferCallback) onTransferCallback(showingBelong());
+}
+void StorageItemDetailWindow::OnSendItemToOther() {
+    if (item_ && onOpenSendItemWidgetCallback) onOpenSendItemWidgetCallback(item_);
 }
 
 void StorageItemDetailWindow::showControls(bool canBeSent, bool staysOut, bool staysHere) {

@@ -24,6 +24,8 @@ protected:
     void offerTutorials() override {}
 
 private:
+    void OnTransferItem();
+    void OnSendItemToOther();
     void showControls(bool canBeSent, bool staysOut, bool staysHere);
 };
 

@@ -59,7 +59,7 @@ void GlobalMobaBattleSceneParam::doInit() {
     showInUI(&GlobalMobaUI::OnTowerDestroyNotify);
     showInUI(&GlobalMobaUI::OnKillNotify);
     showInUI(&GlobalMobaUI::OnTowerSyncNotify);
-    adoptStart(param().startTick);
+    doStartBattle(param().startTick);
 }
 
 int32_t GlobalMobaBattleSceneParam::sideOf(const Monster& player) const {

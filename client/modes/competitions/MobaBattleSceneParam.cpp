@@ -65,7 +65,7 @@ void MobaBattleSceneParam::refreshScore() {
 void MobaBattleSceneParam::OnStateChangedNotify(const MobaGameStateChangedNotify& msg) {
     if (msg.param) param().CopyFrom(*msg.param);
     if (param().startTick != -1 && IsObserver()) ObserverManager::Instance->ShowObserverWindow(true);
-    adoptStart(param().startTick);
+    doStartBattle(param().startTick);
     refreshScore();
 }
 

@@ -42,7 +42,7 @@ bool TeamArenaBattleSceneParam::GetHudTypeSub(const Monster& monster, HudTypeSub
 
 // --- Its beginning ---
 
-void TeamArenaBattleSceneParam::adoptStart(int64_t tick) {
+void TeamArenaBattleSceneParam::doStartBattle(int64_t tick) {
     if (tick == -1) return;
     simul()->pauseUntil(tick);
     startTick = tick;

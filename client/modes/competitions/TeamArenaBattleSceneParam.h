@@ -65,7 +65,7 @@ protected:
         }
         ui_ = IsObserver() ? ObserverManager::getUI<UI>() : createDungeonUI<UI>();
     }
-    void adoptStart(int64_t tick); // -1 changes nothing
+    void doStartBattle(int64_t tick); // then it begins; -1 changes nothing
     // By a command to the server, as a member or to watch.
     static Routine createMatch(std::string command, std::string fieldId);
     void onNewBattle() override { startTick = -1; }

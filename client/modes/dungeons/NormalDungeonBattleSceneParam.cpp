@@ -17,9 +17,12 @@ AUTHORED(NormalDungeonBattleSceneParam, BattleSceneParam, recommendedLevel)
 void NormalDungeonBattleSceneParam::doInit() {
     ui = createDungeonUI<NormalDungeonUI>();
     addMsgHandler<NormalDungeon_Result::Result>([this](const auto& result) { OnGameResult(result.reward); });
-    addMsgHandler<DiceResultNotify>([this](const auto& roll) {
-        if (roll.teamId == Session::teamId()) accumedReward->Merge(roll.reward.get());
-    });
+    addMsgHandler<DiceResultNotify>([this](const auto& roll) { OnDiceResultNotify(roll); });
+}
+
+// Others roll, too.
+void NormalDungeonBattleSceneParam::OnDiceResultNotify(const DiceResultNotify& roll) const {
+    if (roll.teamId == Session::teamId()) accumedReward->Merge(roll.reward.get());
 }
 
 void NormalDungeonBattleSceneParam::OnGameResult(const std::shared_ptr<RewardInfo>& reward) {

@@ -6,6 +6,10 @@
 
 namespace game {
 
+namespace NetMsg {
+class DiceResultNotify;
+}
+
 // One without areas, whose players roll dice for what lies there.
 class NormalDungeonBattleSceneParam : public BattleSceneParam {
 public:
@@ -29,6 +33,7 @@ protected:
 
 private:
     void OnGameResult(const std::shared_ptr<RewardInfo>& reward);
+    void OnDiceResultNotify(const NetMsg::DiceResultNotify& roll) const;
 };
 
 } // namespace game

@@ -9,9 +9,10 @@ AUTHORED(GlobalFieldBattleSceneParam, BattleSceneParam)
 
 void GlobalFieldBattleSceneParam::doInit() {
     ui_ = createDungeonUI<GlobalFieldUI>();
-    addMsgHandler<NetMsg::DamageRanking>([this](const auto& ranking) {
-        if (ui_) ui_->showRanking(ranking.elems);
-    });
+    addMsgHandler<NetMsg::DamageRanking>([this](const auto& ranking) { OnDamageRanking(ranking); });
+}
+void GlobalFieldBattleSceneParam::OnDamageRanking(const NetMsg::DamageRanking& ranking) {
+    if (ui_) ui_->showRanking(ranking.elems);
 }
 
 } // namespace game

@@ -5,6 +5,10 @@
 
 namespace game {
 
+namespace NetMsg {
+class DamageRanking;
+}
+
 // A field where the players of all servers meet.
 class GlobalFieldBattleSceneParam : public BattleSceneParam {
 public:
@@ -17,6 +21,8 @@ public:
     COMPONENT
 
 private:
+    void OnDamageRanking(const NetMsg::DamageRanking& ranking);
+
     Ref<GlobalFieldUI> ui_;
 };
 

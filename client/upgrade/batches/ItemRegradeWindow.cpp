@@ -12,11 +12,12 @@ namespace game {
 AUTHORED(ItemRegradeWindow, ItemBatchWindow, TargetGradeMin, TargetGradeMax, restoreBtns)
 
 void ItemRegradeWindow::offerTargets() {
-    const auto chosen = [this](const std::shared_ptr<TabDataGrade>& tab) {
-        targetGrade = tab->grade;
-        onChanged();
-    };
-    restoreBtns->init<TabDataGrade>(chosen, 0, TabDataGrade::getGradesRange(TargetGradeMin, TargetGradeMax));
+    restoreBtns->init<TabDataGrade>([this](const auto& tab) { OnTargetGradeChanged(*tab); }, 0,
+                                    TabDataGrade::getGradesRange(TargetGradeMin, TargetGradeMax));
+}
+void ItemRegradeWindow::OnTargetGradeChanged(const TabDataGrade& tab) {
+    targetGrade = tab.grade;
+    onChanged();
 }
 
 bool ItemRegradeWindow::FilterItem(const ItemSchema& item) const {

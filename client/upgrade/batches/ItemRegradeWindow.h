@@ -4,6 +4,8 @@
 
 namespace game {
 
+class TabDataGrade;
+
 // Draws the grades of items anew: each becomes the same thing in another grade. Those that have not reached
 // the wanted one stay chosen for another try.
 class ItemRegradeWindow : public ItemBatchWindow {
@@ -24,6 +26,8 @@ protected:
     void offerButton(const Items& chosen) override { offerForStones(chosen); }
 
 private:
+    void OnTargetGradeChanged(const TabDataGrade& tab);
+
     GradeType targetGrade = GradeType::None;
 };
 

@@ -133,6 +133,11 @@ void ItemCombineWindow::OnAutoSelect() {
     Invalidate();
 }
 
+void ItemCombineWindow::removeSelected(const std::shared_ptr<MaterialSchema>& material) {
+    std::erase(selectedMaterials_, material);
+    Invalidate();
+}
+
 // --- What is shown ---
 
 // Some may have been sold or used up meanwhile.
@@ -168,10 +173,7 @@ void ItemCombineWindow::showSelected() {
         if (idx >= std::ssize(selectedMaterials_)) return tile->Clear(ItemIconWidget::State::Empty1);
         const auto chosen = selectedMaterials_[idx];
         tile->Set(chosen, chosen->num, true);
-        tile->callback = [this, chosen](ItemIconWidget&) {
-            std::erase(selectedMaterials_, chosen);
-            Invalidate();
-        };
+        tile->callback = [this, chosen](ItemIconWidget&) { removeSelected(chosen); };
     });
     selectedMaterialGrid->setPos(places() - 1);
 }

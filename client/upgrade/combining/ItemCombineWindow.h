@@ -72,6 +72,7 @@ private:
     void Clear();
     bool add(int32_t type, int32_t count); // false when there are too many types
     bool ReduceSelectedMat();              // whether there was too much
+    void removeSelected(const std::shared_ptr<MaterialSchema>& material);
     void leaveOutWhatIsGone();
     void showSelected();
     void showBoost();

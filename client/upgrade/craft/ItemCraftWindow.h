@@ -128,6 +128,7 @@ private:
 
     // ItemCraftWork.cpp: the work
     void OnCraftButton();
+    void RequestCraftItem(const NetMsg::CraftItem& request);
     void CheatCraftItem(bool forceCall);
     void hideWork();
     static ExpAnimInfo gained(const JobState& before, const Result& result);

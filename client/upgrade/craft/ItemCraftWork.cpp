@@ -23,8 +23,12 @@ void ItemCraftWindow::OnCraftButton() {
     CraftItem request;
     request.itemType = selected_->id;
     request.count = work.count;
+    RequestCraftItem(request);
+}
+
+void ItemCraftWindow::RequestCraftItem(const CraftItem& request) {
     const JobState before = stateOf(selected_->job);
-    ask(this, request, [this, before, count = work.count](const Result& result) {
+    ask(this, request, [this, before, count = request.count](const Result& result) {
         work_.stop(); // of the time before the window was closed
         work_ = startForLife(CoEffSliderAction(count, result, gained(before, result)));
     });

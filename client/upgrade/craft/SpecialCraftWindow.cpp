@@ -81,14 +81,18 @@ void SpecialCraftWindow::applyFilter() {
 
 void SpecialCraftWindow::refreshSpecialCraftDatas() {
     std::vector<const SpecialCraftData*> recipes = Data::LoadedTable<SpecialCraftTable>().GetList();
-    std::erase_if(recipes, [this](const SpecialCraftData* recipe) {
-        return !filterGridData_->letsThrough(Data::GetItemData(recipe->resultItemType));
-    });
+    SubFilter(recipes);
     craftGrid->SetData2<SpecialCraftDataWidget>(
         recipes, [this](const SpecialCraftData* recipe, SpecialCraftDataWidget& row, bool force) {
             row.Set(recipe, recipe == selected_, force);
             row.callback = [this](const SpecialCraftData* tapped) { OnSpecialCraftSelected(tapped); };
         });
+}
+
+void SpecialCraftWindow::SubFilter(std::vector<const SpecialCraftData*>& recipes) const {
+    std::erase_if(recipes, [this](const SpecialCraftData* recipe) {
+        return !filterGridData_->letsThrough(Data::GetItemData(recipe->resultItemType));
+    });
 }
 
 void SpecialCraftWindow::OnSpecialCraftSelected(const SpecialCraftData* recipe) {
@@ -112,11 +116,12 @@ void SpecialCraftWindow::RefreshSelectItemGrid() {
         mine().inventory.FindAllItems(isWanted, false),
         [this](const std::shared_ptr<ItemSchema>& item, SpecialSelectItemWidget& cell, bool) {
             cell.Set(item->Id, item->Id == selectedItemId_);
-            cell.onClickCurItem = [this](uint64_t id) {
-                selectedItemId_ = id;
-                Invalidate();
-            };
+            cell.onClickCurItem = [this](uint64_t id) { OnClickSelectItem(id); };
         });
+}
+void SpecialCraftWindow::OnClickSelectItem(uint64_t id) {
+    selectedItemId_ = id;
+    Invalidate();
 }
 
 bool SpecialCraftWindow::isEnoughResMat() const {

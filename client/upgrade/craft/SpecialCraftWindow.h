@@ -40,8 +40,10 @@ private:
     void onSelecttab(TabMenu& tab);
     void applyFilter();
     void refreshSpecialCraftDatas();
+    void SubFilter(std::vector<const SpecialCraftData*>& recipes) const;
     void OnSpecialCraftSelected(const SpecialCraftData* recipe);
     void RefreshSelectItemGrid();
+    void OnClickSelectItem(uint64_t id);
     std::shared_ptr<ItemSchema> chosenItem() const;
     void refreshSpecialCraftResDatas();
     void refreshSubBodyResItem();

@@ -105,6 +105,10 @@ ItemType ItemStrengthenWindow::usableGuard() const {
 void ItemStrengthenWindow::ShowCannotGuardWarning() const {
     if (GetGuardStoneType() != usableGuard()) Toast::ShowMsg(Toast::Key("strengthenitem.cannotguard"));
 }
+void ItemStrengthenWindow::OnDurabledownGuardClicked() {
+    ShowCannotGuardWarning();
+    Invalidate();
+}
 
 void ItemStrengthenWindow::DoInvalidate() {
     if (!Session::getTeamInfo() || !mainItemData()) return;
@@ -163,10 +167,7 @@ void ItemStrengthenWindow::showChances(bool there) {
 void ItemStrengthenWindow::showGuard() {
     const ItemType guard = GetGuardStoneType();
     durabledownGuardItem->Set(guard, true);
-    durabledownGuardItem->callback = [this](ItemIconWidget&) {
-        ShowCannotGuardWarning();
-        Invalidate();
-    };
+    durabledownGuardItem->callback = [this](ItemIconWidget&) { OnDurabledownGuardClicked(); };
     GUIHelper::setGrayScale(durabledownGuardItem->icon, !IsGuardItemAvailable());
     if (setActive(tmp_durabledownGuardItem, guard != ItemType::None)) {
         GUIHelper::setText(tmp_durabledownGuardItem, ItemDescTool::BuildName(guard, true));

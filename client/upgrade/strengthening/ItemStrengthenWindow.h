@@ -58,6 +58,7 @@ private:
     bool IsGuardItemAvailable() const; // one helps at the next level
     ItemType usableGuard() const;      // the chosen one if it helps, else None
     void ShowCannotGuardWarning() const;
+    void OnDurabledownGuardClicked();
 
     void showLevels(bool there);
     void showChances(bool there);

@@ -51,8 +51,10 @@ void InfoBarItem::Invalidate() {
     const int64_t before = std::exchange(value_, getValue(valueType));
     if (value_ == before) return;
     GUIHelper::setLong(tmp_label, value_, true);
-    if (before != -1 && tmp_label)
-        ScaleTween::Play(tmp_label->object(), 1.2f, 1, 0.5f, false, EaseValue::Method::EaseInOut);
+    if (before != -1) tweenEff();
+}
+void InfoBarItem::tweenEff() {
+    if (tmp_label) ScaleTween::Play(tmp_label->object(), 1.2f, 1, 0.5f, false, EaseValue::Method::EaseInOut);
 }
 
 static StoreMenuCategory menuOf(InfoBarItem::ValueType type) {

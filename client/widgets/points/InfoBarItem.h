@@ -26,6 +26,8 @@ public:
     COMPONENT
 
 private:
+    void tweenEff();
+
     int64_t value_ = -1; // that it shows, -1 before the first
 };
 

@@ -25,32 +25,32 @@ void RendererGroup::release() {
     shaders_.clear();
 }
 
-void RendererGroup::SetRenderersPropertiesAll(float alpha, bool lightProbe, bool shadow) {
-    for (Renderer* const each : renderers_) {
-        if (!each) continue;
-        each->usesLightProbes = lightProbe;
-        applyAlpha(*each, alpha);
-        each->castsShadows = shadow;
+// Some may have gone with what they belong to.
+static void SetRenderersProperty(const std::vector<Ref<Renderer>>& renderers, const auto& apply) {
+    for (Renderer* const each : renderers) {
+        if (each) apply(*each);
     }
+}
+
+void RendererGroup::SetRenderersPropertiesAll(float alpha, bool lightProbe, bool shadow) {
+    SetRenderersProperty(renderers_, [=, this](Renderer& each) {
+        each.usesLightProbes = lightProbe;
+        applyAlpha(each, alpha);
+        each.castsShadows = shadow;
+    });
 }
 
 void RendererGroup::SetAlpha(float alpha) {
     if (std::exchange(alpha_, alpha) == alpha) return;
-    for (Renderer* const each : renderers_) {
-        if (each) applyAlpha(*each, alpha);
-    }
+    SetRenderersProperty(renderers_, [=, this](Renderer& each) { applyAlpha(each, alpha); });
 }
 void RendererGroup::SetLightProbe(bool use) {
     if (std::exchange(lightProbe_, use) == use) return;
-    for (Renderer* const each : renderers_) {
-        if (each) each->usesLightProbes = use;
-    }
+    SetRenderersProperty(renderers_, [use](Renderer& each) { each.usesLightProbes = use; });
 }
 void RendererGroup::ShowShadow(bool show) {
     if (std::exchange(shadow_, show) == show) return;
-    for (Renderer* const each : renderers_) {
-        if (each) each->castsShadows = show;
-    }
+    SetRenderersProperty(renderers_, [show](Renderer& each) { each.castsShadows = show; });
 }
 
 // What it has on, and what an effect may have put aside for now.

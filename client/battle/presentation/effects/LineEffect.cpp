@@ -9,12 +9,16 @@
 
 namespace game {
 
+static Vector3 getStartPos(const SceneObject* startParent, const Vector3& startLocalPos) {
+    return startParent ? startParent->toWorld(startLocalPos) : startLocalPos;
+}
+
 LineEffect* LineEffect::create(SceneObject* startParent, const Vector3& startLocalPos,
                                const LineEffectData& effData, EffectPartner<IEffectHolder> holder,
                                EffectPartner<IEffectTarget> target) {
     if (effData.eff1.isEmpty()) return nullptr;
-    const Vector3 start = startParent ? startParent->toWorld(startLocalPos) : startLocalPos;
-    Pooled object = BattleResourcePool::getAvailableInstance(effData.eff1, start);
+    Pooled object =
+        BattleResourcePool::getAvailableInstance(effData.eff1, getStartPos(startParent, startLocalPos));
     Line* const line = object ? object->getInTree<Line>() : nullptr;
     if (!line) {
         BattleResourcePool::poolResource(object);
@@ -64,7 +68,7 @@ void LineEffect::drawAll() {
 void LineEffect::draw(std::size_t last, float from, float to) {
     Line* const line = line_ ? line_->getInTree<Line>() : nullptr;
     if (!line || !holder_) return;
-    const Vector3 start = startParent_ ? startParent_->toWorld(startLocalPos_) : startLocalPos_;
+    const Vector3 start = getStartPos(startParent_, startLocalPos_);
     Vector3 target;
     if (target_ && target_->getEffectTargetPos(effData_.targetPivot, target)) end_ = target;
     line->points.resize(last + 1);

@@ -20,13 +20,17 @@ void AutoRotation::onFrame() {
 }
 
 void AutoRotation_p::onFrame() {
+    updateMouse();
+    if (!rotationObject_) AutoRotation::onFrame();
+}
+void AutoRotation_p::updateMouse() {
     const float pos = Input::pointer().x;
     if (Input::wentDown(Key::pointer)) {
         rotationObject_ = true;
         lastPos_ = pos;
     }
     if (Input::cameUp(Key::pointer)) rotationObject_ = false;
-    if (!rotationObject_) return AutoRotation::onFrame();
+    if (!rotationObject_) return;
     processRotation(lastPos_ - pos);
     lastPos_ = pos;
 }

@@ -27,6 +27,8 @@ public:
     COMPONENT
 
 private:
+    void updateMouse();
+
     bool rotationObject_ = false; // he does
     float lastPos_ = 0;
 };

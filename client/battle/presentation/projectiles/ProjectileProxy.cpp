@@ -49,12 +49,12 @@ void ProjectileProxy::init(const Projectile& projectile, IProjectileShooter& sho
     projectile_ = &projectile;
     shooter_ = &shooter;
     myEff_ = shooter.shootsForMyTeam();
-    startPos_ = firePoint();
+    startPos_ = getTempStartPos();
     object()->setPosition(startPos_->getPosition());
     if (projectile.firedata().createAtStart) spawnEffect();
 }
 
-std::shared_ptr<IRelativePos> ProjectileProxy::firePoint() const {
+std::shared_ptr<IRelativePos> ProjectileProxy::getTempStartPos() const {
     if (data().shareMove && projectile_->startPos()) {
         return std::make_shared<ProjectilePosOnHills>(projectile_->startPos());
     }
@@ -65,7 +65,7 @@ std::shared_ptr<IRelativePos> ProjectileProxy::firePoint() const {
 
 void ProjectileProxy::onFired() {
     if (!projectile_) return;
-    if (data().shareMove) startPos_ = firePoint();
+    if (data().shareMove) startPos_ = getTempStartPos();
     if (!data().startRelative) startPos_->makeAbsolute();
     if (!targetPos_ || data().shareMove) {
         targetPos_ = std::make_shared<ProjectilePosOnHills>(projectile_->targetPos());

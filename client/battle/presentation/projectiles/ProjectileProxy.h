@@ -56,7 +56,7 @@ protected:
 
 private:
     void init(const Projectile& projectile, IProjectileShooter& shooter);
-    std::shared_ptr<IRelativePos> firePoint() const;
+    std::shared_ptr<IRelativePos> getTempStartPos() const;
     Vector3 getPathPos(float t) const;
     float calcProxyMoveT();
     // The effects "sub" to "sub2" at a place of the world; `then` gets each as it comes, which may be later.

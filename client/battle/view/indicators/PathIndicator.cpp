@@ -21,12 +21,15 @@ PathIndicator* PathIndicator::create(Combatant& combatant) {
     made->combatant_ = &combatant;
     made->effectRoot_ = SceneObject::create("efffectRoot", made->object());
     made->effectRoot_->setActive(false);
-    for (auto& each : made->arrowEffects_) {
-        each = arrow->make(made->effectRoot_);
+    made->InitArrowEffects(*arrow);
+    return made;
+}
+void PathIndicator::InitArrowEffects(const ObjectAsset& arrow) {
+    for (auto& each : arrowEffects_) {
+        each = arrow.make(effectRoot_);
         each->setActive(false);
         for (auto* const particles : each->allInTree<Particles>(true)) particles->playOnEnable = true;
     }
-    return made;
 }
 
 const BattleWorld* PathIndicator::world() const {
@@ -40,8 +43,7 @@ Vector3 PathIndicator::position() const {
 void PathIndicator::onFrame() {
     if (!world() || combatant_->monster()->isInBattle() || !UpdatePathPoints()) return Clear();
     DrawPathPoints();
-    effectOnTimer_ += FrameLoop::deltaTime();
-    effectRoot_->setActive(effectOnTimer_ > 1.5f);
+    UpdateEffectOnTimer();
 }
 
 void PathIndicator::Clear() {
@@ -52,6 +54,10 @@ void PathIndicator::ActiveArrowEffects(bool on) {
     if (on == std::exchange(effectOn_, on)) return;
     effectOnTimer_ = 0;
     if (!on) effectRoot_->setActive(false);
+}
+void PathIndicator::UpdateEffectOnTimer() {
+    effectOnTimer_ += FrameLoop::deltaTime();
+    effectRoot_->setActive(effectOnTimer_ > 1.5f);
 }
 
 bool PathIndicator::UpdatePathPoints() {

@@ -12,6 +12,7 @@ namespace game {
 
 class BattleWorld;
 class Combatant;
+class ObjectAsset;
 
 // Arrows on the ground that lead a combatant to his next goal, and on towards the one after it. They come a
 // moment after there is a goal, and go while he uses a skill. They stay where they are while he walks, and
@@ -39,10 +40,12 @@ public:
     void onFrame() override;
 
 private:
+    void InitArrowEffects(const ObjectAsset& arrow);
     const BattleWorld* world() const;
     Vector3 position() const;
     void Clear();
     void ActiveArrowEffects(bool on);
+    void UpdateEffectOnTimer();
     bool UpdatePathPoints();
     void DrawPathPoints();
     std::vector<Vector3> BuildPaths() const;

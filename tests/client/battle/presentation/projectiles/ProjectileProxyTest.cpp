@@ -12,6 +12,7 @@
 #include "client/battle/presentation/projectiles/ProjectileProxy_GhostStorm.h"
 #include "client/battle/view/Combatant.h"
 #include "core/math/PlaneGeometry.h"
+#include "core/random/MersenneTwister.h"
 #include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/projectiles/ProjectileData.h"
 #include "tests/support/PlayedField.h"
@@ -243,6 +244,7 @@ TEST_F(ProjectileProxyTest, MissilesOfAVolleyGoTheirOwnWays) {
     const auto shot = fire<Projectile_MultiMissile>();
     ProjectileProxy& view = show(*shot);
     const std::size_t others = shots().size();
+    MersenneTwister::instance.Initialize(1); // who draws before depends on the tests before
     for (int i = 0; i < 4; ++i) view.onEvent("spawnmissile", wolf.monster());
     play.client.frames(15);
     const auto missiles = shots();
