@@ -27,10 +27,11 @@ void RewardInfoWidget::onDisable() {
 
 void RewardInfoWidget::openBy(Button* button, std::function<Offer()> offer) {
     object()->setActive(false);
-    onClick(button, [this, offer = std::move(offer)] {
-        object()->setActive(!object()->activeSelf());
-        if (object()->activeSelf()) Set(offer());
-    });
+    onClick(button, [this, offer = std::move(offer)] { OnViewReward(offer); });
+}
+void RewardInfoWidget::OnViewReward(const std::function<Offer()>& offer) {
+    object()->setActive(!object()->activeSelf());
+    if (object()->activeSelf()) ViewReward(offer());
 }
 
 // Each thing, pet and vehicle once.
@@ -55,7 +56,7 @@ void RewardInfoWidget::list(const std::vector<std::string>& rewardIds) {
     }
 }
 
-void RewardInfoWidget::Set(const Offer& offer) {
+void RewardInfoWidget::ViewReward(const Offer& offer) {
     list(offer.ids);
     tmp_WorldBossName->setText(offer.name);
     objRewardInfoItemList->setActive(false);
@@ -70,12 +71,13 @@ void RewardInfoWidget::Set(const Offer& offer) {
     rewardCategoryGrid->SetData<RewardCategoryRow>(
         kinds, [this](RewardTypeCategory kind, RewardCategoryRow& row) {
             row.tmp_Category->setText(textOf("rewardtypecategory", kind));
-            onClick(row.Btn_Category, [=, this] {
-                RewardGrid::Set(tmp_RewardCategoryTitle, rewardItemListGrid, objRewardInfoItemList, kind,
-                                rewardItemDatas, rewardEtcDatas);
-            });
+            onClick(row.Btn_Category, [=, this] { SelectWorldBossRewardKind(kind); });
         });
     rewardCategoryGrid->setPos(0);
+}
+void RewardInfoWidget::SelectWorldBossRewardKind(RewardTypeCategory kind) {
+    RewardGrid::Set(tmp_RewardCategoryTitle, rewardItemListGrid, objRewardInfoItemList, kind, rewardItemDatas,
+                    rewardEtcDatas);
 }
 
 } // namespace game

@@ -29,13 +29,15 @@ public:
     };
     // A click on the button shows it, and the next one hides it again. It closes with its window.
     void openBy(Button* button, std::function<Offer()> offer);
-    void Set(const Offer& offer);
+    void ViewReward(const Offer& offer);
 
     void onCreate() override;
     void onDisable() override;
     COMPONENT
 
 private:
+    void OnViewReward(const std::function<Offer()>& offer);
+    void SelectWorldBossRewardKind(RewardTypeCategory kind);
     void list(const std::vector<std::string>& rewardIds);
 
     std::vector<const ItemData*> rewardItemDatas;

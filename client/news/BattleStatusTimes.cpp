@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <optional>
+#include <ranges>
 
 #include "client/net/session/Session.h"
 #include "client/news/IngamePushManager.h"
@@ -76,17 +77,21 @@ Info infoOf(const FieldData& field, int32_t endTime, int32_t startTime = 0) {
     return info;
 }
 
-bool isValid(const FieldData& field) {
-    return Data::FieldInfoTable()->Get(field.id) && !ContentLocks::get().isLock_Field(field.id, false);
+// Those with opening hours that the operators have not closed.
+template <class Fields>
+auto GetValidFieldDatas(const Fields& fields) {
+    return *fields | std::views::filter([](const auto& field) {
+        return Data::FieldInfoTable()->Get(field->id) && !ContentLocks::get().isLock_Field(field->id, false);
+    });
 }
 
 // From ten minutes before they begin until they do, and in their last ten minutes. The last one counts.
 template <class Fields>
 void addRare(std::map<ContentType, Info>& rows, const Fields& fields) {
     constexpr int32_t limit = 10;
-    for (const auto& field : *fields) {
+    for (const auto& field : GetValidFieldDatas(fields)) {
         const auto times = timesOf(field->id);
-        if (!times || !isValid(*field) || !IsAvailableTime(*times, limit)) continue;
+        if (!times || !IsAvailableTime(*times, limit)) continue;
         Info info = infoOf(*field, times->secsToEnd / 60);
         if (field->type == BattleType::WorldBoss && field->getBoss())
             info.raceType = field->getBoss()->race().ToString();

@@ -13,21 +13,24 @@ public:
     DailyPlays(EventDataSchema& row, int32_t countPos, int32_t dayPos)
         : row_(row), countPos_(countPos), dayPos_(dayPos) {}
 
-    // A new day begins at 0.
     int32_t count() const {
-        const int32_t today = TimeUtil::getGameDay();
-        if (row_.getProgressByPos(dayPos_) != today) {
-            row_.setProgressByPos(dayPos_, today, false);
-            row_.setProgressByPos(countPos_, 0, false);
-        }
+        CheckDay();
         return row_.getProgressByPos(countPos_);
     }
     void set(int32_t count) {
-        this->count(); // of today
+        CheckDay();
         row_.setProgressByPos(countPos_, count, false);
     }
 
 private:
+    // A new day begins at 0.
+    void CheckDay() const {
+        const int32_t today = TimeUtil::getGameDay();
+        if (row_.getProgressByPos(dayPos_) == today) return;
+        row_.setProgressByPos(dayPos_, today, false);
+        row_.setProgressByPos(countPos_, 0, false);
+    }
+
     EventDataSchema& row_;
     int32_t countPos_, dayPos_;
 };

@@ -34,19 +34,23 @@ void CollectionAutoCompleteWidget::Set() {
 
 // --- Which collections ---
 
+// It is offered now, and he has something for it.
+bool CollectionAutoCompleteWidget::IsCompletable(const CollectionData& data,
+                                                 const CollectionStock& stock) const {
+    const bool takesEquip = Tab_IncludeEquip && Tab_IncludeEquip->selected();
+    return data.AutoCompletable() && (takesEquip || data.type != CollectionType::Item) &&
+           !data.IsContentLocked() && data.IsInEventTime(TimeUtil::Now()) &&
+           stock.hasCompletable(data, Tab_RemainCheck->selected());
+}
+
 void CollectionAutoCompleteWidget::RefreshList() {
     list_.clear();
     const TeamInfo* const team = Session::getTeamInfo();
     const CollectionTable* const table = Data::GetTable<CollectionTable>();
     if (!team || !table) return;
     const CollectionStock stock(*team);
-    const DateTimeOffset now = TimeUtil::Now();
-    const bool takesEquip = Tab_IncludeEquip && Tab_IncludeEquip->selected();
     for (const CollectionData* const each : table->GetAll()) {
-        const bool isOffered = each->AutoCompletable() && (takesEquip || each->type != CollectionType::Item);
-        if (isOffered && !each->IsContentLocked() && each->IsInEventTime(now) &&
-            stock.hasCompletable(*each, Tab_RemainCheck->selected()))
-            list_.push_back(each);
+        if (IsCompletable(*each, stock)) list_.push_back(each);
     }
     totalPrice_ = CalcTotalPrice();
     EngineHelper::setActive(nothing, list_.empty());

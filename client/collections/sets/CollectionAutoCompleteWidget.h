@@ -8,6 +8,7 @@
 namespace game {
 
 class CollectionData;
+class CollectionStock;
 
 // Gives all that the character has to the collections that take it, and completes those that are full. It
 // shows which collections gain by it and what that costs.
@@ -37,6 +38,7 @@ public:
     COMPONENT
 
 private:
+    bool IsCompletable(const CollectionData& data, const CollectionStock& stock) const;
     int64_t CalcTotalPrice() const;
     Routine completeAll();
     Routine give(const CollectionData* row);

@@ -35,10 +35,13 @@ int32_t CollectionImprintWidget::missing() const {
     return mat().count - mine().getCollectionImprinted(*data_, matIdx_);
 }
 
+bool CollectionImprintWidget::RequiresMultiple() const {
+    return mat().count > 1;
+}
 bool CollectionImprintWidget::IsUsingNumPad() const {
     const ItemData* const type =
         data_->sourceType() == CollectionSourceType::Item ? mat().getItemData() : nullptr;
-    return numPad && type && type->isStackable() && mat().count > 1;
+    return numPad && type && type->isStackable() && RequiresMultiple();
 }
 
 void CollectionImprintWidget::Set(const CollectionData& data, int32_t matIdx) {
@@ -116,6 +119,13 @@ void CollectionImprintWidget::OnValChanged(int64_t val) {
     DoInvalidate();
 }
 
+void CollectionImprintWidget::UpdateValue(int32_t chosen) {
+    imprintSlider->setValue(chosen);
+    if (numPad) numPad->SetValue(chosen);
+    GUIHelper::setRate(tmp_amount, chosen, missing());
+    EngineHelper::setActive(tmp_amount, IsUsingNumPad());
+}
+
 void CollectionImprintWidget::DoInvalidate() {
     if (!data_ || !Session::getTeamInfo()) return;
     itemSelectGrid->InvalidateAndRelease();
@@ -123,10 +133,7 @@ void CollectionImprintWidget::DoInvalidate() {
     const int64_t price = int64_t{chosen} * mat().imprintCost;
     GUIHelper::setRate(tmp_count, CollectionMaterialWidget::CalcHaveCount(*data_, mat()), mat().count);
     GUIHelper::setInt(tmp_price, price, true);
-    imprintSlider->setValue(chosen);
-    if (numPad) numPad->SetValue(chosen);
-    GUIHelper::setRate(tmp_amount, chosen, missing());
-    EngineHelper::setActive(tmp_amount, IsUsingNumPad());
+    UpdateValue(chosen);
     using Checker = ButtonHandler::Checker;
     GUIHelper::SetInteractable(
         Btn_Confirm,

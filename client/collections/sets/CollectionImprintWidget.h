@@ -68,9 +68,11 @@ public:
 
 private:
     const CollectionMaterial& mat() const;
-    int32_t missing() const; // so many the place still takes
+    int32_t missing() const;       // so many the place still takes
+    bool RequiresMultiple() const; // the place takes several
     bool IsUsingNumPad() const;
-    void OnValChanged(int64_t val); // exactly so many of the stack
+    void UpdateValue(int32_t chosen); // wherever it is shown how many
+    void OnValChanged(int64_t val);   // exactly so many of the stack
     Routine imprinting();
 
     const CollectionData* data_ = nullptr;

@@ -48,15 +48,15 @@ static int32_t orderOf(const AchievementData* data) {
     return stand.isBegun ? 0 : 1;
 }
 
-static const AchievementTable::Rows& allOf(AchievementType type) {
+const AchievementWindowBase::Rows& AchievementWindowBase::getAllList() const {
     const AchievementTable& table = *Data::AchievementTable();
-    return type == AchievementType::Achievement ? table.getAchievementList() : table.getDailyMission();
+    return kind().type == AchievementType::Achievement ? table.getAchievementList() : table.getDailyMission();
 }
 
 void AchievementWindowBase::refreshList() {
     tables_.clear();
     categories_.clear();
-    for (const AchievementData* const row : allOf(kind().type)) {
+    for (const AchievementData* const row : getAllList()) {
         if (row->category == AchievementCategory::None) continue;
         if (!tables_.contains(row->category)) categories_.push_back(row->category);
         tables_[row->category].push_back(row);
@@ -116,8 +116,7 @@ void AchievementWindowBase::DoInvalidate() {
         });
     selected->Set(chosen_);
     // Also what is in no category, and so in no list.
-    const bool anyWaits =
-        std::ranges::any_of(allOf(kind().type), [](const auto* row) { return orderOf(row) < 0; });
+    const bool anyWaits = std::ranges::any_of(getAllList(), [](const auto* row) { return orderOf(row) < 0; });
     EngineHelper::setActive(Btn_ReceiveAll, anyWaits);
     NotifierManager::Notify(kind().badge);
     if (kind().type == AchievementType::DailyMission) // the minutes of play

@@ -53,6 +53,7 @@ protected:
 private:
     using Rows = AchievementTable::Rows;
 
+    const Rows& getAllList() const;
     void refreshList();
     void showTabs();
     void choose(const AchievementData& data);

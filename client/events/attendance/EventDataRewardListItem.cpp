@@ -6,6 +6,8 @@
 #include "client/texts/PetDescTool.h"
 #include "client/texts/VehicleDescTool.h"
 #include "client/ui/windows/Window.h"
+#include "data/events/AttendanceTable.h"
+#include "data/events/EventDataInfo.h"
 #include "data/events/EventRewardItemUnit.h"
 #include "records/mail/MailRewardItem.h"
 
@@ -38,10 +40,15 @@ void EventDataRewardListItem::initListItem(const Data& data, std::function<void(
     onClick(Btn_Reward, [day = data.day, callback = std::move(callback)] { callback(day); });
 }
 
-void EventDataRewardListItem::setSpecial(bool isSpecial) {
+void EventDataRewardListItem::initListItemByTable(const Data& data, std::function<void(int32_t)> callback,
+                                                  const EventDataInfo& event) {
+    const AttendanceData* const month = game::Data::AttendanceTable()->Get(event.checkValue);
+    const AttendanceRewardStep* const step = month ? month->GetDayInfo(data.day) : nullptr;
+    const bool isSpecial = step && step->isSpecial;
     for (const auto& each : imgSpecialChangeBgs) {
         if (each) each->color = isSpecial ? SPECIAL_COLOR : NORMAL_COLOR;
     }
+    initListItem(data, std::move(callback));
 }
 
 } // namespace game

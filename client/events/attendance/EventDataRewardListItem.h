@@ -7,6 +7,7 @@
 
 namespace game {
 
+class EventDataInfo;
 class EventRewardItemUnit;
 class ItemIconWidget;
 class MailRewardItem;
@@ -34,7 +35,9 @@ public:
     std::vector<Ref<Graphic>> imgSpecialChangeBgs; // their colour tells the great days of a month
 
     void initListItem(const Data& data, std::function<void(int32_t day)> callback);
-    void setSpecial(bool isSpecial);
+    // Of a month, some days of which are great ones.
+    void initListItemByTable(const Data& data, std::function<void(int32_t day)> callback,
+                             const EventDataInfo& event);
 
     static std::string nameOf(const MailRewardItem& thing);
 

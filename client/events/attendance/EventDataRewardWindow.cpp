@@ -8,7 +8,6 @@
 #include "client/social/MailDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/TimeStringUtil.h"
-#include "data/events/AttendanceTable.h"
 #include "data/events/EventDataInfo.h"
 #include "records/events/EventDataSchema.h"
 
@@ -20,8 +19,8 @@ AUTHORED(EventDataRewardWindow, EventPage, fmtTitle, optional(fmtEndDate), optio
 
 static constexpr int32_t DayPerWeek = 7;
 
-void EventDataRewardWindow::init(uint64_t eventId) {
-    EventPage::init(eventId);
+void EventDataRewardWindow::initRewardWindow(uint64_t eventId) {
+    EventPage::initRewardWindow(eventId);
     if (const auto event = this->event()) buildListItem(*event);
 }
 
@@ -47,7 +46,7 @@ void EventDataRewardWindow::DoInvalidate() {
     const auto row = this->row();
     if (!event || !row) return;
     GUIHelper::setText(fmtTitle, event->GetMessage());
-    showTime(*event);
+    updateRemainTime(*event);
     const bool tellsDays =
         event->eventType == EventDataType::Attendance_7 || event->eventType == EventDataType::Attendance_14;
     EngineHelper::setActive(fmtMaxRewardDate_Normal, tellsDays);
@@ -55,7 +54,7 @@ void EventDataRewardWindow::DoInvalidate() {
     refreshRewards(*event, *row);
 }
 
-void EventDataRewardWindow::showTime(const EventDataInfo& event) {
+void EventDataRewardWindow::updateRemainTime(const EventDataInfo& event) {
     if (event.eventType != EventDataType::ReturnUser)
         return UITimeUpdater::SetRemainTimeToEnd(fmtEndDate, event.endTime, true, false);
     GUIHelper::setText(fmtEndDate, format("{0}~{1}", TimeStringUtil::ConvertToDateString(event.startTime),
@@ -72,14 +71,13 @@ void EventDataRewardWindow::refreshRewards(EventDataInfo& event, const EventData
     EngineHelper::setActive(todayIcon, today && today->rewardItem);
     if (today && today->rewardItem) MailRewardItemDescTool::SetIcon(*today->rewardItem, todayIcon);
     EngineHelper::setActive(takenToday, row.rewardedDay >= row.day);
-    const AttendanceData* const calendar = Data::AttendanceTable()->Get(event.checkValue);
+    const auto take = [id = eventId()](int32_t day) { takeEventReward(id, day); };
     for (std::size_t i = 0; i < rewards_.size(); ++i) {
         const auto day = static_cast<int32_t>(i) + 1;
         const auto state = row.day < day ? NotAvail : row.rewardedDay < day ? CanReceive : Received;
         const EventDataRewardListItem::Data data{day, day == row.day, state, rewardOf(day)};
-        rewards_[i]->initListItem(data, [id = eventId()](int32_t chosen) { takeEventReward(id, chosen); });
-        const AttendanceRewardStep* const step = calendar ? calendar->GetDayInfo(day) : nullptr;
-        rewards_[i]->setSpecial(step && step->isSpecial);
+        event.eventType == EventDataType::Attendance_30 ? rewards_[i]->initListItemByTable(data, take, event)
+                                                        : rewards_[i]->initListItem(data, take);
     }
 }
 

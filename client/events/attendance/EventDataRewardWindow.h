@@ -20,13 +20,13 @@ public:
     Ref<ItemIconWidget> todayIcon;                              // what is due, where days have no cells
     Ref<SceneObject> takenToday;                                // over it
 
-    void init(uint64_t eventId) override;
+    void initRewardWindow(uint64_t eventId) override;
     void DoInvalidate() override;
     COMPONENT
 
 private:
     void buildListItem(EventDataInfo& event);
-    void showTime(const EventDataInfo& event);
+    void updateRemainTime(const EventDataInfo& event);
     void refreshRewards(EventDataInfo& event, const EventDataSchema& row);
 
     std::vector<Ref<EventDataRewardListItem>> rewards_; // by days, from the first

@@ -27,9 +27,14 @@ public:
     std::string GetButtonImgUrl() const override { return this->info->GetBgUrl(); }
 
 protected:
-    void OnEventActivated() override { MainUIEventButtonGrid::Add(this); }
-    void OnEventDeactivated() override { MainUIEventButtonGrid::Remove(this); }
+    void OnEventActivated() override { ShowEventButton(true); }
+    void OnEventDeactivated() override { ShowEventButton(false); }
     void OnEventInfoChanged() override { MainUIEventButtonGrid::Renew(); }
+
+private:
+    void ShowEventButton(bool show) {
+        show ? MainUIEventButtonGrid::Add(this) : MainUIEventButtonGrid::Remove(this);
+    }
 };
 
 } // namespace game

@@ -23,7 +23,7 @@ bool EventGames::isOnHisWay(const ReqError& error) {
     return error.serverError && error.serverError->msg == "not_in_battlestate";
 }
 
-Routine EventGames::afterArrival(std::function<void()> action) {
+Routine EventGames::WaitForBattleState(std::function<void()> action) {
     co_await seconds(1); // his client may be there before the server knows
     co_await until([] { return CurrentBattle::getFieldData() != nullptr; });
     action();

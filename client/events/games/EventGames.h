@@ -16,14 +16,14 @@ namespace EventGames {
 EventDataSchema& rowOf(const EventDataHandlerBase& game);
 // Whether the server refuses a request only because he is on his way to another field.
 bool isOnHisWay(const ReqError& error);
-Routine afterArrival(std::function<void()> action);
+Routine WaitForBattleState(std::function<void()> action);
 
 // As game::ask. Whoever is on his way asks again when he has arrived; `refused` hears of all other errors.
 template <class Message, class Then>
 void ask(Component* who, const Message& request, Then then, std::function<void()> refused) {
     const auto failed = [=, who = Ref(who)](const ReqError& error) {
         if (!isOnHisWay(error)) return refused();
-        who->start(afterArrival([=] {
+        who->start(WaitForBattleState([=] {
             if (who) EventGames::ask(who.get(), request, then, refused);
         }));
     };

@@ -105,7 +105,7 @@ EventPage* EventPagesWindow::createRewardWindow(uint64_t eventId) {
     auto* const page = made ? made->get<EventPage>() : nullptr;
     if (!page) return nullptr;
     pages_[eventId] = page;
-    page->init(eventId);
+    page->initRewardWindow(eventId);
     return page;
 }
 
@@ -144,7 +144,7 @@ void EventPagesWindow::requestEventDataReward(int32_t dayOrStep) const {
 
 // --- A page ---
 
-void EventPage::init(uint64_t eventId) {
+void EventPage::initRewardWindow(uint64_t eventId) {
     eventId_ = eventId;
     const auto event = this->event();
     const std::string url = event ? event->GetBgUrl() : "";

@@ -65,7 +65,7 @@ public:
     Ref<Image> bgLink; // the event's picture; may be absent
 
     // Once, before it is shown.
-    virtual void init(uint64_t eventId);
+    virtual void initRewardWindow(uint64_t eventId);
     COMPONENT
 
 protected:

@@ -112,9 +112,10 @@ static EventDataInfo::Units unitsOf(uint32_t passDay, int32_t step, bool isFree)
 }
 
 void EventPremiumPassRewardBody::onCreate() {
-    leads(btnBuyPremium, shop, [this] {
-        if (const StoreData* const entry = entryOf(passDay_)) leadTo(shop, entry);
-    });
+    leads(btnBuyPremium, shop, [this] { processBuyPremiumPass(); });
+}
+void EventPremiumPassRewardBody::processBuyPremiumPass() const {
+    if (const StoreData* const entry = entryOf(passDay_)) leadTo(shop, entry);
 }
 
 void EventPremiumPassRewardBody::refreshRewardBoby(uint32_t passDay) {

@@ -46,6 +46,7 @@ public:
     COMPONENT
 
 private:
+    void processBuyPremiumPass() const;
     void refreshTargetString(EventDataInfo& event);
     void showPicture();
 

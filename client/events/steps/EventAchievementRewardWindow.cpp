@@ -14,8 +14,8 @@ AUTHORED(EventAchievementRewardWindow, EventPage, fmtTitle, fmtBody, fmtPeriod, 
          rows<EventAchievementRewardListItem>(listGrid), emptyObj)
 
 // It begins where the player is.
-void EventAchievementRewardWindow::init(uint64_t eventId) {
-    EventPage::init(eventId);
+void EventAchievementRewardWindow::initRewardWindow(uint64_t eventId) {
+    EventPage::initRewardWindow(eventId);
     DoInvalidate();
     const auto event = this->event();
     const auto row = this->row();

@@ -14,7 +14,7 @@ public:
     Ref<SmartGrid> listGrid;   // EventAchievementRewardListItem
     Ref<SceneObject> emptyObj; // shown for an event without steps
 
-    void init(uint64_t eventId) override;
+    void initRewardWindow(uint64_t eventId) override;
     void DoInvalidate() override;
     COMPONENT
 

@@ -38,7 +38,7 @@ void GuildBattleFieldWindow::hear(bool listens) {
     GameClient* const client = GameClient::Instance;
     if (!client) return;
     client->SubscribePacket(this, &GuildBattleFieldWindow::onPlace, listens);
-    client->SubscribePacket(this, &GuildBattleFieldWindow::onStarting, listens);
+    client->SubscribePacket(this, &GuildBattleFieldWindow::setStarting, listens);
 }
 
 void GuildBattleFieldWindow::Show(bool show) {
@@ -120,7 +120,7 @@ void GuildBattleFieldWindow::onPlace(const GuildBattleField_StartBattle::Result&
     setState(State::Waiting);
 }
 
-void GuildBattleFieldWindow::onStarting(const GuildBattleField_StartingNotify& notify) {
+void GuildBattleFieldWindow::setStarting(const GuildBattleField_StartingNotify& notify) {
     startTime_ = notify.startTime;
     setState(State::Starting);
     counting_.stop();

@@ -43,7 +43,7 @@ public:
 private:
     void hear(bool listens);
     void onPlace(const NetMsg::GuildBattleField_StartBattle::Result& place);
-    void onStarting(const NetMsg::GuildBattleField_StartingNotify& notify);
+    void setStarting(const NetMsg::GuildBattleField_StartingNotify& notify);
     void DoSelect(); // asks how full it is
     void DoEnter();
     void DoLeave();

@@ -57,8 +57,10 @@ void GuildMarkChangeWidget::DoInvalidate() {
 // --- A picture of the player's ---
 
 Routine GuildMarkChangeWidget::choose(Task<File> choice) {
-    File file = co_await std::move(choice);
-    if (file.empty() || isBusy_) co_return;
+    OnImagePicked(co_await std::move(choice));
+}
+void GuildMarkChangeWidget::OnImagePicked(File file) {
+    if (file.empty() || isBusy_) return;
     tex_ = std::make_unique<Texture>(Picture::read(file));
     photoBuf_ = std::move(file);
     Invalidate();

@@ -34,6 +34,7 @@ private:
 
     bool isCustom() const { return !photoBuf_.empty(); }
     Routine choose(Task<File> choice);
+    void OnImagePicked(File file);
     void OnConfirm();
     Routine upload();
     void send(uint64_t mark);

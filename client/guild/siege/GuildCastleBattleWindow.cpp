@@ -57,10 +57,12 @@ static void subscribe(bool on) {
 }
 void GuildCastleBattleWindow::onEnable() {
     GuildPage::onEnable();
-    listen(DataStore::CastleStateChanged, [this](Phase, Phase, const DataStore::Castle& castle) {
-        if (selected_ && castle.castleId == selected_->id) Invalidate();
-    });
+    listen(DataStore::CastleStateChanged,
+           [this](Phase, Phase, const DataStore::Castle& castle) { OnCastleState(castle); });
     watch();
+}
+void GuildCastleBattleWindow::OnCastleState(const DataStore::Castle& castle) {
+    if (selected_ && castle.castleId == selected_->id) Invalidate();
 }
 void GuildCastleBattleWindow::onDisable() {
     subscribe(false);
@@ -121,13 +123,14 @@ void GuildCastleBattleWindow::showCastles() {
         if (lock != ContentLocks::LockType::Disable) castles.push_back(each.get());
     }
     if (!selected_ && !castles.empty()) selected_ = castles[0];
-    castleGrid->SetData<GuildCastleWidget>(castles,
-                                           [this](const CastleBattleData* each, GuildCastleWidget& tile) {
-                                               tile.setInfo(*each, each == selected_, [this, each] {
-                                                   selected_ = each;
-                                                   Invalidate();
-                                               });
-                                           });
+    castleGrid->SetData<GuildCastleWidget>(
+        castles, [this](const CastleBattleData* each, GuildCastleWidget& tile) {
+            tile.setInfo(*each, each == selected_, [this, each] { onCastleSelected(*each); });
+        });
+}
+void GuildCastleBattleWindow::onCastleSelected(const CastleBattleData& data) {
+    selected_ = &data;
+    Invalidate();
 }
 
 // Before the server has told anything.

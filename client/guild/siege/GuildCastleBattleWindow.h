@@ -45,6 +45,8 @@ private:
     struct Present;
 
     void watch();
+    void OnCastleState(const DataStore::Castle& castle);
+    void onCastleSelected(const CastleBattleData& data);
     void showCastles();
     void showNothing();
     void showPhase(const Present& now);

@@ -54,7 +54,7 @@ void GlobalMobaUI::onDisable() {
 
 void GlobalMobaUI::onFrame() {
     if (!param()) return;
-    showTime(param()->startTick, param()->gameTimeTick, param()->gameState == MobaGameState::Playing);
+    refreshTimer(param()->startTick, param()->gameTimeTick, param()->gameState == MobaGameState::Playing);
     showLevels();
 }
 
@@ -111,15 +111,15 @@ void GlobalMobaUI::SelectHero_Observer(Entity* entity) {
 
 // --- Both sides ---
 
-static void showGuild(GlobalMobaSideWidget& side, const NetMsg::Competition::GuildData* guild) {
+static void SetGuildInfo(GlobalMobaSideWidget& side, const NetMsg::Competition::GuildData* guild) {
     if (!guild) return;
     side.tmpGuildName->setText(guild->guildName);
     GuildDescTool::SetGuildMark(side.guildMark, guild->markIndex);
 }
 void GlobalMobaUI::Refresh() {
     if (!param()) return;
-    showGuild(*red, param()->redTeamGuild.get());
-    showGuild(*blue, param()->blueTeamGuild.get());
+    SetGuildInfo(*red, param()->redTeamGuild.get());
+    SetGuildInfo(*blue, param()->blueTeamGuild.get());
     // Without main towers there is nothing to show of them.
     const auto isMain = [](const auto& turret) { return turret && turret->isMainTurret; };
     const bool hasTowers = std::ranges::any_of(param()->turrets, isMain);
@@ -136,22 +136,26 @@ void GlobalMobaUI::showLevels() {
     const auto& exps = param()->teamExps;
     const auto* const field = dynamic_cast<const GlobalMobaData*>(&simul()->world().fieldData);
     if (!field) return;
-    std::size_t team = 0;
+    int32_t team = 0;
     for (GlobalMobaSideWidget* const side : {red.get(), blue.get()}) {
-        const float exp = team < exps.size() ? exps[team] : 0;
+        const float exp = team < std::ssize(exps) ? exps[static_cast<std::size_t>(team)] : 0;
         const int32_t level = field->GetTeamLevel(exp);
         for (Component* const each :
              {static_cast<Component*>(side->tmpTeamLevel), static_cast<Component*>(side->exp)})
             each->object()->setActive(level >= 0);
         GUIHelper::setFormat(side->tmpTeamLevel, level + 1);
         side->exp->setValue(rateOf(field->GetCurrentLevelExp(exp), field->GetNeededExp(level)));
-        if (level > toldLevels_[team]) {
-            toldLevels_[team] = level;
-            const auto& guild = team == 0 ? param()->redTeamGuild : param()->blueTeamGuild;
-            teamLevelUpPopup->Show(guild ? guild->markIndex : 0);
-        }
-        ++team;
+        CheckShowTeamLevelUpPopup(team++, level);
     }
+}
+
+// Each level is told once.
+void GlobalMobaUI::CheckShowTeamLevelUpPopup(int32_t teamFlag, int32_t level) {
+    int32_t& told = toldLevels_[static_cast<std::size_t>(teamFlag)];
+    if (level <= told) return;
+    told = level;
+    const auto& guild = teamFlag == 0 ? param()->redTeamGuild : param()->blueTeamGuild;
+    teamLevelUpPopup->Show(guild ? guild->markIndex : 0);
 }
 
 // --- What happens ---

@@ -57,6 +57,7 @@ private:
     const GlobalMobaBattleParam* param() const; // or none
     void initMinimap(BattleSimulation& simulation);
     void showLevels();
+    void CheckShowTeamLevelUpPopup(int32_t teamFlag, int32_t level);
 
     std::array<int32_t, 2> toldLevels_{}; // of the teams, from 0
 };

@@ -47,7 +47,7 @@ Routine TeamArenaUI::countDown(float secondsLeft) {
     start->setActive(false);
 }
 
-void TeamArenaUI::showTime(int64_t startTick, int64_t gameTicks, bool isPlaying) {
+void TeamArenaUI::refreshTimer(int64_t startTick, int64_t gameTicks, bool isPlaying) {
     const auto* const field = dynamic_cast<const TeamArenaData*>(&simul()->world().fieldData);
     if (gameTicks == -1 && field) gameTicks = field->GetGameDuration();
     const int64_t now = GameTime::GetGameTick();
@@ -77,7 +77,7 @@ void MobaUI::init(BattleSimulation& simulation) {
 void MobaUI::onFrame() {
     const MobaBattleParam* const param = mobaOf(simul());
     if (!param) return;
-    showTime(param->startTick, param->gameTime, param->gameState == MobaGameState::Playing);
+    refreshTimer(param->startTick, param->gameTime, param->gameState == MobaGameState::Playing);
 }
 
 void MobaUI::Refresh() {

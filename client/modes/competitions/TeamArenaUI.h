@@ -35,7 +35,7 @@ public:
 protected:
     // Until it begins the time stands still. A start tick of -1 is not known yet, a length of -1 is that of
     // the field.
-    void showTime(int64_t startTick, int64_t gameTicks, bool isPlaying);
+    void refreshTimer(int64_t startTick, int64_t gameTicks, bool isPlaying);
 
 private:
     Routine countDown(float seconds);

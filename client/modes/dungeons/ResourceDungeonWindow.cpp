@@ -62,7 +62,7 @@ void ResourceDungeonWindow::hear(bool listens) {
     GameClient* const client = GameClient::Instance;
     if (!client) return;
     client->SubscribePacket(this, &ResourceDungeonWindow::onPlace, listens);
-    client->SubscribePacket(this, &ResourceDungeonWindow::onStarting, listens);
+    client->SubscribePacket(this, &ResourceDungeonWindow::setStarting, listens);
 }
 
 void ResourceDungeonWindow::Show(bool show) {
@@ -138,7 +138,7 @@ void ResourceDungeonWindow::onPlace(const ResourceDungeon_StartBattle::Result& p
     setState(State::Waiting);
 }
 
-void ResourceDungeonWindow::onStarting(const ResourceDungeon_StartingNotify& notify) {
+void ResourceDungeonWindow::setStarting(const ResourceDungeon_StartingNotify& notify) {
     startTime_ = notify.startTime;
     setState(State::Starting);
     counting_.stop();

@@ -43,7 +43,7 @@ protected:
 private:
     void hear(bool listens);
     void onPlace(const NetMsg::ResourceDungeon_StartBattle::Result& place);
-    void onStarting(const NetMsg::ResourceDungeon_StartingNotify& notify);
+    void setStarting(const NetMsg::ResourceDungeon_StartingNotify& notify);
     void DoSelect(); // asks how full it is
     void DoLeave();
     void setState(State state);

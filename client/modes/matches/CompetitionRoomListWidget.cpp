@@ -51,12 +51,12 @@ void CompetitionRoomListWidget::onCreate() {
     onClick(btnPrevPage, [this] { PrevPage(); });
     onClick(btnNextPage, [this] { NextPage(); });
     onClick(btnRefresh, [this] { Refresh(); });
-    for (TabMenu* const filter : {publicOnly.get(), availableOnly.get()}) {
-        filter->callback = [this](TabMenu& tab) {
-            TabMenu::Toggle(tab);
-            Refresh();
-        };
-    }
+    for (TabMenu* const filter : {publicOnly.get(), availableOnly.get()})
+        filter->callback = [this](TabMenu& toggle) { OnToggleOption(toggle); };
+}
+void CompetitionRoomListWidget::OnToggleOption(TabMenu& toggle) {
+    TabMenu::Toggle(toggle);
+    Refresh();
 }
 
 void CompetitionRoomListWidget::SetContentType(ContentType type) {

@@ -74,6 +74,7 @@ public:
 
 private:
     void showPage(int32_t page);
+    void OnToggleOption(TabMenu& toggle);
     void OnCreate();
     void OnJoin(const CompetitionRoomInfo& room);
 

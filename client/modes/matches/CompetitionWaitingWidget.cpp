@@ -57,21 +57,24 @@ static void keepCard(const UserInfo& member) {
     if (member.clientInfo) AvatarManager::UpdateAvatar(member.clientInfo->avt, day);
 }
 
+void CompetitionWaitingWidget::AddCompetitionUserInfo(const Member& userInfo) {
+    keepCard(*userInfo);
+    const auto known = std::ranges::find(members_, userInfo->teamId, &UserInfo::teamId);
+    known == members_.end() ? members_.push_back(userInfo) : void(*known = userInfo);
+}
 void CompetitionWaitingWidget::SetRoomInfo(const std::shared_ptr<CompetitionRoomInfo>& room) {
     if (skillPresetSelectWidget->isActive()) skillPresetSelectWidget->Show(false);
     roomInfo_ = room;
     members_.clear();
-    std::ranges::copy_if(room->members, std::back_inserter(members_),
-                         [](const Member& each) { return each.get(); });
-    for (const Member& each : members_) keepCard(*each);
+    for (const Member& each : room->members) {
+        if (each) AddCompetitionUserInfo(each);
+    }
     broughtSkills_ = {}; // who comes back has none there
     bringSavedSkills();
     Invalidate();
 }
 void CompetitionWaitingWidget::UpdateUserInfo(const std::shared_ptr<UserInfo>& member) {
-    keepCard(*member);
-    const auto known = std::ranges::find(members_, member->teamId, &UserInfo::teamId);
-    known == members_.end() ? members_.push_back(member) : void(*known = member);
+    AddCompetitionUserInfo(member);
     if (member->teamId == Session::teamId()) bringSavedSkills();
     Invalidate();
 }

@@ -81,6 +81,7 @@ private:
     Member me() const;         // the player's record; null until it has come
     bool isReady() const;
     std::vector<Member> membersOf(UserType type) const;
+    void AddCompetitionUserInfo(const Member& userInfo); // or what has changed about him
 
     void change(WaitingState state, UserType type, const std::shared_ptr<PresetInfo>& preset);
     void SendChangeUserInfo(UserType type);

@@ -11,8 +11,8 @@ AUTHORED(CompetitionWindow, WidgetWindow, roomList, objWaitings, tabsRoomType)
 
 using Tab = std::shared_ptr<BattleTypeTabData>;
 
-static bool isLocked(const BattleTypeTabData& mode) {
-    return ContentLocks::get().isLock(mode.lockType, false);
+static bool IsValidPredicate(const BattleTypeTabData& mode) {
+    return !ContentLocks::get().isLock(mode.lockType, false);
 }
 
 // The kind that was chosen last, unless it is closed by now.
@@ -20,16 +20,18 @@ void CompetitionWindow::initTabs() {
     std::vector<Tab> tabs;
     for (const BattleTypeTabData& mode : BattleTypeTabData::Datas) {
         const bool isBounty = mode.contentType == ContentType::Battle_ShowDownSingleBounty;
-        if (!isBounty || !isLocked(mode)) tabs.push_back(std::make_shared<BattleTypeTabData>(mode));
+        if (!isBounty || IsValidPredicate(mode)) tabs.push_back(std::make_shared<BattleTypeTabData>(mode));
     }
     const auto* const wanted = std::any_cast<ContentType>(&param);
     const auto found =
         std::ranges::find_if(tabs, [=](const Tab& tab) { return wanted && tab->contentType == *wanted; });
     const auto number = found == tabs.end() ? 0 : static_cast<int32_t>(found - tabs.begin());
-    tabsRoomType->init<BattleTypeTabData>(
-        [this](const Tab& tab) { roomList->SetContentType(tab->contentType); }, number, tabs,
-        [](const BattleTypeTabData& mode) { return !isLocked(mode); });
-    if (found != tabs.end() && !isLocked(**found)) tabsRoomType->SetSelected(*found);
+    tabsRoomType->init<BattleTypeTabData>([this](const Tab& tab) { OnBattleTypeTabChanged(*tab); }, number,
+                                          tabs, IsValidPredicate);
+    if (found != tabs.end() && IsValidPredicate(**found)) tabsRoomType->SetSelected(*found);
+}
+void CompetitionWindow::OnBattleTypeTabChanged(const BattleTypeTabData& mode) {
+    roomList->SetContentType(mode.contentType);
 }
 
 void CompetitionWindow::Show(bool show) {

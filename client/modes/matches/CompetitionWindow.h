@@ -39,6 +39,7 @@ public:
 
 private:
     void initTabs();
+    void OnBattleTypeTabChanged(const BattleTypeTabData& mode);
 
     ContentType currentContentType_ = ContentType::None; // of the last room
     std::map<ContentType, Ref<CompetitionWaitingWidget>> waitings_;

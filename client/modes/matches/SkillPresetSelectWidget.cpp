@@ -111,21 +111,26 @@ void SkillPresetSelectWidget::Show(const std::string& presetId, Apply apply, std
     Show(true);
 }
 
-// One that goes leaves its slot empty, so that the others keep theirs.
+// It leaves its slot empty, so that the others keep theirs.
+bool SkillPresetSelectWidget::RemoveFromSelected(int32_t skillType) {
+    const auto chosen = std::ranges::find(selecteds_, skillType);
+    if (chosen == selecteds_.end()) return false;
+    *chosen = 0;
+    return true;
+}
+bool SkillPresetSelectWidget::AddToSelected(int32_t skillType) {
+    const auto free = std::ranges::find(selecteds_, 0);
+    if (free != selecteds_.end()) {
+        *free = skillType;
+        return true;
+    }
+    if (selecteds_.size() >= selectedIcons.size()) return false;
+    selecteds_.push_back(skillType);
+    return true;
+}
 void SkillPresetSelectWidget::ToggleSelected(const SkillData* skill) {
     if (!skill) return;
-    const auto chosen = std::ranges::find(selecteds_, skill->skillType);
-    const auto free = std::ranges::find(selecteds_, 0);
-    if (chosen != selecteds_.end()) {
-        *chosen = 0;
-        isDirty_ = true;
-    } else if (free != selecteds_.end()) {
-        *free = skill->skillType;
-        isDirty_ = true;
-    } else if (selecteds_.size() < selectedIcons.size()) {
-        selecteds_.push_back(skill->skillType);
-        isDirty_ = true;
-    }
+    if (RemoveFromSelected(skill->skillType) || AddToSelected(skill->skillType)) isDirty_ = true;
     skillInfoWidget->Set(monsterInfo_, skill);
     Invalidate();
 }

@@ -61,6 +61,8 @@ private:
     const std::vector<const SkillData*>& skillsOf(const MonsterPresetData& preset);
     const SkillData* find(int32_t skillType) const; // null when it is not offered
     void ToggleSelected(const SkillData* skill);
+    bool AddToSelected(int32_t skillType);      // false when all slots are full
+    bool RemoveFromSelected(int32_t skillType); // false when it is not chosen
     static void save(const PresetInfo& preset, const Apply& apply);
 
     const MonsterPresetData* presetData_ = nullptr;

@@ -50,11 +50,16 @@ void ObserverPlayerWidget::UpdateBuff() {
 }
 
 void ObserverPlayerWidget::UpdateHeroGauge() {
-    const Monster* const monster = monster_;
-    objDie->setActive(!monster || monster->IsDead()); // the fallen leave after a while
-    if (!monster) return;
-    hpGauge->Set(monster);
-    const float rate = monster->getCurMpRatio(), most = monster->getMaxMp();
+    CheckDie();
+    if (!monster_) return;
+    hpGauge->Set(monster_);
+    UpdateMPGauge();
+}
+void ObserverPlayerWidget::CheckDie() {
+    objDie->setActive(!monster_ || monster_->IsDead()); // the fallen leave after a while
+}
+void ObserverPlayerWidget::UpdateMPGauge() {
+    const float rate = monster_->getCurMpRatio(), most = monster_->getMaxMp();
     if (rate == mp_ && most == maxMp_) return;
     mp_ = rate;
     maxMp_ = most;

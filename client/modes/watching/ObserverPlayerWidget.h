@@ -37,6 +37,8 @@ private:
     void OnClick() const;
     void UpdateBuff();
     void UpdateHeroGauge();
+    void CheckDie();
+    void UpdateMPGauge();
 
     UnitLink monster_;
     float mp_ = -1, maxMp_ = -1; // as they are drawn

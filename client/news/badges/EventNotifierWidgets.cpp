@@ -66,9 +66,9 @@ int32_t EventDataNotifierWidget::Check() {
                             EventDataTypeUtil::IsConnect(event->eventType);
     return countsDays ? std::max(row->day - row->rewardedDay, 0) : 0;
 }
-void EventDataNotifierWidget::joinedBy(NotifierWidget& other) {
+void EventDataNotifierWidget::DoRegister(NotifierWidget& other) {
     NotifierManager::RegisterWidget(NotifyType::EventData, other);
-    NotifierWidget::joinedBy(other);
+    NotifierWidget::DoRegister(other);
 }
 
 int32_t StarterPackNotifierWidget::Check() {
@@ -87,9 +87,9 @@ int32_t EventAchievementNotifierWidget::Check() {
     const auto row = events ? events->getEventDataSchema(eventId) : nullptr;
     return row ? sizeOf(events->getAchievementRewardAbleUnit(row.get())) : 0;
 }
-void EventAchievementNotifierWidget::joinedBy(NotifierWidget& other) {
+void EventAchievementNotifierWidget::DoRegister(NotifierWidget& other) {
     NotifierManager::RegisterWidget(NotifyType::EventAchievement, other);
-    NotifierWidget::joinedBy(other);
+    NotifierWidget::DoRegister(other);
 }
 
 int32_t EventPremiumPassNotifierWidget::Check() {
@@ -101,9 +101,9 @@ int32_t EventPremiumPassNotifierWidget::Check() {
     }
     return sum;
 }
-void EventPremiumPassNotifierWidget::joinedBy(NotifierWidget& other) {
+void EventPremiumPassNotifierWidget::DoRegister(NotifierWidget& other) {
     NotifierManager::RegisterWidget(NotifyType::EventPremiumPass, other);
-    NotifierWidget::joinedBy(other);
+    NotifierWidget::DoRegister(other);
 }
 
 } // namespace game

@@ -10,7 +10,7 @@ public:
     uint64_t eventId = 0;
 
     int32_t Check() override;
-    void joinedBy(NotifierWidget& other) override;
+    void DoRegister(NotifierWidget& other) override;
     COMPONENT
 };
 
@@ -20,7 +20,7 @@ public:
     uint64_t eventId = 0;
 
     int32_t Check() override;
-    void joinedBy(NotifierWidget& other) override;
+    void DoRegister(NotifierWidget& other) override;
     COMPONENT
 };
 
@@ -37,7 +37,7 @@ public:
     uint32_t passDay = 0;
 
     int32_t Check() override;
-    void joinedBy(NotifierWidget& other) override;
+    void DoRegister(NotifierWidget& other) override;
     COMPONENT
 };
 

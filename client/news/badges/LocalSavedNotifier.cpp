@@ -110,7 +110,7 @@ int32_t ItemTabNotifierWidget::Check() {
     return slotType == ItemSlotType::None ? count : std::min(count, 1);
 }
 // One may also be sold.
-void ItemTabNotifierWidget::joinedBy(NotifierWidget& other) {
+void ItemTabNotifierWidget::DoRegister(NotifierWidget& other) {
     LocalSavedNotifier::items.RegisterWidget(other);
     NotifierManager::RegisterWidget(NotifyType::Combine, other);
 }

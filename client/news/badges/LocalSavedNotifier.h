@@ -48,7 +48,7 @@ class CraftNotifierWidget : public NotifierWidget {
 public:
     void Set(const CraftData* recipe); // null for none
     int32_t Check() override;
-    void joinedBy(NotifierWidget& other) override { LocalSavedNotifier::recipes.RegisterWidget(other); }
+    void DoRegister(NotifierWidget& other) override { LocalSavedNotifier::recipes.RegisterWidget(other); }
     COMPONENT
 
 private:
@@ -61,7 +61,7 @@ class CraftTabNotifierWidget : public NotifierWidget {
 public:
     void Set(JobType job, const std::string& category = {});
     int32_t Check() override;
-    void joinedBy(NotifierWidget& other) override { LocalSavedNotifier::recipes.RegisterWidget(other); }
+    void DoRegister(NotifierWidget& other) override { LocalSavedNotifier::recipes.RegisterWidget(other); }
     COMPONENT
 
 private:
@@ -73,7 +73,7 @@ class ItemNotifierWidget : public NotifierWidget {
 public:
     void Set(const ItemSchema* item); // null for none
     int32_t Check() override;
-    void joinedBy(NotifierWidget& other) override { LocalSavedNotifier::items.RegisterWidget(other); }
+    void DoRegister(NotifierWidget& other) override { LocalSavedNotifier::items.RegisterWidget(other); }
     COMPONENT
 
 private:
@@ -86,7 +86,7 @@ public:
     ItemSlotType slotType = ItemSlotType::None;
 
     int32_t Check() override; // those that still lie in the wardrobe
-    void joinedBy(NotifierWidget& other) override;
+    void DoRegister(NotifierWidget& other) override;
     COMPONENT
 };
 

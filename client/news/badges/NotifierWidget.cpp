@@ -12,10 +12,10 @@ AUTHORED(MenuNotifierWidget, NotifierWidget, optional(childParent))
 
 void NotifierWidget::Register() {
     if (std::exchange(registered_, true)) return;
-    joinedBy(*this);
+    DoRegister(*this);
     Invalidate();
 }
-void NotifierWidget::joinedBy(NotifierWidget& other) {
+void NotifierWidget::DoRegister(NotifierWidget& other) {
     for (const NotifyType type : types) NotifierManager::RegisterWidget(type, other);
 }
 void NotifierWidget::onEnable() {
@@ -51,7 +51,7 @@ void MenuNotifierWidget::Register() {
     for (const auto& each : childs()) {
         if (!each) continue;
         each->Register();
-        each->joinedBy(*this);
+        each->DoRegister(*this);
     }
     NotifierWidget::Register();
 }

@@ -25,7 +25,7 @@ public:
     virtual int32_t Check() { return NotifierManager::check(types); }
     int32_t count(); // the same, if the way there is open
     // The other badge is drawn anew whenever this one may have to be.
-    virtual void joinedBy(NotifierWidget& other);
+    virtual void DoRegister(NotifierWidget& other);
 
     virtual void Invalidate();
     virtual void SetOff(); // the player has seen it, whatever is counted

@@ -15,7 +15,7 @@ static std::string pageAddress() {
     return format(
         "https://appleid.apple.com/auth/authorize?client_id={0}&redirect_uri={1}&response_type=code"
         "&scope=name&response_mode=form_post&state={2}",
-        edition.IOS_ServiceId, SignInPage::returnAddress(edition.iosSigninUrl), TimeUtil::GetCurrentUSec());
+        edition.IOS_ServiceId, SignInPage::getRedirectUrl(edition.iosSigninUrl), TimeUtil::GetCurrentUSec());
 }
 
 // The message is the server's answer as Base64.
@@ -36,7 +36,7 @@ static PlatformLoginInfo accountIn(const std::string& message) {
 
 Task<PlatformLoginInfo> AppleSystemAndroid::StartLogin(TaskToken taskToken) {
     if (const auto known = SignInPage::remembered(AccountType::Apple)) co_return *known;
-    const auto result = co_await SignInPage::ask(pageAddress(), LoginErrorType::AppleUnknownError);
+    const auto result = co_await SignInPage::ShowWebLogin(pageAddress(), LoginErrorType::AppleUnknownError);
     taskToken.ThrowIfCancellationRequested();
     if (result.error != LoginErrorType::None) co_return PlatformLoginInfo::Fail(result.error);
     co_return accountIn(result.message);

@@ -66,13 +66,13 @@ bool FbSystemStandalone::isAvailable() const {
 static std::string pageAddress() {
     const RegionSetting& edition = BuildSetting::currentSetting();
     return format("https://www.facebook.com/v18.0/dialog/oauth?client_id={0}&redirect_uri={1}&state={2}",
-                  FacebookKit::get().applicationId(), SignInPage::returnAddress(edition.fbSigninUrl),
+                  FacebookKit::get().applicationId(), SignInPage::getRedirectUrl(edition.fbSigninUrl),
                   edition.packageName_And.get());
 }
 
 Task<PlatformLoginInfo> FbSystemStandalone::StartLogin(TaskToken taskToken) {
     if (const auto known = SignInPage::remembered(AccountType::Facebook)) co_return *known;
-    const auto result = co_await SignInPage::ask(pageAddress(), LoginErrorType::AppleUnknownError);
+    const auto result = co_await SignInPage::ShowWebLogin(pageAddress(), LoginErrorType::AppleUnknownError);
     taskToken.ThrowIfCancellationRequested();
     if (result.error != LoginErrorType::None) co_return PlatformLoginInfo::Fail(result.error);
     const std::string message = replaceAll(result.message, "#_=_", ""); // which the service adds to addresses

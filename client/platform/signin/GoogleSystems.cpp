@@ -4,6 +4,7 @@
 #include <openssl/sha.h>
 
 #include <array>
+#include <vector>
 
 #include "client/app/storage/ClientSaveData.h"
 #include "client/net/web/AccountPackets.h"
@@ -54,32 +55,32 @@ Routine GPGSSystemAndroid::LogOut() {
 
 // --- On a desktop ---
 
-// A secret for one sign-in (RFC 7636): only who began it can end it.
-static std::string newVerifier() {
-    std::array<uint8_t, 32> bytes;
+static std::string GenerateRandomDataBase64url(std::size_t length) {
+    std::vector<uint8_t> bytes(length);
     if (RAND_bytes(bytes.data(), static_cast<int>(bytes.size())) != 1) throw Exception("no random numbers");
     return JsonWebToken::Base64UrlEncode(bytes);
 }
-static std::string challengeFor(const std::string& verifier) {
+static std::array<uint8_t, SHA256_DIGEST_LENGTH> Sha256Ascii(const std::string& text) {
     std::array<uint8_t, SHA256_DIGEST_LENGTH> digest;
-    SHA256(reinterpret_cast<const uint8_t*>(verifier.data()), verifier.size(), digest.data());
-    return JsonWebToken::Base64UrlEncode(digest);
+    SHA256(reinterpret_cast<const uint8_t*>(text.data()), text.size(), digest.data());
+    return digest;
 }
 
-// The platform server takes the verifier from the state.
+// A secret for one sign-in (RFC 7636): only who began it can end it. The platform server takes it from the
+// state.
 static std::string pageAddress() {
     const RegionSetting& edition = BuildSetting::currentSetting();
-    const std::string verifier = newVerifier();
+    const std::string verifier = GenerateRandomDataBase64url(32);
     return format(
         "https://accounts.google.com/o/oauth2/v2/auth?response_type=code&scope=openid%20profile"
         "&redirect_uri={0}&client_id={1}&state={2};{3}&code_challenge={4}&code_challenge_method=S256",
-        HttpUtility::UrlEncode(SignInPage::returnAddress(edition.googleSigninUrl)), edition.WebClientId,
-        edition.packageName_And.get(), verifier, challengeFor(verifier));
+        HttpUtility::UrlEncode(SignInPage::getRedirectUrl(edition.googleSigninUrl)), edition.WebClientId,
+        edition.packageName_And.get(), verifier, JsonWebToken::Base64UrlEncode(Sha256Ascii(verifier)));
 }
 
 Task<PlatformLoginInfo> GoogleSystemStandalone::StartLogin(TaskToken taskToken) {
     if (const auto known = SignInPage::remembered(AccountType::Google)) co_return *known;
-    const auto result = co_await SignInPage::ask(pageAddress(), LoginErrorType::Unknown);
+    const auto result = co_await SignInPage::ShowWebLogin(pageAddress(), LoginErrorType::Unknown);
     taskToken.ThrowIfCancellationRequested();
     if (result.error != LoginErrorType::None) co_return PlatformLoginInfo::Fail(result.error);
     const auto packet = SignInPage::accepted<PacketSignInWithGoogle>(result.message);

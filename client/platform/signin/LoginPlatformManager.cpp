@@ -69,7 +69,7 @@ System DoCreateSystemFirebase(bool useWebview, AccountType platform) {
     }
 }
 
-System DoCreateSystemFirebaseWeb(AccountType platform) {
+System DoCreateSystemWebFirebase(AccountType platform) {
     switch (platform) {
         case AccountType::Guest:
         case AccountType::Google:
@@ -87,7 +87,7 @@ System create(AccountType platform) {
     const RegionSetting& edition = BuildSetting::currentSetting();
     if (!edition.useFirebaseLogin) return DoCreateSystemNormal(edition.useWebviewLogin, platform);
     if (edition.useWebviewLogin && edition.firebaseWebLoginSettings) {
-        return DoCreateSystemFirebaseWeb(platform);
+        return DoCreateSystemWebFirebase(platform);
     }
     if (edition.useWebviewLogin) {
         Logger::Warning(

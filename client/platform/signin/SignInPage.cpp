@@ -14,7 +14,7 @@ bool SignInPage::isAvailable() {
     return WebPages::get().isAvailable();
 }
 
-std::string SignInPage::returnAddress(const std::string& name) {
+std::string SignInPage::getRedirectUrl(const std::string& name) {
     using WebPlatform::Request;
     return Request::BuildPlatformServerRequest(Request::Url_SignInWith).callUrl + name;
 }
@@ -36,7 +36,7 @@ static void logFailure(int32_t status) {
     MYLOG::Log("SignInPage", "The page failed: {0}", status);
 }
 
-Task<SignInPage::Result> SignInPage::ask(std::string address, LoginErrorType failure) {
+Task<SignInPage::Result> SignInPage::ShowWebLogin(std::string address, LoginErrorType failure) {
     const Answer<Result> answer;
     VexaWebWindow::ShowWeb(address, {.callbackMessage =
                                          [=](const std::string& message) {

@@ -20,10 +20,10 @@ struct Result {
 bool isAvailable(); // within the game
 
 // The page of the platform server, by its name.
-std::string returnAddress(const std::string& name);
+std::string getRedirectUrl(const std::string& name);
 
 // Shows the page until it brings a result. `failure` is that of a page that cannot be shown.
-Task<Result> ask(std::string address, LoginErrorType failure);
+Task<Result> ShowWebLogin(std::string address, LoginErrorType failure);
 // Shows the page until it comes to an address that begins with `end`, and gives that. Empty when the player
 // has closed it, or a page failed.
 Task<std::string> follow(std::string address, std::string end);

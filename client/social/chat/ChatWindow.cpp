@@ -201,7 +201,7 @@ void ChatWindow::listenForGood() {
     listen(PartyManager::onPartyStateChanged, tabsChanged);
     listen(Session::onDungeonWaitingRoomChanged, tabsChanged);
     listen(WhisperManager::instance().onUpdateChanged, [=](uint64_t) { tabsChanged(); });
-    listen(DataStore::GuildInfoChanged, [this](bool banned) { onGuildChanged(banned); });
+    listen(DataStore::GuildInfoChanged, [this](bool banned) { ChangedGuildInfo(banned); });
     // What the guild says meanwhile is in its history.
     listen(GameClient::connectionLost, [this] { receivedGuildChatHistory_ = false; });
     if (SystemMsgStore::Instance) {
@@ -282,11 +282,7 @@ void ChatWindow::showUsers() {
 void ChatWindow::showSystemLog() {
     static const std::vector<ChatType> parts{ChatType::System, ChatType::Pvp};
     systemTabGrid->SetData<ChatTab>(parts, [this](ChatType each, ChatTab& tab) {
-        tab.Set(each, each == selectedSystemTab_, [this](ChatType picked) {
-            selectedSystemTab_ = picked;
-            systemLines->toNewest();
-            Invalidate();
-        });
+        tab.Set(each, each == selectedSystemTab_, [this](ChatType picked) { selectSystemLogTab(picked); });
     });
     SystemMsgLog* const log = selectedSystemTab_ == ChatType::Pvp
                                   ? static_cast<SystemMsgLog*>(PvpSystemMsgStore::Instance)
@@ -294,6 +290,11 @@ void ChatWindow::showSystemLog() {
     if (!log) return;
     systemLines->fill(
         [log](SmartGridEx& grid) { grid.SetData(std::make_shared<SystemLogDataProvider>(*log), true); });
+}
+void ChatWindow::selectSystemLogTab(ChatType type) {
+    selectedSystemTab_ = type;
+    systemLines->toNewest();
+    Invalidate();
 }
 
 } // namespace game

@@ -103,6 +103,7 @@ private:
     MenuCategory category() const;
     void showUsers();
     void showSystemLog();
+    void selectSystemLogTab(ChatType type);
 
     // --- Channels ---
     void refreshTab();
@@ -127,7 +128,7 @@ private:
 
     // --- The guild ---
     bool isInGuild() const; // not as long as he only applies
-    void onGuildChanged(bool banned);
+    void ChangedGuildInfo(bool banned);
     void askForHistory(int32_t index);
     void onMoreHistory(int32_t count);
     void doUpdateGuildChatHistory(const NetMsg::GuildChatHistory::Result& result);

@@ -20,7 +20,7 @@ bool ChatWindow::isInGuild() const {
            GuildJoinStateSchema::hasJoinedGuild(session->guildJoinState.get(), GuildMemberType::Member);
 }
 
-void ChatWindow::onGuildChanged(bool banned) {
+void ChatWindow::ChangedGuildInfo(bool banned) {
     if (banned || DataStore::myGuildId() == 0) {
         receivedGuildChatHistory_ = false;
         tabLogs_.clear(ChatType::Guild);

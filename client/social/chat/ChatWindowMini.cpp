@@ -20,12 +20,7 @@ AUTHORED(ChatWindowMini, WidgetBase, tmp_msgs, Btn_OpenChat, Btn_OpenMacro, macr
 void ChatWindowMini::onCreate() {
     leads(Btn_OpenChat, {"ChatWindow"}, [this] { ToggleChatWindow(); });
     onClick(Btn_OpenMacro, [this] { ToggetMacroWidget(); });
-    if (!Tab_ChatBg) return;
-    Tab_ChatBg->callback = [this](TabMenu& tab) {
-        tab.setSelected(!tab.selected());
-        UpdateChatBg();
-        saveChatBg();
-    };
+    if (Tab_ChatBg) Tab_ChatBg->callback = [this](TabMenu& tab) { OnTabChatBg(tab); };
 }
 
 void ChatWindowMini::onStart() {
@@ -110,6 +105,12 @@ void ChatWindowMini::onEmotion(const EmotionData& emotion) {
 }
 
 // --- Its ground ---
+
+void ChatWindowMini::OnTabChatBg(TabMenu& tab) {
+    tab.setSelected(!tab.selected());
+    UpdateChatBg();
+    saveChatBg();
+}
 
 void ChatWindowMini::UpdateChatBg() {
     if (Tab_ChatBg)

@@ -41,6 +41,7 @@ public:
     COMPONENT
 
 private:
+    void OnTabChatBg(TabMenu& tab);
     void loadChatBg();
     void saveChatBg() const;
 

@@ -14,7 +14,7 @@ void MacroChatEditor::onCreate() {
     InputField->limit = TextLength::Chat;
     listen(InputField->changed, [this](const std::string&) { GUIHelper::RemoveTagOfInput(InputField); });
     listen(InputField->editEnded, [this](const std::string&, TextInput::End end) {
-        if (end == TextInput::End::Enter) keep();
+        if (end == TextInput::End::Enter) onEditComplete();
     });
     onClick(Btn_Confirm, [this] { OnConfirm(); });
     onClick(Btn_Delete, [this] { OnDelete(); });
@@ -30,10 +30,10 @@ void MacroChatEditor::Set(const std::string& msg, std::function<void(const std::
 }
 
 void MacroChatEditor::OnConfirm() {
-    InputField->text().empty() ? OnDelete() : keep();
+    InputField->text().empty() ? OnDelete() : onEditComplete();
 }
 
-void MacroChatEditor::keep() {
+void MacroChatEditor::onEditComplete() {
     const std::string msg = InputField->text();
     if (BadWordChecker::Instance && BadWordChecker::Instance->checkBadWordChat(msg)) {
         return Toast::ShowMsg(Toast::Key("badword.checked"));

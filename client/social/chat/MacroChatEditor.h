@@ -24,7 +24,7 @@ public:
 
 private:
     void OnConfirm(); // deletes the line when nothing is left of it
-    void keep();
+    void onEditComplete();
     void OnDelete();
     void OnSend() const;
 

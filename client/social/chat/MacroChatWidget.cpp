@@ -19,13 +19,6 @@ MacroChatData& MacroChatWidget::data() {
     return data;
 }
 
-// On the channel that is open, or to all around.
-static void say(const std::string& msg) {
-    if (msg.empty()) return;
-    if (ChatWindow::isFullOpened()) return ChatWindow::SendChat(msg);
-    if (ChatClient::Instance) ChatClient::Instance->sendChat(ChatType::Public, msg);
-}
-
 void MacroChatWidget::onCreate() {
     onClick(Btn_Close, [this] { Hide(); });
     InnerPanel::on(this, [this] { Hide(); });
@@ -39,7 +32,7 @@ void MacroChatWidget::onCreate() {
         EngineHelper::setActive(item.Btn_Edit, !isAdd);
         EngineHelper::setActive(item.Btn_Add, isAdd);
         item.tmp_msg->setText(msg);
-        onClick(item.msgObj, [msg] { say(msg); });
+        onClick(item.msgObj, [=, this] { onSendMacro(idx); });
         onClick(item.Btn_Edit, [=, this] { onStartEditMacroData(idx); });
         onClick(item.Btn_Add, [this] { OnAdd(); });
     });
@@ -59,6 +52,14 @@ void MacroChatWidget::Show() {
 
 void MacroChatWidget::refresh() {
     if (isOpen()) itemGrid->Refresh(true);
+}
+
+// On the channel that is open, or to all around.
+void MacroChatWidget::onSendMacro(std::size_t idx) const {
+    const std::string msg = idx < data().macros.size() ? data().macros[idx] : "";
+    if (msg.empty()) return;
+    if (ChatWindow::isFullOpened()) return ChatWindow::SendChat(msg);
+    if (ChatClient::Instance) ChatClient::Instance->sendChat(ChatType::Public, msg);
 }
 
 // --- Changing them ---

@@ -26,6 +26,7 @@ public:
 
 private:
     void refresh();
+    void onSendMacro(std::size_t idx) const;
     void OnAdd();
     void onStartEditMacroData(std::size_t idx);
     void onCompleteMacroData(std::size_t idx, const std::string& msg);

@@ -78,7 +78,7 @@ void ProposeResponseWidget::onCreate() {
          {arrivedWidget, completeProposeWidget, successProposeWidget, arrivedFamilyAdoptWidget}) {
         onClick(each->btn_accept, [this] { answer(true); });
         onClick(each->btn_reject, [this] { answer(false); });
-        onClick(each->btn_show_list, [this] { showList(); });
+        onClick(each->btn_show_list, [this] { ShowList(); });
         onClick(each->btn_close, [] { CloseWnd(); });
     }
 }
@@ -206,7 +206,7 @@ void ProposeResponseWidget::answerAdoption(bool accepted) {
     if (accepted) PelandroMgr::EventCheck(PelandroMgr::AddEventType::FamilyAdopt);
 }
 
-void ProposeResponseWidget::showList() {
+void ProposeResponseWidget::ShowList() {
     const bool adopts = windowType_ == WindowType::ArrivedAdopt;
     CloseWnd();
     ChatWindow::Show(ChatWindow::MenuCategory::UserList, adopts ? UserListTab::Child : UserListTab::Propose);

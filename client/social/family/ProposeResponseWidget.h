@@ -60,7 +60,7 @@ private:
     void answer(bool accepted);
     void answerProposal(bool accepted);
     void answerAdoption(bool accepted);
-    void showList();
+    void ShowList();
 
     inline static Ref<ProposeResponseWidget> wnd_;
     WindowType windowType_ = WindowType::Arrived;

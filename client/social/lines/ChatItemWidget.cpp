@@ -15,9 +15,10 @@ AUTHORED(ChatWidget, Component, recentMsgHolder, tmp_recentMsg, recentMsgShowTim
 void ChatItemWidget::onCreate() {
     TextLinkHandlerHelper::addTextLinkHandler(*tmp_sender);
     TextLinkHandlerHelper::addTextLinkHandler(*tmp_msg);
-    onClick(portrait, [this] {
-        if (log_ && log_->senderId != 0) TextLinks::get().showOtherChrInfo(log_->senderId);
-    });
+    onClick(portrait, [this] { OnAvartar(); });
+}
+void ChatItemWidget::OnAvartar() const {
+    if (log_ && log_->senderId != 0) TextLinks::get().showOtherChrInfo(log_->senderId);
 }
 
 void ChatItemWidget::Set(const std::shared_ptr<ChatLog>& data, bool) {

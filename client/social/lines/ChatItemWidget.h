@@ -22,6 +22,8 @@ public:
     COMPONENT
 
 private:
+    void OnAvartar() const; // a tap on who has said it
+
     std::shared_ptr<ChatLog> log_;
 };
 

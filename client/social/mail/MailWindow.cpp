@@ -74,18 +74,20 @@ void MailListWidget::refreshList() {
     Btn_DeleteAll->object()->setActive(!mails_.empty());
     grid->SetData<MailItemWidget>(mails_, [this](const auto& mail, MailItemWidget& row) {
         row.Set(mail, readMailTime);
-        row.onReceive = [this](const MailItemWidget& chosen) {
-            MailStock::receive(std::vector{chosen.mail},
-                               [self = Ref(this)] {
-                                   if (self) self->Invalidate();
-                               },
-                               {});
-        };
-        row.onDelete = [this](const MailItemWidget& chosen) {
-            MailStock::Delete({chosen.mail}, {});
-            Invalidate();
-        };
+        row.onReceive = [this](const MailItemWidget& chosen) { OnMailReceive(chosen); };
+        row.onDelete = [this](const MailItemWidget& chosen) { OnMailDelete(chosen); };
     });
+}
+
+void MailListWidget::OnMailReceive(const MailItemWidget& row) {
+    const auto received = [self = Ref(this)] {
+        if (self) self->Invalidate();
+    };
+    MailStock::receive(std::vector{row.mail}, received, {});
+}
+void MailListWidget::OnMailDelete(const MailItemWidget& row) {
+    MailStock::Delete({row.mail}, {});
+    Invalidate();
 }
 
 void MailListWidget::DoInvalidate() {

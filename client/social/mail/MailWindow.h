@@ -28,6 +28,8 @@ public:
 
 private:
     void refreshList();
+    void OnMailReceive(const MailItemWidget& row);
+    void OnMailDelete(const MailItemWidget& row);
     void OnListScrollChanged(Vector2 position);
 
     std::vector<std::shared_ptr<MailSchema>> mails_;

@@ -95,10 +95,13 @@ void PartyInviteListWidget::OnAcceptedInvitation(uint64_t partyId) {
     Invalidate();
 }
 
+void PartyInviteListWidget::ApplyInvitation(const InvitationInfo& info, PartyInviteWidget& row) {
+    row.Set(info, static_cast<float>(lifeTimeSeconds),
+            [this](uint64_t partyId) { OnAcceptedInvitation(partyId); });
+}
 void PartyInviteListWidget::Invalidate() {
     grid->SetData<PartyInviteWidget>(invitInfos_, [this](const InvitationInfo& each, PartyInviteWidget& row) {
-        row.Set(each, static_cast<float>(lifeTimeSeconds),
-                [this](uint64_t partyId) { OnAcceptedInvitation(partyId); });
+        ApplyInvitation(each, row);
     });
     const std::size_t count = invitInfos_.size();
     GUIHelper::setText(tmp_count, count > 1 ? toText(count) : "");

@@ -57,6 +57,7 @@ public:
 
 private:
     void Invalidate();
+    void ApplyInvitation(const InvitationInfo& info, PartyInviteWidget& row);
     void OnAcceptedInvitation(uint64_t partyId);
     bool isInvited(uint64_t partyId) const;
     Routine askAbove(NetMsg::PartyInvite::Notify notify);

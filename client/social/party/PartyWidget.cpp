@@ -193,13 +193,15 @@ void PartyWidget::showMembers() {
     grid->Scroll()->object()->setActive(!shown().empty());
     dungeonWidgetAnchor->setActive(Tab_dungeon->selected());
     companyWidget->object()->setActive(companyWidget->IsActivated() && Tab_dungeon->selected());
-    grid->SetData<PartyMemberWidget>(*shown(), [this](const auto& member, PartyMemberWidget& row) {
-        row.Set(member->teamId, member->state,
-                {PartyManager::instance().IsMaster(*member), Tab_field->selected(), maximized_,
-                 shouldShowDungeonTab()},
-                [this](uint64_t teamId) { OnSelectMember(teamId); });
-    });
+    grid->SetData<PartyMemberWidget>(
+        *shown(), [this](const auto& member, PartyMemberWidget& row) { DoSetMember(*member, row); });
     if (popUp->object()->activeSelf()) ShowPopUp(popUp->teamId);
+}
+void PartyWidget::DoSetMember(const PartyMember& member, PartyMemberWidget& row) {
+    row.Set(member.teamId, member.state,
+            {PartyManager::instance().IsMaster(member), Tab_field->selected(), maximized_,
+             shouldShowDungeonTab()},
+            [this](uint64_t teamId) { OnSelectMember(teamId); });
 }
 
 // --- Taps on members ---

@@ -72,6 +72,7 @@ private:
     void showTabs();
     void showButtons();
     void showMembers();
+    void DoSetMember(const NetMsg::PartyMember& member, PartyMemberWidget& row);
     void ShowPopUp(uint64_t teamId);
     void AnimateSlide(bool maximize);
 

@@ -37,10 +37,11 @@ void StoreChangeClassItemWidget::Set(const std::shared_ptr<ItemSchema>& item,
     target->Set(changed, true);
     if (!item) return;
     src->addIcon.SetState(AddIcon::Minus);
-    src->callback = [this](ItemIconWidget& tapped) {
-        const std::shared_ptr<ItemSchema> taken = tapped.item();
-        if (auto* const window = getParent<StoreChangeClassWindow>()) window->RemoveItemChange(taken);
-    };
+    src->callback = [this](ItemIconWidget& tapped) { OnRemove(tapped); };
+}
+void StoreChangeClassItemWidget::OnRemove(const ItemIconWidget& tapped) {
+    const std::shared_ptr<ItemSchema> taken = tapped.item(); // the icon may show another one by then
+    if (auto* const window = getParent<StoreChangeClassWindow>()) window->RemoveItemChange(taken);
 }
 
 const ItemData* StoreChangeClassWindow::FindEquivalentItem(const ItemData& item) {

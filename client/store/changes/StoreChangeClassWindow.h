@@ -20,6 +20,9 @@ public:
 
     void Set(const std::shared_ptr<ItemSchema>& item, const std::shared_ptr<ItemSchema>& changed); // or none
     COMPONENT
+
+private:
+    void OnRemove(const ItemIconWidget& tapped);
 };
 
 // Sells the character another class, with equipment that becomes what the new class wears in its place. The

@@ -19,10 +19,11 @@ void ExchangeSearchOptionWidget::Init(Callback onChanged) {
     filterGrade->Init();
     filterClass->OnValueChanged = [this](const RaceType&) { OnApply(); };
     filterGrade->OnValueChanged = [this](const ItemFilterGrade::FilterOption&) { OnApply(); };
-    tab_orderType->callback = [this](TabMenu& tab) {
-        TabMenu::Toggle(tab);
-        OnApply();
-    };
+    tab_orderType->callback = [this](TabMenu& tab) { OnSortChanged(tab); };
+}
+void ExchangeSearchOptionWidget::OnSortChanged(TabMenu& tab) {
+    TabMenu::Toggle(tab);
+    OnApply();
 }
 
 // Things without a grade are found with the lowest.

@@ -35,6 +35,8 @@ public:
     COMPONENT
 
 private:
+    void OnSortChanged(TabMenu& tab);
+
     Callback callback_;
 };
 

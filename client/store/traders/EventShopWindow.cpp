@@ -64,7 +64,7 @@ EventShopDefinition::ShopType EventShopWindow::ShopType() const {
 
 void EventShopWindow::Show(bool show) {
     if (!show || visit_ == Visit::Inside) return ShopWindow::Show(show);
-    const bool isThere = findSeller();
+    const bool isThere = FindSeller();
     WidgetWindow::Close();
     if (isThere && visit_ == Visit::Outside) enter();
 }

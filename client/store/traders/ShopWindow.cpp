@@ -40,7 +40,7 @@ std::vector<const StoreData*> ShopWindow::goods() const {
         Data::LoadedTable<StoreTable>().findByMenuCategory(menuOf(*seller_), stage));
 }
 
-bool ShopWindow::findSeller() {
+bool ShopWindow::FindSeller() {
     const auto id = getParam<std::string>();
     const WorldProxy* const world = WorldProxy::instance();
     seller_ = world ? world->npcs().findNpc(id) : nullptr;
@@ -67,7 +67,7 @@ bool ShopWindow::isNear() const {
 
 void ShopWindow::Show(bool show) {
     if (detailWnd) detailWnd->Show(false);
-    if (show && !findSeller()) return void(WidgetWindow::Close());
+    if (show && !FindSeller()) return void(WidgetWindow::Close());
     WidgetWindow::Show(show);
     if (show) talk();
 }

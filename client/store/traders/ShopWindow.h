@@ -37,7 +37,7 @@ protected:
     bool talks() const;                                         // he has something to say
     void talk();                                                // he begins anew
     std::vector<const StoreData*> goods() const;                // that he has now
-    bool findSeller(); // that of the parameter; false when there is none
+    bool FindSeller(); // that of the parameter; false when there is none
 
 private:
     bool isNear() const;

@@ -135,7 +135,7 @@ static Routine redrawNowAndThen(Ref<StoreWindow> window) {
 }
 
 // Above the store, which is open only then.
-static Routine offer(Ref<StoreWindow> window, const StoreData* wanted) {
+static Routine onStoreItemSelectedFromOtherWnd(Ref<StoreWindow> window, const StoreData* wanted) {
     co_await nextFrame();
     if (window) window->onStoreItemSelected(*wanted);
 }
@@ -152,7 +152,7 @@ void StoreWindow::Show(bool show) {
     if (selectedPanel_) selectedPanel_->SetScrollPos(savedScrollPos_);
     if (!wanted) return;
     selectedPanel_->setGridPosToData(*wanted);
-    start(offer(this, wanted));
+    start(onStoreItemSelectedFromOtherWnd(this, wanted));
 }
 
 // Gives the entry that it is opened for, if there is one.

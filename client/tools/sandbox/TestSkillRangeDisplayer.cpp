@@ -25,11 +25,13 @@ TestSkillRangeDisplayer& TestSkillRangeDisplayer::Create(BattleWorld& world, Sce
     auto& made = *SceneObject::create("TestSkillRangeDisplayer", root)->add<TestSkillRangeDisplayer>();
     world.events.addEventCallback(std::make_shared<Listener>(made));
     world.events.onSkillActivated.add([self = Ref(&made)](Monster&, int32_t, const SkillTarget&, int32_t) {
-        if (!self) return;
-        self->histories_.clear();
-        if (self->reach_) self->reach_->hide();
+        if (self) self->ClearHistories();
     });
     return made;
+}
+void TestSkillRangeDisplayer::ClearHistories() {
+    histories_.clear();
+    if (reach_) reach_->hide();
 }
 
 void TestSkillRangeDisplayer::add(Monster& body, const Skill& skill, const SkillTarget& target,

@@ -35,6 +35,7 @@ private:
 
     void add(Monster& body, const Skill& skill, const SkillTarget& target, int32_t timingNum,
              const std::vector<Monster*>& targetMobs);
+    void ClearHistories();
     void draw() const;
     void showReach(const Vector3& from, float dist);
 

@@ -60,7 +60,7 @@ static bool findPriceImg(const ImgTable& images, ItemType type, TexturePath& pic
     return false;
 }
 
-void PriceWidget::setPriceIcon(Image* icon, bool setIconNativeSize, ItemType ticketType) {
+void PriceWidget::DoSetIconByItemType(Image* icon, bool setIconNativeSize, ItemType ticketType) {
     if (!icon) return;
     TexturePath picture;
     if (findPriceImg(Data::LoadedTable<ImgTable>(), ticketType, picture)) {
@@ -80,10 +80,10 @@ void PriceWidget::showIcon(const TexturePath& picture) {
 void PriceWidget::SetIconByItemTypes(const List<ItemType>& itemTypes) {
     begin();
     if (itemTypes.empty()) return setActive(icon, false), void();
-    if (setActive(icon, true)) setPriceIcon(icon, setIconNativeSize, itemTypes[0]);
+    if (setActive(icon, true)) DoSetIconByItemType(icon, setIconNativeSize, itemTypes[0]);
     for (std::size_t i = 0; i < iconAdditionals.size() && i + 1 < itemTypes.size(); ++i) {
         if (setActive(iconAdditionals[i], true))
-            setPriceIcon(iconAdditionals[i], setIconNativeSize, itemTypes[i + 1]);
+            DoSetIconByItemType(iconAdditionals[i], setIconNativeSize, itemTypes[i + 1]);
     }
 }
 
@@ -157,7 +157,7 @@ void PriceWidget::writeItems(const StorePriceInfo& price, int32_t amount) {
 
 void PriceWidget::Set(ItemType ticketType, int32_t price, bool disableNumBelowOne) {
     begin();
-    if (setActive(icon, true)) setPriceIcon(icon, setIconNativeSize, ticketType);
+    if (setActive(icon, true)) DoSetIconByItemType(icon, setIconNativeSize, ticketType);
     if (disableNumBelowOne && price <= 1) {
         setActive(tmp_num, false);
     } else {
@@ -167,7 +167,7 @@ void PriceWidget::Set(ItemType ticketType, int32_t price, bool disableNumBelowOn
 
 void PriceWidget::SetHas(ItemType ticketType, int32_t price) {
     begin();
-    if (setActive(icon, true)) setPriceIcon(icon, setIconNativeSize, ticketType);
+    if (setActive(icon, true)) DoSetIconByItemType(icon, setIconNativeSize, ticketType);
     if (!setActive(tmp_num, true)) return;
     const TeamInfo* const team = Session::getTeamInfo();
     const int32_t owned = team ? team->inventory.countMaterial(static_cast<int32_t>(ticketType)) : 0;

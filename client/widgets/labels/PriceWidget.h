@@ -43,7 +43,7 @@ public:
 
     // --- For other images ---
     static const TexturePath& priceIconPath(RewardType type); // none for what is no money
-    static void setPriceIcon(Image* icon, bool setIconNativeSize, ItemType ticketType);
+    static void DoSetIconByItemType(Image* icon, bool setIconNativeSize, ItemType ticketType);
     static void SetNativeSize(Image* icon, bool setIconNativeSize);
 
     // Prices of that currency have no decimals: "KRW".
