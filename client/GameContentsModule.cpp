@@ -24,6 +24,11 @@ static const EventDataInfo* findEvent(EventDataType type, int32_t checkValue) {
     return events ? events->getEventDataInfo(type, checkValue).get() : nullptr; // the list keeps it
 }
 
+// From any thread.
+static void OnPathFindingError(const std::string& err, const std::string& args) {
+    FrameLoop::post([=] { ErrorReportModule::ReportAuto(err, args); });
+}
+
 Routine GameContentsModule::DoInit(TaskToken) {
     QuestManager::init();
     PartyManager::init();
@@ -33,9 +38,7 @@ Routine GameContentsModule::DoInit(TaskToken) {
     AvatarManager::Init();
     if (GameClient* const client = GameClient::Instance) SceneLoader::followServer(*client);
     StoreRewardInfoCreator::Init({}, findEvent);
-    pathErrors_ = JPSPlus::PathFinder::AddErrorHandler([](const std::string& err, const std::string& args) {
-        FrameLoop::post([=] { ErrorReportModule::ReportAuto(err, args); });
-    });
+    pathErrors_ = JPSPlus::PathFinder::AddErrorHandler(OnPathFindingError);
     co_return;
 }
 

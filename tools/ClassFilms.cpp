@@ -170,7 +170,7 @@ void makeFilm(const OfflineBattle& battle, const fs::path& file) {
     eye.setEnabled(false); // the window shows the game
     for (int frame = 0; frame < before; ++frame) step();
     FilmFile film(file);
-    const auto place = [] { return WorldProxy::instance()->hero()->getPos(); };
+    const auto place = [] { return WorldProxy::instance()->getHero()->getPos(); };
     Vector3 hero = place();
     for (int frame = 0; frame < length && !battle.isOver(); ++frame) {
         step();

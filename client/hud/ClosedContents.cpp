@@ -13,8 +13,8 @@ namespace game {
 // He may still be on his way there. From a field between servers, where every way is closed, there is only
 // the way back.
 static Routine leaveField(std::string closed) {
-    co_await until([] { return CurrentBattle::field() && !Scenes::find<LoadingUI>(); });
-    const FieldData& field = *CurrentBattle::field();
+    co_await until([] { return CurrentBattle::getFieldData() && !Scenes::find<LoadingUI>(); });
+    const FieldData& field = *CurrentBattle::getFieldData();
     if (field.id != closed) co_return;
     if (field.CheckContentLock(ContentLockType::Map)) {
         FieldBattleSceneParam::GoBackToField();

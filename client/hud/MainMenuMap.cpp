@@ -27,7 +27,7 @@ void MainMenuWindow::showEntities() {
 }
 
 void MainMenuWindow::openWorldMap() {
-    const FieldData* const field = CurrentBattle::field();
+    const FieldData* const field = CurrentBattle::getFieldData();
     const FieldData* const shown = minimap->fieldData();
     if (field && shown && field->canOpenWorldMap())
         WindowManager::open<WorldMapWindow>(true, shown->id.get());

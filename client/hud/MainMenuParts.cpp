@@ -21,11 +21,12 @@ void MainMenuWindow::showPartsFor(BattleType type) {
     hideIn(LeftTopMenu, {TutorialDungeon, GlobalMoba, ShowDown_SingleBounty});
     hideIn(LeftTopMenuSub, {CastleBattle, GuildRaid, WorldBoss, BossDungeon, DailyDungeon});
     hideIn(Btn_Store, {GuildPvP, CastleBattle, GlobalField, Arena, Moba, GlobalMoba, ShowDown_SingleBounty});
-    SceneObject* const offers = Btn_SpecialOffer->object()->parent(); // the button comes and goes with them
-    for (SceneObject* const part : {tabMainMenu->object(), eventButtons.object(), offers}) {
-        hideIn(part, {GuildPvP, ShowDown_Single, CastleBattle, GlobalField, Arena, Moba, GlobalMoba,
-                      ShowDown_SingleBounty});
-    }
+    hideIn(tabMainMenu, {GuildPvP, ShowDown_Single, CastleBattle, GlobalField, Arena, Moba, GlobalMoba,
+                         ShowDown_SingleBounty});
+    // Games and offers are for those who have the menu, and no newcomers.
+    const bool hasGames = tabMainMenu->object()->activeSelf() && type != TutorialDungeon;
+    eventButtons.object()->setActive(hasGames);
+    Btn_SpecialOffer->object()->parent()->setActive(hasGames); // the button comes and goes with them
     hideIn(tabSocial,
            {GuildPvP, ShowDown_Single, GlobalField, CastleBattle, Moba, GlobalMoba, ShowDown_SingleBounty});
     hideIn(tabInventory, {Moba, GlobalMoba, ShowDown_SingleBounty});

@@ -227,7 +227,7 @@ void MainMenuWindow::DoInvalidate() {
 // --- What is listed at the right ---
 
 bool MainMenuWindow::IsTargetSelectUnAvailable() const {
-    return std::ranges::find(targetSelectUnavailableBattleTypes, CurrentBattle::type()) !=
+    return std::ranges::find(targetSelectUnavailableBattleTypes, CurrentBattle::getBattleType()) !=
            targetSelectUnavailableBattleTypes.end();
 }
 

@@ -20,7 +20,7 @@ void MainUI::RefreshMinimap(Entity& entity, bool add, bool enforce,
     } else if (const auto mark = mainMenuWindow()->minimap->AddEntity(entity); mark && onAdded) {
         onAdded(*mark);
     }
-    if (RegionMapWindow::shown) RegionMapWindow::shown->Set(CurrentBattle::fieldId(), enforce);
+    if (RegionMapWindow::shown) RegionMapWindow::shown->Set(CurrentBattle::getFieldId(), enforce);
 }
 
 } // namespace game

@@ -55,7 +55,7 @@ void MainUIModule::OnBattleStageRelease(SceneType nextSceneType, const FieldData
 }
 
 void MainUIModule::onFrame() {
-    if (CurrentBattle::field()) NotifierManager::Update();
+    if (CurrentBattle::getFieldData()) NotifierManager::Update();
 }
 
 } // namespace game

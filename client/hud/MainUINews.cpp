@@ -77,7 +77,7 @@ void MainUI::reserveGetItem(std::shared_ptr<IGetItemInfo> item) {
 // he has not sold it there.
 Routine MainUI::popSavedGetItems() {
     const bool waits = !isMainWndOpened();
-    co_await until([this] { return isMainWndOpened() && CurrentBattle::field(); });
+    co_await until([this] { return isMainWndOpened() && CurrentBattle::getFieldData(); });
     while (!reserveGetItem_.empty()) {
         const auto item = reserveGetItem_.front();
         reserveGetItem_.pop_front();

@@ -27,23 +27,23 @@ bool isCosmetic(int32_t slot) {
 void worn(TeamInfo& mine, const EquipItems& asked, const EquipItems::Result&) {
     const BattlePowerUpHelper powerUp(!asked.slots.empty() && isCosmetic(asked.slots[0]));
     mine.inventory.equip(asked.ids, asked.slots);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void takenOff(TeamInfo& mine, const UnequipItem& asked, const UnequipItem::Result&) {
     const BattlePowerUpHelper powerUp(isCosmetic(asked.slotType));
     mine.inventory.unequip(ItemSlotType{asked.slotType});
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void locked(TeamInfo& mine, const LockItem& asked, const LockItem::Result& reply) {
     if (const auto item = mine.findItem(asked.id, true)) Inventory::lockItem(*item, reply.islocked);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void costumeHidden(TeamInfo& mine, const HideCostume& asked, const HideCostume::Result& reply) {
     if (const auto item = mine.findItem(asked.id, true)) Inventory::hideCostume(*item, reply.isHide);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void fixed(TeamInfo& mine, const FixItem&, const FixItem::Result& reply) {
@@ -54,7 +54,7 @@ void fixed(TeamInfo& mine, const FixItem&, const FixItem::Result& reply) {
 void sold(TeamInfo& mine, const SellItems& asked, const SellItems::Result& reply) {
     Session::instance()->applyReward(reply.reward.get());
     Selling{asked.items, asked.mats}.settle(mine.inventory);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void cheated(TeamInfo&, const CheatItem&, const CheatItem::Result& reply) {

@@ -78,7 +78,7 @@ static void giveUpLoading() {
 
 // Most battles go on without him.
 static void tellLostBattle() {
-    if (!CurrentBattle::field() || CurrentBattle::isInField()) return;
+    if (!CurrentBattle::getFieldData() || CurrentBattle::isInField()) return;
     UnifiedSceneManager::postLoadCallback = [] {
         if (CurrentBattle::isInField()) Toast::ShowMsg(Toast::Key("reconnect.battlelost"));
     };

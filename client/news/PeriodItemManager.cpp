@@ -22,7 +22,7 @@ void PeriodItemManager::onExpired(const NetMsg::PeriodExpireInfoNotify& message)
     if (!team) return;
     switch (message.expireType) {
         case 0:
-            if (team->inventory.removeItem(message.expiredId)) Session::onModifiedInventory();
+            if (team->inventory.removeItem(message.expiredId)) Session::fireInventoryModified();
             break;
         case 1:
             team->removePet(message.expiredId);

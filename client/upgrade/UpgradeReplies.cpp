@@ -35,7 +35,7 @@ void strengthened(TeamInfo& mine, const StrengthenItem& asked, const StrengthenI
     const auto item = mine.inventory.findItem(asked.itemId); // none when it was destroyed
     tellSuccess(item.get(), reply.result);
     PelandroMgr::EventCheck(PelandroMgr::AddEventType::EnhanceEquip);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void strengthenedAll(TeamInfo& mine, const StrengthenItemMulti& asked,
@@ -50,7 +50,7 @@ void strengthenedAll(TeamInfo& mine, const StrengthenItemMulti& asked,
     for (const ItemType used : {asked.stone, asked.durabledownGuardType}) { // one of each for every item
         if (used != ItemType::None) mine.inventory.takeMaterial(static_cast<int32_t>(used), reply.stoneCount);
     }
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void reidentified(TeamInfo& mine, const ReidentifyItem&, const ReidentifyItem::Result& reply) {
@@ -61,12 +61,12 @@ void reidentified(TeamInfo& mine, const ReidentifyItem&, const ReidentifyItem::R
     for (const auto& each : *reply.removed) {
         if (each) mine.inventory.takeMaterial(each->type(), each->num);
     }
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void regraded(TeamInfo& mine, const RegradeItem& asked, const RegradeItem::Result& reply) {
     Improvement::replace(mine.inventory, asked.itemUids, reply.removed, reply.results);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void slotsAdded(TeamInfo& mine, const ItemSlotAdds& asked, const ItemSlotAdds::Result& reply) {
@@ -74,13 +74,13 @@ void slotsAdded(TeamInfo& mine, const ItemSlotAdds& asked, const ItemSlotAdds::R
     for (const auto& each : *reply.results) {
         if (each && each->item) mine.setItem(*each->item);
     }
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void runeMade(TeamInfo& mine, const CreateRune&, const CreateRune::Result& reply) {
     if (!reply.rune || !reply.stoneUsed) return;
     RuneMaking::settle(mine, *reply.stoneUsed, std::make_shared<ItemSchema>(*reply.rune));
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 // --- Options, inheritance, repairs ---
@@ -88,7 +88,7 @@ void runeMade(TeamInfo& mine, const CreateRune&, const CreateRune::Result& reply
 void changed(TeamInfo& mine, const std::shared_ptr<ItemSchema>& item) {
     const BattlePowerUpHelper powerUp;
     if (item) mine.setItem(*item);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void optionAdded(TeamInfo& mine, const AddOptionToItem& asked, const AddOptionToItem::Result& reply) {
@@ -104,7 +104,7 @@ void inherited(TeamInfo& mine, const InheritItem& asked, const InheritItem::Resu
     const BattlePowerUpHelper powerUp;
     Inheritance::settle(mine, asked.srcItemUid, *reply.targetItem,
                         asked.useBoost ? asked.boostItemType : ItemType::None);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void restoredByStone(TeamInfo& mine, const RestoreItemByStone&, const RestoreItemByStone::Result& reply) {
@@ -122,7 +122,7 @@ void restoredByItems(TeamInfo& mine, const RestoreItemByItems&, const RestoreIte
 
 void extracted(TeamInfo& mine, const ExtractItem& asked, const ExtractItem::Result& reply) {
     Extraction(asked.type).settle(mine, *reply.removed, *reply.removedMaterials, *reply.addedMaterials);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 const Replies upgrades(strengthened, strengthenedAll, reidentified, regraded, slotsAdded, runeMade,

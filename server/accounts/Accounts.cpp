@@ -138,10 +138,13 @@ std::shared_ptr<Account> Accounts::guest(const std::string& device, uint64_t num
         "SELECT id FROM accounts WHERE device = ? AND number = ? ORDER BY id LIMIT ?", device, number,
         used_.size() + 1);
     for (const auto& [id] : found) {
-        if (!used_.contains(id)) return find(id);
+        if (used_.contains(id)) continue;
+        if (const auto account = find(id)) return account;
+        database().foundDamage(); // his index still has him, and mends him
+        throw FormatException("An account is missing in its table");
     }
-    uint64_t last =
-        0; // also of an account that was lost with a damaged page: its characters are no newcomer's
+    // Also of an account that was lost with a damaged page: its characters are no newcomer's.
+    uint64_t last = 0;
     for (const char* const ids : {"SELECT max(id) FROM accounts", "SELECT max(account) FROM characters",
                                   "SELECT max(account) FROM states"})
         last = std::max(last, std::get<0>(database().select<uint64_t>(ids).at(0)));
@@ -317,6 +320,10 @@ void Accounts::mend(const std::string& reason, bool opens) {
         makeTables(database);
         database.commit();
         database.takeFrom(file);
+        // A page has a hundred of them. In this order they come from their index, which has all that finds
+        // them.
+        database.takeFrom(file, "accounts",
+                          "SELECT id, device, number, 0 FROM accounts ORDER BY device, number");
         const auto [count] = database.select<uint64_t>("SELECT count(*) FROM characters").at(0);
         if (opens && count == 0 && fs::exists(copies) && !fs::is_empty(copies))
             throw Exception(

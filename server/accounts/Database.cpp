@@ -164,9 +164,10 @@ void Database::copy(sqlite3* from, const std::filesystem::path& file, const std:
     if (fsync(written.get()) != 0) throw Exception("The disk has not taken it");
 }
 
+static constexpr auto alsoCut = "PRAGMA writable_schema = ON"; // else it reads nothing of a cut file
+
 void Database::takeFrom(const std::filesystem::path& file) {
-    Database damaged(file,
-                     {exclusively, "PRAGMA writable_schema = ON"}); // else it reads nothing of a cut file
+    Database damaged(file, {exclusively, alsoCut});
     for (const auto& [table] : select<std::string>("SELECT name FROM sqlite_master WHERE type = 'table'")) {
         std::set<int64_t> rows; // up to what cannot be read, from both ends
         for (const char* const order : {"", " DESC"}) {
@@ -176,20 +177,28 @@ void Database::takeFrom(const std::filesystem::path& file) {
                 while (damaged.step(each)) rows.insert(column<int64_t>(each, 0));
             });
         }
-        for (const int64_t row : rows) ignoringDamage([&] { takeRow(damaged, table, row); });
+        const std::string query = format("SELECT * FROM {0} WHERE rowid = ?", table);
+        for (const int64_t row : rows)
+            ignoringDamage([&] { take(damaged, table, damaged.prepare(query, row)); });
     }
 }
 
-void Database::takeRow(Database& damaged, const std::string& table, int64_t row) {
-    sqlite3_stmt* const from = damaged.prepare(format("SELECT * FROM {0} WHERE rowid = ?", table), row);
-    if (!damaged.step(from)) return;
-    const int columns = sqlite3_column_count(from);
+void Database::takeFrom(const std::filesystem::path& file, const std::string& table,
+                        const std::string& query) {
+    Database damaged(file, {exclusively, alsoCut});
+    ignoringDamage([&] { take(damaged, table, damaged.prepare(query)); });
+}
+
+void Database::take(Database& damaged, const std::string& table, sqlite3_stmt* rows) {
+    const int columns = sqlite3_column_count(rows);
     std::string places = "?";
     for (int i = 1; i < columns; ++i) places += ", ?";
-    sqlite3_stmt* const to = prepare(format("INSERT OR IGNORE INTO {0} VALUES({1})", table, places));
-    for (int i = 0; i < columns; ++i) check(sqlite3_bind_value(to, i + 1, sqlite3_column_value(from, i)));
-    begin();
-    step(to);
+    while (damaged.step(rows)) {
+        sqlite3_stmt* const to = prepare(format("INSERT OR IGNORE INTO {0} VALUES({1})", table, places));
+        for (int i = 0; i < columns; ++i) check(sqlite3_bind_value(to, i + 1, sqlite3_column_value(rows, i)));
+        begin();
+        step(to);
+    }
 }
 
 } // namespace game

@@ -52,9 +52,12 @@ public:
     std::future<void> copyTo(const std::filesystem::path& file);
 
     bool isDamaged() const { return isDamaged_; } // as far as this has seen
+    void foundDamage() { isDamaged_ = true; }     // by who misses something
     // Adds the rows of a damaged file with the same tables, as far as they can be read. Those with the keys
     // of others that are here already are left out.
     void takeFrom(const std::filesystem::path& file);
+    // The same for what a query finds there of the rows of a table.
+    void takeFrom(const std::filesystem::path& file, const std::string& table, const std::string& query);
 
 private:
     Database(const std::filesystem::path& file, std::initializer_list<const char*> settings);
@@ -70,7 +73,7 @@ private:
     static T column(sqlite3_stmt* statement, int place);
     void begin();
     void check(int result);
-    void takeRow(Database& damaged, const std::string& table, int64_t row);
+    void take(Database& damaged, const std::string& table, sqlite3_stmt* rows);
     static void copy(sqlite3* from, const std::filesystem::path& file, const std::stop_token& isClosed);
 
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> file_;

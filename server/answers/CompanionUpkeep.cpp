@@ -120,6 +120,30 @@ float bonusOf(const Player& player, const CombineInfo& rule, ItemType scroll, in
     return data ? data->exp.val : 0;
 }
 
+// Draws what each group of them becomes. What is spent for nothing can be had back: see LostThings.
+template <class Row, class Reply>
+void drawBetter(Player& player, const Rows<Row>& spent, const CombineInfo& rule, float chance, Reply& reply) {
+    const auto& table = Data::LoadedTable<typename CompanionKind<Row>::Table>();
+    const auto grade = static_cast<int32_t>(gradeOf(*spent.front()));
+    const auto better = table.getListByGrade(GradeType{grade + 1}, false, nullptr);
+    reply.reward = std::make_shared<RewardInfo>();
+    for (std::size_t first = 0; first < spent.size(); first += static_cast<std::size_t>(rule.reqNum)) {
+        const bool succeeds = MersenneTwister::instance.hits(chance);
+        const auto* const kind =
+            succeeds ? RandomSelector::select(better, [](const auto* each) { return each->combineProb; })
+                     : nullptr;
+        if (kind) {
+            ++reply.successCount;
+            reply.reward->Merge(create(**kind).get());
+            continue;
+        }
+        for (int32_t i = 0; i < rule.reqNum; ++i)
+            LostThings::keep(player, *spent[first + static_cast<std::size_t>(i)]);
+        reply.reward->Merge(Course::createReward(player, rule.failRewardId.get()).get());
+    }
+    RewardInfoHelper::renewExp(*reply.reward, *player.team);
+}
+
 template <class Row, class Reply>
 void combine(Player& player, const List<uint64_t>& ids, ItemType scroll, Reply& reply) {
     TeamInfo& team = *player.team;
@@ -133,23 +157,8 @@ void combine(Player& player, const List<uint64_t>& ids, ItemType scroll, Reply& 
             "companion.cannotcombine");
     const float hotTime = LiveEvents::hotTimes(player).of(CompanionKind<Row>::hotTime);
     const float chance = rule->CalcProb(bonusOf(player, *rule, scroll, count) + hotTime);
-    const auto& table = Data::LoadedTable<typename CompanionKind<Row>::Table>();
-    const auto better = table.getListByGrade(GradeType{static_cast<int32_t>(grade) + 1}, false, nullptr);
 
-    reply.reward = std::make_shared<RewardInfo>();
-    for (int32_t i = 0; i < count; ++i) {
-        const bool succeeds = MersenneTwister::instance.hits(chance);
-        const auto* const kind =
-            succeeds ? RandomSelector::select(better, [](const auto* each) { return each->combineProb; })
-                     : nullptr;
-        if (kind) ++reply.successCount;
-        for (int32_t each = 0; !kind && each < rule->reqNum; ++each) {
-            LostThings::keep(player, *spent[static_cast<std::size_t>(i * rule->reqNum + each)]);
-        }
-        reply.reward->Merge(kind ? create(**kind).get()
-                                 : Course::createReward(player, rule->failRewardId.get()).get());
-    }
-    RewardInfoHelper::renewExp(*reply.reward, team);
+    drawBetter(player, spent, *rule, chance, reply);
     for (const uint64_t id : ids) CompanionKind<Row>::remove(team, id);
     if (scroll != ItemType::None) {
         reply.removedMat = std::make_shared<MaterialSchema>(0, static_cast<int32_t>(scroll), count);

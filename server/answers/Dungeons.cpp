@@ -86,14 +86,11 @@ void leaveTower(Player& player, const InfTower_Exit&) {
     if (isThere) player.battle->course->end(BattleRules::monsterSide);
 }
 
-bool isOfQuests(BattleType type) {
-    return type >= BattleType::QuestDungeon && type <= BattleType::QuestDungeon_SingleBoss;
-}
 // Only on a quest; developers also look at them without.
 void enterQuestDungeon(Player& player, const QuestDungeon_StartBattle& request,
                        QuestDungeon_StartBattle::Result&) {
     const FieldData* const field = Data::FieldTable()->Get(request.dungeonId);
-    require(field && isOfQuests(field->type), "field.notfound");
+    require(field && BattleTypeHelper::isQuestDungeon(field->type), "field.notfound");
     const auto leadsThere = [&](const std::shared_ptr<QuestInfo>& quest) {
         return quest && quest->task() && quest->task()->dungeonId == field->id;
     };

@@ -117,7 +117,7 @@ void PlayedField::arrive(const std::string& field) {
     const auto log = stands ? std::exchange(quests, {}) : quests;
     const auto isThere = [&] {
         const bool isExpected = player.there().battle != nullptr; // else he is still where he was
-        return isExpected && CurrentBattle::fieldId() == field && CurrentBattle::hero() &&
+        return isExpected && CurrentBattle::getFieldId() == field && CurrentBattle::hero() &&
                !Scenes::find<LoadingUI>();
     };
     if (!TestPlayer::soon(isThere)) throw InvalidOperationException("The hero does not arrive in " + field);
@@ -176,7 +176,7 @@ void PlayedField::fight() {
 
 void PlayedField::walkTo(const Vector3& place) {
     ui().heroController()->Behave(
-        std::make_shared<MoveToBehaviour>(CurrentBattle::fieldId(), place, 0.1f, false));
+        std::make_shared<MoveToBehaviour>(CurrentBattle::getFieldId(), place, 0.1f, false));
     const auto isOver = [this] { return !ui().heroController()->getBehaviour(); };
     EXPECT_TRUE(client.until(isOver, 60));
 }

@@ -15,7 +15,7 @@
 namespace game {
 
 bool Guest::isPlaying() const {
-    return CurrentBattle::hero() && CurrentBattle::type() != BattleType::TutorialDungeon;
+    return CurrentBattle::hero() && CurrentBattle::getBattleType() != BattleType::TutorialDungeon;
 }
 
 std::string Guest::error() const {

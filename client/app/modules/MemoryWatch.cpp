@@ -11,7 +11,7 @@ void MemoryWatch::onFrame() {
     idle_ = Input::isHeld(Key::pointer) ? 0 : idle_ + FrameLoop::deltaTime();
 }
 
-Routine MemoryWatch::watch() {
+Routine MemoryWatch::ManageMemory() {
     while (true) {
         if (config) check();
         co_await seconds(interval);

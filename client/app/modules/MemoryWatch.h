@@ -19,13 +19,13 @@ public:
     // Bytes in use.
     inline static std::function<uint64_t()> usedMemory = Device::usedMemory;
 
-    void onStart() override { startForLife(watch()); }
+    void onStart() override { startForLife(ManageMemory()); }
     void onFrame() override;
 
 private:
     static constexpr float interval = 10; // seconds
 
-    Routine watch();
+    Routine ManageMemory();
     void check();
     void collect();
 

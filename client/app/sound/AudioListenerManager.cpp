@@ -13,7 +13,7 @@ float AudioListenerManager::GetDistance(const Vector3& sourcePos) const {
     return mainlistener ? Vector3::Distance(sourcePos, mainlistener->object()->position()) : 0;
 }
 
-void AudioListenerManager::place(const Vector3& hero, const Quaternion& view) {
+void AudioListenerManager::PositionUpdate(const Vector3& hero, const Quaternion& view) {
     if (!mainlistener) return;
     mainlistener->object()->setLocalPosition(observerPosition.value_or(hero));
     mainlistener->object()->setLocalRotation(view);

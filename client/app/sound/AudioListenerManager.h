@@ -15,7 +15,8 @@ public:
     Ref<AudioListener> mainlistener;
     std::optional<Vector3> observerPosition; // what a player looks at who only watches
 
-    void place(const Vector3& hero, const Quaternion& view); // the battle's camera does, in each frame
+    // The battle's camera calls it in each frame.
+    void PositionUpdate(const Vector3& hero, const Quaternion& view);
     float GetDistance(const Vector3& sourcePos) const;
 
     Routine DoInit(TaskToken) override;

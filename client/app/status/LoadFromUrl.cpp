@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 // An answer of the server has an error unless its status is 200.
-Task<WebReply> exchange(std::string url, bool log, int32_t timeout) {
+Task<WebReply> DoRequestBuf(std::string url, bool log, int32_t timeout) {
     if (log) Logger::Log("LoadFromUrl: " + url);
     WebRequest request = HttpUtility::CreateWebRequest(url, true);
     request.timeout = timeout;
@@ -40,12 +40,12 @@ Text jsonOnly(Text text) {
 Task<LoadFromUrl::Result<Text>> LoadFromUrl::Request(std::string url, bool notJson, bool checkZip, bool log,
                                                      int32_t timeout) {
     if (checkZip) {
-        const WebReply archive = co_await exchange(url + ".zip", log, timeout);
+        const WebReply archive = co_await DoRequestBuf(url + ".zip", log, timeout);
         Text text = archive.error.empty() ? co_await inBackground(&readZippedText, archive.body) : Text();
         if (!notJson) text = jsonOnly(std::move(text));
         if (!text.empty()) co_return Result<Text>{std::move(text)};
     }
-    const WebReply reply = co_await exchange(url, log, timeout);
+    const WebReply reply = co_await DoRequestBuf(url, log, timeout);
     if (!reply.error.empty()) co_return Result<Text>{{}, reply.error};
     Text text = WebClientExtension::readText(reply);
     if (log) Logger::Log(format("LoadFromUrl Succeed len:{0}", utf16Length(text.get())));

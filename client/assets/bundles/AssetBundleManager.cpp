@@ -40,9 +40,14 @@ std::string readIfThere(const fs::path& file) {
 void AssetBundleManager::Initialize(Dictionary<std::string, GroupUrl>& groups,
                                     Dictionary<std::string, AssetUrl>& assets, const OdrSetting& odrSetting) {
     downloads_ = std::make_unique<AssetBundleDownloadSystem>(odrSetting);
-    if (downloads_->UsingOdrProvider()) builtInStatus_ = LoadBuiltInDataStatus();
-    _groups = builtInStatus_ ? &builtInStatus_->groups : &groups;
+    _groups = &GetGroupUrls(groups);
     _assets = &assets;
+}
+
+Dictionary<std::string, GroupUrl>& AssetBundleManager::GetGroupUrls(
+    Dictionary<std::string, GroupUrl>& latestGroupUrls) {
+    if (downloads_->UsingOdrProvider()) builtInStatus_ = LoadBuiltInDataStatus();
+    return builtInStatus_ ? builtInStatus_->groups : latestGroupUrls;
 }
 
 void AssetBundleManager::Release() {

@@ -47,6 +47,8 @@ public:
     static std::filesystem::path GetCustomAssetBundleFolder(const std::string& bundleName);
 
 private:
+    // What the store delivers counts in place of the latest.
+    Dictionary<std::string, GroupUrl>& GetGroupUrls(Dictionary<std::string, GroupUrl>& latestGroupUrls);
     // Them and what they depend on, each once.
     std::vector<AssetUrl*> BuildAssetsToDownload(const std::vector<std::string>& bundleNames) const;
     // Those that have come join the bundles that are here.

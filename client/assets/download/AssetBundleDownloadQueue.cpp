@@ -79,7 +79,7 @@ Routine AssetBundleDownloadQueue::WaitForEnd() {
 Routine AssetBundleDownloadQueue::workOff(Work* work, double delay) {
     if (delay > 0) co_await realSeconds(delay);
     for (;;) {
-        work->finishCompleted();
+        work->FinishCompletedTasks();
         if (!rests_ && !work->remaining.empty() &&
             static_cast<int32_t>(work->running.size()) < work->maxCount) {
             const Job job = work->remaining.front();
@@ -91,7 +91,7 @@ Routine AssetBundleDownloadQueue::workOff(Work* work, double delay) {
     }
 }
 
-void AssetBundleDownloadQueue::Work::finishCompleted() {
+void AssetBundleDownloadQueue::Work::FinishCompletedTasks() {
     std::vector<Job> stillRunning;
     for (const Job& job : running) {
         DownloadResult result;

@@ -59,7 +59,7 @@ private:
         int32_t maxCount = 2; // that run at once
 
         bool isOver() const { return remaining.empty() && running.empty(); }
-        void finishCompleted();
+        void FinishCompletedTasks();
     };
 
     Routine workOff(Work* work, double delay);

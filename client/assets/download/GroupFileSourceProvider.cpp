@@ -34,14 +34,21 @@ void GroupFileSourceProvider::TellProgress(IGroupDownloader& downloader, const A
     });
 }
 
+// A damaged pack throws.
+static void AddUnpackTaskToQueue(GroupUrl& groupUrl, IGroupDownloader& downloader,
+                                 AssetBundleDownloadQueue& downloadQueue) {
+    if (auto unpack = downloader.GetUnpackTaskCreator(groupUrl)) {
+        downloadQueue.AddUnpack(groupUrl, std::move(unpack));
+    }
+}
+
 Task<DownloadResult> GroupFileSourceProvider::DownloadGroupFile(GroupUrl* groupUrl, TaskToken taskToken,
                                                                 Ref<AssetBundleDownloadQueue> downloadQueue,
                                                                 bool onlyContentServer) {
     const auto [result, downloader] = co_await DoDownloadGroupFile(groupUrl, taskToken, onlyContentServer);
     if (result.HasError()) co_return result;
-    auto unpack = downloader->GetUnpackTaskCreator(*groupUrl);
+    AddUnpackTaskToQueue(*groupUrl, *downloader, *downloadQueue);
     groupUrl->SetDownloaded();
-    if (unpack) downloadQueue->AddUnpack(*groupUrl, std::move(unpack));
     co_return DownloadResult::Success;
 }
 

@@ -86,10 +86,10 @@ Task<DownloadResult> GroupFileSourcePackFile::MakeReady(std::shared_ptr<GroupFil
                                                         TaskToken taskToken, bool deleteGroupFile) {
     try {
         const DownloadResult result = co_await unpack(pack, taskToken);
-        if (!result.HasError() && deleteGroupFile) pack->fileSystem_.Delete(pack->path_);
+        if (!result.HasError() && deleteGroupFile) pack->DeleteFile();
         co_return result;
     } catch (const DamagedDownloadException&) {
-        if (deleteGroupFile) pack->fileSystem_.Delete(pack->path_);
+        if (deleteGroupFile) pack->DeleteFile();
         throw;
     }
 }

@@ -53,6 +53,7 @@ private:
     using PackedFileInfo = CompressHelper::PackedFileInfo;
 
     Stream CreateBaseStream() const; // its first byte is that of the pack
+    void DeleteFile() const { fileSystem_.Delete(path_); }
     bool isWanted(const PackedFileInfo& entry) const;
     static Task<DownloadResult> unpack(std::shared_ptr<GroupFileSourcePackFile> pack, TaskToken taskToken);
     // The path, empty when the bundle could not be finished.

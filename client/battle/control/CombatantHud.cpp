@@ -232,7 +232,7 @@ void CombatantHud::SetNationMark() {
 }
 
 static bool isBattleOfGuilds() {
-    const BattleType type = CurrentBattle::type();
+    const BattleType type = CurrentBattle::getBattleType();
     return type == BattleType::Arena || type == BattleType::GuildPvP || type == BattleType::CastleBattle;
 }
 

@@ -32,7 +32,7 @@ HudVisibleState HUDVisibleManager::curState() const {
     return busy_ && state > HudVisibleState::HideAll ? HudVisibleState::OnlyParty : state;
 }
 bool HUDVisibleManager::hidePlayer() const {
-    return busy_ || OptionManager::IsHidePlayer(CurrentBattle::field());
+    return busy_ || OptionManager::IsHidePlayer(CurrentBattle::getFieldData());
 }
 bool HUDVisibleManager::petHudActive() const {
     return !busy_ && OptionManager::options.petHudVisible.get() == 1;
@@ -79,7 +79,7 @@ void HUDVisibleManager::SetState(HudObjectType objecttype) {
     }
     SetState(curState(), group);
     const WorldProxy* const world = WorldProxy::instance();
-    CombatantHud* const hero = world && world->hero() ? world->hero()->hud() : nullptr;
+    CombatantHud* const hero = world && world->getHero() ? world->getHero()->hud() : nullptr;
     const bool onlyWatches = hero && hero->GetHudType() == HudTypeSub::Observer;
     if (hero) hero->SetVisible(curState() != HudVisibleState::HideAll && !onlyWatches); // also in a crowd
 }
@@ -122,7 +122,7 @@ Routine HUDVisibleManager::AutoControlHudVisivility() {
 
 Routine HUDVisibleManager::DoInit(TaskToken) {
     startForLife(AutoControlHudVisivility());
-    listen(PartyManager::changed, [this] { SetState(HudObjectType::none); });
+    listen(PartyManager::onPartyStateChanged, [this] { SetState(HudObjectType::none); });
     listen(heroNews.level, [this](int32_t) { SetState(HudObjectType::monster); }); // to whom they are weaker
     auto& options = OptionManager::options;
     listen(options.hudvisible.changed, [this](int32_t) { SetState(HudObjectType::none); });
@@ -134,7 +134,7 @@ Routine HUDVisibleManager::DoInit(TaskToken) {
 
 void HUDVisibleManager::onHidePlayer() {
     WorldProxy* const world = WorldProxy::instance();
-    if (world) world->SetHidePlayer(!OptionManager::IsHidePlayer(CurrentBattle::field()));
+    if (world) world->SetHidePlayer(!OptionManager::IsHidePlayer(CurrentBattle::getFieldData()));
     setAll(*this);
 }
 

@@ -273,7 +273,7 @@ Routine HeroController::waitAndFindNextAutoBattleTarget(float delay) {
     const Monster* const hero = hero_;
     Vector3 pos;
     if (!hero || !findNearSpawnsPos(*hero, pos)) co_return;
-    moveTo(CurrentBattle::fieldId(), pos, 0.1f, true, [self = Ref(this)](bool) {
+    moveTo(CurrentBattle::getFieldId(), pos, 0.1f, true, [self = Ref(this)](bool) {
         if (self) self->CancelTaskFindNextTarget();
     });
 }
@@ -339,7 +339,7 @@ void HeroController::returnCenterPos() {
         self->choice_.applyAutoFixedCenterPos = true;
         self->CancelTaskFindNextTarget();
     };
-    moveTo(CurrentBattle::fieldId(), choice_.autoFixedCenterPos, 0.1f, false, arrived);
+    moveTo(CurrentBattle::getFieldId(), choice_.autoFixedCenterPos, 0.1f, false, arrived);
 }
 
 // --- Auto collect ---

@@ -209,7 +209,7 @@ static std::shared_ptr<NetMsg::PartyMemberState> stateOf(uint64_t member) {
 
 std::string FollowBehaviour::fieldId() const {
     const auto state = stateOf(entityId_);
-    return state ? std::string(state->fieldId) : CurrentBattle::fieldId();
+    return state ? std::string(state->fieldId) : CurrentBattle::getFieldId();
 }
 
 HeroBehaviour::Status FollowBehaviour::action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) {

@@ -7,7 +7,7 @@
 namespace game {
 
 bool PeaceWait::isOver() {
-    if (CurrentBattle::field() && !CurrentBattle::isInField()) return false;
+    if (CurrentBattle::getFieldData() && !CurrentBattle::isInField()) return false;
     Monster* const hero = CurrentBattle::hero();
     const Monster* const target = hero ? hero->mainTarget() : nullptr;
     if (target && hero->isEnemy(target)) peaceFrom_ = FrameLoop::time() + 3;

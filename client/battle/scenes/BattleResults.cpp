@@ -125,7 +125,7 @@ Routine BattleSceneParam::watchOtherPlayer(std::function<bool(const Monster&)> s
 // --- The result ---
 
 Combatant* BattleSceneParam::hero() {
-    return WorldProxy::instance() ? WorldProxy::instance()->hero() : nullptr;
+    return WorldProxy::instance() ? WorldProxy::instance()->getHero() : nullptr;
 }
 
 void BattleSceneParam::takeReward(const std::shared_ptr<RewardInfo>& reward, bool rewardMailSent,

@@ -74,7 +74,7 @@ void FieldBattleSceneParam::GoToLocalWarp(const std::string& fieldId, const std:
     request.fieldId = fieldId;
     request.portalId = portalId;
     NetMsgExtension::Request(request, [](const NetMsg::WarpToPortal::Result&) {
-        Combatant* const hero = WorldProxy::instance() ? WorldProxy::instance()->hero() : nullptr;
+        Combatant* const hero = WorldProxy::instance() ? WorldProxy::instance()->getHero() : nullptr;
         if (hero) hero->spawn(0.1f, true, EtcEffId::appearpc, false);
         MYLOG::Log("FieldBattleSceneParam", "NetMsg.WarpToPortal.Result");
     });

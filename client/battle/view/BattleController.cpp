@@ -116,8 +116,7 @@ Routine BattleController::doProcess() {
     } else {
         Logger::Warning("sceneParam is null");
     }
-    updator_ = BattleSimulationUpdator::create(simulation_.get());
-    co_await until([this] { return !updator_; });
+    co_await simulate();
     if (!simulation_) co_return;
     winTeamFlag = simulation_->winTeamFlag;
     worldProxy_->onBattleEnd(winTeamFlag, true);
@@ -128,6 +127,12 @@ Routine BattleController::doProcess() {
         IBattleUI::instance->onBattleEnd(param->IsField(), param->IsDungeon());
     }
     co_await waitForDying();
+}
+
+// Until somebody has won, or the battle is left.
+Routine BattleController::simulate() {
+    updator_ = BattleSimulationUpdator::create(simulation_.get());
+    co_await until([this] { return !updator_; });
 }
 
 // Until all who have lost lie still.

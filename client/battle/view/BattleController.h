@@ -59,6 +59,7 @@ private:
     static void requestSocialMembers();
     static bool filterAddEntity(const Entity& entity);
     Routine doProcess();
+    Routine simulate();
     Routine waitForDying();
 
     // What messages do to the views, the interface and the character: see BattleMessages.cpp.

@@ -204,14 +204,15 @@ void Combatant::selectCombatant(bool select) {
 
 // --- Rings on the ground ---
 
+void Combatant::createTargetCircle() {
+    const Monster* const monster = monster_;
+    const bool isAlly = monster && monster->teamFlag == worldProxy_->sceneParam->myTeamFlag();
+    const bool isMe = isUser() || (isAlly && monster->getInfo()->isAI());
+    SceneObject* const circle = addTargetCircle(isMe ? "me" : isAlly ? "player" : "enemy");
+    if (circle) circle->get<TargetCircleEffect>()->showAlways = isMe;
+}
 void Combatant::ShowTargetCircle(bool show) {
-    if (!hasTargetCircle()) {
-        const Monster* const monster = monster_;
-        const bool isAlly = monster && monster->teamFlag == worldProxy_->sceneParam->myTeamFlag();
-        const bool isMe = isUser() || (isAlly && monster->getInfo()->isAI());
-        SceneObject* const circle = addTargetCircle(isMe ? "me" : isAlly ? "player" : "enemy");
-        if (circle) circle->get<TargetCircleEffect>()->showAlways = isMe;
-    }
+    if (!hasTargetCircle()) createTargetCircle();
     for (const Pooled& each : attachedList_) {
         if (each) each->get<IAttached>()->OnShow(show);
     }

@@ -206,6 +206,7 @@ private:
     void destroyAppearance();
     void leaveMonster();
     void letGo(); // of all that hangs on it
+    void createTargetCircle();
     void showBody(bool show);
     void startAgain();
     Routine appearAfter(float delay, EffectId effId);

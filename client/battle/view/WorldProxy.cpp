@@ -86,7 +86,7 @@ void WorldProxy::Release(bool rebooting) {
 
 // Where players fight for a rank, nobody shops.
 bool WorldProxy::CheckWindowAvailable(const ComponentType& window) {
-    const BattleType type = CurrentBattle::type();
+    const BattleType type = CurrentBattle::getBattleType();
     const bool isRanked =
         type == BattleType::CastleBattle || type == BattleType::GuildPvP || type == BattleType::Arena;
     if (window.name != "StoreWindow" || !isRanked) return true;

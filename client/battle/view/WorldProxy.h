@@ -61,7 +61,7 @@ public:
 
     // --- The hero ---
 
-    Combatant* hero() const { return hero_; }
+    Combatant* getHero() const { return hero_; }
     PetProxy* heroPet() const { return heroPet_; }
     bool isHero(uint64_t uid) const { return uid == myTeamId; }
     bool isHero(const Entity* entity) const;
@@ -136,7 +136,9 @@ private:
     void onEntityAdded(Entity& entity, float delay, bool spawned);
     void onEntityRemoved(Entity& entity);
     void enterMonster(Monster& monster, float delay, bool spawned);
+    void registerCombatant(const Monster& monster, Combatant& view);
     void enterPet(Monster& monster);
+    void registerPet(const Monster& monster, PetProxy& view);
     void enterHero(Monster& monster, Combatant& view);
     void enterOther(Entity& entity, bool spawned);
     static ClientProxy* viewOfOther(const Entity& entity); // none also for those who fight

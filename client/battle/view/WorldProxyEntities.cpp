@@ -91,9 +91,7 @@ void WorldProxy::enterMonster(Monster& monster, float delay, bool spawned) {
         view->init(monster, mine);
     } else {
         view = Combatant::create(monster, *this, mine, groupOf(monster));
-        combatants_[monster.getUid()] = view;
-        if (monster.isPlayer()) playersByTeamId_[monster.teamId()] = view;
-        if (isHisOwn) hero_ = view;
+        registerCombatant(monster, *view);
         view->spawn(delay, true, spawned ? appearanceOf(monster) : EffectId::Null, spawned);
     }
     view->rideOn(monster.vehicle ? Text(monster.vehicle->id) : Text());
@@ -105,6 +103,11 @@ void WorldProxy::enterMonster(Monster& monster, float delay, bool spawned) {
         ui->addToMinimap(monster);
     }
     if (spawned && !monster.IsDead()) SoundPlayer::PlaySfx3D("monster_respawn", monster.getPos());
+}
+void WorldProxy::registerCombatant(const Monster& monster, Combatant& view) {
+    if (isHero(&monster)) hero_ = &view;
+    combatants_[monster.getUid()] = &view;
+    if (monster.isPlayer()) playersByTeamId_[monster.teamId()] = &view;
 }
 SceneObject* WorldProxy::groupOf(const Monster& monster) const {
     return monster.teamFlag == 0 ? playerParent_ : monsterParent_;
@@ -134,13 +137,16 @@ void WorldProxy::enterPet(Monster& monster) {
         view->init(monster);
     } else {
         view = PetProxy::create(monster, *this, groupOf(monster), monster.teamId() == myTeamId);
-        pets_[monster.getUid()] = view;
-        if (isMyPet(view)) heroPet_ = view;
+        registerPet(monster, *view);
     }
     monster.setProxy(viewOf<IMonsterProxy>(view));
     const bool isSeen = view == heroPet_ || !OptionManager::IsHidePlayer(&fieldData());
     if (view->character()) view->character()->showModel(isSeen);
     if (view->Hud() && HUDVisibleManager::Instance) HUDVisibleManager::Instance->subscribe(view->Hud());
+}
+void WorldProxy::registerPet(const Monster& monster, PetProxy& view) {
+    if (isMyPet(&view)) heroPet_ = &view;
+    pets_[monster.getUid()] = &view;
 }
 
 // --- Everything else ---

@@ -31,7 +31,7 @@ void CollectionDetailWidget::onEnable() {
 }
 
 void CollectionDetailWidget::Set(const CollectionData* data) {
-    if (!data) return;
+    if (!data) return DoInvalidate(); // the last one stays, which may be complete by now
     if (isObtaining_) {
         next_ = data;
         return;

@@ -22,7 +22,7 @@ void imprinted(TeamInfo& mine, const CollectionImprint& asked, const CollectionI
     mine.setCollectionImprinteds(reply.collectionId, reply.counts.get());
     SoundPlayer::PlaySfx("carving_result");
     NotifierManager::Notify(NotifyType::Collection);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void completed(TeamInfo& mine, const CollectionComplete& asked, const CollectionComplete::Result& reply) {

@@ -18,7 +18,7 @@ void completed(TeamInfo& mine, const BrekStoneComplete& asked, const BrekStoneCo
     const BrekStoneData* const stone = Data::BrekStoneTable()->Get(asked.brekStoneId);
     if (stone) Collecting::completeStone(mine, *stone, reply.abilityIdx, reply.endTime, asked.useGuard);
     NotifierManager::Notify(NotifyType::BrekStone);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void allCompleted(TeamInfo& mine, const AllBrekStoneComplete&, const AllBrekStoneComplete::Result& reply) {

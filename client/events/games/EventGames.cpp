@@ -25,7 +25,7 @@ bool EventGames::isOnHisWay(const ReqError& error) {
 
 Routine EventGames::afterArrival(std::function<void()> action) {
     co_await seconds(1); // his client may be there before the server knows
-    co_await until([] { return CurrentBattle::field() != nullptr; });
+    co_await until([] { return CurrentBattle::getFieldData() != nullptr; });
     action();
 }
 

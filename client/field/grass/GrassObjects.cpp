@@ -96,7 +96,7 @@ void MeshGridInfo::CreateCullingGroup() {
 
 static Combatant* findHero() {
     const WorldProxy* const world = WorldProxy::instance();
-    return world ? world->hero() : nullptr;
+    return world ? world->getHero() : nullptr;
 }
 
 void MeshGridInfo::OnCullingEvent(int32_t index, bool visible) {

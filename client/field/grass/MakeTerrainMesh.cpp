@@ -45,7 +45,7 @@ void MakeTerrainMesh::LoadAsync() {
 
 Routine MakeTerrainMesh::DoLoadAsync(bool realtimeWave) {
     for (bool isReady = Scenes::active().name == "GrassTest"; !isReady;) {
-        isReady = WorldProxy::instance() && WorldProxy::instance()->hero();
+        isReady = WorldProxy::instance() && WorldProxy::instance()->getHero();
         co_await seconds(0.2);
     }
     const std::string scene = Scenes::active().name;

@@ -63,7 +63,7 @@ void visitSkill(IVisitor& visitor, const SkillData& skill) {
     }
 }
 
-void visitSoundId(IVisitor& visitor, const std::string& id) {
+void VisitSoundId(IVisitor& visitor, const std::string& id) {
     if (const SoundData* const sound = Data::SoundTable()->Get(id)) visitSound(visitor, sound->path);
 }
 
@@ -173,8 +173,8 @@ void FieldDataResourceHelper::visit(IVisitor& visitor, const FieldData& field, c
         if (character) addOnce(people, character);
     }
     for (const ChrData* const character : people) visit(visitor, *character);
-    visitSoundId(visitor, field.bgmid);
-    for (const std::string& sound : field.ambients) visitSoundId(visitor, sound);
+    VisitSoundId(visitor, field.bgmid);
+    for (const std::string& sound : field.ambients) VisitSoundId(visitor, sound);
     if (!edition.downloadVoiceOnMapLoading) return;
     const std::string voices = FieldVoiceSettings::Instance().FindVoiceBundle(field.id);
     if (!voices.empty()) visitor.VisitBundle(voices);

@@ -171,9 +171,9 @@ Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
     co_await nextFrame();
     DestroyPrevBattleStages();
     if (sceneType == SceneType::LoginScene) {
-        co_await loadLoginScene(level);
+        co_await LoadLoginScene(level);
     } else {
-        co_await loadLevel(level);
+        co_await LoadLevel(level);
     }
     if (TestLoadingPause) co_await until([] { return Input::wentDown(Key::escape); });
     co_await showScene(sceneType);
@@ -191,7 +191,7 @@ Routine LoadingUI::returnToField() {
 }
 
 // It comes with the program.
-Routine LoadingUI::loadLoginScene(std::string level) {
+Routine LoadingUI::LoadLoginScene(std::string level) {
     const Ref<Scene> scene = Scenes::load(level);
     if (!scene) {
         log("async is null " + level);
@@ -205,7 +205,7 @@ Routine LoadingUI::loadLoginScene(std::string level) {
     }
 }
 
-Routine LoadingUI::loadLevel(std::string level) {
+Routine LoadingUI::LoadLevel(std::string level) {
     co_await bringMap(level);
     StepTime::check(timer, "bundles");
     const Ref<Scene> scene = co_await AssetLoader::LoadLevelAsync(bundleOf(level), level, false);

@@ -61,8 +61,8 @@ private:
 
     Routine loadInternal(SceneType sceneType, std::string level);
     Routine returnToField();
-    Routine loadLoginScene(std::string level);
-    Routine loadLevel(std::string level);
+    Routine LoadLoginScene(std::string level);
+    Routine LoadLevel(std::string level);
     Routine bringMap(std::string level);
     Routine offerWayBack();
     void stopOffering();

@@ -24,7 +24,7 @@ static MarkType markOf(Monster& monster) {
     if (monster.isPet() || !world || world->getRelationWithHero(monster) != Relation::Enemy) {
         return MarkType::None;
     }
-    const bool isDungeonBoss = monster.boss() && CurrentBattle::type() == BattleType::BossDungeon;
+    const bool isDungeonBoss = monster.boss() && CurrentBattle::getBattleType() == BattleType::BossDungeon;
     return isDungeonBoss ? MarkType::DungeonBoss : MarkType::Enemy;
 }
 static MarkType markOf(Entity& entity) {
@@ -61,7 +61,7 @@ static bool isTower(MarkType type) {
 
 MinimapWidget::Mark MinimapWidget::AddEntity(Entity& entity, MarkType setMarktype) {
     const MarkType type = setMarktype == MarkType::None ? markOf(entity) : setMarktype;
-    const bool isBossShown = CurrentBattle::type() == BattleType::BossDungeon;
+    const bool isBossShown = CurrentBattle::getBattleType() == BattleType::BossDungeon;
     if (type == MarkType::None || type == MarkType::Hero || (type == MarkType::FieldBoss && isBossShown)) {
         return {};
     }
@@ -120,7 +120,7 @@ void MinimapWidget::SetTowerState(uint64_t towerId, int32_t teamFlag, float buil
 // --- The party ---
 
 uint64_t MinimapWidget::battleStateId() {
-    return CurrentBattle::stateId();
+    return CurrentBattle::getBattleStateId();
 }
 
 void MinimapWidget::listParty() {
@@ -150,8 +150,8 @@ void MinimapWidget::dropParty() {
 // --- Now and then ---
 
 void MinimapWidget::refreshMarks() {
-    const bool visible =
-        CurrentBattle::field() == fieldData_ || CurrentBattle::type() == BattleType::BossDungeon;
+    const bool visible = CurrentBattle::getFieldData() == fieldData_ ||
+                         CurrentBattle::getBattleType() == BattleType::BossDungeon;
     for (const auto& [uid, mark] : entities_) {
         MinimapMark* const shown = mark;
         if (!shown) continue;

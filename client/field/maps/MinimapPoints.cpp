@@ -17,7 +17,7 @@ namespace game {
 
 MinimapWidget::Points MinimapWidget::pointsOf(const FieldData& field) {
     Points points(field.npcs.begin(), field.npcs.end());
-    if (CurrentBattle::field() != &field) return points;
+    if (CurrentBattle::getFieldData() != &field) return points;
     for (const auto& each : WorldProxy::instance()->npcs().points()) {
         if (each->npcType == NpcType::EventShop && !std::ranges::count(points, each)) points.push_back(each);
     }

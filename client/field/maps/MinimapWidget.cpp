@@ -33,7 +33,7 @@ static void setOffsetMin(Rect& rect, Vector2 offset) {
 
 void MinimapWidget::onCreate() {
     if (linkArea) orgOffsetMin_ = offsetMin(*linkArea);
-    listen(PartyManager::changed, [this] { listParty(); });
+    listen(PartyManager::onPartyStateChanged, [this] { listParty(); });
 }
 
 MinimapMarkPool& MinimapWidget::pool() {
@@ -60,7 +60,7 @@ bool MinimapWidget::init(const FieldData& data, bool enforce, Texture* spMinimap
         showPicture(spMinimap);
         for (const auto& point : pointsOf(data)) makePoint(point);
     }
-    OnEnterHero(CurrentBattle::hero() && CurrentBattle::fieldId() == data.id);
+    OnEnterHero(CurrentBattle::hero() && CurrentBattle::getFieldId() == data.id);
     if (!questTarget_) questTarget_ = pool().make(MarkType::QuestTarget);
     return static_cast<bool>(data.minimap);
 }
@@ -121,7 +121,7 @@ void MinimapWidget::onFrame() {
     updateDelay_ -= seconds;
     if (updateDelay_ > 0) return;
     updateDelay_ = UpdateInterval;
-    if (CurrentBattle::field()) refreshMarks();
+    if (CurrentBattle::getFieldData()) refreshMarks();
 }
 
 // --- The hero ---

@@ -31,7 +31,7 @@ void RegionMapWindow::onCreate() {
     minimap->linkWidge = info;
     onClick(Btn_Prev, [this] { Set(prevField_, true); });
     onClick(Btn_Next, [this] { Set(nextField_, true); });
-    onClick(Btn_MyPosition, [this] { Set(CurrentBattle::fieldId(), true); });
+    onClick(Btn_MyPosition, [this] { Set(CurrentBattle::getFieldId(), true); });
     onClick(Btn_WarpPoint, [this] { OnWarpPoint(); });
 }
 void RegionMapWindow::onEnable() {
@@ -68,7 +68,7 @@ void RegionMapWindow::Show(bool show) {
 
 void RegionMapWindow::OnEntityList() {
     const BattleScene* const scene = BattleScene::instance();
-    if (!scene || !fieldData_ || CurrentBattle::fieldId() != fieldData_->id) return;
+    if (!scene || !fieldData_ || CurrentBattle::getFieldId() != fieldData_->id) return;
     minimap->setEntityList(scene->minimapStore_Entity.list());
     info->setEntityList(scene->minimapStore_Entity.list());
 }
@@ -116,11 +116,11 @@ void RegionMapWindow::goTo(const Vector3& place, float dist) {
 }
 
 void RegionMapWindow::OnMinimapClicked() {
-    if (!fieldData_ || !CurrentBattle::field()) return;
+    if (!fieldData_ || !CurrentBattle::getFieldData()) return;
     const auto point = Canvas::toLocal(Input::pointer(), *minimap->clicktarget);
     if (!point) return;
     const Vector3 place = fieldData_->calcWorldPosition(*point, minimap->mapScale());
-    const bool isHere = CurrentBattle::field() == fieldData_;
+    const bool isHere = CurrentBattle::getFieldData() == fieldData_;
     if (isHere && !WorldProxy::instance()->world().Unclosed(place)) return;
     goTo(place, 0.1f);
 }
@@ -128,14 +128,14 @@ void RegionMapWindow::OnMinimapClicked() {
 void RegionMapWindow::OnMinimapMark(const MinimapMark& mark) {
     if (!mark.npc || !fieldData_) return;
     const bool isGate = mark.npc->npcType == NpcType::WarpPointIn;
-    if (isGate && CurrentBattle::field() != fieldData_) return warpTo(*mark.npc);
+    if (isGate && CurrentBattle::getFieldData() != fieldData_) return warpTo(*mark.npc);
     const Vector2 place(mark.object()->localPosition());
     goTo(isGate ? mark.npc->pos : fieldData_->calcWorldPosition(place, minimap->mapScale()), -1);
 }
 
 void RegionMapWindow::warpTo(const NpcPointData& gate) const {
     constexpr int32_t mostWarps = 99; // beyond that no way leads there
-    const int32_t cost = Data::FieldTable()->getWarpCost(CurrentBattle::field(), fieldData_);
+    const int32_t cost = Data::FieldTable()->getWarpCost(CurrentBattle::getFieldData(), fieldData_);
     if (cost > mostWarps) return Toast::ShowMsg(Toast::Key("inaccessable_field"));
     if (mine().team.warppoint < cost) {
         ButtonHandler::OnGoToShop_Point("insufficient_warppoint", RewardType::WarpPoint);

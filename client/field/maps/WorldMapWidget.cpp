@@ -41,7 +41,7 @@ void WorldMapWidget::DoInvalidate() {
     const WorldMapPointWidget* selected = nullptr;
     for (WorldMapPointWidget* const point : Points()) {
         const bool isSelected = point->fieldId() == _selectedFieldId;
-        point->SetState(point->fieldId() == CurrentBattle::fieldId(), isSelected);
+        point->SetState(point->fieldId() == CurrentBattle::getFieldId(), isSelected);
         if (isSelected) selected = point;
     }
     if (_setFocus && selected) {

@@ -35,7 +35,7 @@ void FieldTrigger::SetDisable() {
 // --- It goes off ---
 
 Combatant* FieldTrigger::hero() const {
-    return worldProxy_ ? worldProxy_->hero() : nullptr;
+    return worldProxy_ ? worldProxy_->getHero() : nullptr;
 }
 void FieldTrigger::onEnterTrigger() const {
     Monster* const monster = hero() ? hero()->monster() : nullptr;

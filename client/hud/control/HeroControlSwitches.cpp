@@ -75,7 +75,7 @@ void HeroControlWidget::confirmAutoBattle() {
         self->heroController_->ApplyAutoBattleMonsterSpawns(chosen, near);
         self->toggleAutoBattle();
     };
-    window->Set(CurrentBattle::fieldId(), hero->getPos(), confirmed, false);
+    window->Set(CurrentBattle::getFieldId(), hero->getPos(), confirmed, false);
 }
 
 void HeroControlWidget::toggleAutoBattle() {
@@ -130,7 +130,7 @@ void HeroControlWidget::confirmAutoCollect() {
         self->filterAutoCollect(chosen);
         self->toggleAutoCollect();
     };
-    window->Set(CurrentBattle::fieldId(), confirmed, false);
+    window->Set(CurrentBattle::getFieldId(), confirmed, false);
 }
 
 void HeroControlWidget::toggleAutoCollect() {

@@ -192,7 +192,7 @@ void HeroControlWidget::onDisable() {
 
 void HeroControlWidget::onFrame() {
     WidgetBase::onFrame();
-    const Combatant* const view = worldProxy_ ? worldProxy_->hero() : nullptr;
+    const Combatant* const view = worldProxy_ ? worldProxy_->getHero() : nullptr;
     NpcChatBalloonTrigger::UpdateTriggers(view ? view->getPos() : Vector3(-1e8f, 0, -1e8f));
     const Monster* const hero = monster_;
     if (!hero || !heroController_ || !Session::getTeamInfo()) return;
@@ -275,7 +275,7 @@ static Vector3 followKeys(const SingleJoystick& joystick) {
 
 Vector3 HeroControlWidget::getPadDir() const {
     constexpr float least = 0.5f; // of the stick's way, squared
-    const Combatant* const view = worldProxy_ ? worldProxy_->hero() : nullptr;
+    const Combatant* const view = worldProxy_ ? worldProxy_->getHero() : nullptr;
     if (!monster_ || (view && view->IsPlayingAnim(Combatant::AnimState::Emotion))) return {};
     Vector3 dir = followKeys(*joystick);
     if (dir.sqrMagnitude() < least) return {};
@@ -298,7 +298,7 @@ void HeroControlWidget::OnBgClick() {
 void HeroControlWidget::AutoTargetEnemy() {
     IBattleUI* const ui = IBattleUI::instance;
     if (const auto* const list = ui ? ui->showTargets() : nullptr) return targetFrom(*list);
-    const Combatant* const view = worldProxy_ ? worldProxy_->hero() : nullptr;
+    const Combatant* const view = worldProxy_ ? worldProxy_->getHero() : nullptr;
     Combatant* const nearest = view ? WorldProxy::findNearestMonster(view->centerPos()) : nullptr;
     auto* const box = nearest ? nearest->object()->getInTree<PickingTarget>() : nullptr;
     if (box) pickHUD->Show({box});
@@ -333,7 +333,7 @@ void HeroControlWidget::moveToNpc(ClientProxy& proxy) {
     };
     const float operateDist = proxy.operateDist();
     heroController_->Behave(std::make_shared<MoveToBehaviour>(
-        CurrentBattle::fieldId(), proxy.getUid(),
+        CurrentBattle::getFieldId(), proxy.getUid(),
         operateDist == 0 ? Data::BattleParameter()->NpcMoveToDist2 : operateDist, stopAutoPlay, arrived));
     ClickEffect::show(proxy.getPos());
 }

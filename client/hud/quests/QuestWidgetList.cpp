@@ -48,7 +48,7 @@ void QuestWidgetList::OnQuestChanged() {
 // --- Which quests ---
 
 const FieldData* QuestWidgetList::fieldData() {
-    return CurrentBattle::field();
+    return CurrentBattle::getFieldData();
 }
 bool QuestWidgetList::IsDailyQuest(const QuestData& quest) {
     return quest.category == QuestCategory::Daily;

@@ -151,7 +151,7 @@ void QuestWindow::chooseChapter(const std::vector<Chapter>& tabs) {
         const Chapter found = find([=](const auto& tab) { return tab->chapter->id == present; });
         if (found) selected = found;
     } else if (!selected && _selectedCategory == QuestCategory::Daily) {
-        const std::string field = CurrentBattle::fieldId();
+        const std::string field = CurrentBattle::getFieldId();
         selected = find([&](const auto& tab) { return tab->chapter->fieldId == field; });
     } else if (!selected && !tabs.empty()) {
         selected = tabs.front();

@@ -43,7 +43,7 @@ void CombatantStateHudWidget::clear() {
 // --- What there is ---
 
 void CombatantStateHudWidget::addCrowdBonus() {
-    if (CurrentBattle::type() != BattleType::ChaosDungeon) return;
+    if (CurrentBattle::getBattleType() != BattleType::ChaosDungeon) return;
     int32_t players = 0;
     std::set<std::string> races;
     for (const auto& [uid, view] : WorldProxy::instance()->combatants()) {
@@ -64,7 +64,7 @@ void CombatantStateHudWidget::collect(const Monster& hero) {
     }
     stateViews_.addFamilyBuffs(hero);
     if (Session::instance()) {
-        Session::instance()->systemBuffStore->ForEachBuffs([this](MonsterStateType type, const auto& units) {
+        Session::GetSystemBuffStore()->ForEachBuffs([this](MonsterStateType type, const auto& units) {
             stateViews_.push_back(std::make_shared<SystemBuffState>(type, units));
         });
     }

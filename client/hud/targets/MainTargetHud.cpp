@@ -105,7 +105,7 @@ void MainTargetHud::showLowerPart(bool show) {
 // --- How long he stays in view ---
 
 bool MainTargetHud::paused() const {
-    return !CurrentBattle::field() || !simul_ || simul_->isPaused();
+    return !CurrentBattle::getFieldData() || !simul_ || simul_->isPaused();
 }
 
 void MainTargetHud::onFrame() {
@@ -135,7 +135,7 @@ void MainTargetHud::checkSight(const Vector3& targetPos) {
 // --- The end ---
 
 void MainTargetHud::TargetClear() {
-    if (!CurrentBattle::field()) return;
+    if (!CurrentBattle::getFieldData()) return;
     TargetTexts::select(target_, false);
     if (targetNpc_) targetNpc_->onPicked(false);
 }

@@ -106,7 +106,7 @@ void PickedPlayerHUD::onFrame() {
     curLiveTime_ -= BattleTime::deltaTime();
     const auto offered = valid();
     if (curLiveTime_ < 0 || offered.size() < 2) return close();
-    if (distanceCheckDelay_ >= 0 || !CurrentBattle::field()) return;
+    if (distanceCheckDelay_ >= 0 || !CurrentBattle::getFieldData()) return;
     distanceCheckDelay_ += 0.1f;
     const Monster* const hero = CurrentBattle::hero();
     const Vector3 from = hero ? hero->getPos() : Vector3();

@@ -103,7 +103,7 @@ void ItemDetailWindow::OnUse() {
 // The last one takes the window along.
 void ItemDetailWindow::DoUseSlotItem(int32_t count) {
     const auto used = [] {
-        Session::onModifiedInventory();
+        Session::fireInventoryModified();
         WindowManager::Invalidate();
     };
     ShortcutSlotDataMgr::useSlotItem(data_->id, used, false, true, count);

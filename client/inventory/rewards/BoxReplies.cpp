@@ -15,7 +15,7 @@ void opened(TeamInfo& mine, const OpenBox&, const OpenBox::Result& reply) {
     for (const auto& box : *reply.openItemBoxList) {
         if (box) mine.inventory.takeMaterial(box->boxId, box->count);
     }
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
     ShortcutSlotDataMgr::refreshSlotUI();
 }
 

@@ -23,19 +23,19 @@ void loaded(TeamInfo& mine, const LoadWarehouse&, const LoadWarehouse::Result& r
 
 void itemMoved(TeamInfo& mine, const WarehouseItem&, const WarehouseItem::Result& reply) {
     reply.actionType == 1 ? mine.moveItemToInventory(reply.item_id) : mine.moveItemToStorage(reply.item_id);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void materialMoved(TeamInfo& mine, const WarehouseMaterial& asked, const WarehouseMaterial::Result& reply) {
     Storing{reply.item_id, asked.count, asked.actionType == 1}.settle(mine);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void sent(TeamInfo& mine, const WarehouseSendItem& asked, const WarehouseSendItem::Result& reply) {
     if (reply.resultState != WarehouseSendItem::eResultState::Ok) return;
     mine.warehouse.removeItem(asked.itemId);
     mine.inventory.takeMaterial(Storing::wrappingPaper, 1);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 const Replies storage(loaded, itemMoved, materialMoved, sent);

@@ -112,9 +112,13 @@ void SelectWindow::showCharacter() {
     if (!selected_) return; // of a class that this client does not know
     CharacterScene::setInFront(selected_->raceType);
     desc->Set(selected_);
-    modelViewer->LoadCharacter(*selected_, std::exchange(loadFirstSeqName_, standing));
-    modelViewer->SetIdleSeq(standing);
+    createTempModel(*selected_);
     checkButtons();
+}
+
+void SelectWindow::createTempModel(const MonsterInfo& info) {
+    modelViewer->LoadCharacter(info, std::exchange(loadFirstSeqName_, standing));
+    modelViewer->SetIdleSeq(standing);
 }
 
 void SelectWindow::checkButtons() {

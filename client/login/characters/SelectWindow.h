@@ -41,6 +41,7 @@ private:
     void selectTeam(std::shared_ptr<SimpleTeamInfo> team);
     void selectFirst();
     void showCharacter();
+    void createTempModel(const MonsterInfo& info);
     void checkButtons();
     void checkDeletedTeams();
 

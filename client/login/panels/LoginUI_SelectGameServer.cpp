@@ -42,8 +42,8 @@ void LoginUI_SelectGameServer::onCreate() {
     guestBindingWindow->object()->setActive(false);
     guestBindingWindow->linkBindingSuccess = [this] { loginSceneUI().restartLoginFlow(); };
     GUIHelper::AddButtonHandler(Btn_GuestBinding, [this] { DoGuestBinding(); });
-    GUIHelper::AddButtonHandler(Btn_ShowMappingDisplay, LoginMappingKeyDisplayPopUp::Show);
-    GUIHelper::AddButtonHandler(Btn_ShowMappingLink, LoginMappingKeyLinkPopUp::Show);
+    GUIHelper::AddButtonHandler(Btn_ShowMappingDisplay, DoShowMappingPopUP);
+    GUIHelper::AddButtonHandler(Btn_ShowMappingLink, DoShowMappingPopUP);
     listen(LocalData::onNationChanged, [this](LanguageType) {
         RefreshSelectedGameServerName();
         showWaitingOrder();
@@ -149,10 +149,13 @@ void LoginUI_SelectGameServer::ShowLoginMappingKeyPopUpIfNeeded(AccountType plat
     const bool isLinked = LoginMappingKeyDisplayPopUp::MappingDate != 0;
     Btn_ShowMappingDisplay->object()->setActive(isOffered && isOld);
     Btn_ShowMappingLink->object()->setActive(isOffered && !isOld && !isLinked);
-    if (!isOffered || ClientSaveData::LoginMappingPopUpHide.get()) return;
-    if (isOld) {
+    if (isOffered && !ClientSaveData::LoginMappingPopUpHide.get()) DoShowMappingPopUP();
+}
+
+void LoginUI_SelectGameServer::DoShowMappingPopUP() {
+    if (VersionCheckModule::IsOldApp()) {
         LoginMappingKeyDisplayPopUp::Show();
-    } else if (!isLinked) {
+    } else if (LoginMappingKeyDisplayPopUp::MappingDate == 0) {
         LoginMappingKeyLinkPopUp::Show();
     }
 }

@@ -49,6 +49,7 @@ private:
     void setChoiceInteractable(bool interactable);
     void DoGuestBinding();
     void ShowLoginMappingKeyPopUpIfNeeded(AccountType platformLoginType);
+    static void DoShowMappingPopUP();
     void showWaitingOrder();
 
     std::function<void()> cancelSelectGameServer_; // none unless he waits

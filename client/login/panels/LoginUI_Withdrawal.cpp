@@ -36,10 +36,10 @@ void LoginUI_Withdrawal::Open() {
     withdrawalInfo_ = WithdrawalManager::Instance->getWithdrawalInfo();
     objWithdrawalProcess->setActive(withdrawalInfo_->mode == WithdrawalMode::Withdrawal);
     objWithdrawalStop->setActive(withdrawalInfo_->mode == WithdrawalMode::Cancel);
-    setInteractable(true);
+    refreshBtns(true);
 }
 
-void LoginUI_Withdrawal::setInteractable(bool interactable) {
+void LoginUI_Withdrawal::refreshBtns(bool interactable) {
     for (const auto& [button, type] : ways()) {
         GUIHelper::SetActiveAndInteractable(button, type == withdrawalInfo_->accountType_start, interactable);
     }
@@ -50,7 +50,7 @@ void LoginUI_Withdrawal::setInteractable(bool interactable) {
 
 void LoginUI_Withdrawal::CancelWithdrawal() {
     if (withdrawalFlow_) return;
-    setInteractable(false);
+    refreshBtns(false);
     withdrawalFlow_ = std::make_shared<WithdrawalFlow>(*LoginModule::Instance, withdrawalInfo_);
     withdrawalFlow_->OnComplete([self = Ref(this)](bool success) {
         if (self) self->OnWithdrawalFlowComplete(success);

@@ -26,7 +26,7 @@ public:
 private:
     using Way = std::pair<Ref<Button>, AccountType>;
     std::vector<Way> ways() const;
-    void setInteractable(bool interactable);
+    void refreshBtns(bool interactable);
     void CancelWithdrawal();
     void OnWithdrawalFlowComplete(bool success);
     Routine sayGoodbye();

@@ -11,8 +11,8 @@ public:
 
 protected:
     Routine doProcess(Ref<GameClient> client) override;
-    void OnNetworkFail(const std::string& error) override {
-        setError(LoginErrorType::NetworkFailed, "", error);
+    void OnLoginFail(LoginErrorType errType, const std::string& errmsg) override {
+        setError(errType, "", errmsg);
     }
 
 private:

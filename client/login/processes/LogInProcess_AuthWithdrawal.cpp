@@ -10,7 +10,9 @@ Routine LogInProcess_AuthWithdrawal::doProcess(Ref<GameClient>) {
         .insertParam("userNid", account_.pgsUserNid);
     const auto reply = co_await ask<PacketWithdrawalResult>(request);
     if (!reply) co_return;
-    if (reply->resultCode != 0) co_return failWithdrawal(*this);
+    if (reply->resultCode != 0) {
+        co_return OnLoginFail(LoginErrorType::WithdrawalResultCode, "WithdrawalResultCode");
+    }
     const auto record = std::make_shared<LoginStep::Withdrawal>();
     record->userNid = reply->getUserNid();
     setResult(record);

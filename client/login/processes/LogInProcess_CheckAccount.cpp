@@ -18,8 +18,7 @@ Routine LogInProcess_CheckAccount::doProcess(Ref<GameClient>) {
     const auto reply = co_await ask<PacketPlatformPrecheck>(request);
     if (!reply) co_return;
     if (reply->resultCode != 0) {
-        co_return setError(LoginErrorType::PlatformCheckFailed, "platformserver.failed",
-                           "PlatformCheckFailed");
+        co_return OnLoginFail(LoginErrorType::PlatformCheckFailed, "PlatformCheckFailed");
     }
     record->checkAccountFromSvr = true;
     record->checkedUserNid = reply->getUserNid();

@@ -14,7 +14,9 @@ Routine LogInProcess_CheckWithdrawal::doProcess(Ref<GameClient>) {
     request.insertParam("authCode", account_.authCode);
     const auto reply = co_await ask<PacketPlatformPrecheck>(request);
     if (!reply) co_return;
-    if (reply->resultCode != 0) co_return failWithdrawal(*this);
+    if (reply->resultCode != 0) {
+        co_return OnLoginFail(LoginErrorType::WithdrawalResultCode, "WithdrawalResultCode");
+    }
     record->userNid = reply->getUserNid();
     setResult(record);
 }

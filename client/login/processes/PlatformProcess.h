@@ -15,11 +15,6 @@ uint64_t localUserNid(const PlatformLoginInfo& account);
 // Takes back an account that has been given up.
 std::shared_ptr<const WithdrawalInfo> takingBack(const PlatformLoginInfo& account, uint64_t userNid);
 
-// The server neither gives up nor takes back the account.
-inline void failWithdrawal(ILoginProcess& process) {
-    process.setError(LoginErrorType::WithdrawalResultCode, "withdrawal.failed", "WithdrawalResultCode");
-}
-
 // A step at the platform server, for an account that its own platform has let in.
 template <class T>
 class PlatformProcess : public LoginProcessBase<T> {
@@ -39,14 +34,16 @@ protected:
         } catch (const OperationCanceledException&) {
             throw;
         } catch (const std::exception& e) {
-            OnNetworkFail(e.what());
+            OnLoginFail(LoginErrorType::NetworkFailed, e.what());
             co_return nullptr;
         }
         if (!reply) throw FormatException("The platform server's answer cannot be read");
         co_return reply;
     }
-    virtual void OnNetworkFail(const std::string& error) {
-        this->setError(LoginErrorType::NetworkFailed, "platformserver.failed", error);
+    // It cannot be reached, or refuses.
+    virtual void OnLoginFail(LoginErrorType errType, const std::string& errmsg) {
+        const bool isWithdrawal = errType == LoginErrorType::WithdrawalResultCode;
+        this->setError(errType, isWithdrawal ? "withdrawal.failed" : "platformserver.failed", errmsg);
     }
 
     void noteWithdrawal(T& record, const PacketAccount& reply) const {

@@ -23,7 +23,7 @@ AUTHORED(MobaBattleSceneParam, TeamArenaBattleSceneParam, monsterBuffs, scorePer
 // --- Who is who ---
 
 int32_t MobaBattleSceneParam::myTeamFlag() const {
-    const Combatant* const view = worldProxy() ? worldProxy()->hero() : nullptr;
+    const Combatant* const view = worldProxy() ? worldProxy()->getHero() : nullptr;
     return view ? param().getPlayerTeamFlag(view->getUid()) : -1;
 }
 bool MobaBattleSceneParam::IsObserver() const {

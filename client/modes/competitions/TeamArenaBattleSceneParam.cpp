@@ -52,7 +52,7 @@ void TeamArenaBattleSceneParam::doStartBattle(int64_t tick) {
 
 // Once the player is in another battle.
 static Routine SetTestController(uint64_t lastBattle) {
-    co_await until([=] { return CurrentBattle::hero() && CurrentBattle::stateId() != lastBattle; });
+    co_await until([=] { return CurrentBattle::hero() && CurrentBattle::getBattleStateId() != lastBattle; });
     TestController::init(TestKeyHandler_MobaTest::CreateInstance());
 }
 
@@ -62,7 +62,7 @@ Routine TeamArenaBattleSceneParam::createMatch(std::string command, std::string 
     request.cmd = command;
     request.arg0 = fieldId;
     if (answer == MessageWindowResultType::Yes) request.arg1 = "observer";
-    GlobalRoutine::Get(SetTestController(CurrentBattle::stateId()));
+    GlobalRoutine::Get(SetTestController(CurrentBattle::getBattleStateId()));
     co_await NetMsgExtension::RequestRoutine(request, {});
 }
 

@@ -21,7 +21,7 @@ void VersusBattleSceneParam::doStart() {
 }
 
 Routine VersusBattleSceneParam::doStartArea(int32_t, NetMsg::AreaStartedNotify) {
-    co_await until([this] { return worldProxy() && worldProxy()->hero(); });
+    co_await until([this] { return worldProxy() && worldProxy()->getHero(); });
     onHeroWaits();
     startTick = simul()->getPauseUntil();
     showReadyStart(startTick);

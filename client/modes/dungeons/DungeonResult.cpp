@@ -11,6 +11,7 @@
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/layout/RowsHeight.h"
 #include "data/field/FieldData.h"
 #include "engine/ui/ScrollView.h"
 #include "state/rewards/RewardInfo.h"
@@ -45,7 +46,7 @@ void DungeonResult::Set(bool victory, bool rewardMailSent, const std::shared_ptr
     if (IBattleUI::instance) IBattleUI::instance->hideDeath();
     if (const WorldProxy* const world = WorldProxy::instance())
         tmp_title->setText(FieldDescTool::buildFieldName(world->fieldData().id));
-    const bool isOfGuild = CurrentBattle::type() == BattleType::GuildRaid;
+    const bool isOfGuild = CurrentBattle::getBattleType() == BattleType::GuildRaid;
     EngineHelper::setActive(rewardTitle, !isOfGuild);
     EngineHelper::setActive(rewardGuildRaidText, isOfGuild);
     success->setActive(victory);
@@ -54,6 +55,8 @@ void DungeonResult::Set(bool victory, bool rewardMailSent, const std::shared_ptr
     Btn_ReturnFailed->object()->setActive(!victory);
     rewardMailSentObj->setActive(rewardMailSent);
     fill(*grid, reward, Option::All);
+    // Who has lost is comforted there.
+    if (auto* const height = object()->get<RowsHeight>()) height->heightWithout = victory ? 240 : 0;
     onReturnToField = std::move(returned);
 }
 

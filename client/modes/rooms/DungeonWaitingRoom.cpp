@@ -78,7 +78,7 @@ void DungeonWaitingRoom::Show(bool show) {
     }
     WidgetWindow::Show(show);
     Active = show;
-    Session::onDungeonWaitingRoomChanged();
+    Session::fireDungeonWaitingRoomChanged();
 }
 
 bool DungeonWaitingRoom::Close() {
@@ -147,7 +147,7 @@ void DungeonWaitingRoom::onMembersChanged(uint64_t masterId) {
     masterId_ = masterId;
     Invalidate();
     PlayNoticeAni();
-    Session::onDungeonWaitingRoomChanged();
+    Session::fireDungeonWaitingRoomChanged();
 }
 
 static void removeMember(uint64_t teamId) {

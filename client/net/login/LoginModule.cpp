@@ -106,13 +106,17 @@ Routine LoginModule::run(std::shared_ptr<ILoginProcess> process, TaskToken taskT
 
 Task<Ref<GameClient>> LoginModule::connectionFor(ConnectionType type, TaskToken taskToken) {
     if (type == ConnectionType::None) co_return nullptr;
-    const bool isLogin = type == ConnectionType::LoginSvr;
-    const Ref<GameClient> client = isLogin ? loginClient : gameClient;
-    if (!client->IsConnected(false)) {
-        const auto server = selectedGameSvr();
-        const std::string address = server ? server->addr : "";
-        co_await Connect(client, false, isLogin ? VersionCheckModule::loginServerAddr() : address, taskToken);
+    if (type == ConnectionType::LoginSvr) {
+        co_return co_await ensureClientConnected(loginClient, VersionCheckModule::loginServerAddr(),
+                                                 taskToken);
     }
+    const auto server = selectedGameSvr();
+    co_return co_await ensureClientConnected(gameClient, server ? server->addr : "", taskToken);
+}
+
+Task<Ref<GameClient>> LoginModule::ensureClientConnected(Ref<GameClient> client, std::string addr,
+                                                         TaskToken taskToken) {
+    if (!client->IsConnected(false)) co_await Connect(client, false, addr, taskToken);
     client->addReceiveFilter(this);
     co_return client;
 }

@@ -92,6 +92,8 @@ public:
 private:
     Routine run(std::shared_ptr<ILoginProcess> process, TaskToken taskToken);
     Task<Ref<GameClient>> connectionFor(ConnectionType type, TaskToken taskToken);
+    Task<Ref<GameClient>> ensureClientConnected(Ref<GameClient> client, std::string addr,
+                                                TaskToken taskToken);
 
     std::vector<std::shared_ptr<LoginStep>> steps_; // each at its index
     std::shared_ptr<ILoginProcess> processing_;

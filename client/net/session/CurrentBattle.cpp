@@ -23,23 +23,23 @@ const MonsterInfo* CurrentBattle::heroInfo() {
     const Monster* const unit = hero();
     return unit ? unit->getInfo().get() : nullptr;
 }
-const FieldData* CurrentBattle::field() {
+const FieldData* CurrentBattle::getFieldData() {
     return simulation_ ? &simulation_->world().fieldData : nullptr;
 }
 const BattleParam* CurrentBattle::param() {
     return simulation_ ? simulation_->param.get() : nullptr;
 }
-std::string CurrentBattle::fieldId() {
-    return field() ? std::string(field()->id) : std::string();
+std::string CurrentBattle::getFieldId() {
+    return getFieldData() ? std::string(getFieldData()->id) : std::string();
 }
-uint64_t CurrentBattle::stateId() {
+uint64_t CurrentBattle::getBattleStateId() {
     return param() ? param()->id : 0;
 }
-BattleType CurrentBattle::type() {
-    return field() ? field()->type : BattleType::None;
+BattleType CurrentBattle::getBattleType() {
+    return getFieldData() ? getFieldData()->type : BattleType::None;
 }
 bool CurrentBattle::isInField() {
-    return field() && field()->isField();
+    return getFieldData() && getFieldData()->isField();
 }
 
 } // namespace game

@@ -19,11 +19,11 @@ class CurrentBattle {
 public:
     static Monster* hero(); // his unit; null also while he has none there
     static const MonsterInfo* heroInfo();
-    static const FieldData* field();
+    static const FieldData* getFieldData();
     static const BattleParam* param();
-    static std::string fieldId();
-    static uint64_t stateId();
-    static BattleType type();
+    static std::string getFieldId();
+    static uint64_t getBattleStateId();
+    static BattleType getBattleType();
     static bool isInField();
 
     // For who shows the battle. The end of an earlier one changes nothing.

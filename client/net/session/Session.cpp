@@ -75,7 +75,7 @@ void Session::release() {
 Session::Session()
     : friendList(std::make_shared<FriendList>()),
       familyList(std::make_shared<FamilyList>()),
-      systemBuffStore(std::make_shared<SystemBuffStore>()) {}
+      systemBuffStore_(std::make_shared<SystemBuffStore>()) {}
 
 void Session::onCreate() {
     listen(Application::paused, [this](bool paused) { paused ? pauseApp() : resumeApp(); });
@@ -149,6 +149,10 @@ std::shared_ptr<ShortcutSlotDataSource_TeamInfo> Session::GetShortcutSlotDataSou
     return instance_ ? instance_->shortcutSlotSource_ : nullptr;
 }
 
+std::shared_ptr<SystemBuffStore> Session::GetSystemBuffStore() {
+    return instance_ ? instance_->systemBuffStore_ : nullptr;
+}
+
 // --- Selecting and leaving a character ---
 
 // Windows go on with the things that they have, as they are now: an answer may have been lost with the line.
@@ -193,7 +197,7 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     if (comesBack && before) friendList->keepMet(*before);
     blockUserInfo = {teamInfo, &teamInfo->blockUserInfo};
     userPurchaseInfo = std::move(newUserPurchaseInfo);
-    systemBuffStore = std::make_shared<SystemBuffStore>();
+    systemBuffStore_ = std::make_shared<SystemBuffStore>();
     socialGroup = nullptr; // the server tells of it to who has asked since he signed in
     shortcutSlotSource_ = std::make_shared<ShortcutSlotDataSource_TeamInfo>(teamInfo);
     pauseUpdateTempInventory_ = false;
@@ -308,7 +312,7 @@ void Session::expireTempInventory() {
     report.itemId = teamInfo->tempInventory.getExpiredAll();
     if (report.itemId.empty()) return;
     teamInfo->expiredTempInventory(report.itemId);
-    onModifiedInventory(); // he may look at one of them
+    fireInventoryModified(); // he may look at one of them
     pauseUpdateTempInventory_ = true;
     const auto answered = [self = Ref(this)] {
         if (self) self->pauseUpdateTempInventory_ = false;

@@ -73,9 +73,8 @@ public:
     std::shared_ptr<UserPurchaseInfo> userPurchaseInfo;
     std::shared_ptr<BlockUserInfo> blockUserInfo; // that of the character
     std::shared_ptr<NetMsg::SocialGroupInfo> socialGroup;
-    std::shared_ptr<FriendList> friendList;           // never none; a new one for each character
-    std::shared_ptr<FamilyList> familyList;           // never none, always the same
-    std::shared_ptr<SystemBuffStore> systemBuffStore; // never none; a new one for each character
+    std::shared_ptr<FriendList> friendList; // never none; a new one for each character
+    std::shared_ptr<FamilyList> familyList; // never none, always the same
     std::shared_ptr<ChannelStatus> channel;
     std::shared_ptr<FandomBoxInfo> fandomBoxInfo;
     std::string raceTypeVarient;  // "_crusader": part of the names of pictures that differ by race
@@ -93,6 +92,8 @@ public:
     std::shared_ptr<MonsterAbilityContext> GetAbilityContext() const;
     // Its own quick slots.
     static std::shared_ptr<ShortcutSlotDataSource_TeamInfo> GetShortcutSlotDataSourceTeamInfo();
+    // A new one for each character.
+    static std::shared_ptr<SystemBuffStore> GetSystemBuffStore();
     // Whether the character may go there. It may go everywhere.
     static bool IsAvailableField(const FieldData&) { return true; }
 
@@ -124,7 +125,9 @@ public:
 
     static Event<const RewardInfo&> onApplyReward; // when the character has it
     static Event<> onModifiedInventory;
+    static void fireInventoryModified() { onModifiedInventory(); }
     static Event<> onDungeonWaitingRoomChanged;
+    static void fireDungeonWaitingRoomChanged() { onDungeonWaitingRoomChanged(); }
     static Event<> pkDeathStateChanged;
 
     // --- The application ---
@@ -148,6 +151,7 @@ private:
     void resumeApp();
 
     std::shared_ptr<ShortcutSlotDataSource_TeamInfo> shortcutSlotSource_;
+    std::shared_ptr<SystemBuffStore> systemBuffStore_;
     bool pauseUpdateTempInventory_ = false; // until the server has answered what expired
 
     inline static Ref<Session> instance_;

@@ -53,7 +53,7 @@ void SessionMessages::onTicketsChanged(const NetMsg::TicketUsedNotify& changed) 
 }
 
 void SessionMessages::onSystemBuff(const NetMsg::SystemBuffNotify& notify) {
-    Session::instance()->systemBuffStore->Add(notify.add, notify.stateType, notify.buffs);
+    Session::GetSystemBuffStore()->Add(notify.add, notify.stateType, notify.buffs);
 }
 
 void SessionMessages::onHarvestCooltimes(const NetMsg::HarvestCooltimesNotify& notify) {
@@ -70,7 +70,7 @@ void SessionMessages::onItemsUpdated(const NetMsg::ItemUpdatedNotify& updated) {
         breaks |= before && !before->broken() && item->broken();
         team->inventory.setItem(*item);
     }
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
     WindowManager::Invalidate();
     if (breaks) Toast::ShowMsg(Toast::Key("resourcedungeon.break"));
 }

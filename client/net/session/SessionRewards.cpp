@@ -104,7 +104,7 @@ private:
         if (reward_.items.empty()) return;
         SoundPlayer::PlaySfx("getitem");
         tellCollectors();
-        Session::onModifiedInventory();
+        Session::fireInventoryModified();
     }
 
     void tellScrolls() const {

@@ -108,9 +108,10 @@ UseResult UseSkillItem(const ItemData& item, const Done& useSuccess, bool buffCh
     return UseResult::Success;
 }
 
-bool isBannedHere(const ItemData& item) {
+// Some kinds of battle ban items.
+bool CanUseItem(const ItemData& item) {
     const auto* const table = Data::GetTable<BannedItemTable>();
-    return table && table->IsBanned(CurrentBattle::type(), item.id);
+    return !table || !table->IsBanned(CurrentBattle::getBattleType(), item.id);
 }
 
 UseResult doUseSlotItem(const ItemData& item, const Done& useSuccess, bool buffCheck, int32_t count,
@@ -119,7 +120,7 @@ UseResult doUseSlotItem(const ItemData& item, const Done& useSuccess, bool buffC
     const Monster* const hero = CurrentBattle::hero();
     if (!source || !hero || hero->IsDead() || hero->isServerDead) return UseResult::UseFail;
     if (source->countMaterial(item.id) < 1) return UseResult::NotEnough;
-    if (isBannedHere(item)) return UseResult::BattleType;
+    if (!CanUseItem(item)) return UseResult::BattleType;
     const auto refuse = [&](const char* toast, int32_t level) {
         if (showToast) Toast::ShowMsg(Toast::KeyWithParam(toast, {level}));
         return UseResult::ReqLevel;

@@ -272,7 +272,7 @@ private:
             guild->removeRaid(closed.raidId);
             guild->info->exp = closed.newexp;
         }
-        const FieldData* field = CurrentBattle::field();
+        const FieldData* field = CurrentBattle::getFieldData();
         if (!field || field->type == BattleType::GuildRaid) return; // there the player sees it
         IngamePushManager::Push(
             closed.winTeamFlag == 0 ? PushType::Guild_RaidSuccess : PushType::Guild_RaidFail, closed.raidId);

@@ -54,7 +54,7 @@ std::optional<WayBetweenChannels> wayToMaster(const PartyManager::Members& membe
 
 } // namespace
 
-constinit Event<> PartyManager::changed, PartyManager::fieldPartyEnded;
+constinit Event<> PartyManager::onPartyStateChanged, PartyManager::fieldPartyEnded;
 
 PartyManager& PartyManager::instance() {
     static PartyManager instance;
@@ -104,14 +104,15 @@ std::shared_ptr<NetMsg::PartyMemberState> PartyManager::GetState(uint64_t entity
 bool PartyManager::channelsLeadTo(const PartyMemberState& member) {
     const auto* const fields = Data::FieldTable();
     const auto hasChannels = [](const FieldData* field) { return !field || field->isField(); };
-    return hasChannels(CurrentBattle::field()) && hasChannels(fields ? fields->Get(member.fieldId) : nullptr);
+    return hasChannels(CurrentBattle::getFieldData()) &&
+           hasChannels(fields ? fields->Get(member.fieldId) : nullptr);
 }
 
 float PartyManager::getPartyExpBonus() const {
     const auto* parameters = Data::GameParameters();
-    if (!dungeonPartyMembers_.empty() || !IsInFieldParty() || !CurrentBattle::field() || !parameters)
+    if (!dungeonPartyMembers_.empty() || !IsInFieldParty() || !CurrentBattle::getFieldData() || !parameters)
         return 0;
-    const auto isHere = [battle = CurrentBattle::stateId()](const auto& member) {
+    const auto isHere = [battle = CurrentBattle::getBattleStateId()](const auto& member) {
         return member->state && member->state->online() && member->state->battleStateId == battle;
     };
     const auto count = std::ranges::count_if(fieldPartyMembers_, isHere);
@@ -151,7 +152,7 @@ void PartyManager::MoveToChannel(int32_t currentChannelNumber, int32_t newChanne
         const bool isSomebodyThere =
             std::ranges::any_of(instance().fieldPartyMembers_, isIn(newChannelNumber));
         NetMsg::ChangeFieldChannel request;
-        request.fieldId = CurrentBattle::fieldId();
+        request.fieldId = CurrentBattle::getFieldId();
         request.currentChannelNumber = currentChannelNumber;
         request.newChannelNumber = led && !isSomebodyThere ? led->channelNumber : newChannelNumber;
         request.kind = NetMsg::ChangeFieldChannel::Kind::Party;
@@ -281,7 +282,7 @@ void PartyManager::DoInvalidate() {
     if (IPartyWidget::instance) {
         IPartyWidget::instance->Set(fieldPartyId_, fieldPartyMembers_, dungeonPartyMembers_);
     }
-    changed();
+    onPartyStateChanged();
     if (IMainUI::instance) {
         IMainUI::instance->invalidateHero();
         IMainUI::instance->InvalidateChatWindow();

@@ -51,8 +51,8 @@ public:
 
     void OnDisconnected(GameClient& client, Network& network) override;
 
-    static Event<> changed;         // either of them
-    static Event<> fieldPartyEnded; // for the player; not when only the connection has
+    static Event<> onPartyStateChanged; // either of them
+    static Event<> fieldPartyEnded;     // for the player; not when only the connection has
 
 private:
     Members& listOf(PartyType partyType);

@@ -53,7 +53,7 @@ template <class Reply>
 void takeResult(TeamInfo& mine, const Reply& reply) {
     if (reply.removedMat) mine.inventory.takeMaterial(reply.removedMat->type(), reply.removedMat->num);
     if (reply.mailId == 0) Session::instance()->applyReward(reply.reward.get(), {.showGetPetVeh = false});
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 void petsCombined(TeamInfo& mine, const CombinePet& asked, const CombinePet::Result& reply) {
     for (const uint64_t id : asked.materialPets) mine.removePet(id);

@@ -198,7 +198,7 @@ void ChatWindow::listenForGood() {
     listen(SceneLoader::asked, [this](SceneType scene) {
         if (scene == SceneType::LoginScene || scene == SceneType::SelectScene) Close();
     });
-    listen(PartyManager::changed, tabsChanged);
+    listen(PartyManager::onPartyStateChanged, tabsChanged);
     listen(Session::onDungeonWaitingRoomChanged, tabsChanged);
     listen(WhisperManager::instance().onUpdateChanged, [=](uint64_t) { tabsChanged(); });
     listen(DataStore::GuildInfoChanged, [this](bool banned) { onGuildChanged(banned); });

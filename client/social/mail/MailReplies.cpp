@@ -10,7 +10,7 @@ using NetMsg::OpenSendMailBox;
 
 void parcelSent(TeamInfo& mine, const OpenSendMailBox& asked, const OpenSendMailBox::Result&) {
     mine.inventory.removeMaterial(static_cast<int32_t>(asked.itemType), 1);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 const Replies mails(parcelSent);

@@ -37,8 +37,8 @@ void SocialWidget::prepare() {
 void SocialWidget::DoInvalidate() {
     const auto group = Session::HasInstance() ? Session::instance()->socialGroup : nullptr;
     if (!isOpened() || !group) return;
-    const Text field = CurrentBattle::fieldId();
-    const uint64_t battle = CurrentBattle::stateId();
+    const Text field = CurrentBattle::getFieldId();
+    const uint64_t battle = CurrentBattle::getBattleStateId();
     const auto members = sameTab->selected() ? group->getSameStateMembers(field, battle)
                                              : group->getOtherStateMembers(field, battle);
     smartGrid->SetData<UserListItem>(members.get(),
@@ -65,8 +65,8 @@ void SocialWidget::hearOfGroup() {
 }
 
 void SocialWidget::onMemberNotify(const SocialMember& member, SocialMemberState state) {
-    const bool isHere = !member.fieldId.empty() && member.fieldId == CurrentBattle::fieldId() &&
-                        member.battleStateId == CurrentBattle::stateId();
+    const bool isHere = !member.fieldId.empty() && member.fieldId == CurrentBattle::getFieldId() &&
+                        member.battleStateId == CurrentBattle::getBattleStateId();
     if (state == SocialMemberState::Enter && isHere && button()) {
         AvatarManager::once(member.teamId, notifier, [this, member](uint64_t, const AvatarManager::Card&) {
             notifier->fireOne(*button()->object(), member);

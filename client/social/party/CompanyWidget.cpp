@@ -17,7 +17,7 @@ void CompanyMemberWidget::Set(const UnitLink& unit) {
     if (!unit_) return;
     icon->SetFullWithIconType(unit_->getInfo()->raceType, HeroPortraitWidget::IconType::Normal);
     GUIHelper::setInt(lv, unit_->Level());
-    const FieldData* const field = CurrentBattle::field();
+    const FieldData* const field = CurrentBattle::getFieldData();
     vip->setActive(field && field->isVip(unit_->getUid()));
 }
 

@@ -76,7 +76,8 @@ void PartyMemberWidget::setState(const State& state, bool partyDisabled) {
 }
 
 bool PartyMemberWidget::isHere(const PartyMemberState& state) {
-    return state.fieldId == CurrentBattle::fieldId() && state.battleStateId == CurrentBattle::stateId();
+    return state.fieldId == CurrentBattle::getFieldId() &&
+           state.battleStateId == CurrentBattle::getBattleStateId();
 }
 
 void PartyMemberWidget::showPlace(const PartyMemberState& state) {

@@ -69,7 +69,7 @@ void PartyPopUpMenu::Show(uint64_t newTeamId, const NetMsg::PartyMemberState& ne
 void PartyPopUpMenu::OnFollow() const {
     const int32_t channel = IMainUI::instance ? IMainUI::instance->ChannelNumber() : -1;
     const bool isInChannel = channel == state_.channelNumber || !PartyManager::channelsLeadTo(state_);
-    const bool isInField = state_.fieldId == CurrentBattle::fieldId();
+    const bool isInField = state_.fieldId == CurrentBattle::getFieldId();
     if (!isInChannel || (isInField && !PartyMemberWidget::isHere(state_))) {
         return PartyManager::MoveToChannel(channel, state_.channelNumber);
     }

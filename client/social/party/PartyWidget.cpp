@@ -169,7 +169,7 @@ void PartyWidget::placeInvitations() {
 
 void PartyWidget::showTabs() {
     const bool hasDungeon = shouldShowDungeonTab();
-    const bool isSiege = CurrentBattle::type() == BattleType::CastleBattle;
+    const bool isSiege = CurrentBattle::getBattleType() == BattleType::CastleBattle;
     if (!hasDungeon) tabs_.setSelected(Tab_field);
     tabsObj->setActive(hasDungeon);
     Tab_field->object()->setActive(!isSiege);

@@ -31,7 +31,8 @@ void OtherChrInfoLicensePanel::Set(const DetailTeamInfo& info) {
 }
 
 void OtherChrInfoWindow::onCreate() {
-    for (Event<>* const each : {&FriendList::changed, &FamilyList::changed, &PartyManager::changed})
+    for (Event<>* const each :
+         {&FriendList::changed, &FamilyList::changed, &PartyManager::onPartyStateChanged})
         listen(*each, [this] { Invalidate(); });
     onClick(Btn_Close, [this] { Close(); });
     onClick(Btn_InviteToParty, [this] { OnInviteToParty(); });

@@ -39,7 +39,7 @@ void InviteWindow::Show(IInviteContext& context) {
 }
 
 void InviteWindow::onCreate() {
-    listen(PartyManager::changed, [this] { Invalidate(); }); // somebody has come
+    listen(PartyManager::onPartyStateChanged, [this] { Invalidate(); }); // somebody has come
     findUserWidget->SetCallback([this] { selectUserListTab(UserListTab::Recents); });
 }
 

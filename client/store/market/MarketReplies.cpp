@@ -12,7 +12,7 @@ using namespace NetMsg;
 void bought(TeamInfo& mine, const Exchange_Buy&, const Exchange_Buy::Result& reply) {
     if (reply.item) mine.inventory.addItem(reply.item);
     if (reply.material) mine.inventory.setMaterial(reply.material->type(), reply.material->num);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void offered(TeamInfo& mine, const Exchange_Register& asked, const Exchange_Register::Result& reply) {
@@ -21,13 +21,13 @@ void offered(TeamInfo& mine, const Exchange_Register& asked, const Exchange_Regi
     } else if (reply.remainMaterial) {
         mine.inventory.setMaterial(reply.remainMaterial->type(), reply.remainMaterial->num);
     }
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void takenBack(TeamInfo& mine, const Exchange_Cancel&, const Exchange_Cancel::Result& reply) {
     if (reply.item) mine.inventory.addItem(reply.item);
     if (reply.material) mine.inventory.addMaterial(reply.material->type(), reply.material->num);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 void collected(TeamInfo&, const Exchange_Withdraw&, const Exchange_Withdraw::Result& reply) {

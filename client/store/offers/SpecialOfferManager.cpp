@@ -166,7 +166,8 @@ void SpecialOfferManager::forcedRrefresh() {
 
 void SpecialOfferManager::onFrame() {
     if (TimeUtil::GetCurrentUSec() != lastRefresh_) forcedRrefresh();
-    const bool wasFighting = std::exchange(fights_, CurrentBattle::field() && !CurrentBattle::isInField());
+    const bool wasFighting =
+        std::exchange(fights_, CurrentBattle::getFieldData() && !CurrentBattle::isInField());
     if (fights_ && !wasFighting) {
         if (const Offer* const unanswered = SpecialOfferWindow::giveWay())
             ready_.insert(ready_.begin(), unanswered);

@@ -121,7 +121,7 @@ void StoreWindow::InvalidateWnd(std::string_view storeId) {
 // Whoever died and came here for help sees again what he can do.
 static void showDeathAgain() {
     const Monster* const hero = CurrentBattle::hero();
-    const FieldData* const field = CurrentBattle::field();
+    const FieldData* const field = CurrentBattle::getFieldData();
     if (!hero || !hero->IsDead() || hero->isReviving() || !field || field->type != BattleType::Field) return;
     MainUI* const ui = MainUI::instance;
     if (ui && !ui->isDeathShown()) ui->popups->dieHelp->Show();

@@ -73,7 +73,7 @@ std::string MenuGroupSpawns::label(const SpawnInfoData* const& row) const {
     return toText(row->race);
 }
 void MenuGroupSpawns::take(const SpawnInfoData* const& row) {
-    const bool isField = CurrentBattle::type() == BattleType::Field;
+    const bool isField = CurrentBattle::getBattleType() == BattleType::Field;
     const auto spawn = [id = row->id, pos = CommandTools::placeBeforeHero()](int64_t teamFlag) {
         NetMsg::CheatSpawnMonster request;
         request.spawnInfoId = id;

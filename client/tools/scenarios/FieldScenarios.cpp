@@ -97,7 +97,7 @@ Routine TestScenario_MoveField::DoTest(std::shared_ptr<Context>, std::shared_ptr
     if (fields.empty()) co_await fail("There are no fields");
     while (true) {
         const WorldProxy* const world = WorldProxy::instance();
-        if (!world || !world->hero() || world->simul().isPaused()) {
+        if (!world || !world->getHero() || world->simul().isPaused()) {
             co_await seconds(1);
             continue;
         }
@@ -123,7 +123,7 @@ Routine TestScenario_MoveToAutoBattleField::DoTest(std::shared_ptr<Context>, std
     co_await CheatPoint(RewardType::WarpPoint, 20);
     const auto [field, spawn] = Data::FieldTable()->FindSpawnPointForAutoBattleField(teamInfo()->level());
     if (!field || !spawn) co_return;
-    if (CurrentBattle::fieldId() != field->id.get()) {
+    if (CurrentBattle::getFieldId() != field->id.get()) {
         FieldBattleSceneParam::GoToBattle(field->id, true);
         co_await WaitForBattleStage(30, isIn(field->id));
     }
@@ -131,7 +131,7 @@ Routine TestScenario_MoveToAutoBattleField::DoTest(std::shared_ptr<Context>, std
     if (!hero) co_return;
     const Vector3 place = spawn->pos->ToVector3();
     hero->setPos(place);
-    WorldProxy::instance()->hero()->setPos({place.x, 0, place.z});
+    WorldProxy::instance()->getHero()->setPos({place.x, 0, place.z});
     NetMsg::MoveState request;
     request.monsterUid = hero->getUid();
     request.dirIdx = -1;

@@ -98,7 +98,7 @@ Routine QuestWork::goBack(TestScenarioBase& scenario) {
 Routine QuestWork::fight(TestScenarioBase& scenario, QuestTaskType type) {
     const Entrance* const entrance = entranceOf(type);
     HeroControlWidget* const control = MainUI::instance->heroControlWidget();
-    if (!entrance || entrance->battle != CurrentBattle::type()) {
+    if (!entrance || entrance->battle != CurrentBattle::getBattleType()) {
         const std::string exit = "WindowManager/root/MainMenuWindow/ways/Btn_Exit";
         if (Scenes::findPath(exit)) { // a lost battle offers it after a moment
             co_await scenario.ClickBtns(false, 0, 1, {exit});

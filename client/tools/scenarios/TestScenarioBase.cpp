@@ -267,7 +267,7 @@ Routine TestScenarioBase::WaitForBattleStage(float maxTime, std::function<bool(c
     const double begin = FrameLoop::time();
     const auto isThere = [&] {
         const WorldProxy* const world = WorldProxy::instance();
-        return world && world->hero() && world->inited() && condition(world->fieldData());
+        return world && world->getHero() && world->inited() && condition(world->fieldData());
     };
     co_await seconds(1);
     while (!isThere()) {

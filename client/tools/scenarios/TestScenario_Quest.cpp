@@ -74,7 +74,7 @@ static int32_t mainQuestId() {
 static bool isWorldReady() {
     const WorldProxy* const world = WorldProxy::instance();
     const bool isConnected = !Scenes::find<ReconnectWindow>(); // else the old battle is still there
-    return isConnected && world && world->hero() && !world->simul().isPaused();
+    return isConnected && world && world->getHero() && !world->simul().isPaused();
 }
 
 // --- From quest to quest ---

@@ -203,7 +203,7 @@ Routine TestConnectWindow::InitTest() {
     letGo();
     co_await until([] { return CurrentBattle::hero() != nullptr; });
     const FieldData* const field = Data::FieldTable()->Get(fieldId_);
-    BattleSceneParam* const battle = field && CurrentBattle::fieldId() != fieldId_
+    BattleSceneParam* const battle = field && CurrentBattle::getFieldId() != fieldId_
                                          ? BattleController::createSceneParam(field->type)
                                          : nullptr;
     if (battle) {

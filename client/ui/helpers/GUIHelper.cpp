@@ -328,11 +328,14 @@ void GUIHelper::setValue(Slider* slider, float value) {
 
 // --- Buttons ---
 
-static void addSound(SceneObject& object, ButtonHandler& handler, const std::string& id) {
-    if (id.empty()) return;
+template <class Action>
+static void DoAddButtonHandler(SceneObject& object, ButtonHandler& handler, Action action,
+                               const std::string& clicksound) {
+    if (action) handler.Add(std::move(action));
+    if (clicksound.empty()) return;
     auto* sound = object.get<UISound>();
-    if (!sound || (!sound->soundid.empty() && sound->soundid != id)) sound = object.add<UISound>();
-    sound->soundid = id;
+    if (!sound || (!sound->soundid.empty() && sound->soundid != clicksound)) sound = object.add<UISound>();
+    sound->soundid = clicksound;
     sound->EventType = UISound::UIEventType::Click;
     handler.Add([sound = Ref(sound)] { sound->OnClick(); });
 }
@@ -342,8 +345,7 @@ static void addAction(Button* btn, Action action, const std::string& clicksound)
     if (!btn) return Logger::Log("Btn is null");
     auto& handler = btn->object()->need<ButtonHandler>();
     handler.listenTo(*btn);
-    if (action) handler.Add(std::move(action));
-    addSound(*btn->object(), handler, clicksound);
+    DoAddButtonHandler(*btn->object(), handler, std::move(action), clicksound);
 }
 
 void GUIHelper::AddButtonHandler(Button* btn, std::function<void()> action, const std::string& clicksound) {
@@ -367,8 +369,7 @@ void GUIHelper::AddLongButtonAndAddListener(SceneObject* object, std::function<v
                                             const std::string& clicksound) {
     object->need<Button>();
     auto& handler = object->need<LongPressButton>();
-    if (onTab) handler.Add(std::move(onTab));
-    addSound(*object, handler, clicksound);
+    DoAddButtonHandler(*object, handler, std::move(onTab), clicksound);
     handler.onHold = std::move(onHold);
     handler.onRelease = std::move(onRelease);
 }

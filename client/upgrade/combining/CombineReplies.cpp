@@ -18,7 +18,7 @@ void combined(TeamInfo& mine, const CombineItem& asked, const CombineItem::Resul
         if (each) mine.inventory.takeMaterial(each->type(), each->num);
     }
     Session::instance()->applyReward(reply.reward.get(), {.showGetItem = false});
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 const Replies combining(combined);

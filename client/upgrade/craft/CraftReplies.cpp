@@ -34,7 +34,7 @@ void crafted(TeamInfo& mine, const NetMsgBase&, const CraftItem::Result& reply) 
         add(mine.inventory, reply.addedItems);
     }
     mine.team.SetJobExp(reply.job, reply.exp);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
     ShortcutSlotDataMgr::refreshSlotUI();
 }
 
@@ -42,7 +42,7 @@ void remade(TeamInfo& mine, const SpecialCraftItem&, const SpecialCraftItem::Res
     spend(mine.inventory, reply.removed);
     for (const uint64_t id : reply.deleteItems) mine.inventory.removeItem(id);
     add(mine.inventory, reply.rewardItems);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
 }
 
 const Replies crafts(crafted, remade);

@@ -182,7 +182,7 @@ Routine ItemRestoreWindow::playEff() {
     co_await seconds(3.4f);
     setActive(resultEff, false);
     Toast::ShowMsg(Toast::Key("restoreitem", "success"));
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
     Invalidate();
     WindowManager::InvalidateImmediate();
 }

@@ -57,7 +57,7 @@ void ChannelWidget::ClearChannelInfo() {
 }
 
 void ChannelWidget::Invalidate() {
-    const FieldData* const field = CurrentBattle::field();
+    const FieldData* const field = CurrentBattle::getFieldData();
     if (m_channelInfos.absent() || !field) return;
     const auto show = [this, maxUser = field->maxUserPerInstance()](const ChannelInfo& info,
                                                                     ChannelItem& item) {
@@ -78,10 +78,10 @@ ChannelWidget::ChannelInfos ChannelWidget::ConvertChannelUserCountsToChannelInfo
 void ChannelWidget::OnOpenChannelChange() {
     ClearChannelInfo();
     FieldChannelInfo request;
-    request.fieldId = CurrentBattle::fieldId();
+    request.fieldId = CurrentBattle::getFieldId();
     request.currentChannelNumber = m_currentChannelNumber;
     const auto isThere = [self = Ref(this), place = request.fieldId, channel = m_currentChannelNumber] {
-        return self && CurrentBattle::fieldId() == place.get() && self->m_currentChannelNumber == channel;
+        return self && CurrentBattle::getFieldId() == place.get() && self->m_currentChannelNumber == channel;
     };
     const auto answered = [self = Ref(this), isThere](const FieldChannelInfo::Result& result) {
         if (!isThere()) return; // he has gone on, and would choose among the channels of another field
@@ -99,7 +99,7 @@ void ChannelWidget::OnCloseChannelChange() {
 void ChannelWidget::OnClickChannelItem(int32_t channelNumber) {
     if (channelNumber == -1 || channelNumber == m_currentChannelNumber) return;
     ChangeFieldChannel request;
-    request.fieldId = CurrentBattle::fieldId();
+    request.fieldId = CurrentBattle::getFieldId();
     request.currentChannelNumber = m_currentChannelNumber;
     request.newChannelNumber = channelNumber;
     const auto answered = [self = Ref(this)](const ChangeFieldChannel::Result& result) {

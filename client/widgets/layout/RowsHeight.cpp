@@ -49,7 +49,10 @@ void RowsHeight::onLateFrame() {
     const Vector2 size = rect.size();
     float& full = full_[Screen::height() > Screen::width()];
     if (full == 0) full = size.y;
-    const float height = std::clamp(size.y + missing().value_or(endless), std::min(leastHeight, full), full);
+    const std::optional<float> more = missing();
+    const float height = more                ? std::clamp(size.y + *more, std::min(leastHeight, full), full)
+                         : heightWithout > 0 ? std::min(heightWithout, full)
+                                             : full;
     if (std::abs(height - size.y) > 0.5f) rect.setSize({size.x, height});
 }
 

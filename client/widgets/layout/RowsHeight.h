@@ -10,7 +10,8 @@ namespace game {
 // Lists and grids count that grow with it, so those that are stretched from top to bottom, or over a part.
 class RowsHeight : public Component {
 public:
-    float leastHeight = 0; // never lower, also while its lists are empty
+    float leastHeight = 0;   // never lower, also while its lists are empty
+    float heightWithout = 0; // while it shows no lists; 0 for all that its template gives it
 
     void onLateFrame() override; // before the lists make their cells
     COMPONENT

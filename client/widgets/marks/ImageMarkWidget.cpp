@@ -29,7 +29,7 @@ bool ImageMarkWidget::SetSpriteAlpha(float alpha) {
 }
 
 void MyLocationWidget::OnApply(const std::string& text) {
-    const std::string field = IMainUI::instance ? CurrentBattle::fieldId() : "";
+    const std::string field = IMainUI::instance ? CurrentBattle::getFieldId() : "";
     object()->setActive(!field.empty() && FieldDescTool::buildFieldName(field) == text);
 }
 

@@ -34,7 +34,7 @@ float distance(const Monster& a, const Monster& b) {
 TEST(Play, RunsByStickAndKeys) {
     PlayedField play("WolfMeadow");
     EXPECT_EQ(play.world().combatants().size(), 9u); // five wolves, three boars and the hero
-    const Character& body = *play.world().hero()->character();
+    const Character& body = *play.world().getHero()->character();
     const Vector3 from = play.hero().getPos();
     play.holdStick({0, 1});
     play.client.frames(30);
@@ -60,7 +60,7 @@ TEST(Play, WalksOnAFastScreen) {
     const Vector3 from = play.hero().getPos();
     const Vector3 to(std::floor(from.x) + 3.5f, from.y, std::floor(from.z) + 1.5f); // the middle of a cell
     play.ui().heroController()->Behave(
-        std::make_shared<MoveToBehaviour>(CurrentBattle::fieldId(), to, 0.1f, false));
+        std::make_shared<MoveToBehaviour>(CurrentBattle::getFieldId(), to, 0.1f, false));
     for (int i = 0; i < 4 * 240; ++i) FrameLoop::step(1 / 240.0f);
     EXPECT_LT(MathHelper::CalcDist2D(play.hero().getPos(), to), 0.3f);
     EXPECT_LT(play.lag(), 0.01f);
@@ -113,7 +113,7 @@ TEST(Play, FightsLootsDiesAndLivesAgain) {
     EXPECT_EQ(mine.getPoint(RewardType::Gold), play.player.theirs().getPoint(RewardType::Gold));
 
     EXPECT_TRUE(falls(play));
-    const Combatant& view = *play.world().hero();
+    const Combatant& view = *play.world().getHero();
     EXPECT_TRUE(view.isDead());
     EXPECT_EQ(view.character()->CurSequence(), "die1");
     EXPECT_FALSE(play.ui().isDeathShown());
@@ -183,7 +183,7 @@ TEST(Play, FollowsTheStoryByHimself) {
     play.world().npcs().findNpc("Village.Blacksmith")->onClick();
     std::vector<std::string> fields{"Village"};
     const auto isOver = [&] {
-        const std::string now = CurrentBattle::fieldId();
+        const std::string now = CurrentBattle::getFieldId();
         if (!now.empty() && now != fields.back()) fields.push_back(now);
         return mine.quest.mainQuestId() == 3;
     };
@@ -199,7 +199,7 @@ TEST(Play, IsLedPastWhoeverAttacksHim) {
     PlayedField play("WolfMeadow", "Crusader", 10);
     play.player.team->quest.quests.clear(); // the story would lead him back
     play.ui().heroController()->Behave(std::make_shared<MoveToFieldBehaviour>("GoblinCamp", "", false));
-    EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "GoblinCamp"; }, 60));
+    EXPECT_TRUE(play.client.until([] { return CurrentBattle::getFieldId() == "GoblinCamp"; }, 60));
 }
 
 // He takes it on, hears, gathers and brings: all by himself, for the reward.
@@ -215,7 +215,7 @@ TEST(Play, RunsAnErrandByHimself) {
     mine.quest.setQuest(errand);
     QuestManager::instance().activateQuest(errand, false);
     EXPECT_TRUE(play.client.until([&] { return !mine.quest.findQuest(131); }, 600));
-    EXPECT_EQ(CurrentBattle::fieldId(), "Village");
+    EXPECT_EQ(CurrentBattle::getFieldId(), "Village");
     EXPECT_EQ(mine.getPoint(RewardType::Gold), gold + 200);
     EXPECT_FALSE(play.player.theirs().quest.findQuest(131));
     EXPECT_FALSE(QuestManager::instance().activeQuest());
@@ -268,13 +268,13 @@ TEST(Play, RunsOnWhileTheServerDescribesHimAnew) {
     PlayedField play("WolfMeadow");
     play.holdStick({0, 1});
     play.client.frames(10);
-    const Combatant* const view = play.world().hero();
+    const Combatant* const view = play.world().getHero();
     for (int i = 0; i < 3; ++i) {
         play.player.there().changed();
         const float z = play.hero().getPos().z;
         play.client.frames(15);
         EXPECT_GT(play.hero().getPos().z, z + 0.7f) << i;
-        EXPECT_EQ(play.world().hero(), view);
+        EXPECT_EQ(play.world().getHero(), view);
         EXPECT_EQ(view->character()->CurSequence(), "move");
     }
     play.releaseStick();
@@ -302,7 +302,7 @@ TEST(Play, GoesToAnotherFieldAndBack) {
     PlayedField play("WolfMeadow");
     for (const char* const field : {"GoblinCamp", "WolfMeadow"}) {
         play.travel(field);
-        EXPECT_TRUE(play.world().hero());
+        EXPECT_TRUE(play.world().getHero());
         EXPECT_LT(play.lag(), 1);
     }
 }

@@ -142,7 +142,10 @@ TEST_F(GuildFights, InARaidShareABossAndItsRewards) {
         }));
     }
 
-    play.client.click(WindowManager::get<game::DungeonResult>(false)->Btn_ReturnSuccess);
+    play.client.frames(2);
+    const auto& result = *WindowManager::get<game::DungeonResult>(false);
+    EXPECT_LT(Rect::of(*result.object()).size().y, 300) << "room for a list that is not there";
+    play.client.click(result.Btn_ReturnSuccess);
     play.arrive("Village");
     ASSERT_TRUE(
         play.client.until([] { return GuildWindow::instance() && GuildWindow::instance()->isActive(); }, 5));

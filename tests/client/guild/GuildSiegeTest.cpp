@@ -182,7 +182,7 @@ TEST_F(GuildSiege, OnlyThoseWithAPlaceWaitForTheBattle) {
     click(page.Btn_CancelEnter);
     EXPECT_TRUE(DataStore::instance().isAbleEnterCastleBattle());
     play.client.frames(20 * 30);
-    EXPECT_EQ(CurrentBattle::fieldId(), "Village");
+    EXPECT_EQ(CurrentBattle::getFieldId(), "Village");
 }
 
 // Nobody leaves a fight with another player. The battle waits for him.

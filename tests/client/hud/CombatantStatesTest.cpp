@@ -49,7 +49,7 @@ TEST_F(CombatantStatesTest, ShowsAllThatChangesTheHero) {
 
     const List<SkillBuffUnit> speed{{MonsterAbilityType::MoveSpeed, Amount::Rate(0.15f)}};
     play.hero().getInfo()->familyBuffs = {104, 12345};
-    Session::instance()->systemBuffStore->Add(true, MonsterStateType::TopRankLevel, speed);
+    Session::GetSystemBuffStore()->Add(true, MonsterStateType::TopRankLevel, speed);
     give(MonsterStateType::DropBoxMoveSpeed, {}); // nothing to see
     give(MonsterStateType::Stun, {});             // but an icon
     play.client.frames(1);

@@ -111,7 +111,7 @@ TEST_F(ReconnectWindowTest, WhoHuntsByHimselfGoesOnWithAllThatGoesWithIt) {
     Session::getTeamInfo()->quest.quests.clear();
     player.goTo("WolfMeadow");
     player.pushWaiting();
-    ASSERT_TRUE(client.soon([] { return CurrentBattle::fieldId() == "WolfMeadow"; }) && plays());
+    ASSERT_TRUE(client.soon([] { return CurrentBattle::getFieldId() == "WolfMeadow"; }) && plays());
     MainUI& ui = *MainUI::instance;
     client.click(ui.heroControlWidget()->autoBattle);
     client.frames(1);
@@ -137,7 +137,7 @@ TEST_F(ReconnectWindowTest, WhoIsOnHisWayGoesOn) {
     server.hangUp();
     ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
     ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
-    EXPECT_TRUE(client.until([] { return CurrentBattle::fieldId() == "WolfMeadow"; }, 60));
+    EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "WolfMeadow"; }, 60));
 }
 
 TEST_F(ReconnectWindowTest, WhoWatchesTheSiegeHearsOfItAgain) {
@@ -169,7 +169,7 @@ TEST_F(ReconnectWindowTest, SeesWhatAnOpenWindowHasAskedFor) {
 
 // The dungeon that he was about to see is no longer his.
 TEST_F(ReconnectWindowTest, BringsHimBackWhoLosesTheLineWhileABattleLoads) {
-    const std::string home = CurrentBattle::fieldId();
+    const std::string home = CurrentBattle::getFieldId();
     Player& player = *client.game.server.findPlayer(Session::teamId());
     MainUI& ui = *MainUI::instance;
     ui.showHarvest(60, "Digging");
@@ -186,14 +186,14 @@ TEST_F(ReconnectWindowTest, BringsHimBackWhoLosesTheLineWhileABattleLoads) {
     ASSERT_TRUE(client.soon([] { return !window(); }));
     EXPECT_TRUE(plays());
     EXPECT_EQ(messageText(), "");
-    EXPECT_EQ(CurrentBattle::fieldId(), home);
+    EXPECT_EQ(CurrentBattle::getFieldId(), home);
 }
 
 TEST_F(ReconnectWindowTest, TellsWhoHasLostHisBattle) {
     Player& player = *client.game.server.findPlayer(Session::teamId());
     player.goTo("OldMine");
     player.pushWaiting();
-    ASSERT_TRUE(client.soon([] { return CurrentBattle::fieldId() == "OldMine"; }) && plays());
+    ASSERT_TRUE(client.soon([] { return CurrentBattle::getFieldId() == "OldMine"; }) && plays());
     server.hangUp();
     EXPECT_TRUE(
         client.soon([] { return toast() == "You lost the connection, and your place in the battle."; }));
@@ -202,7 +202,7 @@ TEST_F(ReconnectWindowTest, TellsWhoHasLostHisBattle) {
 // Without a loading screen, as the map is there.
 TEST_F(ReconnectWindowTest, AloneSignsInWhenTheLineGoesBeforeABattleIsEntered) {
     Player& player = *client.game.server.findPlayer(Session::teamId());
-    player.goTo(CurrentBattle::fieldId());
+    player.goTo(CurrentBattle::getFieldId());
     player.pushWaiting();
     ASSERT_TRUE(client.soon([] { return !WorldProxy::instance(); }));
     server.received.clear();
@@ -256,10 +256,10 @@ TEST_F(ReconnectWindowTest, KeepsHisPlaceInTheLineForASiege) {
         NetMsgExtension::Request(request);
         client.wait(wait);
         server.hangUp();
-        EXPECT_TRUE(client.until([] { return CurrentBattle::fieldId() == "OldCastle"; }, 30)) << wait;
+        EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "OldCastle"; }, 30)) << wait;
         EXPECT_EQ(told.all.size(), before + 1) << "he knows why";
         FieldBattleSceneParam::GoBackToField();
-        EXPECT_TRUE(client.until([] { return CurrentBattle::fieldId() != "OldCastle"; }, 30) && plays());
+        EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() != "OldCastle"; }, 30) && plays());
     }
     SyncedClock::instance()->ClearTestTick();
 }

@@ -34,7 +34,7 @@ protected:
 
     // As each field begins: the client asks what is closed.
     void enterField() {
-        ContentsLockManager::Instance->OnBattleStageInit(*CurrentBattle::field());
+        ContentsLockManager::Instance->OnBattleStageInit(*CurrentBattle::getFieldData());
         play.client.wait(0.3f);
     }
     void set(ContentLockType type, const std::string& subInfo, LockType state) {
@@ -42,7 +42,7 @@ protected:
         play.client.wait(0.3f);
     }
     bool comesTo(const char* field) {
-        return play.client.soon([=] { return CurrentBattle::fieldId() == field; });
+        return play.client.soon([=] { return CurrentBattle::getFieldId() == field; });
     }
     static bool isClosed(ContentLockType type) { return ContentLocks::get().isLock(type, true); }
 };
@@ -133,7 +133,7 @@ TEST_F(ContentsLocks, SendPlayersOutOfFieldsBetweenServers) {
     EXPECT_FALSE(isClosed(Chat));
     set(Store, "0", LockType::Lock);
     EXPECT_TRUE(CashSchema::CrystalUnified) << "the field closes much, but not that";
-    set(Map, CurrentBattle::fieldId(), LockType::Lock);
+    set(Map, CurrentBattle::getFieldId(), LockType::Lock);
     EXPECT_TRUE(comesTo("Village"));
 }
 

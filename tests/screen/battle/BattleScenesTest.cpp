@@ -35,7 +35,7 @@ TEST(BattleScenes, BeginAndEnd) {
     play.client.frames(5);
     window.look("battle-start");
     play.end(0);
-    play.scene<ShownBattle>().setResult(play.world().hero(), true, {});
+    play.scene<ShownBattle>().setResult(play.world().getHero(), true, {});
     play.client.frames(190);
     window.look("battle-victory");
 }

@@ -40,7 +40,7 @@ TEST(ClothesScreen, AreWornOnTheWayToAGoal) {
     add("ShadowArrow", items({"FineLeatherCoat", "FineLeatherBoots", "FineLeatherGloves", "FineBow_C"}),
         1.3f);
     add("DarkWizard", items({"FineRobeCoat", "FineRobeBoots", "FineRobeGloves", "FineStaff_C"}), 2.6f);
-    play.world().hero()->SetPathData(std::make_shared<GoalPathData>(at + Vector3(5, 0, -1.5f)));
+    play.world().getHero()->SetPathData(std::make_shared<GoalPathData>(at + Vector3(5, 0, -1.5f)));
     play.client.frames(70);
     window.look("clothes");
 }

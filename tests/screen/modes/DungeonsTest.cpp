@@ -30,7 +30,7 @@ TEST(Dungeons, ShowTheirTimesAndWaves) {
         ASSERT_TRUE(play.fights());
         play.client.frames(45);
         if (type == BattleType::ExpDungeon) play.ui().popups->battleWave->ShowWave(2, 3);
-        if (type == BattleType::BossDungeon) play.scene().getUI()->onWatchingChanged(play.world().hero());
+        if (type == BattleType::BossDungeon) play.scene().getUI()->onWatchingChanged(play.world().getHero());
         play.client.frames(15);
         play.client.until([] { return !Scenes::find<GetItemPopUp>(); }, 10); // finds on their way up
         window.lookUprightToo(name);

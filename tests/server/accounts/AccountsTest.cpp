@@ -174,22 +174,27 @@ TEST_F(AccountsTest, ADamagedFileIsMended) {
     }
 }
 
-TEST_F(AccountsTest, NewcomersGetNoCharactersOfALostAccount) {
+// He was nobody any more, and his number was free for the next one. It ended the server when he came.
+TEST_F(AccountsTest, TheirIndexMendsAccountsOfALostPage) {
     const SampleData data;
-    const auto come = [&](const char* device) {
-        Accounts accounts(folder.path);
-        const auto account = accounts.guest(device, 7);
-        account->teams.push_back(createCharacter(device, RaceType("Crusader"), 3));
-        accounts.save();
-        return account->id;
-    };
-    come("phone");
     {
-        Database database(file()); // a damaged page has gone
-        database.run("DELETE FROM accounts");
-        database.commit();
+        Accounts accounts(folder.path);
+        accounts.guest("phone", 7)->teams.push_back(createCharacter("Hunter", RaceType("Crusader"), 3));
+        accounts.save();
     }
-    EXPECT_EQ(Accounts(folder.path).find(come("tablet"))->teams.size(), 1u);
+    const auto [root] = Database(file())
+                            .select<std::size_t>("SELECT rootpage FROM sqlite_master WHERE name = 'accounts'")
+                            .at(0);
+    const std::string good = folder.read("accounts.db");
+    for (const std::string_view page : {std::string_view("\x0d\0\0\0\0\x10\0\0", 8), // without rows
+                                        std::string_view("What is this?")}) {
+        folder.write("accounts.db", std::string(good).replace((root - 1) * 4096, page.size(), page));
+        const LogCapture log;
+        Accounts accounts(folder.path);
+        EXPECT_THROW(accounts.guest("phone", 7), FormatException);
+        accounts.save();
+        EXPECT_EQ(accounts.guest("phone", 7)->teams.size(), 1u);
+    }
 }
 
 // The power fails when the damaged file is set aside, and the mended one is not in its place yet.

@@ -33,7 +33,7 @@ int32_t AutoDailyQuest::GetChapterByFieldIdExceptCamp2(std::string_view fieldId)
     return number >= 17 && number <= 29 ? number - 1 : noChapter;
 }
 int32_t AutoDailyQuest::GetCurrentFieldChapter() {
-    return GetChapterByFieldIdExceptCamp2(CurrentBattle::fieldId());
+    return GetChapterByFieldIdExceptCamp2(CurrentBattle::getFieldId());
 }
 
 std::string AutoDailyQuest::GetRecommendedFieldId(int32_t level) {
@@ -53,7 +53,7 @@ int32_t AutoDailyQuest::GetCurrentFieldGroupIdMax(bool mustStayChapterField) {
     int32_t highest = -1;
     if (mustStayChapterField && GetCurrentFieldChapter() == noChapter) return highest;
     for (const SpawnInfoData* const spawn :
-         Data::SpawnInfoTable()->getDatasOfField(CurrentBattle::fieldId())) {
+         Data::SpawnInfoTable()->getDatasOfField(CurrentBattle::getFieldId())) {
         highest = std::max(highest, spawn->groupId);
     }
     return highest;
@@ -79,8 +79,8 @@ static void goHunting() {
     const auto area = AutoDailyQuest::GetFieldSpawnPositionNpcId(field);
     if (!hero || !area) return Logger::Error("No field to hunt in: " + field);
     // A walk that ends where it began would only begin again.
-    const auto arrived = [from = CurrentBattle::fieldId()](bool completed) {
-        if (completed || CurrentBattle::fieldId() != from) AutoDailyQuest::StartCurrentChapterDailyQuest();
+    const auto arrived = [from = CurrentBattle::getFieldId()](bool completed) {
+        if (completed || CurrentBattle::getFieldId() != from) AutoDailyQuest::StartCurrentChapterDailyQuest();
     };
     hero->ResetAutoAction();
     hero->moveTo(field, *area, 3, false, arrived);
@@ -134,7 +134,7 @@ void AutoDailyQuest::StartDailyQuestAuto(int32_t chapter) {
 }
 
 void AutoDailyQuest::StartCurrentChapterDailyQuest() {
-    if (CurrentBattle::fieldId().empty()) {
+    if (CurrentBattle::getFieldId().empty()) {
         return Logger::Error("StartCurrentChapterDailyQuest - fieldId is null!");
     }
     StartDailyQuestAuto(GetCurrentFieldChapter());

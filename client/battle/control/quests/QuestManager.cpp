@@ -120,7 +120,7 @@ void QuestManager::activateQuest(const Quest& quest, bool fromServer) {
         }
         questBehaviour_ = behaviour; // first: the controller tells what it does
         heroController_->Behave(behaviour);
-        if (worldProxy_ && worldProxy_->hero()) QuestPathData::showTo(*worldProxy_->hero());
+        if (worldProxy_ && worldProxy_->getHero()) QuestPathData::showTo(*worldProxy_->getHero());
     }
     fireQuestChanged();
 }

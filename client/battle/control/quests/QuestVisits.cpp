@@ -82,12 +82,12 @@ void QuestBehaviour_VisitNpc::onStart(Monster&, SkillUseHandler&) {
 // The others of the field may have a part in it. Gives the seconds that it takes.
 float QuestBehaviour_VisitNpc::startVisits(LobbyNpc& visited) const {
     const WorldProxy& world = *WorldProxy::instance();
-    if (world.hero()) world.hero()->lookPos(visited.getPos());
+    if (world.getHero()) world.getHero()->lookPos(visited.getPos());
     const float seconds = visited.startVisit(quest().questId, quest().taskIdx, true);
     for (const auto& [id, each] : world.npcs().all()) {
         if (each && each != &visited) each->startVisit(quest().questId, quest().taskIdx, false);
     }
-    Character* const body = world.hero() ? world.hero()->character() : nullptr;
+    Character* const body = world.getHero() ? world.getHero()->character() : nullptr;
     const std::string sequence = visited.setting ? visited.setting->operateSeq : std::string();
     if (body && !sequence.empty()) body->StartSequence(sequence, 30, {.showWeapon = false});
     return seconds;
@@ -117,7 +117,7 @@ void QuestBehaviour_VisitNpc::onStop(Monster*, SkillUseHandler&) {
     const FieldSettingNpc* const setting = npc() ? npc()->setting.get() : nullptr;
     if (!setting) return;
     npc()->stopVisit();
-    Combatant* const view = WorldProxy::instance() ? WorldProxy::instance()->hero() : nullptr;
+    Combatant* const view = WorldProxy::instance() ? WorldProxy::instance()->getHero() : nullptr;
     Character* const body = view ? view->character() : nullptr;
     if (!body || setting->operateSeq.empty()) return;
     body->StopSequence(setting->operateSeq, false, EffectSpawner::Stop::Immeidiate);

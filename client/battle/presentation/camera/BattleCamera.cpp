@@ -124,7 +124,7 @@ void BattleCamera::onLateFrame() {
     shakes_.Update(EventQueueHelper::ToMSec(static_cast<float>(FrameLoop::time())));
     AudioListenerManager* const listener = AudioListenerManager::Instance;
     if (listener && mainTarget_ && instance_ == this)
-        listener->place(mainTarget_->getPos(), object()->rotation());
+        listener->PositionUpdate(mainTarget_->getPos(), object()->rotation());
     if (!updating_) return;
     if (updatePosition) {
         if (!victoryTarget_) readInput();

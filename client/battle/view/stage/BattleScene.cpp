@@ -46,7 +46,7 @@ static BattleSceneParam* sceneParamOf(const BattleStage& stage, BattleType type)
 Routine BattleScene::onPreLoad(std::function<void()> postloadCallback) {
     checkTime("BattleScene.onPreLoad");
     instance_ = this;
-    listen(PartyManager::changed, [] { MinimapListStore::changed(); });
+    listen(PartyManager::onPartyStateChanged, [] { MinimapListStore::changed(); });
     if (!battleStage) {
         Logger::Warning("battleStage is null");
         co_return;

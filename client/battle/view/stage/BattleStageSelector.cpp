@@ -30,13 +30,8 @@ void BattleStageSelector::onStart() {
     }
 }
 
-// In real time: the last battle may have stopped the game's.
 Routine BattleStageSelector::DoStart() {
-    BattleStage* found = nullptr;
-    while (!(found = GetBattleStage())) {
-        const double next = FrameLoop::realTime() + 0.1;
-        co_await until([next] { return FrameLoop::realTime() >= next; });
-    }
+    const Ref<BattleStage> found = co_await WaitAndGetBattleStage();
     const Session* const session = Session::instance();
     if (session && session->IsReady()) {
         SetMainCamera(found);
@@ -48,6 +43,14 @@ Routine BattleStageSelector::DoStart() {
 }
 
 // --- The stage ---
+
+// In real time: the last battle may have stopped the game's.
+Task<Ref<BattleStage>> BattleStageSelector::WaitAndGetBattleStage() {
+    for (;;) {
+        if (BattleStage* const stage = GetBattleStage()) co_return stage;
+        co_await realSeconds(0.1);
+    }
+}
 
 bool BattleStageSelector::IsSceneChanged() const {
     const auto scenes = Scenes::list();

@@ -28,6 +28,7 @@ public:
 
 private:
     Routine DoStart();
+    Task<Ref<BattleStage>> WaitAndGetBattleStage();
     bool IsSceneChanged() const;
     void SetLastSceneList();
 

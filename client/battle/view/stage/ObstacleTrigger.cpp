@@ -28,7 +28,7 @@ bool ObstacleTrigger::isInside(const Vector3& heroPos) const {
 void ObstacleTrigger::UpdateBoxCollider() {
     using enum TriggerStatus;
     const WorldProxy* const world = WorldProxy::instance();
-    const Combatant* const hero = world ? world->hero() : nullptr;
+    const Combatant* const hero = world ? world->getHero() : nullptr;
     if (!hero) return;
     if (isInside(hero->centerPos())) {
         status_ = status_ == None || status_ == GoOut ? GoInside : Inside;

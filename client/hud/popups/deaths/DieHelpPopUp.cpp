@@ -61,7 +61,7 @@ void DieHelpPopUp::refreshHelp() {
 
 bool DieHelpPopUp::IsPkPenaltyDie() {
     TeamInfo* const team = Session::getTeamInfo();
-    const FieldData* const field = CurrentBattle::field();
+    const FieldData* const field = CurrentBattle::getFieldData();
     if (!team || !field || !field->isPKDeathPenaltyArea() ||
         ContentLocks::get().isLock(ContentLockType::PkDeathPenalty, true)) {
         return false;

@@ -26,7 +26,7 @@ static int32_t priceHere() {
     return Data::LoadedTable<SettingsTable>().crystalToReviveHere;
 }
 static bool isInQuestDungeon() {
-    const FieldData* const field = CurrentBattle::field();
+    const FieldData* const field = CurrentBattle::getFieldData();
     return field && field->isQuestDungeon();
 }
 static void leaveDungeon(bool moveToRecommendedField) {

@@ -47,7 +47,8 @@ void AlertAutoMovePopUp::DoClose() {
 void AlertAutoMovePopUp::showWarpToFieldBtn(const std::string& fieldId) {
     constexpr int32_t mostExpensive = 99; // no way leads there
     warpToFieldId_ = fieldId;
-    const FieldData *const here = CurrentBattle::field(), *const goal = Data::FieldTable()->Get(fieldId);
+    const FieldData *const here = CurrentBattle::getFieldData(), *const goal =
+                                                                     Data::FieldTable()->Get(fieldId);
     const bool isElsewhere = here && goal && goal->id != here->id;
     cost_ = isElsewhere ? Data::FieldTable()->getWarpCost(here, goal) : 0;
     const bool isOffered = isElsewhere && cost_ <= mostExpensive;

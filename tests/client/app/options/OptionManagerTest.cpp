@@ -106,7 +106,7 @@ TEST(Options, ReachTheBattle) {
         options.dmgvisible.set(whose);
         auto* const numbers = wolf.hud()->object()->getInTree<HUDText>();
         numbers->Clear();
-        wolf.hud()->showHitInfo(mine ? play.world().hero() : nullptr, blow);
+        wolf.hud()->showHitInfo(mine ? play.world().getHero() : nullptr, blow);
         EXPECT_EQ(numbers->isVisible(), shown) << whose << mine;
     }
     SingleJoystick::joystickStaysInFixedPosition = true;

@@ -27,7 +27,7 @@ class ChatBalloonTest : public testing::Test {
 protected:
     PlayedField play{"GoblinCamp"};
     TestTexts texts;
-    Combatant& hero = *play.world().hero();
+    Combatant& hero = *play.world().getHero();
 
     void SetUp() override { play.keepPeace(); }
     ChatBalloon* shown() const { return play.ui().chatBaloonRoot()->getInTree<ChatBalloon>(); }

@@ -38,7 +38,7 @@ class CombatantHudTest : public testing::Test {
 protected:
     PlayedField play{"WolfMeadow"};
     TestTexts texts;
-    Combatant& hero = *play.world().hero();
+    Combatant& hero = *play.world().getHero();
     Combatant& wolf = *play.nearest("Wolf");
 
     void SetUp() override {

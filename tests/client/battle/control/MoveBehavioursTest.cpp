@@ -49,7 +49,7 @@ TEST(MoveBehaviours, LeadThroughSeveralFields) {
         "GoblinCamp", goal, 0, false, [&] { ++legs; }, [&](bool completed) { arrived = completed; }));
     EXPECT_TRUE(play.client.until([&] { return arrived; }, 120));
     HeroController::Paused = false;
-    EXPECT_EQ(CurrentBattle::fieldId(), "GoblinCamp");
+    EXPECT_EQ(CurrentBattle::getFieldId(), "GoblinCamp");
     EXPECT_LE(MathHelper::CalcDist2D(play.hero().getPos(), goal), Data::BattleParameter()->NpcMoveToDist2);
     EXPECT_EQ(steps(), before + 2 * 3 + 1);
     EXPECT_EQ(play.player.theirs().team.warppoint, warpPoints) << "gates are free";
@@ -105,7 +105,7 @@ TEST_F(LostWay, ThePlayerStays) {
     play.client.click(play.ui().warpFieldPopUp()->Btn_Cancel);
     EXPECT_TRUE(play.client.until([&] { return failed; }, 1));
     play.client.frames(200);
-    EXPECT_EQ(CurrentBattle::fieldId(), "Village");
+    EXPECT_EQ(CurrentBattle::getFieldId(), "Village");
     EXPECT_EQ(failed, 1);
 }
 
@@ -162,7 +162,7 @@ TEST_F(FollowBehaviourTest, ChangesOneFieldAtATime) {
     const Vector3 place = Data::FieldTable()->Get("GoblinCamp")->findWarpPointIn("WolfMeadow")->pos;
     meet("GoblinCamp", place);
     follow();
-    const auto isThere = [&] { return CurrentBattle::fieldId() == "GoblinCamp" && CurrentBattle::hero(); };
+    const auto isThere = [&] { return CurrentBattle::getFieldId() == "GoblinCamp" && CurrentBattle::hero(); };
     EXPECT_TRUE(play.client.until(isThere, 120));
     EXPECT_EQ(steps(), before + 2 * 3 + 1);
     EXPECT_FALSE(ended);

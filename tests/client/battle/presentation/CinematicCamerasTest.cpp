@@ -94,20 +94,20 @@ TEST(SkillEffectCamera, ShowsOneFighterAlone) {
     auto* const closeUp = eye->object()->add<SkillEffectCamera>();
     closeUp->darken = SceneObject::create("darken");
     closeUp->focusedCamera = SceneObject::create("focused")->add<Camera>();
-    closeUp->target = play.world().hero();
+    closeUp->target = play.world().getHero();
     const int32_t focused = Layers::number("focused");
     for (const bool on : {true, false}) {
         closeUp->SetFocus(on);
         EXPECT_EQ(closeUp->focusedCamera->fieldOfView, 33);
         EXPECT_EQ(closeUp->focusedCamera->object()->active(), on);
         EXPECT_EQ(closeUp->darken->active(), on);
-        EXPECT_EQ(play.world().hero()->character()->model->layer == focused, on);
+        EXPECT_EQ(play.world().getHero()->character()->model->layer == focused, on);
         EXPECT_EQ(play.ui().hudRoot()->active(), !on);
     }
 
     const auto isInFocus = [&] {
         std::string all;
-        for (Combatant* const each : {play.world().hero(), play.nearest("Wolf")})
+        for (Combatant* const each : {play.world().getHero(), play.nearest("Wolf")})
             all += each->character()->model->layer == focused ? '1' : '0';
         return all;
     };

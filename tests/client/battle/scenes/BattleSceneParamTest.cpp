@@ -267,7 +267,7 @@ TEST_F(BattleScenes, AFallenHeroIsAskedOnceWhereHeLivesAgain) {
 TEST_F(BattleScenes, EndWithAPoseAndWhatFollows) {
     enter();
     ASSERT_TRUE(play->fights());
-    Combatant& hero = *play->world().hero();
+    Combatant& hero = *play->world().getHero();
     bool isOver = false;
     plain().postDungeonDlg = "won";
     Speaker speaker;
@@ -294,14 +294,14 @@ TEST_F(BattleScenes, EndWithAWindow) {
     ASSERT_TRUE(play->fights());
     Ref<ResultSheet> sheet;
     play->end(1);
-    plain().setResult(play->world().hero(), false, [&] {
+    plain().setResult(play->world().getHero(), false, [&] {
         PlainBattle::openResultWindow<ResultSheet>([&](ResultSheet& window) { sheet = &window; });
     });
     EXPECT_TRUE(play->client.until([&] { return sheet && sheet->isOpened(); }, 8));
-    EXPECT_EQ(play->world().hero()->character()->idleSeq, "defeat_loop");
+    EXPECT_EQ(play->world().getHero()->character()->idleSeq, "defeat_loop");
     play->player.there().changed(); // his wife comes, whose ring strengthens him
     play->client.frames(60);
-    EXPECT_EQ(play->world().hero()->getPos(), plain().victory->position()) << "he has left the picture";
+    EXPECT_EQ(play->world().getHero()->getPos(), plain().victory->position()) << "he has left the picture";
     sheet->Close();
     play->leave();
     EXPECT_TRUE(play->ui().isMainWndOpened());
@@ -317,7 +317,7 @@ TEST_F(BattleScenes, TheDeadGetUpForTheirVictory) {
                                     {BattleType::BossDungeon, false},
                                     {BattleType::BossDungeon, true}}) {
         plain().kind = kind;
-        plain().setResult(play->world().hero(), win, {});
+        plain().setResult(play->world().getHero(), win, {});
         play->client.frames(3);
         revivals += kind == BattleType::BossDungeon && win;
         EXPECT_EQ(sent<NetMsg::Revive>(), revivals) << toText(kind) << win;
@@ -330,8 +330,8 @@ TEST_F(BattleScenes, KeepWhoGetsUpInThePicture) {
     ASSERT_TRUE(play->fights());
     kill(play->there());
     play->client.frames(10);
-    const Combatant& hero = *play->world().hero();
-    plain().setResult(play->world().hero(), true, {});
+    const Combatant& hero = *play->world().getHero();
+    plain().setResult(play->world().getHero(), true, {});
     play->client.frames(5 * 30);
     play->player.there().battle->revive(play->there());
     EXPECT_TRUE(play->client.until([&] { return !play->hero().IsDead(); }, 10));
@@ -382,7 +382,7 @@ TEST_F(BattleScenes, EndWithoutAHeroAndInsideAField) {
 TEST_F(BattleScenes, SidesArriveOneByOne) {
     enter(BattleType::GuildPvP);
     ASSERT_TRUE(play->fights());
-    Combatant& hero = *play->world().hero();
+    Combatant& hero = *play->world().getHero();
     NetMsg::AreaPreparedNotify notify;
     for (const uint64_t uid : {uint64_t{5}, hero.getUid()}) {
         auto& place = *notify.positions.edit().emplace_back(std::make_shared<NetMsg::PosRotByTeamId>());

@@ -51,7 +51,7 @@ TEST_F(FieldMoves, WhoDoesNotPayStaysOutside) {
         EXPECT_TRUE(reasons.activeSelf());
     }
     EXPECT_TRUE(warps().back()->forceEnterToPk);
-    EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "GoblinCamp"; }, 30));
+    EXPECT_TRUE(play.client.until([] { return CurrentBattle::getFieldId() == "GoblinCamp"; }, 30));
 }
 
 // Killed once more before he said yes, he paid what he had not been told.
@@ -89,7 +89,7 @@ TEST_F(FieldMoves, AClosedFieldIsNoGoal) {
 
 TEST_F(FieldMoves, DoWhatIsLeftToDoThere) {
     std::string there;
-    FieldBattleSceneParam::GoToBattle("Village", false, {}, [&] { there = CurrentBattle::fieldId(); });
+    FieldBattleSceneParam::GoToBattle("Village", false, {}, [&] { there = CurrentBattle::getFieldId(); });
     EXPECT_TRUE(play.client.until([&] { return !there.empty(); }, 30));
     EXPECT_EQ(there, "Village");
 }
@@ -102,7 +102,7 @@ TEST_F(FieldMoves, TheStickHoldsHimBack) {
     EXPECT_TRUE(play.client.until([&] { return !play.ui().warpFieldPopUp()->isActive(); }, 1));
     play.releaseStick();
     play.client.frames(200);
-    EXPECT_EQ(CurrentBattle::fieldId(), "WolfMeadow");
+    EXPECT_EQ(CurrentBattle::getFieldId(), "WolfMeadow");
 }
 
 // A result's window has a button that players tap more than once.

@@ -49,7 +49,7 @@ TEST(BattleController, TakesOnlyTheBattleThatItAskedFor) {
     play.client.frames(8);
     play.game.server.wire.lag = 0;
     play.travel("OgreDen");
-    EXPECT_EQ(CurrentBattle::fieldId(), "OgreDen");
+    EXPECT_EQ(CurrentBattle::getFieldId(), "OgreDen");
     EXPECT_EQ(Scenes::all<BattleController>().size(), 1u);
 }
 

@@ -242,7 +242,7 @@ TEST_F(BattleMessagesTest, TheServerSetsThePaceOfTime) {
 
 // Only an order of the server brings a rider down before he falls.
 TEST_F(BattleMessagesTest, RidersFallOffBeforeTheyDie) {
-    Combatant& hero = *play.world().hero();
+    Combatant& hero = *play.world().getHero();
     hero.rideOn("Pony");
     ASSERT_TRUE(hero.vehicle());
     MonsterDieNotify death;

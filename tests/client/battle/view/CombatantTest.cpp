@@ -44,7 +44,7 @@ using testing::Not;
 class CombatantTest : public testing::Test {
 protected:
     PlayedField play{"WolfMeadow"};
-    Combatant& hero = *play.world().hero();
+    Combatant& hero = *play.world().getHero();
     Combatant& wolf = *play.nearest("Wolf");
 
     void SetUp() override { play.keepPeace(); }
@@ -348,7 +348,7 @@ TEST_F(CombatantTest, RidesToAnotherChannelAndIsOnFootThere) {
     change.newChannelNumber = 1;
     play.player.ask(change);
     play.arrive("WolfMeadow");
-    EXPECT_FALSE(play.world().hero()->vehicle());
+    EXPECT_FALSE(play.world().getHero()->vehicle());
     EXPECT_EQ(BattleCamera::instance()->vehicleLinkOffset, 0);
 }
 

@@ -52,7 +52,7 @@ TEST_F(PetProxyTest, RunsAfterItsOwner) {
 
     // Left far behind it is there at once.
     play.hero().setPos(play.hero().getPos() + Vector3(20, 0, 0));
-    play.world().hero()->setPos(play.hero().getPos());
+    play.world().getHero()->setPos(play.hero().getPos());
     play.client.frames(2);
     EXPECT_NEAR(fromOwner(), pet->petdata()->followMax, 0.1f);
 }

@@ -65,7 +65,7 @@ TEST_F(WorldProxyTest, FindsTheFirstAndTheNearest) {
     EXPECT_FALSE(WorldProxy::findNearestMonster({})) << "without a hero nobody is an enemy";
     Combatant* const hero = add(0, {0, 0, 0}, 1);
     Combatant *const first = add(1, {3, 0, 0}), *const second = add(1, {-3, 0, 0});
-    EXPECT_EQ(view.hero(), hero);
+    EXPECT_EQ(view.getHero(), hero);
     EXPECT_EQ(WorldProxy::findNearestMonster({}), first) << "the first of equals";
     EXPECT_EQ(WorldProxy::findNearestMonster({-1, 0, 0}), second);
     EXPECT_EQ(view.findMonsterInRange({-3, 0, 0}, 3), second);

@@ -43,7 +43,7 @@ protected:
     void enrich() {
         giveStack("CrestJewel_01", 200);
         for (TeamInfo* each : bothSides(player)) each->team.gold = 50000;
-        Session::onModifiedInventory();
+        Session::fireInventoryModified();
     }
     static std::vector<int32_t> board() {
         std::vector<int32_t> crests(25);

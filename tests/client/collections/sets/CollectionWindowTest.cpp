@@ -100,6 +100,26 @@ TEST_F(CollectionWindowTest, WhatAHeroFindsMakesHimStronger) {
     EXPECT_TRUE(agreesOnCollections());
 }
 
+// The list is empty then, and the last one stays beside it.
+TEST_F(CollectionWindowTest, CompletesNothingTwiceWhenAllAreComplete) {
+    const auto rows = Data::CollectionTable()->get(CollectionType::Item);
+    for (TeamInfo* each : bothSides(player)) {
+        for (const CollectionData* const row : rows) {
+            for (int32_t i = 0; i < std::ssize(row->materials); ++i)
+                each->addCollectionImprint(row->id, i, row->materials[i].count);
+        }
+    }
+    auto* const window = open(CollectionType::Item);
+    for (TeamInfo* each : bothSides(player)) {
+        for (const CollectionData* const row : rows) each->addCollectionsCompleted(row->id, 0);
+    }
+    WindowManager::Invalidate();
+    client.frames(3);
+    ASSERT_EQ(window->list->count(), 0);
+    click(window->detail->Btn_Complete);
+    EXPECT_TRUE(game.server.wire.all<NetMsg::CollectionComplete>().empty());
+}
+
 TEST_F(CollectionWindowTest, GivesNothingToAnotherThanTheChosenOne) {
     giveStack("WolfPelt", 12);
     auto* const window = open(CollectionType::Item);

@@ -79,7 +79,7 @@ TEST_F(GlobalServerTest, WhoComesBackHearsAllThatFollowsHisCharacter) {
     });
     EXPECT_TRUE(go(SceneType::Battle, ""));
     int titles = 0;
-    Session::instance()->systemBuffStore->ForEachBuffs([&](MonsterStateType, const auto&) { ++titles; });
+    Session::GetSystemBuffStore()->ForEachBuffs([&](MonsterStateType, const auto&) { ++titles; });
     EXPECT_EQ(titles, 1);
 }
 
@@ -115,7 +115,7 @@ TEST_F(GlobalServerTest, ARefusedCharacterStaysInItsField) {
         ASSERT_TRUE(play.client.soon([] { return Scenes::find<Toast>() != nullptr; }));
         EXPECT_EQ(toast(), "The shared server does not let you in.");
         EXPECT_TRUE(play.client.soon([] { return CurrentBattle::hero() && !Scenes::find<LoadingUI>(); }));
-        EXPECT_EQ(CurrentBattle::fieldId(), "WolfMeadow");
+        EXPECT_EQ(CurrentBattle::getFieldId(), "WolfMeadow");
         EXPECT_TRUE(scene);
         EXPECT_EQ(messageText(), "The shared server cannot be reached.");
         MessageWindow::CloseWnd();

@@ -98,7 +98,7 @@ TEST_F(MinimapTest, PartyMembersOfThisBattleAreSeen) {
         made->state = state;
         return made;
     };
-    const uint64_t here = CurrentBattle::stateId();
+    const uint64_t here = CurrentBattle::getBattleStateId();
     PartyManager::Members members = std::vector<std::shared_ptr<NetMsg::PartyMember>>{
         member(play.world().myTeamId, here, true), member(71, here, true), member(72, here, false),
         member(73, here + 1, true)};

@@ -141,7 +141,7 @@ TEST_F(WorldMap, ATouchSendsTheHeroThere) {
 
     choose("Village"); // through the gate
     touch({45, 0, 12});
-    EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "Village"; }, 60));
+    EXPECT_TRUE(play.client.until([] { return CurrentBattle::getFieldId() == "Village"; }, 60));
 }
 
 TEST_F(WorldMap, GatesOfOtherFieldsTakeHimThereForWarpPoints) {
@@ -165,7 +165,7 @@ TEST_F(WorldMap, GatesOfOtherFieldsTakeHimThereForWarpPoints) {
     ASSERT_TRUE(message());
     EXPECT_EQ(message()->msgText->text, "Go to Ogre Den at once? It takes 2 of your warp points.");
     play.client.click(message()->Btn_Yes);
-    EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "OgreDen"; }, 60));
+    EXPECT_TRUE(play.client.until([] { return CurrentBattle::getFieldId() == "OgreDen"; }, 60));
     EXPECT_EQ(points, 3);
     EXPECT_EQ(Session::getTeamInfo()->team.warppoint, 3);
     EXPECT_FALSE(dynamic_cast<MoveToBehaviour*>(HeroController::getBehaviour())) << "he would walk back";

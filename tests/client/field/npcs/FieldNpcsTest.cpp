@@ -50,7 +50,7 @@ TEST(FieldNpcs, HerbsAreGathered) {
     EXPECT_EQ(play.world().npcs().findResources("IronVein"), std::vector<LobbyNpc*>());
 
     herbs->object()->get<PickingTarget>()->onClick();
-    const Character& body = *play.world().hero()->character();
+    const Character& body = *play.world().getHero()->character();
     EXPECT_TRUE(play.client.until([&] { return body.CurSequence() == "harvest"; }, 60));
     EXPECT_TRUE(play.there().isHarvesting());
     play.client.frames(45);
@@ -106,7 +106,7 @@ TEST(FieldNpcs, AGateLeadsToTheNextField) {
     ASSERT_TRUE(gate);
     EXPECT_EQ(gate->getName(), "Village");
     gate->onClick();
-    EXPECT_TRUE(play.client.until([] { return CurrentBattle::fieldId() == "Village"; }, 60));
+    EXPECT_TRUE(play.client.until([] { return CurrentBattle::getFieldId() == "Village"; }, 60));
 }
 
 TEST(FieldNpcs, AFerryBringsTheHeroAcrossTheLake) {

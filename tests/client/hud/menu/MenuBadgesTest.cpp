@@ -94,7 +94,7 @@ TEST_F(MenuBadgesTest, ANewRecipeIsFoundInItsJob) {
 
 TEST_F(MenuBadgesTest, AThingForACollectionIsFoundThere) {
     Session::getTeamInfo()->inventory.items.clear();
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
     openMenu();
     ASSERT_FALSE(isMarked(bar.mainMenu->Btn_Collection));
     RewardInfo reward;
@@ -107,11 +107,11 @@ TEST_F(MenuBadgesTest, AThingForACollectionIsFoundThere) {
     EXPECT_NE(marked(*WindowManager::get<CollectionWindow>(false)->tabs), "");
     CloseBtn::DoClick();
     Session::getTeamInfo()->inventory.removeItem(902);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
     openMenu();
     EXPECT_FALSE(isMarked(bar.mainMenu->Btn_Collection)) << "it was put into the storage";
     Session::getTeamInfo()->inventory.addItem(makeItem("WornSword_C", 902));
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
     openMenu();
     EXPECT_TRUE(isMarked(bar.mainMenu->Btn_Collection)) << "and taken out again, which is no reward";
 }

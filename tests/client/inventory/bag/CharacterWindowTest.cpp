@@ -126,7 +126,7 @@ TEST_F(CharacterWindowTest, WhatWaitsStaysOpenUntilItIsMoved) {
     click(window->tempInventoryWidget->grid->getFirst()->get<ItemIconWidget>());
     ASSERT_TRUE(details().isActive());
     giveStack("OakWood", 1);
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
     client.frames(2);
     EXPECT_TRUE(details().isActive()) << "something else has come into the bag";
     click(details().Btn_MoveToInventory);

@@ -166,7 +166,7 @@ TEST_F(ItemDetailWindowTest, IdentifiesAgainAfterARefusal) {
 // Whatever else the hero finds.
 TEST_F(ItemDetailWindowTest, StaysOpenUntilItsThingIsGone) {
     const auto staysOpen = [&] {
-        Session::onModifiedInventory();
+        Session::fireInventoryModified();
         return details.isActive();
     };
     details.ShowRow(makeItem("FineSword_A", 0));

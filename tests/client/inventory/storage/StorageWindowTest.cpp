@@ -152,13 +152,13 @@ TEST_F(StorageWindowTest, IsReadAgainWithTheCharacter) {
 TEST_F(StorageWindowTest, MovesWhatThePlayerSays) {
     open();
     tap(*window->inventoryWidget, "WornSword_C");
-    Session::onModifiedInventory(); // something else has come
+    Session::fireInventoryModified(); // something else has come
     EXPECT_TRUE(details().isActive());
     click(details().Btn_TransferItem);
     EXPECT_TRUE(mine().findWarehouseItem(901) && !mine().findItem(901));
     EXPECT_FALSE(details().isActive());
     tap(*window->storageWidget, "WornBow_A");
-    Session::onModifiedInventory();
+    Session::fireInventoryModified();
     EXPECT_TRUE(details().isActive());
     click(details().Btn_TransferItem);
     EXPECT_TRUE(mine().findItem(801) && !mine().findWarehouseItem(801));

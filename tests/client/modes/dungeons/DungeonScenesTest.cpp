@@ -296,7 +296,7 @@ TEST_F(DungeonScenes, WithoutAreasRollDice) {
     ASSERT_EQ(window->itemGrid->object()->children().size(), 1u);
     EXPECT_EQ(window->itemGrid->object()->children()[0]->getInTree<ItemIconWidget>()->tmp_num->text, "5");
     EXPECT_GT(window->completeRewardGrid->object()->children().size(), 2u);
-    EXPECT_NE(play.world().hero()->character()->idleSeq, "victory_loop") << "nobody poses here";
+    EXPECT_NE(play.world().getHero()->character()->idleSeq, "victory_loop") << "nobody poses here";
 }
 
 // --- The infinite tower ---

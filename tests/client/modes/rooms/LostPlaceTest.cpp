@@ -35,7 +35,7 @@ protected:
         ASSERT_TRUE(client.soon([&] { return waits(window); }));
         client.game.server.wire.hangUp();
         ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
-        EXPECT_TRUE(client.until([&] { return CurrentBattle::fieldId() == fieldId; }, 60));
+        EXPECT_TRUE(client.until([&] { return CurrentBattle::getFieldId() == fieldId; }, 60));
     }
 };
 
@@ -79,7 +79,7 @@ TEST_F(LostPlace, AmongFriendsInADungeonIsKept) {
     const auto own = [&] { return game.findPlayer(Session::teamId()); };
     const auto isThere = [&] {
         return own() && own()->battle == mate.there().battle && CurrentBattle::hero() &&
-               CurrentBattle::fieldId() == mate.there().fieldId;
+               CurrentBattle::getFieldId() == mate.there().fieldId;
     };
     for (const char* const dungeon : {"OgreHall", "StoneCircle"}) {
         for (Player* const each : {own(), &mate.there()}) {

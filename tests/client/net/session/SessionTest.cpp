@@ -237,9 +237,9 @@ TEST_F(SessionTest, TellsOfBrokenEquipment) {
     const auto sword = std::make_shared<ItemSchema>();
     session.teamInfo->inventory.equips->push_back(sword);
     sword->SetFlag(ItemFlag::Broken);
-    session.onModifiedInventory();
+    session.fireInventoryModified();
     sword->UnsetFlag(ItemFlag::Broken);
-    session.onModifiedInventory();
+    session.fireInventoryModified();
     EXPECT_EQ(log, "+Item_Broken-Item_Broken");
     IngamePushManager::pushed.remove(pushed);
     IngamePushManager::removed.remove(removed);

@@ -80,7 +80,7 @@ TEST_F(PartyManagerTest, KeepsBothPartiesAndTellsOfEachChange) {
         seen =
             textOf(party.GetMembers(PartyType::Field)) + "/" + textOf(party.GetMembers(PartyType::Dungeon));
     };
-    client.canvas()->add<Component>()->listen(PartyManager::changed, look);
+    client.canvas()->add<Component>()->listen(PartyManager::onPartyStateChanged, look);
     look();
     EXPECT_EQ(seen, "/") << "after a lost connection both are there and empty";
 

@@ -16,7 +16,7 @@ TEST(SystemBuffStore, KeepsWhatTheServerGivesAndHidesTitlesAmongServers) {
     ServedClient client;
     int heard = 0;
     client.canvas()->add<Component>()->listen(SystemBuffStore::changed, [&] { ++heard; });
-    SystemBuffStore& store = *Session::instance()->systemBuffStore;
+    SystemBuffStore& store = *Session::GetSystemBuffStore();
 
     NetMsg::SystemBuffNotify notify;
     notify.add = true;

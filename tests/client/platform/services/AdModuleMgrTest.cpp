@@ -69,7 +69,7 @@ TEST(PlayReports, FollowAPlayerIntoTheWorld) {
     fingers->keepAcrossScenes();
     const Guest& guest = *fingers->add<Guest>();
     EXPECT_TRUE(title.engine.soon([&] { return guest.isPlaying() || !guest.error().empty(); }));
-    const std::string field = CurrentBattle::fieldId();
+    const std::string field = CurrentBattle::getFieldId();
     EXPECT_THAT(counter.events,
                 ElementsAre("installdone", "patchdone", "connect", "pressgamestartbtn", "firstaccountstart",
                             "finishnewcharacter", "firstaccountdone", "battlestageenter fieldid=FirstSteps",

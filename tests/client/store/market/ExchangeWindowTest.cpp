@@ -185,7 +185,7 @@ TEST_F(ExchangeWindowTest, OffersNoMoreThanIsLeftByNow) {
     const auto use = [&](int32_t count) {
         for (TeamInfo* const each : bothSides(player))
             each->inventory.takeMaterial(itemNumber("OgreTusk"), count);
-        Session::onModifiedInventory();
+        Session::fireInventoryModified();
         client.frames(2);
     };
     type("100");

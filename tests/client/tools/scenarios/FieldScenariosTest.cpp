@@ -91,9 +91,10 @@ TEST_F(FieldScenarios, VisitAllOpenFields) {
 }
 
 TEST_F(FieldScenarios, GoWhereWarpsLead) {
-    const std::string first = CurrentBattle::fieldId();
+    const std::string first = CurrentBattle::getFieldId();
     begin("MoveField");
-    EXPECT_TRUE(play.client.until([&] { return CurrentBattle::fieldId() != first; }, 200)) << "without any";
+    EXPECT_TRUE(play.client.until([&] { return CurrentBattle::getFieldId() != first; }, 200))
+        << "without any";
     TestScenarioBase::Stop(true);
     play.travel(first.c_str());
     const auto points = [](const char* id) -> auto& {
@@ -112,7 +113,7 @@ TEST_F(FieldScenarios, GoWhereWarpsLead) {
     const std::size_t before = wire.all<NetMsg::CheatPoint>().size();
     std::set<std::string> fields;
     const auto hasSeenBoth = [&] {
-        fields.insert(CurrentBattle::fieldId());
+        fields.insert(CurrentBattle::getFieldId());
         return fields.contains("Village") && fields.contains("GoblinCamp");
     };
     EXPECT_TRUE(play.client.until(hasSeenBoth, 200));

@@ -172,7 +172,7 @@ TEST_F(PlayThrough, TriesALostDungeonAgain) {
     EXPECT_EQ(runScenario("GetReady", [](auto& context) { context.testLevel = 20; }), noErrors);
     beginQuests(escort, escort + 1);
     const auto farmer = [this]() -> Monster* {
-        const auto* const field = dynamic_cast<const QuestDungeonBase*>(CurrentBattle::field());
+        const auto* const field = dynamic_cast<const QuestDungeonBase*>(CurrentBattle::getFieldData());
         const Player* const player = title.game.server.findPlayer(Session::teamId());
         if (!field || !player || !player->battle || player->fieldId != field->id) return nullptr;
         return player->battle->world().findMonster(field->vipIds->at(0));

@@ -65,7 +65,7 @@ TEST_F(TestConnect, LeadsIntoTheOpenedField) {
     for (int visit = 0; visit < 2; ++visit) { // from elsewhere, and where he is already
         openAgain();
         EXPECT_TRUE(title.engine.soon(
-            [] { return CurrentBattle::hero() && CurrentBattle::fieldId() == "WolfMeadow"; }));
+            [] { return CurrentBattle::hero() && CurrentBattle::getFieldId() == "WolfMeadow"; }));
         EXPECT_TRUE(title.engine.soon([] { return !TestConnectWindow::inst; }));
         EXPECT_FALSE(Scenes::find<TestSelectWindow>()) << "the server is the one of the last time";
     }

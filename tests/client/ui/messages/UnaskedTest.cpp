@@ -27,7 +27,7 @@ TEST_F(UnaskedTest, WaitsForWhatTheCharacterIsAskedAndForHisWay) {
     Player& player = *client.game.server.findPlayer(Session::teamId());
     player.goTo("OldCastle");
     player.pushWaiting();
-    ASSERT_TRUE(client.soon([] { return CurrentBattle::fieldId() == "OldCastle"; }) && plays());
+    ASSERT_TRUE(client.soon([] { return CurrentBattle::getFieldId() == "OldCastle"; }) && plays());
     EXPECT_TRUE(client.soon([] { return told() == "Back at noon"; }));
 
     tell();

@@ -75,6 +75,14 @@ TEST(RowsHeight, FollowsTheListUpToTheTemplate) {
     EXPECT_EQ(heightWith(50), 400);
     EXPECT_EQ(heightWith(0), 120);
     EXPECT_EQ(heightWith(5), 60 + 250 + 20);
+    view->setActive(false);
+    client.frames(2);
+    EXPECT_EQ(Rect::of(*window).size().y, 400);
+    window->get<RowsHeight>()->heightWithout = 90;
+    client.frames(2);
+    EXPECT_EQ(Rect::of(*window).size().y, 90);
+    view->setActive(true);
+    EXPECT_EQ(heightWith(5), 60 + 250 + 20);
 }
 
 } // namespace

@@ -69,7 +69,7 @@ protected:
         QuestTask& task = row.tasks.emplace_back();
         task.type = type;
         task.reqValue = 1;
-        task.fieldId = CurrentBattle::fieldId();
+        task.fieldId = CurrentBattle::getFieldId();
         task.npcId = npc;
         return task;
     }
@@ -111,7 +111,7 @@ TEST_F(QuestBehaviourTest, VisitsTakeTheirTime) {
     smith.setting->operateTime = 4; // longer than the three seconds of such a task
     smith.setting->operateSeq = "damage";
     begin<QuestBehaviour_VisitNpc>();
-    const auto& body = *play.world().hero()->character();
+    const auto& body = *play.world().getHero()->character();
     EXPECT_TRUE(until([&] { return body.CurSequence() == "damage"; }));
     play.client.frames(3 * 30 + 15);
     EXPECT_EQ(sent<NetMsg::VisitNpc>(), 0u);

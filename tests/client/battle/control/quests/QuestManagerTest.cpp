@@ -89,7 +89,7 @@ TEST_F(QuestManagerTest, WhoHasHeardThatNothingIsNewMayLeave) {
 }
 
 TEST_F(QuestManagerTest, ArrowsLeadTheWay) {
-    Combatant& hero = *play.world().hero();
+    Combatant& hero = *play.world().getHero();
     const Vector3 start = hero.getPos(), ofField(1, 2, 3);
     hero.SetPathData(std::make_shared<GoalPathData>(ofField));
     quests.activateQuest(log.mainQuest(), false);
@@ -212,7 +212,7 @@ TEST_F(QuestManagerTest, AFieldThatThePlayerDeclinesEndsTheQuest) {
     play.client.frames(10);
     EXPECT_FALSE(quests.activeQuest());
     play.client.frames(200);
-    EXPECT_EQ(CurrentBattle::fieldId(), "Village");
+    EXPECT_EQ(CurrentBattle::getFieldId(), "Village");
 }
 
 } // namespace

@@ -24,7 +24,7 @@ namespace {
 class ProjectileProxyTest : public testing::Test {
 protected:
     PlayedField play{"WolfMeadow", "ShadowArrow", 10};
-    Combatant& hero = *play.world().hero();
+    Combatant& hero = *play.world().getHero();
     Combatant& wolf = *play.nearest("Wolf");
     ProjectileData data;
     SkillProjectileFireData firedata;

@@ -30,7 +30,7 @@ TEST(PathIndicator, LongLegsHaveMoreArrows) {
 TEST(PathIndicator, LeadsToTheGoalWhileNothingElseIsToDo) {
     PlayedField play("WolfMeadow");
     play.keepPeace();
-    Combatant& hero = *play.world().hero();
+    Combatant& hero = *play.world().getHero();
     auto* const indicator = hero.object()->getInTree<PathIndicator>();
     ASSERT_TRUE(indicator);
     SceneObject& root = *indicator->object()->children().at(0);

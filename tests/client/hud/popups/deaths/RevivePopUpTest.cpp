@@ -198,7 +198,7 @@ TEST_F(Revival, NobodyIsAskedWhoIsAboutToRise) {
 // He leaves, or goes where he can live on its monsters. That a player has killed him is no reason.
 TEST(RevivalInAQuestsDungeon, LeadsOut) {
     PlayedBattle play(BattleType::QuestDungeon);
-    const std::string dungeon = CurrentBattle::fieldId();
+    const std::string dungeon = CurrentBattle::getFieldId();
     auto strong =
         std::make_unique<SpawnInfoData>(*Data::SpawnInfoTable()->find("WolfMeadow", RaceType("Wolf")));
     strong->id = dungeon + ".Wolf";

@@ -1,14 +1,11 @@
 #include <benchmark/benchmark.h>
 
+#include "benchmarks/support/SignedIn.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
-#include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
-#include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
-#include "engine/objects/Scenes.h"
 #include "records/guild/GuildJoinStateSchema.h"
-#include "tests/support/SampleData.h"
 
 namespace game {
 namespace {
@@ -34,29 +31,18 @@ void joinLargeGuild() {
 
 // From the menu's button to the picture; the first time it is made.
 void BM_GuildWindowOpened(benchmark::State& state) {
-    const SampleData data;
-    Folders::program = sampleDataDir().parent_path();
-    Scenes::clear();
-    Session::init().teamInfo = std::make_shared<TeamInfo>();
-    mine().team.raceType = "Crusader";
+    const SignedIn signedIn;
     joinLargeGuild();
-    {
-        WidgetWindow* const root = Templates::make<WindowManager>("Ui/WindowManager", nullptr)->root;
-        for (auto _ : state) {
-            GuildWindow* const window = WindowManager::open<GuildWindow>();
-            FrameLoop::step(1 / 60.0f);
-            if (!window->info->shownPage()) state.SkipWithError("the guild is not shown");
-            state.PauseTiming();
-            root->closeChildAll();
-            if (state.range(0)) window->Destroy();
-            FrameLoop::step(1 / 60.0f);
-            state.ResumeTiming();
-        }
+    for (auto _ : state) {
+        GuildWindow* const window = WindowManager::open<GuildWindow>();
+        FrameLoop::step(1 / 60.0f);
+        if (!window->info->shownPage()) state.SkipWithError("the guild is not shown");
+        state.PauseTiming();
+        WindowManager::instance()->root->closeChildAll();
+        if (state.range(0)) window->Destroy();
+        FrameLoop::step(1 / 60.0f);
+        state.ResumeTiming();
     }
-    CloseBtn::Clear();
-    Session::release();
-    Scenes::clear();
-    FrameLoop::step(0);
 }
 BENCHMARK(BM_GuildWindowOpened)->ArgName("first")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 

@@ -1,14 +1,10 @@
 #include <benchmark/benchmark.h>
 
-#include "client/ui/windows/CloseBtn.h"
+#include "benchmarks/support/SignedIn.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/craft/ItemCraftWindow.h"
 #include "data/craft/CraftTable.h"
 #include "data/items/ItemTable.h"
-#include "engine/device/Folders.h"
-#include "engine/loop/FrameLoop.h"
-#include "engine/objects/Scenes.h"
-#include "tests/support/SampleData.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestRegistry.h"
 
@@ -35,24 +31,12 @@ void addRecipes(int32_t count) {
 
 // As whenever the player turns the order around or chooses classes.
 void BM_ListOf3000Recipes(benchmark::State& state) {
-    const SampleData data;
-    Folders::program = sampleDataDir().parent_path();
-    Scenes::clear();
-    Session::init().teamInfo = std::make_shared<TeamInfo>();
-    mine().team.raceType = "Crusader";
+    const SignedIn signedIn;
     addRecipes(3000);
-    {
-        WidgetWindow* const root = Templates::make<WindowManager>("Ui/WindowManager", nullptr)->root;
-        auto& window = *WindowManager::open<ItemCraftWindow>();
-        for (int i = 0; i < 5; ++i) FrameLoop::step(1 / 60.0f);
-        if (window.filteredCraftDatas().size() < 3000) state.SkipWithError("recipes are missing");
-        for (auto _ : state) window.tabSort->OnClick();
-        root->closeChildAll();
-    }
-    CloseBtn::Clear();
-    Session::release();
-    Scenes::clear();
-    FrameLoop::step(0);
+    auto& window = *WindowManager::open<ItemCraftWindow>();
+    signedIn.frames(5);
+    if (window.filteredCraftDatas().size() < 3000) state.SkipWithError("recipes are missing");
+    for (auto _ : state) window.tabSort->OnClick();
 }
 BENCHMARK(BM_ListOf3000Recipes)->Unit(benchmark::kMicrosecond);
 

@@ -6,43 +6,22 @@
 #include "battle/params/FieldBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "benchmarks/support/SignedIn.h"
 #include "client/hud/targets/TargetSelectWidget.h"
 #include "client/inventory/bag/InventorySort.h"
-#include "client/net/session/Session.h"
 #include "client/widgets/UIInvalidationQueue.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
-#include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rect.h"
 #include "records/units/MonsterInfo.h"
-#include "tests/support/SampleData.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/battle/SeenBattle.h"
 
 namespace game {
 namespace {
-
-class SignedIn {
-public:
-    SignedIn() {
-        Folders::program = sampleDataDir().parent_path();
-        Scenes::clear();
-        Session::init().teamInfo = std::make_shared<TeamInfo>();
-        Session::getTeamInfo()->team.raceType = "Crusader";
-        Session::getTeamInfo()->team.level = 12;
-    }
-    ~SignedIn() {
-        Session::release();
-        Scenes::clear();
-        FrameLoop::step(0);
-    }
-
-private:
-    const SampleData data_;
-};
 
 // One look around among so many fighters, half of them players.
 void BM_RefreshTargets(benchmark::State& state) {

@@ -1,29 +1,20 @@
 #include <benchmark/benchmark.h>
 
 #include "benchmarks/support/ManyCollections.h"
+#include "benchmarks/support/SignedIn.h"
 #include "client/collections/sets/CollectionAutoCompleteWidget.h"
 #include "client/collections/sets/CollectionListWidget.h"
 #include "client/collections/sets/CollectionWindow.h"
-#include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemTable.h"
-#include "engine/device/Folders.h"
-#include "engine/loop/FrameLoop.h"
-#include "engine/objects/Scenes.h"
 #include "records/team/items/ItemSchema.h"
-#include "tests/support/SampleData.h"
 
 namespace game {
 namespace {
 
 // So many collections of three things each, and a bag with 1,000 items that serve for them.
 void withCollections(int32_t count, const std::function<void(CollectionWindow&)>& measure) {
-    const SampleData data;
-    Folders::program = sampleDataDir().parent_path();
-    Scenes::clear();
-    Session::init().teamInfo = std::make_shared<TeamInfo>();
-    mine().team.raceType = "Crusader";
-    mine().team.level = 12;
+    const SignedIn signedIn;
     std::vector<ItemType> types;
     for (const ItemData* const item : Data::ItemTable()->GetAll()) {
         if (item->isEquip()) types.push_back(item->id);
@@ -41,17 +32,9 @@ void withCollections(int32_t count, const std::function<void(CollectionWindow&)>
         item->type = static_cast<int32_t>(types[id * 5 % types.size()]);
         mine().inventory.addItem(item);
     }
-    {
-        WidgetWindow* const root = Templates::make<WindowManager>("Ui/WindowManager", nullptr)->root;
-        auto* const window = WindowManager::open<CollectionWindow>();
-        for (int i = 0; i < 5; ++i) FrameLoop::step(1 / 60.0f);
-        measure(*window);
-        root->closeChildAll();
-    }
-    CloseBtn::Clear();
-    Session::release();
-    Scenes::clear();
-    FrameLoop::step(0);
+    auto* const window = WindowManager::open<CollectionWindow>();
+    signedIn.frames(5);
+    measure(*window);
 }
 
 // As after each change of the bag.

@@ -76,7 +76,8 @@ public:
         server_.accounts.character(Text("Hunter"))->team.savedFieldId = field; // the way there is free
         ask(NetMsg::WarpToField());
         wait([&] {
-            return CurrentBattle::fieldId() == field && CurrentBattle::hero() && !Scenes::find<LoadingUI>();
+            return CurrentBattle::getFieldId() == field && CurrentBattle::hero() &&
+                   !Scenes::find<LoadingUI>();
         });
     }
 

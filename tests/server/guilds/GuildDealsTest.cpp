@@ -22,7 +22,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
-#include "tests/server/TwoGuilds.h"
+#include "tests/server/guilds/TwoGuilds.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"

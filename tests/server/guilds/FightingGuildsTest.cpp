@@ -28,7 +28,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/Guilds.h"
-#include "tests/server/TwoGuilds.h"
+#include "tests/server/guilds/TwoGuilds.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"

@@ -19,7 +19,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/Guilds.h"
-#include "tests/server/TwoGuilds.h"
+#include "tests/server/guilds/TwoGuilds.h"
 #include "tests/support/BadDisk.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"

@@ -22,7 +22,7 @@
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
-#include "tests/server/TwoGuilds.h"
+#include "tests/server/guilds/TwoGuilds.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
