@@ -16,8 +16,8 @@ struct GameGuideRule {
     bool (*Check_Quest)(const QuestInfo& quest) = nullptr; // that the hero begins
     bool (*Check_Reward)(const RewardInfo& reward) = nullptr;
     bool (*Check_Field)(const BattleParam& battle) = nullptr; // that he enters
-    GameGuideType after = GameGuideType::None;          // the guide before it
-    bool (*Check_EtcAction)() = nullptr;                // a window or a fight reports this very guide
+    GameGuideType after = GameGuideType::None;                // the guide before it
+    bool (*Check_EtcAction)() = nullptr;                      // a window or a fight reports this very guide
 
     static std::span<const GameGuideRule> all(); // the first ones come first
 };
