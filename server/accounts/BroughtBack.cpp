@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <map>
+#include <set>
 
 #include "core/text/Format.h"
 #include "data/framework/Data.h"
@@ -77,6 +78,15 @@ Sold soldSince(Database& accounts, Owner his) {
     return sold;
 }
 
+// The items that have gone to others since, whatever he had done with them before.
+std::set<uint64_t> itemsGone(Database& accounts, Owner his, const Sold& sold) {
+    const auto sent = stateOf<SentThings>(accounts, present, his, "sentthings").ids;
+    std::set<uint64_t> gone(sent.begin(), sent.end());
+    for (const auto& [offer, thing] : sold) gone.insert(thing->itemUid);
+    gone.erase(0); // of materials
+    return gone;
+}
+
 void change(Database& accounts, uint64_t id, const std::function<void(TeamInfo&)>& how) {
     auto [row] = accounts.select<Bytes>("SELECT row FROM characters WHERE id = ?", id).at(0);
     const auto team = read(row);
@@ -98,18 +108,29 @@ void takeFromBag(TeamInfo& team, const Sold& sold) {
 } // namespace
 
 void BroughtBack::offers(Database& accounts, uint64_t account, uint64_t id) {
-    const Sold sold = soldSince(accounts, {account, id});
+    const Owner his{account, id};
+    const Sold sold = soldSince(accounts, his);
+    const auto isGone = [gone = itemsGone(accounts, his, sold)](const auto& offer) {
+        return offer->item && gone.contains(offer->item->Id);
+    };
     Sold fromBag = sold;
     States now, then;
     auto& offers = marketOf(now, accounts, present).offers.edit();
     std::erase_if(offers, [=](const auto& each) { return each->row->teamId == id; });
     for (const auto& each : marketOf(then, accounts, copied).offers) {
         fromBag.erase(each->row->Id);
-        if (each->row->teamId == id && !sold.contains(each->row->Id)) offers.push_back(each);
+        if (each->row->teamId == id && !sold.contains(each->row->Id) && !isGone(each)) offers.push_back(each);
     }
     for (const auto& [offerId, row] : sold) offers.emplace_back(std::make_shared<Market::Offer>())->row = row;
     now.save(true, States::into(accounts, 0, 0));
     change(accounts, id, [&](TeamInfo& team) { takeFromBag(team, fromBag); });
+
+    constexpr auto subject = "offersover";
+    auto over = stateOf<OffersOver>(accounts, present, his, subject);
+    if (std::erase_if(over.offers.edit(), isGone) == 0) return;
+    Bytes row;
+    Row::write(row, [&](ISynchronizer& s) { over.sync(s); });
+    States::into(accounts, account, id)(subject, row);
 }
 
 void BroughtBack::sent(Database& accounts, uint64_t account, uint64_t id) {

@@ -58,8 +58,7 @@ void warehouseSendItem(Player& player, const WarehouseSendItem& request, Warehou
     require(item && !item->noWrapping() && team.getWrappingPaperPoint() > 0, "item.cannotsend");
     reply.resultState = WarehouseSendItem::eResultState::Full;
     if (!(*receiver)->hasEmptyWarehouse(*item->data(), 1)) return;
-    SentThings& his = sentThings.of(player.server, request.charNid);
-    std::erase(his.ids.edit(), item->Id);
+    sentThings.of(player.server, request.charNid).forget(item->Id);
     sentThings.of(player).add(item->Id);
     team.warehouse.removeItem(item->Id);
     team.inventory.removeMaterial(Storing::wrappingPaper, 1);

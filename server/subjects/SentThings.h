@@ -17,6 +17,10 @@ struct SentThings {
         ids.edit().push_back(id);
         if (ids.size() > most) ids.edit().erase(ids.edit().begin());
     }
+    // It has this one again.
+    void forget(uint64_t id) {
+        if (std::ranges::count(ids, id) > 0) std::erase(ids.edit(), id);
+    }
     void sync(ISynchronizer& s) { s.sync("ids", ids); }
 };
 inline const CharacterState<SentThings> sentThings("sentthings");

@@ -16,6 +16,7 @@
 #include "records/mail/MailSchema.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Castles.h"
@@ -301,6 +302,25 @@ TEST_F(MarketTest, LosesNothingWhenTheDiskFails) {
     EXPECT_EQ(seller.refused(about<Exchange_Cancel>(unsold)), "");
     EXPECT_TRUE(seller.theirs().findItem(901));
     EXPECT_EQ(seller.refused(about<Exchange_Cancel>(tusk)), "");
+}
+
+// A damaged page has taken it along, and left his characters.
+TEST_F(MarketTest, WhoseAccountIsLostHoldsUpNobody) {
+    const LogCapture log;
+    const TestPlayer gone(game, "Gone", "Crusader", 5);
+    const uint64_t lost = gone.team->Id();
+    gone.there().setAccount(nullptr);
+    const auto pelt = std::make_shared<ExchangeSchema>(0, lost);
+    pelt->itemType = typeOf("WolfPelt");
+    Market::of(game.server).add(pelt, nullptr);
+    game.server.accounts.saveAndRest();
+    game.server.accounts.database().run(
+        "DELETE FROM accounts WHERE id = (SELECT account FROM characters WHERE id = ?)", lost);
+    ASSERT_FALSE(game.server.accounts.ownerOf(lost));
+    const uint64_t unsold = offer(sword(300));
+    skipDays(4);
+    TestEngine::frames(2);
+    EXPECT_FALSE(Market::of(game.server).find(unsold));
 }
 
 // Who sells a hundred things a day has room for other letters.

@@ -120,20 +120,20 @@ void leave(Player& player, const GuildLeave&, GuildLeave::Result& reply) {
     GuildLife::report(player.server, guild, GuildNewsType::Leave, own, *player.team->Name());
 }
 
-// Once a game day, also in one guild after the other.
+// Once a game day. Who comes from another guild has been thanked there, but his client says again that he is
+// here.
 void attend(Player& player, const GuildAttendance&, GuildAttendance::Result& reply) {
     const GuildParameters& rules = GuildLife::rules();
     Guild& guild = GuildLife::need(player);
     GuildJoinStateSchema& state = *guild.findMember(player.team->Id());
-    const bool isFirst = TimeUtil::getGameDay(state.attendanceTime) != TimeUtil::getGameDay() &&
-                         rewardsOfDay.of(player).take("attendance", 1);
-    require(isFirst, "guild.attended");
+    require(TimeUtil::getGameDay(state.attendanceTime) != TimeUtil::getGameDay(), "guild.attended");
     state.attendanceTime = TimeUtil::GetCurrentUSec();
-    GuildMerits::addActivity(guild, rules.activepoint_attendance);
-    GuildMerits::add(player.server, guild, {state.teamId}, rules.contribution_attendance);
     reply.guildId = guild.Id();
     reply.memberId = state.teamId;
     reply.attendanceTime = state.attendanceTime;
+    if (!rewardsOfDay.of(player).take("attendance", 1)) return;
+    GuildMerits::addActivity(guild, rules.activepoint_attendance);
+    GuildMerits::add(player.server, guild, {state.teamId}, rules.contribution_attendance);
     reply.point = rules.contribution_attendance;
     Deed{AchievementTaskType::GuildAttendance}.tell(player);
     GuildLife::tell(player.server, guild, reply, &player);

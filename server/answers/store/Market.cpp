@@ -22,6 +22,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/SentThings.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/store/PlatformPurchases.h"
 #include "server/subjects/store/Purchases.h"
@@ -264,6 +265,7 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     if (offer->item) {
         offer->item->SetFixed(false); // those marks were the seller's
         offer->item->UnsetFlag(ItemFlag::HideCostume);
+        sentThings.of(player).forget(offer->item->Id);
         reply.item = offer->item;
         team.inventory.addItem(offer->item);
     } else {

@@ -239,8 +239,9 @@ void Market::remove(const Offer& offer) {
 
 void Market::end(GameServer& server, const std::shared_ptr<Offer>& offer) {
     const uint64_t seller = offer->row->teamId;
-    OffersOver* const his = // looked for first, as the disk may fail
-        server.accounts.isThere(seller) ? &offersOver.of(server, seller) : nullptr;
+    // Looked for first, as the disk may fail. The account may be lost, and its characters still there.
+    const bool isThere = server.accounts.isThere(seller) && server.accounts.ownerOf(seller);
+    OffersOver* const his = isThere ? &offersOver.of(server, seller) : nullptr;
     remove(*offer);
     offer->row->saleEndTime = std::min(offer->row->saleEndTime, TimeUtil::GetCurrentUSec());
     if (!his) return;

@@ -14,6 +14,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/SentThings.h"
 #include "server/subjects/store/Market.h"
 #include "server/subjects/store/PlatformPurchases.h"
 #include "tests/support/TempFolder.h"
@@ -209,6 +210,68 @@ TEST_F(CopiesTest, BringBackNothingThatHisHeirHas) {
     };
     EXPECT_FALSE(has("Ann"));
     EXPECT_TRUE(has("Heir"));
+}
+
+// He had it on the market by then, or it was back from there and waited for him.
+TEST_F(CopiesTest, BringBackNoOfferOfWhatHisHeirHas) {
+    constexpr uint64_t sword = 901;
+    fs::create_directories(folder.path / "backups");
+    for (const bool isOver : {false, true}) {
+        {
+            TestGame game(folder.path);
+            for (const char* const name : {"Ann", "Heir"})
+                const TestPlayer player(game, name, "Crusader", 30, 1);
+            const uint64_t ann = game.server.accounts.character(Text("Ann"))->Id();
+            const auto offer = std::make_shared<Market::Offer>();
+            offer->row = std::make_shared<ExchangeSchema>(0, ann);
+            offer->item = makeItem("FineSword_A", sword);
+            isOver ? offersOver.of(game.server, ann).offers.edit().push_back(offer)
+                   : Market::of(game.server).add(offer->row, offer->item);
+            game.server.accounts.save();
+            fs::remove(folder.path / "backups/2026-01-30.db");
+            game.server.accounts.database().copyTo(folder.path / "backups/2026-01-30.db").get();
+            Market::of(game.server).forget(ann);
+            offersOver.of(game.server, ann).offers = {};
+            sentThings.of(game.server, ann).add(sword);
+        }
+        Copies::bringBack(folder.path, "Ann", "2026-01-30");
+        TestGame game(folder.path);
+        const uint64_t ann = game.server.accounts.character(Text("Ann"))->Id();
+        EXPECT_TRUE(offersOver.of(game.server, ann).offers->empty()) << isOver;
+        for (const auto& offer : Market::of(game.server).offers) EXPECT_NE(offer->row->teamId, ann) << isOver;
+    }
+}
+
+// His heir has sold it to him.
+TEST_F(CopiesTest, BringBackWhatHeHadAgainByThen) {
+    constexpr uint64_t sword = 901;
+    {
+        TestGame game(folder.path);
+        for (const char* const name : {"Ann", "Heir"}) const TestPlayer player(game, name, "Crusader", 30, 1);
+        const uint64_t heir = game.server.accounts.character(Text("Heir"))->Id();
+        TestPlayer ann(game, "Ann", "Crusader", 30, 1);
+        ann.theirs().addCrystal({Platform::Character, {}, 100});
+        ann.theirs().warehouse.addItem(makeItem("FineSword_A", sword));
+        ann.theirs().inventory.addMaterial(itemNumber("WrappingPaper"), 1);
+        NetMsg::WarehouseSendItem parcel;
+        parcel.charNid = heir;
+        parcel.itemId = sword;
+        ann.ask(parcel);
+        const auto item = game.server.accounts.character(heir)->findWarehouseItem(sword);
+        game.server.accounts.character(heir)->warehouse.removeItem(sword);
+        const auto row = std::make_shared<ExchangeSchema>(0, heir);
+        row->price = 100;
+        Market::of(game.server).add(row, item);
+        row->saleStartTime -= 3600;
+        NetMsg::Exchange_Buy buy;
+        buy.exchangeUid = row->Id;
+        ann.ask(buy);
+    }
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    TestGame game(folder.path);
+    EXPECT_TRUE(game.server.accounts.character(Text("Ann"))->findItem(sword));
 }
 
 TEST_F(CopiesTest, BringBackWhatHeHasPaidForSince) {

@@ -212,11 +212,12 @@ TEST_F(ServerGuilds, ThankTheirMembersOnceADay) {
     ASSERT_THAT(merits.all, SizeIs(1));
     EXPECT_EQ(merits.all[0].list[0]->memberId, id(ann));
     EXPECT_EQ(merits.all[0].list[0]->contributionOfWeek, GuildLife::rules().contribution_attendance);
-    bob.ask(GuildAttendance());
+    EXPECT_GT(bob.ask(GuildAttendance()).point, 0);
     bob.ask(GuildLeave());
     skipSeconds(GuildLife::rules().cooltime_leave_join);
     bob.ask(joining(wanderers));
-    EXPECT_EQ(bob.refused(GuildAttendance()), "guild.attended") << "nor one after the other";
+    EXPECT_EQ(bob.ask(GuildAttendance()).point, 0) << "nor one after the other";
+    EXPECT_EQ(bob.refused(GuildAttendance()), "guild.attended");
     SyncedClock::instance()->ClearTestTick();
 }
 
