@@ -168,8 +168,8 @@ void GuildWindow::load(const NetMsg::GuildGetBasicInfo& request, std::function<v
             if (const auto next = std::exchange(onCompleteCallback_, {})) next();
         },
         [this](const ReqError&) {
-            onCompleteCallback_ = {};
-            if (!info->isActive()) showList(); // else it would be empty
+            const bool waits = std::exchange(onCompleteCallback_, {}) != nullptr; // he has gone nowhere else
+            if (waits && !info->isActive()) showList();                           // else it would be empty
         });
 }
 

@@ -281,6 +281,22 @@ TEST_F(GuildWindowTest, StaysClosedWhenItWasClosedEarly) {
     EXPECT_EQ(followed, 0);
 }
 
+TEST_F(GuildWindowTest, StaysWhereHeHasGoneWhenAGuildIsRefusedLate) {
+    GuildWindow& window = found("Owls");
+    std::shared_ptr<NetMsgResult> late;
+    game.server.wire.answer<GuildGetBasicInfo>([&](const GuildGetBasicInfo& ask) {
+        late = refusal(&ask, "guild.notfound");
+        return std::shared_ptr<NetMsgResult>();
+    });
+    window.showGuildByName("Wanderers");
+    client.frames(10);
+    click(window.Tab_Union);
+    ASSERT_TRUE(late);
+    game.server.wire.send(*late);
+    client.frames(10);
+    EXPECT_FALSE(window.list->isActive());
+}
+
 TEST_F(GuildWindowTest, StaysWhereHeHasGoneWhenAGuildComesLate) {
     GuildWindow& window = open();
     std::shared_ptr<GuildGetBasicInfo::Result> late;
