@@ -104,7 +104,7 @@ void ZozeZizaraEventWidget::SetZozeZizaraEvent() {
     ResetDiceImage();
     meeple->setLocalPosition(placeOf(game.GetCurrentPosition()));
     SetMeepleRotation(game.GetCurrentPosition());
-    if (game.GetIsRewardPhase()) RewardPhase();
+    game.GetIsRewardPhase() ? RewardPhase() : onReward(nullptr);
 }
 
 // Where the player was on this lap. The board may have had more spaces then.

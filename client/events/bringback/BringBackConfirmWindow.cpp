@@ -35,10 +35,16 @@ void BringBackConfirmWindow::OnConfirm() {
     NetMsg::BringBack_Execute request;
     request.listKey = elem_.listKey;
     request.uid = elem_.GetUid();
-    ask(this, request, [this](const NetMsg::BringBack_Execute::Result&) {
-        Modal::instance()->Close();
+    const auto done = [this, uid = elem_.GetUid()] {
+        if (elem_.GetUid() != uid) return; // he looks at another one by now
+        if (object()->active()) Modal::instance()->Close();
         if (onBringBack) onBringBack();
-    });
+    };
+    ask(
+        this, request, [done](const NetMsg::BringBack_Execute::Result&) { done(); },
+        [done](const ReqError& error) { // without an answer only the list tells whether he has it
+            if (error.errType == ReqError::Type::TimeOut) done();
+        });
 }
 
 } // namespace game

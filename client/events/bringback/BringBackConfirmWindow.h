@@ -18,7 +18,7 @@ public:
     Ref<Label> remainCount;
     Ref<Button> Btn_Confirm;
 
-    std::function<void()> onBringBack; // the player has it again
+    std::function<void()> onBringBack; // the player has it again, or may have
 
     void Set(std::weak_ptr<BringBackEventHandler> eventHandler, BringBackElem elem);
 

@@ -245,7 +245,9 @@ void RandomPickPlayWidget::AcceptItem() {
             std::make_shared<MaterialSchema>(mine().Id(), reply.rewardId, reply.rewardAmount));
         showReward();
     };
-    EventGames::ask(this, request, taken, [] {});
+    EventGames::ask(this, request, taken, [this] { // he may have it. The server tells at the start
+        if (selectedTargetCard_) OpenStart();
+    });
 }
 
 // The thing itself comes with the server's own news.

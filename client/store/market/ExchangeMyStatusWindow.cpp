@@ -88,7 +88,8 @@ Routine ExchangeMyStatusWindow::processWithdraw(std::vector<Row> work) {
     const auto lock = LockUI::Lock(secondsEach * static_cast<float>(work.size()), true);
     const auto result = std::make_shared<CleanResult>();
     for (const Row& offer : work) {
-        if (ExchangeWindow::isClosed()) break;
+        // Without a connection all others would fail, too, and he would see a list from before.
+        if (ExchangeWindow::isClosed() || !GameClient::Instance->IsConnected(false)) break;
         textWithdrawAll->setText(
             textOf("ExchangeWindow", "progress", {result->workCountDone, work.size(), result->errorCount}));
         const bool isSold = offer->state == static_cast<uint8_t>(ExchangeState::SOLD_OUT);

@@ -146,10 +146,15 @@ void ExchangeRegisterWidget::registerNow() {
     } else {
         request.itemUid = belong_->ID();
     }
-    ask(this, request, [this](const Exchange_Register::Result&) {
+    const auto offered = [this, goods = belong_] {
         if (page_) page_->RefreshMyStatus();
-        Close();
-    });
+        if (belong_ == goods) Close();
+    };
+    ask(
+        this, request, [offered](const Exchange_Register::Result&) { offered(); },
+        [offered](const ReqError& error) { // without an answer only his list tells whether it is offered
+            if (error.errType == ReqError::Type::TimeOut) offered();
+        });
 }
 
 } // namespace game

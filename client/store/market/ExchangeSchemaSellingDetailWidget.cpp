@@ -47,19 +47,20 @@ void ExchangeSchemaSellingDetailWidget::OnBuy() {
     Exchange_Buy request;
     request.exchangeUid = info_->Id;
     // It leaves the list also when he looks at another offer by then.
-    const auto gone = [self = Ref(this), offer = info_, onBought = onBought_] {
+    const auto gone = [self = Ref(this), offer = info_, onBought = onBought_](bool isSure) {
         if (self && self->info_ == offer) self->Close();
-        if (self && onBought) onBought(offer);
+        if (self && onBought) onBought(offer, isSure);
     };
     ask(
         WindowManager::instance(), request,
         [gone, name = tmp_name->text](const Exchange_Buy::Result&) {
             Toast::ShowMsg(hint(Toast::KeyWithParam("exchange.bought", {name})));
-            gone();
+            gone(true);
         },
         [gone](const ReqError& error) {
             constexpr std::string_view sold = "eWRAP_QUERY_RESULT_FAIL_EXCHANGE_SOLD_ITEM";
-            if (error.serverError && error.serverError->msg == sold) gone();
+            if (error.errType == ReqError::Type::TimeOut) gone(false);
+            if (error.serverError && error.serverError->msg == sold) gone(true);
         });
 }
 

@@ -13,14 +13,15 @@ namespace game {
 class ExchangeSchemaSellingDetailWidget : public WidgetBase {
 public:
     using Row = std::shared_ptr<ExchangeSchema>;
-    using OnBought = std::function<void(const Row&)>;
+    using OnBought = std::function<void(const Row&, bool isSure)>;
 
     Ref<ItemIconWidget> icon;
     Ref<Label> tmp_name, tmp_totalPrice, tmp_remainTime;
     Ref<Label> count, price; // the price, that of all pieces, may be absent
     Ref<Button> Btn_Detail, Btn_Buy;
 
-    // The handler hears when it is gone from the market, whoever has bought it.
+    // The handler hears when it is gone from the market, whoever has bought it. Without an answer nobody is
+    // sure.
     void Set(const Row& offer, OnBought bought);
     const Row& info() const { return info_; }
 

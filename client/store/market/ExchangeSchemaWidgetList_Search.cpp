@@ -58,7 +58,10 @@ void ExchangeSchemaWidgetList_Search::DoGetDatas(int32_t page) {
 
 void ExchangeSchemaWidgetList_Search::OnSelected(const Row& offer) {
     if (offer->teamId == Session::teamId()) return Toast::ShowMsg(Toast::Key("exchange.notselfbuy"));
-    detail->Set(offer, [this](const Row& bought) { removeSchema(bought->Id); });
+    detail->Set(offer, [this](const Row& bought, bool isSure) {
+        removeSchema(bought->Id);
+        if (!isSure) GetFirstPage();
+    });
     if (Modal* const modal = Modal::instance()) modal->Show(*detail->object(), object(), {}, true);
 }
 

@@ -35,6 +35,7 @@ void RebuyWindow::OnPostShow() {
 
 void RebuyWindow::DoInvalidate() {
     if (elem_.Id() == 0) return;
+    if (!mine().findPet(elem_.Id()) && !mine().findVehicle(elem_.Id())) return void(Close());
     const auto* const table = Data::GetTable<RebuyTable>();
     const RebuyData* const price = table ? table->Find(elem_.Type(), elem_.Grade(), rebuyCount_) : nullptr;
     const bool isOffered = price && !ContentLocks::get().isLock(ContentLockType::Rebuy, false);

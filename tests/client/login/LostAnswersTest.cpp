@@ -1,0 +1,216 @@
+// The line goes when the server has done what a window asked for, and before it says so. The player is back
+// soon, and sees what he has.
+#include <algorithm>
+#include <array>
+
+#include "client/events/boardgame/ZozeZizaraEventWindow.h"
+#include "client/events/bringback/BringBackConfirmWindow.h"
+#include "client/events/bringback/BringBackWindow.h"
+#include "client/events/cards/RandomPickWindow.h"
+#include "client/inventory/icons/ItemIconWidget.h"
+#include "client/login/ReconnectWindow.h"
+#include "client/news/EventGameManager.h"
+#include "client/store/market/ExchangeMyStatusWindow.h"
+#include "client/store/market/ExchangeSearchWindow.h"
+#include "client/store/market/ExchangeWindow.h"
+#include "client/store/rebuy/RebuyWindow.h"
+#include "client/ui/lock/CustomRaycaster.h"
+#include "client/ui/windows/Window.h"
+#include "data/field/FieldData.h"
+#include "messages/eventgames/BoardGame.h"
+#include "messages/eventgames/RandomPick.h"
+#include "messages/events/BringBack.h"
+#include "messages/exchange/ExchangeOffers.h"
+#include "messages/exchange/ExchangeSearch.h"
+#include "messages/store/RebuyItem.h"
+#include "server/Player.h"
+#include "server/subjects/LostThings.h"
+#include "server/subjects/events/LiveEvents.h"
+#include "tests/support/TestItems.h"
+#include "tests/support/login/PlayedScenes.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class LostAnswers : public PlayedScenes {
+protected:
+    LostAnswers() : PlayedScenes(12) {
+        for (TeamInfo* const each : both()) {
+            each->quest.quests.clear(); // the story of newcomers begins by itself
+            each->team.gold = 1'000'000;
+            each->addCrystal({Platform::Character, {}, 10'000});
+            each->setPoint(RewardType::Topaz, 100);
+        }
+    }
+    Player& there() { return *client.game.server.findPlayer(Session::teamId()); }
+    std::array<TeamInfo*, 2> both() { return {&mine(), there().team.get()}; }
+
+    template <class Message>
+    void lose(Component* control) {
+        LoopbackServer& server = client.game.server.wire;
+        server.lag = 1000;
+        server.received.clear();
+        client.click(control);
+        ASSERT_TRUE(client.soon([&] { return !server.all<Message>().empty(); }));
+        server.hangUp();
+        server.lag = 0;
+        ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
+        ASSERT_TRUE(client.soon([] { return !Scenes::find<ReconnectWindow>(true); }) && plays());
+        client.wait(1);
+        EXPECT_FALSE(CustomRaycaster::IsLocked());
+    }
+    template <class Message>
+    void loseAtYes() {
+        client.frames(2);
+        ASSERT_TRUE(MessageWindow::isMessageWindowActive());
+        lose<Message>(MessageWindow::GetMessageWindow()->Btn_Yes);
+    }
+    static auto countShown(const SmartGrid& grid) {
+        return std::ranges::count_if(grid.Objs(), [](const SceneObject* each) { return each->active(); });
+    }
+};
+
+TEST_F(LostAnswers, OfAPetsExchangeCloseItsWindow) {
+    for (TeamInfo* const each : both()) each->addVehicle(std::make_shared<VehicleSchema>(5, 0, "Horse"));
+    const auto& window = *WindowManager::open<RebuyWindow>(false, mine().findVehicle(5));
+    client.frames(3);
+    lose<RebuyItem>(window.Btn_Rebuy);
+    EXPECT_FALSE(mine().findVehicle(5));
+    EXPECT_FALSE(window.isActive());
+}
+
+// --- The market ---
+
+class LostAnswersOfMarket : public LostAnswers {
+protected:
+    ExchangeWindow* window = nullptr;
+
+    void settle() {
+        client.frames(3);
+        const auto& found = *window->search->searchResults;
+        EXPECT_TRUE(client.soon([&] { return !found.isRefreshing() && !own().isRefreshing(); }));
+        client.frames(3);
+    }
+    void open(TabMenu* (*tab)(const ExchangeWindow&)) {
+        window = WindowManager::open<ExchangeWindow>();
+        settle();
+        client.click(tab(*window));
+        settle();
+    }
+    static TabMenu* toSell(const ExchangeWindow& window) { return window.Tab_MyStatus; }
+    static TabMenu* toBuy(const ExchangeWindow& window) { return window.Tab_Search; }
+    ExchangeSchemaWidgetList_MyStatus& own() const { return *window->myStatus->list; }
+};
+
+TEST_F(LostAnswersOfMarket, ShowWhatHeOffers) {
+    for (TeamInfo* const each : both()) each->inventory.addItem(makeItem("FineSword_A", 901));
+    open(toSell);
+    window->myStatus->ShowRegister(mine().findItem(901));
+    client.frames(3);
+    const ExchangeRegisterWidget& offer = *window->myStatus->registerWidget;
+    for (const char* const digit : {"9", "9"}) client.click(offer.numpad->btnParents->find(digit));
+    client.frames(3);
+    client.click(offer.Btn_Confirm);
+    loseAtYes<Exchange_Register>();
+    settle();
+    EXPECT_FALSE(mine().findItem(901) || offer.isActive());
+    EXPECT_EQ(own().count(), 1) << "else it would seem to be gone";
+}
+
+TEST_F(LostAnswersOfMarket, ShowWhatHeHasYetToTakeBack) {
+    for (uint64_t id = 901; id <= 904; ++id) {
+        for (TeamInfo* const each : both()) each->inventory.addItem(makeItem("FineSword_A", id));
+        Exchange_Register request;
+        request.price = 100;
+        request.itemUid = id;
+        NetMsgExtension::Request(request);
+    }
+    ASSERT_TRUE(client.soon([] { return mine().inventory.items.empty(); }));
+    open(toSell);
+    for (const auto& each : own().exchanges()) each->saleEndTime = 1;
+    window->myStatus->Invalidate();
+    client.frames(3);
+    lose<Exchange_Cancel>(window->myStatus->Btn_WithdrawAll);
+    settle();
+    EXPECT_EQ(mine().inventory.items.size(), 1u);
+    EXPECT_EQ(own().count(), 3);
+}
+
+TEST_F(LostAnswersOfMarket, DoNotOfferWhatHeHasBought) {
+    open(toBuy);
+    client.click(window->search->tabs->object()->children().at(2)->get<TabMenu>());
+    client.frames(3);
+    client.click(window->search->subtabs->object()->children().at(0)->get<TabMenu>());
+    settle();
+    const ExchangeSchemaWidgetList_Search& found = *window->search->searchResults;
+    const int32_t count = found.count();
+    ASSERT_GT(count, 1);
+    client.click(found.grid->Objs().at(0)->get<ExchangeSchemaWidget>()->Btn_Buy);
+    client.frames(3);
+    lose<Exchange_Buy>(found.detail->Btn_Buy);
+    settle();
+    EXPECT_FALSE(found.detail->isActive());
+    EXPECT_EQ(found.count(), count - 1);
+}
+
+// --- Events ---
+
+class LostAnswersOfEvents : public LostAnswers {
+protected:
+    LostAnswersOfEvents() {
+        addModules<EventGameManager>();
+        EventGameManager::Instance->OnBattleStageInit({});
+        LiveEvents::begin(there());
+        there().pushWaiting();
+        client.wait(1);
+    }
+    static uint64_t eventId(EventDataType type) {
+        return EventGameManager::Instance->FindActivatedEventInfoList(type)->back()->eventId;
+    }
+};
+
+TEST_F(LostAnswersOfEvents, ToTheEndOfALapLetHimGoOn) {
+    const uint64_t id = eventId(EventDataType::EventGame_ZozeZizara);
+    const auto event = LiveEvents::find(there(), id);
+    BoardGameProgress(*event, *LiveEvents::rowOf(there(), *event)).HandleMoveCount(30);
+    EventGameManager::Instance->FindEventGame<EventGameHandlerZozeZizara>(id)->progress().HandleMoveCount(30);
+    const auto& window = *WindowManager::open<ZozeZizaraEventWindow>();
+    client.frames(3);
+    ASSERT_TRUE(window.rewardResultObj->active());
+    lose<EventGameZozeZizaraRewardReceived>(window.rewardReceiveButton);
+    EXPECT_FALSE(window.rewardResultObj->active());
+}
+
+TEST_F(LostAnswersOfEvents, ToWhoTakesHisCardLeadBackToTheStart) {
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(itemNumber("FortuneTicket"), 1);
+    const auto& window =
+        *WindowManager::open<RandomPickWindow>(false, eventId(EventDataType::EventGame_RandomPick));
+    client.frames(3);
+    client.click(window.startWidget->GoToPlayBtn);
+    client.wait(1);
+    const RandomPickPlayWidget& table = *window.playWidget;
+    const auto cards = table.object()->allInTree<RandomCard>(false);
+    ASSERT_FALSE(cards.empty());
+    client.click(cards.front());
+    ASSERT_TRUE(client.until([&] { return table.acceptBtn->object()->active(); }, 30));
+    lose<RandomPickReward>(table.acceptBtn);
+    EXPECT_EQ(window.selectedWidget(), RandomPickWindow::SelectedWidget::StartWidget);
+}
+
+TEST_F(LostAnswersOfEvents, DoNotListWhatHasComeBack) {
+    for (const uint64_t id : {81, 82}) LostThings::keep(there(), PetSchema(id, 0, "Owl"));
+    const auto& window = *WindowManager::open<BringBackWindow>(true, eventId(EventDataType::BringBack));
+    client.wait(1);
+    ASSERT_EQ(countShown(*window.grid), 2);
+    client.click(window.grid->Objs()[0]->get<BringBackListItem>()->Btn_BringBack);
+    client.frames(3);
+    lose<BringBack_Execute>(window.confirm->Btn_Confirm);
+    EXPECT_EQ(mine().petList.size(), 1u);
+    EXPECT_FALSE(window.confirm->object()->active());
+    EXPECT_EQ(countShown(*window.grid), 1);
+}
+
+} // namespace
+} // namespace game
