@@ -105,10 +105,11 @@ void GuildExpDungeonWidget::showMore(const GuildDungeonStatus& status) {
 void GuildExpDungeonWidget::open(const FieldData& field) {
     CreateGuildExpDungeon request;
     request.fieldId = field.id;
-    ask(this, request, [this](const CreateGuildExpDungeon::Result& reply) {
+    const auto answered = [this](const CreateGuildExpDungeon::Result& reply) {
         if (reply.info) setInfo(reply.info);
         opened();
-    });
+    };
+    ask(this, request, answered, [this](const ReqError&) { load(); }); // it may be open all the same
 }
 
 void GuildExpDungeonWidget::enter(const FieldData& field) {

@@ -70,9 +70,9 @@ void StoreGiftWidget::find() {
             avt->SetAvatarInfo(avtInfo_);
             InvalidateNow();
         },
-        [this, name](const ReqError&) {
+        [this, name](const ReqError& error) {
             nobody();
-            tell("invalid_username", {name});
+            if (error.errType == ReqError::Type::ServerError) tell("invalid_username", {name});
         });
 }
 

@@ -1,5 +1,6 @@
 #include "client/store/market/ExchangeMyStatusWindow.h"
 
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/store/market/ExchangeWindow.h"
 #include "client/ui/lock/LockUI.h"
 #include "client/ui/windows/Window.h"
@@ -35,6 +36,8 @@ void ExchangeMyStatusWindow::onEnable() {
     GameClient* const client = GameClient::Instance;
     if (client) client->SubscribePacket(this, &ExchangeMyStatusWindow::OnNotifyState, true);
     listen(Session::onModifiedInventory, [this] { Invalidate(); });
+    // Behind a lost line he has not heard what was sold.
+    listen(FieldBattleSceneParam::begun, [this](const FieldBattleSceneParam&) { RefreshMyStatus(); });
 }
 void ExchangeMyStatusWindow::onDisable() {
     GameClient* const client = GameClient::Instance;

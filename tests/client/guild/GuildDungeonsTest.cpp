@@ -263,6 +263,19 @@ TEST_F(GuildFights, AreOpenedByThoseWhoLead) {
     EXPECT_TRUE(page<GuildExpDungeonWidget>().battle->active()) << "he sees it at once";
 }
 
+// As when the line goes before the answer.
+TEST_F(GuildFights, ShowADungeonThatIsOpenWhateverTheAnswer) {
+    choose(&BattleMenu::Btn_GUILDRAID);
+    click(GuildWindow::instance()->info->Tab_ExpDungeon);
+    const auto& dungeons = page<GuildExpDungeonWidget>();
+    play.game.server.wire.answer<CreateGuildExpDungeon>([&](const CreateGuildExpDungeon& ask) {
+        GuildDungeons::openExpDungeon(play.player.there(), *Data::FieldTable()->Get("GuildCellar"));
+        return refusal(&ask, "guildexpdungeon.nomore");
+    });
+    click(dungeons.Btn_Create);
+    EXPECT_TRUE(dungeons.battle->active());
+}
+
 TEST_F(GuildFights, ShowWhichRaidsAreOver) {
     auto& fields = const_cast<FieldTable*>(Data::FieldTable())->guildRaids.edit();
     const auto second = std::make_shared<GuildRaidData>();

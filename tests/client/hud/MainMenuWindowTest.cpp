@@ -305,6 +305,17 @@ TEST_F(MainMenuWindowTest, ShowsOtherCharacters) {
     EXPECT_EQ(asked, (std::vector<std::string>{"Nobody", "77"}));
 }
 
+TEST_F(MainMenuWindowTest, MissesNobodyForALostLine) {
+    play.game.server.wire.answer<GetDetailTeamInfo>([](const GetDetailTeamInfo& ask) {
+        ask.session->Close();
+        return nullptr;
+    });
+    play.ui().showOtherChrInfo(77);
+    EXPECT_TRUE(play.client.soon([&] { return !play.player.client.IsConnected(false); }));
+    play.client.frames(5);
+    EXPECT_EQ(toast(), "");
+}
+
 // --- Time and device ---
 
 TEST_F(MainMenuWindowTest, TellsTheTimeAndHowFullTheBatteryIs) {

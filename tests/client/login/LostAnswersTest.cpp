@@ -26,6 +26,7 @@
 #include "server/Player.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/store/Market.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/login/PlayedScenes.h"
 
@@ -54,6 +55,10 @@ protected:
         server.received.clear();
         client.click(control);
         ASSERT_TRUE(client.soon([&] { return !server.all<Message>().empty(); }));
+        comeBack();
+    }
+    void comeBack() {
+        LoopbackServer& server = client.game.server.wire;
         server.hangUp();
         server.lag = 0;
         ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
@@ -117,6 +122,21 @@ TEST_F(LostAnswersOfMarket, ShowWhatHeOffers) {
     settle();
     EXPECT_FALSE(mine().findItem(901) || offer.isActive());
     EXPECT_EQ(own().count(), 1) << "else it would seem to be gone";
+}
+
+TEST_F(LostAnswersOfMarket, AreNotAllThatHeMisses) {
+    for (TeamInfo* const each : both()) each->inventory.addItem(makeItem("FineSword_A", 901));
+    Exchange_Register request;
+    request.price = 100;
+    request.itemUid = 901;
+    NetMsgExtension::Request(request);
+    open(toSell);
+    ASSERT_EQ(own().count(), 1);
+    Market& market = Market::of(client.game.server);
+    market.sell(*market.find(own().exchanges().at(0)->Id));
+    comeBack();
+    settle();
+    EXPECT_EQ(own().exchanges().at(0)->state, static_cast<uint8_t>(ExchangeState::SOLD_OUT));
 }
 
 TEST_F(LostAnswersOfMarket, ShowWhatHeHasYetToTakeBack) {

@@ -11,6 +11,8 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/labels/PriceWidget.h"
+#include "messages/character/Profile.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
 #include "tests/support/BothSides.h"
@@ -171,6 +173,22 @@ TEST_F(StoreConfirmWindowTest, PresentsComeByMail) {
     EXPECT_NE(mails->back()->reward->find("materials"), std::string::npos);
     EXPECT_TRUE(agrees()) << "the buyer has nothing of it";
     EXPECT_FALSE(WindowManager::isOpened<StoreConfirmWindow>());
+}
+
+TEST_F(StoreConfirmWindowTest, ALostLineSaysNothingOfWhoGetsAGift) {
+    click(ask("GiftPotions").Btn_SendGift);
+    const auto& window = *WindowManager::get<StoreGiftWidget>(false);
+    game.server.wire.answer<NetMsg::GetDetailTeamInfo>([](const NetMsg::GetDetailTeamInfo& request) {
+        request.session->Close();
+        return nullptr;
+    });
+    window.inputName->setText("Mira");
+    client.frames(2);
+    client.click(window.Btn_Find);
+    ASSERT_TRUE(client.soon([&] { return !player.client.IsConnected(false); }));
+    client.frames(5);
+    EXPECT_EQ(toast(), "");
+    EXPECT_TRUE(window.Btn_Find->object()->need<ButtonHandler>().interactable());
 }
 
 } // namespace
