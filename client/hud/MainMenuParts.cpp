@@ -26,7 +26,8 @@ void MainMenuWindow::showPartsFor(BattleType type) {
     // Games and offers are for those who have the menu, and no newcomers.
     const bool hasGames = tabMainMenu->object()->activeSelf() && type != TutorialDungeon;
     eventButtons.object()->setActive(hasGames);
-    Btn_SpecialOffer->object()->parent()->setActive(hasGames); // the button comes and goes with them
+    const bool hasOffers = hasGames && LeftTopMenuSub->activeSelf(); // alone it would stand amid the fight
+    Btn_SpecialOffer->object()->parent()->setActive(hasOffers);      // the button comes and goes with them
     hideIn(tabSocial,
            {GuildPvP, ShowDown_Single, GlobalField, CastleBattle, Moba, GlobalMoba, ShowDown_SingleBounty});
     hideIn(tabInventory, {Moba, GlobalMoba, ShowDown_SingleBounty});

@@ -119,7 +119,8 @@ void HeroController::Tick() {
     if (worldProxy_->simul().isPaused()) {
         notPausedElapsed_ = 0;
         const Monster* const target = hero_ ? hero_->mainTarget() : nullptr;
-        if (!target || target->IsDead()) showTargetCircle(nullptr); // the last one of a battle that is won
+        const bool hasFallen = !target || target->IsDead() || target->isServerDead;
+        if (hasFallen) showTargetCircle(nullptr); // the last one of a battle that is won
         return;
     }
     if ((notPausedElapsed_ += BattleTime::deltaTime()) < 0.5f) return;

@@ -4,6 +4,7 @@
 
 #include "client/collections/CollectionDescTool.h"
 #include "client/collections/sets/CollectionMaterialWidget.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
 #include "data/items/ItemTable.h"
@@ -21,6 +22,7 @@ AUTHORED(CollectionImprintWidget, WidgetBase, icon, tmp_count, tmp_price, tmp_na
 void CollectionImprintWidget::onCreate() {
     EngineHelper::setActive(fxImprint, false);
     onClick(Btn_Confirm, [this] { OnConfirm(); });
+    object()->add<EnterKey>()->buttons = {Btn_Confirm};
     imprintSlider->onValueChanged = [this](int64_t val) {
         if (data_ && val != GetImprintingCount()) OnValChanged(val);
     };

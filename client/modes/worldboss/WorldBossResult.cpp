@@ -6,6 +6,7 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/texts/MonsterDescTool.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "data/presentation/ImgTable.h"
@@ -21,6 +22,7 @@ AUTHORED(WorldBossResult, ResultWindow, success, successBossImg, successMessage,
 void WorldBossResult::onCreate() {
     onClick(Btn_ReturnSuccess, [this] { OnReturn(); });
     onClick(Btn_ReturnFailed, [this] { OnReturn(); });
+    object()->add<EnterKey>()->buttons = {Btn_ReturnSuccess, Btn_ReturnFailed};
 }
 
 // The player may have the very things of the reward in his bag.

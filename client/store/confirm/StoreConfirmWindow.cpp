@@ -12,6 +12,7 @@
 #include "client/store/rules/Purchase.h"
 #include "client/store/rules/StoreHelper.h"
 #include "client/texts/StoreDescTool.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/messages/OpenTextWindow.h"
 #include "client/ui/sliders/NumPad.h"
 #include "client/ui/toasts/Hint.h"
@@ -53,6 +54,7 @@ void StoreConfirmWindow::onCreate() {
     onClick(Btn_Confirm2, [this] { DoConfirm(1); });
     onClick(Btn_SendGift, [this] { StoreGiftWidget::Show(*data_, 0, amount_); });
     onClick(Btn_Close, [this] { Close(); });
+    object()->add<EnterKey>();
     leads(Btn_Show_List, {"StoreProbabilityWindow"}, [this] { leadTo({"StoreProbabilityWindow"}, data_); });
     onClick(Btn_UnableIAP, [] {
         if (!InAppMgr::IsAbleInAppSystem()) MessageWindow::ShowOk(InAppMgr::getInitFailMsg_Popup());
@@ -120,6 +122,10 @@ void StoreConfirmWindow::Set(const StoreData& data) {
         };
         numPad->Show(changed, {}, amount_, most);
     }
+    // Who types how many need not reach for the mouse, unless he has to choose the price, too.
+    auto& answers = object()->get<EnterKey>()->buttons;
+    answers.clear();
+    if (IsNumPadNeeded(data) && data.priceInfo2.paymentType == RewardType::None) answers = {Btn_Confirm};
 }
 
 bool StoreConfirmWindow::IsNumPadNeeded(const StoreData& storeData) {

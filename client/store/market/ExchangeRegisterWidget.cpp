@@ -5,6 +5,7 @@
 #include "client/store/market/ExchangeMyStatusWindow.h"
 #include "client/store/market/ExchangeWindow.h"
 #include "client/texts/ItemDescTool.h"
+#include "client/ui/buttons/EnterKey.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
@@ -28,6 +29,7 @@ void ExchangeRegisterWidget::onCreate() {
     onClick(Btn_price, [this] { OnPrice(); });
     onClick(Btn_Detail, [this] { OnDetail(); });
     onClick(Btn_Confirm, [this] { OnConfirm(); });
+    object()->add<EnterKey>()->buttons = {Btn_Confirm};
 }
 
 // --- What he offers ---

@@ -156,6 +156,8 @@ TEST(MainMenu, IsNotThereWhilePlayersFightEachOther) {
     EXPECT_EQ(shown(), std::vector(3, false));
     play.enter(BattleType::NormalDungeon);
     EXPECT_EQ(shown(), std::vector(3, true));
+    play.enter(BattleType::WorldBoss);
+    EXPECT_EQ(shown(), (std::vector{true, true, false})) << "an offer would stand alone amid the fight";
     play.enter(BattleType::TutorialDungeon);
     EXPECT_EQ(shown(), std::vector(3, false)) << "he learns to walk";
 }

@@ -112,7 +112,7 @@ TEST_F(HeroControllerTest, GoesOnAtOnceWithWhatFollows) {
     EXPECT_TRUE(play.client.until([&] { return second->started(); }, 0.2f));
 }
 
-// The battle stands still when its last one falls.
+// The battle stands still when its last one falls, perhaps before he has died here, too.
 TEST_F(HeroControllerTest, LeavesNoRingUnderWhoHasFallen) {
     const auto isMarked = [] {
         const auto circles = Scenes::all<TargetCircleEffect>();
@@ -120,13 +120,19 @@ TEST_F(HeroControllerTest, LeavesNoRingUnderWhoHasFallen) {
             return each->object()->name.find("MainTarget") != std::string::npos && each->object()->active();
         });
     };
-    const Combatant& wolf = *play.nearest("Wolf");
-    play.hero().SetMainTarget(wolf.monster());
-    ASSERT_TRUE(play.client.until(isMarked, 1));
-    play.world().simul().pause(-1);
-    wolf.monster()->setCurHp(0);
-    play.client.frames(2);
-    EXPECT_FALSE(isMarked());
+    void (*const falls[])(Monster&) = {[](Monster& wolf) { wolf.setServerDead(); },
+                                       [](Monster& wolf) { wolf.setCurHp(0); }};
+    for (const auto fall : falls) {
+        Monster& wolf = *play.nearest("Wolf")->monster();
+        play.hero().SetMainTarget(&wolf);
+        ASSERT_TRUE(play.client.until(isMarked, 2));
+        play.world().simul().pause(-1);
+        fall(wolf);
+        play.client.frames(2);
+        EXPECT_FALSE(isMarked());
+        play.world().simul().resume();
+        play.client.wait(3); // the next one is alive
+    }
 }
 
 TEST_F(HeroControllerTest, StaysWhereAutoBattleShallFight) {

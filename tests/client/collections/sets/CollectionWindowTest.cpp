@@ -19,6 +19,7 @@
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/PressKey.h"
 
 namespace game {
 namespace {
@@ -147,7 +148,7 @@ TEST_F(CollectionWindowTest, GivesAsManyAsThePadShows) {
     type("9");
     EXPECT_EQ(panel->GetImprintingCount(), 18) << "all that he has";
     type("Btn_Backspace");
-    click(panel->Btn_Confirm);
+    pressKey(Key::enter);
     client.until([&] { return !panel->isActive(); }, 3);
     EXPECT_EQ(mine().getCollectionImprinted(*window->detail->data(), 0), 1);
     EXPECT_TRUE(agrees() && agreesOnCollections());

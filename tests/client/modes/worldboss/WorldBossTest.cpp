@@ -12,6 +12,7 @@
 #include "server/GameServer.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
 
@@ -114,6 +115,9 @@ TEST_F(WorldBoss, ShowsItsRewardsInARow) {
     EXPECT_TRUE(window->noReward->active());
     play.client.frames(2);
     EXPECT_LE(Rect::of(*window->object()).size().y, high - 80) << "their place is still there";
+    play.client.frames(10); // he looks at it
+    pressKey(Key::enter);
+    EXPECT_FALSE(window->isActive());
 }
 
 } // namespace

@@ -18,6 +18,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/PressKey.h"
 
 namespace game {
 namespace {
@@ -66,9 +67,8 @@ TEST_F(StoreConfirmWindowTest, AsksForANumberWhereThereIsNone) {
     click(window.Btn_Confirm);
     EXPECT_EQ(toast(), "Choose how many you want.");
     click(window.numPad->Btn_Max);
-    click(window.Btn_Confirm);
-    EXPECT_NE(toast(), "Choose how many you want.");
-    EXPECT_LT(player.theirs().team.gold, 10'000);
+    pressKey(Key::enter);
+    EXPECT_TRUE(client.until([&] { return player.theirs().team.gold < 10'000; }, 1));
 }
 
 // It told that there were six days left, until next weekend's.

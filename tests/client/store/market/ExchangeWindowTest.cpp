@@ -228,6 +228,10 @@ TEST_F(ExchangeWindowTest, OffersSoManyOfAStackForAPriceThatCounts) {
     client.click(form.Btn_count);
     type("99");
     EXPECT_EQ(form.count->text, "10") << "more he has not";
+    pressKey(Key::enter);
+    EXPECT_FALSE(messageText().empty()) << "enter offers it, too";
+    client.frames(2);
+    client.click(MessageWindow::GetMessageWindow()->Btn_No);
     EXPECT_FALSE(window->Close());
     EXPECT_TRUE(window->isActive() && !form.isActive()) << "first goes the form";
 }
