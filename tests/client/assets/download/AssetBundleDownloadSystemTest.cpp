@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <iterator>
+#include <set>
+#include <sstream>
+
 #include "client/app/status/OdrSetting.h"
 #include "client/assets/download/GroupFileSourceProvider.h"
 #include "client/assets/download/HopelessDownloadException.h"
@@ -62,6 +66,14 @@ protected:
         EXPECT_FALSE(finish(engine, system->DownloadAssetBundles(&AssetBundleUtil::GroupUrls(),
                                                                  &AssetBundleUtil::AssetUrls(), option))
                          .HasError());
+    }
+    // What was asked for after so many letters, by name: several come at once.
+    std::string asked(std::size_t before = 0) const {
+        std::istringstream words(content.asked().substr(before));
+        const std::multiset<std::string> names{std::istream_iterator<std::string>(words), {}};
+        std::string all;
+        for (const std::string& name : names) all += name + " ";
+        return all;
     }
     static std::string textOf(const std::string& bundle, const std::string& asset) {
         const auto source =
@@ -144,7 +156,7 @@ TEST_F(DownloadTest, PacksOfGroupsBringMostBundles) {
     EXPECT_EQ(size(Option::Full), TestContent::group("root").size + TestContent::asset("icon_coin").size);
     const std::size_t before = content.asked().size();
     download(Option::Full);
-    EXPECT_EQ(content.asked().substr(before), "root icon_coin ");
+    EXPECT_EQ(asked(before), "icon_coin root ");
     EXPECT_EQ(textOf("icon_coin", "icon/coin/gold.txt"), "silver");
     EXPECT_EQ(textOf("heroes", "heroes/hero.txt"), "heroine");
 }
@@ -190,7 +202,7 @@ TEST_F(DownloadTest, WaitsUntilTheServersOwnDamageIsMended) {
     });
     const double begin = FrameLoop::realTime();
     download(Option::Full);
-    EXPECT_EQ(content.asked(), "cab root icon icon icon icon icon ");
+    EXPECT_EQ(asked(), "cab icon icon icon icon icon root ");
     EXPECT_GE(FrameLoop::realTime() - begin, 1 + 2 + 4) << "it asks less and less often";
     EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
 }
@@ -231,7 +243,7 @@ TEST_F(DownloadTest, APackOfAnInterruptedPatchIsNotFetchedAgain) {
         EXPECT_EQ(size(Option::Essencial), others + (isOld ? icons.size : 0));
         const std::size_t before = content.asked().size();
         download(Option::Essencial);
-        EXPECT_EQ(content.asked().substr(before), isOld ? "cab root icon " : "cab root ");
+        EXPECT_EQ(asked(before), isOld ? "cab icon root " : "cab root ");
         EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(isOld ? 7 : 2));
     }
 }
@@ -283,7 +295,7 @@ TEST_F(DownloadTest, APackThatCameWithTheProgramIsNotFetched) {
         EXPECT_EQ(size(Option::Essencial), TestContent::group("root").size + TestContent::group("cab").size);
         const std::size_t before = content.asked().size();
         download(Option::Essencial);
-        EXPECT_EQ(content.asked().substr(before), isDamaged ? "cab root icon " : "cab root ");
+        EXPECT_EQ(asked(before), isDamaged ? "cab icon root " : "cab root ");
         EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
         EXPECT_TRUE(fs::exists(pack));
     }
