@@ -191,8 +191,9 @@ std::string PlayedField::difference() {
         return found.empty();
     };
     // One side may have heard of a skill before the other. Recovery tells the client its health as it is,
-    // which a potion that works in the same frame then raises once more: the next recovery mends that.
-    client.until(isNone, 8);
+    // which a potion that works in the same frame then raises once more: the next recovery mends that, after
+    // the fight.
+    client.until(isNone, 20);
     return found;
 }
 
