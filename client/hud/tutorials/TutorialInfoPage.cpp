@@ -147,9 +147,11 @@ Vector2 TutorialInfoPage::awayFromPoint() const {
 void TutorialInfoPage::RefreshTextBox() {
     const TutorialTextBoxInfo& info = _data->textBoxInfo;
     textBoxRt->setSize({info.textBoxWidth, textBoxRt->size().y});
-    textBoxRt->object()->setLocalPosition(awayFromPoint() + Vector2(info.textBoxPosX, info.textBoxPosY));
+    const Vector2 place = awayFromPoint() + Vector2(info.textBoxPosX, info.textBoxPosY);
+    textBoxRt->object()->setLocalPosition(place);
     textBoxRegulater->ClampInsideScreen();
-    if (!info.insidePoint) leavePointFree();
+    const bool fits = (Vector2(textBoxRt->object()->localPosition()) - place).magnitude() < 1;
+    if (!fits && !info.insidePoint) leavePointFree();
 }
 
 // A narrow screen may have no room beside it: then the text stands below or above.

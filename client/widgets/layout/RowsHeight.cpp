@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "client/ui/lists/SmartGrid.h"
+#include "client/widgets/layout/UprightPlace.h"
 #include "engine/device/Screen.h"
 #include "engine/templates/Authored.h"
 
@@ -47,8 +48,10 @@ std::optional<float> RowsHeight::missing() const {
 void RowsHeight::onLateFrame() {
     Rect& rect = Rect::of(*object());
     const Vector2 size = rect.size();
-    float& full = full_[Screen::height() > Screen::width()];
-    if (full == 0) full = size.y;
+    const bool isElsewhere = Screen::height() > Screen::width() && object()->get<UprightPlace>();
+    std::optional<float>& delta = delta_[isElsewhere];
+    if (!delta) delta = rect.sizeDelta.y;
+    const float full = size.y - rect.sizeDelta.y + *delta; // a stretched window has less on a lower screen
     const std::optional<float> more = missing();
     const float height = more                ? std::clamp(size.y + *more, std::min(leastHeight, full), full)
                          : heightWithout > 0 ? std::min(heightWithout, full)

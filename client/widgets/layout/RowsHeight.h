@@ -20,7 +20,8 @@ private:
     // How much higher the fullest list would have to be; none without lists.
     std::optional<float> missing() const;
 
-    float full_[2] = {0, 0}; // as the template has it on a wide and on an upright screen; 0 until then
+    // Its Rect::sizeDelta as the template has it, and at its UprightPlace; none until then.
+    std::optional<float> delta_[2];
 };
 
 } // namespace game

@@ -55,6 +55,10 @@ TEST_F(TutorialInfoPageTest, LeavesFreeWhatItSpeaksOf) {
     shown.textBoxInfo.verticalPos = TutorialVerticalPositionType::Middle;
     show(shown);
     EXPECT_LE(page.textBoxRt->max().y, Rect::of(*page.point).min().y + 0.01f);
+
+    shown.textBoxInfo.horizontalPos = TutorialHorizontalPositionType::Center;
+    show(shown);
+    EXPECT_EQ(placeOfText(), Vector2()) << "where its author wants it, if that is on the screen";
 }
 
 // What an author has not changed is read back as it was, after any other page.

@@ -51,8 +51,10 @@ TEST(UIHighlight, FramesAnArea) {
 
 TEST(RowsHeight, FollowsTheListUpToTheTemplate) {
     TestClient client;
-    SceneObject* const window = SceneObject::create("window", client.canvas());
-    Rect::of(*window).place("width 300 height 400");
+    SceneObject* const screen = SceneObject::create("screen", client.canvas());
+    Rect::of(*screen).place("width 300 height 400");
+    SceneObject* const window = SceneObject::create("window", screen);
+    Rect::of(*window).place("left 0 right 0 top 0 bottom 0");
     window->add<RowsHeight>()->leastHeight = 120;
     SceneObject* const view = SceneObject::create("view", window);
     Rect::of(*view).place("left 0 right 0 top 60 bottom 20");
@@ -83,6 +85,8 @@ TEST(RowsHeight, FollowsTheListUpToTheTemplate) {
     EXPECT_EQ(Rect::of(*window).size().y, 90);
     view->setActive(true);
     EXPECT_EQ(heightWith(5), 60 + 250 + 20);
+    Rect::of(*screen).setSize({300, 300});
+    EXPECT_EQ(heightWith(50), 300) << "it would be higher than the screen";
 }
 
 } // namespace
