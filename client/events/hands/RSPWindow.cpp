@@ -105,18 +105,18 @@ void RSPWindow::OnPlay() {
     };
     EventGames::ask(this, request, answered, [this, tries = game_->GetTryCount()] {
         setBusy(false);
-        if (!GameClient::Instance->IsConnected(false)) startForLife(findOut(tries));
+        startForLife(findOut(game_, tries));
     });
 }
 
 // A win that was not heard of still waits for him.
-Routine RSPWindow::findOut(int32_t triesBefore) {
+Routine RSPWindow::findOut(std::shared_ptr<EventGameHandlerRSP> game, int32_t triesBefore) {
     co_await FieldBattleSceneParam::untilBack();
-    if (!game_->IsActive() || game_->GetTryCount() <= triesBefore) co_return; // he may try again
+    if (!game->IsActive() || game->GetTryCount() <= triesBefore) co_return; // he may try again
     Minigame_RSP_GetReward request;
-    request.eventId = game_->GetEventId();
-    const auto won = [self = Ref(this)](const Minigame_RSP_GetReward::Result&) {
-        if (self && self->object()->active()) self->resultWindow->Set(self->game_->GetInfo(), true);
+    request.eventId = game->GetEventId();
+    const auto won = [self = Ref(this), game](const Minigame_RSP_GetReward::Result&) {
+        if (self && self->object()->active()) self->resultWindow->Set(game->GetInfo(), true);
     };
     NetMsgExtension::Request(
         request, NetMsgExtension::OnResult<Minigame_RSP_GetReward>(won),
