@@ -143,7 +143,7 @@ void MainUI::setFieldData(const FieldData& fieldData) {
     hudTexts->setActive(true);
 }
 
-// Windows stay open only where the operators want it, or over the map.
+// What the player reads stays open, unless he comes by the world map, or the operators want all closed.
 void MainUI::clear() {
     clearing_ = true;
     if (MainMenuWindow* const menu = mainMenuWindow()) { // later they would leave their rooms and queues

@@ -2,6 +2,7 @@
 
 #include "client/app/loading/SceneType.h"
 #include "client/battle/control/HeroController.h"
+#include "client/guild/window/GuildWindow.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/windows/IMainUI.h"
@@ -40,6 +41,12 @@ void MainUIModule::OnBattleStageInit(const FieldData& fieldData) {
     if (IMainUI::instance) IMainUI::instance->setFieldData(fieldData);
 }
 
+// Sieges begin while he reads there. On his way through the fields he reads on.
+static void leaveGuild(const FieldData* next) {
+    if (GuildWindow* const window = GuildWindow::instance())
+        window->destroyOnClear = next && !next->isField();
+}
+
 void MainUIModule::OnBattleStageRelease(SceneType nextSceneType, const FieldData* nextFieldData) {
     // No way through the fields leads on from there.
     if (nextFieldData && nextFieldData->type == BattleType::NormalDungeon) HeroController::ClearBehaviour();
@@ -50,6 +57,7 @@ void MainUIModule::OnBattleStageRelease(SceneType nextSceneType, const FieldData
             if (mainUI_) mainUI_->destroy();
             break;
         default:
+            leaveGuild(nextFieldData);
             if (IMainUI::instance) IMainUI::instance->clear();
     }
 }

@@ -45,6 +45,10 @@ public:
     // Whatever still waits for a download leads nowhere from now on. Counts moves and loads.
     static int32_t CheckOutGoToBattle() { return ++gotoBattleCheck_; }
 
+    // Until the player whose line is lost is in a field again, with all that the server has for him. Ends at
+    // once while it stands.
+    static Routine untilBack();
+
     // --- The field ---
 
     static Event<const FieldBattleSceneParam&> begun;      // he comes to one

@@ -12,7 +12,9 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/loading/FieldDataResourceHelper.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
@@ -24,6 +26,7 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/rewards/PriceInfo.h"
+#include "engine/objects/Scenes.h"
 #include "messages/battle/Movement.h"
 #include "messages/travel/Warps.h"
 
@@ -111,6 +114,13 @@ void FieldBattleSceneParam::LeaveQuestDungeon(const std::string& fieldId, Monste
     Request(msg, [] { // who has to stay finds the exit in the main menu, which a result has hidden
         if (IMainUI::instance) IMainUI::instance->openMainMenu();
     });
+}
+
+Routine FieldBattleSceneParam::untilBack() {
+    const GameClient* const client = GameClient::Instance;
+    if (client && client->IsConnected(false)) co_return;
+    const Ref<WorldProxy> lost = WorldProxy::instance();
+    co_await until([lost] { return !lost && CurrentBattle::hero() && !Scenes::find<LoadingUI>(); });
 }
 
 Routine FieldBattleSceneParam::GoToBattleCheck(std::string fieldId, bool useWarpPoint, std::string portalId,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/app/sound/SoundPlayer.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/events/games/EventGames.h"
 #include "client/net/stores/PurchaseRules.h"
 #include "client/texts/MonsterDescTool.h"
@@ -102,7 +103,24 @@ void RSPWindow::OnPlay() {
         if (!object()->active()) return OnEndSlotMove(); // he has not waited for it
         start(SlotAnim(reply.npcPick));
     };
-    EventGames::ask(this, request, answered, [this] { setBusy(false); });
+    EventGames::ask(this, request, answered, [this, tries = game_->GetTryCount()] {
+        setBusy(false);
+        startForLife(findOut(game_, tries));
+    });
+}
+
+// A win that was not heard of still waits for him.
+Routine RSPWindow::findOut(std::shared_ptr<EventGameHandlerRSP> game, int32_t triesBefore) {
+    co_await FieldBattleSceneParam::untilBack();
+    if (!game->IsActive() || game->GetTryCount() <= triesBefore) co_return; // he may try again
+    Minigame_RSP_GetReward request;
+    request.eventId = game->GetEventId();
+    const auto won = [self = Ref(this), game](const Minigame_RSP_GetReward::Result&) {
+        if (self && self->object()->active()) self->resultWindow->Set(game->GetInfo(), true);
+    };
+    NetMsgExtension::Request(
+        request, NetMsgExtension::OnResult<Minigame_RSP_GetReward>(won),
+        [](const ReqError&) { Toast::ShowMsg(Toast::Key("rock_paper_scissors", "notwon")); });
 }
 
 // --- The other one's hand ---

@@ -49,6 +49,8 @@ private:
     void SetValues();
     void OnPlayerSelect(const TabMenu& tab);
     void OnPlay();
+    // How a try has ended whose answer was lost.
+    Routine findOut(std::shared_ptr<EventGameHandlerRSP> game, int32_t triesBefore);
     Routine SlotAnim(RSPSelectType npcPick);
     bool SlotMove(float speed, const Rect* picked); // whether that one has passed the line
     void rest(const Rect& picked);

@@ -106,6 +106,10 @@ StoreConfirmWindow* StoreConfirmWindow::opened() {
 void StoreConfirmWindow::CloseWnd() {
     if (auto* const window = opened()) window->Close();
 }
+void StoreConfirmWindow::closeFor(const StoreData& data) {
+    auto* const window = opened();
+    if (window && window->data_ == &data) window->Close();
+}
 
 void StoreConfirmWindow::Set(const StoreData& data) {
     data_ = &data;

@@ -38,6 +38,7 @@ public:
     void Show(bool show) override;
     static void Show(const StoreData& data, WidgetWindow* callerWnd); // which is drawn anew with it
     static void CloseWnd();
+    static void closeFor(const StoreData& data); // unless it asks about another one
 
     // Closes it when the entry was bought as often as it may be.
     static void checkContinueBuyAble(std::string_view storeId);

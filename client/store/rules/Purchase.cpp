@@ -1,7 +1,9 @@
 #include "client/store/rules/Purchase.h"
 
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/StoreLockManager.h"
+#include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/rules/StoreHelper.h"
 #include "client/ui/windows/Window.h"
 #include "state/purse/OfferRules.h"
@@ -19,6 +21,11 @@ bool mayBuy(const Purchase& wanted) {
     if (StoreLockManager::isLock(entry.id) || StoreLockManager::isDisable(entry.id))
         return MessageWindow::ShowOk("storelock.locked"), false;
     return !ContentLocks::get().isLock(OfferRules::contentOf(entry), true);
+}
+
+static Routine tellUnanswered() {
+    co_await FieldBattleSceneParam::untilBack();
+    Toast::ShowMsg(Toast::Key("store.unanswered"));
 }
 
 void buy(Component* who, const Purchase& wanted, std::function<void(const BuyItem::Result&)> then) {
@@ -42,7 +49,11 @@ void buy(Component* who, const Purchase& wanted, std::function<void(const BuyIte
         }
         if (then && who) then(reply);
     };
-    ask(WindowManager::instance(), request, answered);
+    ask(WindowManager::instance(), request, answered, [&entry = wanted.entry](const ReqError& error) {
+        if (error.errType != ReqError::Type::TimeOut) return;
+        StoreConfirmWindow::closeFor(entry); // he may have it, and would buy it twice
+        WindowManager::instance()->startForLife(tellUnanswered());
+    });
 }
 
 } // namespace game

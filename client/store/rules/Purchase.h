@@ -25,7 +25,8 @@ struct Purchase {
 bool mayBuy(const Purchase& wanted);
 
 // Buys it at once and tells the player how that ended, or why he cannot. Real money is asked for by the
-// outside store. For all else `then` hears the answer after him, while the component is there.
+// outside store. For all else `then` hears the answer after him, while the component is there; without one he
+// is told to see what he has.
 void buy(Component* who, const Purchase& wanted,
          std::function<void(const NetMsg::BuyItem::Result& reply)> then = {});
 

@@ -7,27 +7,34 @@
 #include "client/events/bringback/BringBackConfirmWindow.h"
 #include "client/events/bringback/BringBackWindow.h"
 #include "client/events/cards/RandomPickWindow.h"
+#include "client/events/hands/RSPWindow.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/news/EventGameManager.h"
+#include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/market/ExchangeMyStatusWindow.h"
 #include "client/store/market/ExchangeSearchWindow.h"
 #include "client/store/market/ExchangeWindow.h"
 #include "client/store/rebuy/RebuyWindow.h"
+#include "client/store/window/StoreWindow.h"
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldData.h"
+#include "data/store/StoreTable.h"
 #include "messages/eventgames/BoardGame.h"
 #include "messages/eventgames/RandomPick.h"
 #include "messages/events/BringBack.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
+#include "messages/store/BuyItem.h"
 #include "messages/store/RebuyItem.h"
 #include "server/Player.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/store/Market.h"
+#include "state/events/HandGameProgress.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/login/PlayedScenes.h"
 
 namespace game {
@@ -49,12 +56,16 @@ protected:
     std::array<TeamInfo*, 2> both() { return {&mine(), there().team.get()}; }
 
     template <class Message>
-    void lose(Component* control) {
+    void send(Component* control) {
         LoopbackServer& server = client.game.server.wire;
         server.lag = 1000;
         server.received.clear();
         client.click(control);
         ASSERT_TRUE(client.soon([&] { return !server.all<Message>().empty(); }));
+    }
+    template <class Message>
+    void lose(Component* control) {
+        send<Message>(control);
         comeBack();
     }
     void comeBack() {
@@ -84,6 +95,18 @@ TEST_F(LostAnswers, OfAPetsExchangeCloseItsWindow) {
     lose<RebuyItem>(window.Btn_Rebuy);
     EXPECT_FALSE(mine().findVehicle(5));
     EXPECT_FALSE(window.isActive());
+}
+
+// Without a show its question stays open for the next one.
+TEST_F(LostAnswers, OfTheStoreDoNotLeadHimToBuyTwice) {
+    const StoreData* const entry = Data::LoadedTable<StoreTable>().Get("HealingPotions");
+    StoreConfirmWindow::Show(*entry, WindowManager::open<StoreWindow>());
+    client.frames(3);
+    const auto& question = *WindowManager::get<StoreConfirmWindow>(false);
+    lose<BuyItem>(question.Btn_Confirm);
+    EXPECT_EQ(mine().team.gold, 1'000'000 - entry->priceInfo.price);
+    EXPECT_FALSE(question.isActive());
+    EXPECT_EQ(toast(), "The store did not answer. See what you have before you buy again.");
 }
 
 // --- The market ---
@@ -201,6 +224,22 @@ TEST_F(LostAnswersOfEvents, ToTheEndOfALapLetHimGoOn) {
     ASSERT_TRUE(window.rewardResultObj->active());
     lose<EventGameZozeZizaraRewardReceived>(window.rewardReceiveButton);
     EXPECT_FALSE(window.rewardResultObj->active());
+}
+
+TEST_F(LostAnswersOfEvents, ToAHandTellHowItWent) {
+    const auto event = LiveEvents::find(there(), eventId(EventDataType::EventGame_RSP));
+    const auto& window = *WindowManager::open<RSPWindow>(false, std::string("Village.Blacksmith"));
+    for (const bool wins : {false, true}) {
+        client.frames(3);
+        client.click(window.playerSlots[0].rectTrm);
+        client.frames(3);
+        send<Minigame_RSP>(window.btnStartGame);
+        LiveEvents::rowOf(there(), *event)->setProgressByPos(HandGameProgress::Wins, wins, false);
+        comeBack();
+        EXPECT_EQ(window.resultWindow->isActive(), wins);
+        EXPECT_EQ(mine().inventory.countMaterial(itemNumber("FortuneTicket")), wins);
+        if (!wins) EXPECT_EQ(toast(), "You did not win this one.");
+    }
 }
 
 TEST_F(LostAnswersOfEvents, ToWhoTakesHisCardLeadBackToTheStart) {

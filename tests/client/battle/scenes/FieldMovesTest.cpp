@@ -5,6 +5,8 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/CloseBtn.h"
+#include "client/ui/windows/Ways.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/time/TimeUtil.h"
 #include "messages/battle/Movement.h"
@@ -92,6 +94,18 @@ TEST_F(FieldMoves, DoWhatIsLeftToDoThere) {
     FieldBattleSceneParam::GoToBattle("Village", false, {}, [&] { there = CurrentBattle::getFieldId(); });
     EXPECT_TRUE(play.client.until([&] { return !there.empty(); }, 30));
     EXPECT_EQ(there, "Village");
+}
+
+// A quest leads him on while he looks up his guild.
+TEST_F(FieldMoves, LeaveOpenWhatHeReads) {
+    const Ref<WidgetWindow> guild = leadTo({"GuildWindow"});
+    play.client.frames(3);
+    ASSERT_TRUE(guild && guild->isActive());
+    FieldBattleSceneParam::GoToBattle("Village");
+    play.arrive("Village");
+    ASSERT_TRUE(guild && guild->isActive());
+    play.client.click(CloseBtn::instance());
+    EXPECT_TRUE(play.ui().isMainWndOpened());
 }
 
 TEST_F(FieldMoves, TheStickHoldsHimBack) {
