@@ -257,11 +257,11 @@ TEST_F(QuestBehaviourTest, HuntsWhatTheTaskNames) {
     const auto mate = play.world().world().createMonster(info, 0, play.hero().getPos(), 0, nullptr);
     play.world().world().addEntity(mate);
     play.hero().SetMainTarget(mate.get());
-    Monster& boar = *play.nearest("Boar")->monster();
     EXPECT_TRUE(until([&] {
         play.hero().setCurHp(play.hero().getMaxHp());
         mate->setPos(play.hero().getPos());
-        return play.hero().mainTarget() == &boar;
+        const Monster* const target = play.hero().mainTarget();
+        return target && target->getInfo()->raceType == RaceType("Boar");
     }));
     task.raceTypes = {RaceType("Ogre")};
     begin<QuestBehaviour_HuntMonster>();
