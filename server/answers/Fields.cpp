@@ -113,8 +113,11 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
         const bool flees = unit && !unit->IsDead() && player.battle->isDisturbed(player);
         require(!flees, "travel.fighting");
         needPause(player, player.fieldId);
-        player.goTo(player.fieldId, {}, static_cast<uint64_t>(wanted));
-        player.visit.staysInPlace = true;
+        // Who is still on his way there has stood in another field, and comes by the same gate.
+        const bool stays = unit || player.visit.staysInPlace;
+        player.goTo(player.fieldId, stays ? std::string() : player.visit.entry,
+                    static_cast<uint64_t>(wanted));
+        player.visit.staysInPlace = stays;
     }
     reply.channelNumber = wanted;
 }

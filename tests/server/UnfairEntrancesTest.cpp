@@ -6,6 +6,7 @@
 #include "battle/params/DungeonKinds.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
+#include "battle/world/WayOut.h"
 #include "client/net/SyncedClock.h"
 #include "core/text/Format.h"
 #include "core/time/GameTime.h"
@@ -42,11 +43,13 @@
 #include "messages/store/BuyItem.h"
 #include "messages/system/ServerMsgs.h"
 #include "messages/system/SystemMsgNotify.h"
+#include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Entries.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/SharedField.h"
 #include "server/subjects/contests/DungeonRooms.h"
@@ -508,6 +511,22 @@ TEST_F(UnfairEntrances, QuestsLeadIntoTheirDungeons) {
     EXPECT_EQ(hero.refused(request), "quest.notavailable");
     const_cast<QuestTask*>(quest->task())->dungeonId = (*dungeon)->id;
     EXPECT_EQ(hero.refused(request), "");
+}
+
+// Who changes the channel on his way to a field has stood in another one.
+TEST_F(UnfairEntrances, NobodyComesToAFieldBehindItsGate) {
+    hero.travel("WolfMeadow");
+    const BattleWorld& camp = game.server.battle("GoblinCamp").world();
+    const Vector3 gate = entryOf(camp.fieldData, "WolfMeadow"),
+                  inside = wayOut(camp, camp.fieldData.getCenterPos().pos);
+    ASSERT_GT(Vector3::Distance(gate, inside), 10);
+    hero.there().unit()->setPos(inside);
+    hero.there().goTo("GoblinCamp");
+    ChangeFieldChannel change;
+    change.newChannelNumber = 1;
+    hero.ask(change);
+    hero.ask(EnterBattleState());
+    EXPECT_LT(Vector3::Distance(hero.there().unit()->getPos(), gate), 2);
 }
 
 TEST_F(UnfairEntrances, NobodyLeavesTheWorld) {
