@@ -14,6 +14,7 @@
 #include "server/battle/Beside.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/LastCondition.h"
 #include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/WaysIn.h"
 #include "server/subjects/DiceRolls.h"
@@ -113,11 +114,9 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
         const bool flees = unit && !unit->IsDead() && player.battle->isDisturbed(player);
         require(!flees, "travel.fighting");
         needPause(player, player.fieldId);
-        // Who is still on his way there has stood in another field, and comes by the same gate.
-        const bool stays = unit || player.visit.staysInPlace;
-        player.goTo(player.fieldId, stays ? std::string() : player.visit.entry,
-                    static_cast<uint64_t>(wanted));
-        player.visit.staysInPlace = stays;
+        // Who is still on his way there comes by the same gate.
+        player.goTo(player.fieldId, player.visit.entry, static_cast<uint64_t>(wanted));
+        player.visit.staysInPlace = lastFields.of(player) == player.fieldId;
     }
     reply.channelNumber = wanted;
 }

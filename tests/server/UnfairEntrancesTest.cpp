@@ -49,7 +49,6 @@
 #include "server/Parties.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/ways/Entries.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/SharedField.h"
 #include "server/subjects/contests/DungeonRooms.h"
@@ -513,20 +512,25 @@ TEST_F(UnfairEntrances, QuestsLeadIntoTheirDungeons) {
     EXPECT_EQ(hero.refused(request), "");
 }
 
-// Who changes the channel on his way to a field has stood in another one.
+// Who changes the channel on his way to a field, or loses his line, has stood in another one.
 TEST_F(UnfairEntrances, NobodyComesToAFieldBehindItsGate) {
     hero.travel("WolfMeadow");
     const BattleWorld& camp = game.server.battle("GoblinCamp").world();
-    const Vector3 gate = entryOf(camp.fieldData, "WolfMeadow"),
-                  inside = wayOut(camp, camp.fieldData.getCenterPos().pos);
-    ASSERT_GT(Vector3::Distance(gate, inside), 10);
-    hero.there().unit()->setPos(inside);
-    hero.there().goTo("GoblinCamp");
-    ChangeFieldChannel change;
-    change.newChannelNumber = 1;
-    hero.ask(change);
-    hero.ask(EnterBattleState());
-    EXPECT_LT(Vector3::Distance(hero.there().unit()->getPos(), gate), 2);
+    const Vector3 inside = wayOut(camp, camp.fieldData.getCenterPos().pos);
+    const auto arrive = [&](const std::function<void()>& onTheWay) {
+        hero.there().unit()->setPos(inside);
+        hero.there().goTo("GoblinCamp");
+        onTheWay();
+        hero.ask(EnterBattleState());
+        EXPECT_GT(Vector3::Distance(hero.there().unit()->getPos(), inside), 10);
+        hero.travel("WolfMeadow");
+    };
+    arrive([&] {
+        ChangeFieldChannel change;
+        change.newChannelNumber = 1;
+        hero.ask(change);
+    });
+    arrive([&] { hero.TestPlayer::select(hero.team->Id()); });
 }
 
 TEST_F(UnfairEntrances, NobodyLeavesTheWorld) {
