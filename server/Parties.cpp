@@ -291,7 +291,13 @@ void Parties::withdraw(Player& by, uint64_t invited) {
 }
 
 void Parties::forget(Player& player) {
-    for (std::size_t i = parties_.size(); i-- > 0;) leave(player, parties_[i].id);
+    std::vector<uint64_t> his; // or that await his answer
+    for (const Party& party : parties_) {
+        if (std::ranges::count(party.members, &player, &Member::player) > 0 ||
+            std::ranges::count(party.invitations, &player, &Invitation::whom) > 0)
+            his.push_back(party.id);
+    }
+    for (const uint64_t id : his) leave(player, id);
 }
 
 // --- Who loses the line ---

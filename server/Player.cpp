@@ -25,6 +25,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Health.h"
+#include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/battle/ways/WaysIn.h"
 #include "server/battle/ways/WaysOut.h"
@@ -160,12 +161,13 @@ void Player::leaveCharacter() {
                  connection.sessionIdx());
     team = nullptr;
     fieldId.clear();
+    hasChanged_ = recovers_ = awaitsPeace_ = false; // the next one has not reached its level
 }
 
 // Not where players would save it up for a fight: a letter or a prize may wait for that, a kill does not.
 static bool levelHeals(const Player& player) {
     const FieldBattle* const battle = player.battle;
-    if (!battle) return true;
+    if (!battle) return player.inOpenField() && !LeftBehind::has(player); // else he may come back to a fight
     if (battle->course && !battle->course->levelsHeal()) return false;
     const bool isTaken = Work::isFor(player.connection);
     return !WaysOut::isFighting(player) && !(isTaken && battle->isDisturbed(player));

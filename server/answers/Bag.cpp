@@ -30,6 +30,8 @@ namespace {
 using namespace NetMsg;
 
 void equipItems(Player& player, const EquipItems& request, EquipItems::Result&) {
+    constexpr std::size_t most = 100; // there are fewer places, and each is looked for in the whole bag
+    require(request.ids.size() <= most, "item.cannotequip");
     const TeamInfo& team = *player.team;
     for (const uint64_t id : request.ids) {
         const auto item = team.inventory.findItem(id);

@@ -268,12 +268,12 @@ void sayToGuild(Player& player, const GuildChat& request, GuildChat::Result& sai
 
 void sayToUnion(Player& player, const GuildUnionChat& request, GuildUnionChat::Result& said) {
     said.guildId = needGuild(player);
-    std::set<uint64_t> guilds{said.guildId};
-    for (const uint64_t guildId : request.guildIds) {
+    std::set<uint64_t> guilds(request.guildIds.begin(), request.guildIds.end()); // a packet holds thousands
+    for (const uint64_t guildId : guilds) {
         require(ChatGroups::areUnited && ChatGroups::areUnited(player.server, said.guildId, guildId),
                 "guild.notunited");
-        guilds.insert(guildId);
     }
+    guilds.insert(said.guildId);
     said.chat = itemOf<GuildUnionChatItem>(player, request);
     said.chat->senderGuildId = said.guildId;
     for (const uint64_t guildId : guilds) {

@@ -14,6 +14,7 @@
 #include "server/battle/Beside.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/LastCondition.h"
 #include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/WaysIn.h"
 #include "server/subjects/DiceRolls.h"
@@ -113,8 +114,9 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
         const bool flees = unit && !unit->IsDead() && player.battle->isDisturbed(player);
         require(!flees, "travel.fighting");
         needPause(player, player.fieldId);
-        player.goTo(player.fieldId, {}, static_cast<uint64_t>(wanted));
-        player.visit.staysInPlace = true;
+        // Who is still on his way there comes by the same gate.
+        player.goTo(player.fieldId, player.visit.entry, static_cast<uint64_t>(wanted));
+        player.visit.staysInPlace = lastFields.of(player) == player.fieldId;
     }
     reply.channelNumber = wanted;
 }

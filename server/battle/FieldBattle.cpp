@@ -31,6 +31,7 @@
 #include "server/battle/PlayerKills.h"
 #include "server/battle/Wear.h"
 #include "server/battle/ways/Entries.h"
+#include "server/battle/ways/LastCondition.h"
 #include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/battle/ways/WaysOut.h"
@@ -247,6 +248,7 @@ void FieldBattle::leave(Player& player, bool isGone) {
     Tickets::endStay(player);
     if (const Monster* const unit = player.visit.preset ? nullptr : player.unit()) {
         player.condition = Condition(*unit);
+        lastFields.of(player) = world().fieldData.id;
         Meals::keep(*player.team, *unit);
     }
     // His battle may end with that, and bring rewards. What fails then, as a disk can, nobody else catches

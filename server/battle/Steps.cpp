@@ -42,7 +42,9 @@ bool Steps::allow(const Monster& unit, const Vector3& place, double heldUp) {
     const double speed = isBound ? 0.0 : double{unit.getMoveSpeed()}, now = FrameLoop::time();
     const double passed = now - std::exchange(at_, now), recovered = passed * speed / 2;
     metres_ = std::max(0.0, metres_ - recovered);
-    held_ = std::max(held_ - recovered, std::min(heldUp, secondsHeldUp) * speed);
+    // Behind a long silence he is hardly further than he could walk.
+    const double way = std::min(heldUp, secondsHeldUp) * speed;
+    held_ = std::max({held_ - recovered, way - metresBeside, std::min(way, secondsHeldUp / 2 * speed)});
     burst_ *= std::max(0.0, 1 - passed / secondsOfBurst);
     const double atOnce = metresBeside + held_, most = atOnce - metres_,
                  away = CalcDist2D(unit.getPos(), place);

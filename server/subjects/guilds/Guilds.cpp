@@ -266,18 +266,25 @@ std::vector<std::shared_ptr<Guild>> GuildLife::opponents(const std::vector<Playe
 
 // --- How others see a character ---
 
-std::shared_ptr<AvatarGuildSchema> GuildLife::cardOf(GameServer& server, uint64_t teamId) {
+static std::shared_ptr<AvatarGuildSchema> cardWith(GameServer& server, uint64_t teamId,
+                                                   const std::function<Guilds::Membership()>& membership) {
     const Player* const player = server.findPlayer(teamId);
     const auto team = player ? player->team : SampleGuilds::character(server, teamId);
     if (!team) return nullptr;
-    const auto card = team->getAvatar(guilds.seenBy(server).membershipOf(teamId).get());
+    const auto card = team->getAvatar(membership().get());
     card->online = player != nullptr;
     card->RecalcHash();
     return card;
 }
 
+std::shared_ptr<AvatarGuildSchema> GuildLife::cardOf(GameServer& server, uint64_t teamId) {
+    return cardWith(server, teamId, [&] { return guilds.seenBy(server).membershipOf(teamId); });
+}
+
+// A guild has many of them: nobody looks for each among all guilds.
 std::shared_ptr<GuildMemberInfo> GuildLife::lineOf(GameServer& server, const GuildJoinStateSchema& member) {
-    const auto card = cardOf(server, member.teamId);
+    const auto card =
+        cardWith(server, member.teamId, [&] { return std::make_shared<GuildJoinStateSchema>(member); });
     return std::make_shared<GuildMemberInfo>(&member, card ? card : AvatarGuildSchema::CreateDeleted(0));
 }
 
