@@ -22,6 +22,7 @@ namespace {
 using namespace NetMsg;
 
 constexpr const char* refusal = "event.notyet";
+constexpr auto cardGame = EventDataType::EventGame_RandomPick;
 
 // A player at the table. His row in the event keeps it over a pause, and over a restart of the server.
 class CardTable {
@@ -34,7 +35,7 @@ public:
     };
 
     CardTable(Player& player, uint64_t eventId)
-        : CardTable(player, EventGames::findActive(player, eventId, EventDataType::EventGame_RandomPick)) {}
+        : CardTable(player, EventGames::findBegun(player, eventId, cardGame)) {}
     CardTable(Player& player, const std::shared_ptr<EventDataInfo>& event)
         : CardTable(player, event, LiveEvents::rowOf(player, *event)) {}
     CardTable(Player& player, const std::shared_ptr<EventDataInfo>& event,
@@ -118,7 +119,7 @@ void tellTickets(Player& player, const NetMsg::RandomPickTicketInfo& request,
 
 void enter(Player& player, const RandomPickEnter& request, RandomPickEnter::Result& reply) {
     EventGames::needField(player);
-    CardTable table(player, request.eventId);
+    CardTable table(player, EventGames::findActive(player, request.eventId, cardGame));
     require(!table.items.empty(), refusal);
     table.settle();
     reply.isReachedMaxPlayCount = table.isFull();
@@ -184,7 +185,7 @@ std::shared_ptr<RewardInfo> leftOnTable(Player& player, const Leftovers::Event& 
 }
 
 const Answers cardGames(tellTickets, enter, prepare, draw, takeCard);
-const Leftovers cards(EventDataType::EventGame_RandomPick, leftOnTable);
+const Leftovers cards(cardGame, leftOnTable);
 
 } // namespace
 } // namespace game

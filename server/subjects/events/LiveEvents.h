@@ -28,7 +28,9 @@ using Events = std::vector<std::shared_ptr<EventDataInfo>>;
 
 const Events& all(GameServer& server); // that run today, also outside their hours
 std::shared_ptr<EventDataInfo> find(const Player& player, uint64_t eventId); // refuses one that is over
-// The one that opens special quests, by their chapter, or a recipe, by what it makes. Null for none.
+Events openers(GameServer& server); // those that open special quests or recipes at this hour
+// The one that opens special quests, by their chapter, or a recipe, by what it makes, also outside its hours.
+// Null for none.
 std::shared_ptr<EventDataInfo> findOpening(const Player& player, AchievementTaskType task, int32_t what);
 HotTimes hotTimes(const Player& player); // of this moment
 
