@@ -52,6 +52,10 @@ private:
         Player* whom;
         double until; // of the process's real time
     };
+    struct Missed { // an invitation, by who has lost the line. Characters
+        uint64_t by, whom;
+        double until; // of the process's real time
+    };
     struct Absent {
         std::shared_ptr<NetMsg::PartyMemberState> state;
         double until; // of the process's real time
@@ -82,6 +86,8 @@ private:
     void part(Party& party, Player& player);
     // Takes him out, and whom he has invited.
     static void remove(Party& party, Player& player);
+    void missInvitations(Player& player);
+    void inviteAgain(GameServer& server);
     void removeAbsent(uint64_t id, uint64_t teamId);
     void endAbsences();
     void endInvitations();
@@ -91,6 +97,7 @@ private:
     static void tell(const Party& party, const NetMsgResult& message);
 
     std::vector<Party> parties_;
+    std::vector<Missed> missed_;
     double toldAt_ = 0;
     bool hasRead_ = false; // those of the last start
 };
