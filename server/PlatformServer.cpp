@@ -136,7 +136,7 @@ WithdrawalReply withdraw(GameServer& server, Form form) {
     constexpr int32_t refused = 1;
     uint64_t number = 0;
     const bool isDone = server.accounts.canSave() && tryParse(form["userNid"], number) &&
-                        GivenUpAccounts::change(server, form["accountId"], number, form["flag"] == "true");
+                        GivenUpAccounts::change(server, form["deviceId"], number, form["flag"] == "true");
     if (isDone) server.accounts.saveChanges();
     return {.resultCode = isDone && server.accounts.canSave() ? 0 : refused, .userNid = form["userNid"]};
 }

@@ -55,6 +55,9 @@ public:
     void hit(Monster& by, Monster&, float damage) override {
         if (const auto member = param_->FindMember(by.getUid())) member->damageToOthers += damage;
     }
+    void tellState(Player& player) override { // who begins to watch late
+        if (storm_) player.pushLater(stormNews());
+    }
     bool bringsBackTheDead() const override { return false; } // who has fallen has his place
     void died(Monster& unit, Monster* killer) override {
         Contest::died(unit, killer);
@@ -156,9 +159,12 @@ private:
                                     rules.StormRadius, rules.StormReduceSpeed, rules.StormDamageInterval);
         storm_->setPos(place ? place->pos : field().getCenterPos().pos);
         battle().world().addEntity(storm_, 0, false);
+        battle().tell(stormNews());
+    }
+    static StateNotify stormNews() {
         StateNotify notify;
         notify.evt = StateNotify::EventType::Storm;
-        battle().tell(notify);
+        return notify;
     }
 
     int32_t boxes_ = 0;                                      // so far

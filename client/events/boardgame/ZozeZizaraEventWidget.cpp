@@ -35,7 +35,7 @@ void ZozeZizaraEventWidget::onCreate() {
 }
 
 void ZozeZizaraEventWidget::Show(bool show) {
-    tokenData_ = nullptr;
+    tokenData_ = std::nullopt;
     tokenChanged_ = false;
     WidgetBase::Show(show);
 }
@@ -132,8 +132,9 @@ void ZozeZizaraEventWidget::SetBgImg() {
 // Another price than the player has seen needs his consent.
 void ZozeZizaraEventWidget::checkToken() {
     const auto* const token = handler_->progress().GetCurrentTokenData();
-    if (tokenData_ && tokenData_ != token) tokenChanged_ = true;
-    tokenData_ = token;
+    const auto now = token ? std::optional(*token) : std::nullopt;
+    if (tokenData_ && tokenData_ != now) tokenChanged_ = true;
+    tokenData_ = now;
 }
 
 bool ZozeZizaraEventWidget::IsSufficientToken() const {

@@ -45,6 +45,7 @@ AUTHORED(LoadingUI, Component, defaultView, sprite, additionalView, labelObject,
 namespace {
 
 constexpr const char* timer = "SceneLoader.Time";
+constexpr float patience = 30; // seconds for the server
 
 std::shared_ptr<LockUI::LockState> lock() {
     return LockUI::Lock(300, false);
@@ -132,20 +133,11 @@ Routine LoadingUI::guarded(Routine steps) {
         BattleStageSelector::fieldId.clear();
     } catch (const std::exception& e) {
         Logger::Exception(e);
-        startForLife(fail(e.what()));
+        BattleStageSelector::fieldId.clear();
+        startForLife(SceneLoader::leadToTitle(e.what()));
     }
     stopOffering();
     lock_ = nullptr;
-}
-
-// What can be done again from the title screen. The player gets there however he closes the box, unless he is
-// on his way elsewhere by then.
-Routine LoadingUI::fail(std::string error) {
-    BattleStageSelector::fieldId.clear();
-    const int32_t failed = SceneLoader::instance().loadCount;
-    MessageWindow::ShowOk("errormsgs", error);
-    co_await until([] { return !MessageWindow::isMessageWindowActive(); });
-    if (SceneLoader::instance().loadCount == failed) SceneLoader::Load(SceneType::LoginScene);
 }
 
 Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
@@ -159,8 +151,7 @@ Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
     if (sceneType != SceneType::LoginScene) {
         co_await until([] { return ModuleManager::Initialized() || ModuleManager::HasError(); });
     }
-    // The server names the field before its answer with the character has come.
-    if (sceneType == SceneType::Battle) co_await until([] { return Session::getTeamInfo(); });
+    if (sceneType == SceneType::Battle) co_await awaitCharacter();
     co_await nextFrame();
 
     if (!co_await GlobalServer::ProcessGlobalServerConnection(sceneType, GlobalServerAddr)) {
@@ -179,6 +170,13 @@ Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
     co_await showScene(sceneType);
 }
 
+// The server names the field before its answer with the character has come.
+Routine LoadingUI::awaitCharacter() {
+    const double end = FrameLoop::realTime() + patience;
+    co_await until([end] { return Session::getTeamInfo() || FrameLoop::realTime() > end; });
+    if (!Session::getTeamInfo()) throw Exception("timeout");
+}
+
 // The server says where that is, and the screen stays until the character is there.
 Routine LoadingUI::returnToField() {
     BattleStageSelector::fieldId.clear(); // the other one may be tried again
@@ -186,7 +184,7 @@ Routine LoadingUI::returnToField() {
         if (GameClient* const client = GameClient::Instance) client->SetDisconnectingGlobalServer(false);
         MessageWindow::ShowOk("globalserver.connectfailed");
     });
-    co_await realSeconds(30);
+    co_await realSeconds(patience);
     throw Exception("timeout");
 }
 
@@ -235,10 +233,10 @@ Routine LoadingUI::bringMap(std::string level) {
 
 // The line may be dead for long.
 Routine LoadingUI::offerWayBack() {
-    constexpr double patience = 60; // seconds without a byte
+    constexpr double longestPause = 60; // seconds without a byte
     for (;;) {
         lastProgress_ = FrameLoop::realTime();
-        co_await until([this] { return FrameLoop::realTime() - lastProgress_ > patience; });
+        co_await until([this] { return FrameLoop::realTime() - lastProgress_ > longestPause; });
         lock_ = nullptr;
         isAsking_ = true;
         const auto answer = co_await MessageWindow::ShowConfirmWindowIfAsync(true, "download.giveup");

@@ -16,7 +16,9 @@ AUTHORED(TutorialInfoElementWithData, TutorialElement, basePage)
 void TutorialInfoElementWithData::SetShow(SceneObject* parentObj, TutorialMainWindow& mainWindow,
                                           const TutorialInfoData& data) {
     if (curPage) curPage->object()->setActive(false);
-    _data = &data;
+    // Its table may change while he reads. Authors want to see that at once.
+    _data = TutorialMgr::DevMode ? std::shared_ptr<const TutorialInfoData>(std::shared_ptr<void>(), &data)
+                                 : std::make_shared<TutorialInfoData>(data);
     curType = data.Id;
     actionType = data.actionType;
     isOverlay = data.isOverlay;

@@ -323,7 +323,7 @@ void Session::expireTempInventory() {
             WindowManager::Invalidate();
             answered();
         },
-        [=](const ReqError&) { answered(); });
+        [=](const ReqError&) { answered(); }, 30'000);
 }
 
 void Session::tire() {

@@ -46,7 +46,7 @@ bool Character::StartSequence(const std::string& name, int32_t priority, Sequenc
     onComplete_ = nullptr;
     const auto replaced = std::exchange(onChange_, nullptr);
     endRun(EffectSpawner::Stop::Stop);
-    curSequence_ = seq;
+    curSequence_ = std::make_shared<Seq>(*seq);
     curSeqPriority_ = priority;
     curSeqPriorityDuration_ = how.priorityDuration;
     shouldShowWeapon_ = how.showWeapon;
