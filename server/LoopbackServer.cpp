@@ -56,7 +56,7 @@ LoopbackServer::LoopbackServer(uint16_t port)
         .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
     if (bind(listening_.get(), reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 ||
         ::listen(listening_.get(), SOMAXCONN) != 0) {
-        throw std::system_error(errno, std::generic_category(), "The server's port");
+        throw std::system_error(errno, std::generic_category(), format("Port {0}", port));
     }
     signInAnybody();
     frameHandler_ = FrameLoop::readingInput.add([this] { serve(); });

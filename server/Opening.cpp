@@ -21,7 +21,7 @@ namespace game {
 // Else all accounts are set aside, as damaged ones are, and everybody begins anew.
 static void needThisVersion(const std::filesystem::path& folder) {
     const std::filesystem::path file = folder / "accounts.db";
-    if (folder.empty() || !std::filesystem::exists(file)) return;
+    if (folder.empty() || !std::filesystem::exists(file) || std::filesystem::is_empty(file)) return;
     if (std::filesystem::exists(folder / "restore.db")) return; // takes its place, and is looked at there
     std::string version;
     try {

@@ -68,7 +68,7 @@ void WebServer::open(uint16_t port, std::size_t longestBody, Answer answer) {
         .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
     if (bind(listening_.get(), reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 ||
         listen(listening_.get(), SOMAXCONN) != 0) {
-        throw std::system_error(errno, std::generic_category(), "The port for web requests");
+        throw std::system_error(errno, std::generic_category(), format("Port {0}", port));
     }
     if (frameHandler_ == 0) frameHandler_ = FrameLoop::readingInput.add([this] { serve(); });
 }

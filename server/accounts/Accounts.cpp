@@ -297,9 +297,20 @@ void Accounts::readShared() {
     shared_ = std::move(read);
 }
 
+// All would begin anew, and give up their names, while there are copies of who they were.
+static void needNoCopies(const fs::path& file, const std::string& reason) {
+    const fs::path copies = file.parent_path() / "backups";
+    if (!fs::exists(copies) || fs::is_empty(copies)) return;
+    throw Exception(
+        format("Nobody in {0} can be read: {1}. Copy a file of {2} to {3}, and start again. Or "
+               "move the damaged one away: then all players begin anew",
+               file.string(), reason, copies.string(), (file.parent_path() / "restore.db").string()));
+}
+
 void Accounts::openFile() {
     const fs::path file = folder_ / fileName, mended = folder_ / mendedName;
     if (!folder_.empty() && !fs::exists(file) && fs::exists(mended)) renameFile(mended, file); // see mend
+    if (!folder_.empty() && fs::exists(file) && fs::is_empty(file)) needNoCopies(file, "it is empty");
     auto database = std::make_unique<Database>(folder_.empty() ? fs::path() : folder_ / fileName);
     const bool isNew = database->select<int32_t>("SELECT 1 FROM sqlite_master").empty();
     if (isNew) makeTables(*database);
@@ -308,11 +319,10 @@ void Accounts::openFile() {
     database_->commit();
 }
 
-// The file is set aside, and what can be read of it goes on in a new one. When that is nobody, all would
-// begin anew, and give up their names, while there are copies of who they were.
+// The file is set aside, and what can be read of it goes on in a new one.
 void Accounts::mend(const std::string& reason, bool opens) {
     database_ = nullptr;
-    const fs::path file = folder_ / fileName, mended = folder_ / mendedName, copies = folder_ / "backups";
+    const fs::path file = folder_ / fileName, mended = folder_ / mendedName;
     const fs::path aside = freeName(file, ".damaged");
     removeFile(mended);
     {
@@ -325,11 +335,7 @@ void Accounts::mend(const std::string& reason, bool opens) {
         database.takeFrom(file, "accounts",
                           "SELECT id, device, number, 0 FROM accounts ORDER BY device, number");
         const auto [count] = database.select<uint64_t>("SELECT count(*) FROM characters").at(0);
-        if (opens && count == 0 && fs::exists(copies) && !fs::is_empty(copies))
-            throw Exception(
-                format("Nobody in {0} can be read: {1}. Copy a file of {2} to {3}, and start again. Or "
-                       "move the damaged one away: then all players begin anew",
-                       file.string(), reason, copies.string(), (folder_ / "restore.db").string()));
+        if (opens && count == 0) needNoCopies(file, reason);
         Logger::Error(
             format("A part of {0} cannot be read: {1}. All of it is set aside as {2}, and {3} characters "
                    "go on",

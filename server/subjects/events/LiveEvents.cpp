@@ -53,10 +53,10 @@ bool isAmong(const LiveEvents::Events& events, uint64_t eventId) {
 
 // One that has ended, as it was; null when its file has gone, too.
 std::shared_ptr<EventDataInfo> endedEvent(GameServer& server, uint64_t eventId) {
-    const auto number = static_cast<int32_t>(eventId % 1000), run = static_cast<int32_t>(eventId / 1000);
+    const auto number = static_cast<int32_t>(eventId % 1000);
     const auto& files = runningEvents.of(server).files;
     const auto file = std::ranges::find(files, number, &EventFile::number);
-    return file == files.end() ? nullptr : file->runOn(run * file->days);
+    return file == files.end() ? nullptr : file->runOf(eventId);
 }
 
 // What an event still owes him comes by mail.
@@ -261,6 +261,7 @@ const LiveEvents::Events& LiveEvents::all(GameServer& server) {
     if (files.empty()) files = EventFile::readAll();
     Events next;
     for (const EventFile& file : files) {
+        if (!file.isOn(today)) continue;
         const auto event = file.runOn(today);
         const auto known = std::ranges::find(events, event->eventId, &EventDataInfo::eventId);
         next.push_back(known == events.end() ? event : *known);
