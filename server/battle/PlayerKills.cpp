@@ -27,7 +27,7 @@ void settlePlayerKill(const FieldBattle& battle, uint64_t victim, uint64_t kille
     const Player* const present = battle.playerOf(victim);
     if ((!winner && !present) || victim == killer) return;
     GameServer& server = winner ? winner->server : present->server;
-    // His blow may arrive when he is gone.
+    // The killer may have left before his blow arrives.
     TeamInfo* const striker = winner ? winner->team.get() : LeftBehind::teamOf(server, killer);
     TeamInfo* const loser = present ? present->team.get() : LeftBehind::killed(server, victim);
     if (!striker || !loser) return;

@@ -10,7 +10,8 @@
 
 namespace game {
 
-// Bosses, and those that have their hours, let nobody hasten them.
+// When the monster comes back. The more players hunt there, the sooner, but not for bosses and those with
+// fixed times.
 static DateTimeOffset timeOf(const SpawnPointData& point, float hunters) {
     const DateTimeOffset now = TimeUtil::Now();
     if (const auto* const boss = dynamic_cast<const FieldBossPointData*>(&point))
@@ -41,7 +42,8 @@ void Respawns::update() {
     }
 }
 
-// Some leave after a while, and come again whether they have died or not.
+// Limits the stay of a boss that leaves after a while. It comes back at its time, whether it was killed or
+// not.
 void Respawns::stay(const FieldBossPointData& point) {
     Monster* const boss = battle_.world().findMonster(point.monsterUid);
     if (!boss || point.keepTime <= 0) return;

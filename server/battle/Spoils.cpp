@@ -31,7 +31,8 @@
 
 namespace game {
 
-// One that has recovered is as good as new: who fought it before has no rank any more.
+// Remembers who has done how much damage. When a monster has fully recovered, earlier damage does not count
+// any more.
 void Spoils::hit(const Monster& unit, uint64_t by, float damage) {
     if (!battle_.rules.pointOf(unit)) return;
     auto& harm = harm_[unit.getUid()];
@@ -63,7 +64,8 @@ Spoils::Fighters Spoils::takeFighters(const Monster& killed, uint64_t killer) {
 
 void Spoils::share(const Monster& killed, uint64_t lastBlow) {
     const Fighters all = takeFighters(killed, lastBlow);
-    // It may have died of somebody's poison who has gone. Then it is the kill of who has done most harm.
+    // If the killer has left, for example after poisoning it, the kill goes to the player who has done the
+    // most damage.
     const auto isThere = [&](const Fighter& each) { return each.harm > 0 && battle_.playerOf(each.id); };
     const auto first = std::ranges::find_if(all, isThere);
     const uint64_t killer = battle_.playerOf(lastBlow) || first == all.end() ? lastBlow : first->id;
@@ -80,7 +82,7 @@ void Spoils::share(const Monster& killed, uint64_t lastBlow) {
     }
     count(killed, isBoss, present);
     if (spawn.rewardIdByDice.empty()) return;
-    // A program brings any number of them, each for one blow.
+    // Beginners do not roll dice: a program could bring any number of them, each for one blow.
     std::erase_if(present, [](const Player* each) { return isBeginner(*each->team); });
     DiceRolls::start(present, spawn.rewardIdByDice);
 }
@@ -138,7 +140,8 @@ void Spoils::payKill(uint64_t teamId, const Monster& killed, bool sharesWithPart
     give(*player, killed, std::move(reward));
     if (!sharesWithParty) return;
     for (Player* const other : player->server.parties.membersWith(*player)) {
-        // Accounts cost nothing: some that just stand there would grow up beside one who fights.
+        // Only members who fight here get a share. Otherwise further accounts of a player could grow by just
+        // standing beside him.
         if (other->battle != &battle_ || !Strikes::hasFoughtLately(*other)) continue;
         NetMsg::RewardNotify share;
         share.partyMemberUid = other->team->Id();
@@ -149,7 +152,7 @@ void Spoils::payKill(uint64_t teamId, const Monster& killed, bool sharesWithPart
     }
 }
 
-// Of bosses nothing is lost.
+// Gives the reward. What does not fit into the bag waits in the temporary bag or, for a boss, comes by mail.
 void Spoils::give(Player& player, const Monster& killed, std::shared_ptr<RewardInfo> reward) {
     NetMsg::RewardNotify message;
     message.deadMonsterUid = killed.getUid();
@@ -160,7 +163,8 @@ void Spoils::give(Player& player, const Monster& killed, std::shared_ptr<RewardI
     player.reward(message.reward.get());
 }
 
-// Whoever goes from channel to channel meets the boss of each, all day long.
+// Whether the player can still get prizes of this boss today. There is a limit, because he could go from
+// channel to channel and find one in each.
 static bool hasPrizeLeft(GameServer& server, uint64_t teamId, const std::string& field) {
     return server.accounts.isThere(teamId) && takeReward(server, teamId, field, 20);
 }

@@ -109,7 +109,7 @@ void CombatantHud::RefreshHudType() {
     SetDirty();
 }
 
-// Many are in the field before the hero.
+// Monsters may get their names before the player's character is known: until then none counts as strong.
 static HudTypeSub strengthOf(const Monster& monster) {
     const TeamInfo* const team = Session::getTeamInfo();
     const int32_t above = team ? monster.Level() - team->level() : 0;
@@ -303,7 +303,8 @@ void CombatantHud::OnVisibleUpdated() {
     if (root) root->setActive(visible_);
 }
 
-// Also over those who have been dead, and for when the player wants to see it again.
+// Also turns it on again for a unit that was dead. When it is hidden, it is brought up to date for the time
+// when the player wants to see it again.
 void CombatantHud::activate(bool val) {
     if (val) setEnabled(true);
     if (!HUDVisibleManager::Instance || HUDVisibleManager::Instance->isVisible(*this)) {

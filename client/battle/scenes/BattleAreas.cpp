@@ -30,7 +30,7 @@ namespace game {
 
 using namespace NetMsg;
 
-// Some of them may load for long, and until then nothing happens.
+// Tells the player from time to time that the others are still loading: nothing happens until they are ready.
 static Routine tellOfOthers(std::shared_ptr<const bool> isPrepared) {
     for (;;) {
         co_await seconds(4);

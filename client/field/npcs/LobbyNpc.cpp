@@ -303,7 +303,7 @@ static Way shopOf(const NpcPointData& point, StoreMenuCategory goods) {
     return {collects ? "CollectorShopWindow" : "NpcShopWindow", ContentLockType::NpcStore};
 }
 
-// The window gets who it is.
+// Opens the window that belongs to this kind of NPC. Shops get the NPC's id.
 void LobbyNpc::offer() const {
     const std::string& id = npcPoint->id;
     switch (npcPoint->npcType) {

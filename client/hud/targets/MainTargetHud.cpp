@@ -91,7 +91,8 @@ void MainTargetHud::showBottom(bool show) {
     hpGauge->object()->setActive(show && !isBoss_);
 }
 
-// The boss has it on his own panel, and his picture. Here he is only a name to let go of.
+// A boss has a panel of its own with its picture and attribute. Then this is only a small line with its name
+// and a button to let go of it.
 void MainTargetHud::showLowerPart(bool show) {
     monsterAttributeIcon->object()->setActive(show);
     portrait->object()->setActive(show);

@@ -17,7 +17,8 @@ namespace game {
 constinit Event<> MailStock::onMailListChanged;
 constinit Event<> MailStock::onNewMail;
 
-// Until the server says so: a page that is on its way may still hold them.
+// Mails that the player has deleted, until the server confirms it. A page that is on its way may still
+// contain them.
 static std::vector<uint64_t> deleting;
 
 class MailStock::NetHandler final : public Object {
@@ -74,8 +75,9 @@ void MailStock::refreshMailStatus() {
     });
 }
 
-// More than one mail may have come in the second of the oldest: so a page begins with those that are known.
-// When it holds no others, the next begins below them.
+// Asks for the next page of mails. Pages are found by time, and several mails may share the second of the
+// oldest one, so the next page begins with that second again. If it brings nothing new, the page after it
+// begins one second earlier.
 void MailStock::refreshMails(bool fromStart) {
     if (waitServerNotify) return;
     needRefresh = false;

@@ -38,7 +38,7 @@ void DamageCounter::Clear() {
     owner_ = nullptr;
 }
 
-// The first one has them for all.
+// All counters share these pictures. The first one provides them.
 void DamageCounter::providePictures() const {
     if (HUDTextEntry::digitSprites[0] || !HUDTextEntry::attrSprites.empty()) return;
     for (const AttrSpriteConfig& each : attrSpriteConfigs) HUDTextEntry::attrSprites[each.attr] = each.sprite;

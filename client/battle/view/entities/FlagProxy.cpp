@@ -40,7 +40,7 @@ void FlagProxy::showLying(bool show) {
 void FlagProxy::onLateFrame() {
     const Flag* const flag = entity();
     if (!flag) return;
-    // Who has it may have come into sight only now, or have left.
+    // Its holder may have come into sight only now, or have left.
     if (Combatant* const holder = worldProxy()->findCombatant(flag->holder()); holder != holder_.get()) {
         OnHolderChanged(0, flag->holder());
     }
