@@ -27,7 +27,7 @@
 #include "server/Tickets.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
-#include "server/battle/PlayerKills.h"
+#include "server/battle/deaths/PlayerKills.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Families.h"

@@ -1,4 +1,4 @@
-#include "server/battle/Spoils.h"
+#include "server/battle/deaths/Spoils.h"
 
 #include <algorithm>
 #include <set>

@@ -1,4 +1,4 @@
-#include "server/battle/Revivals.h"
+#include "server/battle/deaths/Revivals.h"
 
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"

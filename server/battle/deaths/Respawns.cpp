@@ -1,4 +1,4 @@
-#include "server/battle/Respawns.h"
+#include "server/battle/deaths/Respawns.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "server/battle/Wear.h"
+#include "server/battle/deaths/Wear.h"
 
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChaoTable.h"

@@ -1,4 +1,4 @@
-#include "server/battle/PlayerKills.h"
+#include "server/battle/deaths/PlayerKills.h"
 
 #include "core/time/TimeUtil.h"
 #include "data/characters/PkDeathPenaltyTable.h"
