@@ -3,8 +3,8 @@
 #include <set>
 
 #include "battle/monsters/Monster.h"
-#include "client/battle/control/EntityHuds.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/huds/EntityHuds.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"

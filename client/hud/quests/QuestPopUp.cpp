@@ -2,8 +2,8 @@
 
 #include "client/app/log/MYLOG.h"
 #include "client/app/options/OptionManager.h"
-#include "client/battle/control/huds/NpcChatBalloonTrigger.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/huds/NpcChatBalloonTrigger.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"

@@ -2,7 +2,7 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/control/HeroController.h"
-#include "client/battle/control/huds/HPBarWidget.h"
+#include "client/battle/huds/HPBarWidget.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
 #include "client/hud/targets/TargetTexts.h"

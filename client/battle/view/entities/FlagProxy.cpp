@@ -2,7 +2,7 @@
 
 #include "battle/events/OperateType.h"
 #include "battle/monsters/Monster.h"
-#include "client/battle/control/EntityHuds.h"
+#include "client/battle/huds/EntityHuds.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/SkillUseHandler.h"
