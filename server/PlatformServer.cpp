@@ -92,7 +92,7 @@ Charge charge(GameServer& server, const std::string& storeKey, Form form) {
     const auto order = orderIn(form, storeKey);
     if (!order || order->orderId != form["orderId"]) return {.resultCode = Charge::badReceipt};
     if (order->isPending()) return {.resultCode = Charge::later};
-    // Somebody else may play on that device by now.
+    // The account is found by the purchase, because somebody else may play on that device by now.
     const auto account = server.accounts.find(PlatformPurchases::ownerOf(order->developerPayload));
     if (!account) return {.resultCode = Charge::unknownPurchase};
     auto& purchases = platformPurchases.of(*account);

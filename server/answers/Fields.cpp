@@ -33,8 +33,8 @@ bool standsAtGateTo(const Player& player, const FieldData& field) {
     });
 }
 
-// In warp points. Gates are free, and so is the way back to his own field, or out of one that is closed. Game
-// masters go anywhere.
+// The price of a warp in warp points. Gates are free, and so are the way back to his own field, any way out
+// of a closed field, and all ways for game masters.
 int32_t warpPrice(const Player& player, const WarpToField& request, const FieldData& goal) {
     const bool isFree = request.fieldId.empty() || standsAtGateTo(player, goal) || mayCheat(player) ||
                         ClosedContents::isClosed(player, ContentLockType::Map, player.fieldId);
@@ -42,7 +42,8 @@ int32_t warpPrice(const Player& player, const WarpToField& request, const FieldD
     return Data::FieldTable()->getWarpCost(Data::FieldTable()->Get(player.fieldId), &goal);
 }
 
-// Whom others have killed often pays to come back to where they fight, or waits.
+// What a player who was killed often has to pay to enter a field where players fight. Without paying he has
+// to wait.
 Maybe<PriceInfo> tollOf(const Player& player, const WarpToField& request, const FieldData& goal) {
     Maybe<PriceInfo> toll;
     if (request.fieldId.empty() || !goal.isPKDeathPenaltyArea() ||
@@ -53,7 +54,8 @@ Maybe<PriceInfo> tollOf(const Player& player, const WarpToField& request, const 
     return toll;
 }
 
-// Each time that he comes to the field where he is already, all who are there see him go and come.
+// Limits how often he can enter the field in which he is already. All players there see him leave and come
+// each time.
 const CharacterState<Pace> channelPace("channelpace");
 void needPause(const Player& player, const std::string& goal) {
     require(goal != player.fieldId || channelPace.of(player).allows(3, 5), "request.toooften");

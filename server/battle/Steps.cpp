@@ -49,7 +49,8 @@ bool Steps::allow(const Monster& unit, const Vector3& place, double heldUp) {
     const double atOnce = metresBeside + held_, most = atOnce - metres_,
                  away = CalcDist2D(unit.getPos(), place);
     if (away > most) return false; // and a search for the way would take long
-    // Who turns often on a slow line is far from where the server has him, but not from where he was.
+    // On a slow line a player who often turns is far from where the server has him, but not from where his
+    // client was last. The shorter distance counts.
     const double walked = CalcDist2D(last_, place), burst = burst_ + std::min(away, walked);
     if (burst > atOnce) return false;
     const double more = wayTo(unit.world, unit.getPos(), place);

@@ -35,7 +35,7 @@ namespace game {
 
 using NetMsg::WarpToField;
 
-// It ends with the hero's next step: he may be in the middle of one.
+// Has what the hero does by himself end with its next update, because this may be called from within one.
 static void giveUp() {
     if (HeroBehaviour* const behaviour = HeroController::getBehaviour()) behaviour->giveUp();
 }
@@ -99,7 +99,7 @@ void FieldBattleSceneParam::GoBackToFieldWithDelay(int32_t checkHashCode, const 
     GoBackToField(postloadCallback);
 }
 
-// The server learns first where he stands.
+// Tells the server first where he stands, as he comes back there.
 void FieldBattleSceneParam::LeaveQuestDungeon(const std::string& fieldId, Monster& hero,
                                               const PostLoad& postloadCallback) {
     begin(postloadCallback);

@@ -70,7 +70,7 @@ void unloadBundles(const std::string& level) {
     }
 }
 
-// Nobody may take one of them for a stage of the next map.
+// Removes the stages of the last map at once, so that none is taken for one of the next map.
 void DestroyPrevBattleStages() {
     for (const Scene* const scene : Scenes::list()) {
         for (SceneObject* const root : scene->roots()) {
@@ -108,7 +108,7 @@ void LoadingUI::finishLoad() {
     if (object()->activeSelf()) run(showScene(SceneType::Battle));
 }
 
-// Else the old battle would be entered in place of the new one. The screen stays.
+// Stops loading a battle because another one is about to begin. The loading screen stays.
 void LoadingUI::giveUpBattle() {
     if (!flow_ || LoadingSceneType != SceneType::Battle) return;
     flow_.stop();
@@ -129,7 +129,7 @@ Routine LoadingUI::guarded(Routine steps) {
     try {
         co_await steps;
     } catch (const LoginPlatformException&) {
-        // The player has read it, and goes back to his field.
+        // The player has read the message, and goes back to his field.
         BattleStageSelector::fieldId.clear();
     } catch (const std::exception& e) {
         Logger::Exception(e);
@@ -147,7 +147,7 @@ Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
         GUIHelper::setSprite(sprite, ContainerExtention::Pick(imgs, MersenneTwister::instance));
     }
     GUIHelper::setValue(gauge, 0);
-    // One that has failed is started again in the login scene.
+    // Modules that have failed are started again in the login scene, so nobody waits for them there.
     if (sceneType != SceneType::LoginScene) {
         co_await until([] { return ModuleManager::Initialized() || ModuleManager::HasError(); });
     }
@@ -188,7 +188,7 @@ Routine LoadingUI::returnToField() {
     throw Exception("timeout");
 }
 
-// It comes with the program.
+// Loads the title screen's scene, which needs no download.
 Routine LoadingUI::LoadLoginScene(std::string level) {
     const Ref<Scene> scene = Scenes::load(level);
     if (!scene) {
@@ -231,7 +231,7 @@ Routine LoadingUI::bringMap(std::string level) {
     showTip(tip_);
 }
 
-// The line may be dead for long.
+// Offers a way back to the title screen when nothing has arrived for a minute.
 Routine LoadingUI::offerWayBack() {
     constexpr double longestPause = 60; // seconds without a byte
     for (;;) {

@@ -85,7 +85,7 @@ void SceneLoader::OnLowMemory() {
     if (_loadingUI && !_loadingUI->object()->activeSelf()) _loadingUI->object()->destroyNow();
 }
 
-// Perhaps that of the loader before, which may still be shown.
+// The loading screen. An earlier loader may have left one that is still shown.
 LoadingUI* SceneLoader::loadingUI() {
     if (!_loadingUI) _loadingUI = Scenes::find<LoadingUI>(true);
     if (!_loadingUI) {
@@ -150,7 +150,7 @@ void SceneLoader::endBattle(SceneType nextSceneType, const FieldData* nextFieldD
 
 // --- To another field ---
 
-// With its stages, and no other scene is on its way.
+// Whether the map is loaded with its stages, and no other scene is being loaded.
 static bool isThere(const std::string& map) {
     return Scenes::active().name == map && std::ranges::all_of(Scenes::list(), &Scene::done) &&
            Scenes::find<BattleStage>(true);

@@ -93,7 +93,7 @@ void TutorialInfoElementWithData::pointNow() {
     curPage->RefreshTextBox();
 }
 
-// Nobody sees it where it was before.
+// Places the pointer in the next frame, when layouts are done. Until then it is kept off the screen.
 Routine TutorialInfoElementWithData::DelayedAttachMagnet(Ref<Rect> target) {
     const Vector3 before = curPage->magnet->object()->localPosition();
     curPage->magnet->object()->setLocalPosition({99999, 99999, 0});
@@ -102,7 +102,7 @@ Routine TutorialInfoElementWithData::DelayedAttachMagnet(Ref<Rect> target) {
     if (target) AttachMagnet(*target);
 }
 
-// Onto its middle.
+// Puts the pointer on the middle of the target.
 void TutorialInfoElementWithData::AttachMagnet(const Rect& target) {
     std::optional<Vector3> place = placeOf(target, (target.low() + target.high()) / 2);
     if (!place) return;

@@ -42,13 +42,13 @@ LoginStep::TeamList& teams() {
     return *LoginModule::Instance->teamList();
 }
 
-// The store has taken back something that the player had bought.
+// Whether the store has refunded something that the player had bought.
 bool hasVoidedPurchase() {
     return InAppMgr::purchases.HasVoidedPurchase() &&
            !ContentLocks::get().isLock(ContentLockType::DisableRefundLock, true);
 }
 
-// Where he can pay again.
+// Opens the list of purchases, where the player can pay for it again.
 void showPurchases() {
     if (InAppMgr::IsAbleInAppSystem()) PurchaseInfoWindow::ShowWnd(true);
 }

@@ -19,7 +19,8 @@ constinit Event<> MailStock::onNewMail;
 
 constexpr int32_t patienceMs = 30'000; // for a page of the list
 
-// Until the server says so: a page that is on its way may still hold them.
+// Mails that the player has deleted, until the server confirms it. A page that is on its way may still
+// contain them.
 static std::vector<uint64_t> deleting;
 
 class MailStock::NetHandler final : public Object {
@@ -76,8 +77,9 @@ void MailStock::refreshMailStatus() {
     });
 }
 
-// More than one mail may have come in the second of the oldest: so a page begins with those that are known.
-// When it holds no others, the next begins below them.
+// Asks for the next page of mails. Pages are found by time, and several mails may share the second of the
+// oldest one, so the next page begins with that second again. If it brings nothing new, the page after it
+// begins one second earlier.
 void MailStock::refreshMails(bool fromStart) {
     if (waitServerNotify) return;
     needRefresh = false;

@@ -24,7 +24,8 @@ using namespace NetMsg;
 constexpr const char* refusal = "event.notyet";
 constexpr auto cardGame = EventDataType::EventGame_RandomPick;
 
-// A player at the table. His row in the event keeps it over a pause, and over a restart of the server.
+// A player at the table. Everything is kept in his row of the event, so it outlives pauses and restarts of
+// the server.
 class CardTable {
 public:
     enum class Phase : int32_t {
@@ -57,7 +58,8 @@ public:
     int32_t tickets() const { return player_.team->inventory.countMaterial(rules().GetTicketId()); }
     bool isFull() const { return rules().maxPlayCount > 0 && plays() >= rules().maxPlayCount; }
 
-    // What is his of what lies there: the card that he has drawn, or else his ticket. Null for nothing.
+    // What the player gets when he leaves: the card that he has drawn, or else his ticket back. Null for
+    // nothing.
     std::shared_ptr<RewardInfo> left() const {
         if (phase() == Phase::Away) return nullptr;
         const bool hasDrawn = phase() != Phase::Dealt;

@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-// As beside a fight, where it comes to peace first.
+// Recovers for some seconds, as in a field: only after the time that it takes to come to peace.
 void recover(Condition& condition, uint32_t seconds) {
     const auto& rules = Data::LoadedTable<GameParameters>();
     const float steps = std::max(0.0f, static_cast<float>(seconds) - rules.peaceStateStartTime) /

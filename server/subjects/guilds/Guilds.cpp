@@ -122,7 +122,8 @@ void GuildLife::tellMembers(GameServer& server, const Guild& guild, const NetMsg
     }
 }
 
-// What somebody does again and again takes one line, or it would drive out all others.
+// Whether the line repeats an earlier one of the last hour. It then replaces that, so that one player cannot
+// drive out all other news.
 static bool repeats(const GuildNewsSchema& news, const GuildNewsSchema& before) {
     constexpr uint32_t recently = 3600; // seconds
     const auto told = [](const GuildNewsSchema& each) {
@@ -192,7 +193,8 @@ bool GuildLife::isHeldBack(const Player& player) {
     return TimeUtil::GetCurrentUSec() < leftGuild.of(player).mayJoinFrom;
 }
 
-// Once a day by the same one: friends would leave and come back all day long.
+// Gives the guild experience for a new member, but only once a day for the same player, who could leave and
+// come back all day.
 static void growByMember(GameServer& server, Guild& guild, const TeamInfo& team) {
     if (!isBeginner(team) && rewardsOfDay.of(server, team.Id()).take("new member", 1))
         GuildLife::gainExp(server, guild, GuildLife::rules().exp_newMember);
