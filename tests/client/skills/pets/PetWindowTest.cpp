@@ -309,9 +309,18 @@ TEST_F(PetWindowTest, OnlyAPetThatIsThereCanGoToACollection) {
         NotifierManager::Update();
         return NotifierManager::check({NotifyType::Collection}) > 0;
     };
-    bringPet("Owl", 21);
-    CollectionNotifierCache::OnInit(mine());
-    NotifierManager::CheckAll();
+    const auto bring = [&](uint64_t id) {
+        bringPet("Owl", id);
+        CollectionNotifierCache::OnInit(mine());
+        NotifierManager::CheckAll();
+    };
+    bring(20);
+    EXPECT_TRUE(waits());
+    NetMsg::SellPet sell;
+    sell.petIds = {20};
+    player.ask(sell);
+    EXPECT_FALSE(waits());
+    bring(21);
     EXPECT_TRUE(waits());
     NetMsg::SendSearchPet search;
     search.petIds = {21};
@@ -322,10 +331,6 @@ TEST_F(PetWindowTest, OnlyAPetThatIsThereCanGoToACollection) {
     back.petId = 21;
     player.ask(back);
     EXPECT_TRUE(waits());
-    NetMsg::SellPet sell;
-    sell.petIds = {21};
-    player.ask(sell);
-    EXPECT_FALSE(waits());
 }
 
 // --- New ones ---
