@@ -56,6 +56,7 @@ std::shared_ptr<BattleParam> describe(std::shared_ptr<BattleParam> param, const 
 void remember(const Player& player, const Monster& dead) {
     LastDeaths& last = lastDeaths.of(player);
     (dead.isPlayer() ? last.hero : last.pet) = GameTime::GetGameTick();
+    if (dead.isPlayer()) last.hasFled = false;
     if (dead.isPet()) last.petId = dead.getUid();
 }
 
@@ -257,6 +258,7 @@ void FieldBattle::leave(Player& player, bool isGone) {
     if (course) FrameLoop::guarded("who leaves a battle", [&] { course->left(player); });
     const uint64_t id = player.team->Id();
     const Monster* const its = player.unit();
+    if (course && !course->isOver() && its && its->IsDead()) lastDeaths.of(player).hasFled = true;
     const float seconds = course && its ? course->staysFor(player) : 0;
     const bool isLeftBehind = isGone && !course && its && !its->IsDead() && isDisturbed(player);
     if (isLeftBehind) LeftBehind::add(player);

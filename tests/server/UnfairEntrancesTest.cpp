@@ -419,6 +419,8 @@ TEST_F(UnfairEntrances, NobodyGetsUpByComingAgain) {
         EXPECT_EQ(come(), "travel.dead");
         EXPECT_TRUE(hero.there().unit()->IsDead());
         hero.travel("Village");
+        EXPECT_EQ(come(), "request.toooften") << "nor by the way home";
+        hero.wait(8);
     }
 }
 

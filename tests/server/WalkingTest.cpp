@@ -122,6 +122,14 @@ TEST_F(WalkingTest, NobodyLeapsBehindASilence) {
     EXPECT_LT(Vector3::Distance(place(), before), 1);
 }
 
+TEST_F(WalkingTest, NobodyLeapsByMountingBehindASilence) {
+    TestHero::wait(10);
+    const Vector3 before = place();
+    hero.there().unit()->rideOn("Horse");
+    say(ahead(25));
+    EXPECT_LT(Vector3::Distance(place(), before), 1);
+}
+
 // But whoever is heard all the time was not held up.
 TEST_F(WalkingTest, NobodyLeapsOnAGoodLine) {
     for (int i = 0; i < 10; ++i) say(place());

@@ -12,6 +12,7 @@ namespace game {
 struct LastDeaths {
     int64_t hero = 0, pet = 0; // game ticks
     uint64_t petId = 0;
+    bool hasFled = false; // the hero, from where he lay: in the field from which he came he is up at once
 
     static bool isLongerAgo(int64_t death, float seconds) {
         return GameTime::GetGameTick() >= death + GameTime::secToTicks(seconds);
