@@ -122,6 +122,12 @@ static void reduceShare(RewardInfo* share, const TeamInfo& team, int32_t levelOf
     share->exp.edit().expRate = rate;
 }
 
+// Accounts cost nothing: some that just stand there would grow up beside one who fights. And who has struck
+// nothing in a dungeon has his entry back.
+static bool helps(const Player& member) {
+    return Strikes::hasFoughtLately(member) && (!member.battle->course || Strikes::hasFoughtHere(member));
+}
+
 void Spoils::payKill(uint64_t teamId, const Monster& killed, bool sharesWithParty) {
     Player* const player = battle_.playerOf(teamId);
     if (!player) {
@@ -138,8 +144,7 @@ void Spoils::payKill(uint64_t teamId, const Monster& killed, bool sharesWithPart
     give(*player, killed, std::move(reward));
     if (!sharesWithParty) return;
     for (Player* const other : player->server.parties.membersWith(*player)) {
-        // Accounts cost nothing: some that just stand there would grow up beside one who fights.
-        if (other->battle != &battle_ || !Strikes::hasFoughtLately(*other)) continue;
+        if (other->battle != &battle_ || !helps(*other)) continue;
         NetMsg::RewardNotify share;
         share.partyMemberUid = other->team->Id();
         share.reward = battle_.rules.createShare(*other->team, killed, Earnings::ofKill(*other));
