@@ -4,6 +4,7 @@
 #include <fstream>
 #include <utility>
 
+#include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
@@ -19,10 +20,21 @@ static bool isDayAgain(int64_t now, int64_t last) {
            TimeUtil::getGameDay(last) > TimeUtil::getGameDay(now);
 }
 
+// A device that has no battery begins in 1970: letters would be over and live events begin anew.
+static void needPresent(int64_t now, int64_t last, const std::filesystem::path& file) {
+    if (last - now < DateTimeOffset::ticksPerDay) return;
+    const auto text = [](int64_t tick) { return DateTimeOffset{tick}.toLocal().text("yyyy-MM-dd HH:mm"); };
+    throw Exception(
+        format("It is {0} by the device's clock, but a server has run here until {1}. Set the clock, "
+               "or if it was wrong then, remove {2}",
+               text(now), text(last), file.string()));
+}
+
 int64_t SteadyClock::firstTick() const {
     const int64_t now = device_().ticks;
     int64_t last = 0;
     std::ifstream(file_) >> last;
+    needPresent(now, last, file_);
     return isDayAgain(now, last) ? last : now;
 }
 
@@ -37,7 +49,9 @@ void SteadyClock::watch() {
     const int64_t now = GetNow(), ahead = device_().ticks - now;
     if (now >= kept_ + DateTimeOffset::ticksPerMinute) {
         kept_ = now;
-        std::ofstream(file_) << now;
+        std::ofstream file(file_, std::ios::in | std::ios::out); // a full disk leaves what it said
+        if (!file) file.open(file_);
+        file << now;
     }
     if (std::abs(ahead - known_) < seconds * DateTimeOffset::ticksPerSecond) return;
     known_ = ahead;

@@ -2,7 +2,6 @@
 
 #include <atomic>
 #include <chrono>
-#include <csignal>
 #include <iostream>
 #include <string>
 #include <thread>
@@ -14,6 +13,7 @@
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
 #include "server/GameServer.h"
+#include "server/Interruption.h"
 #include "server/Opening.h"
 #include "server/PictureServer.h"
 #include "server/PlatformServer.h"
@@ -47,8 +47,6 @@ Server --restore NAME DAY [FOLDER]
 
 constexpr std::chrono::milliseconds frameLength(33);
 
-std::atomic<bool> interrupted = false;
-
 // Whether anything is wrong meanwhile.
 class Faults : public Logger::IOutput {
 public:
@@ -67,7 +65,7 @@ void nameEmptyTables() {
 
 void serve(uint16_t port, const std::filesystem::path& folder) {
     using Clock = std::chrono::steady_clock;
-    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { interrupted = true; });
+    Interruption::await();
     const auto faults = std::make_shared<Faults>();
     Logger::Add(faults);
     const SampleData data;
@@ -87,7 +85,7 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
                        [&] { platformServer.of(server).open(server, {}, PlatformServer::usualPort); });
     Logger::Info(
         format("Waiting at {0}, with all that is kept in {1}", server.wire.address(), folder.string()));
-    while (!interrupted) {
+    while (!Interruption::hasCome()) {
         const auto now = Clock::now();
         FrameLoop::step(std::chrono::duration<float>(now - last).count());
         last = now;

@@ -2,10 +2,12 @@
 
 #include "core/tools/FileSystemDataProvider.h"
 #include "server/GameServer.h"
+#include "server/subjects/events/EventFile.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/TestClock.h"
 
 namespace game {
 namespace {
@@ -28,6 +30,7 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
     std::string steps = R"({"a_type": "KillMonsterAny"})";
     for (int i = 1; i < 29; ++i) steps += R"(, {"a_type": "KillMonsterAny"})";
     write("H", R"(7, "type": "Achievement", "rewards": [)" + steps + "]");
+    write("I", R"(8, "from": "30.10.2026")");
     FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
     const LogCapture log(Logger::levelError);
     EXPECT_EQ(LiveEvents::all(server).size(), 7u);
@@ -38,8 +41,30 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
                      HasSubstr("C.json is wrong: \"dais\""), HasSubstr("D.json is wrong: KillMonster Wolff"),
                      HasSubstr("E.json is wrong: HerbTee"), HasSubstr("F.json is wrong: it cannot be read: "),
                      HasSubstr("G.json is wrong: its title needs <en> and <ko>"),
-                     HasSubstr("H.json is wrong: only its first 28 steps can count")}));
+                     HasSubstr("H.json is wrong: only its first 28 steps can count"),
+                     HasSubstr("I.json is wrong: 30.10.2026 is no day")}));
     EXPECT_THAT(log.lines(), testing::Not(testing::Contains(HasSubstr("A.json"))));
+}
+
+TEST(EventFiles, RunOnTheirDays) {
+    const SampleData data;
+    const TestClock clock(TestClock::local(2026, 10, 30, 12));
+    const int32_t today = TimeUtil::getGameDay();
+    EventFile file;
+    file.number = 7;
+    file.days = 3;
+    file.from = "2026-10-30";
+    file.until = "2026-11-02";
+    EXPECT_EQ(
+        (std::vector{file.isOn(today - 1), file.isOn(today), file.isOn(today + 3), file.isOn(today + 4)}),
+        (std::vector{false, true, true, false}));
+    const auto first = file.runOn(today), third = file.runOn(today + 2), next = file.runOn(today + 3);
+    EXPECT_EQ(first->startTime, TimeUtil::ToUSec(TestClock::local(2026, 10, 30)));
+    EXPECT_EQ(first->endTime, first->startTime + 3 * TimeUtil::Const_SecPerDay - 1);
+    EXPECT_EQ(next->endTime - next->startTime, TimeUtil::Const_SecPerDay - 1u) << "it ends with its last day";
+    EXPECT_EQ(third->eventId, first->eventId);
+    EXPECT_NE(next->eventId, first->eventId);
+    for (const auto& run : {first, next}) EXPECT_EQ(file.runOf(run->eventId)->eventId, run->eventId);
 }
 
 } // namespace

@@ -175,7 +175,8 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
     };
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001), other(game, "Baker", "Crusader", 1, 9002);
     const std::string sorry = R"({"number": 1, "title": "Sorry", "gifts": [{"thing": "Gold", "count": 500},
-                                  {"thing": "HerbTea", "count": 3}, {"thing": "FineSword_A"}]})";
+                                  {"thing": "HerbTea", "count": 3}, {"thing": "FineSword_A +12"},
+                                  {"thing": "Owl"}]})";
     const std::string toBaker = R"({"number": 2, "to": "baker", "title": "Well done; go on"})";
     write(R"({"letters": [)" + sorry + "," + toBaker + "]}");
     EXPECT_EQ(lettersOf(player), 1);
@@ -188,9 +189,17 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
     EXPECT_EQ(player.refused(open), "");
     EXPECT_EQ(player.theirs().team.gold, gold + 500);
     EXPECT_EQ(player.theirs().inventory.countMaterial(itemNumber("HerbTea")), 3);
+    const auto isSword = [](const ItemSchema& item) {
+        return item.type == itemNumber("FineSword_A") && item.strengthen == 12;
+    };
+    EXPECT_EQ(player.theirs().inventory.FindAllItems(isSword, false).size(), 1u);
+    EXPECT_EQ(player.theirs().petList.size(), 1u);
 
     write("{}");
+    const LogCapture old;
     write(R"({"letters": [)" + sorry + "]}");
+    EXPECT_THAT(old.lines(),
+                testing::Contains(testing::HasSubstr("Letter 1 is there since 2026-01-01 12:0")));
     skipSeconds(60);
     const TestPlayer late(game, "Late", "Crusader", 1, 9003);
     TestEngine::frames(3);
@@ -200,8 +209,11 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
     const LogCapture log(Logger::levelError);
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "HerbTee"}]}]})");
     write(R"({"letters": [{"title": "Hello"}]})");
-    EXPECT_THAT(log.lines(), testing::IsSupersetOf({testing::HasSubstr("No thing is called \"HerbTee\""),
-                                                    testing::HasSubstr("\"Hello\" needs a number")}));
+    write(R"({"letters": [{"number": 3, "gifts": [{"thing": "HerbTea +3"}]}]})");
+    EXPECT_THAT(log.lines(),
+                testing::IsSupersetOf({testing::HasSubstr("No thing is called \"HerbTee\""),
+                                       testing::HasSubstr("\"Hello\" needs a number"),
+                                       testing::HasSubstr("No thing is called \"HerbTea +3\"")}));
 }
 
 TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {

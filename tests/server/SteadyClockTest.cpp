@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "core/generic/Exception.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestClock.h"
@@ -46,9 +48,20 @@ TEST_F(SteadyClockTest, NoDayBeginsTwice) {
     device = TestClock::utc(2026, 5, 18, 0, 5);
     SteadyClock next = start();
     expectTime(next, device);
-    device = TestClock::utc(2026, 5, 10);
-    SteadyClock wrongYear = start();
-    expectTime(wrongYear, device);
+}
+
+TEST_F(SteadyClockTest, NobodyPlaysInAnotherYear) {
+    start().watch();
+    {
+        const FullDisk disk;
+        start().watch();
+    }
+    device = TestClock::utc(1970, 1, 1);
+    EXPECT_THAT([&] { start(); },
+                testing::ThrowsMessage<Exception>(testing::HasSubstr("until 2026-05-18 00:10")));
+    std::filesystem::remove(folder.path / "clock"); // it was wrong then
+    SteadyClock clock = start();
+    expectTime(clock, device);
 }
 
 } // namespace

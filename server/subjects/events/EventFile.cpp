@@ -1,12 +1,14 @@
 #include "server/subjects/events/EventFile.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "core/generic/EnumUtil.h"
 #include "core/json/JsonSerialize.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/text/NumberText.h"
+#include "core/time/DateTimeText.h"
 #include "core/time/TimeUtil.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "data/characters/ChrTable.h"
@@ -26,14 +28,37 @@ static uint32_t startOfToday() {
     return TimeUtil::getNextGameDayUsec() - TimeUtil::Const_SecPerDay;
 }
 
+// None for what is no day such as 2026-10-30.
+static std::optional<int32_t> dayOf(const Text& date) {
+    const auto midnight = parseDateTime(date.get(), DateTimeKind::Local);
+    if (!midnight || date->size() != 10 || date->find('-') != 4) return {};
+    return TimeUtil::getGameDay(*midnight + DateTimeOffset::ticksPerDay / 2);
+}
+
+static bool isDay(const Text& date) {
+    return date.empty() || dayOf(date);
+}
+
+bool EventFile::isOn(int32_t gameDay) const {
+    return isDay(from) && isDay(until) && dayOf(from).value_or(gameDay) <= gameDay &&
+           gameDay <= dayOf(until).value_or(gameDay);
+}
+
+std::shared_ptr<EventDataInfo> EventFile::runOf(uint64_t eventId) const {
+    return runOn(static_cast<int32_t>(eventId / 1000) * days + dayOf(from).value_or(0) % days);
+}
+
 std::shared_ptr<EventDataInfo> EventFile::runOn(int32_t gameDay) const {
-    const int32_t run = gameDay / days, secondsADay = TimeUtil::Const_SecPerDay;
+    const int32_t dayOfRun = (gameDay - dayOf(from).value_or(0)) % days;
+    const int32_t run = (gameDay - dayOfRun) / days, secondsADay = TimeUtil::Const_SecPerDay;
     auto event = std::make_shared<EventDataInfo>();
     event->eventId = uint64_t{1000} * static_cast<uint64_t>(run) + static_cast<uint64_t>(number);
     event->eventType = type;
     event->restrictType = restrictType;
-    event->startTime = startOfToday() - static_cast<uint32_t>(gameDay % days * secondsADay);
-    event->endTime = event->startTime + static_cast<uint32_t>(days * secondsADay) - 1;
+    event->startTime = startOfToday() - static_cast<uint32_t>(dayOfRun * secondsADay);
+    const int32_t daysLeft = dayOf(until).value_or(gameDay + days) - gameDay;
+    const int32_t itsDays = std::min(days, dayOfRun + std::max(daysLeft, 0) + 1);
+    event->endTime = event->startTime + static_cast<uint32_t>(itsDays * secondsADay) - 1;
     event->useActiveTime = startHour != endHour;
     event->activeTimeStartHour = startHour;
     event->activeTimeEndHour = endHour;
@@ -109,6 +134,9 @@ std::string faultsOf(const EventFile& file, const std::string& json) {
     std::string faults = unknownKeys(json, full);
     if (file.number < 1 || file.number > 999) faults += " number";
     if (file.days < 1) faults += " days";
+    for (const Text& day : {file.from, file.until}) {
+        if (!isDay(day)) faults += format(" {0} is no day such as 2026-10-30", day);
+    }
     if (lacksLanguage(file.title)) faults += " its title needs <en> and <ko>";
     if (lacksLanguage(file.message)) faults += " its message needs <en> and <ko>";
     for (const TempEventMailRewardItem& step : file.rewards) {

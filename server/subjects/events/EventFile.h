@@ -17,7 +17,10 @@ public:
     EventDataType type = EventDataType::None;
     EventRestrictType restrictType = EventRestrictType::None;
     Text title, message, bgurl;
-    int32_t days = 28;                  // that it lasts, until it begins anew
+    int32_t days = 28; // that it lasts, until it begins anew
+    // The first day and the last one, "2026-10-30": none for one that runs all the time. Whoever comes later
+    // has by mail what he had not fetched, as long as its file is there.
+    Text from, until;
     int32_t startHour = 0, endHour = 0; // of each day; the same for all of it
     int32_t checkValue = 0;
     uint32_t subType = 0;
@@ -26,13 +29,15 @@ public:
     // by their names. Each has its place in this list as its pos, and {} leaves one empty. None: the calendar
     // of the checkValue.
     std::vector<TempEventMailRewardItem> rewards;
-    JSON_MEMBERS(number, type, restrictType, title, message, bgurl, days, startHour, endHour, checkValue,
-                 subType, destroyDays, rewards)
+    JSON_MEMBERS(number, type, restrictType, title, message, bgurl, days, from, until, startHour, endHour,
+                 checkValue, subType, destroyDays, rewards)
 
     // Whoever writes one reads in the log what is wrong with it. One that cannot run is left out.
     static std::vector<EventFile> readAll();
 
-    std::shared_ptr<EventDataInfo> runOn(int32_t gameDay) const; // its run of that day
+    bool isOn(int32_t gameDay) const;
+    std::shared_ptr<EventDataInfo> runOn(int32_t gameDay) const;  // its run of that day
+    std::shared_ptr<EventDataInfo> runOf(uint64_t eventId) const; // that had this id
 
 private:
     void addRewards(EventDataInfo& event) const;

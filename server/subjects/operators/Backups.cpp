@@ -4,6 +4,8 @@
 #include <chrono>
 #include <filesystem>
 #include <future>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/generic/Exception.h"
@@ -35,10 +37,19 @@ fs::path begun(const fs::path& file) {
     return fs::path(file) += ".begun";
 }
 
+// Whatever else lies there is the operators' own.
+bool isOfDay(const fs::path& copy) {
+    constexpr std::string_view form = "0000-00-00.db";
+    const std::string name = copy.filename();
+    return std::ranges::equal(name, form, [](char each, char formed) {
+        return formed == '0' ? each >= '0' && each <= '9' : each == formed;
+    });
+}
+
 void forgetOld(const fs::path& folder) {
     std::vector<fs::path> copies;
     for (const auto& each : fs::directory_iterator(folder)) {
-        if (each.path().extension() == ".db") copies.push_back(each.path());
+        if (isOfDay(each.path())) copies.push_back(each.path());
     }
     std::ranges::sort(copies); // by their dates
     for (std::size_t i = 0; i + mostCopies < copies.size(); ++i) fs::remove(copies[i]);

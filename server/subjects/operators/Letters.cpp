@@ -1,16 +1,21 @@
 #include "server/subjects/operators/Letters.h"
 
 #include <algorithm>
+#include <optional>
 #include <set>
 
 #include "core/generic/EnumUtil.h"
 #include "core/generic/Exception.h"
 #include "core/json/JsonSerialize.h"
 #include "core/log/Logger.h"
+#include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "data/growth/ItemStrengthenTable.h"
 #include "data/items/ItemData.h"
+#include "data/pets/PetTable.h"
+#include "data/pets/VehicleTable.h"
 #include "records/mail/MailRewardItem.h"
 #include "records/mail/MailSchema.h"
 #include "server/Chore.h"
@@ -45,20 +50,46 @@ struct OnOffer {
 };
 const SharedState<OnOffer> onOffer("lettersonoffer");
 
+// Each of them is a thing of its own.
+bool isAlone(const MailRewardItem& element) {
+    namespace Kind = MailRewardItemTypeText;
+    return element.type == Kind::Item || element.type == Kind::Pet || element.type == Kind::Vehicle;
+}
+
+// By the name that the log has for what somebody has lost: "FineSword_A +12".
+std::optional<MailRewardItem> itemOf(const std::string& thing) {
+    const std::size_t end = thing.find(" +");
+    int32_t strengthen = 0;
+    const bool isStrengthened = end != thing.npos;
+    if (isStrengthened && (!tryParse(thing.substr(end + 2), strengthen) || strengthen < 1 ||
+                           strengthen > ItemStrengthenTable::MaxStrengthen))
+        return {};
+    ItemType type{};
+    const bool isNamed = EnumUtil<ItemType>::TryParse(thing.substr(0, end), false, type);
+    const ItemData* const item = isNamed ? Data::GetItemData(type) : nullptr;
+    if (!item || (isStrengthened && item->isStackable())) return {};
+    MailRewardItem element;
+    element.type = item->isStackable() ? MailRewardItemTypeText::Material : MailRewardItemTypeText::Item;
+    element.id = toText(static_cast<int32_t>(type));
+    if (isStrengthened) element.strengthen = toText(strengthen);
+    return element;
+}
+
 MailRewardItem elementOf(const OperatorsLetter::Gift& gift) {
     MailRewardItem element;
-    element.count = toText(gift.count);
     if (RewardType points{}; EnumUtil<RewardType>::TryParse(gift.thing, false, points)) {
         element.type = MailRewardItemTypeText::Point;
         element.id = toText(static_cast<int32_t>(points));
-        return element;
+    } else if (const bool isPet = Data::PetTable()->Get(gift.thing);
+               isPet || Data::VehicleTable()->Get(gift.thing)) {
+        element.type = isPet ? MailRewardItemTypeText::Pet : MailRewardItemTypeText::Vehicle;
+        element.id = gift.thing;
+    } else if (const auto item = itemOf(*gift.thing)) {
+        element = *item;
+    } else {
+        throw FormatException(format("No thing is called \"{0}\"", gift.thing));
     }
-    ItemType type{};
-    const bool isNamed = EnumUtil<ItemType>::TryParse(gift.thing, false, type);
-    const ItemData* const item = isNamed ? Data::GetItemData(type) : nullptr;
-    if (!item) throw FormatException(format("No thing is called \"{0}\"", gift.thing));
-    element.type = item->isStackable() ? MailRewardItemTypeText::Material : MailRewardItemTypeText::Item;
-    element.id = toText(static_cast<int32_t>(type));
+    element.count = toText(gift.count);
     return element;
 }
 
@@ -66,13 +97,13 @@ std::string gifts(const OperatorsLetter& letter) {
     std::vector<MailRewardItem> elements;
     for (const auto& gift : letter.gifts) {
         const MailRewardItem element = elementOf(gift);
-        const bool isAlone = element.type == MailRewardItemTypeText::Item; // each is a thing of its own
-        elements.insert(elements.end(), static_cast<std::size_t>(isAlone ? gift.count : 1), element);
+        elements.insert(elements.end(), static_cast<std::size_t>(isAlone(element) ? gift.count : 1), element);
     }
     return elements.empty() ? "" : JsonSerialize::serializeToJson(elements);
 }
 
-// Accounts cost nothing: else whoever makes a new one would have the gifts again.
+// Whether the letter is for this character. Characters that were made after it do not get it: otherwise
+// players could make new ones for the gifts.
 bool isFor(const Player& player, const OperatorsLetter& letter, uint64_t since) {
     const bool isNamed = letter.to.empty() || equalsIgnoreCase(letter.to.get(), player.team->Name().get());
     return isNamed && player.team->team.created <= since &&
@@ -113,17 +144,33 @@ void OperatorsLetters::check(const std::vector<OperatorsLetter>& letters) {
         if (letter.number < 1 || !numbers.insert(letter.number).second)
             throw FormatException(format("The letter \"{0}\" needs a number of its own", letter.title));
         for (const auto& gift : letter.gifts) {
-            const bool isAlone = elementOf(gift).type == MailRewardItemTypeText::Item;
-            if (gift.count < 1 || (isAlone && gift.count > mostAlone))
+            const MailRewardItem element = elementOf(gift);
+            if (gift.count < 1 || (isAlone(element) && gift.count > mostAlone))
                 throw FormatException(format("Nobody can have {0} of \"{1}\"", gift.count, gift.thing));
         }
     }
 }
 
+// Else a new letter with an old number comes to nobody, and he wonders why.
+static void tellOldNumber(const std::vector<OperatorsLetter>& before, const OperatorsLetter& letter,
+                          uint64_t since) {
+    const bool isKnown = std::ranges::any_of(before, [&](const OperatorsLetter& each) {
+        return each.number == letter.number && each.title == letter.title && each.text == letter.text;
+    });
+    if (!isKnown)
+        Logger::Info(format(
+            "Letter {0} is there since {1}. Who has had one of that number gets no other", letter.number,
+            TimeUtil::FromUSecToLocal(static_cast<uint32_t>(since)).text("yyyy-MM-dd HH:mm")));
+}
+
 void OperatorsLetters::post(GameServer& server, std::vector<OperatorsLetter> letters) {
     Posted& all = posted.of(server);
     for (const OperatorsLetter& letter : letters) {
-        if (std::ranges::count(*all.numbers, letter.number) > 0) continue;
+        const auto known = std::ranges::find(*all.numbers, letter.number);
+        if (known != all.numbers->end()) {
+            tellOldNumber(onOffer.of(server).letters, letter, all.times[known - all.numbers->begin()]);
+            continue;
+        }
         all.numbers.edit().push_back(letter.number);
         all.times.edit().push_back(TimeUtil::GetCurrentUSec());
     }

@@ -14,7 +14,9 @@ class GameServer;
 // What the operators write to players, with gifts: see Operators.h.
 struct OperatorsLetter {
     struct Gift {
-        Text thing; // "Gold" or another kind of points, or an item, by its name in the tables
+        // "Gold" or another kind of points, a pet, a mount or an item, by its name in the tables and the log:
+        // "FineSword_A +12".
+        Text thing;
         int32_t count = 1;
         JSON_MEMBERS(thing, count)
     };
@@ -28,7 +30,7 @@ struct OperatorsLetter {
 namespace OperatorsLetters {
 
 void check(const std::vector<OperatorsLetter>& letters); // throws what is wrong with them
-// From now on these are there for players to get, and no others.
+// Replaces all letters that players can get by these.
 void post(GameServer& server, std::vector<OperatorsLetter> letters);
 
 } // namespace OperatorsLetters

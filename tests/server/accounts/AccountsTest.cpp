@@ -115,10 +115,12 @@ TEST_F(AccountsTest, ADamagedCharacterIsSetAside) {
 // They would lose their names to newcomers while the operators look for a copy.
 TEST_F(AccountsTest, NobodyBeginsAnewWhereThereAreCopies) {
     folder.write("backups/2026-01-30.db", "");
-    folder.write("accounts.db", "What is this?");
-    EXPECT_THAT([&] { Accounts(folder.path).shared(); },
-                testing::ThrowsMessage<Exception>(testing::HasSubstr("restore.db")));
-    EXPECT_EQ(folder.read("accounts.db"), "What is this?");
+    for (const std::string& damaged : {std::string("What is this?"), std::string()}) {
+        folder.write("accounts.db", damaged); // as a copy is for which the disk had no room
+        EXPECT_THAT([&] { Accounts(folder.path).shared(); },
+                    testing::ThrowsMessage<Exception>(testing::HasSubstr("restore.db")));
+        EXPECT_EQ(folder.read("accounts.db"), damaged);
+    }
 }
 
 // What can be read of a damaged file goes on, and all of it is kept.
@@ -302,16 +304,19 @@ TEST_F(AccountsTest, ABackupIsMadeWhilePeoplePlayAndPutBack) {
     fs::create_directories(backups);
     for (int day = 10; day < 20; ++day) folder.write("backups/2025-12-" + toText(day) + ".db", "old");
     folder.write("backups/2025-12-20.db.begun", "part"); // then the server ended
+    const std::string own = "backups/2025-12-01 before the siege.db";
+    folder.write(own, "old");
     {
         TestGame game(folder.path);
         const TestPlayer player(game, "Hunter", "Crusader");
         player.theirs().team.gold = 4711;
         game.server.accounts.save();
         openAtOnce(game.server);
-        EXPECT_TRUE(TestPlayer::soon([&] { return count() == 7; }));
+        EXPECT_TRUE(TestPlayer::soon([&] { return count() == 8; }));
         player.theirs().team.gold = 5;
     }
-    ASSERT_EQ(count(), 7) << "a week of them";
+    ASSERT_EQ(count(), 8) << "a week of them, and what operators have put there";
+    EXPECT_EQ(folder.read(own), "old");
     fs::copy_file(
         std::ranges::max(fs::directory_iterator(backups) | std::views::transform(&fs::directory_entry::path)),
         folder.path / "restore.db");
