@@ -49,6 +49,7 @@
 #include "server/Parties.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/Strikes.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/SharedField.h"
 #include "server/subjects/contests/DungeonRooms.h"
@@ -268,16 +269,18 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeLosesHisLine) {
 
 // They come when it is nearly won, or stand there, each for the whole reward.
 TEST_F(UnfairEntrances, WhoOnlyLooksOnHasNoReward) {
-    TestHero idler(game, "Idler", "Crusader", 30);
+    TestHero idler(game, "Idler", "Crusader", 15);
     game.server.parties.invite(hero.there(), idler.there());
     game.server.parties.join(idler.there(), game.server.parties.idFor(hero.there()));
     ExpDungeon_StartBattle start;
-    start.dungeonId = "TrainingGround";
+    start.dungeonId = "TrainingGroundHard";
     const auto left = [&] {
         return idler.theirs().GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay());
     };
     const int32_t before = left();
-    constexpr int32_t training = 7, inDungeon = 1; // a quest, and its task there
+    Monster& fighter = *idler.there().unit();
+    Strikes::begin(idler.there(), fighter, *fighter.findSkill(0)); // in the field, just before
+    constexpr int32_t training = 7, inDungeon = 1;                 // a quest, and its task there
     for (TestHero* const each : {&hero, &idler}) {
         const auto quest = std::make_shared<QuestInfo>(*Data::QuestTable()->Get(training));
         quest->taskIdx = inDungeon;
@@ -287,6 +290,11 @@ TEST_F(UnfairEntrances, WhoOnlyLooksOnHasNoReward) {
     }
     beginFight({&hero, &idler});
     hero.fight(1);
+    const int64_t exp = idler.theirs().team.exp;
+    auto* const prey = hero.there().battle->world().findMonster(hero.nearest("Wolf")->getUid());
+    strikeDead(*prey, *hero.there().unit());
+    TestHero::wait(0.2f);
+    EXPECT_EQ(idler.theirs().team.exp, exp);
     const Heard<ExpDungeon_Result::Result> his(hero.client), idlers(idler.client);
     hero.there().battle->course->end(0);
     ASSERT_TRUE(TestHero::play([&] { return !his.all.empty() && !idlers.all.empty(); }, 1));

@@ -124,6 +124,12 @@ static void reduceShare(RewardInfo* share, const TeamInfo& team, int32_t levelOf
     share->exp.edit().expRate = rate;
 }
 
+// Only members who fight here get a share. Otherwise further accounts of a player could grow by just standing
+// beside him. In a dungeon they would even have their entry back.
+static bool helps(const Player& member) {
+    return Strikes::hasFoughtLately(member) && (!member.battle->course || Strikes::hasFoughtHere(member));
+}
+
 void Spoils::payKill(uint64_t teamId, const Monster& killed, bool sharesWithParty) {
     Player* const player = battle_.playerOf(teamId);
     if (!player) {
@@ -140,9 +146,7 @@ void Spoils::payKill(uint64_t teamId, const Monster& killed, bool sharesWithPart
     give(*player, killed, std::move(reward));
     if (!sharesWithParty) return;
     for (Player* const other : player->server.parties.membersWith(*player)) {
-        // Only members who fight here get a share. Otherwise further accounts of a player could grow by just
-        // standing beside him.
-        if (other->battle != &battle_ || !Strikes::hasFoughtLately(*other)) continue;
+        if (other->battle != &battle_ || !helps(*other)) continue;
         NetMsg::RewardNotify share;
         share.partyMemberUid = other->team->Id();
         share.reward = battle_.rules.createShare(*other->team, killed, Earnings::ofKill(*other));
