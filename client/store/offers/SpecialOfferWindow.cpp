@@ -57,6 +57,11 @@ void SpecialOfferWindow::onCreate() {
     }
 }
 
+void SpecialOfferWindow::onEnable() {
+    ModalWindow::onEnable();
+    listen(SpecialOfferManager::changed, [this] { Invalidate(); }); // the one that he looks at may be over
+}
+
 void SpecialOfferWindow::show(const SpecialOfferPanel* panel) {
     for (SpecialOfferPanel* const each : {panel1.get(), panel2.get(), panel3.get()}) {
         if (setActive(each, each == panel)) each->Set(*target_);

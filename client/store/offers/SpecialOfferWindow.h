@@ -53,6 +53,7 @@ public:
     bool Close() override; // an offer that comes once is refused first
     void DoInvalidate() override;
     void onCreate() override;
+    void onEnable() override;
     COMPONENT
 
 private:
