@@ -17,6 +17,7 @@
 #include "client/store/offers/SpecialOfferWindow.h"
 #include "client/store/results/PackageBuyResultWindow.h"
 #include "client/store/results/StoreResultWindow.h"
+#include "client/store/window/StoreWindow.h"
 #include "client/ui/messages/Unasked.h"
 #include "client/ui/windows/Window.h"
 #include "engine/objects/Scenes.h"
@@ -134,6 +135,11 @@ void SpecialOfferManager::dropOld() {
                   [](const Offer* each) { return !isNew(*each) || !(isInTime(*each) || isReview()); });
 }
 
+void SpecialOfferManager::comeAgain(const Offer& offer) {
+    ready_.insert(ready_.begin(), &offer);
+    showNext();
+}
+
 const SpecialOfferPopupData* SpecialOfferManager::popNewOffer() {
     if (ready_.empty()) return nullptr;
     const Offer* const next = ready_.front();
@@ -187,9 +193,9 @@ void SpecialOfferManager::forcedRrefresh() {
     if (std::exchange(firstEnd_, end) != end || !isSame) changed();
 }
 
-// He sees what he has just bought, or is asked something.
+// He buys, sees what he has just bought, or is asked something.
 static bool isBusy() {
-    return WindowManager::isOpened<StoreResultWindow>() ||
+    return WindowManager::isOpened<StoreWindow>() || WindowManager::isOpened<StoreResultWindow>() ||
            WindowManager::isOpened<PackageBuyResultWindow>() || !isFreeToAsk();
 }
 
@@ -198,8 +204,7 @@ void SpecialOfferManager::onFrame() {
     const bool wasFighting =
         std::exchange(fights_, CurrentBattle::getFieldData() && !CurrentBattle::isInField());
     if (fights_ && !wasFighting) {
-        if (const Offer* const unanswered = SpecialOfferWindow::giveWay())
-            ready_.insert(ready_.begin(), unanswered);
+        SpecialOfferWindow::giveWay();
         showNext();
     }
     const bool isPeace = peace_.isOver() && !(MainUI::instance && MainUI::instance->dialog()->isPlaying());

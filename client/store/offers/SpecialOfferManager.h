@@ -27,7 +27,8 @@ public:
     void checkSpecialOffer(OfferType type, int32_t value);
     const Offer* popNewOffer();                   // null when none is due
     void ClearSpecialOffers() { ready_.clear(); } // none is due any more
-    void showNext() { comesUp_ = true; }          // in the next frame
+    void showNext() { comesUp_ = true; }          // as soon as he has time for it
+    void comeAgain(const Offer& offer);           // before all others: he has yet to answer it
 
     static const std::vector<const Offer*>& GetManageList(); // those that run
     static bool isShowAbleSpOffers() { return !GetManageList().empty(); }

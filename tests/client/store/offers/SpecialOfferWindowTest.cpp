@@ -9,6 +9,7 @@
 #include "client/platform/services/PelandroMgr.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/results/StoreResultWindow.h"
+#include "client/store/window/StoreWindow.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/TimeStringUtil.h"
 #include "messages/store/BuyItem.h"
@@ -210,6 +211,22 @@ TEST_F(SpecialOffers, WaitUntilThePlayerHasSeenWhatHeGot) {
     EXPECT_FALSE(shown());
     WindowManager::get<StoreResultWindow>(false)->Close();
     EXPECT_TRUE(play.client.until([] { return title() == "Now"; }, 5));
+}
+
+// It was gone once he had looked for the gold.
+TEST_F(SpecialOffers, ComeAgainBehindTheStore) {
+    remove("Adventurer");
+    add("Once", OfferType::Level, "TravelKit");
+    for (TeamInfo* each : bothSides(play.player)) each->team.gold = 0;
+    level(8);
+    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
+    tap(shown()->panel1->Btn_BuyIt);
+    tap(MessageWindow::GetMessageWindow()->Btn_Yes);
+    wait(2);
+    ASSERT_TRUE(WindowManager::isOpened<StoreWindow>());
+    EXPECT_FALSE(shown());
+    WindowManager::get<StoreWindow>(false)->Close();
+    EXPECT_TRUE(play.client.until([] { return title() == "Once"; }, 5));
 }
 
 TEST_F(SpecialOffers, RunLongerWhenTheyAreBoughtAgain) {
