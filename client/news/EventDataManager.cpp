@@ -168,6 +168,7 @@ void EventDataManager::beginNewDay() {
     if (!account || !account->info || account->info->checkedGameDay == today) return;
     account->info->checkedGameDay = today;
     beginDay(*account);
+    checkStarterPackAble();
     changed();
 }
 

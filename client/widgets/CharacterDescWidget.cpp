@@ -28,15 +28,23 @@ AUTHORED(CharacterDescWidget, WidgetBase, optional(tmp_name), optional(tmp_race)
 
 using EngineHelper::setActive;
 
-void CharacterDescWidget::Set(std::shared_ptr<MonsterInfo> newInfo, const GuildJoinStateSchema* guild) {
+// Of the same one he reads on.
+void CharacterDescWidget::take(std::shared_ptr<MonsterInfo> newInfo) {
+    const bool isSame = newInfo && info_ && newInfo->Id == info_->Id && newInfo->raceType == info_->raceType;
+    if (!isSame) describedSkill_ = 0;
+    fromTop_ = fromTop_ || !isSame;
     info_ = std::move(newInfo);
+}
+
+void CharacterDescWidget::Set(std::shared_ptr<MonsterInfo> newInfo, const GuildJoinStateSchema* guild) {
+    take(std::move(newInfo));
     unit_ = {};
     showGuild(guild);
     DoInvalidate();
 }
 
 void CharacterDescWidget::Set(Monster& unit, const GuildJoinStateSchema* guild) {
-    info_ = unit.getInfo();
+    take(unit.getInfo());
     unit_ = &unit;
     showGuild(guild);
     DoInvalidate();
@@ -56,7 +64,6 @@ void CharacterDescWidget::DoInvalidate() {
     GUIHelper::setLevel(tmp_lv, info_->level);
     GUIHelper::setText(tmp_desc, MonsterDescTool::BuildDesc(row->id));
     setActive(tmp_skill, false);
-    describedSkill_ = 0;
     GUIHelper::setText(tmp_race, MonsterDescTool::BuildRaceGroupName(toText(row->raceGroupType)));
     if (classtype) classtype->Set(row->classType);
     if (chaoMark) chaoMark->Set(chao);
@@ -126,14 +133,20 @@ void CharacterDescWidget::showSkills() {
         setActive(icon.chosen, skill->skillType == describedSkill_);
         icon.callback = [this](const SkillData& tapped) { onSkillSelected(tapped); };
     });
-    skills->setPos(0);
+    if (std::exchange(fromTop_, false)) skills->setPos(0);
+    const auto described = std::ranges::find(learned, describedSkill_, &SkillData::skillType);
+    if (described != learned.end()) describe(**described);
+}
+
+void CharacterDescWidget::describe(const SkillData& skill) {
+    if (setActive(tmp_skill, true)) tmp_skill->setText(SkillDescTool::buildName(skill));
+    GUIHelper::setText(tmp_desc, SkillDescTool::buildDesc(info_, skill));
 }
 
 void CharacterDescWidget::onSkillSelected(const SkillData& skill) {
     describedSkill_ = skill.skillType;
     skills->Refresh(true);
-    if (setActive(tmp_skill, true)) tmp_skill->setText(SkillDescTool::buildName(skill));
-    GUIHelper::setText(tmp_desc, SkillDescTool::buildDesc(info_, skill));
+    describe(skill);
     if (onSkillClicked) onSkillClicked(skill);
 }
 

@@ -44,16 +44,19 @@ public:
     COMPONENT
 
 private:
+    void take(std::shared_ptr<MonsterInfo> newInfo);
     void showNobody();
     void showOwn();
     void showGuild(const GuildJoinStateSchema* guild);
     void showStrength(const MonsterAbilityContext& context);
     void showSkills();
+    void describe(const SkillData& skill);
     void onSkillSelected(const SkillData& skill);
 
     std::shared_ptr<MonsterInfo> info_; // null for nobody
     UnitLink unit_;                     // none outside a battle
     int32_t describedSkill_ = 0;        // its type, 0 for none
+    bool fromTop_ = true;               // the list of skills, when it is drawn next
 };
 
 } // namespace game

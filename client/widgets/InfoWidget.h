@@ -15,6 +15,9 @@ public:
 
     void DoInvalidate() override { desc->DoInvalidate(); }
     COMPONENT
+
+private:
+    void begin();
 };
 
 } // namespace game

@@ -33,9 +33,14 @@ bool ModelViewer::isThere() const {
     return model_ && model_->hasTransform();
 }
 
+// A new grade may make another thing of it. What somebody tries on is his only for that moment.
+static bool isSame(const std::shared_ptr<ItemSchema>& a, const std::shared_ptr<ItemSchema>& b) {
+    const bool isTriedOn = a->teamId == 0 && b->teamId == 0;
+    return a->type == b->type && (a->Id == b->Id || isTriedOn);
+}
+
 bool ModelViewer::HasModelChanged(const MonsterInfo& a, const MonsterInfo& b) {
-    const auto id = [](const auto& item) { return item->Id; };
-    return a.raceType != b.raceType || !std::ranges::equal(*a.items, *b.items, {}, id, id);
+    return a.raceType != b.raceType || !std::ranges::equal(*a.items, *b.items, isSame);
 }
 
 // --- Its stage ---

@@ -8,6 +8,7 @@
 #include "client/store/cells/StoreItemTagData.h"
 #include "client/store/cells/StoreTexts.h"
 #include "client/texts/StoreDescTool.h"
+#include "client/ui/buttons/ColorElement.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/IconManager.h"
 #include "data/craft/CraftTable.h"
@@ -142,12 +143,21 @@ void StoreListItem::showPrices() {
     if (setActive(price2, hasAnother)) price2->SetStorePrice(*data_, 1, 1);
 }
 
+// It goes dark with the tile, and stays so when that is drawn anew.
+void StoreListItem::paintName(const Color& color) {
+    constexpr float dark = ButtonHandler::disableC;
+    auto& colors = tmp_name->object()->need<ColorElement>();
+    colors.interactableColor = colors.btnPressedColor = color;
+    colors.disabledColor = {color.r * dark, color.g * dark, color.b * dark, color.a};
+    colors.SetColor(pressable_, false);
+}
+
 void StoreListItem::showTexts() {
     if (tmp_name) {
         const ItemData* const item =
             data_->category == StoreCategory::CraftRecipe ? Data::GetItemData(data_->itemType) : nullptr;
         const bool isUsedUp = item && (item->isConsumption() || item->isMaterial());
-        tmp_name->color = isUsedUp ? colorConsumtionCraftRecipe : colorDefault;
+        paintName(isUsedUp ? colorConsumtionCraftRecipe : colorDefault);
         tmp_name->setText(StoreDescTool::BuildName(*data_));
     }
     if (tmp_desc) tmp_desc->setText(StoreDescTool::BuildDesc(*data_).get());

@@ -37,7 +37,7 @@ void StoreProbabilityListItem::Set(const ProbElem& elem) {
 
 // --- A list ---
 
-void StoreProbabilityListPanel::Set(std::string title, ProbElems elems) {
+void StoreProbabilityListPanel::Set(std::string title, ProbElems elems, bool fromTop) {
     tmp_title->setText(std::move(title));
     elems_ = std::move(elems);
     grid->SetData3([this] { return static_cast<int32_t>(elems_.size()); },
@@ -46,7 +46,7 @@ void StoreProbabilityListPanel::Set(std::string title, ProbElems elems) {
                        cell.setActive(isThere);
                        if (isThere) cell.need<StoreProbabilityListItem>().Set(*elems_[idx]);
                    });
-    grid->setPos(0);
+    if (fromTop) grid->setPos(0);
 }
 
 void StoreProbabilityListPanel::OnCloseClicked() {
@@ -63,13 +63,19 @@ void StoreProbabilityWindow::onCreate() {
     m_subPanel->object()->setActive(false);
 }
 
+void StoreProbabilityWindow::Show(bool show) {
+    fromTop_ = true;
+    ModalWindow::Show(show);
+}
+
 void StoreProbabilityWindow::DoInvalidate() {
+    const bool fromTop = std::exchange(fromTop_, false);
     if (const auto* const box = std::any_cast<const ItemData*>(&param)) {
         const RewardData* const contents = Data::RewardTable()->Get((*box)->rewardId.get());
         selectedPanel->Set(ItemDescTool::BuildName((*box)->id),
-                           contents ? RewardProbListBuilder::Build(*contents) : ProbElems());
+                           contents ? RewardProbListBuilder::Build(*contents) : ProbElems(), fromTop);
     } else if (const StoreData* const entry = getParam<const StoreData*>()) {
-        selectedPanel->Set(StoreDescTool::BuildName(*entry), RewardProbListBuilder::Build(*entry));
+        selectedPanel->Set(StoreDescTool::BuildName(*entry), RewardProbListBuilder::Build(*entry), fromTop);
     }
 }
 

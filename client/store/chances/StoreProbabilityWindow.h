@@ -26,7 +26,7 @@ public:
     Ref<Label> tmp_title;
     Ref<SmartGrid> grid;
 
-    void Set(std::string title, ProbElems elems);
+    void Set(std::string title, ProbElems elems, bool fromTop = true);
 
     void OnCloseClicked() override;
     COMPONENT
@@ -51,6 +51,7 @@ public:
     void ClosePanel(); // the group that was opened last
     int32_t GetSubPannelCount() const { return static_cast<int32_t>(panelList_.size()); }
 
+    void Show(bool show) override;
     bool Close() override;
     void DoInvalidate() override;
     void onCreate() override;
@@ -58,6 +59,7 @@ public:
 
 private:
     std::vector<Ref<StoreProbabilityListPanel>> panelList_;
+    bool fromTop_ = true; // only now: it is drawn anew with each thing that the hero finds
 };
 
 } // namespace game

@@ -119,12 +119,11 @@ void StoreConfirmWindow::Set(const StoreData& data) {
                          data.pointType != RewardType::None || data.itemType != ItemType::None;
     setActive(Btn_Show_List, hasList);
     if (setActive(numPad, IsNumPadNeeded(data))) {
-        const int32_t most = std::min(data.maxAmountPerBuy, CalcBuyableAmount(data));
         const auto changed = [this](int64_t value) {
             amount_ = static_cast<int32_t>(value);
             InvalidateNow();
         };
-        numPad->Show(changed, {}, amount_, most);
+        numPad->Show(changed, {}, amount_, mostOf(data));
     }
     // Who types how many need not reach for the mouse, unless he has to choose the price, too.
     auto& answers = object()->get<EnterKey>()->buttons;
@@ -145,6 +144,18 @@ int32_t StoreConfirmWindow::CalcBuyableAmount(const StoreData& data) {
     return std::max(count(data.priceInfo), count(data.priceInfo2));
 }
 
+int32_t StoreConfirmWindow::mostOf(const StoreData& data) {
+    return std::min(data.maxAmountPerBuy, CalcBuyableAmount(data));
+}
+
+// He may buy several times, and his hero earns something meanwhile. Who can pay none hears what he lacks.
+void StoreConfirmWindow::followPurse() {
+    if (!IsNumPadNeeded(*data_)) return;
+    const int32_t most = mostOf(*data_);
+    numPad->SetMax(most);
+    amount_ = most < 1 ? 1 : std::min(amount_, most);
+}
+
 // It has ended while he was looking at it.
 static bool isOver(const StoreData& entry) {
     const DateTimeOffset now = TimeUtil::Now().toLocal();
@@ -157,6 +168,7 @@ void StoreConfirmWindow::DoInvalidate() {
         Toast::ShowMsg(Toast::Key("errormsgs", "store.nooffer"));
         return void(Close());
     }
+    followPurse();
     StoreHelper::SetTitle(title, *data_);
     StoreListItem::showAsIcon(*data_, *itemIcon);
     if (setActive(amount, IsNumPadNeeded(*data_))) amount->setParams({GUIHelper::buildInt(amount_, true)});

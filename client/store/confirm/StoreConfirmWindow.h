@@ -51,8 +51,10 @@ public:
     COMPONENT
 
 private:
-    static StoreConfirmWindow* opened(); // none while it is closed
+    static StoreConfirmWindow* opened();          // none while it is closed
+    static int32_t mostOf(const StoreData& data); // at once
     void Set(const StoreData& data);
+    void followPurse();
     void showDescs();
     void showLimit();
     void showButtons();

@@ -22,7 +22,7 @@ void ExchangeSchemaWidgetList::GetFirstPage() {
 }
 
 void ExchangeSchemaWidgetList::GetNextPage() {
-    if (hasMore_ && !isRefreshing_) GetDatas(page_);
+    if (hasMore_ && !isRefreshing_) GetDatas(std::max(page_ - (hasMovedUp_ ? 1 : 0), 0));
 }
 
 void ExchangeSchemaWidgetList::GetDatas(int32_t page) {
@@ -40,6 +40,7 @@ void ExchangeSchemaWidgetList::receive(const List<Row>& rows, bool hasMore) {
             exchanges_.push_back(row);
     }
     ++page_;
+    hasMovedUp_ = false;
     hasMore_ = hasMore;
     isRefreshing_ = false;
     Invalidate();
@@ -67,7 +68,8 @@ void ExchangeSchemaWidgetList::Clear() {
 }
 
 void ExchangeSchemaWidgetList::removeSchema(uint64_t exchangeUid) {
-    std::erase_if(exchanges_, [&](const Row& row) { return row->Id == exchangeUid; });
+    const auto gone = std::erase_if(exchanges_, [&](const Row& row) { return row->Id == exchangeUid; });
+    hasMovedUp_ = hasMovedUp_ || gone > 0;
     Invalidate();
 }
 

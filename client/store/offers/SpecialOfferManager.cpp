@@ -15,6 +15,10 @@
 #include "client/store/InAppMgr.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/offers/SpecialOfferWindow.h"
+#include "client/store/results/PackageBuyResultWindow.h"
+#include "client/store/results/StoreResultWindow.h"
+#include "client/store/window/StoreWindow.h"
+#include "client/ui/messages/Unasked.h"
 #include "client/ui/windows/Window.h"
 #include "engine/objects/Scenes.h"
 #include "records/events/EventUserInfo.h"
@@ -36,6 +40,23 @@ static bool isForSale(const SpecialOfferPopupData& offer) {
            StoreHelper::isAbleOnMarket(id, market.marketPlatform(), market.marketSubType()) &&
            StoreHelper::isAbleCheckPurchasedCount(id) && !StoreLockManager::isLock(id) &&
            !StoreLockManager::isDisable(id);
+}
+
+// Those that lead to the store are told of in another way.
+static bool isNew(const SpecialOfferPopupData& offer) {
+    return offer.offerType == SpecialOfferManager::OfferType::OpenStore ||
+           (isForSale(offer) && StoreHelper::GetPurchaseLastBuyTime(offer.storeId.get()) == 0);
+}
+
+// Some have a time of their own.
+static bool isInTime(const SpecialOfferPopupData& offer) {
+    using enum SpecialOfferManager::OfferType;
+    return (offer.offerType != Period && offer.offerType != TimeSale) ||
+           PeriodDateTime::IsBetween(TimeUtil::Now().toLocal(), offer.periodStart, offer.periodEnd);
+}
+
+static bool isReview() { // who sees to it that all is allowed
+    return VersionCheckModule::serverGroup() == "REVIEW";
 }
 
 static std::vector<const SpecialOfferPopupData*> allOffers() {
@@ -81,7 +102,7 @@ bool SpecialOfferManager::isDue(const Offer& offer, int32_t value) {
     switch (offer.offerType) {
         case OfferType::Period:
         case OfferType::TimeSale:
-            return PeriodDateTime::IsBetween(TimeUtil::Now().toLocal(), offer.periodStart, offer.periodEnd);
+            return isInTime(offer);
         case OfferType::Level:
             return value >= offer.checkLevel;
         case OfferType::Return:
@@ -99,16 +120,23 @@ bool SpecialOfferManager::isDue(const Offer& offer, int32_t value) {
 }
 
 void SpecialOfferManager::checkSpecialOffer(OfferType type, int32_t value) {
-    const bool isReview = VersionCheckModule::serverGroup() == "REVIEW"; // who sees to it that all is allowed
     for (const Offer* const each : allOffers()) {
-        const bool isNew =
-            type == OfferType::OpenStore ||
-            (isForSale(*each) && StoreHelper::GetPurchaseLastBuyTime(each->storeId.get()) == 0);
-        if (each->offerType != type || !isNew || std::ranges::count(ready_, each) > 0 ||
+        if (each->offerType != type || !isNew(*each) || std::ranges::count(ready_, each) > 0 ||
             std::ranges::count(running_, each) > 0)
             continue;
-        if (isDue(*each, value) || isReview) ready_.push_back(each);
+        if (isDue(*each, value) || isReview()) ready_.push_back(each);
     }
+    showNext();
+}
+
+// While it waited he may have bought it, or refused the same one, and its time may be over.
+void SpecialOfferManager::dropOld() {
+    std::erase_if(ready_,
+                  [](const Offer* each) { return !isNew(*each) || !(isInTime(*each) || isReview()); });
+}
+
+void SpecialOfferManager::comeAgain(const Offer& offer) {
+    ready_.insert(ready_.begin(), &offer);
     showNext();
 }
 
@@ -159,9 +187,16 @@ void SpecialOfferManager::forcedRrefresh() {
     lastRefresh_ = TimeUtil::GetCurrentUSec();
     auto running = allOffers();
     std::erase_if(running, [](const Offer* each) { return !isRunning(*each); });
-    if (running == running_) return;
+    const bool isSame = running == running_;
     running_ = std::move(running);
-    changed();
+    const uint32_t end = getNextRemainTime(); // who buys one again has more time for it
+    if (std::exchange(firstEnd_, end) != end || !isSame) changed();
+}
+
+// He buys, sees what he has just bought, or is asked something.
+static bool isBusy() {
+    return WindowManager::isOpened<StoreWindow>() || WindowManager::isOpened<StoreResultWindow>() ||
+           WindowManager::isOpened<PackageBuyResultWindow>() || !isFreeToAsk();
 }
 
 void SpecialOfferManager::onFrame() {
@@ -169,13 +204,13 @@ void SpecialOfferManager::onFrame() {
     const bool wasFighting =
         std::exchange(fights_, CurrentBattle::getFieldData() && !CurrentBattle::isInField());
     if (fights_ && !wasFighting) {
-        if (const Offer* const unanswered = SpecialOfferWindow::giveWay())
-            ready_.insert(ready_.begin(), unanswered);
+        SpecialOfferWindow::giveWay();
         showNext();
     }
     const bool isPeace = peace_.isOver() && !(MainUI::instance && MainUI::instance->dialog()->isPlaying());
-    if (!comesUp_ || !isPeace || Scenes::find<LoadingUI>()) return; // nobody would see it, or want to
+    if (!comesUp_ || !isPeace || Scenes::find<LoadingUI>() || isBusy()) return; // nobody would want it
     comesUp_ = false;
+    dropOld();
     if (!ready_.empty()) SpecialOfferWindow::ShowOffer(true);
 }
 

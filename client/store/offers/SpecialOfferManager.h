@@ -21,13 +21,14 @@ public:
     using Offer = SpecialOfferPopupData;
     using OfferType = Offer::SpecialOfferPopupType;
 
-    static Event<> changed; // other offers run
+    static Event<> changed; // other offers run, or until another time
 
     // Finds those of a type that are due. The value is the character's level, or the days of his absence.
     void checkSpecialOffer(OfferType type, int32_t value);
     const Offer* popNewOffer();                   // null when none is due
     void ClearSpecialOffers() { ready_.clear(); } // none is due any more
-    void showNext() { comesUp_ = true; }          // in the next frame
+    void showNext() { comesUp_ = true; }          // as soon as he has time for it
+    void comeAgain(const Offer& offer);           // before all others: he has yet to answer it
 
     static const std::vector<const Offer*>& GetManageList(); // those that run
     static bool isShowAbleSpOffers() { return !GetManageList().empty(); }
@@ -45,10 +46,12 @@ public:
 private:
     void checkAll();
     bool isDue(const Offer& offer, int32_t value);
+    void dropOld();
 
     std::vector<const Offer*> ready_, running_;
     std::vector<const Offer*> told_; // that lead to the store: once in a run of the program
-    uint32_t lastRefresh_ = 0;       // USec
+    uint32_t lastRefresh_ = 0;       // USec, as the next one
+    uint32_t firstEnd_ = 0;          // of those that run
     bool comesUp_ = false;
     PeaceWait peace_;
     bool fights_ = false; // in a battle with an end: all offers wait until he is back

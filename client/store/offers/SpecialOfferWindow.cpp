@@ -57,6 +57,11 @@ void SpecialOfferWindow::onCreate() {
     }
 }
 
+void SpecialOfferWindow::onEnable() {
+    ModalWindow::onEnable();
+    listen(SpecialOfferManager::changed, [this] { Invalidate(); }); // the one that he looks at may be over
+}
+
 void SpecialOfferWindow::show(const SpecialOfferPanel* panel) {
     for (SpecialOfferPanel* const each : {panel1.get(), panel2.get(), panel3.get()}) {
         if (setActive(each, each == panel)) each->Set(*target_);
@@ -187,14 +192,19 @@ void SpecialOfferWindow::closeOffer(const std::string& storeId) {
     open->InvalidateNow();
 }
 
-const SpecialOfferPopupData* SpecialOfferWindow::giveWay() {
+void SpecialOfferWindow::giveWay() {
     auto* const open = WindowManager::get<SpecialOfferWindow>(false);
-    if (!open || !open->isActive()) return nullptr;
-    const bool isAsked = open->panel3->isActive() ||
-                         (open->panel1->isActive() && open->panel1->Btn_DontBuy->object()->active());
-    const Offer* const shown = std::exchange(open->target_, nullptr);
-    open->ModalWindow::Close();
-    return isAsked ? shown : nullptr;
+    if (open && open->isActive()) open->ModalWindow::Close();
+}
+
+// Another window takes its place, such as the store, where he looks for what he lacks.
+void SpecialOfferWindow::Show(bool show) {
+    const bool isAsked =
+        panel3->isActive() || (panel1->isActive() && panel1->Btn_DontBuy->object()->active());
+    const Offer* const unanswered = show || !isAsked ? nullptr : target_;
+    if (!show) target_ = nullptr;
+    ModalWindow::Show(show);
+    if (unanswered && SpecialOfferManager::Instance) SpecialOfferManager::Instance->comeAgain(*unanswered);
 }
 
 bool SpecialOfferWindow::Close() {

@@ -41,8 +41,7 @@ public:
     static SpecialOfferWindow* ShowOffer(bool showManaged);
     // He has bought an entry of the store.
     static void closeOffer(const std::string& storeId);
-    // A battle begins. Gives the offer that he has yet to answer, or none.
-    static const SpecialOfferPopupData* giveWay();
+    static void giveWay(); // a battle begins
 
     void OnBuy();
     void OnGotoStore();
@@ -50,9 +49,11 @@ public:
     void OnDoNotOpenToday();
     void OnShowDetail();
 
-    bool Close() override; // an offer that comes once is refused first
+    void Show(bool show) override; // an offer that he has yet to answer comes again
+    bool Close() override;         // one that comes once is refused first
     void DoInvalidate() override;
     void onCreate() override;
+    void onEnable() override;
     COMPONENT
 
 private:

@@ -130,10 +130,12 @@ void StarterPackMainWindow::changePanel(EventDataInfo& pack) {
 }
 
 void StarterPackMainWindow::DoInvalidate() {
-    if (!EventDataManager::Instance) return;
+    const EventDataManager* const events = EventDataManager::Instance;
+    if (!events) return;
+    if (!events->isHasStarterPack()) return void(Close()); // they have ended while he was looking
     showTabs();
-    const auto pack = EventDataManager::Instance->getEventData(curSelectEventId_);
-    const auto row = EventDataManager::Instance->getEventDataSchema(curSelectEventId_);
+    const auto pack = events->getEventData(curSelectEventId_);
+    const auto row = events->getEventDataSchema(curSelectEventId_);
     if (!pack || !row) return;
     title->setText(pack->GetTitle());
     changePanel(*pack);

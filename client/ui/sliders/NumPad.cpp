@@ -68,15 +68,19 @@ void NumPad::onCreate() {
 void NumPad::Show(Action OnChanged, Action OnConfirmed, int64_t defval, int64_t maxVal) {
     OnChanged_ = std::move(OnChanged);
     OnConfirmed_ = std::move(OnConfirmed);
-    maxVal_ = maxVal;
     num_ = defval;
     first_ = true;
+    SetMax(maxVal);
+    object()->setActive(true);
+}
+
+void NumPad::SetMax(int64_t maxVal) {
+    maxVal_ = maxVal;
     if (auto* most = Btn_Max ? Btn_Max->object()->getInTree<Label>() : nullptr) {
         if (auto* text = most->object()->get<LabelLocalFormat>()) text->textSetByCode = true;
         GUIHelper::setFormat2(most, "MAX\n({0})", maxVal);
     }
     Refresh();
-    object()->setActive(true);
 }
 
 void NumPad::Refresh() {

@@ -20,6 +20,7 @@ public:
     // the last one; both may be absent.
     void Show(Action OnChanged, Action OnConfirmed, int64_t defval, int64_t maxVal);
     void Refresh();
+    void SetMax(int64_t maxVal); // the number stays as far as it can
     void SetValue(int64_t v);
     int64_t GetValue() const { return num_; }
     void ForceFirst(bool b) { first_ = b; } // whether the next digit replaces the number

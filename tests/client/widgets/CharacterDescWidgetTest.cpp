@@ -40,6 +40,10 @@ TEST(CharacterDescWidget, IsShownAgain) {
     EXPECT_TRUE(isChosen(0));
     EXPECT_FALSE(isChosen(1));
 
+    about.Set(mine().CreateHero()); // his hero has found something
+    EXPECT_EQ(about.tmp_desc->text, stated) << "he still reads it";
+    EXPECT_TRUE(isChosen(0) && about.tmp_skill->object()->active());
+
     const auto outlaw = mine().CreateHero();
     outlaw->chaoGrade = ChaoGrade::Step_1;
     about.Set(outlaw);

@@ -151,6 +151,25 @@ TEST_F(StoreProbability, TellsWhatTheServerDraws) {
     }
 }
 
+// It is drawn anew with each thing that the hero finds.
+TEST_F(StoreProbability, StaysWhereThePlayerReads) {
+    set("Box_Travel", RewardPickType::EachProb,
+        std::vector<Entry>(40, {RewardItem::Type::Item, "HerbTea", 1}));
+    const StoreData& kit = *Data::LoadedTable<StoreTable>().Get("TravelKit");
+    SmartGrid& list = *StoreProbabilityWindow::ShowEntry(kit)->selectedPanel->grid;
+    client.frames(3);
+    const Vector2 top = list.GetScrollPos();
+    list.setPos(20);
+    const Vector2 read = list.GetScrollPos();
+    ASSERT_NE(read, top);
+    WindowManager::Invalidate();
+    client.frames(2);
+    EXPECT_EQ(list.GetScrollPos(), read);
+    StoreProbabilityWindow::ShowEntry(kit);
+    client.frames(2);
+    EXPECT_EQ(list.GetScrollPos(), top);
+}
+
 TEST_F(StoreProbability, IsReadBeforeASummon) {
     set("Pet_Summon", RewardPickType::PickEach,
         {{RewardItem::Type::Item, "PetCookie", 4}, {RewardItem::Type::Item, "PetRoast", 1}});

@@ -71,6 +71,22 @@ TEST_F(StoreConfirmWindowTest, AsksForANumberWhereThereIsNone) {
     EXPECT_TRUE(client.until([&] { return player.theirs().team.gold < 10'000; }, 1));
 }
 
+TEST_F(StoreConfirmWindowTest, FollowsThePurse) {
+    const StoreConfirmWindow& window = ask("HealingPotions");
+    const auto most = [&] { return window.numPad->Btn_Max->object()->getInTree<Label>()->text; };
+    const auto type = [&](const char* digit) { click(window.numPad->object()->find(digit)->get<Button>()); };
+    EXPECT_EQ(most(), "MAX\n(27)");
+    type("2");
+    click(window.Btn_Confirm);
+    EXPECT_EQ(most(), "MAX\n(25)") << "of 360 gold each";
+
+    mine().team.gold = 0;
+    ask("SilverBells"); // for gold or crystals
+    type("3");
+    click(window.Btn_Confirm);
+    EXPECT_EQ(toast(), "You are short of Gold.") << "it asked him how many he wanted";
+}
+
 // It told that there were six days left, until next weekend's.
 TEST_F(StoreConfirmWindowTest, GoesWithAnOfferThatEnds) {
     const DateTimeOffset now = TimeUtil::Now().toLocal();

@@ -171,6 +171,30 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     EXPECT_TRUE(agrees());
 }
 
+// The next page began behind the one that had moved up to its place.
+TEST_F(ExchangeWindowTest, ListsAllOthersWhenOneIsBought) {
+    int32_t& perPage = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).exchange.countPerPage;
+    perPage = 100;
+    play(buyer);
+    ExchangeSchemaWidgetList_Search& found = *window->search->searchResults;
+    tapTab(window->search->tabs, "Equipment");
+    tapTab(window->search->subtabs, "Weapons");
+    std::vector<int32_t> others = prices();
+    ASSERT_GT(others.size(), 4U);
+    perPage = 2;
+    tap(found.Btn_Refresh);
+    others.erase(others.begin());
+    client.click(row(found).Btn_Buy);
+    client.frames(2);
+    client.click(found.detail->Btn_Buy);
+    ASSERT_TRUE(TestPlayer::soon([&] { return found.count() == 1; }));
+    for (std::size_t i = 0; i < others.size(); ++i) {
+        found.GetNextPage();
+        settle();
+    }
+    EXPECT_EQ(prices(), others);
+}
+
 // He fights on while he thinks about the price. The server refused what he had not any more.
 TEST_F(ExchangeWindowTest, OffersNoMoreThanIsLeftByNow) {
     giveStack("OgreTusk", 10);

@@ -8,7 +8,10 @@
 #include "client/net/stores/PurchaseRules.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/store/InAppMgr.h"
+#include "client/store/results/StoreResultWindow.h"
+#include "client/store/window/StoreWindow.h"
 #include "client/ui/windows/Window.h"
+#include "core/time/TimeStringUtil.h"
 #include "messages/store/BuyItem.h"
 #include "records/cash/InappPurchaseMgr.h"
 #include "records/cash/UserPurchaseInfo.h"
@@ -16,6 +19,7 @@
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/SkipTime.h"
 
 namespace game {
 namespace {
@@ -179,6 +183,76 @@ TEST_F(SpecialOffers, ThatComeOnceAreRefusedOnPurpose) {
     tap(MessageWindow::GetMessageWindow()->Btn_Yes);
     EXPECT_FALSE(shown());
     EXPECT_EQ(count("TravelKit"), 1);
+}
+
+// His hero gains a level while he still thinks about it.
+TEST_F(SpecialOffers, ThatWereRefusedComeNoMore) {
+    remove("Adventurer");
+    add("Once", OfferType::Level, "TravelKit");
+    level(8);
+    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
+    level(9);
+    tap(shown()->panel1->Btn_DontBuy);
+    tap(MessageWindow::GetMessageWindow()->Btn_Yes);
+    wait(5);
+    EXPECT_FALSE(shown());
+}
+
+// They would lie over what he has bought.
+TEST_F(SpecialOffers, WaitUntilThePlayerHasSeenWhatHeGot) {
+    add("Now", OfferType::FirstConnect, "HuntersPurse");
+    level(8);
+    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
+    SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
+    tap(shown()->panel1->Btn_BuyIt);
+    shown()->Close();
+    wait(3);
+    ASSERT_TRUE(WindowManager::isOpened<StoreResultWindow>());
+    EXPECT_FALSE(shown());
+    WindowManager::get<StoreResultWindow>(false)->Close();
+    EXPECT_TRUE(play.client.until([] { return title() == "Now"; }, 5));
+}
+
+// It was gone once he had looked for the gold.
+TEST_F(SpecialOffers, ComeAgainBehindTheStore) {
+    remove("Adventurer");
+    add("Once", OfferType::Level, "TravelKit");
+    for (TeamInfo* each : bothSides(play.player)) each->team.gold = 0;
+    level(8);
+    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
+    tap(shown()->panel1->Btn_BuyIt);
+    tap(MessageWindow::GetMessageWindow()->Btn_Yes);
+    wait(2);
+    ASSERT_TRUE(WindowManager::isOpened<StoreWindow>());
+    EXPECT_FALSE(shown());
+    WindowManager::get<StoreWindow>(false)->Close();
+    EXPECT_TRUE(play.client.until([] { return title() == "Once"; }, 5));
+}
+
+TEST_F(SpecialOffers, RunLongerWhenTheyAreBoughtAgain) {
+    const Label& left = *play.ui()
+                             .mainMenuWindow()
+                             ->Btn_SpecialOffer->object()
+                             ->getInTree<SpecialOfferBadge>(true)
+                             ->remainTime;
+    const auto stated = [] {
+        return TimeStringUtil::GetRemainTimeString(SpecialOfferManager::getNextRemainTime(),
+                                                   TimeStringUtil::fmtStr.plain, true);
+    };
+    level(8);
+    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
+    tap(shown()->panel1->Btn_Close);
+    skipSeconds(86'300);
+    wait(2);
+    EXPECT_EQ(left.text, stated());
+    play.client.click(play.ui().mainMenuWindow()->Btn_SpecialOffer);
+    wait(0.5f);
+    tap(shown()->panel2->Btn_BuyIt);
+    wait(2);
+    EXPECT_EQ(left.text, stated());
+    EXPECT_TRUE(shown());
+    skipSeconds(86'500);
+    EXPECT_TRUE(play.client.until([] { return !shown(); }, 5)) << "it is over";
 }
 
 // The game crashed when he said no to what was his by then.

@@ -11,6 +11,7 @@
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
+#include "tests/support/login/TestEdition.h"
 
 namespace game {
 namespace {
@@ -109,6 +110,15 @@ TEST_F(StarterPacks, OfACharacterKeepTheirDaysWithHim) {
     pass(1);
     click(day(*window, 2).Btn_Reward);
     EXPECT_TRUE(mine().findEventDataSchema(pack)->checkRewardInfoBit(2)) << "the next day has come";
+}
+
+TEST_F(StarterPacks, GoWhenTheirTimeIsOver) {
+    StarterPackMainWindow* const window = buy(EventRestrictType::User);
+    ASSERT_TRUE(window);
+    TestEdition edition; // which ends them some time after their last day
+    edition.settings.buildStage = BuildStage::BIRCH;
+    pass(7 + EventDataInfo::StartPackMaxPeriod + 1);
+    EXPECT_FALSE(window->isOpened());
 }
 
 // Special achievements are chapters and recipes: these have no page among the others.
