@@ -18,7 +18,7 @@ public:
     EventRestrictType restrictType = EventRestrictType::None;
     Text title, message, bgurl;
     int32_t days = 28;                  // that it lasts, until it begins anew
-    int32_t startHour = 0, endHour = 0; // of each day; the same for all of it
+    int32_t startHour = 0, endHour = 0; // in which it is on each day, and counts; the same for all day
     int32_t checkValue = 0;
     uint32_t subType = 0;
     uint32_t destroyDays = 0; // how long ago things may have been lost that it brings back
