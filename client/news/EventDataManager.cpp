@@ -124,6 +124,7 @@ void EventDataManager::onDeleteData(const NetMsg::EventData_DeleteData& news) {
         std::erase_if(eventDataInfoList_, [&](const auto& each) { return each->eventId == eventId; });
         refreshSoon();
     }
+    checkStarterPackAble();
     changed();
 }
 

@@ -131,6 +131,7 @@ void StarterPackMainWindow::changePanel(EventDataInfo& pack) {
 
 void StarterPackMainWindow::DoInvalidate() {
     if (!EventDataManager::Instance) return;
+    if (EventDataManager::Instance->getAbleStarterPackIds().empty()) return void(Close());
     showTabs();
     const auto pack = EventDataManager::Instance->getEventData(curSelectEventId_);
     const auto row = EventDataManager::Instance->getEventDataSchema(curSelectEventId_);
