@@ -73,7 +73,8 @@ void EventDataManager::onEvents(const NetMsg::GetEventDataList::Result_EventData
     }
     std::ranges::copy_if(part.eventInfolist, std::back_inserter(eventDataInfoList_),
                          [](const auto& event) { return event && !event->isServerOnly(); });
-    if (!part.isEnd()) return;
+    isListOnItsWay_ = !part.isEnd();
+    if (isListOnItsWay_) return;
     refreshAllPremiumPass();
     for (const auto& event : eventDataInfoList_) eventDataInfoDic_[event->eventId] = event;
 }
@@ -124,6 +125,7 @@ void EventDataManager::onDeleteData(const NetMsg::EventData_DeleteData& news) {
         std::erase_if(eventDataInfoList_, [&](const auto& each) { return each->eventId == eventId; });
         refreshSoon();
     }
+    checkStarterPackAble();
     changed();
 }
 

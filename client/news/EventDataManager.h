@@ -42,6 +42,8 @@ public:
     std::shared_ptr<EventDataInfo> getEventDataInfo(EventDataType type, int32_t checkValue) const;
     const Events& getEventDataList() const { return eventDataInfoList_; }
     static bool isHere(const EventDataInfo& event); // it does not run on another server alone
+    // A part of the list is there. What is open stays as it is until all is.
+    bool isListOnItsWay() const { return isListOnItsWay_; }
 
     // Asks for the list, and how far the player is in each. It also does so by itself, once a character has
     // come into the game and when something is new. The action runs when all of it is there.
@@ -128,6 +130,7 @@ private:
     float checkDayChange_ = 5, checkConnectEvent_ = 5;
     int32_t cachCurHour_ = 0; // in which it last looked for unclaimed hours
     bool firstLoad_ = false;  // the list was asked for since the log-in
+    bool isListOnItsWay_ = false;
 };
 
 } // namespace game

@@ -1,5 +1,7 @@
 #include "client/news/GlobalDropManager.h"
 
+#include <utility>
+
 #include "client/net/GameClient.h"
 #include "client/ui/windows/WindowManager.h"
 #include "messages/events/EventNotices.h"
@@ -27,7 +29,9 @@ void GlobalDropManager::onList(const NetMsg::GlobalDropEventList& news) {
 void GlobalDropManager::onFrame() {
     constexpr uint32_t period = 10;
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    if (now - lastUpdateTime_ < period) return; // also after the clock was set back
+    const int32_t hour = TimeUtil::getGameHour(); // by which most begin and end
+    const bool isNewHour = std::exchange(lastHour_, hour) != hour;
+    if (now - lastUpdateTime_ < period && !isNewHour) return; // also after the clock was set back
     lastUpdateTime_ = now;
     if (events_.UpdateActivatedList()) UpdateHotTimeValues();
 }

@@ -40,6 +40,7 @@ private:
     EventDataInfoList events_;
     HotTimes hotTimeValues_;
     uint32_t lastUpdateTime_ = 0; // USec
+    int32_t lastHour_ = 0;        // of the game's day
 };
 
 } // namespace game

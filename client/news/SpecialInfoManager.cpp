@@ -5,6 +5,7 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/news/EventGameManager.h"
+#include "client/ui/windows/WindowManager.h"
 #include "core/time/TimeUtil.h"
 #include "data/craft/CraftTable.h"
 #include "data/events/EventDataInfo.h"
@@ -32,7 +33,9 @@ void SpecialInfoManager::reqSpecialInfoList() {
 }
 
 void SpecialInfoManager::onList(const NetMsg::SpecialInfoList& news) {
-    if (Session::getTeamInfo()) updateAllspecialInfoList(news.specialInfolist);
+    if (!Session::getTeamInfo()) return;
+    updateAllspecialInfoList(news.specialInfolist);
+    WindowManager::Invalidate(); // one may show such a recipe
 }
 
 // Takes over the progress of special events. The same message may also concern events that are games.

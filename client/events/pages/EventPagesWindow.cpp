@@ -111,6 +111,7 @@ EventPage* EventPagesWindow::createRewardWindow(uint64_t eventId) {
 }
 
 void EventPagesWindow::DoInvalidate() {
+    if (EventDataManager::Instance && EventDataManager::Instance->isListOnItsWay()) return;
     if (isOutOfDate()) refreshList();
     tabGrid->Refresh(true);
     if (const auto page = pages_.find(selectedEventId_); page != pages_.end() && page->second)

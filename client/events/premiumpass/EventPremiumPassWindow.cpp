@@ -67,6 +67,7 @@ void EventPremiumPassWindow::showTabs(uint32_t shown) {
 }
 
 void EventPremiumPassWindow::DoInvalidate() {
+    if (events().isListOnItsWay()) return;
     const auto first = events().getPremiumPassEventData(PrePassDay::Day1, true);
     if (!first || !events().getPremiumPassEventDataSchema(PrePassDay::Day1, true)) return void(Close());
     // Operators may take a day's event away before the player's row of it goes.

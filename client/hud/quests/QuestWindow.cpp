@@ -15,6 +15,7 @@
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
 #include "messages/achievements/Achievements.h"
+#include "messages/events/EventNotices.h"
 #include "messages/quests/QuestLog.h"
 #include "state/quests/DailyQuests.h"
 
@@ -35,6 +36,11 @@ void QuestWindow::onDisable() {
 void QuestWindow::OnMsg(const NetMsgResult& message) {
     const bool isNewDay = dynamic_cast<const NetMsg::AchievementResetDailyMission*>(&message) != nullptr;
     if (isNewDay || dynamic_cast<const NetMsg::UpdateQuestNotify*>(&message)) Invalidate();
+    if (_selectedCategory != QuestCategory::Special ||
+        !dynamic_cast<const NetMsg::SpecialInfoList*>(&message))
+        return;
+    _chapters.reset(); // others are open
+    Invalidate();
 }
 
 // --- The kinds ---

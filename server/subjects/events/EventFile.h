@@ -21,7 +21,7 @@ public:
     // The first day and the last one, "2026-10-30": none for one that runs all the time. Whoever comes later
     // has by mail what he had not fetched, as long as its file is there.
     Text from, until;
-    int32_t startHour = 0, endHour = 0; // of each day; the same for all of it
+    int32_t startHour = 0, endHour = 0; // in which it is on each day, and counts; the same for all day
     int32_t checkValue = 0;
     uint32_t subType = 0;
     uint32_t destroyDays = 0; // how long ago things may have been lost that it brings back

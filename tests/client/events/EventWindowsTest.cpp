@@ -423,6 +423,30 @@ TEST_F(EventWindows, APassIsOverAfterItsDaysAndClosesWhenItIsWithdrawn) {
     EXPECT_FALSE(window.isActive());
 }
 
+// A slow line brings it in pieces, and any reward draws all windows anew.
+TEST_F(EventWindows, StayAsTheyAreWhileAListIsOnItsWay) {
+    const NetMsg::GetEventDataList::Result_EventData first;
+    const auto redraw = [&] {
+        player.there().push(first);
+        wait();
+        WindowManager::Invalidate();
+        wait();
+    };
+    auto& pages = *WindowManager::open<EventDataWindow>();
+    wait();
+    const uint64_t chosen = find(EventDataType::Attendance_7, 7)->eventId;
+    pages.selectEventData(chosen);
+    redraw();
+    EXPECT_EQ(pages.selectedEventId(), chosen);
+    events().reqEventDataList();
+    wait();
+    EXPECT_EQ(pages.selectedEventId(), chosen);
+    const auto& pass = *WindowManager::open<EventPremiumPassWindow>(true);
+    wait();
+    redraw();
+    EXPECT_TRUE(pass.isActive());
+}
+
 // The client sees a new day some seconds late.
 TEST_F(EventWindows, ADayCountsOnceForWhoTakesItsGiftAtMidnight) {
     auto& window = *WindowManager::open<EventDataWindow>();

@@ -34,8 +34,10 @@ TEST(GlobalDropStatus, TellsOfHotTimes) {
     EXPECT_FLOAT_EQ(GlobalDropManager::GetHotTimeStrengthenRate(false), 0.2f);
     EXPECT_FLOAT_EQ(LiveEvents::hotTimes(play.player.there()).ofStrengthening(true), 0.2f);
 
-    skipSeconds(4 * 3600);
-    EXPECT_TRUE(play.client.until([&] { return !isShown(); }, 12));
+    skipSeconds(22 * 3600 - TimeUtil::getSecsOfDay().first - 3);
+    play.client.wait(1);
+    EXPECT_TRUE(isShown());
+    EXPECT_TRUE(play.client.until([&] { return !isShown(); }, 3)) << "he would pay for a chance that is over";
     EXPECT_FALSE(status.descPanel->activeSelf());
 }
 

@@ -15,6 +15,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
+#include "messages/events/EventNotices.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
 #include "records/events/EventDataSchema.h"
@@ -248,6 +249,17 @@ TEST_F(QuestWindowTest, SpecialQuestsFollowEachOther) {
     EXPECT_TRUE(detail.Btn_Cleared->object()->active() && !detail.Btn_Drop->object()->active());
     --record->rewardedDay;
     EXPECT_FALSE(QuestWindow::isCleared(second)) << "only today's reward counts";
+}
+
+TEST_F(QuestWindowTest, SpecialQuestsGoWithTheirEvent) {
+    openSpecialQuests(1, "Feast");
+    QuestWindow& book = open(QuestCategory::Special);
+    EXPECT_EQ(tabs(*book.chapters), "Feast|");
+    EXPECT_GT(book.questList->count(), 0);
+    play.player.there().push(NetMsg::SpecialInfoList());
+    play.client.wait(0.2f);
+    EXPECT_EQ(tabs(*book.chapters), "");
+    EXPECT_EQ(book.questList->count(), 0);
 }
 
 // An event opens them, as long as it runs.

@@ -4,6 +4,7 @@
 #include "client/news/EventDataManager.h"
 #include "client/news/badges/NotifierWidget.h"
 #include "client/store/rules/StoreHelper.h"
+#include "messages/events/EventNotices.h"
 #include "messages/store/BuyItem.h"
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
@@ -84,6 +85,16 @@ TEST_F(StarterPacks, HaveRoomForTheirDays) {
     EXPECT_EQ(window->curPanel()->curType, Type_7);
     EXPECT_EQ(std::ranges::count_if(window->workPanels, [](const auto& each) { return each->isActive(); }),
               1);
+}
+
+TEST_F(StarterPacks, CloseWithTheirEvent) {
+    StarterPackMainWindow* const window = buy(EventRestrictType::User);
+    ASSERT_TRUE(window);
+    NetMsg::EventData_DeleteData over;
+    over.eventIds = EventDataManager::Instance->getAbleStarterPackIds();
+    play.player.there().push(over);
+    rest();
+    EXPECT_FALSE(window->isOpened());
 }
 
 TEST_F(StarterPacks, TheWayThereTellsThatADayWaits) {
