@@ -212,6 +212,8 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     CollectionNotifierCache::OnInit(*teamInfo);
     familyList->RefreshFamilyList();
     FriendList::changed();
+    const FriendList nobody;
+    object()->need<FriendMessages>().tellMissed(comesBack && before ? *before : nobody);
 }
 
 // The replies go to whoever keeps the guild.
