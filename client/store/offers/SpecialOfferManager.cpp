@@ -8,6 +8,7 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/field/loading/LoadingUI.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/PopUps.h"
 #include "client/hud/dialogs/Dialog.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/IMarket.h"
@@ -16,6 +17,7 @@
 #include "client/store/StoreLockManager.h"
 #include "client/store/offers/SpecialOfferWindow.h"
 #include "client/ui/windows/Window.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "records/events/EventUserInfo.h"
 #include "state/rewards/RewardInfo.h"
@@ -164,6 +166,11 @@ void SpecialOfferManager::forcedRrefresh() {
     changed();
 }
 
+static bool isQuestShown() {
+    MainUI* const ui = MainUI::instance;
+    return ui && (ui->dialog()->isPlaying() || ui->popups->quest.isActive());
+}
+
 void SpecialOfferManager::onFrame() {
     if (TimeUtil::GetCurrentUSec() != lastRefresh_) forcedRrefresh();
     const bool wasFighting =
@@ -173,7 +180,8 @@ void SpecialOfferManager::onFrame() {
             ready_.insert(ready_.begin(), unanswered);
         showNext();
     }
-    const bool isPeace = peace_.isOver() && !(MainUI::instance && MainUI::instance->dialog()->isPlaying());
+    if (isQuestShown()) quietFrom_ = FrameLoop::time() + 3; // its reward follows the talk
+    const bool isPeace = peace_.isOver() && FrameLoop::time() >= quietFrom_;
     if (!comesUp_ || !isPeace || Scenes::find<LoadingUI>()) return; // nobody would see it, or want to
     comesUp_ = false;
     if (!ready_.empty()) SpecialOfferWindow::ShowOffer(true);
