@@ -4,10 +4,13 @@
 #include <optional>
 #include <span>
 #include <typeinfo>
+#include <utility>
 
 #include "client/app/log/LogWriter.h"
 #include "client/net/GameClient.h"
 #include "client/net/PacketLog.h"
+#include "client/net/session/Session.h"
+#include "client/ui/toasts/Toast.h"
 #include "core/log/Logger.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/loop/FrameOrder.h"
@@ -22,6 +25,7 @@ namespace game {
 namespace {
 
 constexpr double patience = 30;     // seconds for a server that says nothing to a ping
+constexpr double isNoticed = 6;     // seconds after which the player wonders why the world stands still
 constexpr int maxReadsInFrame = 16; // a server that never ends talking must not stop the frame
 
 void logFailure(const std::exception& e) {
@@ -45,7 +49,11 @@ struct Network::Connection {
     bool reported = false;                 // the filters know that it was up
     std::optional<double> unansweredSince; // the ping after which the server has said nothing, real time
 
-    bool isSilent() const { return unansweredSince && FrameLoop::realTime() - *unansweredSince > patience; }
+    bool isToldOf = false; // of this silence
+
+    bool isSilent(double seconds = patience) const {
+        return unansweredSince && FrameLoop::realTime() - *unansweredSince > seconds;
+    }
 };
 
 Network::Network()
@@ -111,6 +119,9 @@ void Network::onFrame() {
         filters_.each([this](IReceiveFilter& filter) { filter.OnConnected(*client_, *this); });
     }
     receive(connection);
+    const bool isSlow = connection->isSilent(isNoticed);
+    const bool wasSlow = std::exchange(connection->isToldOf, isSlow);
+    if (isSlow && !wasSlow && Session::getTeamInfo()) Toast::ShowMsg(Toast::Key("connection.slow"));
     if (connection->isSilent()) connection->tcp.close();
     if (connection != connection_ || connection->tcp.state() != TcpClient::State::closed) return;
     connection_ = nullptr;

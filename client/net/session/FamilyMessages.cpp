@@ -1,5 +1,8 @@
 #include "client/net/session/FamilyMessages.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/AvatarManager.h"
@@ -47,12 +50,6 @@ void FamilyMessages::onStart() {
 }
 
 // --- Families ---
-
-void FamilyMessages::OnFamilyInfoLoadNotify(const FamilyInfoLoadNotify& notify) {
-    Logger::Debug("FamilyInfoLoad.Result");
-    families().SetFamily(notify.myMarriageFamily, notify.parentFamily, notify.requests);
-    InvalidateUI();
-}
 
 void FamilyMessages::OnFamilyCreatedNotify(const FamilyCreatedNotify& notify) {
     families().Create(notify.family);
@@ -129,6 +126,21 @@ static void tellAsked(const FamilySchema& request, const Text& name) {
     if (request.state == ADOPTREQUEST_HEAD || request.state == ADOPTREQUEST_SPOUSE) {
         push(PushType::Adopt_Spouse_Requested);
     }
+}
+
+// He signs in. Who has asked him meanwhile is news, as if he had been there.
+void FamilyMessages::OnFamilyInfoLoadNotify(const FamilyInfoLoadNotify& notify) {
+    Logger::Debug("FamilyInfoLoad.Result");
+    std::vector<std::shared_ptr<FamilySchema>> missed;
+    std::ranges::copy_if(*notify.requests, std::back_inserter(missed), [](const auto& each) {
+        return each && !families().FindRequest(each->char_nid, each->family_nid);
+    });
+    families().SetFamily(notify.myMarriageFamily, notify.parentFamily, notify.requests);
+    for (const auto& request : missed) {
+        AvatarManager::withName(request->char_nid, this,
+                                [request](const Text& name) { tellProposer(*request, name); });
+    }
+    InvalidateUI();
 }
 
 void FamilyMessages::OnFamilyAddRequestNotify(const FamilyAddRequestNotify& notify) {

@@ -49,9 +49,25 @@ void FriendMessages::OnFriendListAddNotify(const FriendListAddNotify& notify) {
     FriendList& friends = *Session::instance()->friendList;
     const FriendType before = friends.IsFriend(added->id);
     friends.Add(added);
-    AvatarManager::withName(added->id, this, [id = added->id, type = added->type, before](const Text& name) {
+    tellChange(*added, before);
+}
+
+void FriendMessages::tellChange(const FriendInfo& now, FriendType before) {
+    AvatarManager::withName(now.id, this, [id = now.id, type = now.type, before](const Text& name) {
         tellAdded(id, type, before, name);
     });
+}
+
+void FriendMessages::tellMissed(const FriendList& before) {
+    const FriendList& friends = *Session::instance()->friendList;
+    for (const auto& each : friends.Request()) {
+        const FriendType was = before.IsFriend(each->id);
+        if (each->type == FriendType::Requested && was != each->type) tellChange(*each, was);
+    }
+    for (const auto& each : friends.Friends()) {
+        const FriendType was = before.IsFriend(each->id);
+        if (was == FriendType::Requesting) tellChange(*each, was);
+    }
 }
 
 static void tellRemoved(const FriendListRemoveNotify& removed, bool wasListed, const Text& name) {

@@ -213,6 +213,8 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     CollectionNotifierCache::OnInit(*teamInfo);
     familyList->RefreshFamilyList();
     FriendList::changed();
+    const FriendList nobody;
+    object()->need<FriendMessages>().tellMissed(comesBack && before ? *before : nobody);
 }
 
 // Asks for everything about the player's guild. DataStore takes the replies.

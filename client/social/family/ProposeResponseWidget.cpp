@@ -187,13 +187,18 @@ void ProposeResponseWidget::answerProposal(bool accepted) {
     NetMsg::FamilyProposeAnswer request;
     request.proposerId = asked->char_nid;
     request.accepted = accepted;
-    if (!accepted) return NetMsgExtension::Request(request);
-    const auto married = [name = userName_, id = proposerId_](const NetMsg::FamilyRequestResult&) {
+    const auto failed = [id = proposerId_](const ReqError& error) {
+        if (error.serverError || !Session::instance()) return;
+        Session::instance()->familyList->DeleteRequest(id, Session::teamId()); // news again once he is back
+    };
+    const auto answered = [=, name = userName_, id = proposerId_](const NetMsg::FamilyRequestResult&) {
+        if (!accepted) return;
         PelandroMgr::EventCheck(PelandroMgr::AddEventType::FamilyMarried);
         WindowManager::Invalidate();
         Show(WindowType::Success, name, id);
     };
-    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::FamilyProposeAnswer>(married));
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::FamilyProposeAnswer>(answered),
+                             failed);
 }
 
 void ProposeResponseWidget::answerAdoption(bool accepted) {

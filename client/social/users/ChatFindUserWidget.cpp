@@ -20,6 +20,13 @@ void ChatFindUserWidget::onCreate() {
     });
 }
 
+// He can write at once.
+void ChatFindUserWidget::onEnable() {
+    FrameLoop::post([self = Ref(this)] {
+        if (self && self->object()->active()) self->input->edit();
+    });
+}
+
 void ChatFindUserWidget::Clear() {
     input->setQuietly("");
     teamName_.clear();

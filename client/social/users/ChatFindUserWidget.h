@@ -17,6 +17,7 @@ public:
     void Clear();
 
     void onCreate() override;
+    void onEnable() override;
     COMPONENT
 
 private:

@@ -8,6 +8,7 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/field/loading/LoadingUI.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/PopUps.h"
 #include "client/hud/dialogs/Dialog.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/IMarket.h"
@@ -20,6 +21,7 @@
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/messages/Unasked.h"
 #include "client/ui/windows/Window.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "records/events/EventUserInfo.h"
 #include "state/rewards/RewardInfo.h"
@@ -199,6 +201,11 @@ static bool isBusy() {
            WindowManager::isOpened<PackageBuyResultWindow>() || !isFreeToAsk();
 }
 
+static bool isQuestShown() {
+    MainUI* const ui = MainUI::instance;
+    return ui && (ui->dialog()->isPlaying() || ui->popups->quest.isActive());
+}
+
 void SpecialOfferManager::onFrame() {
     if (TimeUtil::GetCurrentUSec() != lastRefresh_) forcedRrefresh();
     const bool wasFighting =
@@ -207,7 +214,8 @@ void SpecialOfferManager::onFrame() {
         SpecialOfferWindow::giveWay();
         showNext();
     }
-    const bool isPeace = peace_.isOver() && !(MainUI::instance && MainUI::instance->dialog()->isPlaying());
+    if (isQuestShown()) quietFrom_ = FrameLoop::time() + 3; // its reward follows the talk
+    const bool isPeace = peace_.isOver() && FrameLoop::time() >= quietFrom_;
     if (!comesUp_ || !isPeace || Scenes::find<LoadingUI>() || isBusy()) return; // nobody would want it
     comesUp_ = false;
     dropOld();

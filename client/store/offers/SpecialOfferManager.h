@@ -54,7 +54,8 @@ private:
     uint32_t firstEnd_ = 0;          // of those that run
     bool comesUp_ = false;
     PeaceWait peace_;
-    bool fights_ = false; // in a battle with an end: all offers wait until he is back
+    double quietFrom_ = 0; // game time: a quest has the word until then
+    bool fights_ = false;  // in a battle with an end: all offers wait until he is back
 };
 
 } // namespace game

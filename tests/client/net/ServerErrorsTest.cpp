@@ -138,5 +138,15 @@ TEST_F(ServerErrors, OpenWindowsFollowWhatTheServerTells) {
     EXPECT_TRUE(engine.soon([&] { return mood->drawn == before + 1; }));
 }
 
+// The world stood still for half a minute, and nobody said why.
+TEST_F(ServerErrors, AreToldToWhoHearsNothing) {
+    engine.texts.set("toasts", "connection.slow", "No answer");
+    engine.wait(20);
+    EXPECT_EQ(toast(), "") << "it answers each ping";
+    server.silent = true;
+    EXPECT_TRUE(engine.until([] { return toast() == "No answer"; }, 17));
+    EXPECT_TRUE(client.IsConnected(false));
+}
+
 } // namespace
 } // namespace game

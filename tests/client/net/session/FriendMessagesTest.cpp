@@ -70,6 +70,26 @@ TEST_F(FriendMessagesTest, AFriendIsAnnouncedThoughHisNameComesLate) {
     client.tell(FriendListAddNotify());
 }
 
+// He was away when they asked and accepted.
+TEST_F(FriendMessagesTest, WhoComesBackHearsWhatHeHasMissed) {
+    add(5, FriendType::Requesting);
+    meet(5, 1);
+    const auto comeBack = [](FriendType fifth, FriendType sixth) {
+        List<std::shared_ptr<FriendInfo>> now;
+        for (const auto& [id, type] : {std::pair(5, fifth), {6, sixth}}) {
+            now.edit().push_back(std::make_shared<FriendInfo>());
+            now.edit().back()->id = id;
+            now.edit().back()->type = type;
+        }
+        Session::instance()->setTeamInfo(Session::instance()->teamInfo, nullptr, nullptr, now, nullptr);
+    };
+    comeBack(FriendType::Friend, FriendType::Requested);
+    meet(6, 2);
+    EXPECT_EQ(told(), "Friend_Accepted:5:N5 Friend_Requested:6:N6 ");
+    comeBack(FriendType::Friend, FriendType::Requested);
+    EXPECT_EQ(told(), "") << "he knows";
+}
+
 TEST_F(FriendMessagesTest, TellsHowItEnds) {
     add(5, FriendType::Friend);
     meet(5, 1);

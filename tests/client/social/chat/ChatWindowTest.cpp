@@ -31,6 +31,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -143,6 +144,18 @@ protected:
     PlayedField play{"Village", "Crusader", 3};
     Neighbour ann{play, "Ann", 3};
 };
+
+// The letters of the next line were keys of the game.
+TEST_F(ChatWindowTest, TakesOneLineAfterTheOther) {
+    TextInput& input = *window().InputChat;
+    input.edit();
+    input.setText("Where are you?");
+    pressKey(Key::enter);
+    EXPECT_TRUE(input.editing() && input.text().empty());
+    frames(1);
+    pressKey(Key::enter);
+    EXPECT_FALSE(input.editing()) << "he has nothing more to say";
+}
 
 TEST_F(ChatWindowTest, TheyTalkAndSeeWhereSomethingIsNew) {
     Heard<ChatPublic::Result> heard(ann.hero.client);

@@ -225,6 +225,17 @@ TEST_F(FamilyTest, HeIsAdoptedByWhomHisSpouseHasLeftBehind) {
     EXPECT_TRUE(panel.txt_remaintime->text.starts_with("0d 0h 0m")) << "it has ended long ago";
 }
 
+// She waited for ever for his Yes, and he for her.
+TEST_F(FamilyTest, WhoseAnswerIsLostWithTheLineIsAskedAgain) {
+    propose(mira);
+    play.game.server.wire.silent = true;
+    click(ProposeResponseWidget::GetMessageWindow()->arrivedWidget->btn_accept);
+    EXPECT_TRUE(family.FindRequest(mira.team->Id(), own()));
+    GameClient::Instance->Disconnect(DisconnectType::Graceful);
+    play.client.frames(3);
+    EXPECT_FALSE(family.FindRequest(mira.team->Id(), own())) << "so it is news when he is back";
+}
+
 // The second one took the place of the first, and his Yes.
 TEST_F(FamilyTest, HeMarriesWhomHeAnswers) {
     zoe.theirs().team.gold = 10'000;

@@ -120,7 +120,7 @@ TEST_F(UsersTest, IsFoundByName) {
     choose(window().Btn_FindUser);
     const TakenWays ways;
     ChatFindUserWidget& box = *window().findUser;
-    box.input->edit();
+    ASSERT_TRUE(box.input->editing()) << "he can write at once";
     box.input->setText("Ann");
     choose(box.Btn_find);
     play.client.frames(20);

@@ -12,6 +12,7 @@
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/TimeStringUtil.h"
+#include "data/quests/QuestTable.h"
 #include "messages/store/BuyItem.h"
 #include "records/cash/InappPurchaseMgr.h"
 #include "records/cash/UserPurchaseInfo.h"
@@ -109,6 +110,18 @@ TEST_F(SpecialOffers, WaitForTheEndOfAFight) {
     play.hero().SetMainTarget(nullptr);
     wait(1);
     EXPECT_FALSE(shown()) << "the next one may be near";
+    EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
+}
+
+// It lay upon them.
+TEST_F(SpecialOffers, WaitUntilTheRewardOfAQuestIsTaken) {
+    const auto quest = std::make_shared<QuestInfo>(*Data::LoadedTable<QuestTable>().Get(1));
+    play.ui().showQuestPopUp(quest, QuestPopUp::PopUpType::ReceiveReward);
+    play.client.frames(3);
+    level(8);
+    wait(5);
+    EXPECT_FALSE(shown());
+    play.ui().popups->quest.Close();
     EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
 }
 
