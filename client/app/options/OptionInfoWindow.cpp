@@ -77,18 +77,32 @@ void prepare(std::shared_ptr<const WithdrawalInfo> withdrawal) {
     ClientSaveData::PlatformLoginType.set(-1);
 }
 
+void leave() {
+    const auto to = std::exchange(wayOut, std::nullopt);
+    if (!to) return;
+    SystemMsgStore::OnClear();
+    PelandroMgr::pelandroLogout();
+    if (to->withdrawal) prepare(to->withdrawal);
+    if (to->scene == SceneType::LoginScene && LoginModule::Instance) LoginModule::Instance->ClearStep();
+    UnifiedSceneManager::wanted(to->scene);
+}
+
+// Only the server can list his characters. The title screen needs no answer.
+void onUnanswered() {
+    if (wayOut && wayOut->scene == SceneType::LoginScene) return leave();
+    const GameClient* const client = GameClient::Instance;
+    if (client && client->IsConnected(false)) Toast::ShowMsg(Toast::Key("errormsgs", "timeout"));
+}
+
 void leaveFor(WayOut way) {
+    constexpr int32_t patienceMs = 10'000;
     GameTime::Logout();
     wayOut = std::move(way);
-    NetMsgExtension::RequestWithLock(NetMsg::GoToSelectChr(), [](const NetMsg::GoToSelectChr::Result&) {
-        const auto to = std::exchange(wayOut, std::nullopt);
-        if (!to) return;
-        SystemMsgStore::OnClear();
-        PelandroMgr::pelandroLogout();
-        if (to->withdrawal) prepare(to->withdrawal);
-        if (to->scene == SceneType::LoginScene && LoginModule::Instance) LoginModule::Instance->ClearStep();
-        UnifiedSceneManager::wanted(to->scene);
-    });
+    const auto failed = [](const ReqError& error) {
+        if (!error.serverError) onUnanswered();
+    };
+    NetMsgExtension::RequestWithLock(
+        NetMsg::GoToSelectChr(), [](const NetMsg::GoToSelectChr::Result&) { leave(); }, failed, patienceMs);
 }
 
 // From one request to give up the account to the next, the player has to wait. When that ends: USec, 0 for no

@@ -11,6 +11,7 @@
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/battle/view/stage/BattleStage.h"
 #include "client/battle/view/stage/BattleStageSelector.h"
@@ -47,6 +48,7 @@ static Routine returnToField() {
     constexpr float patience = 10; // seconds
     FieldBattleSceneParam::GoBackToField();
     co_await realSeconds(patience);
+    if (WorldProxy::instance()) co_return; // he has stayed in one
     GameClient::Instance->startForLife(SceneLoader::leadToTitle("timeout"));
 }
 

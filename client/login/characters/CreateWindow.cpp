@@ -200,10 +200,15 @@ void CreateWindow::OnClose() {
     const auto toLogin = [self = Ref(this)](MessageWindowResultType answer) {
         if (answer != MessageWindowResultType::Yes || !self) return;
         GameTime::Logout();
-        ask(self, NetMsg::GoToSelectChr(), [](const NetMsg::GoToSelectChr::Result&) {
+        const auto leave = [] {
             PelandroMgr::pelandroLogout();
             SceneLoader::Load(SceneType::LoginScene);
-        });
+        };
+        const auto failed = [=](const ReqError& error) {
+            if (!error.serverError) leave(); // nobody has to answer for that
+        };
+        ask(
+            self, NetMsg::GoToSelectChr(), [=](const NetMsg::GoToSelectChr::Result&) { leave(); }, failed);
     };
     if (hasOthers) {
         MessageWindow::ShowYesNo("createscene.confirmclose", toOthers);

@@ -27,7 +27,7 @@ Routine LogInProcess_SelectGameServer::doProcess(Ref<GameClient> client) {
     Data::ServerIdx = gameServerIdx_;
     NetMsg::SelectGameServer request;
     request.gameServerIdx = gameServerIdx_;
-    Request(request, *client); // OnMsg hears the answer, and of each new place
+    Request(request, *client, {}, 0); // OnMsg hears the answer, and of each new place. The player can leave
     co_return;
 }
 

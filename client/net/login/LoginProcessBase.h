@@ -39,9 +39,11 @@ protected:
         result_ = std::move(record);
     }
 
-    // A refusal is an error of the step, and so is no answer. Nobody is called once that is over.
+    // A refusal is an error of the step, and so is no answer in that time; 0 for any. Nobody is called once
+    // that is over.
     template <class Message>
-    void Request(Message request, GameClient& client, NetMsgExtension::OnResult<Message> onResult = {}) {
+    void Request(Message request, GameClient& client, NetMsgExtension::OnResult<Message> onResult = {},
+                 int32_t patienceMs = 30'000) {
         const auto answered = [self = Ref(this), onResult](const typename Message::Result& reply) {
             if (!onResult || !self || self->isOver()) return;
             try {
@@ -63,8 +65,6 @@ protected:
     }
 
 private:
-    static constexpr int32_t patienceMs = 30'000; // for each answer
-
     std::shared_ptr<T> result_;
 };
 

@@ -238,6 +238,21 @@ TEST_F(OptionWindowTest, OnASlowLineThePlayerLeavesOnceForWhereHeWantedLast) {
     UnifiedSceneManager::wanted.remove(id);
 }
 
+TEST_F(OptionWindowTest, ASilentServerHoldsNobodyInTheGame) {
+    TestPlayer player(game, "Hunter", "Crusader");
+    std::vector<SceneType> scenes;
+    const int id = UnifiedSceneManager::wanted.add([&](SceneType scene) { scenes.push_back(scene); });
+    game.server.wire.answer<NetMsg::GoToSelectChr>([](const auto&) { return nullptr; });
+    OptionInfoWindow::DoGoToChrSelect();
+    client.wait(11);
+    EXPECT_EQ(toast(), "The server does not answer.");
+    EXPECT_TRUE(scenes.empty());
+    OptionInfoWindow::DoLogout();
+    client.wait(11);
+    EXPECT_EQ(scenes, std::vector{SceneType::LoginScene});
+    UnifiedSceneManager::wanted.remove(id);
+}
+
 // Else his next sign-in, whenever that is, would ask him to carry it out.
 TEST_F(OptionWindowTest, NobodyGivesUpHisAccountWhoHasToStay) {
     TestPlayer player(game, "Hunter", "Crusader");

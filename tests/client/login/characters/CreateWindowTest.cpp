@@ -5,6 +5,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "data/items/ItemData.h"
 #include "engine/device/Input.h"
+#include "messages/login/Teams.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
@@ -99,6 +100,16 @@ TEST_F(CreateWindowTest, TheBackKeyLeadsToTheTitleWhenThereIsNobody) {
     EXPECT_EQ(messageText(), "Go back to the title screen?");
     client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     EXPECT_TRUE(client.isAt(SceneType::LoginScene));
+}
+
+TEST_F(CreateWindowTest, ASilentServerHoldsNobodyThere) {
+    client.go(SceneType::CreateScene);
+    client.game.server.wire.answer<NetMsg::GoToSelectChr>([](const auto&) { return nullptr; });
+    pressKey(Key::escape);
+    client.frames(1);
+    client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_TRUE(
+        client.until([] { return SceneLoader::instance().CurrentSceneType() == SceneType::LoginScene; }, 35));
 }
 
 } // namespace
