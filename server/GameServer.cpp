@@ -41,7 +41,8 @@ namespace {
 constexpr double secondsToSignIn = 60;
 constexpr std::size_t longestDeviceId = 100;
 
-// Payments end whenever they like.
+// Whether the request only makes sense with a character. A payment may end at any time, so its messages do
+// not need one.
 bool needsCharacter(const NetMsgBase& request) {
     using namespace NetMsg;
     static const std::unordered_set<std::type_index> others{
@@ -50,7 +51,7 @@ bool needsCharacter(const NetMsgBase& request) {
     return !request.IsLobbyMsg() && !others.contains(typeid(request));
 }
 
-// Which changes nothing that is saved, and comes all the time.
+// Whether it is a move or blow. These come all the time and change nothing that is saved.
 bool isMove(const NetMsgBase& request) {
     using namespace NetMsg;
     static const std::unordered_set<std::type_index> moves{typeid(MoveState), typeid(NetMsg_CmdReq),
@@ -151,7 +152,8 @@ void GameServer::frame() {
     wire.flush();
 }
 
-// Those that everybody has left, unless it has not begun yet and somebody is on his way there.
+// Ends battles that everybody has left. A battle stays while it has not begun and somebody is on his way
+// there.
 void GameServer::endBattles() {
     const auto isEmpty = [](const auto& battle) { return battle->players().empty(); };
     std::set<std::pair<std::string, uint64_t>> awaiting; // somebody

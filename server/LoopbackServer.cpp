@@ -27,13 +27,13 @@
 namespace game {
 namespace {
 
-// Nobody keeps the others waiting: the rest comes in later frames.
+// Limits for one frame, so that no client keeps the others waiting. The rest is done in later frames.
 constexpr int32_t mostNewClients = 60;
 constexpr std::size_t mostClients = 10'000; // that the server has time for
 constexpr double mostWork = 0.03;           // seconds
 
-// Some files stay free, for accounts and all else, also in a frame in which so many come: whoever makes room
-// for one of them keeps his until its end. The system gives each file the lowest number that is free.
+// Whether enough file numbers stay free behind this socket for accounts and everything else, even when many
+// clients come in one frame. The system always gives out the lowest free number.
 bool leavesRoom(const FileDescriptor& socket) {
     constexpr rlim_t kept = 32 + mostNewClients;
     rlimit limit{};
@@ -126,15 +126,16 @@ void LoopbackServer::serve() {
         connection.flush();
         forget(connection);
     }
-    // Else the same ones would come first each time.
+    // When time has run out, the next frame begins behind the last client that was heard: otherwise the same
+    // ones would come first each time.
     if (worked_ >= mostWork)
         std::rotate(clients_.begin(), clients_.begin() + static_cast<std::ptrdiff_t>(heard) + 1,
                     clients_.end());
     std::erase_if(clients_, [](const auto& client) { return !client->connection->isOpen(); });
 }
 
-// Anybody can open connections and say nothing, and nobody else would come in. So who has not signed in for
-// the longest time leaves.
+// Takes new clients. When there is no room, the one that has been connected longest without signing in has to
+// leave: otherwise anybody could keep all others out by idle connections.
 void LoopbackServer::welcome() {
     const auto makeRoom = [this] { // false when all have signed in
         Connection* first = nullptr;
@@ -156,8 +157,8 @@ void LoopbackServer::welcome() {
     }
 }
 
-// Programs may connect in hundreds, again and again, and ask for whatever takes long. So those come first who
-// have asked for little lately, and every other time those whom the host prefers.
+// Decides who is heard first: clients that have cost little work lately, and in every other frame those whom
+// the host prefers. This keeps programs with hundreds of connections from slowing down the others.
 void LoopbackServer::order() {
     std::ranges::stable_sort(clients_, {}, [](const auto& client) { return client->connection->load(); });
     if (!hearsFirst || FrameLoop::frame() % 2 != 0) return;
@@ -165,7 +166,7 @@ void LoopbackServer::order() {
                                   [this](const auto& client) { return hearsFirst(*client->connection); });
 }
 
-// The system is asked once for all: thousands may be there and say nothing.
+// Finds the clients that have sent something. One call for all, as there may be thousands of silent ones.
 void LoopbackServer::lookForNews() {
     std::vector<pollfd> sockets;
     for (const auto& client : clients_) sockets.push_back({client->connection->socket(), POLLIN, 0});
@@ -225,7 +226,7 @@ void LoopbackServer::reply(const NetMsgBase& request) {
     if (const auto result = how(request)) request.session->Send(*result);
 }
 
-// Whoever kept its requests finds no connection there.
+// Ends a connection. Requests of it that somebody has kept lose their session.
 void LoopbackServer::forget(Connection& connection) {
     left(connection);
     shield_.ResetIOBound(connection.sessionIdx());
@@ -249,7 +250,8 @@ void LoopbackServer::sendBytes(std::span<const uint8_t> bytes) {
     (*std::ranges::max_element(clients_, {}, idOf))->connection->write(bytes);
 }
 
-// Nor do thousands fill the memory who read nothing, or never end what they say: whoever takes most leaves.
+// Sends what waits. When unread answers and unfinished requests take too much memory in all, the client that
+// takes most has to leave.
 void LoopbackServer::flush() {
     constexpr std::size_t most = 64 << 20; // bytes
     const auto kept = [](const auto& client) {

@@ -18,7 +18,8 @@
 
 namespace game {
 
-// Else all accounts are set aside, as damaged ones are, and everybody begins anew.
+// Refuses to start with accounts of another version. Otherwise they would be set aside like damaged ones, and
+// all players would begin anew.
 static void needThisVersion(const std::filesystem::path& folder) {
     const std::filesystem::path file = folder / "accounts.db";
     if (folder.empty() || !std::filesystem::exists(file) || std::filesystem::is_empty(file)) return;
@@ -36,8 +37,9 @@ static void needThisVersion(const std::filesystem::path& folder) {
                file.string(), version, SerializerHelper::version));
 }
 
-// Each client is a file to the system, which lets most programs have 1,024: fewer than may play here and wait
-// in line. Nor shall strangers who only connect keep the server busy.
+// Raises the number of files that this program may open. Each client needs one, and the usual 1,024 are fewer
+// than those who may play and wait in line. The limit also keeps strangers who only connect from taking all
+// of the server's time.
 static void takeFiles() {
     constexpr rlim_t most = 4096;
     rlimit files{};
@@ -46,8 +48,8 @@ static void takeFiles() {
     setrlimit(RLIMIT_NOFILE, &files);
 }
 
-// Where monsters go shows a part of each draw. From a thousand of them a program can work out all others, and
-// would know what the next box brings.
+// Seeds the random numbers anew each second. A program can see a part of each draw in the ways of monsters.
+// From a thousand of them it could work out all others, and would know what the next box brings.
 static void shuffle(GameServer& server) {
     const bool isPlayersOwn = tablesInForce.seenBy(server).hash.empty();
     if (!isPlayersOwn) MersenneTwister::instance = MersenneTwister::seededBySystem();

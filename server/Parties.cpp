@@ -291,12 +291,49 @@ void Parties::withdraw(Player& by, uint64_t invited) {
 }
 
 void Parties::forget(Player& player) {
-    for (std::size_t i = parties_.size(); i-- > 0;) leave(player, parties_[i].id);
+    std::vector<uint64_t> his; // or that await his answer
+    for (const Party& party : parties_) {
+        if (std::ranges::count(party.members, &player, &Member::player) > 0 ||
+            std::ranges::count(party.invitations, &player, &Invitation::whom) > 0)
+            his.push_back(party.id);
+    }
+    for (const uint64_t id : his) leave(player, id);
 }
 
 // --- Who loses the line ---
 
+// Else who has invited him would read that he does not want to come.
+void Parties::missInvitations(Player& player) {
+    for (std::size_t i = parties_.size(); i-- > 0;) {
+        Party& party = parties_[i];
+        const auto missed = std::ranges::find(party.invitations, &player, &Invitation::whom);
+        if (missed == party.invitations.end()) continue;
+        missed_.push_back({missed->by->team->Id(), player.team->Id(), missed->until});
+        missed->by->push(*refusal(nullptr, "player.offline"));
+        party.invitations.erase(missed);
+        tellMembers(party);
+        endIfAlone(party.id);
+    }
+}
+
+// As soon as he is somewhere, if there is still a place for him.
+void Parties::inviteAgain(GameServer& server) {
+    const std::vector<Missed> before = std::exchange(missed_, {});
+    for (const Missed& each : before) {
+        Player* const by = server.findPlayer(each.by);
+        Player* const whom = server.findPlayer(each.whom);
+        if (!by || each.until <= FrameLoop::realTime()) continue;
+        if (!whom || !whom->battle) {
+            missed_.push_back(each);
+            continue;
+        }
+        const Party* const party = of(*by);
+        if (!of(*whom) && (!party || party->places() < mostMembers())) invite(*by, *whom);
+    }
+}
+
 void Parties::lost(Player& player) {
+    missInvitations(player);
     Party* const party = of(player);
     if (!party) return;
     auto state = stateOf(player);
@@ -433,6 +470,7 @@ void Parties::update(GameServer& server) {
     toldAt_ = FrameLoop::realTime();
     endAbsences();
     endInvitations();
+    inviteAgain(server);
     keep(server);
     for (Party& party : parties_) {
         for (Member& member : party.members) {

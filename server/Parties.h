@@ -19,14 +19,14 @@ class Player;
 // place for some minutes, also when the server starts again meanwhile.
 class Parties {
 public:
-    // With AutoJoin he comes into one that takes everybody, if there is any that suits him.
+    // With AutoJoin the player joins a party that takes everybody, if one suits him.
     void create(Player& player, NetMsg::PartyCreate::Option option);
     // The first invitation of a player who has no party begins one.
     void invite(Player& by, Player& whom);
     bool join(Player& player, uint64_t partyId); // false when he is not invited any longer
-    // Also declines an invitation. 0 stands for the party that he is in.
+    // Also declines an invitation. The id 0 stands for the player's present party.
     void leave(Player& player, uint64_t partyId);
-    // These only by the master.
+    // Only the party's master may call these three.
     void withdraw(Player& by, uint64_t invited);
     void ban(Player& by, uint64_t member);
     void setMaster(Player& by, uint64_t member);
@@ -36,10 +36,11 @@ public:
     void update(GameServer& server); // once a frame: tells how the members are doing
     void keep(GameServer& server);   // for its next start
 
-    // What the units of his battle have as their party: without one the character is its own.
+    // The party id of the player's unit in a battle. Without a party it is the character's own id.
     uint64_t idFor(const Player& player) const;
     std::vector<Player*> membersWith(const Player& player) const; // the others, none without a party
-    // In which room of a dungeon he meets them, also one who has gone there alone before they had a party.
+    // The room of a dungeon in which the player's party is, also when a member went there alone before they
+    // had a party.
     uint64_t roomFor(const Player& player, const std::string& fieldId) const;
 
 private:
@@ -50,6 +51,10 @@ private:
     struct Invitation {
         Player* by;
         Player* whom;
+        double until; // of the process's real time
+    };
+    struct Missed { // an invitation, by who has lost the line. Characters
+        uint64_t by, whom;
         double until; // of the process's real time
     };
     struct Absent {
@@ -77,11 +82,13 @@ private:
     Party& begin(Player& master, bool isPublic);
     void add(Party& party, Player& player);
     Party& ledBy(const Player& player); // refuses the request of all others
-    // Another one, who is there.
+    // Finds a member who is connected. Refuses the request when there is none of that id.
     static std::vector<Member>::iterator memberOf(Party& party, uint64_t member);
     void part(Party& party, Player& player);
-    // Takes him out, and whom he has invited.
+    // Takes the player out of the party, and withdraws his invitations.
     static void remove(Party& party, Player& player);
+    void missInvitations(Player& player);
+    void inviteAgain(GameServer& server);
     void removeAbsent(uint64_t id, uint64_t teamId);
     void endAbsences();
     void endInvitations();
@@ -91,6 +98,7 @@ private:
     static void tell(const Party& party, const NetMsgResult& message);
 
     std::vector<Party> parties_;
+    std::vector<Missed> missed_;
     double toldAt_ = 0;
     bool hasRead_ = false; // those of the last start
 };

@@ -44,7 +44,7 @@ std::string PictureServer::address() const {
     return web_.address() + std::string(path);
 }
 
-// A number takes one picture, and only after somebody has got it.
+// Takes a picture. Its number must have been given to a player before, and takes only one picture.
 void PictureServer::post(const WebServer::Request& request) const {
     const std::string type = std::string(request.header("content-type")) + ";";
     const std::string_view boundary = between(type, "boundary=", ";");

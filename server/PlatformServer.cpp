@@ -92,7 +92,7 @@ Charge charge(GameServer& server, const std::string& storeKey, Form form) {
     const auto order = orderIn(form, storeKey);
     if (!order || order->orderId != form["orderId"]) return {.resultCode = Charge::badReceipt};
     if (order->isPending()) return {.resultCode = Charge::later};
-    // Somebody else may play on that device by now.
+    // The account is found by the purchase, because somebody else may play on that device by now.
     const auto account = server.accounts.find(PlatformPurchases::ownerOf(order->developerPayload));
     if (!account) return {.resultCode = Charge::unknownPurchase};
     auto& purchases = platformPurchases.of(*account);
@@ -136,7 +136,7 @@ WithdrawalReply withdraw(GameServer& server, Form form) {
     constexpr int32_t refused = 1;
     uint64_t number = 0;
     const bool isDone = server.accounts.canSave() && tryParse(form["userNid"], number) &&
-                        GivenUpAccounts::change(server, form["accountId"], number, form["flag"] == "true");
+                        GivenUpAccounts::change(server, form["deviceId"], number, form["flag"] == "true");
     if (isDone) server.accounts.saveChanges();
     return {.resultCode = isDone && server.accounts.canSave() ? 0 : refused, .userNid = form["userNid"]};
 }

@@ -25,6 +25,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Health.h"
+#include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/battle/ways/WaysIn.h"
 #include "server/battle/ways/WaysOut.h"
@@ -160,12 +161,14 @@ void Player::leaveCharacter() {
                  connection.sessionIdx());
     team = nullptr;
     fieldId.clear();
+    hasChanged_ = recovers_ = awaitsPeace_ = false; // the next one has not reached its level
 }
 
-// Not where players would save it up for a fight: a letter or a prize may wait for that, a kill does not.
+// Whether a new level heals the character. It does not in a fight with players, nor in any fight if he has
+// asked for the reward just now, such as that of a letter: he could save it up for the fight.
 static bool levelHeals(const Player& player) {
     const FieldBattle* const battle = player.battle;
-    if (!battle) return true;
+    if (!battle) return player.inOpenField() && !LeftBehind::has(player); // else he may come back to a fight
     if (battle->course && !battle->course->levelsHeal()) return false;
     const bool isTaken = Work::isFor(player.connection);
     return !WaysOut::isFighting(player) && !(isTaken && battle->isDisturbed(player));
@@ -199,7 +202,7 @@ void Player::changed(bool recovers) {
     recovers_ |= recovers;
 }
 
-// They could not strike back, whatever party or guild has taken him in.
+// Whether the character would become a friend of those whom he fights. They could not strike back any more.
 static bool isFriendOfEnemies(const Player& player, const MonsterInfo& next) {
     return WaysOut::isFighting(player) &&
            std::ranges::any_of(player.battle->players(), [&](const Player* other) {
@@ -212,7 +215,7 @@ static bool isFriendOfEnemies(const Player& player, const MonsterInfo& next) {
            });
 }
 
-// A program may change his clothes for ever, and all who are there build him anew.
+// Limits how often a change is shown: all clients in the field build the character anew each time.
 static const CharacterState<Pace> showPace("showpace");
 
 void Player::showChange() {

@@ -19,8 +19,8 @@ namespace game {
 
 using Reply = NetMsg::SelectGameServer::Result;
 
-// Accounts cost nothing: a program may take all places, and stand in line without end. Some are for those who
-// have played.
+// Whether there is no place for this player. A tenth of the places is kept for accounts that have played
+// before, because a program can make any number of new ones.
 bool Queue::isFull(const Player& forWhom) const {
     const int32_t kept = hasPlayed(*forWhom.account) ? 0 : room / 10;
     const auto playing = std::ranges::count_if(forWhom.server.players, [&](const auto& each) {
@@ -87,8 +87,9 @@ void Queue::arrived(const Account& account) {
     onTheirWay_.erase(account.id);
 }
 
-// Guests cost nothing: some thousands who sign in and stay there would keep out everybody, also who has
-// played. Those leave who have asked for no place yet, the oldest first, and then who is last in line.
+// Disconnects guests when there are too many connections: first those who have not asked for a place, the
+// oldest first, then those at the end of the line. Otherwise a program could keep everybody out by thousands
+// of guests.
 void Queue::keepConnections(GameServer& server) const {
     if (server.wire.connections() <= connections) return;
     std::unordered_map<const Player*, int64_t> places;

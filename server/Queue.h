@@ -20,8 +20,8 @@ public:
     int32_t room = 1000;             // for players at once
     std::size_t connections = 3'000; // with those who wait or do nothing: the others are for who comes
 
-    // Lets him in, or gives him a place behind those of his kind who have waited longer. He hears whenever
-    // that changes.
+    // Lets the player in, or gives him a place behind those of his kind who have waited longer. He is told
+    // whenever his place changes.
     void join(Player& player, const NetMsg::SelectGameServer& request,
               NetMsg::SelectGameServer::Result& reply);
     void leave(const Player& player);
@@ -36,7 +36,8 @@ private:
         int32_t place; // that he knows
         double since;  // FrameLoop::realTime
     };
-    // Of an account, which may be forgotten when it has no character yet: a guest is known by his number.
+    // The place of an account that has lost its connection. The account may be forgotten when it has no
+    // character yet, so a guest is known by his number.
     struct LastPlace {
         uint64_t guestNumber, accountId;
         double since, until; // FrameLoop::realTime

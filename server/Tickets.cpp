@@ -47,7 +47,8 @@ const FieldData& Tickets::fieldOf(const Text& id, BattleType type) {
     return *field;
 }
 
-// Some are there for one day of the week. Who has gathered before midnight still gets in.
+// Whether the dungeon is there today. Some are only there on one day of the week, and for ten more minutes
+// for parties that have gathered before midnight.
 static bool isOfToday(const FieldData& field) {
     constexpr int32_t patience = 600; // seconds
     const auto [seconds, today] = TimeUtil::getSecsOfDay();
@@ -59,7 +60,7 @@ static bool isOfToday(const FieldData& field) {
     const auto* const boss = dynamic_cast<const BossDungeonData*>(&field);
     return !boss || isIt(boss->dayOfWeek);
 }
-// Parties for a boss gather at any time of his day.
+// Whether the dungeon is open now. Those with a boss are open all day on their day.
 static bool isOpen(const FieldData& field) {
     const auto [seconds, day] = TimeUtil::getSecsOfDay();
     return isOfToday(field) && (field.type == BattleType::BossDungeon ||
@@ -71,7 +72,7 @@ static bool isForGuilds(const FieldData& field) {
     return field.type == GuildRaid || field.type == GuildExpDungeon || field.type == GuildPvP ||
            field.type == GuildBattleField || field.type == CastleBattle;
 }
-// Refuses who has not come so far, or whose guild has not.
+// Refuses a character whose level, or whose guild, is not high enough for the dungeon.
 static void needLevel(const Player& player, const FieldData& field) {
     const uint64_t id = player.team->Id();
     const auto membership = guilds.seenBy(player).membershipOf(id);
@@ -88,8 +89,8 @@ static void needLevel(const Player& player, const FieldData& field) {
     require(!GuildLife::isHeldOff(player), "guild.newcomer");
 }
 
-// Where he has fallen he waits for his revival, or goes home: in the next battle, or the same one again, he
-// would be on his feet at once.
+// Whether he lies dead in a battle that is not over. Then he may not go to another battle, where he would be
+// on his feet at once.
 static bool hasFallen(const Player& player) {
     const Monster* const unit = player.unit();
     return unit && unit->IsDead() && player.battle->course && !player.battle->course->isOver();
@@ -107,7 +108,7 @@ void Tickets::need(const Player& player, const FieldData& field) {
 
 namespace {
 
-// With what he has gone into a battle that is not decided yet.
+// What the character has paid for a battle that is not decided yet.
 struct Entry {
     ContentType content = ContentType::None;
     int32_t day = 0, free = 0, bought = 0; // of its tickets
@@ -208,7 +209,7 @@ void Tickets::turnBack(Player& player, bool always) {
 
 // --- Places ---
 
-// Who never arrives, or only stands there, while others could come.
+// Whether he keeps a place without using it: after two minutes he has not arrived, or has not fought at all.
 static bool holdsPlace(const Player& player) {
     constexpr uint32_t patience = 120; // seconds
     if (TimeUtil::GetCurrentUSec() < waysIn.of(player).setOutAt + patience) return false;

@@ -82,8 +82,8 @@ std::string WebServer::address() const {
 
 // --- Once a frame ---
 
-// Who says nothing keeps nobody out: the one that has been there longest makes room. Who has asked has his
-// answer first, and further ones wait outside.
+// Takes new clients. When there is no room, the client that has been silent longest has to leave. A client
+// whose request is there gets its answer first, and further ones wait outside.
 void WebServer::welcome() {
     constexpr int mostLeave = 10;                // in a frame: each has time to say what he wants
     std::ptrdiff_t heard = std::ssize(clients_); // the others have just come
@@ -107,7 +107,8 @@ void WebServer::welcome() {
     }
 }
 
-// Nor does who sends pictures all the time: the short ones come first, as payments are.
+// Answers short requests first, such as payments, so that nobody can hold them up by sending pictures all the
+// time.
 void WebServer::serve() {
     welcome();
     worked_ = std::max(worked_ - mostWork, 0.0);
@@ -141,7 +142,7 @@ void WebServer::read(Client& client) const {
     }
 }
 
-// Throws for one that will never be.
+// Whether the whole request has arrived. Throws if it is damaged or too long.
 bool WebServer::isWhole(std::string_view asked) const {
     const bool hasHead = asked.find(headEnd) != asked.npos;
     if (!hasHead && asked.size() > longestRequest_) throw FormatException("It does not end");

@@ -45,7 +45,7 @@ bool goesWithoutSaving(const NetMsgBase& request) {
     const std::type_index type = typeid(request);
     if (request.IsLobbyMsg()) return type != typeid(CreateTeam) && type != typeid(DeleteTeam);
 
-    // Nearly all that only look are called so, and some that take a reward.
+    // Nearly all requests that only look have "Get" in their names. So have some that take a reward.
     const std::string name = Type::named(typeid(request)).name;
     if (name.find("Get") != std::string::npos) return name.find("Reward") == std::string::npos;
 

@@ -32,7 +32,7 @@ void MonsterAbilityContext::Init(std::shared_ptr<MonsterInfo> info) {
     changes_.clear();
     for (Ability& ability : abilities_) ability.Clear();
     if (info_->items && !std::ranges::all_of(*info_->items, isKnown)) {
-        // A list of its own: a hero's is the character's.
+        // A new list, because that of a hero also belongs to his character.
         auto known = std::make_shared<MonsterInfo::Items>();
         std::ranges::copy_if(*info_->items, std::back_inserter(*known), isKnown);
         info_->items = std::move(known);

@@ -19,7 +19,7 @@ bool ActionState::Update(float deltaTime) {
     return false;
 }
 
-// The flags first: a start while it leaves stands.
+// The flags change before OnLeave is called: an action that it starts again stays started.
 void ActionState::DoStop() {
     shouldUpdating_ = false;
     if (!updating_) return;

@@ -39,7 +39,7 @@ void Storm::Damage() {
 
 void Storm::update(float /*deltaTimeOri*/, int64_t /*now*/) {
     if (!(damageInterval_ > 0)) return;
-    // It may begin later.
+    // The elapsed time is negative until the storm begins.
     const auto count = std::max(toInteger<int32_t>(GetElapsedTime() / damageInterval_), 0);
     if (count == count_) return;
     count_ = count;

@@ -168,7 +168,7 @@ void Monster::decreaseHp(Monster* attacker, DamageInfo& dmgInfo, bool doReaction
     if (dmgInfo.dmg <= 0 || TestNoDecreaseHp) return;
 
     dmgInfo.realDmg = dmgInfo.dmg;
-    // Less than 1 HP is none, so that much has to stay.
+    // A unit with less than 1 HP counts as dead, so one that cannot die keeps 1.
     if (immortal || noDead) dmgInfo.realDmg = std::min(dmgInfo.dmg, curHp_ - 1);
     setCurHp(curHp_ - dmgInfo.realDmg);
 

@@ -82,7 +82,7 @@ void Monster::sync(ISynchronizer& s) {
     check(s);
     syncCmds(s);
 
-    // Where the runs of a skill that is unknown here end in the bytes, nobody can tell.
+    // The bytes do not say where the runs of a skill end, so a unit with an unknown skill cannot be read.
     if (s.reading() && !skillMgr->resetInfo(info_->skillInfos)) {
         throw InvalidOperationException(format("{0} has skills that are unknown here", ToString()));
     }

@@ -186,7 +186,7 @@ bool Skill::announce(const SkillTarget& aim, Monster* invoker, bool on) {
         *this, [&] { world().events.firePassiveTriggered(body_, *this, aim, invoker, on); });
 }
 
-// The run is over before anybody hears of it: they may use the skill again.
+// The run counts as over before listeners hear of it, as they may use the skill again at once.
 void Skill::deactivate(bool terminated) {
     if (!isActivated()) return;
     const int32_t ended = lastSkillRunId = std::exchange(skillRunId, 0);
@@ -196,8 +196,8 @@ void Skill::deactivate(bool terminated) {
     world().events.fireSkillDeactivated(body_, *this, ended, terminated);
 }
 
-// Those of the beginning wait for their time in vain. Others are fired where they are made: in a client they
-// have just come from the server, where they fly.
+// Projectiles that were made at the start of the run would now wait for ever, so they go. Others are fired
+// now: on a client they have just come from the server, where they fly already.
 void Skill::endUnfired(const SkillProjectileFireData& fireData, int32_t runId) {
     for (std::size_t i = 0; i < proj_fireds.size(); ++i) {
         if (proj_fireds[i]) continue;

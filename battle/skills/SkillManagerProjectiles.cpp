@@ -35,7 +35,7 @@ std::shared_ptr<Projectile> make(const ProjectileData& data, Monster& shooter, S
     try {
         projectile = ProjectileTable::create(data, shooter, skill, firedata);
     } catch (const InvalidOperationException&) {
-        // Its kind is unknown.
+        // The row names a kind of projectile that this version does not have.
     }
     if (!projectile) Logger::Error("failed to create projectile " + data.name);
     return projectile;
@@ -137,7 +137,7 @@ void SkillManager::createProjectiles(int32_t skillType, int32_t timingNum,
     if (skill->skillRunId == runId) {
         skill->setProjectileCreated(timingNum);
     } else if (skill->getData().projectile) {
-        // The run is over here, and no frame of it will fire them.
+        // The skill's run has ended here already, so no later frame of it fires these projectiles.
         fireProjectile(*skill, *skill->getData().projectile, SkillTarget::None, runId, timingNum);
     }
 }

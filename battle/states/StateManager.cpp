@@ -125,7 +125,7 @@ void StateManager::add(const std::shared_ptr<MonsterState>& state) {
     body_.onStateAdded(*state);
 }
 
-// The maxima may be lower for a moment. That costs no health.
+// Between the old state and the new one the highest HP and MP may be lower. That costs the unit nothing.
 template <class Match>
 void StateManager::replace(Match match, const std::shared_ptr<MonsterState>& state) {
     const float hp = body_.getCurHp(), mp = body_.getCurMp();
@@ -268,7 +268,7 @@ void StateManager::refreshStateTypes() {
 void StateManager::sync(ISynchronizer& s) {
     if (s.reading()) {
         for (const auto& state : states_) {
-            // The abilities may have begun anew before.
+            // The abilities may have been rebuilt before, without what this state adds.
             if (body_.abilities.hasMutableBuffDebuff(*state))
                 body_.abilities.removeMutableBuffDebuff("MonsterState.sync", state->itemSkillId(), *state);
         }

@@ -175,7 +175,7 @@ Vector3 BattleGrid::getSlidedStop(const Vector3& pos) const {
 Vector3 BattleGrid::walk(Vector3 pos, const Vector3& dir, float moveDist) const {
     constexpr float slice = 0.5f;
     const bool axisAligned = std::abs(dir.x) < 0.1f || std::abs(dir.z) < 0.1f;
-    // Counted: half metres that are added up stop growing somewhere.
+    // The slices are counted, because a float to which half metres are added stops growing at some size.
     const int32_t slices = std::max(1, toInteger<int32_t>(std::ceil(moveDist / slice)));
     for (int32_t i = 0; i < slices; ++i) {
         const float walked = static_cast<float>(i) * slice;

@@ -55,7 +55,7 @@ std::shared_ptr<Entity> BattleWorld::removeEntity(uint64_t uid) {
     return entity ? remove(*entity, logFailure) : nullptr;
 }
 
-// Who hears of it may remove the entity once more, or put another in its place: then it is out at once.
+// Listeners may remove the entity once more, or put another one in its place: then it is taken out at once.
 std::shared_ptr<Entity> BattleWorld::remove(Entity& entity, const OnFailure& onFailure) {
     if (std::ranges::find(leaving_, &entity) != leaving_.end()) return entities_.remove(entity);
     leaving_.push_back(&entity);

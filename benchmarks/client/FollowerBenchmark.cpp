@@ -3,9 +3,9 @@
 
 #include "benchmarks/support/Allocations.h"
 #include "client/app/modules/ModuleManager.h"
-#include "client/battle/control/HUDText.h"
-#include "client/battle/control/HudTextEntryPool.h"
 #include "client/battle/control/PickingTarget.h"
+#include "client/battle/huds/HUDText.h"
+#include "client/battle/huds/HudTextEntryPool.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/random/MersenneTwister.h"

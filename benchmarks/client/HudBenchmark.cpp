@@ -7,7 +7,7 @@
 #include "battle/params/GlobalMobaBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
-#include "client/battle/control/huds/ChatBalloon.h"
+#include "client/battle/huds/ChatBalloon.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/competitions/ArenaWindow.h"

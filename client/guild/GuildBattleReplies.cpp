@@ -14,7 +14,7 @@ namespace {
 
 using namespace NetMsg;
 
-// The others hear how many lights are left.
+// Takes the price off this client's copy of the guild. The other members hear of it by the server.
 void pay(const Text& fieldId) {
     const auto mine = DataStore::instance().getMyGuild();
     const FieldInfoData* const info = Data::FieldInfoTable()->Get(fieldId.get());

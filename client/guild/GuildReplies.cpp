@@ -16,7 +16,7 @@ namespace {
 
 using namespace NetMsg;
 
-// Also how he looks to himself: others hear of it by the server.
+// Also gives the hero the guild's name and mark here. Other clients hear of that by the server.
 void enter(const std::shared_ptr<GuildJoinStateSchema>& state) {
     if (!state || state->teamId != Session::teamId()) return;
     Session& session = *Session::instance();
@@ -28,7 +28,7 @@ void enter(const std::shared_ptr<GuildJoinStateSchema>& state) {
         hero->getInfo()->guildName = *state->guildName;
     }
     AvatarManager::UpdateAvatar(session.getAvatarGuild());
-    // What is known of the guild is from before he came.
+    // What this client knows of the guild is from before the player joined.
     GuildGetBasicInfo now;
     now.id = state->guildId;
     NetMsgExtension::Request(now);
@@ -42,12 +42,12 @@ void joined(TeamInfo&, const GuildRequestJoin&, const GuildRequestJoin::Result& 
 void founded(TeamInfo&, const GuildCreate&, const GuildCreate::Result& reply) {
     enter(reply.guildJoinState);
 }
-// What he was there has ended already.
+// The membership itself has ended by another message already.
 void left(TeamInfo&, const GuildLeave&, const GuildLeave::Result&) {
     DataStore::guildRelationsChanged();
 }
 
-// What he has sent, whatever he has chosen meanwhile.
+// Takes what the request has named, whatever the player has chosen in the window since then.
 void donated(TeamInfo& mine, const GuildDonate& asked, const GuildDonate::Result&) {
     for (const auto& each : asked.mat) mine.inventory.takeMaterial(each->type(), each->num);
 }

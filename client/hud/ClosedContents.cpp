@@ -10,8 +10,8 @@
 
 namespace game {
 
-// He may still be on his way there. From a field between servers, where every way is closed, there is only
-// the way back.
+// Takes the player out of a field that was closed, once he has arrived there. A field between servers, where
+// every way is closed, has only the way back.
 static Routine leaveField(std::string closed) {
     co_await until([] { return CurrentBattle::getFieldData() && !Scenes::find<LoadingUI>(); });
     const FieldData& field = *CurrentBattle::getFieldData();

@@ -9,7 +9,7 @@ namespace game {
 
 AUTHORED(ExpGainWidget, Component, optional(expLabel), optional(point))
 
-// For as long as anew.
+// Shows the line from the beginning again, for its full time.
 static void show(Component& line) {
     line.object()->setActive(false);
     line.object()->setActive(true);

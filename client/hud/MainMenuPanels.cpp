@@ -15,7 +15,7 @@ void MainMenuWindow::onTabChange(TabMenu& tab) {
     tab.setSelected(ShowToggleMenu(*menu.as<WidgetWindow>()));
 }
 
-// Its pages close before it does.
+// Closes the window. Each call may only close one of its inner pages, so it takes some.
 static bool closes(WidgetWindow* window) {
     for (int tries = 0; window && tries < 10; ++tries) {
         if (window->Close()) return true;
@@ -48,7 +48,7 @@ bool MainMenuWindow::CloseToggleMenu() {
     return wasOpen;
 }
 
-// What waits in the temporary bag is reached from here.
+// Shows the button for the temporary bag while anything waits in there.
 void MainMenuWindow::InvalidateMenuBtns() {
     TempInventoryButton* const button = Btn_tempInven.made();
     if (!button) return;
@@ -64,7 +64,7 @@ void MainMenuWindow::OnShowTempInventory() {
 
 // --- Windows of battles ---
 
-// Where its template has it, in the free room.
+// Puts a window of a battle where its template wants it, within the room that the menu leaves free.
 void MainMenuWindow::place(WidgetWindow& wnd) {
     wnd.object()->setParent(battleWindowPivot, false);
 }

@@ -23,7 +23,7 @@ void MainMenuWindow::showPartsFor(BattleType type) {
     hideIn(Btn_Store, {GuildPvP, CastleBattle, GlobalField, Arena, Moba, GlobalMoba, ShowDown_SingleBounty});
     hideIn(tabMainMenu, {GuildPvP, ShowDown_Single, CastleBattle, GlobalField, Arena, Moba, GlobalMoba,
                          ShowDown_SingleBounty});
-    // Games and offers are for those who have the menu, and no newcomers.
+    // Games and offers go with the menu, but newcomers do not see them.
     const bool hasGames = tabMainMenu->object()->activeSelf() && type != TutorialDungeon;
     eventButtons.object()->setActive(hasGames);
     const bool hasOffers = hasGames && LeftTopMenuSub->activeSelf(); // alone it would stand amid the fight

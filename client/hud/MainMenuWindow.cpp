@@ -60,7 +60,8 @@ void MainMenuWindow::onCreate() {
                                   &Btn_tempInven, &eventButtons,  &equipItemAlerts,  &screenShotWidget,
                                   &pushWidget};
     for (HudPartBase* const each : shown) each->bring();
-    // The settings of the quick slots open over the first, windows of battles over the others.
+    // These parts lie below the hero's controls: the settings of the quick slots open over the chat, and
+    // windows of battles over the others.
     for (const HudPartBase* const each :
          std::initializer_list<const HudPartBase*>{&chatMini, &eventButtons, &globalDropStatus}) {
         if (each->object()) each->object()->setIndex(heroControlWidget->object()->index());
@@ -85,7 +86,7 @@ void MainMenuWindow::bindMenus() {
     menuTabs_.init({tabMainMenu, tabBattleMenu});
     menuTabs_.OnTabChanged = [this](TabMenu& tab) { onTabChange(tab); };
 
-    // They drop down from their buttons.
+    // These panels drop down from their buttons, which they have to know.
     socialWidget.bring();
     unionWidget.bring();
     socialWidget.made()->SetSocialBtn(*tabSocial);
@@ -102,7 +103,7 @@ static bool closeIfOpen(std::string_view name) {
     if (wasOpen) window->Close();
     return wasOpen;
 }
-// Its button opens and closes it.
+// The button opens the window, and closes it when it is open.
 static void leadsAndBack(Button* button, const Way& way) {
     leads(button, way, [way] {
         if (!closeIfOpen(way.window)) leadTo(way);
@@ -150,7 +151,7 @@ void MainMenuWindow::bindButtons() {
 
 // --- Shown and hidden ---
 
-// The numbers that rise from units run on behind another window.
+// The numbers that rise from units are hidden behind another window, but go on there.
 static void showNumbers(bool show) {
     SceneObject* const root = IMainUI::instance ? IMainUI::instance->hudTextRoot() : nullptr;
     Canvas* const canvas = root ? root->get<Canvas>() : nullptr;
@@ -277,7 +278,7 @@ bool MainMenuWindow::Close() {
     return false;
 }
 
-// Who watches others fight for a bounty has no interface there that would ask him.
+// Asks a spectator whether he wants to leave, where the battle has no interface of its own for that.
 static void askWatcher() {
     if (!ObserverManager::Instance || !ObserverManager::Instance->IsObserver) return;
     LeaveQuestion::ask("confirm_exit_dungeon",
@@ -314,8 +315,8 @@ static bool isUnfolded(const WidgetWindow* waiting) {
     return waiting && waiting->isActive() && (!room || !room->full || room->full->active());
 }
 
-// Windows that leave the battle in sight would cover half of the buttons that come and go: these are back
-// once they are closed.
+// Hides the buttons that come and go while a window is open that leaves the battle in sight: it would cover
+// half of them.
 void MainMenuWindow::onFrame() {
     readKeys();
     const WidgetWindow* const top = CloseBtn::getLastActive();

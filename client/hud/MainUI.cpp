@@ -6,8 +6,8 @@
 #include "client/app/options/OptionManager.h"
 #include "client/app/options/OptionWindow.h"
 #include "client/assets/text/LocalStringMgr.h"
-#include "client/battle/control/CombatantHudPool.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/huds/CombatantHudPool.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/maps/MinimapWidget.h"
@@ -113,12 +113,12 @@ void MainUI::onCreate() {
     };
 }
 
-// It is hidden until a window wants it.
+// Makes the bar with the player's points, which is hidden until a window needs it.
 void MainUI::init() {
     infoBar.get();
 }
 
-// The next character begins anew.
+// Gives up everything that belongs to the character: the next one begins anew.
 void MainUI::onDestroy() {
     if (instance != this) return;
     MessageWindow::addPoint = MessageWindow::addPointText;
@@ -143,7 +143,8 @@ void MainUI::setFieldData(const FieldData& fieldData) {
     hudTexts->setActive(true);
 }
 
-// What the player reads stays open, unless he comes by the world map, or the operators want all closed.
+// Called between two battles. Windows that the player reads stay open, unless he travels by the world map or
+// the operators want all of them closed.
 void MainUI::clear() {
     clearing_ = true;
     if (MainMenuWindow* const menu = mainMenuWindow()) { // later they would leave their rooms and queues
@@ -215,7 +216,7 @@ bool MainUI::isMainWndOpened() const {
     const MainMenuWindow* const menu = mainMenuWindow();
     return menu && menu->isOpened();
 }
-// Only the fields have it.
+// Opens the main menu, but only in a field: the title screen has none.
 void MainUI::openMainMenu() {
     if (WorldProxy::instance() || windows_) WindowManager::open<MainMenuWindow>(true);
 }
@@ -315,7 +316,7 @@ void MainUI::setWorld(WorldProxy& worldProxy, BattleSimulation& simulation, bool
     balloons->init(worldProxy);
 }
 
-// The hero has the quick slots of the ready-made character that he plays, or his own.
+// Gives the player the quick slots of the ready-made character that he plays, or else his own.
 void MainUI::InitShortcut(const Monster& monster) {
     const PresetInfo* const preset = monster.getInfo()->presetInfo.get();
     const MonsterPresetData* const data =
@@ -327,7 +328,8 @@ void MainUI::InitShortcut(const Monster& monster) {
     }
 }
 
-// Only the server counts whom he has killed. His card and his windows are made from the record here.
+// Only the server counts how many players he has killed. His card and windows here show the count that
+// belongs to his grade.
 static void followCrimes(const MonsterInfo& hero) {
     const ChaoData* const step = Data::LoadedTable<ChaoTable>().Get(static_cast<int32_t>(hero.chaoGrade));
     TeamInfo* const team = Session::getTeamInfo();

@@ -41,14 +41,15 @@ void MainUIModule::OnBattleStageInit(const FieldData& fieldData) {
     if (IMainUI::instance) IMainUI::instance->setFieldData(fieldData);
 }
 
-// Sieges begin while he reads there. On his way through the fields he reads on.
+// The guild's window stays open on the way through the fields, but closes when a siege or another battle
+// begins.
 static void leaveGuild(const FieldData* next) {
     if (GuildWindow* const window = GuildWindow::instance())
         window->destroyOnClear = next && !next->isField();
 }
 
 void MainUIModule::OnBattleStageRelease(SceneType nextSceneType, const FieldData* nextFieldData) {
-    // No way through the fields leads on from there.
+    // From such a dungeon no way through the fields leads on, so the hero's own walk ends.
     if (nextFieldData && nextFieldData->type == BattleType::NormalDungeon) HeroController::ClearBehaviour();
     switch (nextSceneType) {
         case SceneType::LoginScene:

@@ -73,8 +73,8 @@ void MainUI::reserveGetItem(std::shared_ptr<IGetItemInfo> item) {
     if (!popGetItems_) popGetItems_ = start(popSavedGetItems());
 }
 
-// They wait while another window covers the battle. What is better than what he uses is offered instead, if
-// he has not sold it there.
+// Shows what the player has got, once no other window covers the battle. Equipment that is better than his
+// own is offered to be put on instead, if he still has it.
 Routine MainUI::popSavedGetItems() {
     const bool waits = !isMainWndOpened();
     co_await until([this] { return isMainWndOpened() && CurrentBattle::getFieldData(); });

@@ -25,7 +25,7 @@ void MainUI::playRightTopDialog(const std::vector<std::string>& dlgs, std::funct
     dialogRightTop()->Play(dlgs, onDlgEnded, false);
 }
 
-// A reward comes before all that waits.
+// A quest's reward takes the place of everything that still waits.
 MainUI::Queued MainUI::showQuestPopUp(std::shared_ptr<QuestInfo> quest, QuestPopUp::PopUpType popupType) {
     if (popupType == QuestPopUp::PopUpType::ReceiveReward) clearPopupQueue();
     return enqueue(std::make_shared<QuestPopUpQueue>(std::move(quest), popupType));
@@ -54,7 +54,7 @@ bool MainUI::isIdle() {
            isMainWndOpened();
 }
 
-// One that fails is over: those behind it still come.
+// Shows one after the other. One that throws counts as over, so that the next ones still come.
 void MainUI::showPopups() {
     if (const auto shown = showingQueue_) {
         bool isOver = true;

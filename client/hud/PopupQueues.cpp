@@ -31,7 +31,7 @@ bool DialogQueue::isCompleted(MainUI& ui) {
     return dlgs_.empty();
 }
 
-// All that follow in the same box.
+// Plays all conversations that follow each other in the same box.
 void DialogQueue::playNext(MainUI& ui) {
     const DialogTable* const table = LocalData::DialogTable();
     const auto isRightTop = [table](const std::string& dlg) { return table && table->isRightTopDialog(dlg); };

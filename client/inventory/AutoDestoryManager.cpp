@@ -64,7 +64,7 @@ bool AutoDestoryManager::checkAutoDestory(const std::shared_ptr<ItemSchema>& tar
     return true;
 }
 
-// One in each frame.
+// Destroys one item in each frame.
 void AutoDestoryManager::onFrame() {
     if (reserveAutoDeleteItemList_.empty()) return;
     const auto item = reserveAutoDeleteItemList_.front();

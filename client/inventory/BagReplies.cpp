@@ -18,7 +18,7 @@ namespace {
 
 using namespace NetMsg;
 
-// Whether it only shows a costume.
+// Whether the slot only changes how the character looks.
 bool isCosmetic(int32_t slot) {
     return slot >= static_cast<int32_t>(ItemSlotType::Costume_Set_Sub) &&
            slot <= static_cast<int32_t>(ItemSlotType::Costume_HeadUp_Sub);

@@ -32,7 +32,7 @@ void choose(AssetDownloadOption option) {
     ClientSaveData::AssetDownloadOption.set(static_cast<int32_t>(option));
 }
 
-// What stands first: the operators' choice, else the player's, which begins with a default one.
+// The option that is selected at first: that of the operators, if they have set one, else that of the player.
 AssetDownloadOption currentOption() {
     auto current = AssetDownloadOption{ClientSaveData::AssetDownloadOption.get()};
     if (current == AssetDownloadOption::None) choose(current = settings().DefaultDownloadOption);

@@ -45,7 +45,7 @@ int32_t PatchWindow::ReadLastPatchedDataVersion() {
     return version;
 }
 
-// The downloads may have taken the last room. The game is there all the same.
+// A full disk does not matter here: the downloads are complete.
 void PatchWindow::WriteLastPatchedDataVersion(int32_t dataVersion) {
     FrameLoop::guarded("the patched version",
                        [=] { FileUtil::writeText(lastPatchedFile(), toText(dataVersion)); });
@@ -94,7 +94,7 @@ void PatchWindow::OnClose() {
 
 // --- The story ---
 
-// It comes first, so that there is something to look at while the rest comes.
+// Downloads the story first, so that the player has something to look at while the rest comes.
 Routine PatchWindow::showStory() {
     try {
         std::vector<std::string> needed{StoryWindow::BundleName, "cab_binlocaldata"};

@@ -13,7 +13,7 @@ namespace game {
 
 AUTHORED(PoliciesPopups, Component, ApplyBuildStages, popupObj, Btn_Policies, Btn_Eulas, Btn_Private)
 
-// Empty for none.
+// The address of this edition's licence; empty for none.
 static std::string eulaPage() {
     const EulaSetting* setting = EulaSettingData::Instance().FindEulaSetting(BuildSetting::runtimeStage());
     return setting ? setting->urlEula : "";

@@ -41,7 +41,7 @@ bool ReconnectWindow::CheckReconnectable() {
            LoginModule::Instance->selectedTeamInfo();
 }
 
-// At the title: by the time he looks, a toast would be over.
+// Tells the reason at the title screen, in a window: a toast would be over before he looks.
 static Routine tellWhy(const char* reason) {
     co_await until([] { return LoginScene::instance() && Scenes::find<LoginSceneUI>(); });
     LoginScene::instance()->messageWnd->ShowError(reason, {});
@@ -69,14 +69,14 @@ bool ReconnectWindow::Show() {
     return true;
 }
 
-// A battle that still loads would open a line of its own, and disturb the sign-in.
+// Stops a battle that is still loading. It would connect by itself and disturb the sign-in.
 static void giveUpLoading() {
     if (auto* const screen = Scenes::find<LoadingUI>()) screen->giveUpBattle();
     BattleScene* const battle = BattleScene::instance(); // on the same map it loads without that screen
     if (battle && !WorldProxy::instance()) battle->destroy(true);
 }
 
-// Most battles go on without him.
+// Tells the player, once he is back in a field, that his battle has gone on without him.
 static void tellLostBattle() {
     if (!CurrentBattle::getFieldData() || CurrentBattle::isInField()) return;
     UnifiedSceneManager::postLoadCallback = [] {
@@ -146,7 +146,7 @@ void ReconnectWindow::SelectGameServer(const LoginStep::User& user) {
     loginFlow_->SelectGameServer(lost_.gameServerIdx);
 }
 
-// The player has his character again before the server puts it somewhere.
+// Gives the player his character again. Only then the server says in which field it is.
 static void comeBack(const LoginStep::SelectedTeamInfo& chosen) {
     Session::instance()->setTeamInfo(chosen.teamInfo, chosen.eventUserInfo, chosen.guildJoinState,
                                      chosen.friends, chosen.userPurchaseInfo);
@@ -171,7 +171,7 @@ Routine ReconnectWindow::SelectCharacter() {
 
 // --- What goes wrong ---
 
-// Only the title screen brings a newer game.
+// Whether the sign-in was refused because this game is too old. Only the title screen can update it.
 static bool isOldGame(const std::string& key) {
     return key == "signin.otherdata" || key == "signin.otherversion";
 }
@@ -188,7 +188,7 @@ void ReconnectWindow::processPlatformLoginFail(LoginErrorType errType, const std
     }
 }
 
-// From now on the player has to sign in himself.
+// Ends the reconnection with a message. From now on the player has to sign in himself.
 Routine ReconnectWindow::giveUp(LoginErrorType errType, std::string key, std::string arg) {
     ClientSaveData::PlatformLoginType.set(static_cast<int32_t>(AccountType::None));
     ClientSaveData::PlatformLoginTempKey.set("");

@@ -43,7 +43,7 @@ void StoryWindow::clearStoryObject() {
     }
 }
 
-// Below the text and the buttons.
+// Loads the pages, which lie below the text and the buttons.
 Routine StoryWindow::Prepare() {
     for (std::size_t i = 0; i < datas_.size(); ++i) {
         const Ref<ObjectAsset> source =
@@ -80,7 +80,7 @@ void StoryWindow::setPage(SceneObject* page) {
     if (sounds) sounds->volumeControlWithTimeline(page->getInTree<Timeline>());
 }
 
-// As long as the page plays, and then on to the next one.
+// Shows the text of a page for as long as its timeline plays.
 Routine StoryWindow::playTextScroll(const LoginStoryData* data) {
     constexpr float fade = 0.5f; // seconds
     const Ref<Timeline> timeline = page_ ? page_->getInTree<Timeline>() : nullptr;

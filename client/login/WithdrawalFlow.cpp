@@ -12,7 +12,8 @@ namespace game {
 Routine WithdrawalFlow::work() {
     const bool isGuest = withdrawalInfo_->accountType_authed == AccountType::Guest;
     if (isGuest && withdrawalInfo_->mode == WithdrawalMode::Cancel) {
-        // The device has forgotten it, and nothing else leads back to his account.
+        // The device has forgotten the guest's key when the account was given up. Nothing else leads back to
+        // that.
         PlatformUtil::restoreGuestKey(withdrawalInfo_->guestKey);
     }
     const Ref<ILoginPlatformSystem> system =

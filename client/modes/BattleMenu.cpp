@@ -104,7 +104,7 @@ bool BattleMenu::Open(const std::string& fieldId) {
     return hasStages && Open(type, fieldId);
 }
 
-// Types and contents have the same names, but for one.
+// Finds the window by the name of the battle type, which is that of the content in all cases but one.
 bool BattleMenu::Open(BattleType type, const std::string& fieldId) {
     std::string name = type == BattleType::InfTowerDungeon ? "InfTower" : toText(type);
     std::erase(name, '_');

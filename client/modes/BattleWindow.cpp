@@ -76,7 +76,7 @@ bool BattleWindow::Close() {
     if (Btn_Rule) Btn_Rule->setSelected(false);
     return WidgetWindow::Close();
 }
-// The main menu has it, and then shows again what it has covered.
+// Has the main menu close the window if it is shown there, so that the menu shows again what it had hidden.
 void BattleWindow::OnCloseClicked() {
     MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
     menu && menu->GetBattleWindow() == this ? void(menu->CloseBattleWindow(false)) : void(Close());

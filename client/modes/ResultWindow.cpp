@@ -10,7 +10,7 @@ namespace game {
 
 AUTHORED(ResultWindow, WidgetWindow)
 
-// Also that of a player who has only watched.
+// The question whether to leave may still be open, also for a spectator.
 void ResultWindow::OnPostShow() {
     LeaveQuestion::close();
 }

@@ -34,7 +34,7 @@ void RewardInfoWidget::OnViewReward(const std::function<Offer()>& offer) {
     if (object()->activeSelf()) ViewReward(offer());
 }
 
-// Each thing, pet and vehicle once.
+// Lists what the rewards can give: each item, pet and vehicle once.
 void RewardInfoWidget::list(const std::vector<std::string>& rewardIds) {
     RewardItemProvider rewards;
     rewards.Set(rewardIds);

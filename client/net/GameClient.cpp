@@ -100,7 +100,8 @@ bool GameClient::Connect(bool globalServer, const std::string& connectionString)
         Logger::Error("No address of a server: " + connectionString);
         return false;
     }
-    // Requests would go on to the global server, the new sign-in too.
+    // Leaves the global server first: otherwise all requests would go on there, even those of the new
+    // sign-in.
     const bool leavesGlobal = !globalServer && networkGlobalServer_->connected();
     if (leavesGlobal || connection(globalServer)->connected()) lose(*network_, pendingRequests_);
     if (!globalServer) networkGlobalServer_->Drop();
@@ -171,7 +172,8 @@ void GameClient::DoTimeSync(GameClient& client, int32_t count) {
 
 // --- Requests ---
 
-// Whoever asked waits no longer. What the server has done counts for the character all the same.
+// For an answer that comes when nobody waits for it any more: what the server has done still counts for the
+// character.
 static GameRequestCallback settlingLate(std::shared_ptr<const NetMsgBase> request) {
     const std::weak_ptr<TeamInfo> asker = Session::instance() ? Session::instance()->teamInfo : nullptr;
     return [=](const NetMsgResult& reply) {

@@ -62,7 +62,8 @@ std::optional<RemainSecs> timesOf(const std::string& fieldId) {
     return Data::FieldInfoTable()->GetRemainSecsToStart(fieldId, seconds, day);
 }
 
-// In whole minutes, over the week. What is less than one away has begun or ended, as far as players care.
+// Whether it begins or ends within the next minutes, `limit` at most. When less than one whole minute is
+// left, it counts as begun or ended.
 bool IsAvailableTime(const RemainSecs& times, int32_t limit) {
     const auto isNear = [=](int32_t seconds) { return seconds / 60 >= 1 && seconds / 60 <= limit; };
     return (!times.inPeriod && isNear(times.secsToStart)) || isNear(times.secsToEnd);
@@ -85,7 +86,7 @@ auto GetValidFieldDatas(const Fields& fields) {
     });
 }
 
-// From ten minutes before they begin until they do, and in their last ten minutes. The last one counts.
+// Adds battles that begin or end within ten minutes. Of several with the same content the last one is kept.
 template <class Fields>
 void addRare(std::map<ContentType, Info>& rows, const Fields& fields) {
     constexpr int32_t limit = 10;
@@ -106,7 +107,7 @@ void addShowDown(std::map<ContentType, Info>& rows) {
         rows[Battle_ShowDownSingle] = infoOf(*fields.front(), times->secsToEnd, times->secsToStart);
 }
 
-// All the time that it is open.
+// Adds the arena, which is listed all the time that it is open.
 void addArena(std::map<ContentType, Info>& rows) {
     const auto& fields = *Data::FieldTable()->arenaFields;
     const auto times = fields.empty() ? std::nullopt : timesOf(fields.front()->id);
@@ -116,7 +117,8 @@ void addArena(std::map<ContentType, Info>& rows) {
         rows[Battle_Arena] = infoOf(*fields.front(), times->secsToEnd);
 }
 
-// Guilds have long pauses, of which only the end is news.
+// Whether the entry is worth showing. Battles of guilds have long pauses, which are only shown when they are
+// about to end.
 bool isNews(const Info& info, uint32_t now) {
     if (info.endTime < now) return false;
     const bool isFlag = info.contentType == Battle_GuildPvP, isCastle = info.contentType == Battle_Castle;
@@ -156,7 +158,7 @@ void BattleStatusTimes::UpdateRequestInfo() {
     }
 }
 
-// What it knows stays until the answer is there: without one it asks again.
+// Asks the server for its times. The last ones are kept until the answer is there.
 void BattleStatusTimes::RequestServerInfo() {
     lastRequestedTime_ = FrameLoop::time();
     fetch(this, NetMsg::BattleStatusTime(), [this](const NetMsg::BattleStatusTime::Result& reply) {
@@ -186,7 +188,8 @@ static bool isHeldAtTimes(const FieldInfoData& field) {
            !field.isDevelopState() && !ContentLocks::get().isLock_Field(field.id, false);
 }
 
-// Not of what runs already when he comes.
+// Tells which battles have begun since the last look. Those that run already when the player signs in are not
+// told.
 void BattleStatusTimes::tellBegun() {
     const auto [seconds, day] = TimeUtil::getSecsOfDay();
     std::vector<std::string> running, begun;

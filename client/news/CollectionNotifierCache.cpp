@@ -107,14 +107,22 @@ void CollectionNotifierCache::OnAdded(const MaterialSchema& stack, const TeamInf
           [&](const auto& material, const auto&) { return material.checkItemType(ItemType{stack.subId}); });
 }
 
+// One that is out searching cannot be given.
+static bool serves(const CollectionMaterial& material, const PetSchema& pet, const TeamInfo& team) {
+    return !pet.isSearching() && material.CheckPet(pet, team);
+}
+static bool serves(const CollectionMaterial& material, const VehicleSchema& vehicle, const TeamInfo& team) {
+    return material.CheckVehicle(vehicle, team);
+}
+
 void CollectionNotifierCache::OnAdded(const PetSchema& pet, const TeamInfo& teamInfo) {
     added(CollectionSourceType::Pet, teamInfo,
-          [&](const auto& material, const auto&) { return material.CheckPet(pet, teamInfo); });
+          [&](const auto& material, const auto&) { return serves(material, pet, teamInfo); });
 }
 
 void CollectionNotifierCache::OnAdded(const VehicleSchema& vehicle, const TeamInfo& teamInfo) {
     added(CollectionSourceType::Vehicle, teamInfo,
-          [&](const auto& material, const auto&) { return material.CheckVehicle(vehicle, teamInfo); });
+          [&](const auto& material, const auto&) { return serves(material, vehicle, teamInfo); });
 }
 
 bool CollectionNotifierCache::IsCached(const CollectionData& data, int32_t matIdx) {
@@ -126,19 +134,14 @@ bool CollectionNotifierCache::IsCached(const CollectionData& data, int32_t matId
 namespace {
 
 bool hasAny(const TeamInfo& mine, const CollectionData& data, const CollectionMaterial& material) {
-    const auto serves = [&](const auto& companion) {
-        if constexpr (requires { material.CheckPet(*companion, mine); })
-            return material.CheckPet(*companion, mine);
-        else
-            return material.CheckVehicle(*companion, mine);
-    };
+    const auto isIt = [&](const auto& companion) { return serves(material, *companion, mine); };
     switch (data.sourceType()) {
         case CollectionSourceType::Item:
             return mine.inventory.hasCollectionMaterialItem(data, material, 1);
         case CollectionSourceType::Pet:
-            return std::ranges::any_of(mine.petList, serves);
+            return std::ranges::any_of(mine.petList, isIt);
         case CollectionSourceType::Vehicle:
-            return std::ranges::any_of(mine.vehicleList, serves);
+            return std::ranges::any_of(mine.vehicleList, isIt);
         default:
             return false;
     }

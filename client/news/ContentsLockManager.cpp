@@ -76,7 +76,7 @@ void ContentsLockManager::updateLockInfo(const Lock& lockInfo, bool added) {
     }
 }
 
-// What it no longer names is free, with its row.
+// Takes over the server's list. What was closed and is no longer in the list is open again.
 void ContentsLockManager::takeList(const List<Lock>& infolist) {
     locks_.Clear();
     const auto before = std::exchange(rowLocks_, {});
@@ -91,7 +91,8 @@ void ContentsLockManager::takeList(const List<Lock>& infolist) {
     unifyCrystals();
 }
 
-// Whatever the present field closes: crystals are the account's.
+// Whether crystals of all kinds count as one sum. That holds for the account, whatever the present field
+// closes.
 void ContentsLockManager::unifyCrystals() const {
     CashSchema::CrystalUnified = crystalLock() == LockType::None;
 }

@@ -92,7 +92,7 @@ void EventDataManager::onProgress(const NetMsg::GetEventDataList::Result& progre
 
 // --- What is new ---
 
-// Not all clients ask at once.
+// Asks again within a minute, at a random moment, so that not all clients ask at once.
 void EventDataManager::refreshSoon() {
     forcedRefreshTime_ = MersenneTwister::instance.Next(3.0f, 63.0f);
 }
@@ -217,7 +217,8 @@ void EventDataManager::updateSub_ConnectEventCheck(float time) {
     }
 }
 
-// The last hour counts here, too: by then the server has made its day.
+// Whether the gift of this hour is still to be claimed. The last hour of the event counts here, too, because
+// the server has entered the day by then.
 bool EventDataManager::hasUnclaimedHours(const EventDataSchema& row, int32_t hour) const {
     const auto event = getEventData(row.eventId());
     if (!event || !EventDataTypeUtil::IsConnect(event->eventType) || !event->useActiveTime) return false;

@@ -43,7 +43,7 @@ void EventGameManager::onList(const NetMsg::EventGameList& news) {
     EventDataManager::changed();
 }
 
-// While a character is chosen nobody takes part yet: the first field brings the handlers.
+// Makes the handlers of running events. Before a character is chosen there are none.
 void EventGameManager::updateHandlers() {
     if (Session::getTeamInfo()) handlers_.Update(events_.GetAllList(), TimeUtil::GetCurrentUSec());
 }
@@ -86,7 +86,7 @@ void EventGameManager::UpdateEventDataSchema(const std::shared_ptr<EventDataSche
     WindowManager::Invalidate();
 }
 
-// EventDataManager knows all other events, and tells everybody.
+// Takes over the progress of events that are games. EventDataManager does it for all others.
 void EventGameManager::onProgress(const NetMsg::EventAchievementChangeNotify& news) {
     bool isOurs = false;
     for (const auto& row : *news.eventList) {

@@ -35,7 +35,7 @@ void ForcedAppUpdateManager::onFrame() {
     start(processAppCheck());
 }
 
-// Who cannot be asked is taken to be up to date.
+// Sends the player away when his application is too old. Without an answer it counts as up to date.
 Routine ForcedAppUpdateManager::processAppCheck() {
     using Result = VersionCheckModule::LoadServerGroupNameResult;
     VersionCheckModule* const versions = VersionCheckModule::Instance;
@@ -46,7 +46,8 @@ Routine ForcedAppUpdateManager::processAppCheck() {
     co_await until(isFreeToAsk);
     MessageWindow::ShowOk("appupdateversionexpired");
     co_await until([] { return !MessageWindow::isMessageWindowActive(); }); // however he closes it
-    // Whoever signs in just now begins that anew, and is told where to get the update.
+    // A player who is just signing in begins again at the title screen, which tells him where to get the
+    // update.
     Session::getTeamInfo() ? OptionInfoWindow::DoLogout()
                            : UnifiedSceneManager::wanted(SceneType::LoginScene);
 }

@@ -20,7 +20,8 @@ void GameNotificationManager::OnLogOut() {
     petSearching_ = {}; // the next character has others
 }
 
-// What has ended since the last look is refreshed once more, and then no longer.
+// Brings the list up to date every ten seconds. Entries that have ended are updated once more, and then
+// removed.
 Routine GameNotificationManager::refreshNowAndThen() {
     for (uint32_t before = TimeUtil::GetCurrentUSec();;) {
         std::erase_if(items_, [=](IGameNotificationItem* item) {

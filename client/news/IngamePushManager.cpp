@@ -59,13 +59,13 @@ struct Describe {
     void operator()(const std::shared_ptr<Content>& content) const {
         if (content) entry.data = FieldDescTool::buildFieldName(content->fieldId.get());
     }
-    // All raids have their lair, but each its own boss.
+    // Raids are named after their boss, as they share one field.
     void operator()(const std::shared_ptr<GuildRaidSchema>& raid) const {
         const FieldData* const field = raid ? Data::FieldTable()->Get(raid->fieldId.get()) : nullptr;
         if (const auto* const lair = dynamic_cast<const GuildRaidData*>(field))
             entry.data = textOf("characternames", lair->bossType());
     }
-    // Of several fields none is the one to which it leads.
+    // Names all fields. The notice leads to a field only if there is just one.
     void operator()(const std::vector<std::string>& fields) const {
         for (const std::string& each : fields)
             entry.data.edit() += (entry.data.empty() ? "" : ", ") + FieldDescTool::buildFieldName(each);
@@ -118,8 +118,8 @@ constexpr Goal goals[] = {
 
 } // namespace
 
-// Contents may have become open, by a level or a quest. Once shown they are no news for other notices of that
-// level, so these come first.
+// Tells which contents a new level or quest has opened. That comes before other notices of the same level,
+// which would otherwise not count them as new.
 static void showUnlocked() {
     FrameLoop::post([] {
         const ContentsUnlockStore* const unlocks = ContentsUnlockStore::Instance;
@@ -157,7 +157,7 @@ bool IngamePushManager::isNews(PushType type) {
            });
 }
 
-// The kind of which he could fill one now, with such a thing. Empty for none.
+// The kind of collection that the player could complete now with such a thing; empty for none.
 std::string IngamePushManager::collectionFor(const GetItemInfo& thing) {
     const TeamInfo* const mine = Session::getTeamInfo();
     const CollectionTable* const table = Data::GetTable<CollectionTable>();
@@ -171,7 +171,7 @@ std::string IngamePushManager::collectionFor(const GetItemInfo& thing) {
     return isFound ? toText(type) : "";
 }
 
-// Each step is told once, when all is there that it asks for.
+// Remembers that a step of an achievement was told. False if that was done before.
 bool IngamePushManager::AddProcessedAchievement(int32_t achievementId, int32_t step) {
     const auto [told, isFirst] = achievementStepTable_.try_emplace(achievementId, step);
     return isFirst || std::exchange(told->second, std::max(told->second, step)) < step;

@@ -103,7 +103,8 @@ void NoticeDataManager::registerDirectMsgImmediately(const std::string& msg) {
     if (directMsgUI_) directMsgUI_->setDirectMsgData(msg);
 }
 
-// The first time from then on: a second after it begins, and then in steps until it ends.
+// When the notice is shown next, at `from` or later; 0 for never. It is shown a second after it begins, and
+// then at regular times until it ends.
 static uint32_t calculateNextTime(const NoticeInfoScheme& notice, uint32_t from) {
     if (notice.repeatTerm == 0 || notice.endTime <= notice.startTime || notice.endTime < from) return 0;
     const uint64_t first = uint64_t{notice.startTime} + 1, step = uint64_t{notice.repeatTerm} * 60;
@@ -120,7 +121,7 @@ void NoticeDataManager::registerDirectMsg(const std::shared_ptr<NoticeInfoScheme
         return;
     }
     const bool isShownNow = forcedStart && now >= notice->startTime;
-    // One that begins now would come again with its first time, a second later.
+    // A notice that begins now is shown at once, so its first regular time, a second later, is left out.
     const uint32_t next = calculateNextTime(*notice, isShownNow ? now + 2 : now);
     if (notice->repeatTerm != 0) directMsgList_.push_back({notice, next});
     if (isShownNow && directMsgUI_) directMsgUI_->setDirectMsgData(*notice);

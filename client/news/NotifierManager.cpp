@@ -17,13 +17,13 @@ struct Listed {
     std::vector<Ref<NotifierWidget>> widgets;
 };
 
-// Sources join before the program has begun.
+// In a function, because sources register before main begins.
 std::map<NotifyType, Listed>& listed() {
     static std::map<NotifyType, Listed> listed;
     return listed;
 }
 std::vector<NotifyType> notified;
-// What nobody has counted by then ends with the program.
+// Changes that nobody has counted yet are dropped when the program ends.
 [[maybe_unused]] const int listening = Application::quitting.add([] { notified.clear(); });
 
 } // namespace

@@ -35,7 +35,7 @@ void SpecialInfoManager::onList(const NetMsg::SpecialInfoList& news) {
     if (Session::getTeamInfo()) updateAllspecialInfoList(news.specialInfolist);
 }
 
-// The same news are for the games and for these.
+// Takes over the progress of special events. The same message may also concern events that are games.
 void SpecialInfoManager::onProgressChanged(const NetMsg::EventAchievementChangeNotify& news) {
     Session* const session = Session::instance();
     if (!session || !session->IsReady()) return;

@@ -83,7 +83,8 @@ static bool isPlayerThere() {
     return false;
 }
 
-// Any key brings back those who play with them. It does nothing else: they do not see what.
+// Whether a key was pressed, which ends the saving mode. The key does nothing else, since the player does not
+// see what.
 static bool isWokenByKey() {
     bool isWoken = false;
     for (int key = 0; key < static_cast<int>(Key::pointer); ++key) {

@@ -94,7 +94,7 @@ static std::string titleOf(const std::string& type, const Values& values) {
     }
 }
 
-// Of what the operators send, the first thing has the title and who sends it.
+// The title of a mail from the operators. Its title and sender are stored with the first thing in it.
 static std::string deliveryTitle(const MailSchema& mail, const Values& values) {
     const std::vector<MailRewardItem> rewards = mail.ParseMailReward();
     if (rewards.empty()) return MailDescTool::Merge(values);

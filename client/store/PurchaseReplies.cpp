@@ -25,14 +25,14 @@ void tell(const StoreData& entry, const BuyItem& asked, const BuyItem::Result& r
     AdModuleMgr::eventStoreBuy(entry.id);
 }
 
-// Towards the limits of the entry.
+// Counts a purchase towards the limits of its entry.
 void count(TeamInfo& mine, const StoreData& entry, int32_t amount, uint32_t time) {
     auto& account = Session::instance()->userPurchaseInfo;
     if (!account) account = std::make_shared<UserPurchaseInfo>();
     StoreTable::UpdateRestrict(entry, amount, time, mine, *account, {}, {});
 }
 
-// Testers ask in another way.
+// Applies a purchase. The request may be of another class, since testers buy with a command.
 void bought(TeamInfo& mine, const NetMsgBase& asked, const BuyItem::Result& reply) {
     const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(reply.storeId.get());
     if (!entry || reply.result != BuyItemResultType::Ok) return;
@@ -53,7 +53,7 @@ void boughtAtEvent(TeamInfo& mine, const EventShop_BuyItem& asked, const EventSh
     bought(mine, asked, reply);
 }
 
-// A special offer that he has seen counts as bought.
+// A special offer counts as bought once the player has seen it.
 void seen(TeamInfo& mine, const SpOfferCancel& asked, const SpOfferCancel::Result&) {
     const auto* const offer = Data::LoadedTable<SpecialOfferPopupTable>().Get(asked.spOfferId.get());
     const StoreData* const entry =

@@ -31,7 +31,7 @@ namespace {
 
 using FieldDescTool::FieldDescGetArgs;
 
-// Of a number of the content's row, 0 without one.
+// Makes a text from a number in the row of the content; from 0 without a row.
 template <class Show>
 auto ofContent(int32_t ContentsUnlockData::*number, Show show) {
     return [=](const FieldDescGetArgs& args, std::string_view timeFormat) {

@@ -94,7 +94,7 @@ void addThing(Lines& lines, const RewardItem& item) {
     }
 }
 
-// Each member once.
+// Adds a line for each member of the group.
 void addGroup(Lines& lines, const RewardItem& item) {
     using Type = RewardItem::Type;
     const auto addAll = [&](const auto* rows, const auto& nameOf) {

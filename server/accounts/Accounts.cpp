@@ -31,8 +31,8 @@ constexpr const char* tables[] = {
     "CREATE TABLE version(records TEXT PRIMARY KEY)",
     "CREATE TABLE accounts(id INTEGER PRIMARY KEY, device TEXT, number INTEGER, lastTeam INTEGER)",
     "CREATE INDEX guests ON accounts(device, number)",
-    // Of account 0 are those that cannot be read.
-    // isDeleted is the time of it, in USec, or 0.
+    // Account 0 has the characters that cannot be read. isDeleted is the time when a character was deleted,
+    // in USec, or 0.
     "CREATE TABLE characters(id INTEGER PRIMARY KEY, account INTEGER, name TEXT, isDeleted INTEGER,"
     " level REAL, jobLevel REAL, tower REAL, row BLOB)",
     "CREATE INDEX owners ON characters(account)",
@@ -47,8 +47,8 @@ constexpr const char* tables[] = {
     "CREATE INDEX pictureOwners ON pictures(owner)",
 };
 
-// Whatever is saved has ids up to this one. A server may start in the second in which the last one was
-// killed, and would give the same ids again if it counted from the beginning.
+// The last id that was given out, saved with everything else. Without it a server that starts in the same
+// second in which the last one was killed would give the same ids again.
 struct GivenIds {
     static GivenIds& in(States& shared) {
         return *static_cast<GivenIds*>(shared.get("givenids", States::formOf<GivenIds>()));
@@ -69,7 +69,7 @@ bool isOfThisVersion(Database& database) {
     return Copies::versionOf(database) == SerializerHelper::version;
 }
 
-// With what SQLite has not yet brought into the file.
+// Renames a database together with the log that SQLite has not merged into it yet.
 void renameFile(const fs::path& from, const fs::path& to) {
     for (const char* const ending : {"", "-wal"}) {
         if (fs::exists(fs::path(from) += ending))
@@ -88,7 +88,8 @@ fs::path freeName(const fs::path& file, const char* ending) {
     return name();
 }
 
-// Who has seen the end of the story holds none of its quests. He waits with all others for what comes next.
+// Gives a character without a quest of the story its last one again. With that all players wait for the next
+// chapter.
 void continueStory(QuestTotalInfo& log) {
     if (log.mainQuest()) return;
     const QuestTable& table = *Data::QuestTable();
@@ -143,7 +144,8 @@ std::shared_ptr<Account> Accounts::guest(const std::string& device, uint64_t num
         database().foundDamage(); // his index still has him, and mends him
         throw FormatException("An account is missing in its table");
     }
-    // Also of an account that was lost with a damaged page: its characters are no newcomer's.
+    // The next free id. It also looks at characters and states: their account may have been lost with a
+    // damaged page, and a newcomer must not get them.
     uint64_t last = 0;
     for (const char* const ids : {"SELECT max(id) FROM accounts", "SELECT max(account) FROM characters",
                                   "SELECT max(account) FROM states"})
@@ -165,8 +167,8 @@ void Accounts::leave(std::shared_ptr<Account> account) {
         account->awaitedUntil = FrameLoop::realTime() + secondsToComeBack;
 }
 
-// The table finds a character among thousands at once, and it stays in its account. A new one may not be
-// there yet.
+// By the table, in which a character is found at once. A new character may not be saved yet, so the accounts
+// in use are searched, too.
 std::shared_ptr<Account> Accounts::ownerOf(uint64_t teamId) {
     const auto isHis = [=](const auto& account) {
         return std::ranges::count(account->teams, teamId, &TeamInfo::Id) > 0;
@@ -187,7 +189,7 @@ std::shared_ptr<TeamInfo> Accounts::character(uint64_t teamId) {
     return owner ? *std::ranges::find(owner->teams, teamId, &TeamInfo::Id) : nullptr;
 }
 
-// Whoever is used may have another name since he was saved, so he answers for himself.
+// Accounts in use are searched first, because a character may have a new name that is not saved yet.
 std::shared_ptr<TeamInfo> Accounts::character(const Text& name) {
     const auto among = [&](const Account& account) -> std::shared_ptr<TeamInfo> {
         const auto found = std::ranges::find_if(account.teams, [&](const auto& team) {
@@ -251,7 +253,7 @@ Database& Accounts::database() {
     return *database_;
 }
 
-// What operators put beside the accounts takes their place: see README.md.
+// If operators have put a "restore.db" beside the accounts, it takes their place: see README.md.
 static void takeBackup(const fs::path& folder) {
     const fs::path backup = folder / "restore.db", file = folder / fileName;
     if (folder.empty() || !fs::exists(backup)) return;
@@ -288,8 +290,8 @@ void Accounts::open() {
     GivenIds::in(shared_);
 }
 
-// All of it or nothing: guilds and offers that are not here are deleted there. While the server runs it is
-// newer than the file, which may be opened again.
+// Reads what belongs to no account, all of it or nothing: what is missing here would be deleted in the file
+// at the next save. When the file is opened a second time, the state in memory is newer and stays.
 void Accounts::readShared() {
     if (!shared_.empty()) return;
     States read;
@@ -319,7 +321,7 @@ void Accounts::openFile() {
     database_->commit();
 }
 
-// The file is set aside, and what can be read of it goes on in a new one.
+// Moves everything that can be read into a new file, and sets the damaged one aside.
 void Accounts::mend(const std::string& reason, bool opens) {
     database_ = nullptr;
     const fs::path file = folder_ / fileName, mended = folder_ / mendedName;
@@ -330,8 +332,8 @@ void Accounts::mend(const std::string& reason, bool opens) {
         makeTables(database);
         database.commit();
         database.takeFrom(file);
-        // A page has a hundred of them. In this order they come from their index, which has all that finds
-        // them.
+        // Read in this order SQLite uses only the index, which has all of these columns. That saves accounts
+        // from damaged pages of the table, each of which holds a hundred.
         database.takeFrom(file, "accounts",
                           "SELECT id, device, number, 0 FROM accounts ORDER BY device, number");
         const auto [count] = database.select<uint64_t>("SELECT count(*) FROM characters").at(0);
@@ -367,7 +369,7 @@ void Accounts::read(Account& account) {
             });
             continue;
         }
-        // Earlier servers have written a 1, and forgotten when it was.
+        // Earlier servers wrote a 1 instead of the time.
         team->team.deletedTime = isDeleted == 1 ? TimeUtil::GetCurrentUSec() : isDeleted;
         Collecting::removeEnded(team->collection, TimeUtil::GetCurrentUSec());
         continueStory(team->quest);
@@ -427,7 +429,7 @@ void Accounts::write(Account& account, bool all) {
 }
 
 void Accounts::write(States& states, uint64_t account, uint64_t teamId, bool all) {
-    // What was gone when the last time failed is gone now.
+    // If the last attempt has failed, states that were removed then may still be there.
     if (all) database_->run("DELETE FROM states WHERE account = ? AND character = ?", account, teamId);
     states.save(all, States::into(*database_, account, teamId));
 }
@@ -470,8 +472,9 @@ void Accounts::saveChanges() {
     write([](const Account& account) { return account.hasChanged; }, true);
 }
 
-// What nobody has told of is found here, a few accounts in each frame. A program may look at everybody: so
-// those of whom nobody needs more go sooner when there are many.
+// Saves accounts that have changed. In each frame it also checks a few of the others, so that changes nobody
+// has reported are found. With many accounts in use the round is shorter, so that those that nobody needs any
+// more are released sooner.
 void Accounts::update() {
     constexpr uint64_t framesToNextTry = 30;
     const uint64_t framesOfRound = used_.size() < many ? 300 : 30;
@@ -492,7 +495,8 @@ void Accounts::saveAndRest() {
     if (!hasFailed_) rest([](const Account&) { return true; });
 }
 
-// A program may come with one account after the other, for weeks.
+// Drops unsaved states of accounts that have not come back for a day. A program could sign in with new
+// accounts for weeks.
 void Accounts::forgetLongGone() {
     constexpr double hour = 3600, longest = 24 * hour;
     const double now = FrameLoop::realTime();
@@ -501,7 +505,7 @@ void Accounts::forgetLongGone() {
     std::erase_if(rested_, [=](const auto& each) { return each.second.since + longest < now; });
 }
 
-// Of what is saved.
+// Releases accounts that nobody uses any more, once they are saved.
 void Accounts::rest(const Test& isDue) {
     forgetLongGone();
     shared_.rest();

@@ -41,8 +41,8 @@ std::unique_ptr<TeamInfo> read(const Bytes& row) {
 
 } // namespace
 
-// What somebody has paid for is his account's, and goes from one character to the other: what he had of it
-// then may be another one's now.
+// The character's row as it was in the copy, but with today's crystals and points: those belong to the whole
+// account, and another character may have spent them since.
 Bytes BroughtBack::rowOf(Database& accounts, uint64_t id) {
     auto [row] = accounts.select<Bytes>("SELECT row FROM copy.characters WHERE id = ?", id).at(0);
     const auto rows =
@@ -78,7 +78,7 @@ Sold soldSince(Database& accounts, Owner his) {
     return sold;
 }
 
-// The items that have gone to others since, whatever he had done with them before.
+// The items that the character has sent or sold since the copy. They belong to others now.
 std::set<uint64_t> itemsGone(Database& accounts, Owner his, const Sold& sold) {
     const auto sent = stateOf<SentThings>(accounts, present, his, "sentthings").ids;
     std::set<uint64_t> gone(sent.begin(), sent.end());

@@ -10,14 +10,14 @@ namespace game {
 // are now: he would have it twice, or not at all. The copy is attached to the accounts as "copy".
 namespace BroughtBack {
 
-// His row in the copy, with what somebody has paid for as it is now.
+// The character's row in the copy, but with what somebody has paid for as it is now.
 Bytes rowOf(Database& accounts, uint64_t id);
-// On the market is what he offered there then. What he has sold since is others', and is not in his bag
-// either. Its price waits for him there: he has no longer what he has collected.
+// Puts the character's offers of that day back on the market. What was sold since belongs to others, and is
+// not in the bag either: its price waits, since the character has no longer what it has collected.
 void offers(Database& accounts, uint64_t account, uint64_t id);
-// What he has sent to others of his account since is theirs.
+// Takes away what the character has sent to others of its account since.
 void sent(Database& accounts, uint64_t account, uint64_t id);
-// He gets the things again that he has bought for real money since.
+// Gives the character what it has bought for real money since.
 void purchases(Database& accounts, uint64_t account, uint64_t id);
 
 } // namespace BroughtBack

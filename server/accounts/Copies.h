@@ -11,14 +11,14 @@ class Database;
 // operators who put them back.
 namespace Copies {
 
-// Of the records there, none when it does not say.
+// The version of the records there, empty when the copy does not say.
 std::string versionOf(Database& accounts);
 // Refuses a file that this server cannot read: with it in force all players would begin anew.
 void needReadable(const std::filesystem::path& copy);
 
-// One character becomes what he was on that day, "2026-01-30", while no server has the folder's accounts. So
-// does what he offers on the market. What belongs to his account, to his guild and to others stays as it is
-// now. Throws what stands in the way. It takes the tables.
+// Makes one character what it was on that day, "2026-01-30", with its offers on the market. What belongs to
+// its account, its guild and others stays as it is now. No server may use the folder meanwhile. Throws what
+// stands in the way. Needs the data tables.
 void bringBack(const std::filesystem::path& folder, const std::string& name, const std::string& day);
 
 } // namespace Copies

@@ -18,8 +18,8 @@ namespace game {
 namespace {
 
 constexpr const char* exclusively = "PRAGMA locking_mode = EXCLUSIVE";
-// What is committed goes from the log to the file, for which all wait. By 1,000 pages, as it is else, that is
-// six times as often, and takes no less.
+// Moves committed pages from the log into the file only after 4,000 of them. Everybody waits for that, and
+// with the usual 1,000 it comes six times as often without being shorter.
 constexpr const char* rarely = "PRAGMA wal_autocheckpoint = 4000";
 
 void ignoringDamage(const std::function<void()>& work) {
@@ -138,8 +138,8 @@ std::future<void> Database::copyTo(const std::filesystem::path& file) {
     return result;
 }
 
-// Whoever uses the database waits for a step and for the last commit of the copy, but not for the disk: that
-// comes when both have nothing to do with each other any more.
+// Copies the database in small steps, so that others can use it in between. The copy is brought to the disk
+// at the end, when it does not hold up the database any more.
 void Database::copy(sqlite3* from, const std::filesystem::path& file, const std::stop_token& isClosed) {
     constexpr int pagesOfStep = 50;
     constexpr std::chrono::milliseconds pause(5);

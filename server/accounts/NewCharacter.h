@@ -11,12 +11,12 @@ namespace game {
 
 class TeamInfo;
 
-// What a class begins with. Its hero uses all of that by himself, his first skill, too, until the player says
+// What a class begins with. The hero uses all of it by himself, even his first skill, until the player says
 // no.
 TeamGenerator::InitialTeam equipBeginner(uint64_t teamId, const std::string& name, const RaceType& race,
                                          int32_t level);
 
-// A character with what all have at first. Storing it is up to the caller.
+// Makes a character with what all begin with. The caller stores it.
 std::shared_ptr<TeamInfo> createCharacter(const std::string& name, const RaceType& race, int32_t level,
                                           const std::vector<ItemType>& costumes = {});
 

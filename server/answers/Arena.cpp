@@ -127,7 +127,7 @@ void getHistory(Player& player, const ArenaInfo_History&, ArenaInfo_History::Res
     reply.histories.edit() = arenaHistory.of(player).duels.get();
 }
 
-// That of the last week, once.
+// Gives the reward for last week's rank, once.
 void claimReward(Player& player, const ArenaInfo_ClaimReward&, ArenaInfo_ClaimReward::Result& reply) {
     const int32_t week = TimeUtil::getGameWeek();
     WeeklyRanking& ranking = arenaRanking.of(player);

@@ -30,6 +30,8 @@ namespace {
 using namespace NetMsg;
 
 void equipItems(Player& player, const EquipItems& request, EquipItems::Result&) {
+    constexpr std::size_t most = 100; // there are fewer places, and each is looked for in the whole bag
+    require(request.ids.size() <= most, "item.cannotequip");
     const TeamInfo& team = *player.team;
     for (const uint64_t id : request.ids) {
         const auto item = team.inventory.findItem(id);
@@ -47,7 +49,7 @@ void unequipItem(Player& player, const UnequipItem& request, UnequipItem::Result
     player.changed();
 }
 
-// It takes a part of the worst tiredness.
+// Relieves tiredness by a share of the highest possible value.
 void rest(Player& player, const ItemData& item) {
     Tiredness::rest(player, item.exp.calc(Data::LoadedTable<GameParameters>().fatigueMax));
 }
@@ -68,7 +70,8 @@ void takeSupply(Player& player, ItemType type) {
     }
 }
 
-// For his level, and allowed in such a battle. What he is lent there is both.
+// Whether he may use the item: it has to suit his level, and must not be banned in this kind of battle. Items
+// that are lent to him for the battle are always allowed.
 bool mayUse(const Player& player, ItemType type) {
     const ItemData* const item = Data::GetItemData(type);
     const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
@@ -109,7 +112,7 @@ void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
     player.battle->tell(reply, &player);
 }
 
-// It stands before him, for all to see.
+// Places an object before the character, which all players there can see.
 void useTempObject(Player& player, const UseTempObject& request, UseTempObject::Result& reply) {
     const ItemTempObjectData* const row = Data::GetItemTempObjectData(request.itemType);
     require(row != nullptr, "item.cannotuse");
@@ -134,7 +137,7 @@ void sellItems(Player& player, const SellItems& request, SellItems::Result& repl
 }
 
 void destroyItem(Player& player, const AutoDestroyItem& request, AutoDestroyItem::Result& reply) {
-    // It may have found no room in the bag.
+    // The item may also lie in the temporary bag.
     TeamInfo& team = *player.team;
     const uint64_t id = request.targetItemUId;
     const auto item = team.inventory.findItem(id);

@@ -30,8 +30,8 @@ const RewardData* contentsOf(int32_t boxId) {
                                                      : nullptr;
 }
 
-// What was drawn for the next box of each type, and found no room. It is not drawn anew: else a full bag
-// would choose what boxes give.
+// What was drawn for the next box of each type but did not fit into the bag. It is not drawn again: otherwise
+// players could reject contents by keeping the bag full.
 const CharacterState<std::map<int32_t, std::shared_ptr<RewardInfo>>> drawnBoxes("drawnboxes");
 
 // What is in a box of that type, as often as it says.
@@ -52,7 +52,7 @@ std::shared_ptr<RewardInfo> draw(const Player& player, int32_t type) {
     return all;
 }
 
-// One box. False when the character has no room for what is in it, which then stays there.
+// Opens one box. False when its contents do not fit into the bag. They are then kept for the next time.
 bool open(Player& player, int32_t type, RewardInfo& sum) {
     std::shared_ptr<RewardInfo>& drawn = drawnBoxes.of(player)[type];
     if (!drawn) drawn = draw(player, type);

@@ -78,7 +78,7 @@ void registerPhoto(Player& player, const RegisterPhoto&, RegisterPhoto::Result& 
 
 const CharacterState<Pace> photoPace("photopace");
 
-// The first one is free.
+// Sets the photo of the card. The first one costs nothing.
 void setPhoto(Player& player, const SetPhoto& request, SetPhoto::Notify& reply) {
     TeamInfo& team = *player.team;
     Operators::needVoice(player); // a picture says as much as words
@@ -109,7 +109,8 @@ bool arePrefs(const std::vector<uint8_t>& prefs) {
            std::ranges::all_of(prefs, [&](uint8_t id) { return rows.Get(id) != nullptr; });
 }
 
-// Places are keys of the client's texts: short, and no bad word.
+// Whether it can be a place of residence. These are keys of the client's texts, but a changed client may send
+// anything.
 bool isPlace(const Player& player, const Text& address) {
     constexpr std::size_t longest = 40;
     return !address.empty() && address->size() <= longest &&

@@ -27,7 +27,7 @@
 #include "server/Tickets.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
-#include "server/battle/PlayerKills.h"
+#include "server/battle/deaths/PlayerKills.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Families.h"
@@ -66,7 +66,7 @@ std::shared_ptr<TeamInfo> find(const Account& account, uint64_t teamId) {
     return *found;
 }
 
-// Those that were deleted long enough ago leave their places and names to others.
+// Removes characters that were deleted long enough ago, so that others can have their places and names.
 void forgetGone(Player& player) {
     Account& account = accountOf(player);
     const uint64_t wait = Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
@@ -95,7 +95,7 @@ void getTeamList(Player& player, const GetTeamList&, GetTeamList::Result& reply)
 
 // --- New ones, and those that go ---
 
-// Of those that its class may choose from, one for each place where they are worn.
+// Whether a new character of that class may choose these costumes, one for each slot.
 bool areOffered(const List<ItemType>& costumes, const RaceType& race) {
     const auto* const offered = Data::LoadedTable<MonsterInitialCostumeTable>().getItems(race);
     std::set<ItemSlotType> slots;
@@ -115,7 +115,8 @@ void welcome(GameServer& server, uint64_t teamId) {
     Mailbox::send(server, mail);
 }
 
-// To walk and to fight. It comes back there until it has gone on to an open field.
+// Sends a newcomer to the field of the first lessons. He comes back there until he has gone on to an open
+// field.
 void learnFirst(TeamInfo& newcomer) {
     const auto& fields = Data::FieldTable()->GetAll();
     const auto lessons = std::ranges::find(fields, BattleType::TutorialDungeon, &FieldData::type);
@@ -162,7 +163,8 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
 
 // --- Playing one ---
 
-// Who has fallen gets up where he comes back to, unless others have killed him there too often.
+// The field in which the character appears after signing in: the last one, unless other players have killed
+// him there too often or it is closed.
 std::string placeOf(const Player& player) {
     const std::string last = player.team->team.savedFieldId.get();
     const FieldData* const field = Data::FieldTable()->Get(last);
@@ -180,8 +182,9 @@ void begin(Player& player) {
     player.visit.staysInPlace = player.fieldId == before;
 }
 
-// Nobody can see how he came by it, so there is only so much in a game week, and it waits for one who has
-// played: a program may sign in with a hundred accounts each day.
+// Gold from a fishing game that runs on the client alone, so the server cannot check it. There is a limit for
+// each week, and beginners get it only after they have played, as a program could sign in with hundreds of
+// accounts.
 struct FishedGold {
     int32_t week = 0, gold = 0;
     int64_t waiting = 0;

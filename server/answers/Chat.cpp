@@ -46,8 +46,8 @@ using namespace NetMsg;
 
 // --- What may be said ---
 
-// Clients send three lines in each wait, all at once if they like. So two waits may follow closely, and one
-// line more, as networks are.
+// How much the player has said lately. Clients allow three lines in each period, which may all come at once.
+// So the limit is two periods and one more line.
 struct Spoken {
     double lines = 0; // said, less what time has made good
     double at = 0;    // FrameLoop::realTime
@@ -99,7 +99,8 @@ void sign(const Player& player, Said& said) {
 
 // --- Who hears it ---
 
-// The speaker has it as his reply.
+// Sends a line to the listeners, except those who block the speaker. The speaker himself gets it as his
+// reply.
 void tell(const Player& speaker, std::vector<Player*> listeners, const NetMsgResult& said) {
     std::erase_if(listeners,
                   [&](const Player* each) { return each->team->blockUserInfo.isBlock(speaker.team->Id()); });
@@ -113,7 +114,7 @@ void tell(const Player& speaker, const ChatGroups::Members& teamIds, const NetMs
     tell(speaker, listeners, said);
 }
 
-// What goes to the others is the reply to nobody's request.
+// A copy for the listeners, who have sent no request to which it could belong.
 template <class Said>
 Said copyOf(const Said& said) {
     Said copy = said;
@@ -123,16 +124,15 @@ Said copyOf(const Said& said) {
 
 // --- The channels ---
 
-// A program makes beginners without end, and each says some lines for it: in an open field they have so many
-// together that others hear. Among themselves each who is there has one line more, since a new server's
-// village is full of them.
+// Limits the chat of beginners in an open field, all of them together, since a program can make any number.
+// Among beginners more lines are allowed, as a new server's village is full of them.
 struct OfBeginners {
     Pace toAll, toBeginners;
 };
 const SharedState<std::map<std::pair<std::string, uint64_t>, OfBeginners>> beginnersInFields(
     "beginnersinfields");
 
-// Whether all there hear him, or beginners only. Refuses who is not heard at all.
+// Whether all players in the field hear him; false for beginners only. Throws when not even they do.
 bool reachesAll(const Player& player) {
     if (!isBeginner(*player.team) || !player.inOpenField()) return true;
     constexpr std::size_t most = 20, mostAmongBeginners = 100; // nobody reads more
@@ -145,7 +145,7 @@ bool reachesAll(const Player& player) {
     return lines.toAll.allows(most, seconds);
 }
 
-// Their whispers to one player have a pace, too, but for those whom he has answered.
+// Limits how often beginners can whisper to the same player. Those whom he has answered are free of that.
 struct Whispers {
     Pace ofBeginners;
     std::deque<uint64_t> answered; // the last ones
@@ -268,12 +268,12 @@ void sayToGuild(Player& player, const GuildChat& request, GuildChat::Result& sai
 
 void sayToUnion(Player& player, const GuildUnionChat& request, GuildUnionChat::Result& said) {
     said.guildId = needGuild(player);
-    std::set<uint64_t> guilds{said.guildId};
-    for (const uint64_t guildId : request.guildIds) {
+    std::set<uint64_t> guilds(request.guildIds.begin(), request.guildIds.end()); // a packet holds thousands
+    for (const uint64_t guildId : guilds) {
         require(ChatGroups::areUnited && ChatGroups::areUnited(player.server, said.guildId, guildId),
                 "guild.notunited");
-        guilds.insert(guildId);
     }
+    guilds.insert(said.guildId);
     said.chat = itemOf<GuildUnionChatItem>(player, request);
     said.chat->senderGuildId = said.guildId;
     for (const uint64_t guildId : guilds) {

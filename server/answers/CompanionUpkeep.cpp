@@ -110,7 +110,7 @@ std::unique_ptr<RewardInfo> create(const VehicleData& kind) {
     return RewardInfoCreator::createVehicle(kind.id, false);
 }
 
-// How much likelier a scroll makes it. None for none.
+// By how much the scroll raises the chance; 0 without a scroll. Throws if the player lacks the scrolls.
 float bonusOf(const Player& player, const CombineInfo& rule, ItemType scroll, int32_t count) {
     if (scroll == ItemType::None) return 0;
     const bool helps = std::ranges::count(rule.boostScrolls, scroll) > 0;
@@ -120,7 +120,8 @@ float bonusOf(const Player& player, const CombineInfo& rule, ItemType scroll, in
     return data ? data->exp.val : 0;
 }
 
-// Draws what each group of them becomes. What is spent for nothing can be had back: see LostThings.
+// Draws what each group of companions becomes. Those that are lost in failures can be bought back: see
+// LostThings.
 template <class Row, class Reply>
 void drawBetter(Player& player, const Rows<Row>& spent, const CombineInfo& rule, float chance, Reply& reply) {
     const auto& table = Data::LoadedTable<typename CompanionKind<Row>::Table>();

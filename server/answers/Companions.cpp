@@ -44,7 +44,7 @@ PetSchema& needPet(const Player& player, uint64_t id) {
 
 const CharacterState<Pace> petPace("petpace"); // all who are there see each that comes and goes
 
-// One that is in the battle already stays as it is there: a new one would be healthy.
+// Chooses a pet. If it is in the battle already, it stays as it is: a new unit would be healthy.
 void changePet(Player& player, const ChangePet& request, ChangePet::Result& reply) {
     require(request.petId == 0 || !needPet(player, request.petId).isSearching(), "pet.searching");
     require(petPace.of(player).allows(10, 10), "request.toooften");
@@ -56,7 +56,7 @@ void changePet(Player& player, const ChangePet& request, ChangePet::Result& repl
     player.changed();
 }
 
-// Its client misses it in the battle. One that lives there is only shown again: a new one would be healthy.
+// The client misses its pet in the battle. A living one is only sent again: a new unit would be healthy.
 void recallPet(Player& player, const RecallPet&, RecallPet::Result& reply) {
     Monster* const pet = player.battle ? player.battle->world().findMyPet(player.team->Id()) : nullptr;
     if (pet && !pet->IsDead()) {
@@ -78,8 +78,8 @@ void changeVehicle(Player& player, const ChangeVehicle& request, ChangeVehicle::
     player.changed();
 }
 
-// On the one that is chosen, which nobody sells. Its client has mounted already: where nobody may, it hears
-// that it is still on foot.
+// Mounts the chosen vehicle, or dismounts. The client has done it already: where riding is not allowed, it is
+// told that the character is still on foot.
 void rideVehicle(Player& player, const RideVehicle& request) {
     const bool isChosen = request.vehicleId == player.team->team.selectedVehicleId;
     const auto vehicle = isChosen ? player.team->findVehicle(request.vehicleId) : nullptr;
@@ -97,7 +97,7 @@ void rideVehicle(Player& player, const RideVehicle& request) {
     player.push(refused);
 }
 
-// Each second, or at once where somebody's time has come.
+// When the strength of all mounts was last counted. That is done once a second.
 struct Stable {
     int64_t countedAt = 0;
 };
@@ -165,8 +165,8 @@ void sendSearchPet(Player& player, const SendSearchPet& request, SendSearchPet::
     }
 }
 
-// Good searchers find more, and those of a better grade find better things. Some come back with nothing, and
-// all do so when he has sent dozens again and again, as programs do all day.
+// Takes what a pet has found. A better grade finds better things, and some pets come back with nothing. A
+// player who sends dozens again and again, as programs do, finds nothing more.
 void recvSearchPet(Player& player, const RecvSearchPet& request, RecvSearchPet::Result& reply) {
     PetSchema& pet = needPet(player, request.petId);
     require(pet.isSearchingFinished(), "pet.busy");

@@ -41,8 +41,10 @@ void pay(TeamInfo& team, const Crafting::Needed& needed, List<std::shared_ptr<Ma
 
 // Festivals have recipes of their own.
 bool isOpen(const Player& player, const CraftData& recipe) {
-    return recipe.job != JobType::Event || LiveEvents::findOpening(player, AchievementTaskType::SpecialCraft,
-                                                                   static_cast<int32_t>(recipe.id));
+    if (recipe.job != JobType::Event) return true;
+    const auto event =
+        LiveEvents::findOpening(player, AchievementTaskType::SpecialCraft, static_cast<int32_t>(recipe.id));
+    return event && event->isActivated(TimeUtil::GetCurrentUSec());
 }
 
 void countMade(Player& player, ItemType makes, int32_t times, const RewardInfo& made) {

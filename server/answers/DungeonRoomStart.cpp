@@ -52,8 +52,8 @@ void ready(Player& player, const DungeonRoomReady&) {
     DungeonParty::of(player).second.ready.insert(player.team->Id());
 }
 
-// Each time to a battle of their own: in the last one may still be some who have left the room, and whoever
-// came to them would have their reward.
+// Sends the members to a new battle each time. In the last one there may still be players who have left the
+// room, and who would share the reward.
 void go(GameServer& server, Room& room) {
     room.startsAt = room.waitsSince = room.waited = 0;
     room.battle = ++dungeonRooms.of(server).lastId;
@@ -84,8 +84,8 @@ void lead(GameServer& server, Room& room) {
     DungeonParty::countDelays(server, room, comes);
 }
 
-// With all who can come by then; the others hear that it begins without them. False when it has begun, and
-// the room is no more.
+// Starts a showdown when its time has come, with all who can come. The others are told that it begins without
+// them. False when it has begun, and the room is gone.
 bool leadShowDown(GameServer& server, uint64_t id, Room& room) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     const bool isNear = now + static_cast<uint32_t>(DungeonParty::noticeSeconds) >= room.gathersUntil;
@@ -101,8 +101,8 @@ bool leadShowDown(GameServer& server, uint64_t id, Room& room) {
     return false;
 }
 
-// Whoever no longer plays has left, and whoever goes to another field while he waits for a showdown. He may
-// have lost his line: he needs no invitation to come back.
+// Removes players who have gone offline, or who travel while they wait for a showdown. A player who has only
+// lost his connection needs no invitation to come back.
 void watchRooms(GameServer& server) {
     if (dungeonRooms.of(server).all.empty()) return;
     std::vector<uint64_t> gone;

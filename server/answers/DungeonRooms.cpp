@@ -41,8 +41,8 @@ void useTicket(Player& player, const CreateTicketDungeon& request, DungeonQueue_
     DungeonParty::open(player, (*found)->id, 0, reply);
 }
 
-// Any that suits him, unless he names one. Idle ones come behind the others, and one that he has left comes
-// last: nobody may ever lead it to battle.
+// Finds the room that the request names or, without a number, the one that suits best. Idle rooms come behind
+// the others, and last the one that he has left himself: its leader may never begin.
 std::map<uint64_t, Room>::iterator find(const Player& player, DungeonRooms& rooms,
                                         const DungeonQueue_Enqueue& request) {
     if (request.roomId != 0) return rooms.all.find(request.roomId);

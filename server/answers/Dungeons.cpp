@@ -27,8 +27,8 @@ namespace {
 
 using namespace NetMsg;
 
-// Once: who has asked twice on a slow line is on his way there already. Each who is there in the end has the
-// whole reward. So there is room for a party, whoever leaves it meanwhile and makes room in it for others.
+// Leads into a dungeon. A second request on a slow line does nothing. Everybody who is there at the end gets
+// the whole reward, so the number of players is limited to a full party, even if members change meanwhile.
 void go(Player& player, const FieldData& field, uint64_t ownRoom = 0) {
     if (!player.battle && player.fieldId == field.id) return;
     Tickets::need(player, field);
@@ -56,13 +56,14 @@ void enterTower(Player& player, const InfTower_StartBattle&, InfTower_StartBattl
     TowerClimb::needNext(player);
     go(player, tower, player.team->Id()); // alone, whoever is in his party
 }
-// The server leads newcomers there, and nobody else for what is found there.
+// For developers only. Newcomers are led to the tutorial by the server, and nobody may come back for its
+// rewards.
 void enterTutorial(Player& player, const TutorialDungeon_StartBattle&, TutorialDungeon_StartBattle::Result&) {
     needCheats(player);
     player.goTo(first(BattleType::TutorialDungeon).id);
 }
 
-// With a ticket, or behind somebody of his party.
+// Opens a chaos dungeon with a ticket, or enters one that a member of the party has opened.
 void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_StartBattle::Result&) {
     const auto& field = dynamic_cast<const ChaosDungeonData&>(first(BattleType::ChaosDungeon));
     const auto party = player.server.playersOf(field.id, player.server.parties.roomFor(player, field.id));
@@ -79,7 +80,7 @@ void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_St
     player.visit.hasPaid = true;
 }
 
-// What he has reached counts.
+// Ends the climb. The floors that he has won count.
 void leaveTower(Player& player, const InfTower_Exit&) {
     const bool isThere =
         player.battle && player.battle->world().fieldData.type == BattleType::InfTowerDungeon;

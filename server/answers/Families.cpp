@@ -41,20 +41,20 @@ void tell(GameServer& server, const Ids& whom, const NetMsgResult& news) {
     }
 }
 
-// About another one of his family, or who is none of it. He may be away.
+// Writes a mail about another player, whose name goes into it.
 void write(GameServer& server, uint64_t whom, MailType type, const char* title, uint64_t about) {
     const auto other = server.accounts.character(about);
     if (!other || !server.accounts.isThere(whom)) return;
     Mailbox::send(server, Mailbox::write(whom, type, title, "T/" + other->Name().get()));
 }
-// Those who are there read the same at once.
+// Writes to those who are offline. The others read the same in the game at once.
 void writeToAbsent(GameServer& server, const Ids& whom, const char* title, uint64_t about) {
     for (const uint64_t teamId : whom) {
         if (!server.findPlayer(teamId)) write(server, teamId, MailType::Notice, title, about);
     }
 }
 
-// He only hears that he may be adopted once both parents want it.
+// Who hears of a request. A child is only told once both parents agree.
 Ids askedBy(const FamilySchema& request) {
     if (request.IsCouple()) return {request.char_nid, request.family_nid};
     Ids parents{request.char_nid, request.spouseId};
@@ -70,7 +70,7 @@ void open(GameServer& server, const Relation& request, FamilyState state) {
     tell(server, askedBy(*request), news);
 }
 
-// It waits no longer. The state tells how it has ended.
+// Tells everybody concerned that a request is closed. The state says how it has ended.
 void close(GameServer& server, const FamilySchema& request, FamilyState how) {
     const Ids whom = askedBy(request);
     FamilyDeleteRequestNotify news;
@@ -259,7 +259,7 @@ void adopt(Player& player, const FamilyAdoptRequestToSpouse& request, FamilyRequ
     reply.familyState = adoption->state;
 }
 
-// The other one agrees or does not. Who has asked may only take it back.
+// The other parent accepts or refuses the adoption. Who has asked for it may only withdraw it.
 void answerAsSpouse(Player& player, const FamilyAdoptAnswerToSpouse& request) {
     const uint64_t head = needMarriage(player)->char_nid;
     const Relation adoption = needRequest(player, head, request.targetId);
@@ -298,7 +298,7 @@ void answerAsChild(Player& player, const FamilyAdoptAnswerToParent& request) {
 
 // --- How they end ---
 
-// Their own families hear of it; he who goes has asked for it, or else somebody has sent him away.
+// Ends an adoption. `by` is who has asked for it: the child that leaves, or a parent who sends it away.
 void endAdoption(GameServer& server, const Relation& adoption, uint64_t by) {
     const uint64_t head = adoption->char_nid, child = adoption->family_nid;
     remove(server, adoption);

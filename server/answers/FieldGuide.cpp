@@ -34,14 +34,14 @@ struct GuideSeason {
 };
 const CharacterState<GuideSeason> seasons("fieldguide");
 
-// Whether another week than that of his progress has begun. Then that is gone.
+// Begins the progress anew in a new week. True if a new week has begun.
 bool renew(Player& player, bool signsIn = false) {
     GuideSeason& season = seasons.of(player);
     const int32_t now = TimeUtil::getGameWeek();
     player.team->fieldGuideInfo.seasonInfo.phase = season.phase; // which is not saved with the character
     const bool isNew = season.phase != now;
     season.phase = now;
-    // The week in which a game master is now stays until then.
+    // Within the same week nothing changes, so a week that a game master has chosen stays.
     if (!isNew && !signsIn && player.team->fieldGuideInfo.GetWeeks() > 0) return false;
     GuideProgress::begin(*player.team, {now, TimeUtil::getNextGameWeekUSec()});
     return isNew;

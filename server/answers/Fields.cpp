@@ -14,6 +14,7 @@
 #include "server/battle/Beside.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/LastCondition.h"
 #include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/WaysIn.h"
 #include "server/subjects/DiceRolls.h"
@@ -32,8 +33,8 @@ bool standsAtGateTo(const Player& player, const FieldData& field) {
     });
 }
 
-// In warp points. Gates are free, and so is the way back to his own field, or out of one that is closed. Game
-// masters go anywhere.
+// The price of a warp in warp points. Gates are free, and so are the way back to his own field, any way out
+// of a closed field, and all ways for game masters.
 int32_t warpPrice(const Player& player, const WarpToField& request, const FieldData& goal) {
     const bool isFree = request.fieldId.empty() || standsAtGateTo(player, goal) || mayCheat(player) ||
                         ClosedContents::isClosed(player, ContentLockType::Map, player.fieldId);
@@ -41,7 +42,8 @@ int32_t warpPrice(const Player& player, const WarpToField& request, const FieldD
     return Data::FieldTable()->getWarpCost(Data::FieldTable()->Get(player.fieldId), &goal);
 }
 
-// Whom others have killed often pays to come back to where they fight, or waits.
+// What a player who was killed often has to pay to enter a field where players fight. Without paying he has
+// to wait.
 Maybe<PriceInfo> tollOf(const Player& player, const WarpToField& request, const FieldData& goal) {
     Maybe<PriceInfo> toll;
     if (request.fieldId.empty() || !goal.isPKDeathPenaltyArea() ||
@@ -52,7 +54,8 @@ Maybe<PriceInfo> tollOf(const Player& player, const WarpToField& request, const 
     return toll;
 }
 
-// Each time that he comes to the field where he is already, all who are there see him go and come.
+// Limits how often he can enter the field in which he is already. All players there see him leave and come
+// each time.
 const CharacterState<Pace> channelPace("channelpace");
 void needPause(const Player& player, const std::string& goal) {
     require(goal != player.fieldId || channelPace.of(player).allows(3, 5), "request.toooften");
@@ -113,8 +116,9 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
         const bool flees = unit && !unit->IsDead() && player.battle->isDisturbed(player);
         require(!flees, "travel.fighting");
         needPause(player, player.fieldId);
-        player.goTo(player.fieldId, {}, static_cast<uint64_t>(wanted));
-        player.visit.staysInPlace = true;
+        // Who is still on his way there comes by the same gate.
+        player.goTo(player.fieldId, player.visit.entry, static_cast<uint64_t>(wanted));
+        player.visit.staysInPlace = lastFields.of(player) == player.fieldId;
     }
     reply.channelNumber = wanted;
 }

@@ -33,10 +33,10 @@
 #include "server/Answers.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/LastDeaths.h"
-#include "server/battle/PlayerKills.h"
 #include "server/battle/Steps.h"
 #include "server/battle/Strikes.h"
+#include "server/battle/deaths/LastDeaths.h"
+#include "server/battle/deaths/PlayerKills.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
@@ -55,13 +55,13 @@ Monster& unitOf(const Player& player, uint64_t uid) {
     return *ordered;
 }
 
-// What a client names may be no place at all.
+// Whether the numbers can be a place. A changed client may send infinite ones.
 bool isPlace(const Vector3& pos) {
     constexpr float farthest = 10'000; // metres
     return std::ranges::all_of(std::array{pos.x, pos.y, pos.z},
                                [](float each) { return std::abs(each) < farthest; });
 }
-// Nor may it be a person of any name: all who are there hear it, and who comes later gets it with the unit.
+// The same for a target. The name of an NPC is limited as well, because it is sent to everybody in the field.
 bool isPlace(const SkillTarget& target) {
     constexpr std::size_t longestName = 100;
     return target.npcId->size() <= longestName && isPlace(target.pos);
@@ -70,12 +70,13 @@ bool isInField(const BattleWorld& world, const Vector3& pos) {
     return isPlace(pos) && world.isValidPosInWorld(pos);
 }
 
-// Where a unit stands there. Whoever were above the others could not be hit.
+// The place on the ground. A unit above the others could not be hit.
 Vector3 onGround(const Monster& unit, const Vector3& pos) {
     return {pos.x, unit.getPos().y, pos.z};
 }
 
-// While a battle waits for its start, or is over, all stay where they are. Clocks differ a little.
+// Whether nobody may move, because the battle has not begun or is over. Half a second is allowed for clocks
+// that differ.
 bool isPaused(const Player& player) {
     const int64_t until = player.battle->simulation.getPauseUntil();
     return until < 0 || until > GameTime::GetGameTick() + GameTime::secToTicks(0.5f);
@@ -88,7 +89,7 @@ struct Workplace {
 };
 const CharacterState<Workplace> workplaces("workplaces");
 
-// Who works stands still for that. What clocks and networks make of it is no step.
+// Ends the work of a character who walks away from it. Some metres are allowed for delays of the network.
 void endWorkElsewhere(Player& player, const Vector3& pos) {
     constexpr float patience = 4; // metres
     Monster& unit = *player.unit();
@@ -96,7 +97,7 @@ void endWorkElsewhere(Player& player, const Vector3& pos) {
         unit.stopOperateAction();
 }
 
-// Whether the character may stand where its client says. Else that hears where it is.
+// Whether the character may stand where its client says. If not, the client is told the right place.
 bool mayStandAt(Player& player, const Vector3& pos) {
     const Monster& unit = *player.unit();
     if (unit.IsDead() || isPaused(player) || !isInField(unit.world, pos)) return false;
@@ -113,7 +114,7 @@ bool mayPetStandAt(const Player& player, const Monster& pet, const Vector3& pos)
     return !isPaused(player) && isInField(pet.world, pos);
 }
 
-// Who strikes from within a wall, where a dash has ended, could not be reached there.
+// Moves a unit out of a wall, in which a dash may have ended. Nobody could reach it there.
 void stepOut(Monster& unit) {
     if (!unit.IsDead() && !unit.warpAction->IsActive()) unit.setPos(wayOut(unit.world, unit.getPos()));
 }
@@ -150,7 +151,8 @@ void keepOnGround(const Monster& unit, Cmd& cmd) {
     for (Vector3& each : walk->path->paths) each = onGround(unit, each);
 }
 
-// What the client has not done already begins there, too, when the others hear of it.
+// Carries out a command for the character or its pet, and sends it to all clients. The own client also needs
+// it if it has not begun by itself.
 void command(Player& player, const NetMsg_CmdReq& request) {
     const auto cmd = CmdSerializer::deserialize(request.type, request.buf.get());
     require(cmd != nullptr, "not_in_battlestate");
@@ -214,7 +216,7 @@ void setPKState(Player& player, const SetPKState& request) {
     }
 }
 
-// Whether the dead come back there before it is over. Else they watch the others.
+// Whether the dead can come back before such a battle is over. In others they watch.
 bool bringsBackTheDead(BattleType type) {
     using enum BattleType;
     constexpr std::array types{NormalDungeon, ResourceDungeon, WorldBoss,    ChaosDungeon,    Moba,
@@ -223,8 +225,8 @@ bool bringsBackTheDead(BattleType type) {
     return std::ranges::count(types, type) > 0;
 }
 
-// As clients ask for it: where he lies only in open fields, and elsewhere after eight seconds. Winners get up
-// for the result.
+// Whether the character may get up now, by the rules that clients follow: on the spot only in open fields,
+// elsewhere after some seconds. After the battle winners get up for the result.
 bool mayRise(const Player& player, bool inPlace) {
     constexpr float seconds = 7;
     const FieldBattle& battle = *player.battle;

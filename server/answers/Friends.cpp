@@ -52,13 +52,14 @@ std::ptrdiff_t mostFriends() {
     return Data::LoadedTable<GameParameters>().friend_.maxFriendNum;
 }
 
-// What strangers wish takes no place of his own.
+// Throws `otherwise` when the list is full. Requests of strangers do not count.
 void needRoom(const Friends& his, const char* otherwise) {
     const auto isHis = [](const auto& each) { return each->type != FriendType::Requested; };
     require(std::ranges::count_if(his.list, isHis) < mostFriends(), otherwise);
 }
 
-// The newest wishes stay. But those of beginners, whom a program makes without end, drive out no others.
+// Drops an old request when there are too many. Those of beginners go first, because a program can make any
+// number of them.
 void forgetOldWish(GameServer& server, uint64_t whose, const TeamInfo& asking) {
     const auto& list = *friends.of(server, whose).list;
     if (std::ranges::count(list, FriendType::Requested, &FriendInfo::type) < mostFriends()) return;
@@ -78,7 +79,7 @@ void forgetOldWish(GameServer& server, uint64_t whose, const TeamInfo& asking) {
 
 const CharacterState<Pace> asked("friendpace");
 
-// Whom he has ever accepted. Each counts once, also when they part and he accepts him again.
+// All players whom he has ever accepted. For tasks each one counts only once.
 struct Accepted {
     List<uint64_t> ids;
     void sync(ISynchronizer& s) { s.sync("ids", ids); }

@@ -16,7 +16,6 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
-#include "server/subjects/LostThings.h"
 #include "server/subjects/events/Deeds.h"
 #include "state/growth/Extraction.h"
 #include "state/growth/Inheritance.h"
@@ -125,13 +124,6 @@ void restoreByItems(Player& player, const RestoreItemByItems& request, RestoreIt
 
 // --- Taking things apart ---
 
-void keepThing(const Player& player, ExtractType type, uint64_t id) {
-    const TeamInfo& team = *player.team;
-    if (type == ExtractType::Pet) return LostThings::keep(player, *team.findPet(id));
-    if (type == ExtractType::Vehicle) return LostThings::keep(player, *team.findVehicle(id));
-    LostThings::keep(player, *team.inventory.findItem(id));
-}
-
 void addThing(const Player& player, ExtractType type, uint64_t id, Extraction& work) {
     const TeamInfo& team = *player.team;
     const auto add = [&](const auto& companion) {
@@ -168,7 +160,6 @@ void extract(Player& player, const ExtractItem& request, ExtractItem::Result& re
     team.reducePoint(RewardType::Gold, work.price(), reply.points.edit());
     reply.removed.edit().assign(ids.begin(), ids.end());
     reply.removedMaterials = request.materials;
-    for (const uint64_t id : ids) keepThing(player, request.type, id);
     work.settle(team, *reply.removed, *request.materials, *reply.addedMaterials);
     Deed{AchievementTaskType::ExtractAny}.tell(player);
 }

@@ -86,7 +86,8 @@ std::shared_ptr<RewardInfo> draw(const TeamInfo& team,
                                                RewardInfoCreator::BonusInfo::Null, contents, 0);
 }
 
-// Null when there is nothing. A chest is opened once: what is in it stays when there is no room.
+// The contents of a mail; null for none. The contents of a chest are drawn once and then stored in the mail,
+// so they stay the same if the bag is full.
 std::shared_ptr<RewardInfo> takeOut(const Player& player, MailSchema& mail) {
     if (mail.reward.empty()) {
         const auto drawn = draw(*player.team, mail.chestid);
@@ -107,7 +108,7 @@ ApplyRewardResult receive(Player& player, Mails& mails, uint64_t id, RewardInfo&
     const auto mail = std::ranges::find(mails, id, &MailSchema::Id);
     const auto reward = mail == mails.end() ? nullptr : takeOut(player, **mail);
     const auto isKnown = [](const auto& item) { return item->data() != nullptr; };
-    // What no table names now would be lost: it stays in its letter.
+    // Items of an unknown type would be lost in the bag, so they stay in the mail.
     if (!reward || !std::ranges::all_of(reward->items, isKnown)) return ApplyRewardResult::NotExist;
     const ApplyRewardResult result = player.team->checkApplyReward(reward.get(), false);
     if (result != ApplyRewardResult::Success) return result;
@@ -117,8 +118,8 @@ ApplyRewardResult receive(Player& player, Mails& mails, uint64_t id, RewardInfo&
     return result;
 }
 
-// Without ids from all mails: those that hold nothing stay, and are not named. Where the game has sent more
-// than a mailbox has room for, the others wait for the next time.
+// Takes the contents of the named mails, or of all. In that case mails without contents are left out. There
+// may be more mails than one request can take: the rest waits for the next time.
 void receiveReward(Player& player, const Mail_ReceiveReward& request, Mail_ReceiveReward::Result& reply) {
     constexpr std::size_t mostAtOnce = 200;
     List<uint64_t> ids = request.mailUids;
@@ -166,7 +167,8 @@ struct Letter {
             Mailbox::hasRoom(server, receiver.Id()) && !areMany(mailsOf(server, receiver.Id()));
         return hasRoom ? nullptr : "mail.full";
     }
-    // Who leads a guild writes each day, and not all members clear their mailboxes: the newest letters stay.
+    // Removes the guild leaders' oldest letter when there are too many, as not all members clear their
+    // mailboxes.
     void replaceOldest(GameServer& server, uint64_t receiver) const {
         Mails& mails = mailsOf(server, receiver);
         const auto oldest = std::find_if(mails.rbegin(), mails.rend(), [this](const auto& each) {
@@ -190,8 +192,8 @@ private:
     }
 };
 
-// A program can make beginners without end, and would fill mailboxes: of all that they write to a character
-// the newest letters stay.
+// The ids of letters that beginners have written to this character. Only the newest ones stay, because a
+// program can make any number of beginners.
 struct FromBeginners {
     List<uint64_t> mails;
     void sync(ISynchronizer& s) { s.sync("mails", mails); }

@@ -65,7 +65,7 @@ void checkGuilds(const Player& player, const CompetitionCreate& request) {
                 request.globalGuild->guildId != request.globalGuild2->guildId,
             "match.badguilds");
 }
-// Whatever picture the request would show for it.
+// The guild's data with its real mark, whatever the request says.
 std::shared_ptr<GuildData> withItsMark(const Player& player, const GuildData& named) {
     const auto made = std::make_shared<GuildData>(named);
     made->markIndex = guilds.of(player).find(named.guildId)->info.mark;
@@ -119,7 +119,8 @@ void create(Player& player, const CompetitionCreate& request, CompetitionCreate:
     MatchParty::show(player, rooms.all[room.info.roomId] = room);
 }
 
-// A program guesses four digits in minutes, and members hear each time who comes and goes.
+// Limits attempts to enter: a program could guess a short password within minutes, and the members are told
+// of everybody who comes and goes.
 const CharacterState<Pace> entrancePace("matchentrancepace");
 
 void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Result&) {
@@ -136,7 +137,7 @@ void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Resul
     require(isInvited || !isUnwanted, "match.sentaway");
     require(room->info.isPublic || isInvited || hasLostLine || knowsPassword,
             request.password.empty() ? "match.private" : "match.wrongpassword");
-    // Who was with them waits there until they are back.
+    // Nobody can join during a match, except a member who has lost his connection.
     require(hasLostLine || !MatchParty::isFighting(player.server, *room), "match.begun");
     MatchEntry::needPrice(player, room->info.contentType);
     if (!isInvited) MatchEntry::placeFor(player, *room); // before he leaves where he is
@@ -151,7 +152,7 @@ void join(Player& player, const CompetitionJoin& request, CompetitionJoin::Resul
     MatchParty::show(player, *room);
 }
 
-// By himself, also in place of an answer to an invitation, or by who leads the room.
+// Removes a member: he leaves or declines an invitation himself, or the leader sends him away.
 void leave(Player& player, const CompetitionLeave& request) {
     Room* const room = matchRooms.of(player).find(request.roomId);
     if (!room || !room->find(request.teamId)) return; // he has left already
@@ -166,7 +167,7 @@ void leave(Player& player, const CompetitionLeave& request) {
 
 const CharacterState<Pace> listPace("matchlistpace");
 
-// Whoever is in a room sees that instead, as after a match.
+// Lists the rooms. A player who is still in one, as after a match, is shown that room.
 void getList(Player& player, const CompetitionGetRoomList& request, CompetitionGetRoomList::Result& reply) {
     constexpr int32_t most = 8;                                      // on a page
     require(listPace.of(player).allows(30, 10), "request.toooften"); // nobody turns pages faster
@@ -183,7 +184,7 @@ void getList(Player& player, const CompetitionGetRoomList& request, CompetitionG
             (room.info.isPublic || !request.publicOnly) && (!request.availableOnly || isFree(room)))
             found.push_back(&room);
     }
-    // Anybody can fill pages with beginners' rooms: those of others come first.
+    // Rooms of beginners are listed last, because anybody could fill pages with them.
     std::ranges::stable_partition(found, [&](const Room* room) {
         const Player* const leader = player.server.findPlayer(room->info.master->teamId);
         return leader && !isBeginner(*leader->team);

@@ -60,7 +60,8 @@ std::shared_ptr<QuestInfo> take(TeamInfo& team, const QuestData& row) {
 bool isOfToday(Player& player, const QuestData& row) {
     const auto event = LiveEvents::findOpening(player, AchievementTaskType::SpecialQuest, row.chapter);
     const auto record = event ? LiveEvents::findRow(player, *event) : nullptr;
-    return event && (!record || record->rewardedDay < TimeUtil::getGameDay());
+    return event && event->isActivated(TimeUtil::GetCurrentUSec()) &&
+           (!record || record->rewardedDay < TimeUtil::getGameDay());
 }
 
 void acceptQuest(Player& player, const AcceptQuest& request, AcceptQuest::Result& reply) {

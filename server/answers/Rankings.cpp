@@ -63,7 +63,8 @@ void reportBadUser(Player& player, const BadUserReport& request) {
     require(std::ranges::none_of(reports,
                                  [&](const auto& each) { return isOwn(each) && now < each->time + pause; }),
             "report.toooften");
-    // Else he would write until nobody finds what others have said of him.
+    // Each reporter can have only a few entries. Otherwise he could drown what others have reported about
+    // him.
     if (std::ranges::count_if(reports, isOwn) >= mostOfOne)
         reports.erase(std::ranges::find_if(reports, isOwn));
     if (reports.size() >= most) { // a program writes those of beginners without end

@@ -24,7 +24,8 @@ void tempItemExpired(Player& player, const TempItemExpired&, TempItemExpired::Re
 }
 const Answers waiting(tempItemExpired);
 
-// He finds a letter, too: it may have ended while he was away. `what` is a value as mails have them, "P/Owl".
+// Tells the player that a rented thing has ended, and also by a mail, as he may have been away. `what` is a
+// value in the form that mails have, such as "P/Owl".
 void tellEnd(Player& player, int32_t type, uint64_t id, std::string what, MailType letterType) {
     PeriodExpireInfoNotify news;
     news.expireType = type;
@@ -73,7 +74,7 @@ void endRentals(Player& player) {
     player.changed();
 }
 
-// What they bring ends with them. Its client knows the times as well.
+// Ends temporary collections and what they give to the character. The client does the same by itself.
 void endCollections(Player& player, uint32_t now) {
     CollectionInfo& collection = player.team->collection;
     const std::size_t before = collection.collectedEndTimes.size();
@@ -86,7 +87,7 @@ struct Clock {
 };
 const SharedState<Clock> clockOfRentals("clockofrentals");
 
-// Once a second. Who is on his way hears of his rented things where he arrives.
+// Ends rented things, once a second. While a player travels it waits until he has arrived.
 void watchRentals(GameServer& server) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     if (std::exchange(clockOfRentals.of(server).now, now) == now) return;

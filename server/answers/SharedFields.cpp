@@ -55,7 +55,7 @@ const CharacterState<Visit> visit("sharedfieldvisit");
 bool hasPaid(const Player& player) {
     return visit.of(player).paidUntil > TimeUtil::GetCurrentUSec();
 }
-// None once he has paid for the day. Refuses who has none.
+// The ticket that he has to pay; None if he has paid for today. Throws when he has no ticket.
 ItemType ticketOf(const Player& player) {
     const ItemType ticket =
         hasPaid(player) ? ItemType::None : Data::LoadedTable<GameParameters>().globalFieldTicketItem;

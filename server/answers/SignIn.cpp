@@ -26,7 +26,7 @@ namespace {
 
 using namespace NetMsg;
 
-// It has another version of the game, or other tables, than the server. Null when it has the same.
+// Why this client cannot play here: it has another version of the game, or other tables. Null if all is well.
 const char* whyUnfit(const Player& player, const Auth& request) {
     const auto tell = [&](const char* what) {
         Logger::Info(format("connection {0} has {1}", player.connection.id(), what),
@@ -112,7 +112,7 @@ void throwOut(Player& player) {
     player.connection.Close();
 }
 
-// What a character has paid for, and has not taken yet, is another one's when it was deleted.
+// Gives paid things that a deleted character has not taken yet to another character of the account.
 void bequeathPurchases(const Player& player) {
     const auto& teams = player.account->teams;
     const auto isThere = [](const auto& team) { return team->team.deletedTime == 0; };

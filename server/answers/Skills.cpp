@@ -77,7 +77,7 @@ void requireSkillFor(const TeamInfo& team, ShortcutSlotIdx slot, int32_t skillTy
     require(contents && team.level() >= contents->getSkillSlotUnlockLevel(place), "skill.slotlocked");
 }
 
-// Only skills in quick slots can be used, and each once.
+// Fills or empties a quick slot. Only skills in quick slots can be used, and each can be there only once.
 void changeShortcut(Player& player, const ChangeShortcut& request, ChangeShortcut::Result&) {
     for (const ShortcutSlotIdx slot : {request.removeSlot, request.addSlot})
         require(EnumUtil<ShortcutSlotIdx>::IsValid(static_cast<int32_t>(slot)), "skill.noslot");

@@ -74,7 +74,7 @@ void tellChanges(Player& player, Told& known) {
     }
 }
 
-// Once a second: all friends of all players are many.
+// When friends were last looked at. That is done once a second, as all friends of all players are many.
 struct Watched {
     double at = -1; // FrameLoop::realTime
 };

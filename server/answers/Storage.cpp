@@ -1,7 +1,9 @@
 // The warehouses of characters.
 #include <algorithm>
 
+#include "data/framework/Data.h"
 #include "data/items/ItemData.h"
+#include "data/parameters/GameParameters.h"
 #include "messages/inventory/Warehouse.h"
 #include "server/Answers.h"
 #include "server/Player.h"
@@ -13,6 +15,14 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
+
+// Costumes take no place in it. But all that is there comes in one reply: with thousands it would never open
+// again.
+bool hasRoom(const TeamInfo& team, const ItemData& thing) {
+    const auto costumes = static_cast<int32_t>(team.warehouse.costumes.size());
+    const int32_t most = Data::LoadedTable<GameParameters>().MaxCostumeCount; // as in the bag
+    return team.hasEmptyWarehouse(thing, 1) && (!thing.isCostume() || costumes < most);
+}
 
 void loadWarehouse(Player& player, const LoadWarehouse&, LoadWarehouse::Result& reply) {
     const WarehouseInfo& warehouse = player.team->warehouse;
@@ -27,7 +37,7 @@ void warehouseItem(Player& player, const WarehouseItem& request, WarehouseItem::
         takesOut ? team.findWarehouseItem(request.item_id) : team.inventory.findItem(request.item_id);
     require(item != nullptr, "item.notfound");
     require(takesOut || !item->noStorage(), "item.cannotstore");
-    require(takesOut ? team.hasEmptyInventory(*item->data(), 1) : team.hasEmptyWarehouse(*item->data(), 1),
+    require(takesOut ? team.hasEmptyInventory(*item->data(), 1) : hasRoom(team, *item->data()),
             "storage.full");
     takesOut ? team.moveItemToInventory(item->Id) : team.moveItemToStorage(item->Id);
     reply.actionType = request.actionType;
@@ -57,7 +67,7 @@ void warehouseSendItem(Player& player, const WarehouseSendItem& request, Warehou
     const auto item = team.findWarehouseItem(request.itemId);
     require(item && !item->noWrapping() && team.getWrappingPaperPoint() > 0, "item.cannotsend");
     reply.resultState = WarehouseSendItem::eResultState::Full;
-    if (!(*receiver)->hasEmptyWarehouse(*item->data(), 1)) return;
+    if (!hasRoom(**receiver, *item->data())) return;
     sentThings.of(player.server, request.charNid).forget(item->Id);
     sentThings.of(player).add(item->Id);
     team.warehouse.removeItem(item->Id);

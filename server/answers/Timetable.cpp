@@ -23,7 +23,7 @@ namespace {
 
 using namespace NetMsg;
 
-// None while its time has not come.
+// The entry of a field boss; null when it is not its time.
 std::shared_ptr<BattleStatusTime::Info> bossOf(const FieldInfoData& info) {
     if (info.contentType != ContentType::Battle_FieldBoss) return nullptr;
     const FieldData* const field = Data::FieldTable()->Get(info.id);
@@ -38,7 +38,7 @@ std::shared_ptr<BattleStatusTime::Info> bossOf(const FieldInfoData& info) {
     return boss;
 }
 
-// In the channel in which the player meets it.
+// Whether the boss lives in the player's channel.
 bool lives(const Player& player, const FieldInfoData& info) {
     const SpawnPointData& boss = *Data::FieldTable()->Get(info.id)->getBoss();
     const uint64_t channel = player.inOpenField() ? player.room : 0;

@@ -12,7 +12,7 @@ namespace {
 
 using namespace NetMsg;
 
-// Some bring a present, the first time, to those for whom they are.
+// Marks a tutorial as passed. Some bring a present when they are passed for the first time.
 void changeTutorialState(Player& player, const ChangeTutorialState& request,
                          ChangeTutorialState::Result& reply) {
     const TutorialInfoType type = request.tutorialInfoType;

@@ -27,7 +27,7 @@ namespace {
 
 using namespace NetMsg;
 
-// What few have is news for all.
+// Tells all players when an item has reached a level that few have.
 void announceStrength(const Player& player, const ItemSchema& item, int32_t before) {
     constexpr int32_t rare = 7;
     if (item.strengthen <= before || item.strengthen < rare) return;
@@ -46,7 +46,8 @@ void tellStrength(Player& player, const ItemSchema& item, int32_t before) {
     Deed{AchievementTaskType::ItemMaxStrengthen, {}, item.strengthen}.tell(player);
 }
 
-// For one item or for several.
+// What the player has chosen for the attempt. The requests for one and for several items have the same
+// fields.
 template <class Request>
 Strengthening attemptOf(const Player& player, const Request& request) {
     const bool isGuarded = request.durabledownGuardType != ItemType::None;
@@ -88,7 +89,7 @@ Inventory::Items itemsOf(const Player& player, const List<uint64_t>& ids, Rule i
     return items;
 }
 
-// One for each item.
+// Takes a stone for each item. Throws if there are too few, or they are of the wrong kind.
 std::shared_ptr<MaterialSchema> stonesFor(const Player& player, const Inventory::Items& items, ItemType stone,
                                           ItemKindType kind, const char* otherwise) {
     const ItemData* const data = Data::GetItemData(stone);
@@ -143,7 +144,7 @@ void reidentifyItem(Player& player, const ReidentifyItem& request, ReidentifyIte
     player.changed();
 }
 
-// It is never worse afterwards.
+// Draws the new grade, which is never lower than the present one.
 GradeType drawGrade(const ItemSchema& item, float luck) {
     const ItemData& data = *item.data();
     const GradeType drawn = Data::ItemRegradeTable()->Regrade(data.rank, luck, MersenneTwister::instance,

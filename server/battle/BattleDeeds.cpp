@@ -17,7 +17,7 @@ using Task = AchievementTaskType;
 
 namespace {
 
-// What counts when somebody fights to the end there, and what when he wins.
+// Which tasks count when a battle of this type is fought to the end, and which when it is won.
 struct Kind {
     BattleType battle;
     QuestTaskType quest = QuestTaskType::None;

@@ -202,7 +202,8 @@ void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, con
         works_.erase(std::prev(its.base()), works_.end());
     }
     if (!over.results.empty() && (result.warpInfo || result.healAmount > 0)) {
-        // They came last.
+        // The warp and the healing were applied after the other results, so they are sent as a message of
+        // their own behind those.
         const auto last = std::make_shared<SkillOperExecuted>(*message);
         last->result = std::make_shared<OperationResult>();
         last->result->warpInfo = std::exchange(message->result->warpInfo, nullptr);
@@ -288,7 +289,7 @@ void BattleNews::onMonsterStateRemove(Monster& unit, const MonsterStates& remove
 }
 
 void BattleNews::tellLostStates(const Monster& unit, std::vector<uint64_t> ids) const {
-    // A skill that acts several times gives the same state anew.
+    // States that the unit has again are not reported as lost: a skill that acts several times renews them.
     for (const auto& state : unit.getAllState()) std::erase(ids, state->id);
     if (ids.empty()) return;
     auto message = about<StateRemoved>(unit);

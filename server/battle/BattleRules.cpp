@@ -182,8 +182,8 @@ void BattleRules::summon(Monster& summoner, const std::shared_ptr<MonsterInfo>& 
 
 // --- What they do ---
 
-// Those who are near come to help. A unit without a brain has a player, who decides. Nobody can strike a pet:
-// its owner answers for it.
+// Makes the unit angry with its attacker, and calls others nearby to help. Units without a brain belong to
+// players, who decide themselves. For a pet its owner is attacked.
 void BattleRules::wasHit(Monster& unit, Monster& attacker) {
     if (!unit.getBrain()) return;
     Monster* const enemy = attacker.isPet() ? attacker.owner() : &attacker;

@@ -19,8 +19,7 @@ bool isBeside(const Player& player, const Vector3& place, float operateDist) {
     return unit && MathHelper::CalcDist2D(unit->getPos(), place) <= reach;
 }
 
-// How far it may be from its place: people without a shop walk about, and each client lets them do so by
-// itself.
+// How far the NPC may be from its point. People without a shop walk about, on each client in another way.
 static float rangeOf(const NpcPointData& point) {
     constexpr float stroll = 30; // metres
     return point.npcType == NpcType::Normal ? stroll : 0;

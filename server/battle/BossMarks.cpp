@@ -14,7 +14,7 @@ BossMarks::BossMarks(FieldBattle& battle) : battle_(battle) {
             const Monster* const unit = entity.asMonster();
             const SpawnPointData* const point = unit ? battle_.rules.pointOf(*unit) : nullptr;
             if (!point || !BattleRules::isForBoss(*point)) return;
-            // In a dungeon all of them are news to those who come.
+            // In dungeons every boss is announced, even if it was there from the beginning.
             const bool isNew = spawned || !battle_.world().fieldData.isField();
             battle_.later([this, uid = unit->getUid(), isNew] { mark(uid, isNew); });
         });

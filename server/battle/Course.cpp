@@ -208,13 +208,14 @@ void Course::prepare(Monster& unit, const PosRot& place) {
     unit.stopMove(place.pos);
 }
 
-// Who is alone may read as long as he likes.
+// The player's client has loaded. From now on the others have limited time. A player who is alone can take as
+// long as he likes.
 void Course::ready(Player& player) {
     std::erase(waiting_, player.team->Id());
     if (step_ == Step::Preparing && patientUntil_ == 0) patientUntil_ = in(patienceSeconds);
 }
 
-// As its client has them, too.
+// Sets up the tasks of the area, in the same way as clients do.
 void Course::beginTasks() {
     tasks_ = nullptr;
     tasksOf_.clear();
@@ -239,8 +240,8 @@ bool Course::areTasksDone() const {
     return std::ranges::any_of(tasksOf_, [](const auto& each) { return each.second->quests.empty(); });
 }
 
-// Who reads before the next area until all his skills are ready again would be ahead of all others. What they
-// have done before the first one is long ago.
+// Keeps cooldowns from running while players wait before the next area. Otherwise a player could wait until
+// all his skills are ready.
 void Course::holdCooltimes() const {
     if (area_ == firstArea()) return;
     for (const Player* const player : battle().players()) {
@@ -289,7 +290,8 @@ void Course::end(int32_t winTeamFlag) {
     if (step_ == Step::Over) return;
     step_ = Step::Over;
     battle().simulation.pause(-1);
-    // It concerns others, too, who are away: when a disk fails to find them, those who are here have theirs.
+    // This may also concern players who are away, and fail with the disk. Those who are here get their
+    // results all the same.
     FrameLoop::guarded("the result of a battle", [&] { decided(winTeamFlag); });
     for (Player* const player : battle().players()) {
         tellResult(*player, winTeamFlag);

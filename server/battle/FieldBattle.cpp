@@ -26,11 +26,12 @@
 #include "server/battle/BattleNews.h"
 #include "server/battle/BattlePace.h"
 #include "server/battle/Course.h"
-#include "server/battle/LastDeaths.h"
 #include "server/battle/Meals.h"
-#include "server/battle/PlayerKills.h"
-#include "server/battle/Wear.h"
+#include "server/battle/deaths/LastDeaths.h"
+#include "server/battle/deaths/PlayerKills.h"
+#include "server/battle/deaths/Wear.h"
 #include "server/battle/ways/Entries.h"
+#include "server/battle/ways/LastCondition.h"
 #include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/battle/ways/WaysOut.h"
@@ -58,7 +59,8 @@ void remember(const Player& player, const Monster& dead) {
     if (dead.isPet()) last.petId = dead.getUid();
 }
 
-// No more than there was: what he has put on since then gives room, but no health. 0 for whatever there is.
+// HP or MP when a character comes back: its share of the new maximum, but no more than it had. Better
+// equipment does not heal. `before` is 0 if nothing is known.
 float amountOf(float most, float part, float before) {
     return before > 0 ? std::min(most * part, before) : most * part;
 }
@@ -92,7 +94,7 @@ Monster& arrive(FieldBattle& battle, const Player& player) {
     if (stays) resumePose(player, unit);
     return unit;
 }
-// Whom his player has left behind in a fight there, or whose client enters again.
+// Gives a player his unit back, which has stayed in the battle without him.
 Monster& comeBack(FieldBattle& battle, Player& player, Monster& unit) {
     unit.stopMove(unit.getPos());
     if (unit.IsDead()) remember(player, unit); // his client begins to wait only now
@@ -140,8 +142,8 @@ private:
         if (!striker.isEnemy(&target)) by->changed(); // he has become his friend since the blow began
     }
 
-    // Nobody could strike him who heals or protects an attacker, but for those who seek fights themselves. So
-    // he has to be one of these, too: else it does not work.
+    // Who heals or protects a player in a fight with others has to be open to attacks, too. If he is not, his
+    // help has no effect.
     void helped(const Monster& self, Monster& whom, const OperationResult& result) {
         const auto before = hpBefore_.extract(whom.getUid());
         Monster* const helper = battle_.world().findMonster(BattleDeeds::doerOf(&self));
@@ -247,6 +249,7 @@ void FieldBattle::leave(Player& player, bool isGone) {
     Tickets::endStay(player);
     if (const Monster* const unit = player.visit.preset ? nullptr : player.unit()) {
         player.condition = Condition(*unit);
+        lastFields.of(player) = world().fieldData.id;
         Meals::keep(*player.team, *unit);
     }
     // His battle may end with that, and bring rewards. What fails then, as a disk can, nobody else catches

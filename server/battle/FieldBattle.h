@@ -16,9 +16,9 @@
 #include "server/battle/BossMarks.h"
 #include "server/battle/Gathering.h"
 #include "server/battle/Peace.h"
-#include "server/battle/Respawns.h"
-#include "server/battle/Revivals.h"
-#include "server/battle/Spoils.h"
+#include "server/battle/deaths/Respawns.h"
+#include "server/battle/deaths/Revivals.h"
+#include "server/battle/deaths/Spoils.h"
 
 namespace game {
 

@@ -83,7 +83,7 @@ List<std::string>& findsOfToday(const Player& player) {
     if (std::exchange(all.day, today) != today) all.dungeons = {};
     return all.dungeons;
 }
-// Whether he may have one more. His client hears of it.
+// Whether the player may still gather here today. If not, his client is told.
 bool mayHaveMore(Player& player) {
     if (!isLimited(player)) return true;
     const int32_t most = ResourceDungeonDefinition::GetAcquisitionMaxCount(player.fieldId);
@@ -132,7 +132,7 @@ bool Gathering::isNear(const Monster& unit, const Entity& thing) {
     return MathHelper::CalcDist2D(unit.getPos(), thing.getPos()) <= reach;
 }
 
-// What is no resource belongs to the battle's course.
+// Begins work on something that is no resource, such as a flag. The battle's course decides on that.
 static void beginWork(const Player& player, OperateCmd& order) {
     const Monster& unit = *player.unit();
     const Course* const course = player.battle->course.get();
@@ -172,7 +172,7 @@ static float timeToGrow(const ResourceData& resource) {
     return resource.regenDelayMin + more * MersenneTwister::instance.NextFloat();
 }
 
-// Each find is of a grade.
+// Counts the finds for achievements that ask for things of a certain grade.
 static void tellGrades(Player& player, const ResourceData& resource, const RewardInfo* found) {
     if (!found) return;
     const auto tell = [&](int32_t type, int32_t number) {

@@ -33,8 +33,8 @@ void Meals::resume(const TeamInfo& team, Monster& unit, BattleRules& rules) {
     }
 }
 
-// Who falls again and again brings nothing more: friends would do it for each other, and beginners without
-// end.
+// Some meals pay for a victory over another player. Victims who were killed repeatedly, and beginners, bring
+// nothing: friends could let themselves be killed for it.
 void Meals::payForVictory(const Player& winner, const TeamInfo& loser) {
     const Monster* const unit = winner.unit();
     if (!unit || loser.team.pkDeathCount > 1 || isBeginner(loser)) return;

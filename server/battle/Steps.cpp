@@ -42,12 +42,15 @@ bool Steps::allow(const Monster& unit, const Vector3& place, double heldUp) {
     const double speed = isBound ? 0.0 : double{unit.getMoveSpeed()}, now = FrameLoop::time();
     const double passed = now - std::exchange(at_, now), recovered = passed * speed / 2;
     metres_ = std::max(0.0, metres_ - recovered);
-    held_ = std::max(held_ - recovered, std::min(heldUp, secondsHeldUp) * speed);
+    // Behind a long silence he is hardly further than he could walk.
+    const double way = std::min(heldUp, secondsHeldUp) * speed;
+    held_ = std::max({held_ - recovered, way - metresBeside, std::min(way, secondsHeldUp / 2 * speed)});
     burst_ *= std::max(0.0, 1 - passed / secondsOfBurst);
     const double atOnce = metresBeside + held_, most = atOnce - metres_,
                  away = CalcDist2D(unit.getPos(), place);
     if (away > most) return false; // and a search for the way would take long
-    // Who turns often on a slow line is far from where the server has him, but not from where he was.
+    // On a slow line a player who often turns is far from where the server has him, but not from where his
+    // client was last. The shorter distance counts.
     const double walked = CalcDist2D(last_, place), burst = burst_ + std::min(away, walked);
     if (burst > atOnce) return false;
     const double more = wayTo(unit.world, unit.getPos(), place);

@@ -9,17 +9,17 @@ class Player;
 class Skill;
 class SkillTarget;
 
-// What the unit of a player may do with its skills, whatever his client asks for: clients look at the same
-// before they ask.
+// Checks what clients ask of a player's unit: whether it may use its skills so. Clients check the same before
+// they ask.
 namespace Strikes {
 
-// Whom the skill is meant for, and near enough, with some patience for what is on its way.
+// Whether the skill is meant for this target, and near enough, with some patience for what is on its way.
 bool canReach(Monster& unit, const Skill& skill, const SkillTarget& target);
-// The seconds that the unit is still busy with what it has begun, 0 when it may begin something new. A late
-// message, or some that come together, do no harm.
+// The seconds for which the unit is still busy, 0 when it may begin something new. Messages that come late or
+// together do no harm.
 float wait(const Player& player, const Monster& unit);
 void begin(const Player& player, const Monster& unit, const Skill& skill);
-// Whether he has used any skill, himself or by his pet, within the last minutes.
+// Whether the player or his pet has used any skill within the last minutes.
 bool hasFoughtLately(const Player& player);
 bool hasFoughtHere(const Player& player); // in the battle where he is
 

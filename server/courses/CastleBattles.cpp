@@ -57,8 +57,8 @@ public:
         if (isSiege_ && FrameLoop::frame() % Chore::onceInSecond == 0) leadOutStrangers();
         GuildBattle::update();
     }
-    // It ends early for who holds all of them. Else friends of who has the first one would take the others at
-    // once, and nobody could come in time.
+    // Ends early only when a single side has captured all towers. Otherwise a guild and its friends could
+    // take them at once, before anybody else arrives.
     int32_t winner() const override {
         const auto& all = *param_->towerStates;
         const bool isDecided = std::ranges::all_of(all, [&](const auto& tower) {
@@ -118,8 +118,9 @@ private:
                          isWon ? rules.contribution_castlebattle_win : rules.contribution_castlebattle_lose);
     }
 
-    // Who has left his guild on the way would fight for the owner, who may only have so many members. And who
-    // begins one when the hours of sieges are nearly over would take the castle alone.
+    // Sends home players who do not belong to any of the guilds, for example because they have left it on the
+    // way. They would fight for the owner, whose side is limited. If the siege has begun too late in the
+    // evening, everybody goes home.
     void leadOutStrangers() const {
         std::vector<std::shared_ptr<Guild>> all;
         for (const auto& each : *param_->guilds) all.push_back(game::guilds.seenBy(*server_).find(each->id));
@@ -186,8 +187,8 @@ private:
 
     const std::shared_ptr<CastleBattleParam> param_ = std::make_shared<CastleBattleParam>();
     CastleBattle_Result result_;
-    // The sides of towers that were built. Each keeps its own until another one is done there: a touch takes
-    // none.
+    // Which side has captured each tower. It changes only when another side has finished building there, not
+    // when it begins.
     std::map<uint64_t, int32_t> owners_;
     GameServer* server_ = nullptr;
     uint64_t owner_ = 0;   // before the end; 0 for none

@@ -38,7 +38,7 @@ void Contest::begin(FieldBattle& battle) {
     }
 }
 
-// Whoever waited for it in the fields may have been struck there.
+// Everybody begins in full health, whatever has happened to him in the fields before.
 void Contest::prepare(Monster& unit, const PosRot& place) {
     Course::prepare(unit, place);
     whenTheyCame_.try_emplace(unit.getUid(), Health::of(unit));
@@ -46,7 +46,7 @@ void Contest::prepare(Monster& unit, const PosRot& place) {
     battle().refresh(unit);
 }
 
-// Nobody is healed by a lost line, nor are his skills ready by that.
+// A player who comes back after a lost connection has the same health and cooldowns as before.
 void Contest::entered(Player& player) {
     auto before = whenTheyLeft_.extract(player.team->Id());
     if (Monster* const unit = before ? player.unit() : nullptr) {
@@ -57,7 +57,8 @@ void Contest::entered(Player& player) {
     Course::entered(player);
 }
 
-// Nor for what he does next: he could begin a match of his own whenever he likes.
+// The health that a match has given is taken back at its end. Otherwise players could heal themselves by
+// matches at any time.
 void Contest::left(Player& player) {
     Course::left(player);
     const auto before = whenTheyCame_.find(player.team->Id());
@@ -70,7 +71,7 @@ void Contest::removed(const Monster& unit) {
     if (!unit.IsDead()) whenTheyLeft_[unit.getUid()] = {Health::of(unit), unit.GetCooltimes()};
 }
 
-// They see first whom they will meet.
+// The fight begins after some seconds, in which the players see their opponents.
 int64_t Contest::nextStart() const {
     constexpr float seconds = 6;
     return GameTime::GetGameTick() + GameTime::secToTicks(seconds);
@@ -83,7 +84,8 @@ void Contest::started(int64_t) {
     }
 }
 
-// Who leaves has lost, also to those whom the server leads.
+// Ends the match when nobody is left. A player who leaves loses, even against an opponent that the server
+// controls.
 void Contest::abandoned() {
     const int32_t soFar = winner();
     end(soFar == -1 ? MonsterTeamFlagType::Draw : soFar);

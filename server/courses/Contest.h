@@ -44,21 +44,22 @@ protected:
 
     using Teams = std::vector<std::shared_ptr<TeamInfo>>;
 
-    // Those who fight, as many as there are places for, and rivals for what is missing. For createParam.
+    // For createParam: those who fight, as many as there are places for, and rivals for the missing ones.
     const Teams& gather(const std::vector<Player*>& players, std::size_t least, std::size_t most);
     const Teams& teams() const { return teams_; }
     int32_t redOrBlue(std::size_t team) const { return sides_[team]; } // 0 or 1, where there are two sides
     bool isPlayed(const TeamInfo& team) const;                         // rivals are in no ranking
     bool isGone(const TeamInfo& team) const; // neither here nor on the way: he turned back, or lost his line
-    // Who has changed his class since it began has another record.
+    // The character's record as it is now: a change of class since the fight began has made another one.
     std::shared_ptr<TeamInfo> presentRecord(std::size_t team) const;
-    // Who is barred or deleted before it ends has no rank any more, and gets none by it.
+    // Ranks a character that somebody plays, unless it was barred or deleted during the fight.
     void rank(const SharedState<WeeklyRanking>& ranking, const TeamInfo& team, int32_t points) const;
     Monster* unitOf(uint64_t teamId) const;
     int32_t highestLevel() const;
     GameServer& server() const { return *server_; }
 
-    // What they have arranged, null when they have met by chance. Then each has a ready-made character.
+    // The match that the players have arranged, null when they have met by chance. In a match each has a
+    // ready-made character.
     const NetMsg::Competition::CompetitionRoomInfo* match() const { return match_ ? &*match_ : nullptr; }
     std::shared_ptr<PresetInfo> presetOf(const TeamInfo& team) const;
     std::shared_ptr<MonsterInfo> heroOf(const TeamInfo& team) const;

@@ -34,7 +34,8 @@ public:
     }
     int32_t sideOf(uint64_t teamId) const override { return param_->getTeamFlag(teamId); }
 
-    // When time is up, whoever has kept more of his health: else nobody would lose who runs away.
+    // When time is up, the player with the larger share of his health wins. Otherwise a player who runs away
+    // could not lose.
     int32_t winner() const override {
         constexpr float duration = 60; // seconds
         const int32_t soFar = Contest::winner();
@@ -81,13 +82,14 @@ private:
         return team.arena.present() ? team.arena->GetRating(TimeUtil::getGameWeek())
                                     : ArenaTeamSchema::DefaultRating;
     }
-    // What the winner takes from the loser, by how much his rating was above the other. It is nothing against
-    // much weaker ones: so those whom the server leads, all with the first rating, bring nobody to the top.
+    // The points that the winner takes from the loser. The further his rating was above the other's, the
+    // fewer; against much weaker opponents none, such as those that the server controls.
     static int32_t stakeOf(int32_t ahead) {
         constexpr int32_t amongEquals = 12, pointsAhead = 16; // for one less
         return std::clamp(amongEquals - ahead / pointsAhead, 0, 2 * amongEquals);
     }
-    // Friends would lose on purpose: only so many of their duels in a day change their ratings. Uses up one.
+    // Whether this duel changes the ratings. Only some duels between the same players count on a day, because
+    // friends could lose on purpose. Each call uses up one.
     bool countsToday(const TeamInfo& one, const TeamInfo& other) const {
         constexpr int32_t most = 5;
         if (match()) return false;

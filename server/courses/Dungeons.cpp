@@ -47,8 +47,8 @@ std::string rewardOf(const FieldData& field, int32_t difficulty) {
     return own ? own->id : clearReward;
 }
 
-// Friends could come when it is nearly won, or only stand there, each for the whole reward. Unless nobody had
-// to strike.
+// Whether the player has fought here. Everybody gets the whole reward, so friends could come at the end or
+// only stand there. If nobody had to fight, it counts as done.
 bool hasFought(const Player& player) {
     return Strikes::hasFoughtHere(player) ||
            std::ranges::none_of(player.battle->players(),
@@ -78,7 +78,7 @@ public:
         const bool isLost = (limit > 0 && fightSeconds() >= limit) || (!offersRevival() && haveAllFallen());
         return soFar == -1 && isLost ? BattleRules::monsterSide : soFar;
     }
-    // Who only looks on has his entry back, and could do so without end.
+    // A player who has not fought gets his entry back instead of a reward.
     bool takesPart(const Player& player) const override { return hasFought(player); }
 
 protected:
@@ -138,7 +138,7 @@ private:
 };
 const Courses boss(BattleType::BossDungeon, Courses::make<Boss>);
 
-// Somebody has opened it with his ticket, which is gone since he went there. Developers bring one.
+// A chaos dungeon. One player has opened it with his ticket. For developers there may be no such player.
 class Chaos : public Dungeon<ChaosDungeon_Result::Result> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
@@ -173,7 +173,7 @@ protected:
     }
 
 private:
-    // He is still on his way, or has lost his line, and the others have won by his ticket.
+    // Sends the reward to the player whose ticket has opened the dungeon, if he was not there at the end.
     void payAbsentOpener(GameServer& server) const {
         const auto opener = server.accounts.isThere(opener_) ? server.accounts.character(opener_) : nullptr;
         const RewardData* const row = Data::RewardTable()->Get(rewardOf(field(), difficulty()));

@@ -37,7 +37,7 @@ public:
         player.pushLater(state());
         player.pushLater(towers());
     }
-    // Whose tower falls has lost.
+    // The side that loses its tower has lost.
     int32_t winner() const override {
         for (const auto& tower : param_->turrets) {
             if (tower->state == MobaTurretState::State::Broken) return 1 - tower->teamFlag;
@@ -60,7 +60,8 @@ public:
             if (isFighting() && fightSeconds() >= nextMinions_[side]) sendMinion(side);
         }
     }
-    // The field's own monsters make a side grow, and come back, the sooner the longer the fight lasts.
+    // Monsters of the field give experience to the side that kills them. They come back, the sooner the
+    // longer the match lasts.
     void died(Monster& unit, Monster* killer) override {
         TeamArena::died(unit, killer);
         const SpawnPointData* const point = battle().rules.pointOf(unit);
@@ -141,7 +142,8 @@ private:
         battle().tell(state());
     }
 
-    // As soon and as good as the side's level says, towards the tower of the others.
+    // Sends a minion towards the other side's tower. The level of the side decides how strong it is, and when
+    // the next one comes.
     void sendMinion(int32_t side) {
         const int32_t level = arena().GetTeamLevel(param_->teamExps[static_cast<std::size_t>(side)]);
         const LvUpgradeInfo info = level < 0 ? LvUpgradeInfo() : (*arena().turretUpgradeInfo)[level];

@@ -46,7 +46,7 @@ std::vector<std::shared_ptr<GuildSimpleInfo>> GuildBattle::guildsOf(const std::v
     return made;
 }
 
-// Whoever has gone elsewhere in the meantime has not done it.
+// Ends the work of a unit. It only counts if the unit is still there.
 void GuildBattle::endWork(uint64_t unit, uint64_t thing, bool finished) {
     std::erase_if(works_, [=](const auto& each) { return each.first == unit && each.second == thing; });
     Monster* const by = battle().world().findMonster(unit);

@@ -43,7 +43,7 @@ public:
     }
 
 protected:
-    // By the clock of an area, which clients have in the plain ones alone.
+    // Whether the time for the area is over. Clients show such a clock only in plain quest dungeons.
     bool isTimeUp() const {
         const AreaData* const data =
             type() == BattleType::QuestDungeon ? field().getAreaData(area()) : nullptr;
@@ -68,7 +68,7 @@ public:
 };
 const Courses defense(BattleType::QuestDungeon_Defense, Courses::make<Defense>);
 
-// He walks on whenever nobody is in his way.
+// An NPC has to be escorted. He walks on whenever no enemy is in his way.
 class Escort : public QuestDungeon {
 public:
     void update() override {
@@ -91,7 +91,7 @@ private:
 };
 const Courses escort(BattleType::QuestDungeon_Escort, Courses::make<Escort>);
 
-// The boss may give up.
+// A fight against a single boss, who may give up before he is dead.
 class SingleBoss : public QuestDungeon {
 public:
     int32_t winner() const override {

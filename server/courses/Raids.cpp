@@ -143,7 +143,7 @@ public:
     }
 
 private:
-    // Each once, also who comes in the last minute. Later is too late: clients leave by their own clocks.
+    // Warns each player once during the last minute, including those who arrive then.
     void warn() {
         for (Player* const player : battle().players()) {
             if (warned_.insert(player->team->Id()).second) tellOfDungeon(*player, field().id, "lastminute");
@@ -161,7 +161,8 @@ const Courses globalField(BattleType::GlobalField, Courses::make<GlobalField>);
 
 constexpr uint32_t secondsWithout = 600;
 
-// The guild that has opened it, whoever comes first: somebody may have left it on the way.
+// The guild that has opened the dungeon. It is found by the dungeon's number, because the first player to
+// arrive may have left the guild on the way.
 template <class Find>
 std::shared_ptr<Guild> ownerOf(const std::vector<Player*>& players, Find find) {
     const Player& first = *players.front();
@@ -171,7 +172,7 @@ std::shared_ptr<Guild> ownerOf(const std::vector<Player*>& players, Find find) {
     return GuildLife::opponents(players)[0];
 }
 
-// Strangers are enemies there: whoever no longer belongs to the guild goes home.
+// Sends home players who do not belong to the guild any more. They would be enemies there.
 void leadOutStrangers(const FieldBattle& battle, const Guild& guild) {
     for (Player* const player : std::vector(battle.players())) {
         const auto member = guild.findMember(player->team->Id());
@@ -191,7 +192,7 @@ public:
         param_->limitTime = raid_ ? raid_->PlayEndTime() : TimeUtil::GetCurrentUSec() + secondsWithout;
         return param_;
     }
-    // The boss is as the last ones have left him.
+    // The boss has the health that the last attack has left him.
     void addMonsters(int32_t area) override {
         Raid::addMonsters(area);
         Monster* const boss = battle().world().findBoss();

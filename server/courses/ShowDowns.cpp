@@ -55,6 +55,9 @@ public:
     void hit(Monster& by, Monster&, float damage) override {
         if (const auto member = param_->FindMember(by.getUid())) member->damageToOthers += damage;
     }
+    void tellState(Player& player) override { // who begins to watch late
+        if (storm_) player.pushLater(stormNews());
+    }
     bool bringsBackTheDead() const override { return false; } // who has fallen has his place
     void died(Monster& unit, Monster* killer) override {
         Contest::died(unit, killer);
@@ -64,7 +67,7 @@ public:
         leaveOutLate();
         place(unit.getUid(), by);
     }
-    // Whoever has no place yet has lost to the winner.
+    // At the end all players without a place get the next one behind the winner.
     void decided(int32_t winTeamFlag) override {
         const auto side = static_cast<std::size_t>(winTeamFlag);
         for (std::size_t i = 0; i < teams().size(); ++i) {
@@ -104,8 +107,8 @@ protected:
     const std::shared_ptr<Param> param_ = std::make_shared<Param>();
 
 private:
-    // Who is still on his way when the first one falls is behind all who have fought. Else it would pay to
-    // wait outside until only the winner is left.
+    // Players who are still on their way when the first one falls are placed behind all who have fought.
+    // Otherwise it would pay to arrive when only one is left.
     void leaveOutLate() {
         if (!isFighting()) return;
         for (const auto& team : teams()) {
@@ -128,8 +131,8 @@ private:
         tellPlace(presentRecord(static_cast<std::size_t>(team - teams().begin())), position, killer);
     }
     bool counts() const override { return false; } // each has his place at once
-    // It begins at one of its places, or in the middle, and leaves less and less room. Who stands outside is
-    // hurt, from time to time more.
+    // The storm leaves less and less room around one of its points, or the middle. It hurts everybody
+    // outside, more and more.
     void storm() {
         const Rules& rules = Data::LoadedTable<Rules>();
         if (!storm_) open(rules);
@@ -156,9 +159,12 @@ private:
                                     rules.StormRadius, rules.StormReduceSpeed, rules.StormDamageInterval);
         storm_->setPos(place ? place->pos : field().getCenterPos().pos);
         battle().world().addEntity(storm_, 0, false);
+        battle().tell(stormNews());
+    }
+    static StateNotify stormNews() {
         StateNotify notify;
         notify.evt = StateNotify::EventType::Storm;
-        battle().tell(notify);
+        return notify;
     }
 
     int32_t boxes_ = 0;                                      // so far
@@ -182,8 +188,9 @@ class Weekly : public ShowDown<ShowDownSingleBattleParam, ShowDownSingleTable, S
                                 RewardInfoCreator::PointDefInfo{RewardType::Topaz, topaz}};
         return RewardInfoCreator::createRewardInfo(team, points, {}, "showdown");
     }
-    // Five times a day, and as often for each other player whom he meets there, who is no beginner: else the
-    // one with the most accounts, or with a program, would be the first of each week. Uses up one.
+    // Whether this showdown counts for the player's rating: five times a day, and more often the more other
+    // players he meets who are no beginners. Otherwise the player with the most accounts would lead the
+    // ranking. Each call uses up one.
     bool countsToday(const TeamInfo& team) const {
         constexpr int32_t alone = 5, inAll = 30;
         if (!isPlayed(team)) return true;
@@ -195,7 +202,7 @@ class Weekly : public ShowDown<ShowDownSingleBattleParam, ShowDownSingleTable, S
             });
         return isNew && today.take("showdowns", inAll);
     }
-    // Who falls first has won nothing: else it would pay to do that again and again.
+    // Counts the result. The player who fell first gets nothing, or it would pay to do that again and again.
     void count(TeamInfo& team, ShowDownSingle_Result& result) const {
         const auto position = static_cast<int32_t>(result.position);
         if (result.position == param_->members.size()) return;
@@ -222,7 +229,7 @@ class Weekly : public ShowDown<ShowDownSingleBattleParam, ShowDownSingleTable, S
         battle().tell(result);
     }
 
-    // When its fight began: else friends would wait outside until the others' ranks are final.
+    // Whether the season was still running when the fight began.
     bool isInSeason_ = false;
 };
 const Courses weekly(BattleType::ShowDown_Single, Courses::make<Weekly>);

@@ -44,7 +44,7 @@ public:
     int32_t firstArea() const override { return first_; }
     int32_t areaBehind(int32_t area) const override { return floorOf(area + 1) ? area + 1 : INT32_MAX; }
     void addMonsters(int32_t) override { addWave(0); }
-    // Whoever has survived a floor stays where he is, and gets some strength for the next.
+    // Between two floors the character stays where he is, and recovers to at least a part of his health.
     void prepare(Monster& unit, const PosRot&) override {
         constexpr float leastHp = 0.3f;
         if (area() == first_) before_ = unit.getCurHpRatio();
@@ -124,8 +124,8 @@ private:
         }
     }
 
-    // In which he came: who reads before his floor until the next one begins is not ahead of all others
-    // there.
+    // The week in which the player has come. The floors that he wins count for that one: otherwise he could
+    // wait before a high floor until the next week begins.
     const int32_t week_ = TimeUtil::getGameWeek();
     int32_t first_ = 1;
     float before_ = 1; // what he had of his HP when he came

@@ -7,10 +7,12 @@
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
+#include "server/subjects/Beginners.h"
 
 namespace game {
 
 inline const CharacterState<Pace> announcementPace("announcementpace");
+inline const SharedState<Pace> newsOfBeginners("newsofbeginners");
 
 // All who play.
 inline void tellAll(const GameServer& server, const NetMsgResult& news, const Player* except = nullptr) {
@@ -24,9 +26,11 @@ inline void announce(GameServer& server, std::shared_ptr<NetMsg::SystemMsgBase> 
     tellAll(server, news);
 }
 
-// What one player has done. Of many such things in a short time the first ones are news.
+// What one player has done. Of many such things in a short time the first ones are news. Beginners have as
+// many together: a program makes them without end, and lets them kill each other.
 inline void announce(const Player& player, std::shared_ptr<NetMsg::SystemMsgBase> msg) {
-    if (announcementPace.of(player).allows(3, 60)) announce(player.server, std::move(msg));
+    Pace& pace = isBeginner(*player.team) ? newsOfBeginners.of(player) : announcementPace.of(player);
+    if (pace.allows(3, 60)) announce(player.server, std::move(msg));
 }
 
 } // namespace game

@@ -7,12 +7,13 @@ namespace game {
 
 class Player;
 
-// Dice for what only one can have. Each may roll once, until the time is over or all have.
+// Players roll dice for a reward that only one can have. Each may roll once, until the time is over or all
+// have rolled.
 namespace DiceRolls {
 
-// A row of RewardTable. Nothing happens without two who could roll.
+// Offers a row of RewardTable to these players. Does nothing unless at least two of them could roll.
 void start(const std::vector<Player*>& players, const std::string& rewardId);
-// He comes into another field, or back with his line: his client knows no dice there.
+// Call it when a player enters a field or reconnects: his client has forgotten the open dice.
 void offerAgain(Player& player);
 
 } // namespace DiceRolls

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Why he has to leave that field, or soon will: he reads it in his log, and it runs across his screen. The
-// texts are those of "DungeonSchedule.<event>".
+// Tells a player in his log and across his screen why he has to leave a dungeon, now or soon. The texts are
+// those of "DungeonSchedule.<event>".
 inline void tellOfDungeon(Player& player, const std::string& fieldId, const char* event) {
     const auto reason = std::make_shared<NetMsg::DungeonSchedule>();
     reason->fieldId = fieldId;

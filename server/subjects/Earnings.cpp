@@ -53,7 +53,8 @@ private:
     MonsterAbilityContext own_; // outside battles
 };
 
-// In fields, by those who are there and do something: accounts cost nothing, and some could just stand there.
+// How much more a party earns in fields. Only members who fight there count, because others could be further
+// accounts of the same player.
 float ofParty(const Player& player) {
     int32_t members = 1, friendsThere = 0;
     for (const Player* const other : player.server.parties.membersWith(player)) {
@@ -66,7 +67,7 @@ float ofParty(const Player& player) {
     return rules.party.GetExpBonusRate(members) + rules.friend_.GetExpBonusRate(friendsThere);
 }
 
-// The more have come to the chaos dungeon, and the more classes.
+// How much more is earned in a chaos dungeon: it grows with the number of players and of different classes.
 float ofCrowd(const FieldBattle& battle) {
     int32_t players = 0;
     std::set<std::string> races;
@@ -83,7 +84,8 @@ float ofCrowd(const FieldBattle& battle) {
 
 // --- Mail ---
 
-// Moves one kind of things for which he has no room. False when there is none.
+// Moves one kind of things from a reward into another, to make it fit into the bag. False if nothing is left
+// to move.
 bool moveWithoutRoom(const TeamInfo& team, RewardInfo& from, RewardInfo& to) {
     const auto move = [](auto& source, auto& target) {
         const bool isAny = !source.empty();
@@ -104,8 +106,8 @@ bool moveWithoutRoom(const TeamInfo& team, RewardInfo& from, RewardInfo& to) {
     }
 }
 
-// A program may go on for weeks with a full bag, and all letters are saved together. So once his mailbox is
-// full, the last letter of that kind makes room for one that also holds what was in it.
+// When the mailbox is full, the last mail of this kind is replaced by one that holds the old things and the
+// new ones. Otherwise a program with a full bag could fill it for weeks.
 void takeFromLast(const Player& player, const IMailSender& sender, RewardInfo& things) {
     constexpr int32_t most = 20; // he takes all that is in a letter, or nothing
     const uint64_t id = player.team->Id();

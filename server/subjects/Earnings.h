@@ -10,8 +10,8 @@
 
 namespace game {
 
-// What characters earn by what they do. Whatever promises them more of it has its place in Earnings.cpp, and
-// nothing is lost for lack of room.
+// What characters earn by what they do. Whatever lets them earn more has its place in Earnings.cpp. Nothing
+// is lost for lack of room.
 namespace Earnings {
 
 using Bonus = RewardInfoCreator::BonusInfo;
@@ -25,27 +25,27 @@ struct Gathering {
 };
 Gathering ofGathering(const Player& player, bool isFishing);
 
-// Draws what these rows of RewardTable give for a task. The log names a row that is not there. Nothing is
-// given.
+// Draws the rewards of these rows of RewardTable for a task, without giving them. An unknown row is logged.
 std::shared_ptr<RewardInfo> draw(const Player& player, const std::vector<std::string>& rewardIds);
 
-// What events let all monsters of fields drop.
+// Adds what events let all monsters of fields drop.
 void addDropsOfEvents(const Player& player, RewardInfo& reward);
 
 struct FullBagMailSender : IMailSender {
     FullBagMailSender();
 };
-// To a character, whoever plays it.
+// Mails the reward to a character, whoever plays it.
 void send(GameServer& server, uint64_t teamId, const RewardInfo& reward, const IMailSender& sender);
-// What finds no room in the bag waits in the temporary one. What finds none there either comes by mail, as
-// he is told, and is no longer in the reward. True when something is not in the bag.
+// Call it before giving a reward. What has no room in the bag goes into the temporary bag. What has none
+// there either is mailed, taken out of the reward, and the player is told. True when something did not get
+// into the bag.
 bool makeRoom(Player& player, RewardInfo& reward);
 bool makeRoom(Player& player, RewardInfo& reward, const IMailSender& sender);
-// The same for a reward that comes whole or not at all: true when it is in the mail.
+// The same for a reward that comes whole or not at all: true when it was mailed.
 bool sendWithoutRoom(const Player& player, const std::shared_ptr<RewardInfo>& reward,
                      const IMailSender& sender);
 
-// Tells it and gives what is in it. The message says whether that has gone by mail.
+// Sends the message and gives its reward. The message says whether that was mailed.
 template <class Message>
 void bring(Player& player, Message message, const IMailSender& sender) {
     message.rewardMailSent = sendWithoutRoom(player, message.reward, sender);

@@ -36,13 +36,13 @@ inline const SharedState<Families> families("families");
 
 namespace FamilyLife {
 
-// Who plays has chosen a character: his client gets its families and the requests that wait.
+// Call it when a player has chosen a character: his client gets its families and the open requests.
 void begin(Player& player);
-// What the ring gives him, and the relatives who play now.
+// Adds what the wedding ring gives the hero, and what relatives who play now give him.
 void strengthen(const Player& player, MonsterInfo& hero);
-// The character was deleted: nobody stays married to it, or pays for the divorce.
+// Call it when a character is deleted: nobody stays married to it, or pays for the divorce.
 void forget(GameServer& server, uint64_t teamId);
-// What others may ask of him.
+// Which family requests others may send to this character.
 DetailTeamInfo::AvataFamilyStatus statusOf(GameServer& server, uint64_t teamId);
 
 } // namespace FamilyLife

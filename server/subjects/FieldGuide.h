@@ -13,9 +13,9 @@ class RewardInfo;
 // The field guide of who plays. It begins anew every week.
 namespace FieldGuide {
 
-// Before his client gets the character: then it gets the season, too.
+// Call it before the client gets its character, so that it gets the season, too.
 void begin(Player& player);
-// He has defeated or found so many of them. His client hears of what counts.
+// Counts what the player has defeated or found. His client hears of it if it matters.
 void count(Player& player, FieldGuideType type, std::string_view target, int32_t number);
 void countThings(Player& player, const RewardInfo& found);
 

@@ -18,7 +18,7 @@ bool contains(GameServer& server, const Account& account);
 // it.
 bool change(GameServer& server, const std::string& device, uint64_t number, bool isGivenUp);
 
-// Others see no more of a character that is deleted: its offers, family, guild and rank.
+// Takes a deleted character from what others see: its offers, family, guild and rank.
 void leaveOthers(GameServer& server, uint64_t teamId);
 
 } // namespace GivenUpAccounts

@@ -43,7 +43,7 @@ BuyItemResultType checkName(Player& player, const Text& name) {
 
 // --- Classes ---
 
-// Those that shall go along; null for one that the class cannot have in another form.
+// The equivalent of an item for the new class; null if there is none.
 std::shared_ptr<ItemSchema> itemFor(const TeamInfo& team, uint64_t id, const RaceType& race) {
     const auto item = team.inventory.findItem(id);
     const ItemData* const data = item ? item->data() : nullptr;
@@ -74,7 +74,7 @@ BuyItemResultType checkClass(const TeamInfo& team, const StoreData& offer, const
                                                                                     : InsufficientCrystal;
 }
 
-// What the new class cannot wear goes into the bag. Where nothing is left it has what beginners have.
+// Takes off what the new class cannot wear. Empty slots get the equipment of beginners.
 void dress(TeamInfo& team, const TeamGenerator::InitialTeam& beginner) {
     const auto worn = *team.inventory.equips;
     for (const auto& item : worn) {

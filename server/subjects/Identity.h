@@ -20,10 +20,11 @@ namespace Identity {
 
 bool isFree(Player& player, const std::string& name); // nobody else of this server has it
 
-// Ok for all other offers, or when the character can have what the request names and pay what it costs beside
-// the offer's own price.
+// Ok for offers that are none of these, and when the character can have the requested name or class and pay
+// what it costs beside the offer's own price.
 BuyItemResultType check(Player& player, const StoreData& offer, const NetMsg::BuyItem& request);
-// Does it, and takes those costs. With another class the character leaves its field, and is another TeamInfo.
+// Gives the character the requested name or class, and takes those costs. After a change of class the
+// character leaves its field, and is another TeamInfo.
 void change(Player& player, const StoreData& offer, const NetMsg::BuyItem& request,
             std::vector<PointElem>& points);
 

@@ -7,13 +7,13 @@
 
 namespace game {
 
-// Whether somebody is more to him than one of the beginners whom a program makes without end.
+// Whether the player knows somebody as more than one of the beginners whom a program makes without end.
 inline bool isKnownTo(const Player& player, uint64_t whom) {
     return !isBeginner(*player.team) || friends.of(player).with(whom) == FriendType::Friend;
 }
 
-// A program can make beginners without end, who would all ask the same player: of what they want from him he
-// hears a little.
+// How often beginners may ask a player for something: a program can make any number of them, who would all
+// ask the same one.
 inline const CharacterState<Pace> beginnersPace("beginnerspace");
 inline bool reaches(const Player& player, GameServer& server, uint64_t whom) {
     return isKnownTo(player, whom) || beginnersPace.of(server, whom).allows(10, 60);
@@ -25,7 +25,8 @@ inline bool mayInvite(const Player& player, const Player& whom) {
            reaches(player, player.server, whom.team->Id());
 }
 
-// Nor does he come by himself to whom he may not write. Null for a leader who is away.
+// Whether the leader of a room or party, null when he is away, has blocked the player, who then does not join
+// it by himself either.
 inline bool isBlockedBy(const Player* leader, const Player& player) {
     return leader && leader->team->blockUserInfo.isBlock(player.team->Id());
 }

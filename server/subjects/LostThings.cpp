@@ -24,7 +24,7 @@ void add(List<std::shared_ptr<Lost>>& all, const Live& live, int32_t searchClass
 
 } // namespace
 
-// Only equipment has classes in which it is found again.
+// Remembers a lost item, if it is of a kind that can be found again.
 void LostThings::keep(const Player& player, const ItemSchema& item) {
     const ItemData* const data = item.data();
     const int32_t searchClass = data ? Data::LoadedTable<BringBackTable>().GetSearchClass(data->slot) : -1;

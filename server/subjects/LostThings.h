@@ -8,7 +8,7 @@
 namespace game {
 
 // What a character has destroyed: an event may give it back. Whatever destroys a thing calls `keep` before it
-// is gone.
+// is gone, unless that has paid for it, as taking it apart does: he would have both.
 struct LostThings {
     List<std::shared_ptr<ItemDestroyedSchema>> items; // the last one first, as in all of them
     List<std::shared_ptr<PetDestroyedSchema>> pets;

@@ -52,7 +52,7 @@ void Mailbox::needRoom(GameServer& server, uint64_t teamId) {
     require(hasRoom(server, teamId), "mail.full");
 }
 
-// The game's own, and nothing is in it. Players' letters have rules of their own.
+// Whether it is a message of the game without contents. For letters of players there are other rules.
 static bool isNews(const MailSchema& mail) {
     const MailType type{mail.type};
     return mail.reward.empty() && mail.chestid.empty() && type != MailType::Normal &&
@@ -69,15 +69,15 @@ void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) 
         });
         if (!hasRoom(server, mail->teamId)) return;
     }
-    // A program goes on for weeks with a full bag, and nobody reads so many: the oldest makes room, but none
-    // of another kind as long as there are others.
+    // When the mailbox is full, the oldest mail is removed, if possible one of the same kind. Only a program
+    // gets so many, when it goes on for weeks with a full bag.
     constexpr std::size_t most = 1000;
     const auto worth = [&](const auto& each) {
         return std::pair(each->type != mail->type || each->title != mail->title, each->createSec);
     };
     if (mails.size() >= most) mails.erase(std::ranges::min_element(mails, {}, worth));
-    // Clients turn pages by it, and look for news on the first one: so each has a second of its own, behind
-    // all others. They ask for none beyond the next ten minutes.
+    // Each mail gets a second of its own, behind all others, because clients find pages and new mails by this
+    // time. They do not ask for mails that are more than ten minutes in the future.
     const uint32_t last = mail->createSec + 599;
     for (const auto& each : mails) {
         if (each->createSec >= mail->createSec && each->createSec < last)

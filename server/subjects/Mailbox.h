@@ -15,18 +15,18 @@ struct Mailbox {
     List<std::shared_ptr<MailSchema>> mails;
     void sync(ISynchronizer& s) { s.sync("mails", mails); }
 
-    // A mail to a character. It stays for a month.
+    // A new mail to a character. It is kept for a month.
     static std::shared_ptr<MailSchema> write(uint64_t teamId, MailType type, Text title = "", Text msg = "");
-    // What somebody has written, as a value of its texts, which reads the same: there ";" divides, "&" begins
-    // signs, also those of markup, and a letter and "/" the name of a thing.
+    // A player's text in the form of a mail's values, so that it reads as he wrote it: in these ";" divides,
+    // "&" begins signs and markup, and a letter with "/" the name of a thing.
     static std::string asValue(std::string written);
-    // Puts that into it. The rows of the reward, which is not empty, become the mail's.
+    // Puts the reward, which is not empty, into the mail. Its rows then belong to the mail.
     static void enclose(MailSchema& mail, const RewardInfo& reward);
     static bool hasRoom(GameServer& server, uint64_t teamId);
     // Refuses a player who sends something to a character whose mailbox is full, or that does not exist.
     static void needRoom(GameServer& server, uint64_t teamId);
-    // It lies in the mailbox, and who plays that character hears of it. Refuses the request when there is no
-    // such character.
+    // Puts the mail into the mailbox, and tells the player of that character. Refuses the request when there
+    // is no such character.
     static void send(GameServer& server, const std::shared_ptr<MailSchema>& mail);
 };
 inline const CharacterState<Mailbox> mailboxes("mails");

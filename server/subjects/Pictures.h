@@ -17,14 +17,15 @@ class Pictures {
 public:
     explicit Pictures(GameServer& server);
 
-    // The number of the next one. Of his others there stay the one that he shows and the last that has come.
+    // Gives the number for the owner's next picture. Of his others only the one that he shows and the last
+    // one that has come are kept.
     uint64_t reserve(uint64_t owner, uint64_t shown);
     bool isAwaited(uint64_t uid);
     void put(uint64_t uid, std::span<const uint8_t> png);
     std::vector<uint8_t> get(uint64_t uid); // empty for one that has not come
     bool has(uint64_t owner, uint64_t uid); // and it has come
 
-    // It belongs to somebody else now, in place of all that he had. 0 for none.
+    // Gives the picture to this owner, in place of all that he had. 0 for none.
     void give(uint64_t uid, uint64_t owner);
 
 private:

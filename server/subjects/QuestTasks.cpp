@@ -61,7 +61,8 @@ constexpr Kind kinds[] = {{AchievementTaskType::KillMonster, QuestTaskType::Hunt
                           {AchievementTaskType::AccumSkillLevel, QuestTaskType::SkillLevelUp},
                           {AchievementTaskType::AccumJobLevel, QuestTaskType::JobLevelUp}};
 
-// A task may name a thing as its resource; without one all count. Hunts name their monsters.
+// Whether the deed counts for the task. The task may name a resource or, for hunts, the monsters. Without one
+// everything counts.
 bool counts(const QuestTask& task, const Deed& deed) {
     if (deed.task == AchievementTaskType::KillMonster)
         return std::ranges::count(task.raceTypes, RaceType(deed.target)) > 0;
@@ -78,7 +79,7 @@ void countDeed(Player& player, const Deed& deed) {
 }
 const DeedCounter deeds(countDeed);
 
-// What a task counts may come by chance. Its player hears when it does not.
+// Draws whether something counts for a task that has a chance. The player is told when it does not.
 bool isLucky(Player& player, const QuestInfo& quest, const QuestTask& task) {
     if (!task.needProgress() || MersenneTwister::instance.hits(task.probability)) return true;
     QuestCollectItemFailedNotify news;
@@ -114,7 +115,8 @@ Quests count(Player& player, QuestTotalInfo& log, QuestTaskType type, const Ques
     return done;
 }
 
-// What he cannot do again whenever he likes counts also before the talk ahead of it, which is then left out.
+// Some things can only be done a few times a day. They count even before the conversation that comes first,
+// which is then skipped.
 void leaveOutTalks(Player& player, QuestTaskType type, const QuestProgress::Test& counts) {
     using enum QuestTaskType;
     constexpr QuestTaskType rare[] = {ItemIdentify, SkillLevelUp, GeneralDungeon,
@@ -126,8 +128,8 @@ void leaveOutTalks(Player& player, QuestTaskType type, const QuestProgress::Test
     });
 }
 
-// What he has done already, and cannot do again: to write a profile card, and to win floors of the tower in a
-// week.
+// Counts what the player has done before the task began and cannot do again: his profile card, and the floors
+// of the tower that he has won this week.
 void countEarlier(Player& player, QuestTaskType type) {
     if (type != QuestTaskType::RegisterLicense && !player.team->team.license.empty())
         player.progress(QuestTaskType::RegisterLicense,

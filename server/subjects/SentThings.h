@@ -17,7 +17,7 @@ struct SentThings {
         ids.edit().push_back(id);
         if (ids.size() > most) ids.edit().erase(ids.edit().begin());
     }
-    // It has this one again.
+    // The character has got this one back.
     void forget(uint64_t id) {
         if (std::ranges::count(ids, id) > 0) std::erase(ids.edit(), id);
     }

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <regex>
 
-#include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/huds/UIFollowTarget.h"
 #include "client/field/maps/MinimapMark.h"
 #include "client/field/maps/WorldMapPointWidget.h"
 #include "client/hud/popups/news/BattlePowerUpPopUp.h"

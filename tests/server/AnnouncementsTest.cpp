@@ -7,10 +7,12 @@
 #include "messages/achievements/Collections.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/dungeons/InfTower.h"
+#include "messages/system/CharacterMsgs.h"
 #include "server/battle/BattleRules.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Crowd.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -53,6 +55,18 @@ TEST(Announcements, AllReadOfGreatDeeds) {
     std::vector<std::string> types;
     for (const auto& each : news.all) types.emplace_back(each.msg->type());
     EXPECT_THAT(types, testing::ElementsAre("FieldBossKilledNotify", "GetCollection", "InfTowerScore"));
+}
+
+// They kill each other, with names that say what somebody sells.
+TEST(Announcements, CrowdsOfBeginnersDoNotFillAllScreens) {
+    const TestEngine engine;
+    TestGame game;
+    const TestPlayer reader(game, "Reader", "Crusader");
+    const Heard<NetMsg::SystemMsgNotify> news(reader.client);
+    const Crowd crowd(game, 10);
+    for (const Player* const each : crowd.all) announce(*each, std::make_shared<NetMsg::PkNotify>());
+    TestHero::wait(0.3f);
+    EXPECT_EQ(news.all.size(), 3u);
 }
 
 } // namespace

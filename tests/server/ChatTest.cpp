@@ -149,6 +149,17 @@ TEST_F(ServerChat, ReachesGuildsUnionsAndFamilies) {
     EXPECT_THAT(family.counts(), ElementsAre(1, 0, 1));
 }
 
+// Each time all unions are looked through, and a packet has room for thousands.
+TEST_F(ServerChat, LooksForEachUnitedGuildOnce) {
+    ChatGroups::guildOf = [](const Player&) { return uint64_t{1}; };
+    int asked = 0;
+    ChatGroups::areUnited = [&](GameServer&, uint64_t, uint64_t) { return ++asked > 0; };
+    auto toUnion = saying<GuildUnionChat>("Together");
+    toUnion.guildIds = std::vector<uint64_t>(5000, 2);
+    EXPECT_EQ(ann.refused(toUnion), "");
+    EXPECT_EQ(asked, 1);
+}
+
 TEST_F(ServerChat, SendsNothingToThoseWhoHaveBlockedHim) {
     BlockUserAdd block;
     block.teamId = ann.team->Id();

@@ -194,6 +194,21 @@ TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
     EXPECT_GE(hits(0, 4), 2) << "there is no room left";
 }
 
+TEST_F(Contests, WhoBeginsToWatchLateHearsOfTheStorm) {
+    const_cast<ShowDownSingleTable&>(*Data::ShowDownSingleTable()).stormTime = 1;
+    begin("StormField", {&hero});
+    TestHero::wait(2);
+    TestHero late(game, "Late", "Crusader", 30);
+    late.there().goTo("StormField", {}, uint64_t{1} << 40);
+    late.there().visit.watches = true;
+    late.there().pushWaiting();
+    const Heard<ShowDownSingle_StateNotify> news(late.client);
+    late.ask(EnterBattleState());
+    TestHero::wait(0.5f);
+    ASSERT_EQ(news.all.size(), 1u);
+    EXPECT_EQ(news.all[0].evt, ShowDownSingle_StateNotify::EventType::Storm);
+}
+
 // He has his place at once, and a letter with what it brings.
 TEST_F(Contests, GoOnWhenTheDiskFailsAsSomebodyLosesHisLine) {
     TestHero leaver(game, "Leaver", "Crusader", 30);

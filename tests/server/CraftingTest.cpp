@@ -7,6 +7,7 @@
 #include "data/quests/QuestTable.h"
 #include "data/rewards/RewardTable.h"
 #include "messages/craft/CraftItem.h"
+#include "messages/craft/ExtractItem.h"
 #include "messages/inventory/ItemCheats.h"
 #include "server/Player.h"
 #include "server/subjects/LostThings.h"
@@ -153,6 +154,19 @@ TEST_F(ServerCrafting, AnItemWhoseRemakingFailsMayBeBroughtBack) {
     player.ask(request);
     EXPECT_FALSE(bag.findItem(900));
     EXPECT_EQ(lostThings.of(player.there()).items->size(), 1u);
+}
+
+// He has what it was made of.
+TEST_F(ServerCrafting, WhatIsTakenApartIsNotBroughtBack) {
+    player.theirs().team.gold = 1000;
+    bag.addItem(makeItem("WornSword_B", 900));
+    ExtractItem request;
+    request.type = ExtractType::Equipment;
+    request.ids = {900};
+    player.ask(request);
+    EXPECT_GT(count("IronOre"), 0);
+    EXPECT_FALSE(bag.findItem(900));
+    EXPECT_TRUE(lostThings.of(player.there()).items.empty());
 }
 
 } // namespace

@@ -12,6 +12,7 @@
 #include "data/quests/QuestTable.h"
 #include "messages/achievements/Achievements.h"
 #include "messages/events/BattlePass.h"
+#include "messages/events/EventNotices.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/quests/QuestTasks.h"
 #include "messages/quests/SkillLevels.h"
@@ -25,6 +26,7 @@
 #include "state/quests/QuestInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -56,6 +58,22 @@ protected:
         FieldData tower;
         tower.type = BattleType::InfTowerDungeon;
         BattleDeeds::clearArea(hero.there(), tower);
+    }
+    // An event for characters that counts these, each by itself. It runs until midnight.
+    std::shared_ptr<EventDataInfo> event(std::initializer_list<AchievementTaskType> tasks) {
+        const auto event = std::make_shared<EventDataInfo>();
+        event->eventId = 900'000;
+        event->eventType = EventDataType::Achievement;
+        event->restrictType = EventRestrictType::Character;
+        event->endTime = TimeUtil::getNextGameDayUsec();
+        for (const AchievementTaskType task : tasks) {
+            const auto unit = event->rewards.edit().emplace_back(std::make_shared<EventRewardItemUnit>());
+            unit->pos = static_cast<int32_t>(event->rewards.size()) - 1;
+            unit->achievementTaskType = task;
+            unit->accumulate = true;
+        }
+        const_cast<LiveEvents::Events&>(LiveEvents::all(game.server)).push_back(event);
+        return event;
     }
     // A quest of the game. Gives its task then.
     int32_t taskOf(int32_t id) { return hero.theirs().quest.findQuest(id)->taskIdx; }
@@ -234,13 +252,7 @@ TEST_F(DeedsTest, AStrongerSwordCountsWhereItWasMade) {
 
 // At the highest level nobody would come to it any more.
 TEST_F(DeedsTest, ALevelThatHeHasCountsInNewEvents) {
-    const auto event = std::make_shared<EventDataInfo>();
-    event->eventId = 900'000;
-    event->eventType = EventDataType::Achievement;
-    event->restrictType = EventRestrictType::Character;
-    event->rewards.edit().push_back(std::make_shared<EventRewardItemUnit>());
-    event->rewards->front()->achievementTaskType = AchievementTaskType::MonsterLevel;
-    const_cast<LiveEvents::Events&>(LiveEvents::all(game.server)).push_back(event);
+    const auto event = this->event({AchievementTaskType::MonsterLevel});
     const auto& pass = *Data::LoadedTable<BattlePassTable>().Get(1);
     const_cast<BattlePassData&>(pass).achievements[0].taskType = AchievementTaskType::MonsterLevel;
     hero.theirs().team.level = 20;
@@ -256,6 +268,42 @@ TEST_F(DeedsTest, ALevelThatHeHasCountsInNewEvents) {
     TestHero::wait(0.2f);
     ASSERT_EQ(news.all.size(), 1u);
     EXPECT_EQ(news.all[0].eventList[0]->getProgressByPos(0), 20);
+}
+
+TEST_F(DeedsTest, OnlyItsHoursCountInAnEvent) {
+    skipToHour(1);
+    const auto event = this->event({AchievementTaskType::CraftAny, AchievementTaskType::MonsterLevel,
+                                    AchievementTaskType::SpecialQuest});
+    event->useActiveTime = true;
+    event->activeTimeStartHour = 18;
+    event->activeTimeEndHour = 22;
+    const auto row = LiveEvents::rowOf(hero.there(), *event);
+    int32_t level = 1;
+    for (const auto& [hour, crafted] : {std::pair(12, 0), {18, 1}, {22, 1}}) {
+        skipToHour(hour);
+        tell(AchievementTaskType::CraftAny);
+        EXPECT_EQ(row->getProgressByPos(0), crafted) << hour;
+        hero.theirs().team.level = ++level;
+        LiveEvents::refresh(hero.there());
+        EXPECT_EQ(row->getProgressByPos(1), level) << "he has it at any hour";
+        const Heard<NetMsg::SpecialInfoList> news(hero.client);
+        TestHero::wait(0.2f);
+        ASSERT_FALSE(news.all.empty()) << hour;
+        EXPECT_EQ(
+            std::ranges::count(*news.all.back().specialInfolist, event->eventId, &EventDataInfo::eventId),
+            hour == 18);
+    }
+}
+
+TEST_F(DeedsTest, WhoComesIsThereForEventsToo) {
+    const auto event = this->event({AchievementTaskType::Attendance, AchievementTaskType::PlayTimeTotal});
+    const TestPlayer guest(game, "Guest", "Crusader");
+    const auto row = LiveEvents::findRow(guest.there(), *event);
+    ASSERT_TRUE(row);
+    EXPECT_EQ(row->getProgressByPos(0), 1);
+    skipSeconds(120);
+    TestEngine::frames(2);
+    EXPECT_EQ(row->getProgressByPos(1), 2);
 }
 
 // The quest is news before the reply, which has the gold that he is left with.

@@ -3,8 +3,10 @@
 
 #include "battle/entities/EventShop.h"
 #include "battle/monsters/Monster.h"
+#include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "data/pets/VehicleData.h"
 #include "data/quests/ContentType.h"
 #include "data/store/StoreTable.h"
@@ -553,6 +555,18 @@ TEST_F(EarnedThings, NothingGoesTwoWays) {
     EXPECT_LT(theirs.team.gold, 100'000);
     destroy.targetItemUId = theirs.inventory.equips->front()->Id;
     EXPECT_EQ(hero.refused(destroy), "item.cannotsell") << "he wears it";
+}
+
+// More would not fit into the reply, and nobody would see what he has there.
+TEST_F(EarnedThings, TheStorageTakesAsManyCostumesAsItCanShow) {
+    const auto most = static_cast<std::size_t>(Data::LoadedTable<GameParameters>().MaxCostumeCount);
+    while (theirs.warehouse.costumes.size() < most)
+        theirs.warehouse.addItem(makeItem("Lantern", Uid::genUnique()));
+    theirs.inventory.addItem(makeItem("Lantern", 901));
+    WarehouseItem store;
+    store.item_id = 901;
+    EXPECT_EQ(hero.refused(store), "storage.full");
+    EXPECT_EQ(hero.ask(LoadWarehouse()).items.size(), most);
 }
 
 TEST_F(EarnedThings, MileageComesWithCrystalsAndBuysThings) {

@@ -182,6 +182,26 @@ TEST(EventGamesServer, FindsNothingInATicketThatComesBack) {
     EXPECT_EQ(player.hero.theirs().achievement.getProgress(things), before);
 }
 
+TEST(EventGamesServer, WhatWasBegunInTheirHoursMayEndLater) {
+    const TestEngine engine;
+    TestGame game;
+    Gambler player(game);
+    player.add("FortuneTicket", 2);
+    player.hero.ask(player.in<RandomPickEnter>(cardGame));
+    BoardGameProgress(*player.event(boardGame), player.row(boardGame)).HandleMoveCount(20);
+    player.row(handGame).setProgressByPos(HandGameProgress::Wins, 1, false);
+    for (const auto type : {boardGame, cardGame, handGame})
+        player.event(type)->useActiveTime = true; // they have none
+
+    player.hero.ask(player.in<EventGameZozeZizaraRewardReceived>(boardGame));
+    player.hero.ask(player.in<Minigame_RSP_GetReward>(handGame));
+    auto take = player.in<RandomPickReward>(cardGame);
+    take.selectedIdx = player.hero.ask(player.in<RandomPickPlay>(cardGame)).shuffledIndice[0];
+    EXPECT_TRUE(player.hero.ask(take).result);
+    EXPECT_EQ(player.hero.refused(player.in<RandomPickEnter>(cardGame)), "event.over");
+    EXPECT_EQ(player.hero.refused(player.in<EventGameZozeZizaraRollDice>(boardGame)), "event.over");
+}
+
 // Lap, card and hand have been won, and nobody has come for them before the events began anew.
 TEST(EventGamesServer, SendsWhatNobodyHasTakenInTime) {
     const TestEngine engine;

@@ -40,6 +40,8 @@
 #include "server/GameServer.h"
 #include "server/Parties.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
+#include "server/accounts/NewCharacter.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/LeftBehind.h"
@@ -713,6 +715,29 @@ TEST_F(FairFights, ANewLevelHealsNobodyAmongEnemies) {
     EXPECT_GT(levelUp(), 0.9f);
     strikeFirst(victim);
     EXPECT_LT(levelUp(), 0.5f);
+}
+
+// Nor by one that he, or another character of his, reaches while he chooses again.
+TEST_F(FairFights, ANewLevelHealsNobodyOnHisWayBack) {
+    TestHero victim(game, "Victim", "DarkWizard", 30);
+    const uint64_t id = victim.team->Id();
+    auto& teams = victim.there().account->teams;
+    teams.push_back(createCharacter("Young", RaceType("Crusader"), 1));
+    const uint64_t other = teams.back()->Id();
+    for (const uint64_t who : {id, other}) {
+        strikeFirst(victim);
+        unit(victim).setCurHp(10);
+        victim.TestPlayer::select(who);
+        victim.theirs().team.level = 1;
+        victim.theirs().team.exp = 0;
+        victim.there().reward(Earnings::draw(victim.there(), {"GuildRaid"}).get());
+        EXPECT_GT(victim.theirs().level(), 1);
+        if (who != id) victim.TestPlayer::select(id);
+        victim.ask(EnterBattleState());
+        TestHero::wait(0.2f);
+        EXPECT_LT(unit(victim).getCurHpRatio(), 0.5f) << (who == id);
+        TestHero::wait(15);
+    }
 }
 
 TEST_F(FairFights, NobodyBeginsBeforeTheOthers) {

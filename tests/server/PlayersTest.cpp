@@ -430,6 +430,25 @@ TEST(Channels, AreTheSameBehindADungeonAndALostLine) {
     EXPECT_EQ(ann.ask(EnterBattleState()).channelNumber, 0);
 }
 
+// Who had invited him read that he did not want to come, and he himself saw nothing.
+TEST(Parties, InviteAgainWhoHasLostHisLine) {
+    TestEngine engine;
+    TestGame game;
+    const TestPlayer master(game, "Master", "Crusader");
+    const Heard<PartyInviteRejectUser::Notify> declined(master.client);
+    {
+        const TestPlayer before(game, "Friend", "DarkWizard", 1, 9001);
+        game.server.parties.invite(master.there(), before.there());
+        before.client.Disconnect(DisconnectType::Graceful);
+        ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.size() == 1; }));
+    }
+    TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001);
+    const Heard<PartyInvite::Notify> invited(friend_.client);
+    friend_.ask(EnterBattleState());
+    EXPECT_TRUE(TestPlayer::soon([&] { return !invited.all.empty(); }));
+    EXPECT_TRUE(declined.all.empty());
+}
+
 // It was gone without a word.
 TEST(Parties, GoOnWhenTheServerHasRestarted) {
     TestEngine engine;

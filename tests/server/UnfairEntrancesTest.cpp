@@ -6,6 +6,7 @@
 #include "battle/params/DungeonKinds.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
+#include "battle/world/WayOut.h"
 #include "client/net/SyncedClock.h"
 #include "core/text/Format.h"
 #include "core/time/GameTime.h"
@@ -42,6 +43,7 @@
 #include "messages/store/BuyItem.h"
 #include "messages/system/ServerMsgs.h"
 #include "messages/system/SystemMsgNotify.h"
+#include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
@@ -508,6 +510,27 @@ TEST_F(UnfairEntrances, QuestsLeadIntoTheirDungeons) {
     EXPECT_EQ(hero.refused(request), "quest.notavailable");
     const_cast<QuestTask*>(quest->task())->dungeonId = (*dungeon)->id;
     EXPECT_EQ(hero.refused(request), "");
+}
+
+// Who changes the channel on his way to a field, or loses his line, has stood in another one.
+TEST_F(UnfairEntrances, NobodyComesToAFieldBehindItsGate) {
+    hero.travel("WolfMeadow");
+    const BattleWorld& camp = game.server.battle("GoblinCamp").world();
+    const Vector3 inside = wayOut(camp, camp.fieldData.getCenterPos().pos);
+    const auto arrive = [&](const std::function<void()>& onTheWay) {
+        hero.there().unit()->setPos(inside);
+        hero.there().goTo("GoblinCamp");
+        onTheWay();
+        hero.ask(EnterBattleState());
+        EXPECT_GT(Vector3::Distance(hero.there().unit()->getPos(), inside), 10);
+        hero.travel("WolfMeadow");
+    };
+    arrive([&] {
+        ChangeFieldChannel change;
+        change.newChannelNumber = 1;
+        hero.ask(change);
+    });
+    arrive([&] { hero.TestPlayer::select(hero.team->Id()); });
 }
 
 TEST_F(UnfairEntrances, NobodyLeavesTheWorld) {

@@ -25,6 +25,7 @@
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/ItemOptions.h"
 #include "messages/growth/StrengthenItem.h"
+#include "messages/inventory/Equipment.h"
 #include "messages/inventory/OpenBox.h"
 #include "messages/inventory/UseItem.h"
 #include "messages/inventory/Warehouse.h"
@@ -253,6 +254,15 @@ TEST_F(UnfairRequests, PotionsTakeTheirTime) {
     hero.wait(11);
     EXPECT_EQ(hero.refused(drink), "");
     EXPECT_EQ(count("SmallHealingPotion"), potions - 2);
+}
+
+// Each is looked for in the whole bag, and a packet has room for thousands.
+TEST_F(UnfairRequests, NobodyWearsThousandsAtOnce) {
+    EquipItems request;
+    request.ids = {hero.theirs().inventory.equips->front()->Id};
+    EXPECT_EQ(hero.refused(request), "");
+    request.ids = std::vector(5000, request.ids->front());
+    EXPECT_EQ(hero.refused(request), "item.cannotequip");
 }
 
 // Many at once: each is asked for once, is in the bag, and has its stone and its gold.

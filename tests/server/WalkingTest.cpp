@@ -114,6 +114,14 @@ TEST_F(WalkingTest, WhatTheNetworkHeldUpCounts) {
     EXPECT_LT(Vector3::Distance(place(), goal), 1);
 }
 
+// What he could not have walked meanwhile does not.
+TEST_F(WalkingTest, NobodyLeapsBehindASilence) {
+    TestHero::wait(10);
+    const Vector3 before = place();
+    say(ahead(hero.unit()->getMoveSpeed() * 4 + 3));
+    EXPECT_LT(Vector3::Distance(place(), before), 1);
+}
+
 // But whoever is heard all the time was not held up.
 TEST_F(WalkingTest, NobodyLeapsOnAGoodLine) {
     for (int i = 0; i < 10; ++i) say(place());

@@ -158,7 +158,8 @@ void LogWriter::onFrame() {
     }
 }
 
-// How a line went that only says how another one went is nobody's business: that would never end.
+// Logs how the request for a log line went, but not for a line that itself is such an outcome: each would
+// bring the next one without end.
 Routine LogWriter::PostNetwork(std::string url, WebForm form, bool isOutcome) {
     const WebReply reply = co_await Web::post(url, form);
     if (isOutcome) co_return;

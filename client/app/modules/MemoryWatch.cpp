@@ -21,7 +21,7 @@ Routine MemoryWatch::ManageMemory() {
 void MemoryWatch::check() {
     const auto memory = static_cast<int64_t>(usedMemory());
     const int64_t growth = int64_t{config->GCAfterAllocMb} << 20;
-    // After a collection, and whenever it has shrunk, it may grow anew.
+    // When memory has shrunk, the growth that is allowed before the next collection counts from there.
     if (memory < lastMemory_) nextCollectAt_ = memory + growth;
     if (memory < nextCollectAt_) {
         lastMemory_ = memory;

@@ -32,7 +32,7 @@ void OptionGameFuncWindow::onCreate() {
             sendOptionChanged();
         };
     }
-    // Here 1 is off.
+    // These two options are stored the other way round: 1 stands for off.
     const auto bind = [this](TabMenu& toggle, SystemOption OptionManager::Options::*option) {
         toggle.callback = [this, option](const TabMenu& pressed) {
             (OptionManager::options.*option).set(pressed.selected() ? 1 : 0);

@@ -62,15 +62,15 @@ void showLawText(const std::string& key) {
     OpenTextWindow::OpenTextFile(LocalStringMgr::getString("etcmsg", key, true), key + ".txt");
 }
 
-// Where the player wants to go, until the server lets him. On a slow line he may ask again: the first answer
-// leads to what he wanted last, and the others find him there.
+// Where the player goes once the server lets him leave. On a slow line he may ask several times: the first
+// answer leads to what he wanted last, and later ones find nothing left to do.
 struct WayOut {
     SceneType scene;
     std::shared_ptr<const WithdrawalInfo> withdrawal = nullptr; // to give up the account, or none
 };
 std::optional<WayOut> wayOut;
 
-// The next sign-in carries it out.
+// Has the next sign-in give up the account.
 void prepare(std::shared_ptr<const WithdrawalInfo> withdrawal) {
     WithdrawalManager::Instance->setWithdrawalInfo(std::move(withdrawal));
     ClientSaveData::PlatformAutoLogin.set(false);

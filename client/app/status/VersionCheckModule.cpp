@@ -48,7 +48,7 @@ bool isForeignPage(const std::string& text) {
     return text.find('<') != text.npos && text.find("<Code>") == text.npos;
 }
 
-// Developers go on without a build's file.
+// Whether a developer may go on although the file of his build is missing or refused.
 bool isPassedOver(const std::string& text) {
     const bool isDeveloper = Application::isDebugBuild || Application::isDevelopment;
     return isDeveloper && !ClientSaveData::ShowVersionCheckErrorOnEditor.get() &&

@@ -16,7 +16,7 @@ int32_t today() {
     return TimeUtil::Now().toLocal().day();
 }
 
-// A field of which there is one for each of something.
+// Fields that exist once for each of something, such as each kind of list. Their names have a place for it.
 template <class T, class Of>
 T get(std::string_view name, const Of& of, T defval = {}) {
     return SaveDataField<T>(format(name, of), defval).get();

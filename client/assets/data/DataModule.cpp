@@ -5,6 +5,7 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/data/DataLoadHelper.h"
 #include "client/net/GameClient.h"
+#include "client/ui/windows/WindowManager.h"
 #include "core/assets/LiteralManager.h"
 #include "core/log/Logger.h"
 #include "core/settings/VexaVersion.h"
@@ -42,6 +43,7 @@ Routine DataModule::DoInit(TaskToken) {
 void DataModule::onTablePatch(const NetMsg::TablePatchNotify& news) {
     Logger::Log(format("TablePatchNotify: {0}", news.buf.size()));
     TablePatchCreator::ApplyPatch(TablePatchCreator::ParsePatch(*news.buf));
+    WindowManager::Invalidate(); // their lists may hold parts of rows that are gone
 }
 
 Task<bool> DataModule::loadDataFromAssetBundle(bool backgroundLoading) {

@@ -104,8 +104,8 @@ void AssetBundleDownloadQueue::Work::FinishCompletedTasks() {
     running = std::move(stillRunning);
 }
 
-// The way from the server may damage a file once. Time and again it is the server's own, which somebody
-// mends.
+// Seconds until a file that arrived damaged is asked for again. The first time the line may be to blame; when
+// it happens again the server's own file is damaged, and somebody has to replace it.
 static double pauseAfter(int32_t damaged) {
     constexpr double longest = 60; // seconds
     return damaged < 2 ? 0 : std::min(std::ldexp(1.0, damaged - 2), longest);

@@ -21,12 +21,12 @@ std::size_t endOfName(const std::string& path) {
     return std::min(path.find('.', path.rfind('/') + 1), path.size());
 }
 
-// None where nothing is downloaded.
+// Null in a game that downloads nothing.
 IAssetBundleManager* bundles() {
     return AssetBundleModule::Instance ? AssetBundleModule::Instance->GetBundleMgr() : nullptr;
 }
 
-// So that finding it costs no frame.
+// Loads an asset ahead of its use, which then takes no time of a frame.
 template <class T>
 Routine preload(AssetPath path) {
     const std::string name = path.path().substr(0, endOfName(path.path()));

@@ -35,7 +35,7 @@ void writeFile(std::shared_ptr<std::istream> pack,
     }
 }
 
-// Several packs may have the same bundle: one after another writes its file.
+// Marks a file that is being written. Several packs may hold the same bundle, and write it one after another.
 struct Writing {
     inline static std::set<fs::path> files;
     const fs::path file;

@@ -29,7 +29,8 @@ void HeroBehaviour::start(Monster& hero, SkillUseHandler&, HeroController& contr
     if (!canRideVehicle() && hero.isRiding()) controller.rideVehicle(false);
 }
 
-// By an order, which the server hears: stopped here alone, he would walk on there. The stick is the player's.
+// Stops him by an order that the server hears as well: otherwise he would walk on there. A walk by the stick
+// goes on, as the player steers it himself.
 void HeroBehaviour::stop(Monster* hero, SkillUseHandler& useHandler) {
     if (hero && hero->isMovingToTarget()) useHandler.stopMove(*hero);
 }

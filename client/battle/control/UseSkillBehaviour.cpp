@@ -29,7 +29,7 @@ HeroBehaviour::Status UseSkillBehaviour::action(Monster& hero, SkillUseHandler& 
     const Skill* const skill = hero.findSkill(skillType_);
     const Monster* const target = target_.getMonster(hero.world);
     if (!skill || (target_.hasMonster() && (!target || target->IsDead()))) {
-        // The server, where the target fell earlier, has left him behind.
+        // On the server the target fell earlier, so the hero has stopped there before he got as far as here.
         if (lastTargetPosOfPath_.present() && !hero.isMoving()) useHandler.stopMove(hero);
         return Status::Failed;
     }
@@ -65,7 +65,7 @@ HeroBehaviour::Status UseSkillBehaviour::approach(Monster& unit, SkillUseHandler
 
 // --- The hero alone ---
 
-// Of the plain attack. What is longer on its way has missed.
+// Whether a plain attack that is on its way can still hit. After two seconds it has missed.
 static bool mayStillHit(const Projectile& projectile, const Monster& target) {
     return projectile.skill().isDefault() && projectile.elapsedTicks() <= GameTime::secToTicks(2) &&
            projectile.target().getMonsterUid() == target.getUid();

@@ -8,9 +8,9 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/app/sound/Soundtrack.h"
-#include "client/battle/control/CombatantHud.h"
-#include "client/battle/control/HUDVisibleManager.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/huds/CombatantHud.h"
+#include "client/battle/huds/HUDVisibleManager.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
@@ -30,7 +30,7 @@ namespace game {
 
 using namespace NetMsg;
 
-// Some of them may load for long, and until then nothing happens.
+// Tells the player from time to time that the others are still loading: nothing happens until they are ready.
 static Routine tellOfOthers(std::shared_ptr<const bool> isPrepared) {
     for (;;) {
         co_await seconds(4);

@@ -144,7 +144,7 @@ void BattleSceneParam::endFight() {
     hideRisingTexts();
 }
 
-// A dead hero of a won raid gets up for it.
+// Whether a fallen hero gets up for the result of such a battle when it is won.
 static bool revivesWinner(BattleType type) {
     return type == BattleType::GuildRaid || type == BattleType::BossDungeon || type == BattleType::WorldBoss;
 }
@@ -214,7 +214,7 @@ void BattleSceneParam::pose(Combatant& hero, bool win) const {
 
 constexpr Vector3 besideHim(-1.2f, 0, -1.8f);
 
-// With his pet.
+// Moves a combatant and his pet to where they stand for the result.
 void BattleSceneParam::setCombatantPosition(Combatant& combatant, SceneObject& place) const {
     const Vector3 pos = place.position();
     const float angle = place.rotation().eulerAngles().y + 90;

@@ -8,7 +8,7 @@
 #include "battle/params/BattleParam.h"
 #include "client/battle/control/HeroBehaviour.h"
 #include "client/battle/control/IBattleUI.h"
-#include "client/battle/control/IVisibleHUD.h"
+#include "client/battle/huds/IVisibleHUD.h"
 #include "client/battle/scenes/DungeonUI.h"
 #include "client/battle/view/UnitLink.h"
 #include "client/ui/windows/WindowManager.h"

@@ -26,6 +26,7 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/rewards/PriceInfo.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "messages/battle/Movement.h"
 #include "messages/travel/Warps.h"
@@ -34,7 +35,7 @@ namespace game {
 
 using NetMsg::WarpToField;
 
-// It ends with the hero's next step: he may be in the middle of one.
+// Has what the hero does by himself end with its next update, because this may be called from within one.
 static void giveUp() {
     if (HeroBehaviour* const behaviour = HeroController::getBehaviour()) behaviour->giveUp();
 }
@@ -98,7 +99,7 @@ void FieldBattleSceneParam::GoBackToFieldWithDelay(int32_t checkHashCode, const 
     GoBackToField(postloadCallback);
 }
 
-// The server learns first where he stands.
+// Tells the server first where he stands, as he comes back there.
 void FieldBattleSceneParam::LeaveQuestDungeon(const std::string& fieldId, Monster& hero,
                                               const PostLoad& postloadCallback) {
     begin(postloadCallback);
@@ -205,11 +206,16 @@ void FieldBattleSceneParam::Request(const WarpToField& request, const std::funct
         client->SetDisconnectingGlobalServer(true);
         if (client->IsConnected(true)) client->DisconnectWithGlobalServer();
     };
-    const auto failed = [refused, behaviour = Ref(HeroController::getBehaviour())](const ReqError& error) {
-        if (behaviour && error.serverError) behaviour->giveUp(); // else the line is lost: he tries again
+    constexpr int32_t patienceMs = 30'000;
+    const double end = FrameLoop::realTime() + patienceMs / 1000;
+    const auto failed = [=, behaviour = Ref(HeroController::getBehaviour())](const ReqError& error) {
+        const bool isUnanswered = !error.serverError && FrameLoop::realTime() >= end;
+        if (isUnanswered) Toast::ShowMsg(Toast::Key("errormsgs", "timeout"));
+        if (behaviour && (error.serverError || isUnanswered))
+            behaviour->giveUp(); // else the line is lost: he tries again
         if (refused) refused();
     };
-    NetMsgExtension::Request(request, NetMsgExtension::OnResult<WarpToField>(answered), failed);
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<WarpToField>(answered), failed, patienceMs);
 }
 
 } // namespace game

@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "client/battle/control/IVisibleHUD.h"
+#include "client/battle/huds/IVisibleHUD.h"
 #include "data/items/ItemType.h"
 
 namespace game {

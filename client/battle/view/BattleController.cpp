@@ -70,7 +70,7 @@ Routine BattleController::EnterBattleState(const FieldData* fieldData) {
     Logger::Info("connect end");
 }
 
-// Only the player's own event shops are there.
+// True for entities that are left out: event shops that are there for other players.
 bool BattleController::filterAddEntity(const Entity& entity) {
     return entity.creatorID() != 0 && entity.creatorID() != Session::teamId();
 }
@@ -151,7 +151,7 @@ Routine BattleController::waitForDying() {
     }
 }
 
-// In this order: who hears and acts, who looks, and last at what.
+// In this order: first what listens and acts, then the views, and last the simulation that they show.
 void BattleController::Release(bool rebooting) {
     if (gameClient_) gameClient_->removeReceiveFilter(this);
     gameClient_ = nullptr;

@@ -5,8 +5,8 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
-#include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/huds/CombatantHud.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/BattleTime.h"
@@ -58,7 +58,8 @@ void BattleController::initNetMsgHandlers() {
 // --- Units ---
 
 void BattleController::hearOfUnits() {
-    // These put a unit elsewhere. On a path its view keeps the distance, and for good if it is held there.
+    // After these messages the unit may be elsewhere, and its view has to follow. On a path it would keep the
+    // distance, for good if the unit is held there.
     const auto settle = [this](const Monster& monster, const auto&) {
         Combatant* const view = worldProxy_->findCombatant(monster);
         if (!view || view->isDead() || worldProxy_->simul().isGameOver) return;
@@ -117,7 +118,7 @@ void BattleController::hearOfUnits() {
     });
 }
 
-// He still lives.
+// Called when a unit is about to die, as long as it still lives.
 void BattleController::onDying(Monster& monster) {
     Combatant* const player =
         monster.isPlayer() ? worldProxy_->findPlayerByTeamId(monster.teamId()) : nullptr;

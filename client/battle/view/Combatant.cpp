@@ -4,9 +4,9 @@
 #include "battle/skills/Skill.h"
 #include "client/app/options/OptionManager.h"
 #include "client/assets/text/LocalStringMgr.h"
-#include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/IBattleUI.h"
-#include "client/battle/control/huds/CombatantChatBalloonTrigger.h"
+#include "client/battle/huds/CombatantChatBalloonTrigger.h"
+#include "client/battle/huds/CombatantHud.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/scenes/BattleSceneParam.h"
@@ -45,7 +45,8 @@ Combatant* Combatant::create(Monster& monster, WorldProxy& worldProxy, bool myCh
     return made;
 }
 
-// It may have lost some that nobody told of. Those that it has come again.
+// Ends the looks of all states. While the unit was out of sight it may have lost some; those that it still
+// has begin anew.
 static void stopLooksOfStates(Character& body) {
     for (const MonsterStateData* const each : Data::MonsterStateTable()->GetAll()) {
         if (!each->rendererEffect.empty()) body.stopRendererEffect(each->rendererEffect.get());

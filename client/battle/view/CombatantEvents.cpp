@@ -5,9 +5,9 @@
 #include "battle/states/MonsterState.h"
 #include "battle/world/BattleWorld.h"
 #include "client/app/log/MYLOG.h"
-#include "client/battle/control/CombatantHud.h"
-#include "client/battle/control/huds/ChatBalloon.h"
 #include "client/battle/control/skills/SkillTargetingEffect.h"
+#include "client/battle/huds/ChatBalloon.h"
+#include "client/battle/huds/CombatantHud.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"
@@ -27,7 +27,7 @@ using Stop = EffectSpawner::Stop;
 
 // --- Effects on its body ---
 
-// They count as those of whoever struck it last.
+// Effects on a unit count as started by whoever struck it last.
 int32_t Combatant::SpawnEffect(const EffectId& effId, bool isFlagHolder) {
     Character* const body = character();
     if (!body) return -1;
@@ -203,7 +203,7 @@ void Combatant::onMonsterSkillActivated(Monster& monster, Skill& skill, const Sk
     if (monster.boss() && data.IsTargetable()) showTargetingEffect(skill, target.getPos(monster.world));
 }
 
-// Players may step aside.
+// Shows where a skill is going to hit, so that players can step aside.
 void Combatant::showTargetingEffect(const Skill& skill, const Vector3& targetPos) {
     Ref<SkillTargetingEffect>& area = targetingEffects_[skill.getSkillType()];
     if (!area) {
@@ -274,7 +274,7 @@ void Combatant::showEmotion(const EmotionData& data) {
     monster->setMoveDelay(character()->getAniLength(data.ani));
 }
 
-// Who poses for the result stands there, not where the server lets him get up.
+// Whether units pose for the result now. Then they stay there, wherever the server revives them.
 static bool poses(const WorldProxy& world) {
     const BattleSimulation& battle = world.simul();
     return battle.isGameOver && battle.param && battle.param->showVictorySeq();

@@ -1,11 +1,11 @@
 // How a combatant appears, rides, dies, lives again and goes.
 #include "battle/world/BattleWorld.h"
 #include "client/app/log/MYLOG.h"
-#include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/IBattleUI.h"
-#include "client/battle/control/huds/ChatBalloon.h"
-#include "client/battle/control/huds/CombatantChatBalloonTrigger.h"
 #include "client/battle/control/skills/SkillTargetingEffect.h"
+#include "client/battle/huds/ChatBalloon.h"
+#include "client/battle/huds/CombatantChatBalloonTrigger.h"
+#include "client/battle/huds/CombatantHud.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/BattleConstant.h"
@@ -44,7 +44,8 @@ void Combatant::appearHere(const EffectId& effId) {
     SpawnEffect(effId);
 }
 
-// Its sequence from the beginning, but a crowd does not breathe as one.
+// Begins its animation anew. When it only stands there, that begins at a random place: a crowd would breathe
+// as one.
 void Combatant::startAgain() {
     Character* const body = character();
     if (!body) return;
@@ -138,12 +139,12 @@ void Combatant::dead(ClientProxy*, bool immediate, bool blowaway) {
     dying_ = startForLife(doDead(immediate, blowaway));
 }
 
-// On fields there would soon be too many of them.
+// In open fields there would soon be too many bodies. Only the player's own stays.
 bool Combatant::leavesNoBody() const {
     return worldProxy_->world().isField() && !isUser();
 }
 
-// False when it has none.
+// Plays its fall. False when it has no animation for that.
 static bool playFall(Character& body, bool blowaway) {
     const char* const fall = blowaway && body.HasSequence("die2") ? "die2" : "die1";
     body.StartSequence(fall, 100);

@@ -64,7 +64,7 @@ void Combatant::fly(const Vector3& pos) {
     pos_ = stopPos_ = pos;
     object()->setPosition(StayOnGround::on(pos, pos.y - StayOnGround::groundHeight));
 }
-// A leap ends there.
+// Puts it there at once, and ends a leap that is under way.
 void Combatant::setPos(const Vector3& pos) {
     std::exchange(warping_, {}).stop();
     pos_ = stopPos_ = pos;
@@ -200,7 +200,7 @@ void Combatant::UpdateFacing() {
 void Combatant::warp(MonsterWarpType warpType, const Vector3& targetPos, float height, float duration,
                      float speed) {
     if (isDead_) return;
-    // At once in the middle of another leap: its unit goes on with that from there.
+    // Moves the unit at once in the middle of another leap, which then goes on from there.
     if (duration <= 0 && warping_ && monster_ && monster_->warpAction->IsActive()) {
         pos_ = stopPos_ = targetPos;
         return place(targetPos);

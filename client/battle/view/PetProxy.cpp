@@ -3,7 +3,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
 #include "client/battle/control/IBattleUI.h"
-#include "client/battle/control/PetHud.h"
+#include "client/battle/huds/PetHud.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/view/BattleTime.h"

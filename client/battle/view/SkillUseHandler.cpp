@@ -19,7 +19,7 @@
 
 namespace game {
 
-// No server knows of a developer's battle.
+// Whether no server takes part, as in a developer's test battle.
 bool SkillUseHandler::isAlone() const {
     return simulation_.getBattleType() == BattleType::Test;
 }

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "battle/events/IWorldEventCallback.h"
-#include "client/battle/control/IVisibleHUD.h"
+#include "client/battle/huds/IVisibleHUD.h"
 #include "core/containers/Dictionary.h"
 #include "core/values/RaceType.h"
 #include "data/field/BattleType.h"

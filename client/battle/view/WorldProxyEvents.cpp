@@ -86,7 +86,7 @@ void WorldProxy::onMonsterWarp(MonsterWarpType warpType, Monster& monster, const
 
 // --- Life ---
 
-// Also of those whom no hit has killed here.
+// Also called for units that die here without a hit, since the server says so.
 void WorldProxy::onMonsterDie(Monster& monster, const DamageInfo&, Monster*) {
     if (Combatant* const view = findCombatant(monster)) view->dead(nullptr, false, false);
     if (!isHero(&monster)) return;
@@ -162,7 +162,7 @@ static bool isLine(const EffectData* effect) {
     return effect && !(effect->lineEffectData.eff1.isEmpty() && effect->lineEffectData.eff2.isEmpty());
 }
 
-// A hit lands on one target.
+// Shows how a skill hits one of its targets.
 void WorldProxy::onExecuteOperationEffectToTarget(Monster& self, Skill& skill, const SkillOperation& oper,
                                                   int32_t, int32_t, Monster& tarMob) {
     Combatant* const view = findCombatant(tarMob);

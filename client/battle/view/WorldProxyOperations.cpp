@@ -80,7 +80,8 @@ void WorldProxy::onOperateEnded(OperateType operateType, const Monster& monster,
                                 bool finished) {
     if (isHero(&monster)) {
         SfxHandle::StopSafe(harvest_loop_sound_);
-        // Until the server tells how long it takes: he shall not ask for the same place again.
+        // A first guess, so that he does not ask for the same place again before the server tells how long it
+        // rests.
         if (finished && targetEntity && !HarvestManager::IsInCooltime(targetEntity->getUid()))
             HarvestManager::AddCooltime(targetEntity->getUid(), 10);
     }

@@ -60,7 +60,7 @@ void EncyclopediaDetailWidget_PVC::DoInvalidate() {
     }
 }
 
-// The player's character in nothing but this one and its equipment.
+// Shows the player's character with this costume alone over its equipment.
 void EncyclopediaDetailWidget_PVC::showCostume(const EncyclopediaItem& costume) {
     ItemSchemaBase plain;
     plain.type = static_cast<int32_t>(costume.itemId);

@@ -34,7 +34,7 @@ void CollectionAutoCompleteWidget::Set() {
 
 // --- Which collections ---
 
-// It is offered now, and he has something for it.
+// Whether the collection is open now and the player has something for it.
 bool CollectionAutoCompleteWidget::IsCompletable(const CollectionData& data,
                                                  const CollectionStock& stock) const {
     const bool takesEquip = Tab_IncludeEquip && Tab_IncludeEquip->selected();
@@ -64,7 +64,7 @@ void CollectionAutoCompleteWidget::RefreshList() {
                                Checker(!list_.empty()));
 }
 
-// What was given to one collection is not there for the next.
+// Takes each thing from a copy of the stock, since what one collection gets is gone for the next.
 int64_t CollectionAutoCompleteWidget::CalcTotalPrice() const {
     CollectionStock stock(mine());
     int64_t total = 0;
@@ -114,14 +114,15 @@ Routine CollectionAutoCompleteWidget::completeAll() {
     EngineHelper::setActive(block, false);
 }
 
-// An earlier request, of which he has not waited for the answer: another one would do nothing, and nobody
-// would hear of its end.
+// False while an earlier request of this kind still waits for its answer. Another one would then do nothing,
+// and its callbacks would never be called.
 template <class Message>
 static bool isAnswered() {
     return internal::underWay<Message>.expired();
 }
 
-// One request after the other. One that fails leaves its place as it was.
+// Gives the materials one request after the other. When one fails, its place in the collection stays as it
+// was.
 Routine CollectionAutoCompleteWidget::give(const CollectionData* row) {
     const CollectionData& data = *row;
     const auto answered = std::make_shared<bool>();

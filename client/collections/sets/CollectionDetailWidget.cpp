@@ -98,7 +98,7 @@ void CollectionDetailWidget::OnComplete() {
     DoComplete(this, *data_, [this](bool success) -> GlobalRoutine {
         if (!success) return {};
         isObtaining_ = true;
-        // Also when nothing begins, because the window is hidden by now.
+        // Runs in any case, even if the animation never begins because the window is hidden by now.
         const std::shared_ptr<void> atEnd(nullptr, [self = Ref(this)](void*) {
             if (self) self->endObtaining();
         });

@@ -168,7 +168,7 @@ void CollectionImprintWidget::DoImprint(Component* who, const CollectionData& da
         [onCompleted](const ReqError&) { onCompleted(false); });
 }
 
-// It only shows what has happened already: whoever goes away meanwhile misses nothing else.
+// Only shows what has already happened, so it does no harm when the window closes meanwhile.
 Routine CollectionImprintWidget::imprinting() {
     EngineHelper::setActive(fxImprint, true);
     itemSelectGrid->SetStartImprinting(1.3f);

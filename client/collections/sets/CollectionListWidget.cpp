@@ -146,7 +146,7 @@ std::vector<bool> CollectionListWidget::kindStates() const {
     return states;
 }
 
-// Without a kind nothing is listed, so nothing complete either.
+// Without any kind selected the list is empty, so "include completed" makes no sense alone.
 void CollectionListWidget::PeriodFilterUpdate(CollectionPeriodFilterElement& changed) {
     const bool isNowOn = changed.selectTab->selected();
     if (changed.filterType == FilterType::All) {

@@ -101,7 +101,7 @@ void BrekStoneDetailWidget::OnComplete() {
     });
 }
 
-// Players wait for its begin only.
+// The player can go on once the effect has begun.
 Routine BrekStoneDetailWidget::obtaining() {
     brekStoneMat->setObtained();
     co_await seconds(0.3f);

@@ -25,7 +25,7 @@ static const RewardData* rewardOf(const AchievementData& data, int32_t step) {
     return Data::RewardTable()->Get(data.getStepReward(step));
 }
 
-// Without a reward in the reply the bag had no room.
+// A reply without a reward means that the bag has no room for it.
 static void take(Component* who, const AchievementData& data) {
     NetMsg::ReceiveAchievementReward request;
     request.achievementId = data.id;
@@ -36,7 +36,7 @@ static void take(Component* who, const AchievementData& data) {
 
 // --- In the list ---
 
-// Real money, materials and levels are told in full alone.
+// Shows all things, but of the points only the common ones. The detailed view has the others, too.
 static void showInLine(Layout* grid, const RewardData* reward) {
     RewardData told;
     if (reward) {

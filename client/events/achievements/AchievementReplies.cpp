@@ -19,7 +19,7 @@ void setStep(TeamInfo& mine, const AchievementData& data, int32_t step) {
     NotifierManager::Notify(isMission ? NotifyType::Mission : NotifyType::Achievement);
 }
 
-// Without a reward it waits for room in the bag.
+// A reply without a reward means that the reward waits until the bag has room.
 void taken(TeamInfo& mine, const ReceiveAchievementReward& asked,
            const ReceiveAchievementReward::Result& reply) {
     const AchievementData* const data = Data::AchievementTable()->Get(asked.achievementId);
@@ -34,7 +34,7 @@ void taken(TeamInfo& mine, const ReceiveAchievementReward& asked,
     Session::instance()->applyReward(reply.reward.get());
 }
 
-// Then the time of play counts anew from what the server says it is.
+// After a step the client counts the time of play anew, from now on.
 void allTaken(TeamInfo& mine, const ReceiveAchievementRewardAll&,
               const ReceiveAchievementRewardAll::Result& reply) {
     for (const auto& each : reply.newsteps) {

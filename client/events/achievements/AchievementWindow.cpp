@@ -74,7 +74,7 @@ static const AchievementData* firstWaiting(const Rows& rows) {
     return nullptr;
 }
 
-// It begins where a reward waits, else where the player wants to.
+// Opens the category in which a reward waits, else the one that it was opened for.
 void AchievementWindowBase::Show(bool show) {
     if (show && Session::getTeamInfo()) {
         refreshList();
@@ -115,7 +115,7 @@ void AchievementWindowBase::DoInvalidate() {
             onClick(line.object(), [this, data] { choose(*data); });
         });
     selected->Set(chosen_);
-    // Also what is in no category, and so in no list.
+    // Looks at all rows, including those of no category, which no list shows.
     const bool anyWaits = std::ranges::any_of(getAllList(), [](const auto* row) { return orderOf(row) < 0; });
     EngineHelper::setActive(Btn_ReceiveAll, anyWaits);
     NotifierManager::Notify(kind().badge);

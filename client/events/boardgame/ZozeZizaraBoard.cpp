@@ -34,7 +34,7 @@ void ZozeZizaraBoard::onCreate() {
     ReOrderBoardSpaces(boardSpaceList);
 }
 
-// Lower ones lie over those behind them.
+// Draws spaces that are lower on the board over those behind them.
 void ZozeZizaraBoard::ReOrderBoardSpaces(const std::vector<Ref<ZozeZizaraSpace>>& spaces) {
     auto fromBehind = spaces;
     std::ranges::stable_sort(fromBehind, std::greater(),

@@ -35,12 +35,12 @@ void ZozeZizaraEventWidget::onCreate() {
 }
 
 void ZozeZizaraEventWidget::Show(bool show) {
-    tokenData_ = nullptr;
+    tokenData_ = std::nullopt;
     tokenChanged_ = false;
     WidgetBase::Show(show);
 }
 
-// Whatever hides it ends what moves: the player's numbers are right already.
+// Ends all animations when the widget is hidden. The player's numbers are up to date already.
 void ZozeZizaraEventWidget::onDisable() {
     moves_ = false;
     SfxHandle::StopSafe(rolling_);
@@ -58,7 +58,8 @@ void ZozeZizaraEventWidget::DoInvalidate() {
                                need(IsSufficientToken(), "zozezizara.insufficient_token"));
 }
 
-// What operators have to mend is logged; the player is told in short. Empty for nothing.
+// What is wrong with the event, as the player reads it; empty when all is well. The log has the details for
+// the operators.
 std::string ZozeZizaraEventWidget::findFault() const {
     const BoardGameProgress game = handler_->progress();
     if (!game.GetCurrentTokenData()) {
@@ -107,7 +108,7 @@ void ZozeZizaraEventWidget::SetZozeZizaraEvent() {
     game.GetIsRewardPhase() ? RewardPhase() : onReward(nullptr);
 }
 
-// Where the player was on this lap. The board may have had more spaces then.
+// Marks the spaces that the player has visited on this lap. The board may have had more spaces then.
 void ZozeZizaraEventWidget::SetFlags(bool on) const {
     const BoardGameProgress game = handler_->progress();
     for (const int32_t space : game.GetVisitedPositionIndexList()) {
@@ -132,8 +133,9 @@ void ZozeZizaraEventWidget::SetBgImg() {
 // Another price than the player has seen needs his consent.
 void ZozeZizaraEventWidget::checkToken() {
     const auto* const token = handler_->progress().GetCurrentTokenData();
-    if (tokenData_ && tokenData_ != token) tokenChanged_ = true;
-    tokenData_ = token;
+    const auto now = token ? std::optional(*token) : std::nullopt;
+    if (tokenData_ && tokenData_ != now) tokenChanged_ = true;
+    tokenData_ = now;
 }
 
 bool ZozeZizaraEventWidget::IsSufficientToken() const {
@@ -236,7 +238,7 @@ Routine ZozeZizaraEventWidget::MovePhase(int32_t from, int32_t moveCount, bool s
 
 // --- The dice ---
 
-// One without a picture for it keeps the old one.
+// Keeps the old face for a number that has no picture.
 void ZozeZizaraEventWidget::showFace(int32_t diceNum) {
     if (diceNum < 1 || std::cmp_greater(diceNum, diceFaces.size())) return;
     for (std::size_t i = 0; i < diceFaces.size(); ++i)
@@ -324,7 +326,7 @@ void ZozeZizaraEventWidget::OnClickRewardReceiveButton() {
         if (!moves_) return Invalidate();
         start(MovePhase(0, reply.leftMoveCount, false));
     };
-    // He may close the window then, and try it again.
+    // After a failure the player may close the window or try again.
     EventGames::ask(this, request, taken, [this] { moves_ = false; });
 }
 

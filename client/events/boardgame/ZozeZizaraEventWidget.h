@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "client/app/sound/SfxHandle.h"
@@ -10,6 +11,7 @@
 #include "client/events/boardgame/ZozeZizaraBoard.h"
 #include "client/ui/windows/Parts.h"
 #include "client/widgets/labels/PriceWidget.h"
+#include "data/events/ZozeZizaraTable.h"
 
 namespace game {
 
@@ -68,7 +70,7 @@ private:
     bool SetMeepleRotation(int32_t space); // whether it had to turn
 
     std::shared_ptr<EventGameHandlerZozeZizara> handler_;
-    const ZozeZizaraTokenData* tokenData_ = nullptr; // that the player knows of; none at first
+    std::optional<ZozeZizaraTokenData> tokenData_; // that the player knows of; none at first
     Ref<SfxHandle> rolling_;
     std::vector<std::string> _wrongUrlList; // pictures that could not be had
     bool tokenChanged_ = false;             // he has to agree to another price

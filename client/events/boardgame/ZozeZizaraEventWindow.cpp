@@ -98,7 +98,7 @@ void ZozeZizaraEventWindow::SelectEventData(uint64_t eventId) {
     widget_->Show(true);
 }
 
-// Without an error the game is over: the others stay.
+// An empty text means that this game is over: the window goes on with the other ones.
 void ZozeZizaraEventWindow::reportFault(const std::string& error) {
     if (!error.empty()) {
         Toast::ShowMsg(error);

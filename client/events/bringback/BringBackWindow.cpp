@@ -65,7 +65,7 @@ static BringBackWindow::MainTabData::SubTabs subTabsOf(std::initializer_list<con
     return all;
 }
 
-// One edition has no equipment that gets lost, but for what is bought.
+// In one edition nothing but bought equipment can get lost, so it has no tab for the rest.
 static MainTabs mainTabList() {
     using enum NetMsg::BringBackSubType;
     MainTabs all;
@@ -118,7 +118,7 @@ std::shared_ptr<BringBackEventHandler> BringBackWindow::event() const {
     return found && found->IsActive() ? found : nullptr;
 }
 
-// The first tab asks for its first page.
+// Selecting the first tab asks the server for its first page.
 void BringBackWindow::Show(bool show) {
     if (show) eventId_ = getParam<uint64_t>();
     const auto shown = show ? event() : nullptr;
@@ -155,7 +155,7 @@ void BringBackWindow::turn(int32_t pages) {
     if (!refreshing->activeSelf()) RefreshList(std::max(page_ + pages, 0));
 }
 
-// Whoever goes to another tab meanwhile gets only the page of that one.
+// Asks for a page. If the player changes the tab before the answer, only the page of the new tab is shown.
 void BringBackWindow::RefreshList(int32_t newPage) {
     const auto shown = event();
     if (!shown) return;

@@ -36,7 +36,7 @@ void MainUIEventButton::Set(IOnClick& handler) {
     for (auto* const badge : object()->allInTree<EventButtonNotifierWidget>(true)) badge->Invalidate();
 }
 
-// The event before this one may have had a picture, or still wait for it.
+// The button may still show or load the picture of the event before this one.
 void MainUIEventButton::showPicture(const IOnClick& handler) const {
     TextureUpDownLoader* const pictures = TextureUpDownLoader::Instance;
     if (!urlImg || !pictures) return;

@@ -28,7 +28,7 @@ void RandomPickPlayWidget::onCreate() {
     setActive(losingCard, false);
 }
 
-// Its cards hold what this event gives.
+// Makes the cards anew, since each event has other items on them.
 void RandomPickPlayWidget::SetData(std::shared_ptr<EventGameHandlerRandomPick> game) {
     Clear();
     for (auto* const cards : {&preMadeCards_, &preMadeLosingCards_}) {
@@ -107,7 +107,7 @@ RandomCard* RandomPickPlayWidget::makeCard(RandomCard& from, int32_t idx) {
     return card;
 }
 
-// As many as there are items at most.
+// Makes so many cards ahead, at most one for each item.
 void RandomPickPlayWidget::makeCards(std::size_t count) {
     for (std::size_t i = preMadeCards_.size(); i < std::min(count, itemIds_.size()); ++i) {
         RandomCard* const card = makeCard(*randomCardTemplate, static_cast<int32_t>(i));
@@ -174,7 +174,7 @@ void RandomPickPlayWidget::reveal(std::size_t picked, const std::vector<int32_t>
     }
 }
 
-// First his own, then what he could have had.
+// Turns over the card that the player has picked, then the others to show what he could have had.
 Routine RandomPickPlayWidget::showAll(Ref<RandomCard> picked) {
     const bool isFirst = !selectedTargetCard_;
     for (const auto& card : randomCards_) {
@@ -250,7 +250,7 @@ void RandomPickPlayWidget::AcceptItem() {
     });
 }
 
-// The thing itself comes with the server's own news.
+// Only shows the reward. The item itself comes with a message of the server.
 void RandomPickPlayWidget::showReward() {
     const auto seen = [self = Ref(this)] {
         if (self) self->OpenStart();

@@ -35,7 +35,7 @@ void RandomPickWindow::select(SelectedWidget page) {
     if (leavesTable) leave();
 }
 
-// The server gives him what he has left there.
+// Leaves the table: the server gives the player what is still his there.
 void RandomPickWindow::leave() {
     NetMsg::RandomPickTicketInfo request;
     request.eventId = eventId_;
@@ -52,7 +52,7 @@ bool RandomPickWindow::Close() {
     const bool hasWon = playWidget->hasWon();
     const auto answered = [self = Ref(this), hasWon](MessageWindowResultType answer) {
         if (!self || answer != MessageWindowResultType::Yes) return;
-        // What he leaves there may be another by now.
+        // The question was about what he leaves there. If that has changed meanwhile, he is asked again.
         self->playWidget->hasWon() == hasWon ? self->WidgetWindow::Close() : self->Close();
     };
     MessageWindow::ShowYesNo(hasWon ? "randompick_pickconfirm" : "randompick_closeconfirm", answered);

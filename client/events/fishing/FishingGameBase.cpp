@@ -63,7 +63,7 @@ void FishingGameBase::play(float firstWait) {
     coMiniGame_ = start(CoStartGame(firstWait));
 }
 
-// It grows evenly until it fills the longer way.
+// Scales the background evenly until it covers the screen.
 void FishingGameBase::BgSetting() {
     const auto* const canvas = object()->getInParents<Canvas>();
     const auto* const scene = bg->get<Rect>();

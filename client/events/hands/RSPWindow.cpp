@@ -109,7 +109,7 @@ void RSPWindow::OnPlay() {
     });
 }
 
-// A win that was not heard of still waits for him.
+// After a lost connection: finds out whether the last try was won, and takes the prize that waits.
 Routine RSPWindow::findOut(std::shared_ptr<EventGameHandlerRSP> game, int32_t triesBefore) {
     co_await FieldBattleSceneParam::untilBack();
     if (!game->IsActive() || game->GetTryCount() <= triesBefore) co_return; // he may try again
@@ -143,7 +143,7 @@ Routine RSPWindow::SlotAnim(RSPSelectType npcPick) {
     OnEndSlotMove();
 }
 
-// However fast it runs, no hand is left out.
+// Moves by at most one hand in each frame, so that none is skipped however fast it runs.
 bool RSPWindow::SlotMove(float speed, const Rect* picked) {
     const float length = firstRect_->size().y + spacing;
     const float way = std::clamp(FrameLoop::deltaTime() * speed, 1.0f, length);
@@ -162,7 +162,7 @@ bool RSPWindow::SlotMove(float speed, const Rect* picked) {
     return hasPassed;
 }
 
-// It stops there, whatever was left of its last step.
+// Moves the hands so that the picked one stands exactly in the middle.
 void RSPWindow::rest(const Rect& picked) {
     const float way = picked.anchoredPosition.y;
     for (const RSPSelectSlot& slot : npcSlots) slot.rectTrm->anchoredPosition.y -= way;

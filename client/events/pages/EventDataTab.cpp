@@ -18,7 +18,7 @@ static std::shared_ptr<EventDataInfo> find(uint64_t eventId, EventDataType type)
     return events ? events->getEventData(eventId) : nullptr;
 }
 
-// Both kinds of badges go by the event.
+// Gives the badge its event, if it is of that class. Both classes of badges have an event.
 template <class Badge>
 static void show(INotifierWidget* notifier, uint64_t eventId) {
     auto* const badge = dynamic_cast<Badge*>(notifier);

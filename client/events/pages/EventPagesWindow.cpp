@@ -65,7 +65,8 @@ void EventPagesWindow::refreshList() {
     tabGrid->SetData(this, true);
 }
 
-// One is over, or there is another one. Those whose last reward was just taken stay for now.
+// Whether a listed event is over, or a new one has begun. Events whose last reward was just taken stay
+// listed.
 bool EventPagesWindow::isOutOfDate() const {
     if (beginsAnewEachHour() && !rows_.empty() && listedHour_ != TimeUtil::getGameHour()) return true;
     const std::vector<Row> now = running();

@@ -20,7 +20,7 @@ constexpr Color of255(int r, int g, int b) {
     return {static_cast<float>(r) / 255, static_cast<float>(g) / 255, static_cast<float>(b) / 255, 1};
 }
 
-// Of steps that were taken, and of all others.
+// The colours of steps whose reward was taken, and those of all others.
 struct Colors {
     Color line, board, value, text, target;
 };
@@ -57,7 +57,7 @@ void EventAchievementRewardListItem::show(EventDataInfo& event, const EventDataS
     paint(imgTargetBG, colors.target);
     paint(tmpValTarget, colors.value);
     paint(tmpTxtlevel, colors.text);
-    // The way to the step at which he works is lit, too.
+    // The line that leads to the step at which the player works is lit, too.
     const auto due = EventDataManager::Instance->getAchievementRewardAbleUnit(&row);
     const auto& steps = event.getRewardStepKeys();
     const auto next = std::ranges::upper_bound(steps, std::max(due.getRewardAbleLastStep(), row.rewardedDay));

@@ -13,7 +13,7 @@ namespace game {
 AUTHORED(EventAchievementRewardWindow, EventPage, fmtTitle, fmtBody, fmtPeriod, optional(fmtTarget),
          rows<EventAchievementRewardListItem>(listGrid), emptyObj)
 
-// It begins where the player is.
+// Scrolls the list to where the player is.
 void EventAchievementRewardWindow::initRewardWindow(uint64_t eventId) {
     EventPage::initRewardWindow(eventId);
     DoInvalidate();

@@ -62,7 +62,7 @@ void MeshGridInfo::addSection(std::size_t i, const std::vector<Ref<Material>>& g
                        m_meshInfoList[i], m_heightTable.get(), realtimeWave);
 }
 
-// Once its meshes are there nobody needs it.
+// Frees what was read of the file. It is not needed any more once the meshes are made.
 void MeshGridInfo::dropFile() {
     m_meshInfoList = {};
     m_heightTable.reset();
@@ -114,7 +114,7 @@ void MeshGridInfo::ApplyDistanceReference() {
         Logger::Warning("Not found object, for cull distance ref");
         localCullingGroup->from = nullptr; // the camera
     }
-    // What was told while he was away was lost.
+    // Events from while the field was hidden are lost, so everything begins hidden and is found anew.
     for (int32_t i = 0; i < m_meshManager->SubMeshCount(); ++i) m_meshManager->SetActiveSubMesh(i, false);
     localCullingGroup->forget();
 }

@@ -30,7 +30,7 @@ Vector3 readVector(BinaryReader& reader) {
     return {x, y, z};
 }
 
-// Of things that take so many bytes at least.
+// Reads a count of things, each of which takes at least so many bytes of the file.
 std::size_t readCount(BinaryReader& reader, std::size_t bytes) {
     const auto count = reader.Read<int32_t>();
     if (count < 0) throw FormatException("A count is negative");
@@ -62,7 +62,7 @@ MeshGridInfo::MeshInfo readHeader(BinaryReader& reader) {
     return info;
 }
 
-// Adds up the blades.
+// Runs of cells with the same height. Adds the number of their blades to `blades`.
 std::vector<uint16_t> readRuns(BinaryReader& reader, std::size_t heights, int64_t& blades) {
     std::vector<uint16_t> runs = readList<uint16_t>(reader);
     if (runs.size() % 2 != 0) throw FormatException("A run of grass has no length");

@@ -37,7 +37,7 @@ public:
 private:
     static constexpr float wall = 2.5f;
 
-    // So that what comes next is seen from a long side: x along it, z out of it.
+    // Turns the axes for what is added next, as seen from a long side: x along the wall, z out of it.
     void before(float side, float x = 0) { at({x, 0, side * d_}, {0, side > 0 ? 0.0f : 180.0f, 0}); }
 
     void addGables() {

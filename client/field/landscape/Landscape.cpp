@@ -122,7 +122,7 @@ void Landscape::addThing(Shape& tile, int x, int z) {
     }
 }
 
-// It hides the edge of the land.
+// Plants the forest that hides the edge of the land.
 void Landscape::addForest(Shape& tile, int x, int z) const {
     const float away = drawing_.beyond(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f);
     if (away > 13 || (x + z) % 2 != 0 || chance(x, z, 41) < 0.45f) return;
@@ -250,7 +250,7 @@ void Landscape::addRock(Shape& tile, int x, int z) const {
     addCopy(tile, rock, foot - Vector3(0, 0.12f, 0), turnAt(x, z), width, height, soil_.rock);
 }
 
-// Between the camera and whom it follows it becomes clear.
+// The object becomes transparent when it stands between the camera and the hero.
 void Landscape::mayHide(SceneObject& object, float radius, float height) {
     auto* obstacle = object.add<CameraObstacle>();
     obstacle->radius = radius;

@@ -70,7 +70,7 @@ static bool isOpen(const FieldDrawing& drawing, const FieldWay& way, float x, fl
            way.distance(x, z) >= 1.6f;
 }
 
-// Around a well, without a straight edge.
+// Whether the ground is paved there, as it is around wells. The edge of the pavement is uneven.
 static bool isPaved(const FieldDrawing& drawing, float x, float z) {
     const int column = toInteger<int>(std::floor(x)), row = toInteger<int>(std::floor(z));
     constexpr int reach = 5;

@@ -29,7 +29,7 @@ using FieldDataResourceHelper::IVisitor;
 
 namespace {
 
-// False when it was there already.
+// Adds a value unless the list has it already. Gives whether it was added.
 template <class T>
 bool addOnce(std::vector<T>& list, const std::type_identity_t<T>& value) {
     if (std::ranges::count(list, value) > 0) return false;

@@ -14,7 +14,8 @@ namespace game {
 
 constexpr int32_t patienceMs = 10'000; // for each answer
 
-// Whoever signs in again chooses his character on his own server.
+// After a lost connection the player signs in again and chooses his character on his own server, so nothing
+// has to be given back here.
 const int GlobalServer::hearsOfLostLines_ = GameClient::connectionLost.add([] { signedIn_ = nullptr; });
 
 static std::string textOf(const ReqError& error) {
@@ -37,7 +38,8 @@ Task<bool> GlobalServer::ProcessGlobalServerConnection(SceneType nextScene, std:
     }
     if (signedIn_ || client->IsConnected(true)) {
         co_await disconnect(client);
-        // Whoever leaves the world chooses a character there.
+        // When the player leaves the world for the title screen or the list of characters, he chooses one
+        // there anyway.
         if (signedIn_ && nextScene == SceneType::Battle) co_await SelectChrAgain();
         signedIn_ = nullptr;
     }
@@ -45,7 +47,7 @@ Task<bool> GlobalServer::ProcessGlobalServerConnection(SceneType nextScene, std:
     co_return true;
 }
 
-// Nobody hears of it.
+// Closes the connection without telling anybody that it was lost.
 Routine GlobalServer::disconnect(Ref<GameClient> client) {
     do {
         client->SetDisconnectingGlobalServer(true);
@@ -80,7 +82,7 @@ Routine GlobalServer::ConnectToGlobalServer(Ref<GameClient> client, std::string 
     if (co_await accepted) signedIn_ = client;
 }
 
-// The own server still has the character in the other world.
+// Chooses the same character again: for the player's own server it is still in the other world.
 Routine GlobalServer::SelectChrAgain() {
     const uint64_t teamId = Session::teamId();
     const Answer<std::string> refusal; // empty when there is none

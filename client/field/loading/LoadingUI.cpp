@@ -45,6 +45,7 @@ AUTHORED(LoadingUI, Component, defaultView, sprite, additionalView, labelObject,
 namespace {
 
 constexpr const char* timer = "SceneLoader.Time";
+constexpr float patience = 30; // seconds for the server
 
 std::shared_ptr<LockUI::LockState> lock() {
     return LockUI::Lock(300, false);
@@ -69,7 +70,7 @@ void unloadBundles(const std::string& level) {
     }
 }
 
-// Nobody may take one of them for a stage of the next map.
+// Removes the stages of the last map at once, so that none is taken for one of the next map.
 void DestroyPrevBattleStages() {
     for (const Scene* const scene : Scenes::list()) {
         for (SceneObject* const root : scene->roots()) {
@@ -107,7 +108,7 @@ void LoadingUI::finishLoad() {
     if (object()->activeSelf()) run(showScene(SceneType::Battle));
 }
 
-// Else the old battle would be entered in place of the new one. The screen stays.
+// Stops loading a battle because another one is about to begin. The loading screen stays.
 void LoadingUI::giveUpBattle() {
     if (!flow_ || LoadingSceneType != SceneType::Battle) return;
     flow_.stop();
@@ -128,24 +129,15 @@ Routine LoadingUI::guarded(Routine steps) {
     try {
         co_await steps;
     } catch (const LoginPlatformException&) {
-        // The player has read it, and goes back to his field.
+        // The player has read the message, and goes back to his field.
         BattleStageSelector::fieldId.clear();
     } catch (const std::exception& e) {
         Logger::Exception(e);
-        startForLife(fail(e.what()));
+        BattleStageSelector::fieldId.clear();
+        startForLife(SceneLoader::leadToTitle(e.what()));
     }
     stopOffering();
     lock_ = nullptr;
-}
-
-// What can be done again from the title screen. The player gets there however he closes the box, unless he is
-// on his way elsewhere by then.
-Routine LoadingUI::fail(std::string error) {
-    BattleStageSelector::fieldId.clear();
-    const int32_t failed = SceneLoader::instance().loadCount;
-    MessageWindow::ShowOk("errormsgs", error);
-    co_await until([] { return !MessageWindow::isMessageWindowActive(); });
-    if (SceneLoader::instance().loadCount == failed) SceneLoader::Load(SceneType::LoginScene);
 }
 
 Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
@@ -155,12 +147,11 @@ Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
         GUIHelper::setSprite(sprite, ContainerExtention::Pick(imgs, MersenneTwister::instance));
     }
     GUIHelper::setValue(gauge, 0);
-    // One that has failed is started again in the login scene.
+    // Modules that have failed are started again in the login scene, so nobody waits for them there.
     if (sceneType != SceneType::LoginScene) {
         co_await until([] { return ModuleManager::Initialized() || ModuleManager::HasError(); });
     }
-    // The server names the field before its answer with the character has come.
-    if (sceneType == SceneType::Battle) co_await until([] { return Session::getTeamInfo(); });
+    if (sceneType == SceneType::Battle) co_await awaitCharacter();
     co_await nextFrame();
 
     if (!co_await GlobalServer::ProcessGlobalServerConnection(sceneType, GlobalServerAddr)) {
@@ -179,6 +170,13 @@ Routine LoadingUI::loadInternal(SceneType sceneType, std::string level) {
     co_await showScene(sceneType);
 }
 
+// The server names the field before its answer with the character has come.
+Routine LoadingUI::awaitCharacter() {
+    const double end = FrameLoop::realTime() + patience;
+    co_await until([end] { return Session::getTeamInfo() || FrameLoop::realTime() > end; });
+    if (!Session::getTeamInfo()) throw Exception("timeout");
+}
+
 // The server says where that is, and the screen stays until the character is there.
 Routine LoadingUI::returnToField() {
     BattleStageSelector::fieldId.clear(); // the other one may be tried again
@@ -186,11 +184,11 @@ Routine LoadingUI::returnToField() {
         if (GameClient* const client = GameClient::Instance) client->SetDisconnectingGlobalServer(false);
         MessageWindow::ShowOk("globalserver.connectfailed");
     });
-    co_await realSeconds(30);
+    co_await realSeconds(patience);
     throw Exception("timeout");
 }
 
-// It comes with the program.
+// Loads the title screen's scene, which needs no download.
 Routine LoadingUI::LoadLoginScene(std::string level) {
     const Ref<Scene> scene = Scenes::load(level);
     if (!scene) {
@@ -233,12 +231,12 @@ Routine LoadingUI::bringMap(std::string level) {
     showTip(tip_);
 }
 
-// The line may be dead for long.
+// Offers a way back to the title screen when nothing has arrived for a minute.
 Routine LoadingUI::offerWayBack() {
-    constexpr double patience = 60; // seconds without a byte
+    constexpr double longestPause = 60; // seconds without a byte
     for (;;) {
         lastProgress_ = FrameLoop::realTime();
-        co_await until([this] { return FrameLoop::realTime() - lastProgress_ > patience; });
+        co_await until([this] { return FrameLoop::realTime() - lastProgress_ > longestPause; });
         lock_ = nullptr;
         isAsking_ = true;
         const auto answer = co_await MessageWindow::ShowConfirmWindowIfAsync(true, "download.giveup");

@@ -57,9 +57,9 @@ public:
 private:
     void run(Routine steps);
     Routine guarded(Routine steps);
-    Routine fail(std::string error);
 
     Routine loadInternal(SceneType sceneType, std::string level);
+    static Routine awaitCharacter();
     Routine returnToField();
     Routine LoadLoginScene(std::string level);
     Routine LoadLevel(std::string level);

@@ -18,6 +18,7 @@
 #include "client/net/GameClient.h"
 #include "client/platform/BatterySaver.h"
 #include "client/ui/drag/DragHandler.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
@@ -36,9 +37,32 @@ static std::string nameOf(SceneType scene) {
     return EnumUtil<SceneType>::ToString(scene);
 }
 
+// --- Back to the field ---
+
+static Running returning; // until he is on his way somewhere
+
+// The battle that he wanted has not begun, and around him is nothing but the menus. Where the server does not
+// answer this, either, only the title screen is left.
+static Routine returnToField() {
+    constexpr float patience = 10; // seconds
+    FieldBattleSceneParam::GoBackToField();
+    co_await realSeconds(patience);
+    GameClient::Instance->startForLife(SceneLoader::leadToTitle("timeout"));
+}
+
 [[maybe_unused]] static const int listening = UnifiedSceneManager::wanted.add([](SceneType scene) {
-    scene == SceneType::Battle ? FieldBattleSceneParam::GoBackToField() : SceneLoader::Load(scene);
+    if (scene != SceneType::Battle) return SceneLoader::Load(scene);
+    returning.stop();
+    if (GameClient* const client = GameClient::Instance) returning = client->startForLife(returnToField());
 });
+[[maybe_unused]] static const int hearsOfLostLines = GameClient::connectionLost.add([] { returning.stop(); });
+
+Routine SceneLoader::leadToTitle(std::string error) {
+    const int32_t failed = instance().loadCount;
+    MessageWindow::ShowOk("errormsgs", error);
+    co_await until([] { return !MessageWindow::isMessageWindowActive(); });
+    if (instance().loadCount == failed) Load(SceneType::LoginScene);
+}
 
 // --- The present one ---
 
@@ -61,7 +85,7 @@ void SceneLoader::OnLowMemory() {
     if (_loadingUI && !_loadingUI->object()->activeSelf()) _loadingUI->object()->destroyNow();
 }
 
-// Perhaps that of the loader before, which may still be shown.
+// The loading screen. An earlier loader may have left one that is still shown.
 LoadingUI* SceneLoader::loadingUI() {
     if (!_loadingUI) _loadingUI = Scenes::find<LoadingUI>(true);
     if (!_loadingUI) {
@@ -78,6 +102,7 @@ void SceneLoader::Load(SceneType scene, const FieldData* fieldData, const std::s
 }
 
 void SceneLoader::begin(SceneType scene, const FieldData* fieldData, const std::string& globalServerAddr) {
+    returning.stop();
     if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     const std::string name = nameOf(scene);
     asked(scene);
@@ -125,7 +150,7 @@ void SceneLoader::endBattle(SceneType nextSceneType, const FieldData* nextFieldD
 
 // --- To another field ---
 
-// With its stages, and no other scene is on its way.
+// Whether the map is loaded with its stages, and no other scene is being loaded.
 static bool isThere(const std::string& map) {
     return Scenes::active().name == map && std::ranges::all_of(Scenes::list(), &Scene::done) &&
            Scenes::find<BattleStage>(true);
@@ -149,6 +174,7 @@ void SceneLoader::LoadBattle(const std::string& fieldId, const std::string& glob
 }
 
 void SceneLoader::Reboot(SceneType nextSceneType, const FieldData* nextFieldData) {
+    returning.stop();
     SceneLoader& loader = instance();
     ++loader.loadCount;
     endBattle(nextSceneType, nextFieldData, true);

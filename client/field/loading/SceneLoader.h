@@ -31,6 +31,10 @@ public:
     // From now on, wherever that server puts the character. Once is enough.
     static void followServer(GameClient& client);
 
+    // What can be done again from the title screen. The player reads what went wrong, and gets there however
+    // he closes the box, unless he is on his way elsewhere by then.
+    static Routine leadToTitle(std::string error);
+
     // The battle's modules hear of its end before the battle goes.
     static void endBattle(SceneType nextSceneType, const FieldData* nextFieldData, bool rebooting);
 

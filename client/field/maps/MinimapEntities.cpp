@@ -91,7 +91,7 @@ void MinimapWidget::dropEntities() {
     while (!entities_.empty()) removeEntity(entities_.begin()->first);
 }
 
-// Marks of those who are still there stay.
+// Brings the marks up to date with a new list of entities. Those of entities that are still there stay.
 void MinimapWidget::applyEntities() {
     if (!newEntityList_) return;
     const MinimapListStore::List list = *std::exchange(newEntityList_, std::nullopt);

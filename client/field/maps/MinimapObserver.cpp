@@ -34,7 +34,7 @@ void MinimapWidget::SelectHero_Observer(Entity* entity, MarkType setMarktype) {
 
 // --- The camera's view on the map ---
 
-// For a distance of 1.
+// The size of the map's picture for each unit of the spectator's distance.
 static constexpr Vector2 MINIMAP_GROUND_RECT_RATE{5 / 3.0f, 4 / 3.0f};
 
 void MinimapWidget::MinimapFocusRect(const Vector3& pos, float dis) {

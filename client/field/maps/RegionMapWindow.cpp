@@ -148,7 +148,7 @@ void RegionMapWindow::warpTo(const NpcPointData& gate) const {
     MessageWindow::ShowYesNo("confirmwarp", answered, {toText(cost), FieldDescTool::buildFieldName(field)});
 }
 
-// The map comes back once the store closes.
+// Opens the store where warp points are sold. The map comes back once that closes.
 void RegionMapWindow::OnWarpPoint() {
     if (ContentLocks::get().isLock(ContentLockType::Store, true)) return;
     if (!IStore::get().open(StoreMenuCategory::Consumption, nullptr)) return;

@@ -7,9 +7,9 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/text/LocalData.h"
 #include "client/assets/text/LocalStringMgr.h"
-#include "client/battle/control/EntityHuds.h"
 #include "client/battle/control/IBattleUI.h"
-#include "client/battle/control/huds/ChatBalloon.h"
+#include "client/battle/huds/ChatBalloon.h"
+#include "client/battle/huds/EntityHuds.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
@@ -303,7 +303,7 @@ static Way shopOf(const NpcPointData& point, StoreMenuCategory goods) {
     return {collects ? "CollectorShopWindow" : "NpcShopWindow", ContentLockType::NpcStore};
 }
 
-// The window gets who it is.
+// Opens the window that belongs to this kind of NPC. Shops get the NPC's id.
 void LobbyNpc::offer() const {
     const std::string& id = npcPoint->id;
     switch (npcPoint->npcType) {

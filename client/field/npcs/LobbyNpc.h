@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "client/battle/control/PickingTarget.h"
-#include "client/battle/control/huds/NpcChatBalloonTrigger.h"
+#include "client/battle/huds/NpcChatBalloonTrigger.h"
 #include "client/battle/presentation/pools/Pooled.h"
 #include "client/battle/view/ClientProxy.h"
 #include "client/field/npcs/LobbyNpcMove.h"

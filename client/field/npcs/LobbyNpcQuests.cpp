@@ -3,8 +3,8 @@
 #include <set>
 
 #include "battle/monsters/Monster.h"
-#include "client/battle/control/EntityHuds.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/huds/EntityHuds.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
@@ -118,7 +118,7 @@ void LobbyNpc::fireTaskComplete(int32_t questId, int32_t taskIdx) {
     if (LobbyNpcMove* const move = walkAlone()) move->onArrived = [](LobbyNpc& npc) { npc.Hide(); };
 }
 
-// As the hero comes to it he turns there, or where it looks.
+// Turns a hero who has arrived towards the NPC, or in the direction in which the NPC looks.
 void LobbyNpc::setHeroDir(Monster& hero) const {
     if (!setting) return;
     const bool looksAlong = setting->chrDirType == FieldSettingNpc::ChrDirType::SameDirWithNpc;

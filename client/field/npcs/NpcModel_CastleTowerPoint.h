@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "client/battle/control/EntityHuds.h"
+#include "client/battle/huds/EntityHuds.h"
 #include "client/battle/presentation/looks/RendererEffectManager.h"
 #include "client/field/npcs/INpcModel.h"
 

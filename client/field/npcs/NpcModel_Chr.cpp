@@ -44,7 +44,7 @@ NpcModel_Chr* NpcModel_Chr::createNpc(FieldSettingNpc* npcSetting, SceneObject* 
     return made;
 }
 
-// What the stage's author has put beside him may move as he does.
+// Things that the author of the stage has put beside the NPC can follow his animation.
 void NpcModel_Chr::driveThings() const {
     if (!npcSetting_) return;
     for (auto* const each : npcSetting_->object()->allInTree<AnimationController>(true)) {
@@ -52,7 +52,7 @@ void NpcModel_Chr::driveThings() const {
     }
 }
 
-// It goes with the stage.
+// Shows a ring under the NPC. It ends with the stage.
 void NpcModel_Chr::addCircle() {
     circle_ = BattleResourcePool::allocTargetCircle("npc");
     if (!circle_) return;

@@ -167,7 +167,7 @@ void QuestTimelineController::onDisable() {
 
 // --- Quests ---
 
-// It often comes to the stage with the very task for which it is there.
+// Also looks at the present quests: the stage is often loaded for the very task that this is there for.
 void QuestTimelineController::onEnable() {
     listen(QuestManager::instance().OnQuestChanged,
            [this](const QuestInfo*, const QuestTotalInfo& quests) { OnQuestChanged(quests); });

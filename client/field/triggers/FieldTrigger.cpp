@@ -53,7 +53,7 @@ void FieldTrigger::unfireTrigger() const {
     Logger::Log("unfired <==== " + object()->name);
 }
 
-// Whoever comes near is told of at once, whatever else it waits for.
+// Tells at once when the hero comes into range, whatever else the trigger still waits for.
 void FieldTrigger::measure(const Combatant& hero) {
     const bool inRange = (hero.getPos() - getPos()).magnitude() < pointData.range;
     if (inRange && !std::exchange(isInRange_, inRange)) onEnterTrigger();

@@ -57,7 +57,7 @@ void FieldTriggerManager::onTriggeredPoint(const Monster& monster, const Trigger
     leadOn();
 }
 
-// The server knows it from him: it is not told again.
+// The server has this from the party member himself, so it is not told again.
 void FieldTriggerManager::onPartyMember(const NetMsg::ActivateTrigger::Notify& notify) {
     const auto isIts = [&](const auto& each) {
         return each && each->pointData.nodeIndex == notify.triggerIndex;

@@ -63,7 +63,7 @@ void GuildPvPWidget::Refresh() {
     });
 }
 
-// A new season begins with nothing. At the end of one the last battles have changed the ranks.
+// With a new season all results begin at 0. At the end of one the last battles have changed the ranks.
 void GuildPvPWidget::OnStateChanged(Phase phase) {
     if (phase == Phase::InBattle && result_) {
         result_->myGuildRank = 0;

@@ -28,7 +28,7 @@ void GuildDonateWidget::Show(bool show) {
 
 // --- What is there, and what is chosen of it ---
 
-// What is empty goes.
+// Adds to a stack or takes from it. An empty one is removed.
 static void add(Stacks& stacks, int32_t type, int32_t num) {
     auto found = std::ranges::find_if(stacks, [&](const auto& each) { return each->type() == type; });
     if (found == stacks.end())

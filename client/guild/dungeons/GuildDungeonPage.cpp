@@ -62,7 +62,7 @@ void GuildDungeonPage::SetSelected(const FieldData& field) {
     Invalidate();
 }
 
-// What a closed one is can still be seen.
+// Selects a dungeon. For a closed one the reason is told, but it can still be looked at.
 void GuildDungeonPage::choose(const FieldData& field) {
     const FieldInfoData* const info = infoOf(field);
     if (!info || info->isDevelopState()) {

@@ -28,7 +28,7 @@ const GuildDungeonPage::Refusals& GuildExpDungeonWidget::refusals() const {
     return says;
 }
 
-// Somebody else may open one while the player looks.
+// Loads the list again when another member opens a dungeon.
 void GuildExpDungeonWidget::onEnable() {
     GuildDungeonPage::onEnable();
     listen(IngamePushManager::pushed, [this](PushType type, const IngamePushManager::Subject&) {

@@ -133,7 +133,7 @@ void GuildBasicWidget::OnJoin() {
         if (GuildWindow::instance()) GuildWindow::instance()->showGuild(reply.guildId);
         GameGuideMgr::judge(GameGuideType::GuildStore);
     };
-    // It has changed since he looked: somebody else was quicker.
+    // A refusal means that the guild has changed since the player looked at it, so it is loaded again.
     ask(this, request, joined, [id = guildId()](const ReqError&) {
         if (GuildWindow::instance()) GuildWindow::instance()->showGuild(id);
     });
@@ -146,7 +146,7 @@ void GuildBasicWidget::OnLeave() {
     });
 }
 
-// What was known of the guild has gone with the application, and the page goes on.
+// The client forgets the guild together with the application, so the page loads it again.
 void GuildBasicWidget::OnCancelJoin() {
     ask(this, GuildLeave(), [](const GuildLeave::Result& reply) {
         if (GuildWindow::instance()) GuildWindow::instance()->showGuild(reply.guildId);

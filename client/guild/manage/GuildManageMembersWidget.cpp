@@ -37,7 +37,7 @@ void GuildManageMembersWidget::showChange(const Member& member) {
 
 // --- Ranks ---
 
-// Who hands the guild over has nothing to do here any more.
+// Asks first. Who hands over the guild leaves this page, as only its master may see it.
 void GuildManageMembersWidget::onChangeMemberType(const Member& member, GuildMemberType rank) {
     const bool isMaster = rank == GuildMemberType::Master;
     const auto answered = [=, self = Ref(this), id = member->teamId](MessageWindowResultType answer) {

@@ -128,7 +128,8 @@ void GuildManageTaxWidget::OnDistribute() {
          StoreDescTool::BuildPointName(selectedPointType_)});
 }
 
-// One after the other. It ends with the first who gets nothing: he and those behind him stay picked.
+// Pays the selected members one after the other. The first failure ends it: this member and those after him
+// stay selected.
 Routine GuildManageTaxWidget::DoDistribute() {
     constexpr double longestWait = 10; // seconds, for each of them
     const auto lock = LockUI::Lock(longestWait, true);
@@ -138,7 +139,7 @@ Routine GuildManageTaxWidget::DoDistribute() {
     for (const Member& member : selectedMembers()) {
         request.memberid = member->teamId;
         const auto answer = std::make_shared<std::optional<bool>>(); // paid or refused
-        // Also when it comes late, he must not be paid again.
+        // Also unselects him when the answer comes late, so that he is not paid twice.
         const auto paid = [answer, self = Ref(this)](const GuildDistributeTax::Result& reply) {
             *answer = true;
             if (!self) return;

@@ -69,7 +69,8 @@ void GuildCastleBattleWindow::onDisable() {
     watching_.reset();
     GuildPage::onDisable();
 }
-// With a lost line it forgets who looks, and the player comes back as a new character.
+// Asks the server for news of the sieges, once for each connection: the player's character is a new object
+// after a lost one.
 void GuildCastleBattleWindow::watch() {
     if (!Session::HasInstance() || watching_.lock() == Session::instance()->teamInfo) return;
     watching_ = Session::instance()->teamInfo;

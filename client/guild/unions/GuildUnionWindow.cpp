@@ -55,7 +55,7 @@ bool GuildUnionWindow::showTabs() {
     return false;
 }
 
-// Those that the server does not know are not asked for again.
+// Asks for names that are not known yet, each once: the server may not know some of them either.
 void GuildUnionWindow::showNames() {
     const std::vector<uint64_t> ids = allies();
     GuildUnionReuqestInfo request;
@@ -129,7 +129,7 @@ void GuildUnionWindow::clearUnions() {
     unions->UnionDataClear();
 }
 
-// Who looks at an allied guild goes back to his own.
+// Tells that an alliance has ended. If the player is looking at that guild, he goes back to his own.
 void GuildUnionWindow::PopupUnionDestroy(uint64_t guildId, const std::shared_ptr<GuildUnionSchema>& ended,
                                          std::function<void()> onDone) {
     const uint64_t own = DataStore::myGuildId();

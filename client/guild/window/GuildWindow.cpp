@@ -18,7 +18,7 @@ namespace game {
 AUTHORED(GuildWindow, WidgetWindow, Tab_MyGuild, Tab_List, Tab_Manage, Tab_Union, Tab_OtherInfo, Waiting,
          list, info, create, pages)
 
-// Those that others build.
+// Pages that are windows of their own.
 static constexpr const char *managePage = "GuildManagerWindow", *unionPage = "GuildUnionWindow";
 
 static const GuildJoinStateSchema* membership() { // null without a guild or an application for one
@@ -146,7 +146,7 @@ void GuildWindow::OnTabChanged(const TabMenu* tab) {
     }
 }
 
-// On the page for which the window was opened, each time.
+// Shows the player's own guild, on the page that the window was opened for.
 void GuildWindow::showMine() {
     const std::string page = getParam<std::string>();
     if (!isAtLeast(GuildMemberType::Member)) return showGuild(0);
@@ -159,7 +159,7 @@ void GuildWindow::showMine() {
 
 // --- Guilds ---
 
-// Only the last one counts.
+// Loads a guild, then calls back. When it is called again before the answer, only the last callback counts.
 void GuildWindow::load(const NetMsg::GuildGetBasicInfo& request, std::function<void()> then) {
     onCompleteCallback_ = std::move(then);
     fetch(
@@ -173,7 +173,7 @@ void GuildWindow::load(const NetMsg::GuildGetBasicInfo& request, std::function<v
         });
 }
 
-// What is known may be old, also who of the player's own guild is online.
+// Shows what is known at once, and then again with the server's latest data, such as who is online.
 void GuildWindow::showGuild(uint64_t guildId, std::function<void()> onComplete) {
     NetMsg::GuildGetBasicInfo request;
     request.id = guildId != 0 ? guildId : DataStore::myGuildId();
@@ -209,7 +209,7 @@ void GuildWindow::OnGuildInfo(uint64_t guildId) {
     showChild(info);
 }
 
-// With the latest that the server knows.
+// Loads the latest data of the guild first, then shows that page.
 void GuildWindow::DoShowGuildInfo(ContentType battle, uint64_t guildId, Tab tab, std::function<void()> then) {
     using Lock = ContentLocks::LockType;
     if (battle != ContentType::None && ContentLocks::get().GetLock(battle, true) != Lock::None) {

@@ -76,7 +76,7 @@ void FatigueSlider::onFrame() {
     guard.Complete();
 }
 
-// The rest, the step and what that gives, each in its colour.
+// Shows what is left, the step of tiredness and what the character still gains, in the colour of the step.
 void FatigueSlider::showDetails(float fatigue, int32_t step, const FatigueState& state) {
     if (step < 0 || step >= std::ssize(colors)) return;
     const auto colored = [&](const std::string& text) {

@@ -34,7 +34,8 @@ static bool trainsJob(const ResourceData* data) {
 
 // --- He begins ---
 
-// What guilds fight for is no point of the field.
+// The text for work at a flag or tower that guilds fight for. Empty for all else, which has a point in the
+// field.
 static std::string workOn(const Entity& target) {
     const char* const key = target.entityType() == EntityType::Flag            ? "harvest.flag"
                             : target.entityType() == EntityType::SkyLightTower ? "castlebattletower.buinding"
@@ -157,7 +158,7 @@ void HarvestWidget::SetItem(const RewardInfo* rewardInfo) {
     caught_ = hasStack ? rewardInfo->materials->front()->data() : nullptr;
 }
 
-// What he has caught, or gathered.
+// Shows the picture of the fish that he has caught, or of what he has gathered.
 void HarvestWidget::showFound() {
     const ItemData* const caught = std::exchange(caught_, nullptr);
     const bool isCatch = data_ && data_->type == Work::fishing;
@@ -185,7 +186,8 @@ Routine HarvestWidget::moveJobExp(float from, float to, float time) {
     sliderJobExp->setQuietly(to);
 }
 
-// A new level begins from below.
+// Moves the bar of the job's experience. With a new level it runs to the top and begins again from the
+// bottom.
 Routine HarvestWidget::CoJobExp(float time) {
     if (!trainsJob(data_)) co_return;
     const float from = sliderJobExp->value(), to = jobExpRate();

@@ -106,7 +106,8 @@ void HeroControlWidget::ApplyAutoBattle(bool on) {
     refreshSkillBtns();
 }
 
-// What it lists belongs to the last field.
+// Closes the window after a change of fields. Its list belongs to the last one, and is made anew when it is
+// opened again.
 static void reset(AreaWindow* window) {
     if (!window) return;
     window->shouldBeReset = true;

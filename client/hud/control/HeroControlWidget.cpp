@@ -10,8 +10,8 @@
 #include "client/battle/control/ClickEffect.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/MoveBehaviours.h"
-#include "client/battle/control/huds/HPBarWidget.h"
-#include "client/battle/control/huds/NpcChatBalloonTrigger.h"
+#include "client/battle/huds/HPBarWidget.h"
+#include "client/battle/huds/NpcChatBalloonTrigger.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
@@ -226,7 +226,8 @@ void HeroControlWidget::updatePeace(const Monster& hero) {
     peaceMode->setActive(hero.checkState(MonsterStateType::Peace));
 }
 
-// In a field somebody must ask him where he wants to live again.
+// Reports a fault when a hero has been dead in a field for some seconds and no window asks him where to get
+// up.
 void HeroControlWidget::updateDeadWindow(const Monster& hero) {
     IBattleUI* const ui = IBattleUI::instance;
     if (!hero.IsDead() || hero.isReviving()) {
@@ -241,7 +242,7 @@ void HeroControlWidget::updateDeadWindow(const Monster& hero) {
     ui->showDeath(DeathPopUp::DieHelp, *monster_);
 }
 
-// One that the player has chosen, and that is not there, is called.
+// Calls the pet that the player has chosen when it has been missing for some seconds.
 void HeroControlWidget::keepPet(const Monster& hero) {
     constexpr float patience = 3;
     const auto& preset = hero.getInfo()->presetInfo;
@@ -255,7 +256,8 @@ void HeroControlWidget::keepPet(const Monster& hero) {
 
 // --- What the player does ---
 
-// They are in place of the stick, unless the player types or is asked something.
+// The direction of the stick or, while they are held, of the keys. Keys do not count while the player types
+// or is asked something.
 static Vector3 followKeys(const SingleJoystick& joystick) {
     constexpr std::pair<Key, Key> keys[] = {
         {Key::s, Key::down}, {Key::w, Key::up}, {Key::d, Key::right}, {Key::a, Key::left}};
@@ -304,7 +306,7 @@ void HeroControlWidget::AutoTargetEnemy() {
     if (box) pickHUD->Show({box});
 }
 
-// The nearest or, where that was chosen last time and still is, the next one.
+// Targets the nearest enemy. Another press, while that is still the target, goes on to the second nearest.
 void HeroControlWidget::targetFrom(const TargetSelectWidget& list) {
     Monster* const hero = monster_;
     Monster* target = list.GetNearestEnemy(0);
@@ -315,7 +317,7 @@ void HeroControlWidget::targetFrom(const TargetSelectWidget& list) {
     if (target) useHandler_->SetMainTarget(*hero, target);
 }
 
-// Whether he gets there or not.
+// `onFinished` is called whether he gets there or not.
 void HeroControlWidget::moveTo(const std::string& fieldId, const Vector3& pos, float dist,
                                std::function<void(bool completed)> onFinished) {
     if (!heroController_) return;

@@ -49,7 +49,7 @@ ShortcutSlotIdx HeroSkillBtn::slotDataIndex() const {
     return ShortcutSlotDataMgr::GetSlotDataIndex(slotUIUnlock);
 }
 
-// His skills come with him, whatever the player has put into his slots.
+// Whether the player plays a ready-made character, whose skills are fixed.
 bool HeroSkillBtn::IsPresetMonster() const {
     const Monster* const hero = hero_;
     return hero && hero->getInfo()->presetInfo && !hero->getInfo()->presetInfo->presetId.empty();
@@ -107,7 +107,7 @@ void HeroSkillBtn::init(Monster& monster, HeroControlWidget& heroControl) {
     object()->setLocalScale(Vector3::one);
 }
 
-// An empty place stays behind those with skills.
+// Opacity of a button without a skill.
 constexpr float emptyAlpha = 0.45f;
 
 void HeroSkillBtn::showSkill(const Skill* now) {

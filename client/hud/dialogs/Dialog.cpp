@@ -87,7 +87,7 @@ void Dialog::PlayByTimeline(const std::string& name, bool useTextScroll, bool sh
     OnTimelineUpdated(0);
 }
 
-// What still fades away makes room.
+// Begins at once, even while the last conversation still fades away.
 void Dialog::begin(std::vector<Step> steps, OnEnded onDlgEnded) {
     hide();
     steps_ = std::move(steps);
@@ -135,7 +135,7 @@ bool Dialog::fadeOut() {
     return fades;
 }
 
-// Whoever waits for the end may begin the next one.
+// The callback comes last, as it may begin the next conversation.
 void Dialog::Stop(bool sendEndEvent, bool closeNow) {
     const OnEnded ended = end();
     if (closeNow || !fadeOut()) hide();
@@ -190,7 +190,7 @@ void Dialog::PlayStep(const Step& step, bool useTextScroll) {
     if (!step.indicate.empty()) setIndicate(step.indicate, step.reversehighlight);
 }
 
-// Its voice and its text end with it, but those of a cut scene speak on.
+// Ends the step with its text and voice. In a cut scene the voice goes on.
 void Dialog::finishStep() {
     if (!playingStep_) return;
     if (byTimeline_) {
@@ -249,7 +249,7 @@ void Dialog::setText(const std::string& txt) {
 
 // --- In time with a cut scene ---
 
-// None before the first one.
+// The step that is due at that time, null before the first one.
 const Dialog::Step* Dialog::FindStepByTime(double time) const {
     if (steps_.empty() || time < steps_[0].time) return nullptr;
     return &*std::ranges::find_if(steps_.rbegin(), steps_.rend(),
@@ -265,7 +265,7 @@ bool Dialog::OnTimelineUpdated(double elapsed) {
 
 // --- What the player does ---
 
-// First he sees the whole text, then it goes on.
+// The first click completes the text, the next one goes on.
 void Dialog::onDlgClicked() {
     if (!clickable_ || !playingStep_) return;
     if (textScroller_ && dlgPos_ < textScroller_->totalLength) {

@@ -8,7 +8,8 @@
 
 namespace game {
 
-// What takes the clicks of the conversation lies over that button.
+// Whether the background takes clicks. It lies over the highlighted button, which could not be pressed
+// otherwise.
 static void catchClicks(SceneObject* bg, bool catches) {
     auto* const graphic = bg ? bg->get<Graphic>() : nullptr;
     if (graphic) graphic->catchesPointer = catches;
@@ -40,7 +41,7 @@ void Dialog::setIndicate(const std::string& path, bool reversehighlight) {
     createHighlight(*target, reversehighlight);
 }
 
-// As large as the element, beside it in the tree.
+// Puts a frame around an element, as its sibling and with its size.
 void Dialog::createHighlight(SceneObject& target, bool reversehighlight) {
     if (highlight_) highlight_->destroy();
     if (!highlightTemplate) return;

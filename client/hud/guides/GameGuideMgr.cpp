@@ -29,7 +29,7 @@ bool GameGuideMgr::checkGuidePassed(GameGuideType checkType) const {
     return !std::ranges::count(read_, checkType);
 }
 
-// What is no guide is left out.
+// Reads which guides the player has seen. Unknown names are left out.
 void GameGuideMgr::loadGameGuideTypes() {
     read_.clear();
     const std::string all = Preferences::text(preference);

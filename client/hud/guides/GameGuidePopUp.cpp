@@ -31,7 +31,7 @@ void GameGuidePopUp::DoClose() {
     PopUpBase::DoClose();
 }
 
-// It is read.
+// The player has read it.
 void GameGuidePopUp::close() {
     if (!GameGuideMgr::Instance) return Hide();
     GameGuideMgr::Instance->processClose(curType_, repeatable_);

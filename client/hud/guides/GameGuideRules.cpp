@@ -69,7 +69,7 @@ bool isByTheWater(const BattleParam& battle) {
 bool always() {
     return true;
 }
-// Whoever reads how to craft needs it no more.
+// How to mine is explained once the player has read how to craft.
 bool canMine() {
     return isFrom(5) && GameGuideMgr::Instance->checkGuidePassed(GameGuideType::ItemCraft);
 }

@@ -161,7 +161,7 @@ void NoticeEventWindow::processSelect(uint64_t selectId) {
     gridBtns->Refresh(true);
 }
 
-// As wide as the view.
+// Scales the picture to the width of the view.
 void NoticeEventWindow::fitPicture() {
     noticeImg->object()->setActive(true);
     loadingMark->setActive(false);

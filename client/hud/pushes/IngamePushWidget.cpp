@@ -113,7 +113,7 @@ void IngamePushWidget::DoInvalidate() {
     grid->setPos(0);
 }
 
-// What comes while they fade is none of them.
+// Fades out the notices that are shown now. Those that come meanwhile stay.
 Routine IngamePushWidget::startRemoveAllAction() {
     const auto lock = LockUI::Lock(5, false);
     IngamePushManager::Instance->RemoveAll(false);

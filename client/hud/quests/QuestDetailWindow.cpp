@@ -113,7 +113,7 @@ void QuestDetailWindow::showButtons(bool isHeld, bool isCleared) {
     if (!isByHand) return;
     const bool canTake = !isHeld && !isCleared;
     if (isSpecial) {
-        // The others follow from the first one by themselves.
+        // Only the first quest of a chain can be accepted. The others follow by themselves.
         const bool isFirst = Data::QuestTable()->getSpecialQuestFirst(quest.chapter) == quest.id;
         offer(Btn_Accept, canTake && isFirst,
               need(mine().quest.IsSpecialQuestAble(quest), "quest.specialquestfail"));

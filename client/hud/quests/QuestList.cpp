@@ -80,7 +80,7 @@ void QuestList::DoInvalidate() {
     if (std::exchange(_changed, false)) list->setPos(startRow());
 }
 
-// In the story that of the quest to which the player has come.
+// The row to which the list scrolls: in the story that of the present quest, otherwise the first one.
 int32_t QuestList::startRow() const {
     if (_category != QuestCategory::Main) return 0;
     const auto present = std::ranges::find(_datas, mine().quest.mainQuestId(), &QuestData::id);

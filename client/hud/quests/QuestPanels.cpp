@@ -26,7 +26,7 @@ void QuestPanel::DoInvalidate() {
     list->Refresh(true);
 }
 
-// It takes the place of the one before.
+// The accepted quest takes the place of the last one of its category.
 void QuestPanel::OnAccept(const QuestData& quest) {
     NetMsg::AcceptQuest request;
     request.questId = quest.id;

@@ -2,8 +2,8 @@
 
 #include "client/app/log/MYLOG.h"
 #include "client/app/options/OptionManager.h"
-#include "client/battle/control/huds/NpcChatBalloonTrigger.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/huds/NpcChatBalloonTrigger.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
@@ -149,7 +149,7 @@ static void thank(const QuestInfo& quest) {
     if (speech) speech->fireQuestComplete();
 }
 
-// By then the popup may show another quest. Whoever hears nothing can ask again.
+// When the answer comes, the popup may show another quest. Without an answer the player can try again.
 void QuestPopUp::receive() {
     constexpr int32_t patience = 10'000; // milliseconds
     const int32_t before = quest->cur;

@@ -78,7 +78,7 @@ void QuestWidget::DoInvalidate() {
     EngineHelper::setActive(activated, isActive(*questInfo));
 }
 
-// Its own, that of what is gathered, or one for all tasks of its kind.
+// Shows the task's own picture, or that of the thing to gather, or else the one for all tasks of its kind.
 void QuestWidget::showPicture(const QuestTask& task) {
     const bool gathers = task.icon.isEmpty() && !task.resourceId.empty();
     const ResourceData* const resource =

@@ -132,7 +132,7 @@ void QuestWidgetList::DoInvalidate() {
     showEntries(team->quest);
 }
 
-// They share a line below the rows, and the hint stands below them.
+// Places the entries that are no quests: side by side in a line below the rows, and the hint below that.
 void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
     const SceneObject* const rows = grid->Scroll() ? grid->Scroll()->object() : grid->object();
     float height = grid->object()->activeSelf() ? rows->get<Rect>()->size().y : 0;
@@ -149,7 +149,7 @@ void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
               isInField && !log.HasSpecialQuest() && SpecialInfoManager::isAbleSpecialQuest(), daily.x);
     height += std::max(daily.y, special.y);
     height += place(*guide, guide->activeSelf()).y;
-    // What a battle has to show comes last.
+    // What a battle shows of its own comes last, below all of this.
     auto* const menu = getParent<MainMenuWindow>();
     if (menu && menu->underQuestList) {
         constexpr float gap = 6;

@@ -166,7 +166,7 @@ void QuestWindow::buildChapters() {
         return selected && tab->isSame(*selected);
     };
     auto found = std::ranges::find_if(*_chapters, isSelected);
-    // A chapter that has gone is none.
+    // The chapter that was selected may be gone.
     if (found == _chapters->end()) _selectedChapters.erase(_selectedCategory);
     const int32_t place = found == _chapters->end() ? 0 : static_cast<int32_t>(found - _chapters->begin());
     const auto tabs = *_chapters; // a callback may find others

@@ -32,7 +32,7 @@ void ShortcutManageSlot::initSlot(ShortcutManageWindow& parent, ShortcutSlotIdx 
     refreshSlotInfo();
 }
 
-// None either when there is none left.
+// The item in a slot; null for a skill, an empty slot, or when the player has used up the item.
 static const ItemData* itemIn(ShortcutSlotIdx slot) {
     const ShortCutDataUnit* const unit = ShortcutSlotDataMgr::getDataUnit(slot);
     return unit && unit->Count() > 0 ? Data::GetItemData(ItemType{unit->targetId}) : nullptr;

@@ -31,7 +31,7 @@ void CombatantStateHud::Set(const IMonsterStateView& state) {
 
 // --- A card ---
 
-// By the template: how much room one line needs, and all that is not text.
+// Takes from the template how high one line is, and how high everything around the text.
 void CombatantStateDetail::measure() {
     if (std::exchange(initBaseSize_, true)) return;
     const Vector2 text = Rect::of(*tmp_text->object()).size();

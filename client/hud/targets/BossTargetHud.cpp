@@ -1,6 +1,6 @@
 #include "client/hud/targets/BossTargetHud.h"
 
-#include "client/battle/control/huds/HPBarWidget.h"
+#include "client/battle/huds/HPBarWidget.h"
 #include "client/hud/targets/TargetTexts.h"
 #include "client/ui/display/MonsterAttributeIcon.h"
 #include "client/widgets/HeroPortraitWidget.h"

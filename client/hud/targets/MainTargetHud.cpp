@@ -2,7 +2,7 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/control/HeroController.h"
-#include "client/battle/control/huds/HPBarWidget.h"
+#include "client/battle/huds/HPBarWidget.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
 #include "client/hud/targets/TargetTexts.h"
@@ -91,7 +91,8 @@ void MainTargetHud::showBottom(bool show) {
     hpGauge->object()->setActive(show && !isBoss_);
 }
 
-// The boss has it on his own panel, and his picture. Here he is only a name to let go of.
+// A boss has a panel of its own with its picture and attribute. Then this is only a small line with its name
+// and a button to let go of it.
 void MainTargetHud::showLowerPart(bool show) {
     monsterAttributeIcon->object()->setActive(show);
     portrait->object()->setActive(show);

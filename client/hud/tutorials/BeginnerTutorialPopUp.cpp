@@ -69,7 +69,7 @@ void BeginnerTutorialPopUp::Show(TutorialInfoType type, const RewardInfo* reward
     DoShow();
 }
 
-// The tutorial points at the way there, and each tap goes a step of it.
+// Begins a tutorial that leads to the subject step by step: each tap opens the next menu.
 void BeginnerTutorialPopUp::OnOpenBeginnerTutorial() {
     const Subject* const subject = subjectOf(tutorialInfoType_);
     if (mainMenu()) TutorialMgr::ForceShowTutorial(mainMenu()->object(), tutorialInfoType_);

@@ -18,7 +18,7 @@ namespace {
 
 using namespace TutorialAuthoring;
 
-// From the middle of its parent to its pivot.
+// The place of its pivot, measured from the middle of its parent.
 Vector2 GetPositionCenterAnchor(const Rect& rect) {
     const SceneObject* const parent = rect.object()->parent();
     const Rect* const above = parent ? parent->get<Rect>() : nullptr;
@@ -26,7 +26,7 @@ Vector2 GetPositionCenterAnchor(const Rect& rect) {
     return Vector2(rect.object()->localPosition()) - room * (rect.anchorMin - Vector2(0.5f, 0.5f));
 }
 
-// Hidden ones have none.
+// The kind of its picture, None for a hidden object.
 TutorialTextureType textureOf(const SceneObject& object) {
     const auto* const image = object.getInTree<Image>(true);
     if (!object.activeSelf() || !image) return TutorialTextureType::None;
@@ -139,7 +139,7 @@ bool isIn(const List& list, const T* object) {
     return std::ranges::any_of(list, [=](const auto& each) { return each == object; });
 }
 
-// The files, too.
+// Puts the data into the table and writes its file.
 void save(std::unique_ptr<TutorialInfoData> data) {
     auto* const table = dynamic_cast<TutorialInfoTable*>(Data::GetTable(typeid(TutorialInfoTable)));
     if (!table) return;

@@ -24,8 +24,8 @@ void TutorialElement::begin(SceneObject* parentObj, TutorialMainWindow& mainWind
 void TutorialElement::onEnable() {
     listen(Screen::resized, [this] { start(followScreen()); });
 }
-// Once it was turned, some of what it shows takes another place in the next frame, and what stands in rows
-// there in the one after.
+// Points at the target again after the screen was turned. Layouts take their new places within the next two
+// frames.
 Routine TutorialElement::followScreen() {
     for (int32_t frame = 0; frame < 3; ++frame) {
         pointNow();
@@ -37,7 +37,7 @@ Routine TutorialElement::DelayedRefresh() {
     refreshShowPage();
 }
 
-// It must not wait for a tap that nobody can make.
+// Ends the tutorial when the element to be tapped is missing for three seconds.
 Routine TutorialElement::watchTarget() {
     constexpr int32_t patience = 3; // looks, one a second
     for (int32_t missed = 0; missed < patience; missed = waitAction && !hasTarget() ? missed + 1 : 0)
@@ -51,7 +51,7 @@ bool TutorialElement::OnNext() {
     return showPagePos < 0;
 }
 
-// The player sees the next page only after the step is done, which may end all tutorials.
+// Carries out the step before the next page is shown, since it may end the tutorial.
 void TutorialElement::OnClick_Action() {
     if (!curParentObj || !curParentObj->active()) return TutorialMgr::closeTutorialWindow(0);
     if (waitAction) processStep();

@@ -16,7 +16,9 @@ AUTHORED(TutorialInfoElementWithData, TutorialElement, basePage)
 void TutorialInfoElementWithData::SetShow(SceneObject* parentObj, TutorialMainWindow& mainWindow,
                                           const TutorialInfoData& data) {
     if (curPage) curPage->object()->setActive(false);
-    _data = &data;
+    // Its table may change while he reads. Authors want to see that at once.
+    _data = TutorialMgr::DevMode ? std::shared_ptr<const TutorialInfoData>(std::shared_ptr<void>(), &data)
+                                 : std::make_shared<TutorialInfoData>(data);
     curType = data.Id;
     actionType = data.actionType;
     isOverlay = data.isOverlay;
@@ -91,7 +93,7 @@ void TutorialInfoElementWithData::pointNow() {
     curPage->RefreshTextBox();
 }
 
-// Nobody sees it where it was before.
+// Places the pointer in the next frame, when layouts are done. Until then it is kept off the screen.
 Routine TutorialInfoElementWithData::DelayedAttachMagnet(Ref<Rect> target) {
     const Vector3 before = curPage->magnet->object()->localPosition();
     curPage->magnet->object()->setLocalPosition({99999, 99999, 0});
@@ -100,7 +102,7 @@ Routine TutorialInfoElementWithData::DelayedAttachMagnet(Ref<Rect> target) {
     if (target) AttachMagnet(*target);
 }
 
-// Onto its middle.
+// Puts the pointer on the middle of the target.
 void TutorialInfoElementWithData::AttachMagnet(const Rect& target) {
     std::optional<Vector3> place = placeOf(target, (target.low() + target.high()) / 2);
     if (!place) return;

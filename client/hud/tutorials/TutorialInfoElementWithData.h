@@ -17,7 +17,7 @@ public:
     // --- For authors (TutorialAuthoring.cpp) ---
     bool GoFirst(); // these give true when there is no page
     bool GoBack(int32_t count);
-    const TutorialInfoData* GetData() const { return _data; }
+    const TutorialInfoData* GetData() const { return _data.get(); }
     // With the page on the screen as it is there now.
     TutorialInfoData GetEditedData() const;
     std::string GetPageInfo() const; // "1/3 (2/4)": without and with those that are disabled
@@ -37,7 +37,7 @@ private:
     Routine DelayedAttachMagnet(Ref<Rect> target);
     void AttachMagnet(const Rect& target);
 
-    const TutorialInfoData* _data = nullptr;
+    std::shared_ptr<const TutorialInfoData> _data; // null for none
     const TutorialPageData* curPageData = nullptr;
     Ref<TutorialInfoPage> curPage;
     bool isAboutStick_ = false;

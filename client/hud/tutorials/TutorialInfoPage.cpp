@@ -48,7 +48,7 @@ void TutorialInfoPage::RefreshPage() {
 
 // --- Its parts ---
 
-// What has no row, or no picture of its own, stays as it is.
+// Shows the picture of that kind. An unknown kind leaves the present one.
 static void RefreshTextures(TutorialTextureType texType, const TexturePath& customTexture, Image* image,
                             Image* mask) {
     const auto show = [=](const TexturePath& texture) {
@@ -105,7 +105,7 @@ void TutorialInfoPage::RefreshText() {
     RefreshTextures(info.textBoxTexture, info.customTextBoxTexture, textBoxImage, textBoxMask);
 }
 
-// Mirrored, it stands at the other side.
+// Shows the arrow as the data want it. A mirrored one stands at the other side.
 void TutorialInfoPage::RefreshArrow() {
     const TutorialArrowInfo& info = _data->arrowInfo;
     const SceneObject& base = *basePage_->lineRect->object();

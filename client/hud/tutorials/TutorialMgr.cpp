@@ -58,7 +58,8 @@ const TutorialInfoData* TutorialMgr::dataOf(TutorialInfoType eType) {
     return draws ? data : nullptr;
 }
 
-// What its window knows by itself, and all data. One that was forced meanwhile stays on the screen.
+// Collects the tutorials that there are: those built into the window, and those of the table. A tutorial that
+// is shown meanwhile stays.
 void TutorialMgr::ableCheckTutorialType() {
     if (!Instance || Instance->checkAbleList_) return;
     const bool wasShown = isShowTutorial();
@@ -108,7 +109,7 @@ void TutorialMgr::begin(const Request& request) {
     tutorialWindow_->OnShow(request.parentObj, request.tutorialType);
 }
 
-// What was passed while it waited is not shown any more, nor what belongs to a window that is gone.
+// The next tutorial that waits. Those that were passed meanwhile, or whose window is gone, are dropped.
 TutorialMgr::Request TutorialMgr::getAbleReserveTutorial() {
     while (!reserved_.empty()) {
         const Request next = reserved_.front();
@@ -161,7 +162,8 @@ void TutorialMgr::registerLinkAction(TutorialInfoType eType, int32_t actionNum, 
     }
 }
 
-// Laid out by hand, one may have several: all of them are asked, and the last one counts.
+// A tutorial without data may register several targets for a step: all callbacks are called, and the last one
+// decides.
 void TutorialMgr::registerDynamicTransform(TutorialInfoType eType, int32_t transformNum, Target callback) {
     if (!Instance || !Instance->mayRegister(eType)) return;
     Target& target = Instance->targets_[{eType, transformNum}];
@@ -235,7 +237,7 @@ void TutorialMgr::startTutorialAsync(TutorialInfoType tutorialInfoType, bool for
 
 // --- Beginners ---
 
-// He is where he wants to be.
+// After a revival the player is where he wants to be, so nothing leads him to another field.
 void TutorialMgr::onRevived(bool) {
     onQuestDungeonFailed(false);
 }

@@ -8,7 +8,7 @@ namespace {
 
 using namespace NetMsg;
 
-// What it brings is told by the offer that follows.
+// The reward is applied without a notice, since the next offer tells of it.
 void learnt(TeamInfo& mine, const ChangeTutorialState&, const ChangeTutorialState::Result& reply) {
     mine.team.tutorialState = reply.tutorialState;
     Session::instance()->applyReward(

@@ -71,7 +71,7 @@ void CharacterWindow::onEnable() {
     listen(Session::onModifiedInventory, [this] { Invalidate(); });
 }
 
-// What lies over the battle, the top one first.
+// The topmost of the panels that are open; null for none.
 WidgetBase* CharacterWindow::topPanel() {
     WidgetBase* const panels[] = {
         openDetails(), inventory->sellWidget, tempInventoryWidget, inventory->openAllItemBoxWidget,
@@ -98,7 +98,7 @@ void CharacterWindow::DoInvalidate() {
     ShortcutSlotDataMgr::refreshSlotUI();
 }
 
-// Panels close by themselves, and the screen may be turned.
+// In each frame, because panels also close by themselves and the screen may be turned.
 void CharacterWindow::onFrame() {
     showLayers();
     WidgetWindow::onFrame();
@@ -113,7 +113,8 @@ static bool coversChat(const Rect& character) {
     return fold.max().x > character.min().x && fold.min().y < character.max().y;
 }
 
-// It makes room there for a comparison with it, too.
+// Whether details cover the place of the character. They do so when they are compared with what he wears,
+// too.
 bool CharacterWindow::isCharacterCovered() {
     if (coversChat(Rect::of(*chrPanel))) return true;
     ItemDetailWindow* const open = openDetails();
@@ -177,7 +178,8 @@ void CharacterWindow::OnShowInfoBtn() {
     Invalidate();
 }
 
-// As he is in his battle, with all that helps him there for a while.
+// Shows the abilities that the hero has in his battle now, with temporary effects. Outside of battles those
+// of his record.
 void CharacterWindow::describeHero(bool fromTop) {
     const GuildJoinStateSchema* const guild = Session::instance()->guildJoinState.get();
     Monster* const unit = CurrentBattle::hero();
@@ -272,7 +274,7 @@ void CharacterWindow::OnSelectBox(const std::shared_ptr<MaterialSchema>& box) {
 
 // --- Tutorials ---
 
-// What the player could strengthen: his coat first.
+// A piece of clothing that is not strengthened yet, the coat first; null for none.
 ItemSlotWidget* CharacterWindow::FindSelectableClothSlot() const {
     const auto isPlain = [](const ItemSlotWidget* slot) {
         return slot && slot->item() && slot->item()->strengthen == 0;

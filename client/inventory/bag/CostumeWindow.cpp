@@ -98,7 +98,7 @@ void CostumeWindow::DoInvalidate() {
     if (std::exchange(gridPosReset_, false)) grid->setPos(0);
 }
 
-// In what is open in detail, in place of what he wears there.
+// Shows the hero in the costume that is open in detail, in place of what he wears in that slot.
 void CostumeWindow::showPreview(const MonsterInfo& hero) {
     const auto preview = hero.Clone(); // with a list of its own
     preview->teamId = 0;

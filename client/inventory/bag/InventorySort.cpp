@@ -27,7 +27,7 @@ InventorySortSettings::InventorySortSettings()
                            ItemSlotType::Equip_Arm,    ItemSlotType::Equip_Boots,  ItemSlotType::Acc_Ring,
                            ItemSlotType::Acc_Necklace, ItemSlotType::Acc_Earring,  ItemSlotType::Acc_Belt} {}
 
-// One that stands there twice has its last place.
+// The place of a value in the list, by its last entry. Values that are not listed come behind all others.
 template <class T>
 static int32_t placeIn(const std::vector<T>& list, T value, T afterAll) {
     const auto found = std::ranges::find(list.rbegin(), list.rend(), value);

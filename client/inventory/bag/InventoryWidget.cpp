@@ -48,7 +48,7 @@ void InventoryFilter::onFilterChanged(ItemSlotType slotType) {
 
 // --- What is in the list ---
 
-// What is only there to craft with has a tab of its own.
+// Materials for crafting have a tab of their own, and are not listed under "all".
 bool InventoryWidget::isIn(const TabMenu* tab, const ItemData* data) const {
     return BagWidget::isIn(tab, data) && (tab != Tab_All || !data->isMaterial());
 }

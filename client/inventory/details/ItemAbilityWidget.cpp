@@ -80,7 +80,7 @@ static void addBuffs(std::vector<AbilityData>& lines, const List<SkillBuffUnit>&
     }
 }
 
-// What all lottery items give. Some go by the item's grade.
+// The abilities that every lottery item gives. Some depend on its grade.
 static std::vector<AbilityData> gotchaLines(GradeType grade) {
     std::vector<AbilityData> lines;
     for (const ItemBuffOpInfo& each : Data::LoadedTable<GameParameters>().GotchatItemAbilityList) {

@@ -25,7 +25,7 @@ void ItemAvailableClassesDetailWindow::Show(SceneObject& button, const ItemData&
     instance_->DoShow(itemData);
 }
 
-// However many classes there are, and whichever way the screen is turned.
+// Follows its button, and keeps the whole list on the screen.
 void ItemAvailableClassesDetailWindow::onLateFrame() {
     if (!button_) return;
     object()->setPosition(button_->position());

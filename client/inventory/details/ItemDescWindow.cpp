@@ -69,7 +69,7 @@ void ItemDescWindow::Set(const ItemData& data, int32_t num, const RaceType& race
         GUIHelper::setInt(tmp_equipLevel, data.equipLevel());
 }
 
-// One that nobody has done anything to.
+// Shows an item by its row alone, as it is when it is new.
 void ItemDescWindow::showPlain(const ItemData& data, int32_t num, const RaceType& raceType) {
     if (icon) {
         icon->clickable = false;

@@ -18,7 +18,7 @@ namespace game {
 
 using namespace NetMsg;
 
-// It may be a part of a window that knows nothing of it.
+// Refreshes the details by itself: the window around them may know nothing of the change.
 template <class Request>
 static void askAndRefresh(ItemDetailWindow* window, const Request& request) {
     ask(window, request, [window](const typename Request::Result&) { window->Invalidate(); });
@@ -101,7 +101,7 @@ void ItemDetailWindow::OnHideCostume(TabMenu& tab) {
     askAndRefresh(this, request);
 }
 
-// What waits for room has the end of its time where others have that mark.
+// Marks a thing as fixed, or takes the mark away. Things that wait in the temporary bag have no such mark.
 void ItemDetailWindow::OnFix(TabMenu& tab) {
     if (row_ && row_->HasExpiration()) return Toast::ShowMsg(Toast::Key("fixitem.waiting"));
     FixItem request;
@@ -113,7 +113,7 @@ void ItemDetailWindow::OnFix(TabMenu& tab) {
 
 // --- Making it better ---
 
-// A tutorial may ask for it when something else is shown.
+// Opens the way with the item. It is none when a tutorial presses the button while something else is shown.
 static void improve(const std::shared_ptr<ItemSchema>& item, const Way& way) {
     if (item) leadTo(way, item);
 }

@@ -39,7 +39,7 @@ static bool pays(const StorePriceInfo& price, ItemType ticket) {
     return std::ranges::find(*price.materialItemTypes, ticket) != price.materialItemTypes->end();
 }
 
-// The menu that takes it in payment.
+// The menu of the store in which one pays with this ticket.
 static StoreMenuCategory FindMenuCategoryOfTicket(const ItemData& ticket) {
     constexpr std::string_view extracts = "Extract_Equipment_";
     constexpr std::pair<ItemType, StoreMenuCategory> summons[] = {
@@ -100,7 +100,7 @@ void ItemDetailWindow::OnUse() {
     DoUseSlotItem(1);
 }
 
-// The last one takes the window along.
+// Uses the thing. When none is left, the window closes.
 void ItemDetailWindow::DoUseSlotItem(int32_t count) {
     const auto used = [] {
         Session::fireInventoryModified();

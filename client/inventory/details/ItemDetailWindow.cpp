@@ -49,7 +49,7 @@ bool ItemDetailWindow::IsTooltip() const {
 
 // --- Shown and hidden ---
 
-// Quick slots that would take the thing light up.
+// Lights up the quick slots into which the thing can be put; with null none.
 static void pickForQuickSlots(const ItemData* data) {
     DragHandler::SetPickedDragging(data && data->isShortcutAble() ? data->GetIdNum() : 0);
     ShortcutSlotDataMgr::refreshSlotUI();
@@ -88,7 +88,8 @@ ItemDetailWindow::Bag ItemDetailWindow::bagOf(const Row& row) const {
 }
 
 void ItemDetailWindow::closeWhenGone() {
-    // It may have been destroyed by strengthening, which is still to be told.
+    // Closes the details of a thing that has left its bag. Strengthening may have destroyed it, and its
+    // window has yet to tell so.
     if (row_ && bag_ != Bag::None && bagOf(row_) != bag_) DoClose(false);
 }
 
@@ -184,7 +185,7 @@ void ItemDetailWindow::InvalidateMaterialDesc() {
     if (acquirable) acquirable->Set(data_->id);
 }
 
-// With how often it can still be used today.
+// The description, and how often the thing can still be used today.
 std::string ItemDetailWindow::describeMaterial() const {
     const std::string desc = ItemDescTool::BuildDesc(data_->id);
     const auto& contents = Data::LoadedTable<ContentsUnlockTable>();
@@ -218,7 +219,7 @@ void ItemDetailWindow::showMarks(const std::function<bool(ItemFlag flag)>& has) 
     setActive(changedAppearance, false);
 }
 
-// Up to the end of its time in the temporary bag, or of its own.
+// Shows how long the thing still waits in the temporary bag or, if it is rented, belongs to the player.
 void ItemDetailWindow::InvalidateExpiredAlert(uint32_t periodEndTime) {
     const bool waits = row_->HasExpiration();
     if (!setActive(tmp_expiredAlert, waits || periodEndTime != 0)) return;

@@ -19,7 +19,7 @@ EquipChoice::EquipChoice(const ItemFilter::Values* names) {
     }
 }
 
-// Each grade is there twice: C, Unidentified_C, B and so on.
+// Whether the item's grade is chosen. The enumeration has each grade twice: C, Unidentified_C, B and so on.
 bool EquipChoice::GradeCheck(const ItemSchema& item) const {
     const ItemData* const data = item.data();
     if (!data || data->grade < GradeType::C || data->grade > GradeType::RS) return false;

@@ -40,7 +40,7 @@ bool ItemFilter::empty() const {
     return std::ranges::all_of(categories, [](const auto& each) { return each.second.empty(); });
 }
 
-// What is no name comes last.
+// Sorts the names as the enumeration has them. Unknown ones come last.
 template <class T>
 static void sortAs(ItemFilter::Values& values) {
     std::ranges::stable_sort(values, {}, [](const std::string& name) {

@@ -24,7 +24,7 @@ std::string ItemFilterOptionElement::labelOf(CategoryType category) {
     return plain("ItemFilterCategory", category);
 }
 
-// Of an unidentified grade: "Unidentified armor B".
+// The name of a grade with its category. For an unidentified one it is like "Unidentified armor B".
 static std::string equipLabel(CategoryType category, EquipType value) {
     std::string things = ItemFilterOptionElement::labelOf(category);
     const bool isHidden = value <= EquipType::Unidentified_RS && static_cast<int32_t>(value) % 2 == 1;
@@ -95,7 +95,7 @@ static std::string equipIcon(EquipType value) {
     }
 }
 
-// The normal and the premium kind of a place share one.
+// The icon of a kind of costume. The normal and the premium kind of a slot have the same one.
 static std::string costumeIcon(CostumeKindType kind) {
     static constexpr const char* places[] = {"costumeset", "face", "glass", "mask",   "wiest",
                                              "wing",       "hair", "hat",   "headacc"};

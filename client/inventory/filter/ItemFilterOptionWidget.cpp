@@ -108,7 +108,7 @@ std::vector<std::string> ItemFilterOptionWidget::offeredValues() const {
     }
 }
 
-// Those that players can be, in their order.
+// The classes that players can have, in the order of the table.
 static std::vector<EquipType> ClassEquipTypes() {
     std::vector<EquipType> classes;
     for (const ChrData* const hero : Data::ChrTable()->GetAllChrs(false)) {
@@ -196,7 +196,7 @@ void ItemFilterOptionWidget::AutoContain() {
     Complete();
 }
 
-// Equipment has to match one value of each group.
+// Whether the choice can match anything: equipment needs at least one value of each group.
 bool ItemFilterOptionWidget::isComplete() const {
     const auto* const values = selectTypeDic_.getCheckList(currentSelectCategory_);
     if (!ItemFilter::isEquip(currentSelectCategory_) || !values || values->empty()) return true;

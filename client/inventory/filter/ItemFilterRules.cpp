@@ -37,7 +37,7 @@ bool ItemFilterRules::CheckItem(const ItemSchema& item) {
     return known->second;
 }
 
-// Each place has two kinds. What has an effect is premium.
+// Each costume slot has two kinds, a normal and a premium one. Costumes with an effect are premium.
 CostumeKindType ItemFilterRules::GetCostumeKindType(const ItemData& data) {
     using enum ItemSlotType;
     const auto kindFrom = [&](ItemSlotType first) {

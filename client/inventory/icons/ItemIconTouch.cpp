@@ -23,7 +23,7 @@ void ItemIconWidget::OnTab() {
     if (alive() && Session::IsManager() && cheatClick_.click()) cheat();
 }
 
-// Testers get more of it.
+// Gives a tester more of the shown item.
 void ItemIconWidget::cheat() {
     const ItemData* const data = Data::GetItemData(shown_.itemType);
     if (!data) return;

@@ -53,8 +53,8 @@ void OpenAllItemBox::Show() {
     InvalidateNow();
 }
 
-// It may have been opened or sold by now, and what the others contain may have raised his level beyond its
-// range. The server refuses all for one of these.
+// Whether the box is still there and can be opened. What the boxes before it contained may have raised the
+// player's level beyond its range, and the server refuses the whole request for a single wrong box.
 static bool mayBeOpened(int32_t type) {
     const auto stack = mine().inventory.findMaterial(type);
     const ItemData* const data = stack ? stack->data() : nullptr;

@@ -61,7 +61,7 @@ void RewardItemProvider::AddToList(const std::string& rewardId) {
     open_.pop_back();
 }
 
-// Each kind once. Gold and experience come everywhere.
+// Lists each kind of points once. Gold and experience are left out, because everything brings them.
 void RewardItemProvider::addPoint(const RewardPoint& point) {
     if (point.type < RewardType::Crystal || point.type > RewardType::SkyLight) return;
     const RewardItem::Type type = RewardTypeUtil::Convert(point.type);

@@ -14,7 +14,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoUtil.h"
 
-// Its lists. RewardWidgetIcons.cpp has the first thing alone.
+// Rewards as lists. RewardWidgetIcons.cpp shows only the first thing of a reward.
 namespace game {
 
 namespace {
@@ -75,7 +75,7 @@ bool isForMe(const RewardItem& item) {
     return !me || item.CheckRaceType(me->raceType());
 }
 
-// Some have a picture of their own, such as a box of random things.
+// Adds an entry of a row. Groups have a picture of their own, such as a box for random things.
 int32_t addItem(const Target& target, const RewardData& row, int32_t index) {
     using Type = RewardItem::Type;
     const RewardItem& item = row.items[static_cast<std::size_t>(index)];
@@ -117,7 +117,7 @@ const RewardData* rowOf(const std::string& rewardId) {
 
 // --- Given things ---
 
-// With how many there are: of a type, or one by one.
+// The items with their numbers: added up by type, or each by itself.
 std::vector<std::pair<std::shared_ptr<ItemSchema>, int32_t>> itemsOf(const RewardInfo& reward,
                                                                      bool mergeByType) {
     std::vector<std::pair<std::shared_ptr<ItemSchema>, int32_t>> entries;

@@ -14,7 +14,7 @@ RewardWidget::RewardPointType RewardWidgetSetting::GetPointType(const SceneObjec
     return setting ? setting->PointType : RewardWidget::RewardPointType::NoBg;
 }
 
-// Where nothing is lent, as before the first battle, it is made.
+// Takes the element from the pool. Before the first battle there is no pool, so it is made.
 SceneObject* RewardWidgetFactory::GetTemplateInstance(const std::string& path, SceneObject& parent) {
     if (!BattleResourcePool::Instance) return Templates::make(path, &parent);
     const Pooled lent = BattleResourcePool::take(ResourcePath(path), 10, false);

@@ -40,7 +40,7 @@ bool SummonWindow::Close() {
     return !playing_ && WidgetWindow::Close();
 }
 
-// What hides it ends the presentation, too.
+// Hiding the window also ends the presentation.
 void SummonWindow::Show(bool show) {
     if (!show) {
         EngineHelper::setActive(summonEff_.get(), false);

@@ -52,7 +52,8 @@ void SellWidget::addItem(const std::shared_ptr<ItemSchema>& item) {
     InvalidateNow();
 }
 
-// Each type once: after a lost line the bag has new stacks.
+// Adds a material to the cart, each type once. It is found by its type, because after a lost connection the
+// stacks of the bag are new objects.
 void SellWidget::put(const std::shared_ptr<MaterialSchema>& mat, int32_t number) {
     const auto same = std::ranges::find(list_.elements, mat->type(), &ItemMaterialList::Element::itemType);
     if (same != list_.elements.end()) return same->addNum(number);
@@ -105,7 +106,7 @@ void SellWidget::OnSell() {
     SellHelper::CheckSpecialItems(sell, "confirm.sellspecial", items);
 }
 
-// Other things than this sale take from the bag as well, and he may wear something of the cart by now.
+// Brings the cart up to date with the bag: the player may have used up, lost or put on something meanwhile.
 void SellWidget::leaveOutWhatIsGone() {
     const Inventory& bag = mine().inventory;
     for (ItemMaterialList::Element& each : list_.elements) {
@@ -116,7 +117,7 @@ void SellWidget::leaveOutWhatIsGone() {
     });
 }
 
-// Of a stack the player may have added more meanwhile.
+// Takes off what was sold. The rest of a stack stays, as the player may have added to it meanwhile.
 void SellWidget::takeOut(const ItemMaterialList::Element& sold) {
     std::erase_if(list_.elements, [&](ItemMaterialList::Element& each) {
         if (each.item != sold.item || each.mat != sold.mat) return false;
@@ -125,7 +126,8 @@ void SellWidget::takeOut(const ItemMaterialList::Element& sold) {
     });
 }
 
-// So many at a time, as long as the cart is open. What is sold leaves it, also when a later page is refused.
+// Sells as many things as one request may name, then the next ones, as long as the cart is open. Sold things
+// leave the cart, even when a later request is refused.
 void SellWidget::sellNextPage() {
     leaveOutWhatIsGone();
     std::erase_if(sale_->elements, [this](ItemMaterialList::Element& each) {

@@ -122,7 +122,7 @@ std::string AcquirableData::fieldText() const {
     return fieldData->isField() ? place : format("[{0}] {1}", nameOf(contentType), place);
 }
 
-// A world boss gives its name to the place.
+// The place where the thing is found. For a world boss that is the name of the boss.
 std::string AcquirableData::placeText() const {
     if (contentType != ContentType::Battle_WorldBoss)
         return said("field", {FieldDescTool::buildFieldName(fieldData->id)});
@@ -156,7 +156,8 @@ void AcquirableData::openCraft() const {
         leadTo({"RuneCreateWindow"});
         return;
     }
-    // Who comes from a material of another recipe can go back there.
+    // From a material's sources the player may open its own recipe, and can go back to the recipe from which
+    // he came.
     auto* const open = WindowManager::get<ItemCraftWindow>(false);
     if (open && open->isActive()) open->keepCraftMaterialStack();
     leadTo({"ItemCraftWindow", ContentLockType::Craft, contentType}, row);

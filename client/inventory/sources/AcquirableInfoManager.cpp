@@ -190,7 +190,7 @@ Maybe<Sources> doBuildListVehicle(const std::string& vehicleType) {
     });
 }
 
-// The known answer, or a new one that is kept, unless there is no such thing.
+// Builds the sources once for each key, and remembers them. Nothing is remembered for an unknown key.
 template <class Key>
 const Sources& answer(std::unordered_map<Key, Sources>& known, const Key& key,
                       Maybe<Sources> (*build)(const Key& key)) {

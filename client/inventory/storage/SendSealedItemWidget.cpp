@@ -22,7 +22,7 @@ void SendSealedItemWidget::onCreate() {
     InnerPanel::on(this, [this] { Close(); });
 }
 
-// Those who have a warehouse.
+// The account's other characters that have a warehouse.
 static std::vector<std::shared_ptr<SimpleTeamInfo>> receivers() {
     const auto list = LoginModule::Instance ? LoginModule::Instance->teamList() : nullptr;
     if (!list) return {};

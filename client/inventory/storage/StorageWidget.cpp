@@ -87,7 +87,7 @@ int32_t StorageWidget::CalcCount(const TabMenu* tab, const TeamInfo& team) const
     return static_cast<int32_t>(counted(team.warehouse.items) + counted(team.warehouse.materials));
 }
 
-// After a lost line the server has to tell it again.
+// Shows the warehouse. After a lost connection the server is asked for it again.
 void StorageWidget::refreshInfos(const TeamInfo& team) {
     if (!IsWarehouseLoaded()) ask(this, NetMsg::LoadWarehouse());
     const int32_t size = team.team.CurrentWarehouseSize();

@@ -42,13 +42,13 @@ LoginStep::TeamList& teams() {
     return *LoginModule::Instance->teamList();
 }
 
-// The store has taken back something that the player had bought.
+// Whether the store has refunded something that the player had bought.
 bool hasVoidedPurchase() {
     return InAppMgr::purchases.HasVoidedPurchase() &&
            !ContentLocks::get().isLock(ContentLockType::DisableRefundLock, true);
 }
 
-// Where he can pay again.
+// Opens the list of purchases, where the player can pay for it again.
 void showPurchases() {
     if (InAppMgr::IsAbleInAppSystem()) PurchaseInfoWindow::ShowWnd(true);
 }
@@ -218,6 +218,10 @@ Routine SelectWindow::doLogin(uint64_t teamId, Ref<SelectWindow> window) {
         LoginModule::Instance->onError({e.what(), "", LoginErrorType::Unknown});
     }
     if (window) window->setLocked(false);
+    // The server has named his field already: the way there has no end without him.
+    if (SceneLoader::instance().CurrentSceneType() != SceneType::Battle) co_return;
+    co_await until([] { return !MessageWindow::isMessageWindowActive(); });
+    SceneLoader::Load(SceneType::LoginScene);
 }
 
 // --- Deleting one ---
@@ -252,10 +256,16 @@ void SelectWindow::OnGoToLogin() {
     MessageWindow::ShowYesNo("confirm_logout", [](MessageWindowResultType answer) {
         if (answer != MessageWindowResultType::Yes) return;
         GameTime::Logout();
-        NetMsgExtension::Request(NetMsg::GoToLogin(), [](const NetMsg::GoToLogin::Result&) {
+        constexpr int32_t patienceMs = 5'000; // a server that does not answer holds nobody back
+        const auto leave = [] {
             GameClient::Instance->Disconnect(DisconnectType::Graceful);
             SceneLoader::Load(SceneType::LoginScene);
-        });
+        };
+        const auto failed = [=](const ReqError& error) {
+            if (!error.serverError) leave();
+        };
+        NetMsgExtension::Request(
+            NetMsg::GoToLogin(), [=](const NetMsg::GoToLogin::Result&) { leave(); }, failed, patienceMs);
     });
 }
 

@@ -151,8 +151,9 @@ void LoginSceneUI::restartLoginFlow() {
     if (loginFlow_) loginFlow_->Stop();
 }
 
-// After a refusal, and before an account is checked, none is saved that could be left. Its platform would let
-// in the same player for ever, without asking. Play Games has no other one to offer.
+// Whether the platform may still have the player signed in with an account that is not saved here, after a
+// refusal or before the account was checked. It would let in the same one for ever, without asking. Play
+// Games has no other account to offer.
 static bool staysSignedIn(AccountType chosen) {
     return chosen != AccountType::None && chosen != AccountType::PGS &&
            chosen != AccountType{ClientSaveData::PlatformLoginType.get()};
@@ -225,7 +226,7 @@ void LoginSceneUI::OnProcessResultSet(const LoginStep& step) {
     }
 }
 
-// These editions say it elsewhere.
+// Whether this edition warns here of what guests can lose. Some do so in another place.
 static bool saysWhatGuestsLose() {
     using enum BuildStage;
     constexpr BuildStage others[] = {ASPEN, HOLLY, ASPENHUAWEI, HOLLYONESTORE, HOLLYGALAXYSTORE, HOLLYHUAWEI};

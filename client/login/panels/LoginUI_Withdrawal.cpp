@@ -17,7 +17,7 @@ AUTHORED(LoginUI_Withdrawal, LoginUI, btnClose,
                 Btn_PlatformApple, Btn_PlatformMetamask, Btn_PlatformPGS),
          within(objWithdrawalStop, Btn_WithdrawalStop))
 
-// Accounts of Huawei have none.
+// The buttons for the platforms whose accounts can be given up. Those of Huawei cannot.
 std::vector<LoginUI_Withdrawal::Way> LoginUI_Withdrawal::ways() const {
     return {{Btn_PlatformGuest, AccountType::Guest},       {Btn_PlatformGoogle, AccountType::Google},
             {Btn_PlatformFB, AccountType::Facebook},       {Btn_PlatformApple, AccountType::Apple},

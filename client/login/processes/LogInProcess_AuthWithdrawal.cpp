@@ -1,5 +1,7 @@
 #include "client/login/processes/LogInProcess_AuthWithdrawal.h"
 
+#include "client/platform/PlatformUtil.h"
+
 namespace game {
 
 Routine LogInProcess_AuthWithdrawal::doProcess(Ref<GameClient>) {
@@ -7,7 +9,8 @@ Routine LogInProcess_AuthWithdrawal::doProcess(Ref<GameClient>) {
     request.insertParam("guestKey", account_.guestKey)
         .insertParam("flag", withdrawalflag_ ? "true" : "false")
         .insertParam("authCode", account_.authCode)
-        .insertParam("userNid", account_.pgsUserNid);
+        .insertParam("userNid", account_.pgsUserNid)
+        .insertParam("deviceId", PlatformUtil::deviceId());
     const auto reply = co_await ask<PacketWithdrawalResult>(request);
     if (!reply) co_return;
     if (reply->resultCode != 0) {

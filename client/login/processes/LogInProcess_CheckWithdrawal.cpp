@@ -10,6 +10,10 @@ Routine LogInProcess_CheckWithdrawal::doProcess(Ref<GameClient>) {
         record->userNid = targetUserNid_; // the platform server will see
         co_return setResult(record);
     }
+    if (WebPlatform::Request::platformServerAddr.empty()) {
+        record->userNid = localUserNid(account_);
+        co_return setResult(record);
+    }
     auto request = accountRequest(WebPlatform::Request::Url_AccountCheckValid, account_);
     request.insertParam("authCode", account_.authCode);
     const auto reply = co_await ask<PacketPlatformPrecheck>(request);

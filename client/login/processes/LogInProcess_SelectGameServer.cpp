@@ -48,7 +48,7 @@ void LogInProcess_SelectGameServer::leave() {
     setError(LoginErrorType::Canceled, "canceled");
 }
 
-// Without an answer, too: until then he could choose no other server.
+// Goes on after five seconds without an answer, so that the player can choose another server.
 Routine LogInProcess_SelectGameServer::leaveSoon(Ref<LogInProcess_SelectGameServer> process) {
     co_await realSeconds(5);
     if (process && !process->isOver()) process->leave();

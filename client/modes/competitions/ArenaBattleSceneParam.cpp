@@ -78,7 +78,7 @@ void ArenaBattleSceneParam::OnGameResult(const Result& result) {
     });
 }
 
-// His battle goes on behind it.
+// Shows a spectator the result. The fighters of the duel stay in sight behind it.
 void ArenaBattleSceneParam::showToObserver(const Result& result) {
     const auto& param = *getParam<ArenaBattleParam>();
     const bool redWins =

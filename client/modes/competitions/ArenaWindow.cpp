@@ -104,7 +104,7 @@ void ArenaWindow::EnterArenaQueue() {
         [this](const ReqError&) { setInQueue(false); });
 }
 
-// Whoever is on his way to a battle is in no queue any more.
+// Leaves the queue. On the way to a battle the server has taken the player out already.
 void ArenaWindow::LeaveArenaQueue() {
     if (!inQueue_) return;
     setInQueue(false);

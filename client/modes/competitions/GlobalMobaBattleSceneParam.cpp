@@ -66,7 +66,7 @@ int32_t GlobalMobaBattleSceneParam::sideOf(const Monster& player) const {
     const int32_t known = param().getPlayerTeamFlag(player.getUid());
     return known == -1 ? CalcTeamFlag(player.getInfo()->guildId) : known;
 }
-// Those who watch are told who is there.
+// The entity if it is a player whom this spectator can follow; null for all else.
 static Monster* playerToWatch(Entity& entity) {
     Monster* const monster = entity.asMonster();
     const bool watches = ObserverManager::Instance && ObserverManager::Instance->IsObserver;
@@ -103,7 +103,7 @@ void GlobalMobaBattleSceneParam::OnGameResult(const GlobalMobaResultNotify& msg)
 
 // --- For tools ---
 
-// Levels without minions of their own have the last ones.
+// Gives each level its minions. Levels without any of their own have those of the last level that has some.
 void GlobalMobaBattleSceneParam::setMinions(std::vector<LvUpgradeInfo>& levels) const {
     for (std::size_t i = 0; i < levels.size(); ++i) {
         if (i >= minions.size()) Logger::Warning(format("{0} Grade Minion Info is Null", i));

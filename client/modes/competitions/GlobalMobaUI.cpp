@@ -42,7 +42,7 @@ void GlobalMobaUI::init(BattleSimulation& simulation) {
     Refresh();
 }
 
-// The main menu does without some of its parts.
+// Hides the parts of the main menu that this battle has no use for.
 void GlobalMobaUI::onEnable() {
     if (MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false))
         menu->ActiveUI_PlayerGlobalMoba(false);
@@ -120,7 +120,7 @@ void GlobalMobaUI::Refresh() {
     if (!param()) return;
     SetGuildInfo(*red, param()->redTeamGuild.get());
     SetGuildInfo(*blue, param()->blueTeamGuild.get());
-    // Without main towers there is nothing to show of them.
+    // The gauges show the main towers. A field without any hides them.
     const auto isMain = [](const auto& turret) { return turret && turret->isMainTurret; };
     const bool hasTowers = std::ranges::any_of(param()->turrets, isMain);
     for (GlobalMobaSideWidget* const side : {red.get(), blue.get()})
@@ -149,7 +149,7 @@ void GlobalMobaUI::showLevels() {
     }
 }
 
-// Each level is told once.
+// Tells a new level of a side, each only once.
 void GlobalMobaUI::CheckShowTeamLevelUpPopup(int32_t teamFlag, int32_t level) {
     int32_t& told = toldLevels_[static_cast<std::size_t>(teamFlag)];
     if (level <= told) return;

@@ -69,7 +69,7 @@ void MobaBattleSceneParam::OnStateChangedNotify(const MobaGameStateChangedNotify
     refreshScore();
 }
 
-// Who watches sees the field in the last seconds before it begins.
+// Opens the spectator's window in the last seconds before the match begins.
 void MobaBattleSceneParam::onFrame() {
     if (!simul() || !ui() || !IsObserver() || showObserverUI_ || startTick < 0) return;
     if (GameTime::GetGameTick() < startTick - GameTime::secToTicks(ui()->readyDuration)) return;

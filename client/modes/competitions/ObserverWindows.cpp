@@ -28,7 +28,7 @@ static void list(SmartGrid& grid, const ObserverWindow& window, std::vector<Unit
                                        });
 }
 
-// Both, or none before the red one has come.
+// Shows both players, or none as long as the red one is missing.
 void ObserverWindow_Arena::DoInvalidate() {
     Monster* const red = players.empty() ? nullptr : players[0].get();
     Monster* const blue = players2.empty() ? nullptr : players2[0].get();

@@ -23,7 +23,7 @@ void SeasonWindow::setPanels(std::vector<WidgetBase*> panels) {
     panels_.assign(panels.begin(), panels.end());
     for (WidgetBase* const each : panels) each->object()->setActive(false);
 }
-// Above what has come since the last time.
+// Opens a panel above everything that was made since it was last open.
 void SeasonWindow::openPanel(WidgetBase& panel) {
     panel.object()->toLast();
     panel.Show(true);

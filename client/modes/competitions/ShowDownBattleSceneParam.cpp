@@ -34,7 +34,7 @@ void ShowDownBattleSceneParam::onHeroWaits() {
     QuestManager::instance().DeactivateQuest();
 }
 
-// The server decides it. It hits everybody by himself.
+// Shows the storm's damage, which the server decides. The unit counts as its own attacker.
 void ShowDownBattleSceneParam::OnStormDamage(uint64_t teamId, float damage) {
     Combatant* const view = worldProxy() ? worldProxy()->findCombatant(teamId) : nullptr;
     Monster* const monster = view ? view->monster() : nullptr;
@@ -124,7 +124,7 @@ void ShowDownSingleBountyBattleSceneParam::doInit() {
     hearOfStorm<ShowDownSingleBounty_StateNotify, ShowDownSingleBounty_StormDamage>();
 }
 
-// Who has watched sees no result.
+// Leads a spectator back after a while. He gets no result window that would do so.
 Routine ShowDownSingleBountyBattleSceneParam::leadHome(std::function<void()> back) {
     co_await seconds(10);
     FieldBattleSceneParam::GoBackToField(back);

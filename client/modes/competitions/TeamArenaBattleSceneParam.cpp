@@ -50,7 +50,7 @@ void TeamArenaBattleSceneParam::doStartBattle(int64_t tick) {
     if (ui_ && now < tick) ui_->ShowStart(GameTime::ticksToSec(tick - now));
 }
 
-// Once the player is in another battle.
+// Gives testers their keys once the player is in the new battle.
 static Routine SetTestController(uint64_t lastBattle) {
     co_await until([=] { return CurrentBattle::hero() && CurrentBattle::getBattleStateId() != lastBattle; });
     TestController::init(TestKeyHandler_MobaTest::CreateInstance());

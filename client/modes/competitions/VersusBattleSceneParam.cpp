@@ -34,7 +34,8 @@ void VersusBattleSceneParam::onFrame() {
         ui_->setPlaying(true);
 }
 
-// The others may never come, and what was told may be lost.
+// Offers the way back from time to time while the match does not begin: the others may never come, or the
+// message was lost.
 void VersusBattleSceneParam::hopeForStart() {
     constexpr float patience = 45; // seconds
     if ((waited_ += BattleTime::deltaTime()) < patience) return;

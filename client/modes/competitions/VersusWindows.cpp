@@ -15,7 +15,7 @@ AUTHORED(ArenaVSWindow, WidgetWindow, vs_me, vs_other)
 AUTHORED(ShowDownSingleVSWidget, Component, avatar)
 AUTHORED(ShowDownSingleVSWindow, WidgetWindow, slots)
 
-// They close when the match begins, and not before.
+// Keeps the window open until the match begins.
 static void stayOpen(WidgetWindow& window) {
     window.destroyOnClear = true;
     window.showCloseBtn = false;
@@ -57,7 +57,7 @@ void ShowDownSingleVSWindow::DoInvalidate() {
         });
 }
 
-// Who comes is better known than from afar.
+// Draws the list anew when a player arrives, as more is known of him then.
 void ShowDownSingleVSWindow::onFrame() {
     const WorldProxy* const world = WorldProxy::instance();
     const std::size_t there = world ? world->combatants().size() : 0;

@@ -90,7 +90,7 @@ const FieldData* DatingDungeonWindow::dungeonOf(DayOfWeek) const {
     return all.empty() ? nullptr : all.front().get();
 }
 
-// That of another day shows its tab, too.
+// Selects the dungeon together with the tab of its day.
 void DailyDungeonWindow::SelectField(const FieldData& field) {
     for (std::size_t i = 0; i < stageBtns.size(); ++i) {
         if (dungeonOf(dayOf(i)) != &field) continue;

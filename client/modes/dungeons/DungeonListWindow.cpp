@@ -67,7 +67,7 @@ void DungeonListWindow::DoInvalidate() {
     if (bag && bag->isOpened()) bag->InvalidateNow();
 }
 
-// One that is always open has no time to tell.
+// Shows opening hours and tickets. A dungeon that is always open has no hours.
 void DungeonListWindow::showStatus(Label* tickets) {
     InvalidateContentStatus(content(), selected_->id, remainTime, tickets, {Btn_Start});
     remainTime->object()->setActive(remainTime->text != "-");

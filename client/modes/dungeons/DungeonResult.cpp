@@ -55,7 +55,7 @@ void DungeonResult::Set(bool victory, bool rewardMailSent, const std::shared_ptr
     Btn_ReturnFailed->object()->setActive(!victory);
     rewardMailSentObj->setActive(rewardMailSent);
     fill(*grid, reward, Option::All);
-    // Who has lost is comforted there.
+    // After a defeat the room for the rewards holds a few words of comfort.
     if (auto* const height = object()->get<RowsHeight>()) height->heightWithout = victory ? 240 : 0;
     onReturnToField = std::move(returned);
 }
@@ -100,7 +100,8 @@ void InfTowerDungeonResult::SetReward(int32_t clearedStage, bool win,
     fill(*pointGrid, accumedReward, Option::PointOnly);
 }
 
-// In the middle, closer to each other where they are many. What cannot be seen at once begins at the left.
+// Centres the rewards, with smaller gaps when there are many. If they do not fit, the row begins at the left
+// and can be scrolled.
 void InfTowerDungeonResult::arrange(int32_t items) {
     rtScrollRect->object()->setActive(items > 0);
     if (items == 0) return;

@@ -36,7 +36,7 @@ void ExpDungeonBattleSceneParam::doInit() {
     if (ui) ui->setArea(1, difficulty + 1);
 }
 
-// It has no tasks, and nobody's name vanishes between its areas.
+// This dungeon has no tasks to show, and names stay visible between its areas.
 Routine ExpDungeonBattleSceneParam::doStartArea(int32_t area, AreaStartedNotify notify) {
     const float wait = GameTime::ticksToSec(notify.startTick - GameTime::GetGameTick());
     Logger::Info(format("doStartArea {0} {1}", area, wait));

@@ -20,7 +20,7 @@ void NormalDungeonBattleSceneParam::doInit() {
     addMsgHandler<DiceResultNotify>([this](const auto& roll) { OnDiceResultNotify(roll); });
 }
 
-// Others roll, too.
+// Adds what the player has won by dice to his rewards. Those of others are told as well.
 void NormalDungeonBattleSceneParam::OnDiceResultNotify(const DiceResultNotify& roll) const {
     if (roll.teamId == Session::teamId()) accumedReward->Merge(roll.reward.get());
 }

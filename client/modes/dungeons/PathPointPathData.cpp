@@ -16,7 +16,8 @@ std::size_t PathPointPathData::findCurPoint(const Vector3& heroPos, std::size_t&
     return pathPoints_.size() - 1;
 }
 
-// Whoever asks from the point that was told last looks ahead: he is not there yet.
+// A call from the very point that was given last looks ahead along the path, without the hero being there
+// yet.
 std::optional<Vector3> PathPointPathData::GetNextPosition(const Vector3& heroPos) const {
     if (next_ > curIdx_ && heroPos == pathPoints_[next_]) {
         std::size_t passed = next_;

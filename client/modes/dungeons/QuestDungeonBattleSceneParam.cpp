@@ -55,7 +55,7 @@ void QuestDungeonSingleBossBattleSceneParam::doInit() {
     hearResult();
 }
 
-// Those who are with him fall, too.
+// When the boss is dead, his companions fall as well.
 void QuestDungeonSingleBossBattleSceneParam::OnGameResult(const NetMsg::DungeonResult& result) {
     if (result.winTeamFlag == myTeamFlag() && clearBossHpRate == 0) {
         for (Entity& entity : simul()->world().getEntities()) {

@@ -104,7 +104,8 @@ void QuestDungeonSceneParam::tellFailure() const {
     QuestManager::instance().DeactivateQuest();
 }
 
-// Who has fallen is asked what now. All others find the exit in the main menu, which the result has hidden.
+// Opens the main menu, which the result has hidden and which has the exit. A player who has fallen has a
+// window that asks him already.
 static void offerExit() {
     const bool isAsked = IBattleUI::instance && IBattleUI::instance->isDeathShown();
     if (!isAsked && IMainUI::instance) IMainUI::instance->openMainMenu();

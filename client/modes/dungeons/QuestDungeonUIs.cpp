@@ -20,7 +20,7 @@ static const Data* fieldOf(const BattleSimulation* simul) {
     return simul ? dynamic_cast<const Data*>(&simul->world().fieldData) : nullptr;
 }
 
-// As soon as he is there, which may be later than the player.
+// Shows the unit on the panel as soon as it is there. It may arrive later than the player.
 static void show(BossTargetHud& hud, const BattleSimulation& simul, uint64_t uid) {
     if (hud.target() || uid == 0) return;
     Monster* const monster = simul.world().findMonster(uid);

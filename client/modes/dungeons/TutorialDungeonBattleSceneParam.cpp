@@ -161,7 +161,7 @@ Routine TutorialDungeonBattleSceneParam::PlayTimelines(float delay, bool mainUIS
     callback();
 }
 
-// For its author, with the reason.
+// Whether a cut scene is over. The reason is logged for its author.
 static bool hasEnded(const Timeline& timeline, int32_t endFrame) {
     const bool isThere = endFrame > 0 && timeline.time() >= endFrame / timeline.frameRate;
     if (isThere) Logger::Log(format("endFrame : {0}", timeline.time()));
@@ -209,7 +209,8 @@ Routine TutorialDungeonBattleSceneParam::doStartArea(int32_t area, AreaStartedNo
     }
 }
 
-// The hero uses none by himself before he has used one at the player's word: nobody would learn anything.
+// Whether the hero may use skills by himself. He does not before the player has used one, who would learn
+// nothing otherwise.
 static void letHeroUseSkills(bool byHimself) {
     HeroController* const hero = MainUI::instance ? MainUI::instance->heroController() : nullptr;
     if (hero) hero->SetActiveSkillPossibleTick(byHimself ? 0 : std::numeric_limits<int64_t>::max());
@@ -267,7 +268,7 @@ Routine TutorialDungeonBattleSceneParam::TutorialSkill() {
     if (ui) ui->ClearTutorialText();
 }
 
-// The buttons live on: they forget this when the wait ends, however it does.
+// The buttons outlive this wait, so each listener is removed when it ends, for whatever reason.
 Routine TutorialDungeonBattleSceneParam::WaitForButton(std::vector<Ref<Button>> buttons) {
     struct Listener {
         Ref<Button> button;
@@ -306,7 +307,7 @@ void TutorialDungeonBattleSceneParam::OnSkip() {
     onAfterEnds();
 }
 
-// Asked for twice, it leads there once.
+// Leads the player to his field. It may be called twice, but tells of the end only once.
 void TutorialDungeonBattleSceneParam::onAfterEnds() {
     if (!std::exchange(isEndTold_, true)) {
         AdModuleMgr::eventTutorialScene(skipTutorial_);
@@ -317,7 +318,7 @@ void TutorialDungeonBattleSceneParam::onAfterEnds() {
     leaving_ = C(leave());
 }
 
-// Whom the server keeps can skip it again.
+// If the server has not led the player away after ten seconds, he can skip the dungeon again.
 Routine TutorialDungeonBattleSceneParam::leave() {
     if (overlay_) overlay_->object()->setActive(false);
     co_await seconds(10);

@@ -65,7 +65,7 @@ static bool isItsTime() {
     const auto [seconds, day] = TimeUtil::getSecsOfDay();
     return !fields.empty() && Data::FieldInfoTable()->IsAvailableTime2(fields.front()->id, seconds, day);
 }
-// Some wait before it until it opens.
+// Asks for the state anew when the field opens or closes: some players wait for that.
 Routine GlobalFieldWindow::followHours() {
     for (bool wasOpen = isItsTime();; co_await seconds(1)) {
         const bool isOpen = isItsTime();
@@ -120,7 +120,8 @@ void GlobalFieldWindow::OnEnterPlay() {
     line_ = start(waitInLine(openedFieldData_->id, ++turn_));
 }
 
-// On a slow line several questions are under way at once, and each answer counts.
+// Asks for the player's place in the line every three seconds. On a slow line several requests are under way
+// at once, and each answer counts.
 Routine GlobalFieldWindow::waitInLine(std::string fieldId, int32_t turn) {
     GlobalField_EnterWaitingLine request;
     request.dungeonId = fieldId;
@@ -135,7 +136,7 @@ Routine GlobalFieldWindow::waitInLine(std::string fieldId, int32_t turn) {
     }
 }
 
-// A refusal leaves him before the gate.
+// Goes in. After a refusal the player stays in this window.
 void GlobalFieldWindow::DoEnter(const std::string& fieldId) {
     line_.stop();
     GlobalField_Enter request;

@@ -38,7 +38,7 @@ void CastleBattleSceneParam::OnStateNotify(const CastleBattle_StateNotify& notif
     if (ui) ui->Refresh();
 }
 
-// Between the server's states towers grow by themselves.
+// Lets towers that are being built grow between two messages of the server.
 void CastleBattleSceneParam::onFrame() {
     auto* const param = dynamic_cast<CastleBattleParam*>(battleParam());
     if (!param) return;

@@ -31,7 +31,7 @@ void GuildBattleFieldBattleSceneParam::doInit() {
         [this](const auto& notify) { OnTowerRewardNotify(notify); });
 }
 
-// It has no tasks.
+// This field has no tasks to show, only its start.
 Routine GuildBattleFieldBattleSceneParam::doStartArea(int32_t, AreaStartedNotify) {
     co_await until([] { return hero() != nullptr; });
     startTick = simul()->getPauseUntil();

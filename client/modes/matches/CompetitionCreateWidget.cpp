@@ -57,7 +57,7 @@ void CompetitionCreateWidget::Show(bool show) {
     WidgetBase::Show(show);
 }
 
-// Nobody writes where it does not count.
+// Opens the room to all or not. The password can only be written where it counts.
 void CompetitionCreateWidget::setPublic(bool isOpenToAll) {
     isPublic->setSelected(isOpenToAll);
     if (isOpenToAll) inputPassword->setText("");
@@ -92,7 +92,7 @@ std::string CompetitionCreateWidget::GetSelectedFieldId() const {
     return map ? map->fieldId : "";
 }
 
-// The panel stays until the server agrees: nothing that was written is lost.
+// Asks for the room. The panel stays open until the server agrees, so that nothing that was written is lost.
 void CompetitionCreateWidget::OnRoomCreate() {
     if (!CompetitionManager::mayEnter(contentType_)) return;
     CompetitionCreate request;

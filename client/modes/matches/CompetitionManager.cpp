@@ -20,7 +20,7 @@ namespace game {
 
 using namespace NetMsg::Competition;
 
-// Only by the connection of who plays now.
+// Listens to the connection of the present player alone.
 void CompetitionManager::OnLogIn(TeamInfo&) {
     if (client_) client_->removeReceiveFilter(this);
     client_ = GameClient::Instance;
@@ -35,7 +35,7 @@ void CompetitionManager::OnLogIn(TeamInfo&) {
 
 // --- The ways in and out ---
 
-// The room itself comes behind the reply.
+// Asks to join. The room itself comes with a message behind the reply.
 void CompetitionManager::JoinCompetition(uint64_t roomId, const std::string& password) {
     CompetitionJoin request;
     request.roomId = roomId;
@@ -99,7 +99,8 @@ static void stopHero() {
     if (ui->heroController()) ui->heroController()->ResetAutoAction();
 }
 
-// A duel that he has left, or missed for lack of a line, has been decided without him.
+// Takes over the result of a duel that was decided without the player, after he had left or lost his
+// connection.
 static void hearOfDuel(const NetMsg::Arena_EndBattle::Result& result) {
     const WorldProxy* const world = WorldProxy::instance();
     const bool isThere = world && world->fieldData().type == BattleType::Arena;

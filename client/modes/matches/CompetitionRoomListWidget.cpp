@@ -70,7 +70,7 @@ void CompetitionRoomListWidget::showPage(int32_t page) {
     Refresh();
 }
 
-// Only the last answer counts.
+// Asks for the rooms. Only the answer to the last request counts.
 void CompetitionRoomListWidget::Refresh() {
     if (!object()->active()) return;
     CompetitionGetRoomList request;

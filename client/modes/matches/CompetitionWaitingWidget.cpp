@@ -51,7 +51,8 @@ std::vector<CompetitionWaitingWidget::Member> CompetitionWaitingWidget::membersO
     return found;
 }
 
-// Of those from another server nobody can ask for the card, and it comes only when they enter.
+// Keeps the card of a member for a day. Cards of players from another server come only when they enter, and
+// cannot be asked for.
 static void keepCard(const UserInfo& member) {
     constexpr uint32_t day = 24 * 60 * 60; // seconds
     if (member.clientInfo) AvatarManager::UpdateAvatar(member.clientInfo->avt, day);
@@ -102,7 +103,7 @@ void CompetitionWaitingWidget::onCreate() {
         onClick(side->Btn_Join, [this, type] { SendChangeUserInfo(type); });
 }
 
-// The server that keeps the room may not be the player's own: it learns from here who he is. His card it has.
+// Tells the server a change of the player. It may not be his own server, so the message says who he is.
 void CompetitionWaitingWidget::change(WaitingState state, UserType type,
                                       const std::shared_ptr<PresetInfo>& preset) {
     const Member own = me();
@@ -156,8 +157,8 @@ void CompetitionWaitingWidget::OnPresetChanged(const PresetInfo& preset) {
         change(own->state, own->type, std::make_shared<PresetInfo>(preset));
 }
 
-// Those that he has chosen for this class before. Each choice is told once: the server may keep it in
-// another form.
+// Brings the skills that the player chose for this class the last time. Each choice is sent only once, since
+// the server may answer with another form of it.
 void CompetitionWaitingWidget::bringSavedSkills() {
     const Member own = me();
     if (!own || !own->presetInfo || own->presetInfo->presetId.empty()) return;

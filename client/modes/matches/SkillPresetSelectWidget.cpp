@@ -111,7 +111,7 @@ void SkillPresetSelectWidget::Show(const std::string& presetId, Apply apply, std
     Show(true);
 }
 
-// It leaves its slot empty, so that the others keep theirs.
+// Empties the skill's slot. The other skills keep theirs.
 bool SkillPresetSelectWidget::RemoveFromSelected(int32_t skillType) {
     const auto chosen = std::ranges::find(selecteds_, skillType);
     if (chosen == selecteds_.end()) return false;
@@ -140,7 +140,8 @@ void SkillPresetSelectWidget::save(const PresetInfo& preset, const Apply& apply)
     if (apply) apply(preset);
 }
 
-// The answer may come when it is open for another class: it is about this one.
+// Asks whether to save changes. The answer is about the present class, even if this is open for another one
+// by then.
 void SkillPresetSelectWidget::OnClose() {
     if (isDirty_) {
         const PresetInfo asked{presetData_->id, selecteds_};

@@ -72,7 +72,7 @@ void DungeonWaitingRoom::Show(bool show) {
         if (GameClient::Instance) GameClient::Instance->addReceiveFilter(this);
     } else {
         if (GameClient::Instance) GameClient::Instance->removeReceiveFilter(this);
-        // On the way to another field he stays in the room.
+        // The player leaves the room, but not when all windows close on the way to another field.
         if (!isClearing() && std::exchange(roomId_, 0) != 0) NetMsgExtension::Request(DungeonQueue_Dequeue());
         if (auto* const invites = WindowManager::getOverlay<InviteWindow>(false)) invites->Close();
     }
@@ -115,7 +115,7 @@ void DungeonWaitingRoom::ShowFull(bool isFull) {
     EngineHelper::setActive(minimized, !isFull);
 }
 
-// There and back once, to be noticed.
+// Lets the folded window grow for a moment, so that the player notices it.
 void DungeonWaitingRoom::PlayNoticeAni() {
     if (!minimized || !minimized->isActive()) return;
     Tween::stopAll(minimized->object());
@@ -201,7 +201,7 @@ void DungeonWaitingRoom::OnMsg(const NetMsgResult& message) {
     }
 }
 
-// All against all need some number of players.
+// The server has ended the room: a showdown ends so when there are too few players.
 void DungeonWaitingRoom::onRemoved() {
     if (!fieldData_ || fieldData_->type != BattleType::ShowDown_Single) return OnCloseClicked();
     askWhenFree([] { MessageWindow::ShowOk("showdownstart.notenough"); });
@@ -222,7 +222,7 @@ void DungeonWaitingRoom::SetStartingState(StartingState state) {
     counts ? startCountdown->SetStart(5) : startCountdown->SetStop();
 }
 
-// Guilds fight in their season only.
+// Closes a room for a battle of guilds when the season is over.
 void DungeonWaitingRoom::OnStateChanged(GuildPvPSeasonPhase phase) {
     const bool isOver = phase != GuildPvPSeasonPhase::InBattle;
     if (!isOver || !isActive() || !fieldData_ || fieldData_->type != BattleType::GuildPvP) return;

@@ -47,8 +47,8 @@ void BattleStatusTimeWindow::DoInvalidate() {
     });
 }
 
-// The server is asked once for each phase, and says which one it is by then. The same one comes again each
-// season.
+// The season with the end of its phase, for which the server is asked once in each phase. The end time is a
+// part of the comparison, because the same phase comes again in each season.
 Info BattleStatusTimeWindow::withPhaseEnd(Info season) {
     if (asked_.phase != season.phase || asked_.endTime != season.endTime) {
         asked_ = season_ = season;
@@ -61,7 +61,7 @@ Info BattleStatusTimeWindow::withPhaseEnd(Info season) {
     return season_;
 }
 
-// A boss of the open world is found on its map.
+// Opens the way to a battle. For a boss of the open world that is the map.
 void BattleStatusTimeWindow::goTo(ContentType content, const std::string& fieldId) {
     Logger::Info(format("OnClick, contentType:{0}", content));
     if (!ContentLocks::isOpen(content, false, true)) return;
@@ -117,7 +117,7 @@ std::string nameOf(const Info& info) {
     return title;
 }
 
-// What the server tells ends at a moment.
+// Whether the server tells when it ends, as a moment. All others have opening hours.
 bool isToldByServer(ContentType type) {
     return type == Battle_GuildPvP || type == Battle_Castle || type == Battle_FieldBoss;
 }

@@ -19,7 +19,7 @@ namespace game {
 
 // --- The battle ---
 
-// Nobody watches for a bounty.
+// Whether the battle has a window for spectators. Bounty matches have none.
 static bool hasWindow(BattleType type) {
     using enum BattleType;
     return type == Arena || type == ShowDown_Single || type == Moba || type == GlobalMoba;

@@ -1,6 +1,6 @@
 #include "client/modes/watching/ObserverPlayerWidget.h"
 
-#include "client/battle/control/huds/HPBarWidget.h"
+#include "client/battle/huds/HPBarWidget.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/states/StateViews.h"
 #include "client/modes/watching/ObserverManager.h"

@@ -33,7 +33,7 @@ AUTHORED(ObserverWindow, WidgetWindow, optional(ui), optional(dungeonUIPivot), c
 ObserverWindow::ObserverWindow() {
     showCloseBtn = false;
 }
-// As the battle's interface asks him, where there is one.
+// The exit asks as the interface of the battle does, if there is one.
 void ObserverWindow::onCreate() {
     onClick(Btn_Exit, [this] { ui ? ui->OnExit() : Exit(); });
 }
@@ -102,13 +102,13 @@ void ObserverWindow::select(Monster* monster) {
     Invalidate();
 }
 
-// Most battles that can be watched have no way out for players.
+// Whether the main menu shows an exit. In most battles that can be watched it does not.
 static bool hasMenuAnExit() {
     const MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
     return menu && menu->Btn_Exit && menu->Btn_Exit->running();
 }
 
-// Where they fight. That is the middle of the field before they come.
+// The middle between all fighters or, before they come, that of the field.
 Vector3 ObserverWindow::middle() const {
     Vector3 sum;
     float count = 0;
@@ -166,7 +166,7 @@ float ObserverWindow::clampDistance(float distance) const {
     return std::clamp(distance, MIN_CAMERA_DISTANCE, std::max(MIN_CAMERA_DISTANCE, MAX_CAMERA_DISTANCE));
 }
 
-// Turns it, too.
+// Also turns the camera to the chosen side.
 Vector3 ObserverWindow::CalcCameraPos() {
     BattleCamera* const camera = BattleCamera::instance();
     if (!camera) return {};

@@ -25,7 +25,8 @@ void WorldBossResult::onCreate() {
     object()->add<EnterKey>()->buttons = {Btn_ReturnSuccess, Btn_ReturnFailed};
 }
 
-// The player may have the very things of the reward in his bag.
+// Adds up stacks of the same material. The sums are new objects, because those of the reward may already lie
+// in the player's bag.
 void WorldBossResult::SumSameMaterials(List<std::shared_ptr<MaterialSchema>>& rewards) {
     auto& all = rewards.edit();
     for (std::size_t i = 0; i < all.size(); ++i) {

@@ -87,8 +87,8 @@ void LoginModule::SetLastLoginTeam(uint64_t teamId) {
 
 // --- Steps ---
 
-// When there is no connection, nobody is told that the step has ended: whoever has begun the sign-in tidies
-// up.
+// Runs a step of the sign-in. When it finds no connection, listeners are not told of its end: whoever has
+// begun the sign-in tidies up.
 Routine LoginModule::run(std::shared_ptr<ILoginProcess> process, TaskToken taskToken) {
     processing_ = process;
     eventHandlers_.each([](IHandler& each) { each.OnProcessStateChanged(true); });
@@ -136,7 +136,7 @@ void LoginModule::OnMsg(const NetMsgResult& message) {
     }
 }
 
-// Whoever waits for that server would wait for ever.
+// Ends a step that waits for the lost server, as its answer will never come.
 void LoginModule::OnDisconnected(GameClient& client, Network&) {
     if (!processing_) return;
     const ConnectionType type = processing_->connectionType();

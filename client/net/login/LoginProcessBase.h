@@ -39,7 +39,7 @@ protected:
         result_ = std::move(record);
     }
 
-    // A refusal is an error of the step. Nobody is called once that is over.
+    // A refusal is an error of the step, and so is no answer. Nobody is called once that is over.
     template <class Message>
     void Request(Message request, GameClient& client, NetMsgExtension::OnResult<Message> onResult = {}) {
         const auto answered = [self = Ref(this), onResult](const typename Message::Result& reply) {
@@ -59,10 +59,12 @@ protected:
             }
         };
         NetMsgExtension::Request(std::move(request), client, NetMsgExtension::OnResult<Message>(answered),
-                                 failed);
+                                 failed, patienceMs);
     }
 
 private:
+    static constexpr int32_t patienceMs = 30'000; // for each answer
+
     std::shared_ptr<T> result_;
 };
 

@@ -142,7 +142,7 @@ void FamilyMessages::OnFamilyAddRequestNotify(const FamilyAddRequestNotify& noti
     InvalidateUI();
 }
 
-// What the player has heard of that one is news no longer.
+// Removes the notices of a request that is settled.
 static void settleRequest(const Text& name) {
     if (name.empty()) return;
     for (const PushType each : {PushType::Propose_Requested, PushType::Adopt_Spouse_Requested})

@@ -24,7 +24,7 @@ void FriendMessages::onStart() {
 
 // --- Friends and requests ---
 
-// The player has heard that somebody wants to be his friend. He has answered, or that one has gone.
+// Removes the notice of a request for friendship, which was answered or taken back.
 static void settleRequest(const Text& name) {
     if (!name.empty()) IngamePushManager::RemoveByData(PushType::Friend_Requested, name.get());
 }

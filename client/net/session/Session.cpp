@@ -155,7 +155,8 @@ std::shared_ptr<SystemBuffStore> Session::GetSystemBuffStore() {
 
 // --- Selecting and leaving a character ---
 
-// Windows go on with the things that they have, as they are now: an answer may have been lost with the line.
+// After a new sign-in: keeps the objects that windows may hold, and gives them their present values. An
+// answer may have been lost with the connection.
 template <class Row>
 static void keepRows(std::initializer_list<const std::vector<std::shared_ptr<Row>>*> before,
                      std::initializer_list<std::vector<std::shared_ptr<Row>>*> now) {
@@ -214,7 +215,7 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     FriendList::changed();
 }
 
-// The replies go to whoever keeps the guild.
+// Asks for everything about the player's guild. DataStore takes the replies.
 void Session::requestGuild() {
     NetMsg::GuildGetBasicInfo info;
     info.id = guildId();
@@ -258,7 +259,7 @@ void Session::UpdateEventDataSchema(EventRestrictType restrictType,
     }
 }
 
-// What is not in use any longer may be given to a collection.
+// Chooses a pet. The last one is not in use any longer, so it may count for a collection.
 void Session::SetSelectPetId(uint64_t petId) {
     TeamInfo* team = getTeamInfo();
     if (!team) return;
@@ -323,7 +324,7 @@ void Session::expireTempInventory() {
             WindowManager::Invalidate();
             answered();
         },
-        [=](const ReqError&) { answered(); });
+        [=](const ReqError&) { answered(); }, 30'000);
 }
 
 void Session::tire() {

@@ -184,11 +184,14 @@ const RewardInfo* Session::applyReward(const RewardInfo* reward, const RewardDis
 }
 
 void Session::openContents(const ContentOpen& contentOpen) {
-    const EventDataManager* events = EventDataManager::Instance;
+    EventDataManager* const events = EventDataManager::Instance;
+    if (!events || contentOpen.eventSchemas.empty()) return;
     for (const auto& schema : contentOpen.eventSchemas) {
-        const auto event = events && schema ? events->getEventData(schema->eventId()) : nullptr;
+        const auto event = schema ? events->getEventData(schema->eventId()) : nullptr;
         if (event) UpdateEventDataSchema(event->restrictType, schema);
     }
+    events->checkStarterPackAble();
+    EventDataManager::changed();
 }
 
 } // namespace game

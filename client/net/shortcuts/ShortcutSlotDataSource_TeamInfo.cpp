@@ -14,7 +14,7 @@
 namespace game {
 
 namespace {
-// Something in the bag, or a skill, of which there is none.
+// A skill, or something in the character's bag. The count is for things, 0 for a skill.
 class ShortCutDataUnit_TeamInfo : public ShortCutDataUnit {
 public:
     explicit ShortCutDataUnit_TeamInfo(std::shared_ptr<const TeamInfo> owner) : owner_(std::move(owner)) {}

@@ -61,7 +61,7 @@ void request(uint64_t teamId, const AvatarManager::Card& known) {
     message.teamId = teamId;
     message.hash = known ? known->hash : 0;
     const auto answered = [](const GetAvatarGuild::Result& result) {
-        // As a rule the cache has heard of it already.
+        // Usually the filter for this message has handled it already.
         if (requests.contains(result.teamId)) OnResult(result);
     };
     const int32_t signIn = GameClient::Instance ? GameClient::Instance->authKey : 0;

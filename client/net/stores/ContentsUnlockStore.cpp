@@ -69,7 +69,7 @@ ContentLockState ContentsUnlockStore::getState(ContentType contentType, bool che
         lockedType = UnlockParamType::None;
         return ContentLockState::Lock;
     }
-    // What was open from the beginning is no news.
+    // Contents that were open from the beginning are not announced.
     const bool isNews = lockedType != UnlockParamType::None && !isAlreadyShown(contentType);
     return isNews ? ContentLockState::FirstTimeUnlock : ContentLockState::Unlock;
 }

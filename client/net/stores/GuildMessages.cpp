@@ -161,7 +161,7 @@ private:
 
     void onGuildRequestJoin(const GuildRequestJoin::Notify& notify) {
         if (!notify.memberInfo) return;
-        // Who was let in has waited in the list.
+        // A member who was accepted is in the list already, as an applicant.
         const auto isSame = [](const auto& each, const auto& joined) {
             return each->teamId == joined->teamId;
         };
@@ -286,7 +286,7 @@ private:
 
     // --- Other characters ---
 
-    // What they wear on loan shows without its end.
+    // Keeps the details of another player. When his rented things end is nobody's business.
     void onOtherCharInfoReceived(const GetDetailTeamInfo::Result& result) {
         if (!result.teamInfo) return;
         if (result.teamInfo->monsterInfo && result.teamInfo->monsterInfo->items) {

@@ -17,7 +17,10 @@ namespace game {
 constinit Event<> MailStock::onMailListChanged;
 constinit Event<> MailStock::onNewMail;
 
-// Until the server says so: a page that is on its way may still hold them.
+constexpr int32_t patienceMs = 30'000; // for a page of the list
+
+// Mails that the player has deleted, until the server confirms it. A page that is on its way may still
+// contain them.
 static std::vector<uint64_t> deleting;
 
 class MailStock::NetHandler final : public Object {
@@ -74,8 +77,9 @@ void MailStock::refreshMailStatus() {
     });
 }
 
-// More than one mail may have come in the second of the oldest: so a page begins with those that are known.
-// When it holds no others, the next begins below them.
+// Asks for the next page of mails. Pages are found by time, and several mails may share the second of the
+// oldest one, so the next page begins with that second again. If it brings nothing new, the page after it
+// begins one second earlier.
 void MailStock::refreshMails(bool fromStart) {
     if (waitServerNotify) return;
     needRefresh = false;
@@ -104,14 +108,16 @@ void MailStock::ask(uint32_t startTime, bool goesOnBelow, uint32_t known) {
             addMails(page.mails);
             if (page.mails.empty()) totalCount_ = static_cast<int32_t>(mails_.size()); // others have expired
             const bool isNews = mails_.size() != before;
+            const uint32_t oldest = oldestOf(page.mails);
+            const bool isCut = oldest == known && std::ssize(page.mails) >= list.count; // within that second
             if (goesOnBelow && !isNews && !page.mails.empty()) {
                 ask(startTime - 1, false, known);
-            } else if (isNews && known != 0 && oldestOf(page.mails) > known) {
-                ask(oldestOf(page.mails) + 1, true, known);
+            } else if (isNews && known != 0 && (oldest > known || isCut)) {
+                ask(oldest + 1, true, known);
             }
             NotifierManager::Notify(NotifyType::Mail);
         },
-        [](const ReqError&) { waitServerNotify = false; });
+        [](const ReqError&) { waitServerNotify = false; }, patienceMs);
 }
 
 static List<uint64_t> idsOf(const List<std::shared_ptr<MailSchema>>& mails) {

@@ -141,7 +141,8 @@ void PartyManager::LeaveFieldParty() {
     fieldPartyId_ = 0; // the members stay until the server has said so
 }
 
-// Whoever he wants to join may have gone on to another channel before he answers.
+// Asks whether to change the channel. By the time of the answer the member whom the player wants to join may
+// be in yet another one.
 void PartyManager::MoveToChannel(int32_t currentChannelNumber, int32_t newChannelNumber) {
     const Members& members = instance().fieldPartyMembers_;
     const auto guide = std::ranges::find_if(members, isIn(newChannelNumber));
@@ -177,7 +178,8 @@ void PartyManager::SetMembers(uint64_t partyId, PartyType partyType, const Membe
     DoInvalidate();
 }
 
-// It may have to wait for another question, while both go on.
+// Offers to follow the master to his channel. The question may have to wait for another one, so the way is
+// looked up when it is shown.
 void PartyManager::follow(const Members& members) const {
     if (!wayToMaster(members)) return;
     askWhenFree([party = fieldPartyId_] {
@@ -234,7 +236,7 @@ void PartyManager::onParty(const NetMsg::PartyStateNotify& party) {
     SetMembers(party.partyId, party.partyType, party.members);
 }
 
-// Nobody is taken along into a dungeon.
+// Tells the player when a member has gone into a dungeon, as nobody is taken along there.
 static void tellOfDungeon(const PartyMember& member, const NetMsg::PartyMemberState& now) {
     const bool hasGone = member.state && member.state->fieldId != now.fieldId && now.online();
     if (!hasGone || !CurrentBattle::isInField()) return;

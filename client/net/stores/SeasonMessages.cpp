@@ -66,7 +66,7 @@ private:
         if (leads && IGuildWindow::instance) IGuildWindow::instance->OnCastleBattle_StartNotify();
     }
 
-    // He has asked for it, or the siege is over for which he has waited.
+    // The player has asked to leave the queue, or the siege for which he has waited is over.
     void onCastleBattleLeave(const CastleBattle_leave::Result&) { store_.cancelCastleBattle(); }
 
     void onGuildPvPState(const GuildPvPStateNotify& state) {

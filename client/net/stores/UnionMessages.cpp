@@ -27,7 +27,7 @@ void refreshMainMenu() {
     if (IMainUI::instance) IMainUI::instance->invalidateMainMenu();
 }
 
-// The player's click has had its answer.
+// Runs what waits for the answer to this request.
 template <class Request>
 void complete() {
     if (const auto done = UnionAsk::take<Request>()) done();

@@ -109,7 +109,7 @@ int32_t ItemTabNotifierWidget::Check() {
     }));
     return slotType == ItemSlotType::None ? count : std::min(count, 1);
 }
-// One may also be sold.
+// The tab's badge shows new items, and items that can be combined.
 void ItemTabNotifierWidget::DoRegister(NotifierWidget& other) {
     LocalSavedNotifier::items.RegisterWidget(other);
     NotifierManager::RegisterWidget(NotifyType::Combine, other);

@@ -46,7 +46,7 @@ Routine FirebaseModule::check() {
     if (!problem.empty()) co_return DebugLog("initModuleManager Fail dependencies: " + problem);
     DebugLog("initModuleManager DependencyStatus.Available");
     enabled_ = true;
-    // Other threads look at it only once reports are on.
+    // Set before reports are switched on, because other threads read it from then on.
     if (!Logger::crashService) {
         Logger::crashService = [](const std::exception& e) { CrashReporter::get().report(e); };
     }
@@ -72,7 +72,8 @@ void FirebaseModule::SetCrashCollectionEnabled(bool val) {
     if (Enabled()) CrashReporter::get().setEnabled(val);
 }
 
-// The operators may change the time between two of them, or want none.
+// Reports the use of memory from time to time. The operators may change the period, or set it to 0 for no
+// reports.
 Routine FirebaseModule::watchMemory() {
     constexpr int32_t firstPeriod = 300;
     for (int32_t wait = firstPeriod;;) {
@@ -148,7 +149,7 @@ Task<std::string> FirebaseModule::GetTokenAsync() {
 Routine FirebaseModule::DeleteTokenAsync() {
     if (Enabled()) co_await tryFor("DeleteTokenAsync", "", PushMessages::get().deleteToken());
 }
-// The player may take his time.
+// Asks the player for permission, however long he takes to answer.
 Routine FirebaseModule::RequestPermissionAsync() {
     if (!Enabled()) co_return;
     DebugLog("RequestPermissionAsync start = ");

@@ -99,7 +99,8 @@ void NotificationSystem::ChangeLang(LanguageType language) {
     begin();
 }
 
-// With another token the device has left all topics of the old one. Without one, as offline, this stays due.
+// Gets a new token, with which the device has left all old topics, and joins the present ones. Without a
+// token, as when it is offline, this is tried again later.
 Routine NotificationSystem::ChangeTopics() {
     FirebaseModule::DebugLog("NotificationSystem ChangeTopics start");
     curPushToken_.clear();

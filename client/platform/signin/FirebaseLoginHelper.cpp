@@ -19,7 +19,7 @@ namespace {
 using User = CloudAccounts::User;
 using Proof = CloudAccounts::Proof;
 
-// On a provider's own page the player may take his time.
+// When to give up waiting: after a minute, but never while the player is on a provider's own page.
 std::function<bool()> patienceFor(const Proof& proof) {
     if (std::holds_alternative<CloudAccounts::Provider>(proof)) return [] { return false; };
     return afterAMinute();
@@ -38,7 +38,7 @@ PlatformLoginInfo accountOf(AccountType type) {
             .accountType_authed = BuildSetting::currentSetting().firebaseAuthedAccountType};
 }
 
-// With a token that proves it.
+// The account of who has signed in, with a token that proves it.
 Task<PlatformLoginInfo> welcome(AccountType type, std::string userId) {
     if (VersionCheckModule::serverGroup() == "DEV") MYLOG::Log("FirebaseLoginHelper", "user {0}", userId);
     const auto token = co_await kitAnswer(CloudAccounts::get().idToken(), afterAMinute());
@@ -50,7 +50,7 @@ Task<PlatformLoginInfo> welcome(AccountType type, std::string userId) {
     co_return account;
 }
 
-// The kits of these platforms may draw over the game meanwhile.
+// The platform may draw a dialog over the game, so effects of the whole picture are off meanwhile.
 Proof prove(CloudAccounts::Credential credential) {
     const WithoutPostEffects dialog;
     return credential;

@@ -101,7 +101,8 @@ Task<Reply> askAccounts(std::string operation, Question question) {
     return ask<Reply>(std::move(request));
 }
 
-// By this device's clock, which a restart keeps: that of the game changes to the server's.
+// The time by this device's clock. The game's clock changes to that of the server, so saved times would not
+// fit after a restart.
 uint32_t now() {
     return TimeUtil::ToUSec(DateTimeOffset::deviceNow());
 }
@@ -156,7 +157,7 @@ Task<bool> FirebaseWebAccount::SignInWithRedirectAsync(std::string provider, boo
     co_return true;
 }
 
-// One that the service has forgotten can only sign in anew.
+// Gets a new token. If the service does not know the account any more, the player is signed out.
 static Task<Renewed> renew(std::string refreshToken) {
     WebForm form;
     form.add("grant_type", "refresh_token").add("refresh_token", refreshToken);

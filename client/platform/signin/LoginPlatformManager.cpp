@@ -43,7 +43,7 @@ System DoCreateSystemNormal(bool useWebview, AccountType platform) {
     }
 }
 
-// A device that cannot reach the cloud has a guest of its own.
+// Without the cloud service only guests can sign in, with a key of this device.
 System DoCreateSystemFirebase(bool useWebview, AccountType platform) {
     if (platform == AccountType::Huawei) return std::make_unique<HuaweiSystem>();
     if (!CloudAccounts::get().isAvailable()) {

@@ -22,7 +22,7 @@ std::string SignInPage::getRedirectUrl(const std::string& name) {
 // The page's own cross sends this, in place of a result.
 static constexpr const char* closed = "close";
 
-// Closes the page that is shown once there is an answer, which without a page is this one.
+// Waits for the answer and closes the page then. Without a page the answer is `otherwise`.
 template <class T>
 static Task<T> answerOfPage(Answer<T> answer, T otherwise) {
     const Ref<VexaWebWindow> window = VexaWebWindow::webviewInstance;

@@ -21,7 +21,7 @@ void SkillDefaultAttackAttrListItem::Set(const AttributeType& type, bool) {
     text->setText(MonsterDescTool::BuildAttrName(type));
 }
 
-// Until he has chosen one it is that of his class.
+// The attribute of the plain attack: what the player has chosen, else that of his class.
 static AttributeType currentType() {
     if (mine().team.defaultAttackAttrType != AttributeType::None) return mine().team.defaultAttackAttrType;
     const SkillData* const attack = Data::SkillTable()->GetSkill(mine().raceType(), 0);

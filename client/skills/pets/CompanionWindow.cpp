@@ -82,14 +82,14 @@ void CompanionWindow<Row>::closeModes() {
     setActive(panel().detailPanel, false);
 }
 
-// These two lie where a sale has its place, too.
+// Closes the panels for combining and feeding, which lie where the sale is shown.
 template <class Row>
 void CompanionWindow<Row>::closeOverlays() {
     if (auto* const open = combination(); open && open->isActive()) open->Show(false);
     if (auto* const open = feeding(); open && open->isActive()) open->Show(false);
 }
 
-// Newer ones than this are news.
+// Remembers the newest one that the player has seen. Later ones get a badge.
 template <class Row>
 void CompanionWindow<Row>::rememberLatest() const {
     uint64_t latest = 0;
@@ -178,7 +178,7 @@ auto CompanionWindow<Row>::filter() const -> ISelectedFilter* {
     return selling && selling->IsActive() ? selling : nullptr;
 }
 
-// Grade by grade, kind by kind. One whose kind nobody knows comes last.
+// Sorts by grade and kind. Companions without a row in the table come last.
 template <class Row>
 auto CompanionWindow<Row>::Sort(List companions) const -> List {
     const ISelectedFilter* const over = filter();

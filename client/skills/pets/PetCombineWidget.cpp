@@ -189,7 +189,7 @@ static int32_t gainsOf(const NetMsg::CombineVehicle::Result& reply) {
     return reply.reward ? static_cast<int32_t>(reply.reward->vehicles->size()) : 0;
 }
 
-// Those that are too few for another one stay chosen.
+// Combines as many groups as there are. The rest, too few for another group, stay selected.
 template <class Row>
 void CompanionCombineWidget<Row>::onCombine() {
     using Request = typename Companions<Row>::CombineRequest;
@@ -204,7 +204,7 @@ void CompanionCombineWidget<Row>::onCombine() {
     fill(request, std::move(ids), ItemType{Companions<Row>::savedScroll.get()});
     ask(this, request, [this, rest, tries](const typename Request::Result& reply) {
         Companions<Row>::combined(static_cast<int32_t>(selectedGrade_), tries, gainsOf(reply));
-        // He may do something else by now. Behind the results of the last time it waits for their end.
+        // The player may have closed this by now. After repeated tries it is hidden behind the last result.
         const bool wasOpen = this->isActive() || WindowManager::isOpened<StoreResultWindow>(false);
         this->Show(false);
         const auto closed = [self = Ref(this), wasOpen] {
@@ -231,7 +231,7 @@ int32_t CompanionCombineWidget<Row>::GetCombineableCount() const {
     return static_cast<int32_t>(there) / rule()->reqNum;
 }
 
-// As the player does, with all that this needs.
+// Selects and presses the button as the player does, with all the checks of that.
 template <class Row>
 void CompanionCombineWidget<Row>::DoRecombine() {
     onAutoSelect();

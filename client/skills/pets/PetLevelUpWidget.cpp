@@ -71,7 +71,7 @@ static int32_t countOf(const MaterialAccumGrid::Things& things, int32_t type) {
     }));
 }
 
-// Of stacks piece by piece. From very large ones only so many at a time.
+// Lists what can be eaten: equipment, and stacks piece by piece. Of very large stacks only a part is listed.
 template <class Row>
 void CompanionLevelUpWidget<Row>::SetSelectItemList() {
     constexpr int32_t mostPieces = 1000;
@@ -93,7 +93,7 @@ void CompanionLevelUpWidget<Row>::SetSelectItemList() {
     selectGrid->SetListUpdate(std::move(items), std::move(pieces));
 }
 
-// Equipment first, then each material once.
+// The chosen things as a list: equipment first, then each material once with its number.
 static ItemMaterialList listOf(const MaterialAccumGrid::Things& things) {
     ItemMaterialList list;
     for (const auto& each : things) {
@@ -107,7 +107,8 @@ static ItemMaterialList listOf(const MaterialAccumGrid::Things& things) {
     return list;
 }
 
-// In the order in which it gets them: what one brings may depend on the level by then.
+// Adds up the experience in the order in which things are eaten: what one brings may depend on the level
+// reached by then.
 static void eatAll(CompanionGrowth& growth, const MaterialAccumGrid::Things& things) {
     listOf(things).forEach([&](int32_t type, int32_t num) {
         if (const ItemData* const data = Data::GetItemData(type)) growth.eat(*data, num);
@@ -162,7 +163,7 @@ void CompanionLevelUpWidget<Row>::OnReset() {
 
 // --- What is shown ---
 
-// It may have been sold, used up or put on meanwhile.
+// Unselects things that were sold, used up or put on meanwhile.
 template <class Row>
 void CompanionLevelUpWidget<Row>::leaveOutWhatIsGone() {
     const Inventory& bag = mine().inventory;

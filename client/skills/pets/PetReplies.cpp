@@ -42,10 +42,12 @@ void vehicleFed(TeamInfo& mine, const LevelUpVehicle& asked, const LevelUpVehicl
 void petsSold(TeamInfo& mine, const SellPet& asked, const SellPet::Result& reply) {
     Session::instance()->applyReward(reply.reward.get());
     for (const uint64_t id : asked.petIds) mine.removePet(id);
+    NotifierManager::Notify(NotifyType::Collection);
 }
 void vehiclesSold(TeamInfo& mine, const SellVehicle& asked, const SellVehicle::Result& reply) {
     Session::instance()->applyReward(reply.reward.get());
     for (const uint64_t id : asked.vehicleId) mine.removeVehicle(id);
+    NotifierManager::Notify(NotifyType::Collection);
 }
 
 // What comes by mail is not here yet. The others are shown by the window, one by one.
@@ -116,9 +118,13 @@ void petsSent(TeamInfo& mine, const SendSearchPet&, const SendSearchPet::Result&
             pet->searchEndTime = each->searchEndTime;
     }
     if (GameNotificationManager::Instance) GameNotificationManager::Instance->RefreshPet();
+    NotifierManager::Notify(NotifyType::Collection);
 }
 void petIsBack(TeamInfo& mine, const RecvSearchPet& asked, const RecvSearchPet::Result& reply) {
-    if (const auto pet = mine.findPet(asked.petId)) pet->stopSearching();
+    if (const auto pet = mine.findPet(asked.petId)) {
+        pet->stopSearching();
+        CollectionNotifierCache::OnAdded(*pet, mine);
+    }
     Session::instance()->applyReward(reply.reward.get());
 }
 

@@ -66,7 +66,7 @@ void PetWindow::OnSearch() {
     Invalidate();
 }
 
-// One that is back brings what it has found, whatever else a tap does.
+// A tap on a pet that is back from its search takes what it has found. Other taps do what they always do.
 void PetWindow::onClicked(const Companion& tapped) {
     tapped->isSearchingFinished() ? RecvSearchingResult(tapped) : CompanionWindow::onClicked(tapped);
 }

@@ -9,7 +9,7 @@ namespace game {
 
 AUTHORED(SkillTreeLine2, WidgetBase)
 
-// From the first skill, by the way to the other one.
+// The corners of a line from one skill to another, measured from the first.
 static std::vector<Vector2> pointsOf(Vector2 way, SkillTreeData::LineType lineType, float midRate) {
     const Vector2 start(0, 0), mid = way * midRate;
     switch (lineType) {
@@ -35,13 +35,13 @@ static SceneObject* makeAt(const char* name, SceneObject& parent, const Vector3&
     return made;
 }
 
-// Of its picture, wherever its object stands.
+// The middle of the icon's picture, in the world.
 static Vector3 middleOf(const SkillTreeIcon& icon) {
     const Vector2 middle = Rect::of(*icon.icon->object()).center();
     return {middle.x, middle.y, icon.object()->position().z};
 }
 
-// One for all lines of a tree.
+// The object that holds all lines of a tree. It is made when it is first asked for.
 static SceneObject& pivotOf(SceneObject& tree) {
     constexpr const char* name = "linesPivot";
     if (SceneObject* const pivot = tree.find(name)) return *pivot;

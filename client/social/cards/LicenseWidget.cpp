@@ -77,7 +77,7 @@ void LicenseWidget::DoInvalidate() {
     if (EngineHelper::setActive(changePhotoPrice, hasPhoto())) changePhotoPrice->Set(priceOfPhoto(), 1);
 }
 
-// The window that the card is in comes back when it is written.
+// Opens the registration. The window around this card is opened again when that closes.
 void LicenseWidget::OnCreateLicense() {
     const auto* const owner = getParent<WidgetWindow>();
     const std::string_view back = owner ? std::string_view(owner->type().name) : "";
@@ -114,7 +114,8 @@ void LicenseWidget::refreshAvatar() {
     Invalidate();
 }
 
-// The player does not wait for long. But an answer that comes late has been paid for, and counts.
+// Sets the photo. The player waits for a few seconds at most, but a late answer still counts, as it has been
+// paid for.
 void LicenseWidget::setPhoto(uint64_t uid) {
     constexpr float patience = 3; // seconds
     NetMsg::SetPhoto request;

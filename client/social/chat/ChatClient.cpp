@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
@@ -11,6 +12,7 @@
 #include "client/social/chat/WhisperManager.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/toasts/Toast.h"
+#include "core/text/ChatText.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -90,7 +92,15 @@ static const std::type_info& replyOf() {
 
 namespace {
 
-using Refused = std::function<void(const std::string& error)>;
+struct Failure {
+    std::function<void(const std::string& error)> refused;
+    std::function<void(const Text& note)> lost; // with the connection
+};
+
+// Perhaps the others have heard it, and only the answer was lost.
+Text noteOfLost(const std::string& msg) {
+    return LocalStringMgr::getFormat("toasts", "chat.lost", {ChatText::plain(msg)});
+}
 
 struct Line {
     const std::string& msg;
@@ -98,11 +108,12 @@ struct Line {
 
     // Nobody does anything with the reply: it comes to all who read the line.
     template <class Message>
-    bool sendIn(Message request, const Refused& refused) const {
+    bool sendIn(Message request, const Failure& failure) const {
         request.msg = msg;
         request.emotion = emotion;
-        const auto failed = [refused](const ReqError& error) {
-            if (error.serverError) refused(error.serverError->msg.get());
+        const auto failed = [failure, msg = msg](const ReqError& error) {
+            if (error.serverError) return failure.refused(error.serverError->msg.get());
+            if (!msg.empty()) failure.lost(noteOfLost(msg));
         };
         GameClient* const server = GameClient::Instance;
         if (!server) return false;
@@ -145,32 +156,38 @@ bool ChatClient::sendChat(ChatType type, const std::string& msg, uint64_t target
     const Line line{msg, emotion};
     const bool showsThere =
         type == ChatType::Guild || type == ChatType::Party || type == ChatType::GuildUnion;
-    const Refused refused = [channel = showsThere ? type : ChatType::Public](const std::string& error) {
-        if (Instance) Instance->tell(ChatLog::Error(channel, error));
-    };
-    const Refused refusedWhisper = [=](const std::string& error) {
-        WhisperManager::instance().AddError(targetId, targetName, error);
-    };
+    const ChatType channel = showsThere ? type : ChatType::Public;
+    const Failure failure{
+        [=](const std::string& error) {
+            if (Instance) Instance->tell(ChatLog::Error(channel, error));
+        },
+        [=](const Text& note) {
+            if (Instance)
+                Instance->tell(ChatLog::Create({.type = channel, .msg = note, .isSystemMsg = true}));
+        }};
+    const Failure failureOfWhisper{
+        [=](const std::string& error) { WhisperManager::instance().AddError(targetId, targetName, error); },
+        [=](const Text& note) { WhisperManager::instance().AddChat(targetId, targetName, note.get()); }};
     switch (type) {
         case ChatType::Guild:
-            return line.sendIn(GuildChat(), refused);
+            return line.sendIn(GuildChat(), failure);
         case ChatType::Party:
-            return line.sendIn(PartyChat(), refused);
+            return line.sendIn(PartyChat(), failure);
         case ChatType::World:
         case ChatType::Global:
-            return line.sendIn(toWorld(type == ChatType::Global), refused);
+            return line.sendIn(toWorld(type == ChatType::Global), failure);
         case ChatType::Whisper:
-            return line.sendIn(to(targetId), refusedWhisper);
+            return line.sendIn(to(targetId), failureOfWhisper);
         case ChatType::Family:
-            return line.sendIn(FamilyChat(), refused);
+            return line.sendIn(FamilyChat(), failure);
         case ChatType::GuildUnion:
-            return line.sendIn(toUnion(), refused);
+            return line.sendIn(toUnion(), failure);
         case ChatType::WaitingRoom: {
             const DungeonRoomChat request = toRoom();
-            return request.roomId != 0 && line.sendIn(request, refused);
+            return request.roomId != 0 && line.sendIn(request, failure);
         }
         default:
-            return line.sendIn(ChatPublic(), refused);
+            return line.sendIn(ChatPublic(), failure);
     }
 }
 

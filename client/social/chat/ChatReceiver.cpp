@@ -50,7 +50,7 @@ ChatLog lineOf(const Said& said, ChatType type) {
     return line;
 }
 
-// The player's own line has used up its item.
+// Takes the item that the player's own line has cost.
 void payFor(const ChatWorld::Result& said) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
     const ItemType item = said.globalChat ? parameters.ChatGlobalWorldItem : parameters.ChatWorldItem;

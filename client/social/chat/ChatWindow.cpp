@@ -46,7 +46,7 @@ ChatWindow* ChatWindow::load() {
     return window;
 }
 
-// None, and he knows why, where nobody may chat.
+// The window; null, and the player is told why, while the chat is closed.
 static ChatWindow* allowed() {
     return ContentLocks::get().isLock(ContentLockType::Chat, true) ? nullptr : ChatWindow::load();
 }
@@ -188,7 +188,7 @@ void ChatWindow::bindButtons() {
     });
 }
 
-// Also while it is folded, or hidden with the main menu.
+// Listens from the beginning to the end, even while the window is folded or hidden with the main menu.
 void ChatWindow::listenForGood() {
     const auto tabsChanged = [this] {
         refreshTab();
@@ -223,7 +223,7 @@ void ChatWindow::listenForGood() {
     });
 }
 
-// What is said from now on is heard in another place.
+// Adds a line with the name of the new field, where other players hear the chat.
 void ChatWindow::tellField(const std::string& text) {
     ChatLog line;
     line.type = ChatType::System;

@@ -48,7 +48,8 @@ void ChatWindow::refreshTab() {
     comeBackToParty();
 }
 
-// Else the next line would go to nobody, or to one whom he has just blocked.
+// Leaves a channel that is gone, for example the whispers with somebody who was blocked. Otherwise the next
+// line would still go there.
 void ChatWindow::leaveWhatIsGone() {
     const bool isThere = selectedWhisper_ != 0 ? WhisperManager::instance().ExistUser(selectedWhisper_)
                                                : std::ranges::count(chatTabs_, sendTab_) > 0 ||
@@ -59,7 +60,7 @@ void ChatWindow::leaveWhatIsGone() {
     moveTo(ChatType::World);
     leftParty_ = left;
 }
-// He may have lost no more than his connection.
+// Selects the party's channel again when only the connection was lost, and the party is still the same.
 void ChatWindow::comeBackToParty() {
     const PartyManager& party = PartyManager::instance();
     if (!party.IsInFieldParty() || party.fieldPartyId() == 0) return;

@@ -49,7 +49,7 @@ void ChatWindow::askForHistory(int32_t index) {
     });
 }
 
-// Until it is filled again the list cannot be scrolled.
+// Called when the request for older lines is over. The list is drawn anew, and can be scrolled again.
 void ChatWindow::onHistoryOver() {
     historyAskedUntil_ = -1;
     moreDataLoadingIcon->setActive(false);

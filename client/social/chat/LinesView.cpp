@@ -25,7 +25,8 @@ bool LinesView::isAway() const {
     return hidden() > 0 && scroll->normalizedPosition().y * hidden() > nearly;
 }
 
-// The view becomes lower, or the lines longer, without the player's doing.
+// Stays at the newest line when the size of the view or of its lines has changed, which is not the player's
+// doing.
 void LinesView::onLateFrame() {
     const bool isResized = hidden_ != hidden();
     if (isResized && follows_) return toNewest();

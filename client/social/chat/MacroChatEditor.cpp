@@ -9,7 +9,7 @@ namespace game {
 
 AUTHORED(MacroChatEditor, WidgetBase, InputField, Btn_Confirm, Btn_Delete)
 
-// An edit also ends when a button is pressed: that decides then.
+// Only the Enter key completes an edit. It also ends when a button is pressed, and then the button decides.
 void MacroChatEditor::onCreate() {
     InputField->limit = TextLength::Chat;
     listen(InputField->changed, [this](const std::string&) { GUIHelper::RemoveTagOfInput(InputField); });

@@ -54,7 +54,7 @@ void MacroChatWidget::refresh() {
     if (isOpen()) itemGrid->Refresh(true);
 }
 
-// On the channel that is open, or to all around.
+// Says it on the selected channel or, while the chat is closed, to all in the field.
 void MacroChatWidget::onSendMacro(std::size_t idx) const {
     const std::string msg = idx < data().macros.size() ? data().macros[idx] : "";
     if (msg.empty()) return;

@@ -80,7 +80,7 @@ void ProposeRequestWindow::Show(bool show) {
     WidgetWindow::Show(show);
 }
 
-// Their names end in a number.
+// Whether it is one of the rings "Wedding_Ring01", "Wedding_Ring02" and so on.
 static bool isWeddingRing(const MaterialSchema& each) {
     constexpr std::string_view name = "Wedding_Ring";
     const std::string type = toText(ItemType{each.type()});

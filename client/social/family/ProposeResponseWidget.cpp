@@ -37,7 +37,7 @@ uint32_t endOf(const FamilySchema& request) {
 
 } // namespace
 
-// He is asked one thing at a time, and hears of another one that comes meanwhile.
+// The player is asked one thing at a time. Another request that comes meanwhile is only mentioned.
 static void tellOfNext(const Text& name, bool isPropose) {
     const auto* const open = ProposeResponseWidget::GetMessageWindow();
     if (open && mine().options.allowProposePopup) open->noticeWidget->Set(name, isPropose);
@@ -180,7 +180,7 @@ void ProposeResponseWidget::answer(bool accepted) {
     if (callback) callback(accepted);
 }
 
-// Who accepts one sees what it has brought.
+// Answers a proposal. When it was accepted, the new family is shown.
 void ProposeResponseWidget::answerProposal(bool accepted) {
     const auto asked = request();
     if (!asked) return;

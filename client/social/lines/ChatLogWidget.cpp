@@ -69,7 +69,8 @@ ChatLogWidget::Side ChatLogWidget::sideOf(const ChatLog& log) {
     return log.IsMyMsg() ? Side::Right : Side::Left;
 }
 
-// Keeps its distances from that side of the line, and from the top.
+// Places a part at fixed distances from the top of the line and from one side: 0 for the left, 1 for the
+// right.
 static void place(Rect& rect, float side, float x, float y) {
     rect.setAnchors({side, 1}, {side, 1});
     rect.pivot = {side, 1};

@@ -15,7 +15,7 @@ AUTHORED(MailItemWidget, WidgetBase, senderSystem, senderGm, newMark, tmp_labelT
          tmp_labelRemainTime, Btn_Receive, Btn_Delete, rewardDetailGrid, rewardGridMask, showItemScroll,
          showMore, showLess, maxRewardCountOnDefault)
 
-// The mails that show all that they give, by id: also after the window was closed.
+// The ids of mails whose contents are unfolded. They stay so after the window was closed.
 static std::unordered_set<uint64_t> _showMoreMailIds;
 
 static const RewardData* chestOf(const MailSchema& mail) { // or null
@@ -74,7 +74,7 @@ int32_t MailItemWidget::SetRewardGrid() {
                                  true);
 }
 
-// From the first one on, and nothing moves them.
+// Scrolls the contents back to the first one and stops scrolling.
 void MailItemWidget::rest() {
     showItemScroll->content->anchoredPosition = {};
     showItemScroll->setEnabled(false);

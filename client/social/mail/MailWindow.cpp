@@ -49,7 +49,7 @@ void MailListWidget::onEnable() {
     listen(MailStock::onNewMail, [] { MailStock::refreshMails(true); });
 }
 
-// Each character has mails of his own.
+// The time up to which this character has read his mails.
 static uint32_t readUntil() {
     uint32_t time = 0;
     tryParse(HeroDependency::Get<MailWindow>(Session::teamId()), time);

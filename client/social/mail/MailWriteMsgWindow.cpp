@@ -16,7 +16,7 @@ void MailWriteMsgWindow::onCreate() {
     title->limit = TextLength::MailTitle;
     msg->limit = TextLength::MailText;
     receiver->limit = TextLength::TeamName;
-    // What he writes by then is another letter.
+    // When the player changes the text, a pending answer does not concern the letter any more.
     for (TextInput* const each : {title.get(), msg.get()})
         listen(each->changed, [this](const std::string&) { Asker::turnAway(*this); });
     Tab_Guild->callback = [this](TabMenu& tab) {

@@ -43,6 +43,10 @@ void PartyInviteWidget::AcceptParty() {
 
 void PartyInviteListWidget::onCreate() {
     onClick(btnAllCancel, [this] { CancelAll(); });
+    listen(GameClient::connectionLost, [this] { // who still wants him asks again
+        invitInfos_.clear();
+        Invalidate();
+    });
 }
 
 void PartyInviteListWidget::AddInvitationNotify(const NetMsg::PartyInvite::Notify& notify) {

@@ -42,7 +42,7 @@ void PartyMemberWidget::AddExp(int64_t exp, float rate) {
     if (expGain) expGain->AddExp(exp, rate);
 }
 
-// Whoever is only invited can be told not to come.
+// The master can take back an invitation. A tap on any other member calls back.
 void PartyMemberWidget::onTapped() {
     if (!PartyManager::instance().IsMaster() || !inviting->activeSelf()) {
         if (onClickCallback_) onClickCallback_(teamId);
@@ -100,7 +100,8 @@ float PartyMemberWidget::expRate(int32_t memberLevel) {
     return AbilityCalcParameter::calcExpRateByLevelForParty(mine ? mine->level() : 0, memberLevel);
 }
 
-// A level that was not told comes from his card, and counts from the next state on.
+// Shows how much less experience the difference in levels leaves. If the server has not sent the level, it is
+// taken from the player's card for the next time.
 void PartyMemberWidget::showExpPenalty(PartyMemberState& state) {
     const int32_t level = state.level;
     if (level == 0) state.level = static_cast<uint8_t>(AvatarManager::GetLevel(teamId));

@@ -64,8 +64,8 @@ void PartyPopUpMenu::Show(uint64_t newTeamId, const NetMsg::PartyMemberState& ne
     Btn_Follow->object()->setActive(!isMe);
 }
 
-// He may be in another channel, or in another battle of the same field: there the way leads over the
-// channels.
+// Follows the member. If he is in another channel, or in another battle of the same field, the way leads over
+// the channels.
 void PartyPopUpMenu::OnFollow() const {
     const int32_t channel = IMainUI::instance ? IMainUI::instance->ChannelNumber() : -1;
     const bool isInChannel = channel == state_.channelNumber || !PartyManager::channelsLeadTo(state_);

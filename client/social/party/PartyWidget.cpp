@@ -70,7 +70,7 @@ void PartyWidget::onCreate() {
     inviteListWidget->object()->setActive(false);
 }
 
-// It may have been made after the party.
+// Shows the present party, which may be older than this widget.
 void PartyWidget::onEnable() {
     WidgetBase::onEnable();
     listen(Screen::resized, [this] { Invalidate(); }); // invitations have another place upright

@@ -60,7 +60,7 @@ void RankWindow::GetTopRanks(RankType rankType) {
         refreshing_ = false;
         Invalidate();
     };
-    // Only for the ranking that was chosen last.
+    // Only the answer for the ranking that was selected last is shown.
     fetch(
         this, request, [this](const Reply& reply) { onReply(reply); }, failed);
 }
@@ -84,7 +84,8 @@ void RankWindow::onReply(const Reply& reply) {
     grid->setPos(0);
 }
 
-// The list is made now and then, the player's own rank is that of the moment.
+// Whether the player's rank differs from the list. The server makes the list only now and then, but his own
+// rank is always up to date.
 bool RankWindow::IsMyRankChanged(const Reply& reply) {
     const Ranks ranks = ranksOf(reply);
     const auto own = std::ranges::find(ranks, Session::teamId(), &RankSchema::teamId);
@@ -111,7 +112,7 @@ void RankWindow::DoInvalidate() {
     showOwnLine();
 }
 
-// His line in the list comes and goes as he scrolls.
+// In each frame, because the player's own line is shown below the list while it is scrolled out of sight.
 void RankWindow::onFrame() {
     WidgetWindow::onFrame();
     showOwnLine();

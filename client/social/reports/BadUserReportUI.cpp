@@ -53,7 +53,7 @@ void BadUserReportUI::onCreate() {
     onClick(btnClose, [this] { OnCancel(); });
 }
 
-// What follows the tracker's address may be secret.
+// Sends the report. Only the address up to the "?" is logged, since the rest may be secret.
 static void upload(ReportDocument doc, const BadUserReportUI::Callback& onUploaded,
                    const BadUserReportUI::Callback& onFailure) {
     const std::string& tracker = VersionCheckModule::RedmineUrl();

@@ -27,7 +27,7 @@ namespace {
 
 using namespace LogTexts;
 
-// A sign stands for what nobody has drawn.
+// Shows the icon, or a plain sign where there is no picture for it.
 bool showIcon(Image* image, const Maybe<std::pair<TexturePath, TexturePath>>& icon) {
     GUIHelper::setSprite(image, icon);
     return icon.present();
@@ -79,7 +79,7 @@ class GetMaterialLogBuilder : public SystemMsgBuiderT<LocalGetMaterialLog> {
     }
 };
 
-// Pets and vehicles.
+// The grade of a pet or vehicle; empty for none.
 template <class Data>
 std::string gradeOf(const Data* data) {
     return data ? toText(data->grade) : "";
@@ -117,7 +117,7 @@ class GetPvpLogBuilder : public SystemMsgBuiderT<LocalPvpLog> {
         if (hasKilled(msg)) return line(type + "_Kill", {nameOf(msg.killer), linkTo(msg.victim)});
         return line(type + "_Die", {linkTo(msg.killer), nameOf(msg.victim)});
     }
-    // Where the other one is.
+    // Shows where the other player of the fight is now.
     void DoClick(const LocalPvpLog& msg) const override {
         if (!ContentLocks::get().isLock(ContentLockType::ShowPlayerLocationOnPKLog, false)) return;
         if (!msg.killer || !msg.victim) return;

@@ -14,7 +14,7 @@ void ChatFindUserWidget::onCreate() {
     input->limit = TextLength::TeamName;
     listen(input->changed, [this](const std::string&) { GUIHelper::RemoveTagOfInput(input); });
     listen(input->editEnded, [this](const std::string& text, TextInput::End how) { onEndEdit(text, how); });
-    // A press that has ended the edit has found him already.
+    // Pressing the button first ends the edit, which searches already. So the press itself does nothing then.
     onClick(Btn_find, [this] {
         if (FrameLoop::realTime() > leftAt_ + 1) onFind();
     });

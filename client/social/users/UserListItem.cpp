@@ -52,7 +52,7 @@ void UserListItem::Set(User user, InviteCallback invite, std::function<void()> o
             isRequested    ? "decline"
             : isRequesting ? "takeback"
                            : "remove");
-    // Beside an invitation it would read as the end of that.
+    // Not in red while there is an invitation: the player would take it for the button that refuses it.
     if (Btn_breakRelation)
         Btn_breakRelation->object()->need<Image>().style = inviteCallback_ ? "button" : "danger";
 
@@ -69,7 +69,7 @@ void UserListItem::setThere(bool isThere) {
 // --- What a tap does ---
 
 void UserListItem::onClickWhisper() {
-    // Of a blocked friend the player would not hear the answer.
+    // No whispers to somebody who is blocked: the player would not see the answer.
     const bool isBlocked =
         !idName_ || idName_->GetFriendType() == FriendType::Block || BlockUserCheck(teamId());
     if (isBlocked) return;

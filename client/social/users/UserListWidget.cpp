@@ -113,7 +113,7 @@ Users requests() {
     return users;
 }
 
-// They are met again as what they are by now. The player himself is none of them.
+// The players who were met lately, with what they are to the player now.
 Users met(const FriendList::Infos& infos) {
     Session::instance()->friendList->forgetMet(Session::teamId());
     Users users;

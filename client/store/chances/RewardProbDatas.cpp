@@ -120,7 +120,7 @@ private:
         static const TexturePath picture("icons/rewards/Box");
         return picture;
     }
-    // Looked up for the few that are seen.
+    // Looked up when it is shown, as only a few of the entries are.
     const RewardGroupDescData* description() const {
         const auto* const table = isGroup(item_.type) ? Data::GetTable<RewardGroupDescTable>() : nullptr;
         return table ? table->Get(row_, place_, item_) : nullptr;
@@ -188,7 +188,7 @@ public:
         list.push_back(std::make_unique<ProbElem_Group<Row>>(row, count, chance));
     }
 
-    // A box that has nothing but a group lists what is in that.
+    // Adds a row of rewards. If its only entry is a group, the members of the group are listed instead.
     void addRow(const RewardData& row, RewardPickType ofSource) {
         const RewardItem* const only = row.items.size() == 1 ? &row.items[0] : nullptr;
         if (!only || !isGroup(only->type)) return addEntries(row, ofSource, 1);
@@ -223,7 +223,7 @@ private:
         }
     }
 
-    // A group of one thing is that thing.
+    // Adds an entry. A group with a single member is shown as that member.
     void addEntry(const RewardData& row, const RewardItem& item, float chance) {
         if (item.type == Type::Reward && addOnlyEntry(item, chance)) return;
         bool isAdded = false;
@@ -249,7 +249,7 @@ private:
         list.push_back(std::make_unique<ProbElem_RewardItem>(row, item, list.size(), chance));
     }
 
-    // Calls back with the rows that the group can give, unless there are none.
+    // Calls `use` with the rows that the group can give. Not called for an empty group.
     template <class Use>
     void visit(std::string_view group, Type type, const Use& use) const {
         const auto take = [&](const auto* members) {

@@ -170,7 +170,8 @@ void StoreChangeClassWindow::showPrices() {
         Checker(paidIn, ofItems + (isOneSum ? ofEntry.price : 0)));
 }
 
-// Whoever leaves stands in the list of characters as this client knew him, which is in his old class.
+// Corrects the list of characters after the player has left: this client still has him there in his old
+// class.
 static Routine listAnew(std::shared_ptr<const NetMsg::GetTeamList::Result> latest) {
     const uint64_t id = Session::teamId();
     co_await until([] { return !Session::getTeamInfo(); });
@@ -183,7 +184,8 @@ static Routine listAnew(std::shared_ptr<const NetMsg::GetTeamList::Result> lates
     if (isOld) list->Replace(*now); // else he has come back meanwhile, and may have changed since
 }
 
-// The server has taken him out of the field already, so he goes there however the box ends.
+// Leads to the list of characters as soon as the message is closed, in whatever way. The server has taken the
+// character out of the field already.
 static Routine goToNewClass() {
     const auto latest = std::make_shared<NetMsg::GetTeamList::Result>();
     NetMsgExtension::Request(NetMsg::GetTeamList(),

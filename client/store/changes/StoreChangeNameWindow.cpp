@@ -50,7 +50,7 @@ bool StoreChangeNameWindow::isAllowed(const std::string& name) {
     return false;
 }
 
-// Wherever the old one is still read.
+// Shows the new name everywhere where the old one is still shown.
 static void showName(const Text& name) {
     if (Monster* const hero = CurrentBattle::hero()) hero->getInfo()->teamName = name;
     const auto list = LoginModule::Instance ? LoginModule::Instance->teamList() : nullptr;

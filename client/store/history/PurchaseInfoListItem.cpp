@@ -98,7 +98,7 @@ void PurchaseInfoListItem::showState() {
 
 // --- What can be done ---
 
-// The goods are for the character who has bought them.
+// Takes the goods. Only the character who has bought them can do so.
 void PurchaseInfoListItem::OnReceive() {
     if (!Session::getTeamInfo()) return;
     if (purchase_->teamId == Session::teamId()) return InAppMgr::ReceivePurchase(purchase_);

@@ -44,7 +44,8 @@ void PurchaseInfoWindow::onCreate() {
     };
 }
 
-// Also where there is no character yet, for whom other windows wait.
+// Draws itself at once, because it is also used before a character is chosen, when other windows are not
+// drawn yet.
 void PurchaseInfoWindow::onEnable() {
     ModalWindow::onEnable();
     historyItem_ = nullptr;
@@ -89,7 +90,8 @@ void PurchaseInfoWindow::OnReceiveAll() {
     InvalidateNow();
 }
 
-// It ends with the window. What could not be received stays in the list.
+// Takes the goods of all purchases, one after the other, as long as the window is open. Those that fail stay
+// in the list.
 Routine PurchaseInfoWindow::progressReceiveAll(std::vector<PaidPurchase> list) {
     for (std::size_t i = 0; i < list.size() && receiveAllWork_; ++i) {
         txtProgress->setText(say("receiveprogress", {i + 1, list.size()}));
@@ -145,7 +147,7 @@ void PurchaseInfoWindow::showHistory() {
 
 // --- While a server is asked ---
 
-// A word at the edge of the screen.
+// Tells at the edge of the screen that a purchase is being processed.
 class PurchaseProcessing : public Component {
 public:
     COMPONENT

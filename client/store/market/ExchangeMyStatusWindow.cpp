@@ -36,7 +36,7 @@ void ExchangeMyStatusWindow::onEnable() {
     GameClient* const client = GameClient::Instance;
     if (client) client->SubscribePacket(this, &ExchangeMyStatusWindow::OnNotifyState, true);
     listen(Session::onModifiedInventory, [this] { Invalidate(); });
-    // Behind a lost line he has not heard what was sold.
+    // After a lost connection the player has missed what was sold meanwhile.
     listen(FieldBattleSceneParam::begun, [this](const FieldBattleSceneParam&) { RefreshMyStatus(); });
 }
 void ExchangeMyStatusWindow::onDisable() {
@@ -85,7 +85,7 @@ void ExchangeMyStatusWindow::OnWithdrawAll() {
     Invalidate();
 }
 
-// It ends with the page, and its lock with it.
+// Takes back several offers, one after the other. It ends with the page, which also unlocks the screen.
 Routine ExchangeMyStatusWindow::processWithdraw(std::vector<Row> work) {
     constexpr float secondsEach = 15;
     const auto lock = LockUI::Lock(secondsEach * static_cast<float>(work.size()), true);

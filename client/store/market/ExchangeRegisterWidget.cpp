@@ -65,7 +65,7 @@ void ExchangeRegisterWidget::askMarketPrice() {
     });
 }
 
-// The hero may have drunk, sold or put it on meanwhile.
+// Whether the player still has the thing and can sell it.
 bool ExchangeRegisterWidget::isThere() const {
     if (belong_->isStackable()) return getMaxCount() > 0;
     const auto item = mine().inventory.findItem(belong_->ID());

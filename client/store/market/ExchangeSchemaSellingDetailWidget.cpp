@@ -46,7 +46,7 @@ void ExchangeSchemaSellingDetailWidget::OnBuy() {
     if (!info_ || ExchangeWindow::isClosed()) return;
     Exchange_Buy request;
     request.exchangeUid = info_->Id;
-    // It leaves the list also when he looks at another offer by then.
+    // Removes the offer from the list, even if the player is looking at another one by then.
     const auto gone = [self = Ref(this), offer = info_, onBought = onBought_](bool isSure) {
         if (self && self->info_ == offer) self->Close();
         if (self && onBought) onBought(offer, isSure);

@@ -17,7 +17,7 @@ void ExchangeSchemaWidgetList_MyStatus::DoGetDatas(int32_t) {
         [this](const ReqError&) { fail(); });
 }
 
-// In the server's own words.
+// Whether the server has given a reason for which there is a text.
 static bool isTold(const ReqError& error) {
     return error.serverError && LocalStringMgr::hasString("errormsgs", toLower(error.serverError->msg.get()));
 }

@@ -76,7 +76,7 @@ void ExchangeSearchWindow::GetExchangeListFromServer() {
     searchResults->SearchByClass(selectedFilter_, searchOption->MakeSearchOption());
 }
 
-// For whatever class it is.
+// Searches for an item by its type, without regard to classes.
 void ExchangeSearchWindow::OnItemSearch(ItemType itemType) {
     searchItemType->Show(false);
     auto option = searchOption->MakeSearchOption();

@@ -102,7 +102,7 @@ void ExchangeWindow::processViewTutorial() {
     if (Tab_MyStatus->selected()) TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_27);
 }
 
-// First goes what the player was about to offer.
+// The first call only closes the panel on which the player was about to offer something.
 bool ExchangeWindow::Close() {
     if (myStatus->registering()) {
         myStatus->stopRegistering();

@@ -86,7 +86,7 @@ void IAPSystemBase::updateJpTradeFund(const IAPSystemBase& system, const Purchas
     spent.accumulatedCash += GetMarketPriceForPlatformSvr(system, *row);
 }
 
-// The record may be missing until the player has told his age.
+// Keeps the age that the player has confirmed. There may have been no record of it before.
 static void ageConfirmed(TeamInfo& mine, const NetMsg::JpTradeAgeConfirm&,
                          const NetMsg::JpTradeAgeConfirm::Result& reply) {
     mine.jpTradeInfo.edit().selectAgeType = reply.confirmAgeType;
@@ -167,7 +167,7 @@ IAPSystemBase::Purchase IAPSystemBase::GetLastTryPurchase(const std::string& sto
     return found == purchasingByStoreId.end() ? nullptr : found->second;
 }
 
-// The store may never tell how it ended.
+// Ends the payment after a while, because the store may never report a result.
 Routine IAPSystemBase::endPaymentWith(std::shared_ptr<LockUI::LockState> lock) {
     co_await seconds(lock->Duration);
     if (lockUI == lock) processPurchaseEnd();
@@ -205,7 +205,7 @@ void IAPSystemBase::PurchaseBuyReadyForConfirm(const std::string& payload) {
     ask(request, [](const NetMsg::BuyItemReadyForConfirm::Result&) {});
 }
 
-// The player can make room, or wait, and try again.
+// Whether the reason for the refusal may pass, so that the player can try again later.
 static bool mayPass(Result result) {
     return result == Result::Wait || result == Result::MaxInventorySize || result == Result::MaxWarehouseSize;
 }

@@ -51,7 +51,8 @@ bool IAPSystem_StoreIAP::IsUpdateAble() const {
     return std::ranges::any_of(iapReceipts, isUnpaid) || (!unableAutoRefesh && iapReceipts.empty());
 }
 
-// What nobody had paid at the last look, and the store has not delivered since, was given up.
+// Forgets purchases that were unpaid at the last look and have not been paid since: the player has given them
+// up.
 void IAPSystem_StoreIAP::UpdateSub() {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     if (now < refreshAutoNextTime) return;
@@ -70,7 +71,7 @@ void IAPSystem_StoreIAP::DoPurchase(const Detail& detail, const std::string& pay
     OutsideStore::get().buy(own<IAPProductDetailStoreIAP>(*detail).product().id, payload);
 }
 
-// The product may have been bought again since: that purchase is another one.
+// Whether this very purchase is still open. The same product may have been bought again since.
 static bool isStillOpen(const OutsideStore::Product& bought) {
     return std::ranges::any_of(OutsideStore::get().products(), [&](const OutsideStore::Product& each) {
         return each.id == bought.id && each.transactionId == bought.transactionId;

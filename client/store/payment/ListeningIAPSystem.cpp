@@ -78,7 +78,7 @@ void ListeningIAPSystem::onPaid(const OutsideStore::Product& product) {
     endPaymentOf(product);
 }
 
-// The player may pay for something else by now, since a payment may take longer than anybody waits for it.
+// Cancels the purchase. Only its own payment ends here: the player may be paying for something else by now.
 void ListeningIAPSystem::onPaymentFailed(const OutsideStore::Product& product, bool isCanceledByPlayer) {
     cancelPuchase(GetLastTryPurchase(product.id),
                   isCanceledByPlayer ? "inapppurchase.usercancel" : "inapppurchase.fail");

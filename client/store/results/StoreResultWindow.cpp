@@ -81,7 +81,7 @@ float StoreResultWindow::cardSize() const {
     return things < 2 ? 1.5f : things <= 12 ? 1 : 0.72f;
 }
 
-// In the middle of the room, as long as they do not fill it.
+// Centres the cards as long as they do not fill the view.
 void StoreResultWindow::center() {
     const auto cards = static_cast<int32_t>(mainDataList_.size());
     const Vector2 step = grid->cellSize + grid->spacing;

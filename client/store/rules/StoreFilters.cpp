@@ -39,7 +39,8 @@ namespace {
 // Entries that follow each other, as far as the list has them.
 using Chain = std::vector<const StoreData_GroupUnit*>;
 
-// What is being paid for is not bought yet: until then the next step is not for sale.
+// Whether an entry was bought as often as it can be. One that is still being paid for does not count, so the
+// next step is not for sale yet.
 bool isBought(std::string_view storeId) {
     const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(storeId);
     if (!entry) return true;
@@ -47,7 +48,7 @@ bool isBought(std::string_view storeId) {
     return count.restricted && count.bought >= entry->restrictLimit;
 }
 
-// The first step that can be bought. A last step is there in any case.
+// Adds the first step of a chain that can still be bought, or else the last one.
 void addStep(StoreHelper::Entries& shown, Chain chain) {
     const auto add = [&](const StoreData_GroupUnit& unit) {
         if (const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(unit.storeid))

@@ -70,14 +70,12 @@ void StoreHelper::onBuyResult(const BuyItem::Result& result, bool skipResultEff)
 // The window of the first event that the purchase has opened.
 static void showEvents(const RewardInfo* reward) {
     if (!reward) return;
-    EventDataManager* const events = EventDataManager::Instance;
+    const EventDataManager* const events = EventDataManager::Instance;
     for (const auto& schema : reward->contentOpen.get().eventSchemas) {
         const auto event = events && schema ? events->getEventData(schema->eventId()) : nullptr;
         if (!event) continue;
         const bool isAchievement = event->eventType == EventDataType::Achievement;
         if (isAchievement ? event->isSpecialType() : event->eventType != EventDataType::StarterPack) continue;
-        if (!isAchievement) events->checkStarterPackAble();
-        EventDataManager::changed();
         return void(leadTo({isAchievement ? "EventAchievementWindow" : "StarterPackMainWindow"}));
     }
 }

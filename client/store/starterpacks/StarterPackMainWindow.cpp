@@ -119,7 +119,7 @@ void StarterPackMainWindow::showTabs() {
     });
 }
 
-// A window without one for so many days shows them in its last.
+// Shows the panel that is made for the pack's number of days, or else the last one.
 void StarterPackMainWindow::changePanel(EventDataInfo& pack) {
     const auto type = StarterPackPanel::typeFor(pack.GetMaxRewardNum());
     const auto found = std::ranges::find(workPanels, type, [](const auto& each) { return each->curType; });

@@ -85,7 +85,7 @@ void EventShopWindow::enter() {
     ask(this, toShop<EventShop_Enter>(), entered, [refused](const ReqError&) { refused(); });
 }
 
-// Whatever the server answers, or if it does not: he is outside by then.
+// Leaves the shop. The window closes after any answer, and also without one.
 bool EventShopWindow::Close() {
     if (visit_ != Visit::Inside) return visit_ == Visit::Leaving || ShopWindow::Close();
     visit_ = Visit::Leaving;

@@ -34,7 +34,7 @@ StoreHelper::Entries StorePanel::GetStoreItemList(StoreMenuCategory menu) {
     return all;
 }
 
-// One that follows no other is enough.
+// Whether the menu has nothing to offer. Entries in a chain only count if one of their steps can be bought.
 bool StorePanel::isEmpty(StoreMenuCategory menu) {
     const auto all = offersOf(menu);
     const auto& groups = Data::LoadedTable<StoreTable_Group>();

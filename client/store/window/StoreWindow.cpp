@@ -42,7 +42,7 @@ static const StoreMenuData* rowOf(Menu menu) {
     return Data::LoadedTable<StoreMenuTable>().Get(menu);
 }
 
-// Those that the table does not know come last, as the template has them.
+// Sorts the tabs by the table. Tabs without a row come last, in the order of the template.
 void StoreWindow::initTabs() {
     if (!menus_.empty()) return;
     for (StoreMenu* const each : object()->allInTree<StoreMenu>(true)) menus_.emplace_back(each);
@@ -75,7 +75,8 @@ Menu StoreWindow::getDefaultMenuCat() const {
     return first == menus_.end() ? Menu::None : (*first)->category;
 }
 
-// Companions and costumes may be among what is summoned.
+// The menu that can be opened for a category. Companions and costumes that are not sold directly are found
+// under summons.
 Menu StoreWindow::GetOpenAbleMenuCat(Menu category) const {
     const auto isThere = [](Menu menu) {
         const std::string edition = toText(BuildSetting::currentSetting().buildStage);
@@ -118,7 +119,7 @@ void StoreWindow::InvalidateWnd(std::string_view storeId) {
 
 // --- Open and closed ---
 
-// Whoever died and came here for help sees again what he can do.
+// Shows a dead hero's choices again, if he came to the store from there.
 static void showDeathAgain() {
     const Monster* const hero = CurrentBattle::hero();
     const FieldData* const field = CurrentBattle::getFieldData();
@@ -134,7 +135,7 @@ static Routine redrawNowAndThen(Ref<StoreWindow> window) {
     }
 }
 
-// Above the store, which is open only then.
+// Selects the entry in the next frame, when the store is open: the confirmation lies above it.
 static Routine onStoreItemSelectedFromOtherWnd(Ref<StoreWindow> window, const StoreData* wanted) {
     co_await nextFrame();
     if (window) window->onStoreItemSelected(*wanted);

@@ -2,8 +2,8 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/data/DataModule.h"
-#include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/huds/CombatantHud.h"
 #include "client/battle/scenes/TestBattleSceneParam.h"
 #include "client/battle/view/stage/BattleStage.h"
 #include "client/battle/view/stage/BattleStageSelector.h"

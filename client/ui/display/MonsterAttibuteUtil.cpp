@@ -25,7 +25,7 @@ void addEffect(Effects& effects, SortNum kind, std::string key) {
     if (!std::ranges::count(effects, effect)) effects.push_back(std::move(effect));
 }
 
-// Of a state or an attribute, unless it is none.
+// Adds the mark of a state or an attribute, unless that is None.
 template <class Type>
 void addEffect(Effects& effects, SortNum kind, const char* prefix, Type type) {
     if (static_cast<int32_t>(type) > 0) addEffect(effects, kind, prefix + EnumUtil<Type>::ToString(type));

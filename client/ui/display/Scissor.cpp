@@ -27,7 +27,7 @@ void Scissor::SetScissorRect(Camera& cam, Camera::Viewport r) {
     cam.resetProjection();
     const Matrix4 whole = cam.projection();
     cam.viewport = r;
-    // The part of the picture becomes all of it.
+    // Stretches the visible part of the picture to the whole viewport.
     Matrix4 part;
     if (r.width > 0 && r.height > 0) {
         part.rows[0] = {1 / r.width, 0, 0, (1 - 2 * r.x) / r.width - 1};

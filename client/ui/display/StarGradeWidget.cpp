@@ -20,7 +20,7 @@ Running StarGradeWidget::PlayUpgradeEffect(GradeType to) {
 
 namespace {
 
-// What an upgrade leaves, also when the window closes during it.
+// Ends the animation of an upgrade, even if the window closes during it.
 struct Upgraded {
     Ref<SceneObject> star, effect;
     ~Upgraded() {

@@ -29,7 +29,7 @@ void DragHandler::Clear() {
 // --- The hold ---
 
 void DragHandler::onFrame() {
-    // Its window was closed meanwhile, so nobody sees the finger lift.
+    // The window was closed during the drag, so the end of the drag is not reported.
     if (itemBeingDragged_ && !itemBeingDragged_->active()) endDrag();
     if (!dragParent_ || draggingSource_ || !Input::wentDown(Key::pointer)) return;
     if (Pointer::selected() != object()) return;

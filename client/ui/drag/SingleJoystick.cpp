@@ -22,7 +22,7 @@ static bool isWithin(const Rect& rect, Vector2 screenPoint) {
     return place && rect.containsLocal(*place);
 }
 
-// As its object sees it, which stands at its pivot.
+// The middle of the rectangle, measured from its pivot.
 static Vector2 middleOf(const Rect& rect) {
     return (rect.low() + rect.high()) * 0.5f;
 }
@@ -95,7 +95,7 @@ void SingleJoystick::Cancel() {
     if (lastPed_) onPointerUp(*lastPed_);
 }
 
-// Nobody tells it any more when the finger lifts.
+// Lets go of the stick, because the lifting of the finger will not be reported any more.
 void SingleJoystick::onDisable() {
     lastPed_ = nullptr;
     if (bgImage && joystickKnobImage) rest(); // else it is being destroyed

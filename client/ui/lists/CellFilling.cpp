@@ -13,7 +13,8 @@ static bool hasWords(const std::string& text) {
     });
 }
 
-// What tells a cell from others: its words, or its numbers where it has none.
+// A text by which a cell is recognised: its words or, if it has none, its numbers. Times are left out, as
+// they change.
 static std::string faceOf(const SceneObject& cell) {
     std::string words, numbers;
     for (const Label* const each : cell.allInTree<Label>()) {

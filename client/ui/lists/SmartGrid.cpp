@@ -87,7 +87,7 @@ void SmartGrid::measureCells() {
         const auto columns = static_cast<float>(fixedColumns);
         cellSize.x = std::max(1.0f, (inner().x + spacing.x) / columns - spacing.x);
     }
-    // New cells have their size when they are filled.
+    // New cells then have their size before they are filled.
     if (itemTemplate) Rect::of(*itemTemplate).setSize(cellSize);
 }
 
@@ -252,7 +252,8 @@ void SmartGrid::Refresh(bool force) {
     if (resized) setPos(objStartIdx_);
 }
 
-// A cell keeps its data while lines come and go above it.
+// Provides enough cells. They are rotated as the list scrolls, so that a cell keeps its data as long as it is
+// in sight.
 void SmartGrid::reserveObj(int32_t needObjNum, int32_t objStartIdx) {
     const int32_t way = objStartIdx - std::exchange(objStartIdx_, objStartIdx);
     auto& all = cells_.all;

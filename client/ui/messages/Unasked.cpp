@@ -11,7 +11,7 @@ bool isFreeToAsk() {
     return !Scenes::find<PopupWindow>() && !UnifiedSceneManager::isOnTheWay();
 }
 
-// It is for the character who plays now.
+// Waits until the player can be asked. Dropped if he plays another character by then.
 static Routine waitAndAsk(std::function<void()> ask) {
     const uint64_t whose = Session::teamId();
     const auto isHis = [whose] { return Session::teamId() == whose; };

@@ -26,7 +26,7 @@ void TransformTween::restart(float seconds, bool hides, EaseValue::Method ease, 
 
 bool TransformTween::advance() {
     elapsed += FrameLoop::deltaTime();
-    // There and back at most: a large number would lose the frames.
+    // Keeps the time within one way there and back, as a large float would lose the steps of single frames.
     if (style != EaseValue::Style::Once && duration > 0) elapsed = std::fmod(elapsed, 2 * duration);
     return Repeat::isOver(style, elapsed, duration);
 }

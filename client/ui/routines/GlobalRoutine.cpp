@@ -27,7 +27,7 @@ struct GlobalRoutine::State {
         ~Ending() { state.end(); }
     };
 
-    // However it came. From here on nobody is told.
+    // For any kind of end. Handlers that are left are dropped without being called.
     void end() {
         running = false;
         over = true;

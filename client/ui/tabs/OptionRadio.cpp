@@ -41,7 +41,7 @@ void OptionRadio::onTabChanged(const TabMenu& tab) {
     if (changed) changed();
 }
 
-// Its name and three values, as many as most options have at the most.
+// Without a template: the name and three values, which are enough for most options.
 void OptionRadio::bare() {
     if (!object()->children().empty()) return;
     Flow::addTo(*object());

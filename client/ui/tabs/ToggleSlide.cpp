@@ -20,7 +20,7 @@ void ToggleSlide::OnToggle(TabMenu& clicked) {
     }
 }
 
-// It is the switch itself.
+// Without a template the object itself is the switch.
 void ToggleSlide::bare() {
     if (object()->children().empty()) tab = &object()->need<TabMenu>();
 }

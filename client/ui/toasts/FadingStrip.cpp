@@ -12,7 +12,7 @@ namespace game {
 
 AUTHORED(FadingStrip, Component, root, widthAdd)
 
-// That of strips whose template has none.
+// The default curve for strips whose template has none: visible for some seconds, then fading out.
 static Curve curveFor(float seconds) {
     constexpr float fade = 0.5f;
     return {{{0, 1}, {seconds - fade, 1, 0, -1 / fade}, {seconds, 0, -1 / fade, 0}}};
@@ -24,7 +24,7 @@ static float secondsToRead(const std::string& text) {
 
 constexpr float lowest = 44; // with one line
 
-// What is wider than the screen goes on below.
+// Fits the strip to its text. A text that is wider than the screen gets several lines.
 static void fit(Rect& strip, Label& label, float margins) {
     const float wanted = label.preferredWidth() + margins;
     const float most = Rect::of(*strip.object()->parent()).size().x - 20;

@@ -70,7 +70,7 @@ Routine VexaWebWindow::tellWhenGone(Ref<VexaWebWindow> window, std::function<voi
 void VexaWebWindow::Close() {
     if (webviewInstance) webviewInstance->end();
 }
-// What its callbacks open is another one.
+// The callback comes last, because it may open the next web window.
 void VexaWebWindow::end() {
     if (std::exchange(ended_, true)) return;
     if (webviewInstance == this) webviewInstance = nullptr;
@@ -84,7 +84,7 @@ void VexaWebWindow::ClearCache() {
     WebPages::get().clearCookies();
 }
 
-// A page that opens elsewhere has gone by now.
+// Shown only now: a page that opens in the player's browser instead has closed this window by now.
 void VexaWebWindow::onStart() {
     object()->need<Canvas>().setEnabled(true);
     GUIHelper::FadeIn(this, 0.4f);
@@ -108,7 +108,8 @@ void VexaWebWindow::OnMessage(const std::string& message) {
     if (message.find("close") != std::string::npos) end();
 }
 
-// False when the text is none: with msgOnly it is one all the same.
+// Handles a message from the page. False when the text is no message; with msgOnly it is handled all the
+// same.
 bool VexaWebWindow::processRedirectMessage(const std::string& text, bool msgOnly) {
     constexpr std::string_view scheme = WebView::messageScheme;
     const std::size_t at = text.find(scheme);

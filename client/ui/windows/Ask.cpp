@@ -15,7 +15,7 @@ internal::Waiting internal::waitAnew(std::vector<std::weak_ptr<Ref<Component>>>&
     return waiting;
 }
 
-// He comes back as a new character.
+// Asks again once the player is back after a lost connection. His character is a new object then.
 static Routine askOnReturn(internal::Waiting waiting, std::function<void()> ask) {
     co_await until([lost = Session::getTeamInfo()] {
         const TeamInfo* const now = Session::getTeamInfo();

@@ -27,7 +27,7 @@ bool InnerPanel::closeLast(const SceneObject& window) {
     return true;
 }
 
-// Some refuse.
+// Closes all panels of the window, except those that refuse.
 void InnerPanel::closeAll(const SceneObject& window) {
     for (std::size_t tries = shown_.size(); tries > 0 && closeLast(window); --tries) {
     }

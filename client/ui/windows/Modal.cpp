@@ -30,7 +30,7 @@ static void show(SceneObject& wnd, bool show) {
     }
 }
 
-// Windows that stay above all others have such windows, too.
+// Puts all modal windows above the overlays if one of them belongs to an overlay, else below them.
 static void takePlace(SceneObject& modal, const auto& entries) {
     const SceneObject* const overlays = Overlays::root();
     if (!overlays || overlays->parent() != modal.parent()) return;
@@ -54,7 +54,7 @@ void Modal::Show(SceneObject& wnd, SceneObject* linked, std::function<void()> on
     wnd.setLocalScale(Vector3::one);
 }
 
-// A window whose former place has gone goes, too.
+// Puts the window back where it was before. If that place is gone, the window is destroyed.
 void Modal::DoClose(const ModalWnd& entry) {
     SceneObject* const wnd = entry.wnd;
     if (!wnd) return;

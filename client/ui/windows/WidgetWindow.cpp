@@ -24,7 +24,7 @@ std::string WidgetWindow::GetTitle() const {
 
 // --- Open and closed ---
 
-// Of the topmost window that is left once this one is hidden.
+// The background of the topmost window that is left once this one is hidden; null for none.
 static Texture* pictureWithout(const WidgetWindow& hidden) {
     for (const auto& each : std::views::reverse(CloseBtn::windowList())) {
         if (each != &hidden && each->isActive() && each->bgSprite) return each->bgSprite;

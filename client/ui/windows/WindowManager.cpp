@@ -46,7 +46,8 @@ void WindowManager::onCreate() {
 WidgetWindow* WindowManager::load(const Kind& kind, std::string_view name, WidgetWindow& parent) {
     const std::string path = format("Ui/Windows/{0}", name);
     WidgetWindow* window = nullptr;
-    // Behind a cut scene it would be created later than it is shown, and forget what it shows.
+    // During a cut scene all windows are hidden. Below a hidden object the window would only be created after
+    // it was shown, and forget what it shows.
     SceneObject* const place = parent.object();
     FrameLoop::guarded(path.c_str(), [&] { window = kind.make(path, place->active() ? place : nullptr); });
     if (!window) return nullptr;
@@ -80,7 +81,7 @@ WidgetWindow* WindowManager::getOverlay(const Kind& kind, bool load) {
     return window;
 }
 
-// Also over windows that were made after it.
+// Opens the window above all others, including those that were made later.
 static void openOver(WidgetWindow& root, WidgetWindow& window, std::any param, std::any paramEx) {
     window.object()->toLast();
     root.openChildWindow(&window, std::move(param), std::move(paramEx));
@@ -150,7 +151,8 @@ WidgetWindow* WindowManager::open(std::string_view window, bool clearWindowStack
     return kind ? open(*kind, clearWindowStack, std::move(param), std::move(paramEx)) : nullptr;
 }
 
-// What waits to open. A cut scene, which hides all windows, does not end it.
+// Windows that wait to be opened. They are kept here, so that a cut scene, which hides all windows, does not
+// end that.
 static std::vector<Running>& waiting() {
     static std::vector<Running> all;
     std::erase_if(all, [](const Running& each) { return !each; });

@@ -104,7 +104,7 @@ void ItemBatchWindow::DoInvalidate() {
     offerButton(itemSelectGrid->GetSelectedItems());
 }
 
-// Those that have reached the target, or are no longer offered.
+// Unselects items that have reached the target or are not offered any more.
 void ItemBatchWindow::releaseOthers() {
     std::vector<uint64_t> ids;
     for (const auto& each : itemSelectGrid->GetSelectedItems()) {

@@ -18,7 +18,7 @@ void ItemMultiIdentifyWindow::Show(bool show) {
     ItemBatchWindow::Show(show);
 }
 
-// That of the ticket, if there is one.
+// Selects the method that the ticket pays for. Without a ticket the present one stays.
 void ItemMultiIdentifyWindow::chooseMethod(const ItemData* ticket) {
     if (tabs.tabs.empty()) {
         tabs.init({Tab_Normal, Tab_HighClass});

@@ -21,7 +21,8 @@ using enum ItemStrengthenResult;
 
 // --- The items ---
 
-// One that broke elsewhere, or in a step whose answer was lost, would have every further step refused.
+// Whether the item takes no further steps. It may also have broken elsewhere, or in a step whose answer was
+// lost: the server would refuse every further request for all items.
 bool ItemMultiStrengthenResultWindow::Elem::disabled() const {
     return result == Downgraded || result == Destroyed || result == Damaged || item->broken();
 }
@@ -67,7 +68,7 @@ void ItemMultiStrengthenResultWindow::ShowWnd(const std::vector<std::shared_ptr<
 
 // --- What it shows ---
 
-// It may have been sold or used up meanwhile. What the run has destroyed stays in sight.
+// Removes items that were sold or used up meanwhile. Those that were destroyed here stay in the list.
 void ItemMultiStrengthenResultWindow::leaveOutWhatIsGone() {
     std::erase_if(elems_, [](const Elem& each) {
         return each.result != Destroyed && !mine().inventory.findItem(each.item->Id);

@@ -59,7 +59,7 @@ void ItemTotalWorkWindow::Show(bool show) {
     mainTabs->SetSelected(*tab);
 }
 
-// The others forget what they were opened with.
+// Hides the other pages first, which then forget their parameters, and shows the selected one.
 void ItemTotalWorkWindow::OpenWndControl(ItemTotalWorkType type) {
     for (ItemBatchWindow* const each : pages()) {
         if (each->work != type) each->Show(false);

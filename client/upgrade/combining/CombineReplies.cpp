@@ -9,7 +9,7 @@ namespace {
 
 using namespace NetMsg;
 
-// What is made is shown by the window.
+// Applies the result without a notice, since the window shows it.
 void combined(TeamInfo& mine, const CombineItem& asked, const CombineItem::Result& reply) {
     if (asked.useBoost) {
         mine.inventory.takeMaterial(ItemCombining::boostItem(), ItemCombining::triesOf(asked.materials));

@@ -116,7 +116,7 @@ bool ItemCombineWindow::ReduceSelectedMat() {
     return wasTooMuch;
 }
 
-// No stack is larger than what all tries take: sums stay small.
+// Adds a material, at most one more than all tries together can take, so that sums stay small.
 void ItemCombineWindow::onSelected(const std::shared_ptr<MaterialSchema>& material) {
     if (!add(material->type(), std::min(material->num, MaxMatCount() + 1))) {
         return Toast::ShowMsg(Toast::KeyWithParam("combine.maxitemtype", {MaxMaterialType}));
@@ -140,7 +140,7 @@ void ItemCombineWindow::removeSelected(const std::shared_ptr<MaterialSchema>& ma
 
 // --- What is shown ---
 
-// Some may have been sold or used up meanwhile.
+// Unselects materials that were sold or used up meanwhile.
 void ItemCombineWindow::leaveOutWhatIsGone() {
     for (const auto& each : selectedMaterials_) {
         each->num = std::min(each->num, mine().inventory.countMaterial(each->type()));
@@ -264,7 +264,7 @@ void ItemCombineWindow::showResult(const RewardInfo* reward, bool multi) {
     Modal::instance()->Show(*panel, object());
 }
 
-// A try mostly brings a material.
+// Shows the first thing of the result, which is a material in most cases.
 void ItemCombineWindow::showFirst(const RewardInfo& reward) {
     std::string name;
     if (!reward.materials->empty()) {

@@ -54,7 +54,7 @@ bool FilterGridData::GetClassTypeIsActive(BaseAbilityClassType classType) const 
 
 // --- What it lets through ---
 
-// An item that is made for nobody has this one.
+// The value for items that are made for no class in particular.
 constexpr std::size_t nobody = 255;
 
 FilterGridData::Classes FilterGridData::wearers(const ItemData& item) {

@@ -92,7 +92,7 @@ void ItemCraftWindow::prepare() {
     std::erase_if(tabDatas_,
                   [](const auto& tab) { return !Data::LoadedTable<CraftTable>().GetCategories(tab->job); });
     const int32_t place = tabOf(opening_);
-    // A tab that stays selected is not chosen by itself.
+    // Setting up the tabs does not call back for a tab that stays selected, so it is selected here.
     const bool stays = std::ranges::find(tabDatas_, tabs->GetSelected<TabData>()) != tabDatas_.end();
     tabs->init<TabData>([this](const auto& tab) { onTab(tab->job); }, place, tabDatas_);
     if (stays) tabs->SetSelected(tabDatas_[static_cast<std::size_t>(place)]);
@@ -106,7 +106,7 @@ void ItemCraftWindow::prepare() {
     TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_13);
 }
 
-// Recipes of events have a tab while there are any.
+// Adds the tab for recipes of events while there are any, and removes it afterwards.
 void ItemCraftWindow::refreshSpecialCraft() {
     const auto event = std::ranges::find(tabDatas_, JobType::Event, &TabData::job);
     const bool isThere = event != tabDatas_.end(), isOpen = SpecialInfoManager::isAbleSpecialCraft();

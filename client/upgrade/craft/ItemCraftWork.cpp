@@ -34,7 +34,7 @@ void ItemCraftWindow::RequestCraftItem(const CraftItem& request) {
     });
 }
 
-// Without waiting.
+// For testers: crafts at once, without the time that it takes.
 void ItemCraftWindow::CheatCraftItem(bool forceCall) {
     if (!selected_ || !Session::IsManager()) return;
     CheatCraft request;
@@ -93,7 +93,7 @@ static std::vector<ItemCraftResultWindow::Thing> thingsOf(const CraftItem::Resul
     return things;
 }
 
-// Who has closed the window meanwhile has what was made.
+// Shows the result. If the window was closed meanwhile, the player has the things all the same.
 void ItemCraftWindow::OnCraftResult(int32_t tryCount, const Result& result, const ExpAnimInfo& info) {
     if (!isActive()) return;
     SoundPlayer::PlaySfx("product_output");

@@ -67,7 +67,7 @@ void ExtractWindow::buildList() {
     }
 }
 
-// The worst first.
+// Lists what can be taken apart, the worst first.
 void ExtractWindow::RefreshItems(std::vector<std::shared_ptr<ItemSchema>>& items) {
     items = mine().inventory.FindAllItems(
         [work = Extraction(selectedTab())](const ItemSchema& item) { return work.suits(item); }, false);

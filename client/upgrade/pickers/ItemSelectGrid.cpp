@@ -32,7 +32,7 @@ public:
     virtual void SetSelectedIcon(ItemIconWidget& icon, int32_t place) = 0;
     virtual bool IsSelected(uint64_t id) const = 0;
     virtual void GetSelected(Selected& all) const = 0;
-    // These do nothing for materials.
+    // Only for items. Materials have nothing to do here.
     virtual int32_t SetDefaultSelect(int32_t /*maxCount*/) { return 0; } // how many are chosen then
     virtual void AddSelecteds(const std::unordered_set<uint64_t>& /*ids*/) {}
     virtual void RemoveSelected(uint64_t /*id*/) {}
@@ -40,7 +40,7 @@ public:
     virtual void SetSelectedCount(int32_t /*count*/) {} // only of materials
 
 protected:
-    // A tap may need something first.
+    // Shows whether the thing can be selected. If a check fails, a tap tells why.
     static void enable(ItemIconWidget& icon, const ButtonHandler::Checkers& checkers, bool isSelected) {
         const bool enabled = std::ranges::all_of(checkers, [](const auto& each) { return each->Check(); });
         GUIHelper::SetInteractable(icon.object(), checkers);
@@ -89,7 +89,7 @@ public:
         this->enable(icon, handler_->GetCheckers(*entry), IsSelected(entry->Id));
         icon.callback = [this](ItemIconWidget& tapped) { OnListItemClicked(tapped.ID()); };
     }
-    // One that the list has no more leaves its place empty.
+    // Shows a selected thing. If the list does not have it any more, its place stays empty.
     void SetSelectedIcon(ItemIconWidget& icon, int32_t place) override {
         const auto& chosen = selecteds_[place];
         const bool isThere = std::ranges::find(items_, chosen) != items_.end();
@@ -252,7 +252,7 @@ void ItemSelectGrid::Init(Suppliers suppliers) {
     DoInvalidate();
 }
 
-// The kinds stand one after another.
+// Fills a cell. The things of all kinds are listed one kind after the other.
 void ItemSelectGrid::showCell(SceneObject& cell, int32_t place, bool chosen) {
     auto* const icon = cell.get<ItemIconWidget>();
     cell.setActive(icon);

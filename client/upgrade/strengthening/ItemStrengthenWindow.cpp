@@ -63,7 +63,7 @@ void ItemStrengthenWindow::Show(bool show) {
     if (show) offerTutorials();
 }
 
-// Those for such an item, the weakest first.
+// Lists the stones for this kind of item, the weakest first.
 void ItemStrengthenWindow::offerStones() {
     std::vector<ItemType> stones;
     if (mainItemData()) {
@@ -272,7 +272,7 @@ void ItemStrengthenWindow::shortResult(int32_t before, const ItemSchema& after) 
     SoundPlayer::PlaySfx(ItemStrengthenResultEff::soundOf(result_));
 }
 
-// What tells of the last result, and what catches the tap that ends it.
+// Shows the effect of the last result, and the area whose tap ends it.
 void ItemStrengthenWindow::showResult(bool shown) {
     const auto show = [&](ItemStrengthenResult result, SceneObject* effect, SceneObject* catcher) {
         const bool on = shown && result_ == result;
@@ -332,7 +332,7 @@ bool ItemStrengthenWindow::ShowStrengthenBeginnerTutorial() {
     return true;
 }
 
-// The first one that he has, else the first one.
+// The first stone that the player has, or else the first one of the list.
 ItemIconWidget* ItemStrengthenWindow::FindSelectableStone() const {
     ItemIconWidget* first = nullptr;
     for (SceneObject* const each : selectGrid->listGrid->Objs()) {

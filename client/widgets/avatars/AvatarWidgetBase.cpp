@@ -60,7 +60,7 @@ AvatarWidgetBase::~AvatarWidgetBase() {
     all.pop_back();
 }
 
-// They may show others, or be gone, when their turn comes.
+// Shows the card in all views of that character. Each call may change or destroy other views.
 void AvatarWidgetBase::OnAvatarInfo(uint64_t teamId, const std::shared_ptr<AvatarGuildSchema>& card) {
     std::vector<Ref<AvatarWidgetBase>> views;
     for (const ActiveView& each : activeAvatarWidgets()) {

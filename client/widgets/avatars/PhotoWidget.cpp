@@ -27,7 +27,7 @@ void PhotoWidget::forgetPhoto() {
     if (TextureUpDownLoader::Instance) TextureUpDownLoader::Instance->Forget(img);
 }
 
-// What he is in the battle at hand counts before what he is elsewhere.
+// The class that the player has in the present battle, if he is there, else that of his card.
 static RaceType raceOf(const AvatarGuildSchema& card) {
     const WorldProxy* const world = WorldProxy::instance();
     const Combatant* const there = world ? world->findCombatant(card.teamId) : nullptr;

@@ -94,7 +94,7 @@ std::string ContentsButton::unlockInformation() const {
     return quest ? textOf("contentlock_byquest", {quest->chapter, format("{0:00}", quest->id % 100)}) : "";
 }
 
-// What closes the window ends it. Then the player has not been told, and the next time it begins again.
+// Shows that the content is open now. If the window closes during that, it is shown again the next time.
 Routine ContentsButton::presentUnlock() {
     const ContentType opened = contentType; // a list may give the button another one meanwhile
     const auto untouched = LockUI::Lock(5, false);

@@ -23,7 +23,8 @@ bool StandaloneQuitHandler::mayQuit() {
     if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     auto* const question = WindowManager::getOverlay<ExitConfirmWindow>(true);
     if (!question) return true; // nobody could answer
-    // Who wants it again cannot either: a loading screen lies over the question, or everything is locked.
+    // The question is open but cannot be reached, because a loading screen covers it or everything is locked.
+    // Then a second request ends the game.
     if (question->object()->activeSelf() && !Pointer::reaches(*question->object())) return true;
     question->Show(true);
     return false;

@@ -16,7 +16,7 @@ AUTHORED(UILabelWithBodys, UILabelBase, bodys)
 
 // --- Both ---
 
-// The height follows from the width that it has by then.
+// Fits the size to the texts: first the width, because the height follows from that.
 void UILabelBase::SetDirty() {
     if (!running()) return;
     const auto sum = [this](float (Label::*size)() const) {
@@ -70,7 +70,7 @@ std::vector<Label*> UILabelWithBodys::texts() const {
     return all;
 }
 
-// The smallest minimum, all else added up.
+// Adds up the sizes of all texts. The smallest minimum counts for all.
 static LayoutSize together(const std::vector<Label*>& texts, LayoutSize (ILayoutElement::*size)()) {
     LayoutSize all{std::numeric_limits<float>::max(), 0, 0};
     for (Label* const each : texts) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle/control/HUDVisibleManager.h"
+#include "client/battle/huds/HUDVisibleManager.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Rect.h"
 

@@ -8,7 +8,7 @@ namespace game {
 
 AUTHORED(UprightPlace, Component, upright, uprightScale, uprightCells, uprightPart)
 
-// A list that is shown already makes other cells.
+// After a turn of the screen the list has to make its cells anew, with their other size.
 void UprightPlace::onFrame() {
     if (!place() || uprightCells == Vector2()) return;
     if (auto* const list = object()->get<SmartGrid>()) list->Refresh(true);

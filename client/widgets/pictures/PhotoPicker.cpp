@@ -45,7 +45,7 @@ void askFor(Permission permission, void (*askPermission)()) {
     });
 }
 
-// As it is sent.
+// Scales the picture and makes the file that is sent.
 File makePhoto(Picture picture) {
     return PhotoWidget::scaleTexture(picture.fitted(4 * PhotoWidget::photoSize)).toPng();
 }

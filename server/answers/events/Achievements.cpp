@@ -39,6 +39,7 @@ AchievementSetProgressNotify count(Player& player, const Deed& deed) {
     AchievementSetProgressNotify news;
     for (const AchievementData* const row : Data::AchievementTable()->GetAll()) {
         if (row->taskType != deed.task || (!row->taskReq.empty() && row->taskReq != deed.target)) continue;
+        if (row->isUpdateReq()) continue; // clients count it by the clock: see below
         withRowsOf(*player.team, *row, [&](auto& rows) {
             const auto changed = deed.isLevel() ? rows.setProgress(row->id, deed.count)
                                                 : rows.addProgress(row->id, deed.count);
@@ -93,6 +94,19 @@ bool beginDay(Player& player) {
     return true;
 }
 
+void tellNewDay(Player& player) {
+    Deed{AchievementTaskType::Attendance}.tell(player);
+    Deed{AchievementTaskType::AttendanceInRow, {}, daysInRow.of(player).count}.tell(player);
+}
+
+void addTime(Player& player, uint32_t passed) {
+    int32_t& seconds = timeOfPlay.of(player).seconds;
+    const int32_t minutes = seconds / 60;
+    seconds += static_cast<int32_t>(passed);
+    if (seconds / 60 > minutes)
+        Deed{AchievementTaskType::PlayTimeTotal, {}, seconds / 60 - minutes}.tell(player);
+}
+
 struct Clock {
     uint32_t now = 0;
 };
@@ -104,14 +118,13 @@ void passTime(GameServer& server) {
     if (before == 0 || before >= now) return;
     for (const auto& [id, player] : server.players) {
         if (!player->team) continue;
-        timeOfPlay.of(*player).seconds += static_cast<int32_t>(now - before);
+        addTime(*player, now - before);
         if (!beginDay(*player)) continue;
         AchievementResetDailyMission news;
         news.day = player->team->team.dailyMissionDay;
         news.lastLoginTime = player->team->team.lastLoginTime;
         player->push(news);
-        Deed{AchievementTaskType::Attendance}.tell(*player);
-        Deed{AchievementTaskType::AttendanceInRow, {}, daysInRow.of(*player).count}.tell(*player);
+        tellNewDay(*player);
     }
 }
 const Chore time(passTime);
@@ -200,10 +213,7 @@ const Answers rewards(takeReward, takeRewards, cheat);
 } // namespace
 
 void AchievementProgress::begin(Player& player) {
-    if (beginDay(player)) {
-        count(player, {AchievementTaskType::Attendance});
-        count(player, {AchievementTaskType::AttendanceInRow, {}, daysInRow.of(player).count});
-    }
+    if (beginDay(player)) tellNewDay(player);
     count(player, {AchievementTaskType::MonsterLevel, {}, player.team->level()});
     countMinutes(player);
 }

@@ -94,7 +94,8 @@ void sendByMail(Player& player, const BattlePass_GetReward& request, const Rewar
     Mailbox::send(player.server, mail);
 }
 
-// With those before it that he has not taken. What he has no room for comes by mail.
+// Gives the named reward and all before it that were not taken yet. What does not fit into the bag comes by
+// mail.
 void takeReward(Player& player, const BattlePass_GetReward& request, BattlePass_GetReward::Result& reply) {
     TeamInfo& team = *player.team;
     const Pass pass = needPass(player, request.eventId);

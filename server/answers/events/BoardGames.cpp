@@ -42,7 +42,7 @@ void rollDice(Player& player, const EventGameZozeZizaraRollDice& request,
 void takeLapReward(Player& player, const EventGameZozeZizaraRewardReceived& request,
                    EventGameZozeZizaraRewardReceived::Result& reply) {
     EventGames::needField(player);
-    const auto event = EventGames::findActive(player, request.eventId, EventDataType::EventGame_ZozeZizara);
+    const auto event = EventGames::findBegun(player, request.eventId, EventDataType::EventGame_ZozeZizara);
     const auto row = LiveEvents::rowOf(player, *event);
     BoardGameProgress game(*event, *row);
     require(game.GetIsRewardPhase(), "event.notyet");

@@ -59,7 +59,8 @@ bool isWorthIt(const VehicleDestroyedSchema& vehicle) {
     return vehicle.data() && vehicle.data()->grade >= Data::LoadedTable<BringBackTable>().VehicleGradeLimit;
 }
 
-// What was rented would be gone again at once when its time is over.
+// Whether a lost thing is offered. Rented things whose time is over are not, as they would be gone again at
+// once.
 template <class Row>
 bool comesBack(const Row& lost, const Event& event, const BringBackListKey& key) {
     return lost.destroyedTime > event.GetDestroyTimeLimit() && lost.searchClass == key.searchClass &&
@@ -91,7 +92,7 @@ void getList(Player& player, const BringBack_GetList& request, BringBack_GetList
 
 // --- One comes back ---
 
-// It is a new one, which is like the old.
+// The thing gets a new id, because the old one counts as destroyed.
 template <class Row>
 auto renewed(const Player& player, const std::shared_ptr<Row>& live) {
     live->Id = Uid::genUnique();

@@ -22,8 +22,10 @@ namespace {
 using namespace NetMsg;
 
 constexpr const char* refusal = "event.notyet";
+constexpr auto cardGame = EventDataType::EventGame_RandomPick;
 
-// A player at the table. His row in the event keeps it over a pause, and over a restart of the server.
+// A player at the table. Everything is kept in his row of the event, so it outlives pauses and restarts of
+// the server.
 class CardTable {
 public:
     enum class Phase : int32_t {
@@ -34,7 +36,7 @@ public:
     };
 
     CardTable(Player& player, uint64_t eventId)
-        : CardTable(player, EventGames::findActive(player, eventId, EventDataType::EventGame_RandomPick)) {}
+        : CardTable(player, EventGames::findBegun(player, eventId, cardGame)) {}
     CardTable(Player& player, const std::shared_ptr<EventDataInfo>& event)
         : CardTable(player, event, LiveEvents::rowOf(player, *event)) {}
     CardTable(Player& player, const std::shared_ptr<EventDataInfo>& event,
@@ -56,7 +58,8 @@ public:
     int32_t tickets() const { return player_.team->inventory.countMaterial(rules().GetTicketId()); }
     bool isFull() const { return rules().maxPlayCount > 0 && plays() >= rules().maxPlayCount; }
 
-    // What is his of what lies there: the card that he has drawn, or else his ticket. Null for nothing.
+    // What the player gets when he leaves: the card that he has drawn, or else his ticket back. Null for
+    // nothing.
     std::shared_ptr<RewardInfo> left() const {
         if (phase() == Phase::Away) return nullptr;
         const bool hasDrawn = phase() != Phase::Dealt;
@@ -118,7 +121,7 @@ void tellTickets(Player& player, const NetMsg::RandomPickTicketInfo& request,
 
 void enter(Player& player, const RandomPickEnter& request, RandomPickEnter::Result& reply) {
     EventGames::needField(player);
-    CardTable table(player, request.eventId);
+    CardTable table(player, EventGames::findActive(player, request.eventId, cardGame));
     require(!table.items.empty(), refusal);
     table.settle();
     reply.isReachedMaxPlayCount = table.isFull();
@@ -184,7 +187,7 @@ std::shared_ptr<RewardInfo> leftOnTable(Player& player, const Leftovers::Event& 
 }
 
 const Answers cardGames(tellTickets, enter, prepare, draw, takeCard);
-const Leftovers cards(EventDataType::EventGame_RandomPick, leftOnTable);
+const Leftovers cards(cardGame, leftOnTable);
 
 } // namespace
 } // namespace game

@@ -40,9 +40,7 @@ void getEventDataList(Player& player, const GetEventDataList&, GetEventDataList:
 
 // Those that open quests and recipes.
 void getSpecialInfoList(Player& player, const GetSpecialInfoList&, GetSpecialInfoList::Result& reply) {
-    for (const auto& event : LiveEvents::all(player.server)) {
-        if (event->isSpecialType()) reply.specialInfolist.edit().push_back(event);
-    }
+    reply.specialInfolist = LiveEvents::openers(player.server);
 }
 
 // --- Rewards ---

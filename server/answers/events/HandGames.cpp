@@ -73,7 +73,7 @@ void play(Player& player, const Minigame_RSP& request, Minigame_RSP::Result& rep
 void takeReward(Player& player, const Minigame_RSP_GetReward& request,
                 Minigame_RSP_GetReward::Result& reply) {
     EventGames::needField(player);
-    const auto event = EventGames::findActive(player, request.eventId, EventDataType::EventGame_RSP);
+    const auto event = EventGames::findBegun(player, request.eventId, EventDataType::EventGame_RSP);
     const auto row = LiveEvents::rowOf(player, *event);
     require(row->getProgressByPos(HandGameProgress::Wins) > 0, "event.notyet");
     reply.reward = takeWin(player, *event, *row); // only to be shown

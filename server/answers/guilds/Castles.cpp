@@ -42,7 +42,7 @@ bool bidsElsewhere(GameServer& server, const Castle& castle, uint64_t guildId) {
     });
 }
 
-// Lights that are added or come back.
+// Changes the guild's sky lights, which pay for bids.
 void changeFunds(GameServer& server, uint64_t guildId, int32_t change) {
     const auto guild = guilds.of(server).find(guildId);
     if (!guild) return;
@@ -50,7 +50,7 @@ void changeFunds(GameServer& server, uint64_t guildId, int32_t change) {
     GuildLife::tellFunds(server, *guild);
 }
 
-// Its master may still win it back, by a higher bid.
+// Tells the master of a guild that others have bid more. He can still raise his bid.
 void writeOfLostPlace(GameServer& server, uint64_t guildId, const std::string& castleId) {
     const auto guild = guilds.of(server).find(guildId);
     if (!guild || !server.accounts.isThere(guild->info.masterId)) return;
@@ -58,12 +58,12 @@ void writeOfLostPlace(GameServer& server, uint64_t guildId, const std::string& c
     Mailbox::send(server, Mailbox::write(guild->info.masterId, MailType::Notice, title, "F/" + castleId));
 }
 
-// What the guild has bid there before counts.
+// Places or raises a bid. What the guild has bid there before counts towards it.
 void bid(Player& player, const CastleBattleBid_Request& request, CastleBattleBid_Request::Result&) {
     GameServer& server = player.server;
     const Guild& guild = GuildLife::need(player, GuildRights::lead);
     Castle& castle = Siege::need(server, request.castleId.get());
-    // Until the last ones are settled a new one would go with them.
+    // As long as the last bids are not settled, a new one would be lost with them.
     const bool areSettled = TimeUtil::GetCurrentUSec() < castles.of(server).nextBids;
     require(Siege::now().phase == CastlePhase::Bid && areSettled, "castle.nobids");
     require(guild.castleOwned.empty(), "castle.owner");
@@ -73,7 +73,8 @@ void bid(Player& player, const CastleBattleBid_Request& request, CastleBattleBid
     const CastleBattleBid* const before = castle.Find(guild.Id());
     require(request.bid >= least, "castle.lowbid");
     require(std::ranges::count(castle.bids, request.bid, &CastleBattleBid::bid) == 0, "castle.samebid");
-    // Else a high one would keep the others out until it is taken back at the last moment.
+    // A bid can only be raised: otherwise a high one could keep the others out, and be lowered at the last
+    // moment.
     require(!before || request.bid > before->bid, "castle.lowbid");
     const int64_t funds = int64_t{guild.info.skylight} + (before ? before->bid : 0);
     require(request.bid <= funds, "castle.poor");
@@ -113,7 +114,7 @@ bool isAmong(const Besiegers& besiegers, uint64_t teamId) {
     });
 }
 
-// Some fight there, or are about to.
+// Whether a siege of this castle is going on or about to begin.
 bool isHeld(GameServer& server, const std::string& castleId) {
     const auto& all = queue.of(server).all;
     return !server.playersOf(castleId, Siege::room).empty() ||
@@ -133,7 +134,8 @@ void enter(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter
     auto& all = queue.of(player).all;
     auto found = std::ranges::find_if(
         all, [&](const Queued& each) { return each.castleId == *request.castleId && !each.isAnnounced; });
-    // Else one of them would call all others there each minute, until the evening is over.
+    // Limits further sieges after the castle was won. Otherwise one player could call all others there each
+    // minute.
     const bool isAnother = found == all.end() && Siege::isWon(player.server, *request.castleId);
     require(!isAnother || rewardsOfDay.of(player).take("siege", 3), "castle.enough");
     leaveQueue(player);
@@ -156,7 +158,8 @@ void forAll(GameServer& server, const Queued& queued, Action action) {
     }
 }
 
-// Also who has lost the line since the others were told, as soon as he is back in his field.
+// Tells those who wait that the siege begins. A player who has lost his connection is told when he is back in
+// his field.
 void announce(GameServer& server, Queued& queued) {
     CastleBattle_StartingNotify news;
     news.startTime = queued.start;
@@ -167,8 +170,8 @@ void announce(GameServer& server, Queued& queued) {
     });
 }
 
-// Guilds meet there, whatever parties they are in. Whom the field holds follows as soon as he can: false. So
-// does who is on his way to it: his client would enter the battle in place of the field.
+// Sends a player to the siege. False if he cannot leave now, or is still on his way to his field: he is asked
+// again later.
 bool goesThere(Player& player, const std::string& castleId) {
     if (!player.inOpenField()) return true; // he has chosen something else meanwhile
     if (!WaysOut::areOpen(player)) return false;
@@ -177,7 +180,7 @@ bool goesThere(Player& player, const std::string& castleId) {
     return true;
 }
 
-// Who lay dead all the time, or was held up by a fight.
+// Tells a player that he has missed the siege, because he was dead or in a fight all the time.
 void tellMissed(Player& player) {
     CastleBattle_leave::Result left;
     left.success = true;
@@ -185,7 +188,7 @@ void tellMissed(Player& player) {
     player.push(*refusal(nullptr, "castle.missed"));
 }
 
-// All set out, and whom something holds up follows while it goes on.
+// Sends everybody to the siege. Those who are held up follow as long as it goes on.
 void begin(GameServer& server, Queued& queued) {
     constexpr float patience = 60; // seconds, with those who have lost the line
     const bool isPatient = GameTime::GetGameTick() < queued.start + GameTime::secToTicks(patience);

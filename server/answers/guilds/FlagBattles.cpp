@@ -145,8 +145,8 @@ void getRanking(Player& player, const GetGuildPvPRanking&, GetGuildPvPRanking::R
     reply.myGuildRank = season.rankOf(player.server, *own);
 }
 
-// Once for each season that is over, to those who belonged to the guild while it was fought for. Else its
-// places would go round until all whom it knows have the prize.
+// Gives the reward of the last season, once, to those who were members during that season. Otherwise new
+// members could be let in just for the prize.
 void receiveReward(Player& player, const ReceiveGuildPvPRankingReward&,
                    ReceiveGuildPvPRankingReward::Result& reply) {
     const Guild& guild = GuildLife::need(player);

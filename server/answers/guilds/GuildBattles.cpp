@@ -20,7 +20,7 @@ namespace {
 using namespace NetMsg;
 using Tickets::fieldOf;
 
-// Where others are already, as long as there is a place.
+// The first instance of the boss in which there is still a place.
 uint64_t roomAt(const Player& player, const WorldBossData& boss) {
     const auto places = static_cast<std::size_t>(std::max(boss.maxUserPerInstance(), 1));
     uint64_t room = 1;
@@ -28,7 +28,8 @@ uint64_t roomAt(const Player& player, const WorldBossData& boss) {
     return room;
 }
 
-// At its times. The ticket goes for the reward, so whoever has lost may come back.
+// Leads to a world boss during its hours. The ticket is only taken with the reward, so a player who was
+// defeated can come back.
 void enterWorldBoss(Player& player, const WorldBoss_Enter& request, WorldBoss_Enter::Result& reply) {
     const FieldData& field = fieldOf(request.dungeonId, BattleType::WorldBoss);
     const auto [seconds, day] = TimeUtil::getSecsOfDay();

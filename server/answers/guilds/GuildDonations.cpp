@@ -26,7 +26,7 @@ using namespace NetMsg;
 
 constexpr int32_t lightsInAStone = 100; // for raids and sieges
 
-// However often he gives something, it is his merit once a game day.
+// Whether he has given something today. Further gifts of the same day bring him no more merit.
 bool hasGivenToday(Guild& guild, uint64_t teamId) {
     const auto last = guild.GetDonateHistory(teamId, 1);
     return !last.empty() && TimeUtil::getGameDay(last[0]->time) == TimeUtil::getGameDay();
@@ -39,8 +39,8 @@ int32_t countMerit(Guild& guild, GuildJoinStateSchema& member) { // gives his co
     return rules.contribution_donate;
 }
 
-// What somebody gives within an hour is one entry: stone by stone he would make thousands, which are all
-// saved with the guild each time. Null for none.
+// The entry to which a gift is added: all gifts of one member within an hour are a single entry. Otherwise
+// the list, which is saved with the guild, could grow by thousands. Null for none.
 std::shared_ptr<GuildDonateHistory> lastOfThisHour(Guild& guild, uint64_t teamId) {
     constexpr uint32_t hour = 3600;
     const auto last = guild.GetDonateHistory(teamId, 1);
@@ -48,7 +48,7 @@ std::shared_ptr<GuildDonateHistory> lastOfThisHour(Guild& guild, uint64_t teamId
     return isNew && hasGivenToday(guild, teamId) ? last[0] : nullptr;
 }
 
-// In the guild's books, and in his.
+// Enters a gift in the records of the guild and of the member.
 void book(Guild& guild, GuildJoinStateSchema& member, int32_t lights) {
     guild.addSkylight(lights);
     constexpr int64_t most = std::numeric_limits<int32_t>::max();

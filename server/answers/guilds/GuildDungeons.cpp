@@ -21,7 +21,7 @@ namespace {
 using namespace NetMsg;
 using Tickets::fieldOf;
 
-// The others hear of it, too.
+// Fills the reply, and tells the other members.
 template <class Reply, class Record>
 void announce(Player& player, Reply& reply, const std::shared_ptr<Record>& opened) {
     const Guild& guild = GuildLife::need(player);
@@ -69,7 +69,7 @@ void tellDamage(Player& player, const GetGuildRaidDetail& request, GetGuildRaidD
     reply.participatns = all ? *all : std::vector<std::shared_ptr<GuildRaidParticipant>>();
 }
 
-// What his rank there has brought, beside the mail that all get.
+// Gives the reward for the player's rank in a raid. All participants also get a mail.
 void receiveReward(Player& player, const ReceiveGuildRaidReward& request,
                    ReceiveGuildRaidReward::Result& reply) {
     const Guild& guild = GuildLife::need(player);
@@ -87,7 +87,7 @@ void receiveReward(Player& player, const ReceiveGuildRaidReward& request,
 
 // --- Dungeons ---
 
-// Those of today count, also when they are over.
+// Lists the dungeons that were opened today, including those that are over.
 void listDungeons(Player& player, const GetGuildExpDungeonList&, GetGuildExpDungeonList::Result& reply) {
     const Guild& guild = GuildLife::need(player);
     reply.guildId = guild.Id();

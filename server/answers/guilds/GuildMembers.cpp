@@ -38,7 +38,7 @@ void requireRoom(const Guild& guild) {
     require(guild.getMemberCount() < GuildLife::rules().GetMaxMemberNum(guild.Level), "guild.full");
 }
 
-// He finds a letter, and the others see that he is gone.
+// Refuses an applicant. He gets a mail, and the members see that he is gone.
 void refuse(GameServer& server, Guild& guild, uint64_t applicant, const Player* by = nullptr) {
     GuildBanMember::Result news;
     news.memberId = applicant;
@@ -49,8 +49,8 @@ void refuse(GameServer& server, Guild& guild, uint64_t applicant, const Player* 
     Mailbox::send(server, Mailbox::write(applicant, MailType::GuildJoinRejected, guild.Name()));
 }
 
-// Newcomers who were only on trial leave nothing behind, but their places here. A master stays until another
-// one takes his.
+// Removes members whose characters no longer exist, as it happens with newcomers who never came back. A
+// master stays until another member takes his place.
 void forgetGone(GameServer& server, Guild& guild) {
     for (const auto& member : std::vector(guild.members)) {
         const bool isMaster = member->isMember(MemberType::Master);
@@ -61,7 +61,8 @@ void forgetGone(GameServer& server, Guild& guild) {
 
 // --- By himself ---
 
-// Anybody can make beginners without end, so their wishes give way when there are too many.
+// Makes room for an applicant. Applications of beginners are dropped first, because a program can make any
+// number of them.
 void makeRoomToWait(GameServer& server, Guild& guild) {
     if (guild.getWaitingCount() < GuildLife::rules().maxWaitingCount) return;
     const auto isBeginners = [&](const auto& member) {
@@ -103,7 +104,8 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
     player.changed();
 }
 
-// Whoever leads it ends it, or hands it over before. Who only waits has nothing to make good.
+// Leaves the guild. Its master has to hand it over or end it instead. For applicants there is no waiting time
+// afterwards.
 void leave(Player& player, const GuildLeave&, GuildLeave::Result& reply) {
     const uint64_t own = player.team->Id();
     const auto state = guilds.of(player).membershipOf(own);
@@ -120,8 +122,8 @@ void leave(Player& player, const GuildLeave&, GuildLeave::Result& reply) {
     GuildLife::report(player.server, guild, GuildNewsType::Leave, own, *player.team->Name());
 }
 
-// Once a game day. Who comes from another guild has been thanked there, but his client says again that he is
-// here.
+// Counts the player's attendance, once a day. After a change of guilds the client reports it again, but the
+// reward was given already.
 void attend(Player& player, const GuildAttendance&, GuildAttendance::Result& reply) {
     const GuildParameters& rules = GuildLife::rules();
     Guild& guild = GuildLife::need(player);
@@ -175,7 +177,8 @@ void promote(Player& player, Guild& guild, GuildJoinStateSchema& member, MemberT
                       nameOf(player, member.teamId), static_cast<int32_t>(rank));
 }
 
-// Whoever has stayed away for too long no longer leads. A master's place goes to the one who asks.
+// Takes the rank from a leader who has stayed away for too long. If it is the master, the player who asks
+// takes his place.
 void relieve(Player& player, Guild& guild, GuildJoinStateSchema& member, MemberType rank) {
     const GuildJoinStateSchema& own = *guild.findMember(player.team->Id());
     const bool claims = rank == MemberType::Master && &member == &own;

@@ -62,7 +62,7 @@ namespace {
 
 // --- What both guilds hear ---
 
-// By whom it was done stands in the message.
+// Tells both guilds. The message says which one has done it.
 template <class Message>
 void tellBoth(GameServer& server, const Union& about, uint64_t by, Message message,
               const Player* except = nullptr) {
@@ -74,7 +74,8 @@ void tellBoth(GameServer& server, const Union& about, uint64_t by, Message messa
     }
 }
 
-// In the news of the guild that did it, and of the other one. The types stand side by side.
+// Adds a line to the news of both guilds. The type for the other guild always follows the one for the guild
+// that has done it.
 void report(GameServer& server, uint64_t by, uint64_t other, GuildNewsType done) {
     const auto first = guilds.of(server).find(by), second = guilds.of(server).find(other);
     if (!first || !second) return;
@@ -123,7 +124,7 @@ void ask(Player& player, const GuildUnionRequest& request, GuildUnionRequest::Re
     report(player.server, guild.Id(), made->toGuildId, GuildNewsType::Union_Request);
 }
 
-// The other way round it is asked for no longer. What the message says is of this moment.
+// Makes an alliance out of a request. If the other guild has asked for the same, that request ends.
 GuildUnionComplete::Result unite(GameServer& server, Union& request) {
     GuildUnions& unions = guildUnions.of(server);
     GuildUnionComplete::Result done;
@@ -216,7 +217,7 @@ void list(Player& player, const GuildUnionList&, GuildUnionList::Result& reply) 
 
 // --- By itself ---
 
-// A guild has ended, and the other one hears what it has lost by that.
+// Ends an alliance or a request because one of the guilds has ended, and tells the other one.
 void endWithGuild(GameServer& server, const Union& left, uint64_t ended) {
     forget(server, left.unionUid);
     if (left.unionType == Type::Complete) {
@@ -257,7 +258,8 @@ public:
     }
     inline static std::set<std::pair<uint64_t, uint64_t>> all; // the lower id first
 };
-// A client in the same process brings its own, which knows the allies of its only player.
+// Lets battles know which guilds are allies. A client in the same process has set this already, and knows the
+// allies of its only player.
 void tellBattles(GameServer& server) {
     if (!FieldData::unionChecker) FieldData::unionChecker = std::make_unique<Allies>();
     const auto before = std::exchange(Allies::all, {});

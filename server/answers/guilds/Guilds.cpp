@@ -59,7 +59,7 @@ void list(Player& player, const GuildGetList& request, GuildGetList::Result& rep
 
 const CharacterState<Pace> infoPace("guildinfopace"); // each looks for all members
 
-// What members write for each other is for them alone.
+// Sends what is known of a guild. Only members get what members write for each other.
 void info(Player& player, const GuildGetBasicInfo& request, GuildGetBasicInfo::Result& reply) {
     require(infoPace.of(player).allows(60, 10), "request.toooften");
     Guilds& all = guilds.of(player);
@@ -124,7 +124,7 @@ void found(Player& player, const GuildCreate& request, GuildCreate::Result& repl
     Deed{AchievementTaskType::GuildCreate}.tell(player);
 }
 
-// Only once all others have left. All hear of it: who still waits there, and who just looks at it.
+// Ends the guild, once all other members have left. Applicants hear of it, too.
 void end(Player& player, const GuildDestroy&, GuildDestroy::Result& reply) {
     Guild& guild = GuildLife::need(player, GuildRights::own);
     require(guild.getMemberCount() < 2, "guild.notalone");
@@ -151,7 +151,7 @@ void end(Player& player, const GuildDestroy&, GuildDestroy::Result& reply) {
 
 // --- Its mark ---
 
-// His photo stays his.
+// Whether the player has sent this picture as a mark. The photo of his own card does not count.
 bool hasSent(const Player& player, uint64_t mark) {
     return mark > GuildSchema::CustomMarkIdx && mark != player.team->team.photoUid &&
            Pictures(player.server).has(player.team->Id(), mark);

@@ -148,7 +148,7 @@ std::vector<ShopItem> draw() {
     return drawn;
 }
 
-// What he had for the character before he still has, wherever it has been meanwhile.
+// The player's visit to this shop. The goods that were drawn for him stay the same when he comes back.
 Visit& visitOf(const Player& player, const EventShop& shop) {
     auto& all = visits.of(player).all;
     const uint32_t end = shop.StartTime() + shop.TimeLeft();

@@ -79,7 +79,8 @@ void listOwn(Player& player, const Exchange_MyStatus&, Exchange_MyStatus::Result
     for (const auto& offer : offersOf(player)) reply.exchanges.edit().push_back(offer->row);
 }
 
-// Who is only on trial has come with thousands of others, and there may be any number of them.
+// Refuses an offer when the player or the market has too many. New accounts on trial cannot offer anything,
+// because a program can make thousands of them.
 void needPlace(const Player& player, const Market& market) {
     constexpr std::size_t most = 2 * OffersOfBeginners::most;
     const bool isOnTrial = player.account->isOnTrial && !player.account->isKept;
@@ -145,7 +146,7 @@ void registerOffer(Player& player, const Exchange_Register& request, Exchange_Re
     Deed{AchievementTaskType::ExchangeRegist}.tell(player);
 }
 
-// It is no longer offered, and comes back into the bag.
+// Takes an offer back into the bag.
 void takeBack(Player& player, const Exchange_Cancel& request, Exchange_Cancel::Result& reply) {
     const auto offer = own(player, request.exchangeUid);
     require(!isIn(*offer->row, ExchangeState::SOLD_OUT), "exchange.sold");

@@ -41,8 +41,8 @@ PurchaseInfoSchema& needPurchase(const Player& player, const Text& payload) {
     return *purchase;
 }
 
-// The player asks anew for what he has not paid yet: he has not heard of the last one, or gave it up. Its
-// receipt still counts.
+// Gives up an unpaid purchase of the same entry, since the player begins it anew. A receipt for it still
+// counts if it comes later.
 void giveUpUnpaid(const Player& player, std::string_view storeId, std::string_view voidedPayload) {
     for (const auto& each : platformPurchases.of(player).list()) {
         const bool isSame = each->storeId.get() == storeId && each->voidedPayload.get() == voidedPayload;
@@ -57,8 +57,8 @@ struct LastSave {
 };
 const SharedState<LastSave> lastSave("lastpurchasesave");
 
-// What was begun must not be lost: the player pays next. All others wait for the disk meanwhile, so that is
-// done once in a frame. Who comes behind the first one is saved before he has his reply.
+// Saves at once, because the player pays next and the purchase must not be lost. As everybody waits for the
+// disk, this is done once in a frame. Later purchases of the frame are saved before their replies.
 void save(const Player& player) {
     Accounts& accounts = player.server.accounts;
     const uint64_t now = FrameLoop::frame();
@@ -82,8 +82,8 @@ void begin(Player& player, PurchaseInfoSchema purchase, Reply& reply) {
     save(player);
 }
 
-// Each of these has a purse for its crystals. Whoever has paid elsewhere, or nobody knows where, finds his
-// among the free ones.
+// The kind of crystals that the purchase brings: each of these stores has its own. Those from anywhere else
+// count as free ones.
 Platform purseOf(const PurchaseInfoSchema& purchase) {
     using enum Platform;
     constexpr Platform markets[] = {Android, iOS, OneStore, GalaxyStore, Huawei, Exe};

@@ -15,7 +15,7 @@ namespace {
 
 using namespace NetMsg;
 
-// The last one that came in exchange. It can go for another one, at the next price.
+// What the player got by his last exchange. It can be exchanged again, at the next higher price.
 struct Exchanged {
     uint64_t id = 0;
     int32_t count = 0; // of exchanges up to it

@@ -39,7 +39,7 @@ namespace {
 
 using namespace NetMsg;
 
-// What a purchase brings once, whatever its amount.
+// Whether the entry can only be bought one at a time.
 bool comesOnce(const StoreData& offer) {
     constexpr StoreCategory once[] = {StoreCategory::CraftRecipe, StoreCategory::ContentOpen,
                                       StoreCategory::ChangeTeamName, StoreCategory::ChangeClass,
@@ -47,7 +47,8 @@ bool comesOnce(const StoreData& offer) {
     return offer.pointType == RewardType::Crystal || std::ranges::count(once, offer.category) > 0;
 }
 
-// Who has the money may buy any number of what stacks. All else is drawn or made piece by piece.
+// How many can be bought at once. There is hardly a limit for things that stack. All others are made one by
+// one, which takes time.
 int32_t mostOf(const StoreData& offer) {
     constexpr int32_t ofDrawn = 10'000, most = 1'000'000'000;
     if (comesOnce(offer) || OfferRules::isFree(offer, offer.priceInfo)) return 1;
@@ -68,8 +69,8 @@ void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, BuyItem::R
     }
 }
 
-// Some are only sold as presents, and nothing else is. An event is none: he would give away his own place in
-// it, and it may be over before the letter is opened.
+// Whether the entry can go to that receiver. Entries are either for presents or not. An event cannot be given
+// away: it may be over before the mail is opened.
 bool mayGoTo(const Player& player, const StoreData& offer, uint64_t targetId) {
     const bool isPresent = std::ranges::count(offer.menu, StoreMenuCategory::Gift) > 0;
     if (isPresent && offer.category == StoreCategory::ContentOpen) return false;
@@ -88,7 +89,7 @@ void sendPresent(Player& player, const StoreData& offer, uint64_t targetId, cons
     Mailbox::send(player.server, mail);
 }
 
-// Who buys in the guild's store keeps it active.
+// Counts a purchase in the guild's store as activity of the guild.
 void countForGuild(const Player& player, const StoreData& offer) {
     if (std::ranges::count(offer.menu, StoreMenuCategory::Guild) == 0) return;
     const auto guild = guilds.of(player).of(player.team->Id());
@@ -98,14 +99,15 @@ void countForGuild(const Player& player, const StoreData& offer) {
         *guild, offer.guildLevel == -1 ? rules.activepoint_castlestore : rules.activepoint_guildstore);
 }
 
-// Else players would move to whichever guild holds the castle.
+// Whether the player has joined too recently for the store of the castle. Otherwise players would always move
+// to the guild that holds it.
 bool isTooNewForCastle(const Player& player, const StoreData& offer) {
     const auto guild = offer.guildLevel == -1 ? guilds.seenBy(player).of(player.team->Id()) : nullptr;
     return guild && guild->findMember(player.team->Id())->joined + GuildLife::rules().cooltime_castlestore >
                         TimeUtil::GetCurrentUSec();
 }
 
-// The one that he asks for, if it is open to him, and so many of it.
+// The entry of the request. Throws if the player cannot buy it, or not so many of it.
 const StoreData& needOffer(const Player& player, const BuyItem& request) {
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
     require(offer && request.amount > 0 && mayGoTo(player, *offer, request.targetId), "store.nooffer");
@@ -185,7 +187,7 @@ void cheatBuy(Player& player, const CheatBuy& request, BuyItem::Result& reply) {
     player.reward(reply.reward.get());
 }
 
-// What traders alone sell, they sell to who stands before them.
+// Whether the player can reach the seller. Things that only traders sell can only be bought beside them.
 bool canReachSeller(const Player& player, const StoreData& offer) {
     const auto isTraders = [](StoreMenuCategory menu) {
         return StoreMenuCategoryUtil::IsNpcShop(menu) || StoreMenuCategoryUtil::IsCollectorShop(menu);

@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-// As beside a fight, where it comes to peace first.
+// Recovers for some seconds, as in a field: only after the time that it takes to come to peace.
 void recover(Condition& condition, uint32_t seconds) {
     const auto& rules = Data::LoadedTable<GameParameters>();
     const float steps = std::max(0.0f, static_cast<float>(seconds) - rules.peaceStateStartTime) /
@@ -51,7 +51,8 @@ void Condition::sync(ISynchronizer& s) {
 }
 
 void Condition::keep(const Player& player) {
-    const bool hasPlace = player.inOpenField() && !player.condition.wasDead;
+    const bool hasPlace =
+        player.inOpenField() && !player.condition.wasDead && lastFields.of(player) == player.fieldId;
     LastCondition& last = lastConditions.of(player);
     last = {player.condition, hasPlace ? Text(player.fieldId) : Text(), TimeUtil::GetCurrentUSec()};
     last.condition.wasDead &= player.inOpenField(); // elsewhere nobody has driven him away
@@ -72,6 +73,7 @@ std::string Condition::restore(Player& player, bool hasRested) {
     player.condition = {};
     if (left.at == 0) return {};
     player.condition = left.condition;
+    lastFields.of(player) = left.field.get();
     const uint32_t now = TimeUtil::GetCurrentUSec();
     if (hasRested) recover(player.condition, now - std::min(now, left.at));
     return left.field.get();

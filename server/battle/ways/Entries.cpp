@@ -13,8 +13,8 @@
 
 namespace game {
 
-// Before a portal, which would hide whoever stands in it. Ways within the field, a ferry, are none from
-// outside.
+// Where a character arrives: in front of a portal, not in it. Portals that lead from one place of the field
+// to another, such as a ferry, are not used from outside.
 Vector3 entryOf(const FieldData& field, std::string_view name) {
     const bool isOutside = !name.empty() && name != field.id.get();
     for (const NpcPointData* const point :
@@ -53,8 +53,8 @@ Vector3 besideOthers(const FieldBattle& battle, const Vector3& place) {
     return place;
 }
 
-// In seconds. Else his enemies would wait for him there, again and again, and he could not even leave the
-// field.
+// For how many seconds an arriving player cannot be attacked. Otherwise his enemies could wait for him there
+// again and again.
 static float safetyIn(const FieldData& field) {
     constexpr float inFields = 10;
     if (field.type == BattleType::CastleBattle) return Data::GameParameters()->castleBattle.reviveImmuneTime;

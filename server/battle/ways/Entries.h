@@ -10,13 +10,13 @@ class FieldBattle;
 class FieldData;
 class Monster;
 
-// Where characters come into a field: at the point of that name, or from the field of that name, or else
-// where it begins.
+// Where characters enter a field: at the point of that name, at the entry from the field of that name, or
+// else where the field begins.
 Vector3 entryOf(const FieldData& field, std::string_view name = {});
-// There or, when somebody stands there already, beside him.
+// This place or, when somebody stands there already, one beside him.
 Vector3 besideOthers(const FieldBattle& battle, const Vector3& place);
-// Who has come or got up there, where players may fight: for some seconds nobody hurts him, unless he
-// strikes.
+// In fields where players may fight, nobody can hurt a unit for some seconds after it has arrived or got up,
+// unless it strikes first.
 void protectArrival(FieldBattle& battle, Monster& unit);
 
 } // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "server/State.h"
 #include "server/battle/ways/Condition.h"
 #include "sync/ISynchronizer.h"
@@ -22,5 +24,8 @@ struct LastCondition {
     void keep(TeamInfo& team) const; // what the character's own row has of it
 };
 inline const CharacterState<LastCondition> lastConditions("condition");
+
+// Where the place of Player::condition is. Who is on his way to another field has not stood there.
+inline const CharacterState<std::string> lastFields("lastfield");
 
 } // namespace game

@@ -10,8 +10,8 @@
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/PlayerKills.h"
-#include "server/battle/Wear.h"
+#include "server/battle/deaths/PlayerKills.h"
+#include "server/battle/deaths/Wear.h"
 #include "server/battle/ways/LastCondition.h"
 
 namespace game {

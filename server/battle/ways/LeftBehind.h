@@ -18,13 +18,15 @@ class LeftBehind {
 public:
     static void add(const Player& player);                        // his unit stays in the battle
     static TeamInfo* teamOf(GameServer& server, uint64_t teamId); // null when he is none of these
-    // He was killed by another player. Gives his character, null when he is none of these.
+    // Notes that another player has killed a unit that was left behind. Gives its character, null for other
+    // units.
     static TeamInfo* killed(GameServer& server, uint64_t teamId);
     static bool has(const Player& player);
-    // His player comes back into that field: he goes to the same channel, where the unit fights on with all
-    // that others have done to it. False for others, and when it has fallen.
+    // Call it when a player comes back into a field: he goes to the same channel, and his unit fights on with
+    // all that others have done to it. False when none was left behind there, or it has fallen.
     static bool resume(Player& player);
-    // His player comes into another battle, or the time is over. Nothing for others.
+    // Ends a unit that was left behind: its player enters another battle, or the time is over. Does nothing
+    // for others.
     static void end(GameServer& server, uint64_t teamId);
     static void update(GameServer& server); // once a frame
 

@@ -30,13 +30,13 @@ struct LostBattle {
     uint64_t room = 0;
     uint64_t battle = 0; // the one in which he was; 0 for who was on his way, and may begin with any
     int64_t until = 0;   // in ticks
-    // What he has been given for it.
+    // The ready-made character and the supplies that he was given for it.
     std::shared_ptr<PresetInfo> preset{};
     std::optional<std::map<ItemType, int32_t>> supplies{};
 };
 const CharacterState<LostBattle> lostBattles("lostbattle");
 
-// In all others each fights for himself.
+// Whether the battle is fought together. Only then a player who was away can come back into it.
 bool isForFriends(const std::string& fieldId) {
     using enum BattleType;
     constexpr BattleType kinds[] = {BossDungeon, ChaosDungeon, NormalDungeon, WorldBoss,
@@ -56,7 +56,7 @@ int32_t placesIn(const FieldData& field) {
             return field.maxUserPerInstance();
     }
 }
-// Others may have taken his.
+// Whether there is still a place. Others may have taken his.
 bool hasPlace(const std::string& fieldId, std::size_t there) {
     return std::cmp_less(there, placesIn(*Data::FieldTable()->Get(fieldId)));
 }
@@ -84,8 +84,8 @@ bool WaysBack::isAwaited(const Player& player) {
 bool WaysBack::isOpen(const Player& player) {
     const LostBattle& lost = lostBattles.of(player);
     if (TimeUtil::NowTicks() >= lost.until || LeftBehind::has(player)) return false; // he fights elsewhere
-    // They may have begun another one since, with new tickets, or a match without him: he would strike both
-    // sides there, and nobody could strike him.
+    // Whether the others are still in the same battle. They may have begun a new one with new tickets, or a
+    // match in which he has no side: he could attack both, and nobody could attack him.
     const auto fights = [&](const Player* other) {
         const FieldBattle* const battle = other->battle;
         return battle && !battle->course->isOver() &&

@@ -12,12 +12,14 @@ void struck(const Player& one, const Player& other);
 void free(const Player& player);       // he has fallen: when he gets up he may leave at once
 void need(const Player& player);       // refuses the request of one who may not. Game masters go at any time.
 bool isFighting(const Player& player); // with players, in those seconds
-// By players, in those seconds, and he does not seek fights himself: what he misses is not his fault.
+// Whether other players have struck the character in those seconds, and it does not seek fights itself: what
+// it misses is not its fault.
 bool isAttacked(const Player& player);
 // Whether the two have struck each other in those seconds. Nobody becomes the friend of his enemies meanwhile
 // by himself: they could not strike back.
 bool areFighting(const Player& one, const Player& other);
-// Whether the server may lead it elsewhere: it has arrived in an open field, and nothing holds it there.
+// Whether the server may lead the character elsewhere: it has arrived in an open field, and nothing holds it
+// there.
 bool areOpen(const Player& player);
 
 } // namespace WaysOut

@@ -13,8 +13,8 @@ class Delays {
 public:
     bool areTooMany(uint64_t teamId) { return ++counts_[teamId] >= 3; } // with this one
     void forgive(uint64_t teamId) { counts_.erase(teamId); }
-    // Some come from another battle, which takes five minutes at most. So who cannot go when their leader
-    // asks for it is not counted each time.
+    // Whether this failed start counts. Members may still be in another battle, for five minutes at most, so
+    // not each time does.
     bool isTimeToCount() {
         constexpr float patience = 150; // seconds
         const int64_t now = TimeUtil::NowTicks();

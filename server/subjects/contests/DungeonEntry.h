@@ -17,9 +17,9 @@ namespace DungeonEntry {
 
 const FieldData& dungeonOf(const std::string& id); // refuses the request for any other field
 bool isShowDown(const std::string& id);
-// Refuses the request of who may not go there now.
+// Refuses a player who may not enter this dungeon now.
 void need(const Player& player, const std::string& dungeonId, int32_t difficulty);
-// Whoever leads a party into chaos pays for all.
+// Whether the leader has the ticket that a chaos dungeon takes. He pays for the whole party.
 bool hasOpened(const Player& leader, const FieldData& dungeon);
 
 bool isFull(const DungeonRooms::Room& room);
@@ -27,9 +27,9 @@ bool hasPlaceFor(const Player& player, const DungeonRooms::Room& room);
 bool canGo(const Player* player, const DungeonRooms::Room& room); // null for who no longer plays
 bool canAllGo(GameServer& server, const DungeonRooms::Room& room);
 
-// Two guilds meet for the flag, each with half of the places.
+// Whether the room is for the battle for the flag: two guilds meet there, each with half of the places.
 bool isForFlag(const DungeonRooms::Room& room);
-// How many are of each guild.
+// Counts the room's members by their guilds.
 std::map<uint64_t, int32_t> guildsIn(GameServer& server, const DungeonRooms::Room& room);
 
 } // namespace DungeonEntry

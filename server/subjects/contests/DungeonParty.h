@@ -19,18 +19,19 @@ namespace DungeonParty {
 
 constexpr float noticeSeconds = 5; // from the start to the way there
 
-// The room in which he is, with its id. Refuses the request of who is in none, or does not lead it.
+// The player's room, with its id. Refuses a player who is in none, or who does not lead it.
 std::pair<const uint64_t, DungeonRooms::Room>& of(const Player& player);
 std::pair<const uint64_t, DungeonRooms::Room>& ledBy(const Player& player);
 
 void open(Player& player, const std::string& dungeonId, int32_t difficulty,
           NetMsg::DungeonQueue_Enqueue::Result& reply);
-// Also for somebody who is there already, and comes from a battle: his client knows nobody any more.
+// Adds the player to the room. Call it again when a member comes back from a battle: his client has forgotten
+// the others.
 void join(Player& player, uint64_t id, NetMsg::DungeonQueue_Enqueue::Result& reply);
 void leave(GameServer& server, uint64_t teamId);
 
-// Two guilds meet for the flag: strangers leave their places to those whom the leader has invited against
-// his.
+// Where two guilds meet for the flag: strangers lose their places to guests whom the leader has invited
+// against his guild.
 void makeRoomFor(const Player& guest, DungeonRooms::Room& room);
 
 bool isIdle(const DungeonRooms::Room& room); // who leads it may have gone for a meal
@@ -41,7 +42,7 @@ void tellSentAway(Player& player);
 
 void begin(GameServer& server, uint64_t id, DungeonRooms::Room& room);
 void cancel(GameServer& server, DungeonRooms::Room& room);
-// Some of its members keep the others from going. Who leads it can only blame himself.
+// Call it when members keep the others from going. A leader is not counted: he can only blame himself.
 void countDelays(GameServer& server, DungeonRooms::Room& room, const std::function<bool(uint64_t)>& comes);
 
 } // namespace DungeonParty

@@ -45,13 +45,13 @@ struct DungeonRooms {
         const auto found = all.find(id);
         return found == all.end() ? nullptr : &found->second;
     }
-    // Whose members have set out for that battle last; null for none.
+    // The room whose members have set out for that battle last; null for none.
     const Room* ofBattle(uint64_t battle) const {
         const auto found =
             std::ranges::find(all, battle, [](const auto& room) { return room.second.battle; });
         return found == all.end() ? nullptr : &found->second;
     }
-    // In which a character is; the end for none.
+    // The room of a character; all.end() for none.
     auto of(uint64_t teamId) {
         return std::ranges::find_if(all, [=](const auto& room) { return room.second.has(teamId); });
     }

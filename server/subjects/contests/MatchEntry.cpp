@@ -54,7 +54,8 @@ static int32_t placesFor(const CompetitionRoomInfo& room, UserType type) {
     if (type == UserType::Member) return hasSides ? room.maxMemberCount : room.totalMaxMemberCount();
     return type == UserType::Member2 && hasSides ? room.maxMemberCount : 0;
 }
-// Between servers each fights for his guild, and may else only watch.
+// Whether the player can fight on that side. In matches between servers that is only for members of its
+// guild.
 static bool isOnSide(const Player& player, const CompetitionRoomInfo& room, UserType type) {
     const auto& guild = type == UserType::Member ? room.guildData : room.guildData2;
     if (type == UserType::Observer || !guild) return true;

@@ -10,11 +10,12 @@ class PriceInfo;
 // Who may come to the matches that players arrange themselves, and which places there are.
 namespace MatchEntry {
 
-// Of each of two sides; all against all have the places of both. Refuses the request for any other content.
+// How many places each of two sides has. A match of all against all has the places of both. Refuses any other
+// content.
 int32_t placesOfSide(ContentType content);
 const PriceInfo* priceOf(ContentType content); // which each fighter pays at the start; null for none
 int32_t fewestFighters(ContentType content);
-// Refuses who could not pay for the match.
+// Refuses a player who could not pay for the match.
 void needPrice(const Player& player, ContentType content);
 
 bool mayTake(const Player& player, const MatchRooms::Room& room, NetMsg::Competition::UserType place,

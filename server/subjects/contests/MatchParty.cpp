@@ -55,7 +55,8 @@ void MatchParty::remove(GameServer& server, Room& room, uint64_t teamId) {
     CompetitionLeave::Notify notify;
     notify.teamId = teamId;
     tell(server, room, notify);
-    // Else he would begin a battle of which nobody knows that it is a match: one that counts.
+    // A player who is on his way to the match goes home. Otherwise he would begin a battle there by himself,
+    // which would count as a real one.
     Player* const player = server.findPlayer(teamId);
     if (player && isOnHisWay(*player, room)) player->goHome();
     std::erase(room.info.members.edit(), room.find(teamId));
@@ -102,7 +103,7 @@ namespace {
 
 using MatchParty::Member;
 
-// He may come back to his place.
+// Keeps the place of a player who has lost his connection for a minute.
 void loseLine(GameServer& server, Room& room, const Member& member) {
     constexpr float secondsToComeBack = 60;
     room.lost[member->teamId] = {
@@ -111,8 +112,8 @@ void loseLine(GameServer& server, Room& room, const Member& member) {
     MatchParty::remove(server, room, member->teamId);
 }
 
-// Whoever no longer plays has left, and who does not answer has declined: he may have lost his
-// line for a moment, and is still asked when he is back.
+// Removes members who have gone offline, and invited players who do not answer. An invited player who has
+// only lost his connection for a moment is still asked when he is back.
 void watchRooms(GameServer& server) {
     const int64_t now = TimeUtil::NowTicks();
     MatchRooms& rooms = matchRooms.of(server);

@@ -17,18 +17,18 @@ void tell(GameServer& server, const MatchRooms::Room& room, const NetMsgResult& 
 void tellMember(GameServer& server, const MatchRooms::Room& room, const Member& member, bool leads = false);
 void show(Player& player, const MatchRooms::Room& room); // the whole room, behind the reply
 
-// Refuses who finds no place there.
+// Adds the player to the room. Refuses him when there is no place of that kind.
 Member add(const Player& player, MatchRooms::Room& room, NetMsg::Competition::WaitingState state);
-// Also who is only invited. A room ends with the last one who is really there, unless others may come back.
-// Who is on his way to its match goes home.
+// Removes a member or somebody who is invited, and sends home whoever is on his way to the match. The room
+// ends with its last real member, unless others may come back.
 void remove(GameServer& server, MatchRooms::Room& room, uint64_t teamId);
 void leave(Player& player); // his room, if he has one
-// By who leads the room.
+// Removes a member for the leader, who has sent him away.
 void sendAway(GameServer& server, MatchRooms::Room& room, uint64_t teamId);
 
 bool isOnHisWay(const Player& player, const MatchRooms::Room& room); // to its match
-// They fight, or some of them still do. Whoever only reads the result holds up nobody, nor does who never
-// arrives.
+// Whether the match of the room still goes on. Players who only read the result do not count, nor do those
+// who never arrive.
 bool isFighting(GameServer& server, const MatchRooms::Room& room);
 
 } // namespace MatchParty

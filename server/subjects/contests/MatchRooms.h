@@ -51,7 +51,8 @@ struct MatchRooms {
         bool hasAnybody() const {
             return std::ranges::any_of(info.members, [this](const auto& each) { return isThere(each); });
         }
-        // Places of those who may come back to them. His own is free for who asks.
+        // Counts the places that are kept for players who lost their connection, but for the asking player's
+        // own.
         int32_t countKept(NetMsg::Competition::UserType place, uint64_t asking) const {
             return static_cast<int32_t>(std::ranges::count_if(lost, [&](const auto& each) {
                 return each.first != asking && each.second.place == place && each.second.isAwaited();
@@ -68,10 +69,10 @@ struct MatchRooms {
         const auto found = all.find(id);
         return found == all.end() ? nullptr : &found->second;
     }
-    // From which tick on somebody may invite somebody again.
+    // By the ids of who invites and who is invited: the tick from which on he may do so again.
     std::map<std::pair<uint64_t, uint64_t>, int64_t> askAgain;
 
-    // In which a character is, not only invited; null for none.
+    // The room that a character has joined, not one to which it is only invited; null for none.
     Room* of(uint64_t teamId) {
         for (auto& [id, room] : all) {
             const auto member = room.find(teamId);

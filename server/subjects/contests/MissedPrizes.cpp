@@ -60,14 +60,15 @@ void remember(GameServer& server, const SharedState<WeeklyRanking>& rankings,
     if (before != 0 && ended->week >= before && !ended->teams.empty()) all.push_back(ended);
 }
 
-// His record of the arena begins anew with his first duel of a week, which others may end without him.
+// In which week the player has taken his prize. The record of the arena does not keep that, as it begins anew
+// with the first duel of a week.
 struct TakenPrize {
     int32_t week = 0; // in which he took it
     void sync(ISynchronizer& s) { s.sync("week", week); }
 };
 const CharacterState<TakenPrize> takenPrizes("takenarenaprize");
 
-// Each has the week after that for it.
+// Sends last week's prize of the arena to a player who has not taken it. He had a whole week for that.
 void sendOfArena(const Player& player, const EndedWeek& ended) {
     const uint32_t place = ended.placeOf(player.team->Id());
     const ArenaRewardInfo* const band =
@@ -79,7 +80,7 @@ void sendOfArena(const Player& player, const EndedWeek& ended) {
     Mailbox::send(player.server, letter);
 }
 
-// They bring it on the last day alone.
+// Sends the prize of a showdown season. Clients can only take it on the last day.
 void sendOfShowDown(const Player& player, const EndedWeek& ended) {
     const ShowDownSingleTeamSchema& record = player.team->showDownSingle;
     const int32_t rating = record.claimedSeason < 0 ? 0 : record.GetRating(ended.week);
@@ -103,7 +104,8 @@ void rememberAll(GameServer& server) {
     remember(server, showDownRanking, showDownWeeks);
 }
 
-// At once: whoever fights in the new week has no record of the last one. Somebody may have come before this.
+// Sends all missed prizes at the beginning of a week, because the records of the last one are lost with the
+// first fight.
 void beginWeek(GameServer& server) {
     rememberAll(server);
     for (const auto& [id, player] : server.players) {

@@ -51,7 +51,7 @@ std::shared_ptr<RankSchema> rankOf(uint64_t teamId, float points, std::size_t pl
     return rank;
 }
 
-// They are made anew once in a while, however many look at them.
+// Rankings are kept for a while, so that it does not matter how many players look at them.
 struct MadeRanks {
     struct List {
         WeeklyRanking::Ranks ranks;
@@ -69,7 +69,8 @@ std::string isRanked(GameServer& server) {
     return "id NOT IN (" + barred + ")";
 }
 
-// The tower begins anew each week, also for those who have not come since: they would stay the best.
+// The week to which the floors in the table belong. In a new week they are all reset, including those of
+// players who are away.
 struct TowerWeek {
     int32_t week = 0; // of what the table of characters has
     void sync(ISynchronizer& s) { s.sync("week", week); }
@@ -123,8 +124,8 @@ std::shared_ptr<RankSchema> Rankings::find(GameServer& server, RankType type, ui
     const auto among = WeeklyRanking::find(best(server, type), teamId);
     const char* const column = columnOf(type);
     if (among || !column) return among;
-    // Newcomers are all alike, and a program makes them without end: of equals the first thousand count, or
-    // who asks for his place again and again would halt all others.
+    // Of equal characters only the first thousand are counted. There may be any number of newcomers, and the
+    // query would hold up everybody.
     const auto rows = server.accounts.database().select<float, std::size_t>(
         format("SELECT {0}, (SELECT count(*) FROM characters WHERE {0} > own.{0} AND {1})"
                " + (SELECT count(*) FROM"

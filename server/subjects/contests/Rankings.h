@@ -9,10 +9,10 @@ class TeamInfo;
 
 namespace Rankings {
 
-// The best at it now, as players see them: at least a hundred, if there are. Refuses a request for what has
-// no ranking.
+// The best characters of a ranking, as players see them: at least a hundred, if there are. Refuses a type
+// that has no ranking.
 const WeeklyRanking::Ranks& best(GameServer& server, NetMsg::RankType type);
-// Null for who has nothing yet.
+// The character's entry; null as long as it has none.
 std::shared_ptr<RankSchema> find(GameServer& server, NetMsg::RankType type, uint64_t teamId);
 
 // What the database ranks all characters by.

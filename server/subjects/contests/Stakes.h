@@ -21,8 +21,8 @@ bool isOpen(GameServer& server, uint64_t teamId); // joined in this run of the s
 void settle(GameServer& server, uint64_t teamId); // he has his place
 void stop(GameServer& server);                    // what is open now comes back
 uint64_t run(GameServer& server);                 // of the server: another one after each start
-// If a former server has ended too early, or the match has begun without him. Adds it to what his client
-// hears.
+// Pays back a stake of a former run of the server, or one whose match began without this player. Adds it to
+// `told`, which his client hears.
 void giveBack(const Player& player, std::vector<PointElem>* told = nullptr);
 
 } // namespace Stakes

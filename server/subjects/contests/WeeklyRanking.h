@@ -15,7 +15,7 @@ struct WeeklyRanking {
     int32_t week = 0;
     Ranks ranks, lastRanks;
 
-    // From then on he has so many points. Who had as many before stays ahead of him.
+    // Sets the character's points of this week. Others who had as many before stay ahead of him.
     void set(int32_t thisWeek, uint64_t teamId, int32_t points);
     void remove(uint64_t teamId);                            // he has none, also in the last week
     static void forget(GameServer& server, uint64_t teamId); // removes him from all of them

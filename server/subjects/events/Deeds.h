@@ -29,13 +29,14 @@ struct Deed {
     void tell(Player& player) const;
     bool isLevel() const; // the highest that was reached counts, not the sum
 
-    // Whether anything brings it about. What counts others of these can never get on.
+    // Whether anything in the game brings about such deeds. What counts others can never get on.
     static bool happens(AchievementTaskType task);
 };
 
 void tellPaid(Player& player, const List<PointElem>& points); // less than 0 is paid, the rest has come in
 void tellFound(Player& player, const RewardInfo& found);      // what he has got
-// His skill in a job may have grown since it had that level.
+// Call it after a character has gained experience in a job: tells the deed when its level has grown since
+// `before`.
 void tellJobLevel(Player& player, JobType job, int32_t before);
 
 class DeedCounter {

@@ -14,8 +14,14 @@ namespace game {
 
 std::shared_ptr<EventDataInfo> EventGames::findActive(const Player& player, uint64_t eventId,
                                                       EventDataType type) {
+    auto event = findBegun(player, eventId, type);
+    require(event->isActivated(TimeUtil::GetCurrentUSec()), "event.over");
+    return event;
+}
+std::shared_ptr<EventDataInfo> EventGames::findBegun(const Player& player, uint64_t eventId,
+                                                     EventDataType type) {
     auto event = LiveEvents::find(player, eventId);
-    require(event->eventType == type && event->isActivated(TimeUtil::GetCurrentUSec()), "event.over");
+    require(event->eventType == type, "event.over");
     return event;
 }
 

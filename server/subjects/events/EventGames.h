@@ -15,14 +15,16 @@ class RewardInfo;
 // What the games of events have in common. Each has its answers in a file of its own.
 namespace EventGames {
 
-// Refuses one that is not on now, and one of another kind.
+// Refuses one that is not on at this hour, and one of another kind.
 std::shared_ptr<EventDataInfo> findActive(const Player& player, uint64_t eventId, EventDataType type);
+// The same for what he has begun in its hours: that he may end.
+std::shared_ptr<EventDataInfo> findBegun(const Player& player, uint64_t eventId, EventDataType type);
 // Whoever is between two fields would not hear what he gets: his client asks again.
 void needField(const Player& player);
-// What he has won. No reply of these games has room for it, so his client hears of it by itself.
+// Gives the player what he has won, and tells his client: no reply of these games has room for it.
 void give(Player& player, const std::shared_ptr<RewardInfo>& reward);
-// What he has paid, into his bag, full or not. He has found nothing new: else he could pay and have it back
-// all day, and events, achievements and the field guide would count each time.
+// Puts back what the player has paid into his bag, full or not. It does not count as a find: otherwise he
+// could pay and get it back all day for events, achievements and the field guide.
 void giveBack(Player& player, const std::shared_ptr<RewardInfo>& paid);
 
 } // namespace EventGames

@@ -115,13 +115,14 @@ void followCalendar(Player& player, const LiveEvents::Events& running) {
         if (!followsCalendar(*event)) continue;
         const bool isNew = !LiveEvents::findRow(player, *event);
         const auto row = LiveEvents::rowOf(player, *event);
-        if (!event->isActivated(TimeUtil::GetCurrentUSec())) {
-            if (isNew) row->day = 0; // nothing is due yet
-            continue;
-        }
         const int32_t day = dayOf(*event);
-        const bool isPass = event->eventType == EventDataType::PremiumPass;
-        row->day = isPass ? day : std::min(day, event->GetMaxRewardNum() + 1);
+        if (event->eventType == EventDataType::PremiumPass) {
+            row->day = day;
+        } else if (event->isActivated(TimeUtil::GetCurrentUSec())) {
+            row->day = std::min(day, event->GetMaxRewardNum() + 1);
+        } else if (isNew) {
+            row->day = 0; // nothing is due yet
+        }
     }
 }
 
@@ -159,11 +160,17 @@ bool counts(const EventRewardItemUnit& unit, const Deed& deed) {
            (unit.achievementTarget.empty() || unit.achievementTarget == deed.target);
 }
 
+// Some count only at certain hours what players do. What they are by then counts whenever they came to it.
+bool countsNow(const Player& player, const EventDataInfo& event, const Deed& deed) {
+    return event.isTodayProgressAble() &&
+           (event.isActivated(TimeUtil::GetCurrentUSec()) || doneBefore(*player.team, deed.task) > 0);
+}
+
 void countDeed(Player& player, const Deed& deed) {
     if (!player.team) return;
     for (const auto& event : LiveEvents::all(player.server)) {
         const auto row = LiveEvents::findRow(player, *event);
-        if (!row || !event->isTodayProgressAble()) continue;
+        if (!row || !countsNow(player, *event, deed)) continue;
         std::set<int32_t> places; // steps may share one
         for (const auto& unit : event->rewards) {
             if (!counts(*unit, deed) || !places.insert(unit->pos).second) continue;
@@ -190,6 +197,19 @@ bool raisesDrops(EventDataType type) {
     return type == EventDataType::Hottime || type == EventDataType::GlobalDrop;
 }
 
+// Of quests and recipes. Some open them only at certain hours.
+void tellOpeners(Player& player) {
+    NetMsg::SpecialInfoList news;
+    news.specialInfolist = LiveEvents::openers(player.server);
+    player.push(news);
+}
+void tellNewHour(GameServer& server) {
+    for (const auto& [id, player] : server.players) {
+        if (player->team) tellOpeners(*player);
+    }
+}
+const Chore newHour(tellNewHour, TimeUtil::getGameHour);
+
 struct Told {
     LiveEvents::Events events;
 };
@@ -206,14 +226,11 @@ void tellNewEvents(GameServer& server) {
     for (const auto& event : std::exchange(before, now)) {
         if (!isAmong(now, event->eventId)) over.eventIds.edit().push_back(event->eventId);
     }
-    NetMsg::SpecialInfoList openers; // of quests and recipes
-    std::ranges::copy_if(now, std::back_inserter(openers.specialInfolist.edit()),
-                         [](const auto& event) { return event->isSpecialType(); });
     for (const auto& [id, player] : server.players) {
         if (!player->team) continue;
         LiveEvents::begin(*player);
         player->pushWaiting();
-        player->push(openers);
+        tellOpeners(*player);
         if (!over.eventIds.empty()) player->push(over);
     }
 }
@@ -260,6 +277,13 @@ std::shared_ptr<EventDataInfo> LiveEvents::find(const Player& player, uint64_t e
     return *found;
 }
 
+LiveEvents::Events LiveEvents::openers(GameServer& server) {
+    Events events = all(server);
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    std::erase_if(events,
+                  [=](const auto& event) { return !event->isSpecialType() || !event->isActivated(now); });
+    return events;
+}
 std::shared_ptr<EventDataInfo> LiveEvents::findOpening(const Player& player, AchievementTaskType task,
                                                        int32_t what) {
     for (const auto& event : all(player.server)) {

@@ -28,25 +28,28 @@ using Events = std::vector<std::shared_ptr<EventDataInfo>>;
 
 const Events& all(GameServer& server); // that run today, also outside their hours
 std::shared_ptr<EventDataInfo> find(const Player& player, uint64_t eventId); // refuses one that is over
-// The one that opens special quests, by their chapter, or a recipe, by what it makes. Null for none.
+Events openers(GameServer& server); // those that open special quests or recipes at this hour
+// The one that opens special quests, by their chapter, or a recipe, by what it makes, also outside its hours.
+// Null for none.
 std::shared_ptr<EventDataInfo> findOpening(const Player& player, AchievementTaskType task, int32_t what);
 HotTimes hotTimes(const Player& player); // of this moment
 
-// How far he is; null when he has not joined.
+// How far the player is in an event; null when he has not joined it.
 std::shared_ptr<EventDataSchema> findRow(const Player& player, const EventDataInfo& event);
-// The same, but he joins. Whoever changes it in no reply tells his client by `tellProgress`.
+// The same, but the player joins if he has not yet. A change that goes out with no reply is told by
+// `tellProgress`.
 std::shared_ptr<EventDataSchema> rowOf(Player& player, const EventDataInfo& event);
 void tellProgress(Player& player, const std::shared_ptr<EventDataSchema>& row);
 
-// What an entry of the store gives that opens an event: his row in it. Refuses one that does not run, and one
-// that he has joined.
+// The reward of a store entry that opens an event: the player's row in it. Refuses an event that does not
+// run, and one that he has joined.
 std::unique_ptr<RewardInfo> open(Player& player, const StoreData& entry);
 void join(Player& player, const std::shared_ptr<EventDataSchema>& row); // by such a reward
 
 EventUserInfo& ofAccount(const Player& player);
-// He joins what is new, has today's day, and forgets what is over.
+// Lets the player join new events, counts today, and forgets events that are over.
 void refresh(Player& player);
-// The same for a character who comes into the game, before his client gets it. Then it hears of games and hot
+// The same for a character who comes into the game, before its client gets it. Then tells it of games and hot
 // times.
 void begin(Player& player);
 

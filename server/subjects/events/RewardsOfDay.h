@@ -35,12 +35,12 @@ struct RewardsOfDay {
 };
 inline const CharacterState<RewardsOfDay> rewardsOfDay("rewardsofday");
 
-// Who plays that character hears why he goes without.
+// Tells the player of that character why he gets no reward.
 inline void tellSpent(GameServer& server, uint64_t teamId) {
     if (Player* const player = server.findPlayer(teamId)) player->push(*refusal(nullptr, "reward.spent"));
 }
 
-// Takes one, or tells it when there is none left.
+// Takes one of today's rewards, or tells the player that none is left.
 inline bool takeReward(GameServer& server, uint64_t teamId, const std::string& field, int32_t most) {
     if (rewardsOfDay.of(server, teamId).take(field, most)) return true;
     tellSpent(server, teamId);

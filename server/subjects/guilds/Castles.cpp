@@ -224,8 +224,8 @@ void Siege::tellState(Player& player) {
 
 namespace {
 
-// Operators may have taken one out of the game. What was bid for it comes back, while there is time to bid
-// for another one.
+// Forgets castles that operators have removed from the game. Bids for them are paid back as long as there is
+// time for others.
 void forgetGone(GameServer& server) {
     for (const auto& guild : guilds.of(server).all) {
         if (!guild->castleOwned.empty() && !isCastle(guild->castleOwned))
@@ -240,7 +240,8 @@ void forgetGone(GameServer& server) {
     });
 }
 
-// The bids have had their battle.
+// After a battle: the guilds with a place at a castle get their shares of the market's taxes, and new bids
+// begin.
 void share(GameServer& server) {
     MarketTurnover& turnover = marketTurnover.of(server);
     turnover.before = std::exchange(turnover.present, 0);
@@ -275,7 +276,7 @@ std::vector<Player*> besiegers(GameServer& server) {
     return found;
 }
 
-// Who comes later hears of it in his first field.
+// Tells besiegers that the battle has begun. A player who signs in later is told in his first field.
 void callBesiegers(GameServer& server) {
     const Siege::Now now = Siege::now();
     auto& teamIds = called.of(server).teamIds;
@@ -292,7 +293,7 @@ void callBesiegers(GameServer& server) {
 }
 const Chore calls(callBesiegers, Chore::onceInSecond);
 
-// Whoever leads the guild may have seen no more than that he has bid.
+// Tells the guilds that they have a place in the battle. Their leaders only know that they have placed a bid.
 void reportPlaces(GameServer& server) {
     for (const auto& castle : std::vector(castles.of(server).all)) {
         for (const auto& guild : Siege::guildsOf(server, *castle->castleId))
@@ -300,7 +301,7 @@ void reportPlaces(GameServer& server) {
     }
 }
 
-// Once for each time of bids, even where the clock was put back.
+// Follows the phases. Each round of bids is settled once, even if the clock is put back.
 void follow(GameServer& server) {
     Castles& all = castles.of(server);
     const auto isGone = [](const auto& castle) { return !isCastle(*castle->castleId); };

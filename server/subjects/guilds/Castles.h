@@ -42,20 +42,21 @@ struct Now {
     uint32_t ends, nextBids; // USec
 };
 Now now(); // by the rules of the tables; without any it is always time to bid
-// Whether guilds may come for so many seconds more. Who begins a siege later than that has the castle to
-// himself.
+// Whether guilds may still enter for that many seconds. Whoever begins a siege later than that has the castle
+// to himself.
 bool isOpenFor(uint32_t seconds);
 
-// With its owner; refuses what is none.
+// The castle with its owner. Refuses an unknown id.
 Castle& need(GameServer& server, const std::string& castleId);
 // Who may fight for it: its owner, then the others by their bids.
 std::vector<std::shared_ptr<Guild>> guildsOf(GameServer& server, const std::string& castleId);
-// This evening, so that another siege may follow, of which nobody has heard yet.
+// Whether somebody has taken the castle this evening. Another siege may follow, of which nobody has heard
+// yet.
 bool isWon(GameServer& server, const std::string& castleId);
-// Some go there again this evening, and whoever has won it may have gone to bed: all who have a place there
-// hear that as they did of the first time.
+// Call it when guilds come for another siege on the same evening: all that have a place there are called once
+// more.
 void callAgain(GameServer& server, const std::string& castleId);
-// A guild has it from now on.
+// Makes this guild the owner of the castle.
 void take(GameServer& server, const std::string& castleId, uint64_t guildId);
 
 // --- What players see of all castles ---

@@ -21,11 +21,11 @@ struct FlagSeason {
     // Whether a fight that begins now is one of it: who fights has set out before.
     bool counts() const;
 
-    // Those that have fought in it, the best first.
+    // The guilds that have fought in this season, the best first.
     std::vector<std::shared_ptr<Guild>> ranking(GameServer& server) const;
     uint32_t rankOf(GameServer& server, const Guild& guild) const; // from 1; 0 for one that has not
 
-    // One of them has won, or none: each gets its points.
+    // Gives both guilds the points of a battle that one of them has won, or none.
     static void count(GameServer& server, Guild& first, Guild& second, int32_t winTeamFlag,
                       const std::vector<uint64_t>& players);
 };

@@ -190,7 +190,8 @@ void mailReward(GameServer& server, const GuildRaidSchema& raid, const TeamInfo&
     Mailbox::send(server, mail);
 }
 
-// Whoever founds one guild after the other always finds a boss who has rested.
+// Limits the rewards of a raid for each player. He could join one new guild after the other, where the boss
+// can always be called.
 bool hasRewardLeft(GameServer& server, uint64_t teamId, const GuildRaidSchema& raid) {
     return takeReward(server, teamId, *raid.fieldId, 3);
 }
@@ -199,7 +200,8 @@ struct Participant {
     std::shared_ptr<GuildRaidParticipant> row;
     std::shared_ptr<TeamInfo> team; // none for the people of the sample game
 };
-// Those who have fought there, also whom somebody has sent away just before the end.
+// The players who have fought in the raid, including those who were removed from the guild just before the
+// end.
 std::vector<Participant> participantsOf(GameServer& server, const Guild& guild, const GuildRaidSchema& raid) {
     std::vector<Participant> all;
     const auto* const rows = guild.GetGuildRaidParticipantsByRaid(raid.Id);
@@ -276,7 +278,7 @@ void forget(Openings& all, uint64_t id) {
     std::erase_if(all.participants.edit(), [=](const auto& row) { return row->raidId == id; });
 }
 
-// What a place in a raid has brought, and nobody has fetched.
+// Sends a reward that the player has not taken by mail.
 void mailLeftReward(GameServer& server, const Guild& guild, const GuildRaidSchema& raid,
                     GuildRaidParticipant& his) {
     const auto team = server.accounts.character(his.teamId); // first, as the disk may fail
@@ -287,7 +289,8 @@ void mailLeftReward(GameServer& server, const Guild& guild, const GuildRaidSchem
     if (team) mailReward(server, raid, *team, row);
 }
 
-// The guild's window has it until the next raid can be opened.
+// Sends the reward of an earlier raid by mail. The guild's window only offers it until the next raid can be
+// opened.
 void mailOldReward(GameServer& server, GuildRaidParticipant& his) {
     for (const auto& guild : guilds.seenBy(server).all) {
         const auto raid = guild->findRaid(his.raidId);

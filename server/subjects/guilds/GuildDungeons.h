@@ -27,7 +27,7 @@ void countReward(GameServer& server, GuildRaidParticipant& his); // he takes wha
 
 void mailLeftRewards(GameServer& server, const Guild& guild); // the guild ends
 
-// Each member hears of it, and gets what is his. Nothing happens the second time.
+// Ends a raid: tells each member, and gives him his rewards. Does nothing the second time.
 void end(GameServer& server, Guild& guild, GuildRaidSchema& raid);
 void end(GameServer& server, Guild& guild, GuildExpDungeonSchema& dungeon);
 
@@ -38,8 +38,8 @@ namespace GuildMerits {
 
 void add(GameServer& server, Guild& guild, const std::vector<uint64_t>& members, int32_t points);
 void addActivity(Guild& guild, int32_t points);
-// False once a battle has counted so many times today. Nobody may have come to it, or only the same person's
-// other guild.
+// Counts a battle for the guild. False when it has counted that often today: the others may be absent, or the
+// same person's other guild.
 bool countBattle(GameServer& server, const std::string& battle, int32_t most);
 
 } // namespace GuildMerits

@@ -11,13 +11,13 @@ namespace game {
 class GameServer;
 struct Guild;
 
-// What castles bring a guild. Its members have it by mail: whom those who lead it choose and, when it ends,
-// who was its master.
+// What castles bring a guild. Members get it by mail: the leaders choose who, and when the guild ends its
+// last master gets all.
 namespace GuildFunds {
 
 constexpr RewardType shared[] = {RewardType::Crystal, RewardType::Gold, RewardType::Topaz};
 
-// As much as there is. Gives the letter.
+// Takes the amount from the guild, which must have it, and mails it to the member. Gives the mail.
 std::shared_ptr<MailSchema> send(GameServer& server, Guild& guild, uint64_t teamId, RewardType type,
                                  int64_t amount);
 

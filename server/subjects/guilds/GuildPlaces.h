@@ -11,8 +11,8 @@
 
 namespace game {
 
-// Whether a guild that asks nobody takes him now. Anybody can make beginners without end, so half of its
-// places are for others.
+// Whether a guild that anybody may join takes this character now. A program can make any number of beginners,
+// so half of the places are for others.
 inline bool hasPlaceFor(GameServer& server, const Guild& guild, const TeamInfo& team) {
     const int32_t places = GuildLife::rules().GetMaxMemberNum(guild.Level);
     if (guild.getMemberCount() >= places) return false;

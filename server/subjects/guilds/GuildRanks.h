@@ -16,11 +16,11 @@ namespace GuildRanks {
 
 void set(GameServer& server, const Guild& guild, GuildJoinStateSchema& member, GuildMemberType rank,
          const Player* by = nullptr);
-// The guild's master becomes what is given; he may be gone.
+// Makes `next` the master. The old master, if he is still a member, gets the rank `former`.
 void crown(GameServer& server, Guild& guild, GuildJoinStateSchema& next, GuildMemberType former,
            const Player* by = nullptr);
-// The master's character ends. The highest of the others follows him, of several the one who has been there
-// for longest. False when there is none.
+// Call it when the master's character is deleted: the member with the highest rank follows, of several the
+// one who has been there for longest. False when there is nobody else.
 bool passOn(GameServer& server, Guild& guild);
 
 } // namespace GuildRanks

@@ -23,7 +23,7 @@ struct GuildUnions {
     bool areUnited(uint64_t guildId1, uint64_t guildId2) const;
     bool isFull(uint64_t guildId) const;
 
-    // Those of his guild. Without it new members know of none.
+    // The unions and requests of the player's guild. New members know none before they get it.
     static NetMsg::GuildUnionList::Result listFor(const Player& player);
 };
 inline const SharedState<GuildUnions> guildUnions("guildunions");

@@ -122,7 +122,8 @@ void GuildLife::tellMembers(GameServer& server, const Guild& guild, const NetMsg
     }
 }
 
-// What somebody does again and again takes one line, or it would drive out all others.
+// Whether the line repeats an earlier one of the last hour. It then replaces that, so that one player cannot
+// drive out all other news.
 static bool repeats(const GuildNewsSchema& news, const GuildNewsSchema& before) {
     constexpr uint32_t recently = 3600; // seconds
     const auto told = [](const GuildNewsSchema& each) {
@@ -192,7 +193,8 @@ bool GuildLife::isHeldBack(const Player& player) {
     return TimeUtil::GetCurrentUSec() < leftGuild.of(player).mayJoinFrom;
 }
 
-// Once a day by the same one: friends would leave and come back all day long.
+// Gives the guild experience for a new member, but only once a day for the same player, who could leave and
+// come back all day.
 static void growByMember(GameServer& server, Guild& guild, const TeamInfo& team) {
     if (!isBeginner(team) && rewardsOfDay.of(server, team.Id()).take("new member", 1))
         GuildLife::gainExp(server, guild, GuildLife::rules().exp_newMember);
@@ -266,18 +268,25 @@ std::vector<std::shared_ptr<Guild>> GuildLife::opponents(const std::vector<Playe
 
 // --- How others see a character ---
 
-std::shared_ptr<AvatarGuildSchema> GuildLife::cardOf(GameServer& server, uint64_t teamId) {
+static std::shared_ptr<AvatarGuildSchema> cardWith(GameServer& server, uint64_t teamId,
+                                                   const std::function<Guilds::Membership()>& membership) {
     const Player* const player = server.findPlayer(teamId);
     const auto team = player ? player->team : SampleGuilds::character(server, teamId);
     if (!team) return nullptr;
-    const auto card = team->getAvatar(guilds.seenBy(server).membershipOf(teamId).get());
+    const auto card = team->getAvatar(membership().get());
     card->online = player != nullptr;
     card->RecalcHash();
     return card;
 }
 
+std::shared_ptr<AvatarGuildSchema> GuildLife::cardOf(GameServer& server, uint64_t teamId) {
+    return cardWith(server, teamId, [&] { return guilds.seenBy(server).membershipOf(teamId); });
+}
+
+// A guild has many of them: nobody looks for each among all guilds.
 std::shared_ptr<GuildMemberInfo> GuildLife::lineOf(GameServer& server, const GuildJoinStateSchema& member) {
-    const auto card = cardOf(server, member.teamId);
+    const auto card =
+        cardWith(server, member.teamId, [&] { return std::make_shared<GuildJoinStateSchema>(member); });
     return std::make_shared<GuildMemberInfo>(&member, card ? card : AvatarGuildSchema::CreateDeleted(0));
 }
 

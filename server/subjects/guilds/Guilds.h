@@ -79,8 +79,8 @@ const GuildParameters& rules();
 Guild& need(const Player& player, GuildMemberType atLeast = GuildMemberType::Member);
 
 void tellMembers(GameServer& server, const Guild& guild, const NetMsgResult& message, const Player* except);
-// To all members who play, and not to those who wait. It needs no guild id. The reply to a member's request
-// goes to the others so, too.
+// Sends it to all members who play, but not to applicants, and sets its guild id. The reply to a member's
+// request can go to the others like this.
 template <class Message>
 void tell(GameServer& server, const Guild& guild, Message message, const Player* except = nullptr) {
     message.guildId = guild.Id();
@@ -88,30 +88,31 @@ void tell(GameServer& server, const Guild& guild, Message message, const Player*
     message.points = {}; // he alone has paid
     tellMembers(server, guild, message, except);
 }
-// A line of the guild's news, which all members get.
+// Adds a line to the guild's news, which all members get.
 void report(GameServer& server, Guild& guild, GuildNewsType type, uint64_t about = 0, std::string name = {},
             int32_t number = 0, int32_t secondNumber = 0);
-// Its members hear of that with the next of its news.
+// Gives the guild experience. Its members are told with the next news.
 void gainExp(GameServer& server, Guild& guild, int32_t exp);
 void tellFunds(GameServer& server, const Guild& guild, const Player* except = nullptr);
 
 // --- Who comes and goes. The caller has seen to it that he may ---
 
-// Now he is a member or waits. The others hear of it.
+// Adds a member or an applicant, as the rank says, and tells the others.
 Guilds::Membership enter(GameServer& server, Guild& guild, const TeamInfo& team, GuildMemberType rank);
-// He waits no longer.
+// Makes an applicant a member.
 void takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& applicant);
-// He has no guild any more: by himself, or because of others. Nobody is told.
+// Removes a member or an applicant, whoever wanted it. Nobody is told.
 void remove(GameServer& server, Guild& guild, uint64_t teamId);
-// From now on he has to wait so many seconds before he joins another one, and before he takes part in what
+// Makes a character wait that many seconds before it may join another guild, and before it takes part in what
 // guilds do.
 void holdBack(GameServer& server, uint64_t teamId, int32_t toJoin, int32_t toTakePart);
 bool isHeldBack(const Player& player);
 bool isHeldOff(const Player& player); // from what guilds do
-// What he is in a guild has changed: his client hears of it, and his unit in a battle shows it.
+// Call it when a character's place in a guild has changed: its client is told, and its unit in a battle shows
+// it.
 void tellMembership(GameServer& server, uint64_t teamId);
 
-// The two that meet in a battle: those of the players, and where these have only one, another that is there.
+// The two guilds that meet in a battle: those of the players or, when all are of one, another that is there.
 std::vector<std::shared_ptr<Guild>> opponents(const std::vector<Player*>& players);
 
 // --- How others see a character. Null when there is none of that id ---

@@ -15,7 +15,7 @@ namespace SampleGuilds {
 
 std::vector<std::shared_ptr<Guild>> create();
 bool decidesFor(const Guild& guild); // it is one of them
-// One of their people, always the same, or any other character. Null for none.
+// A member of these guilds, always the same for an id, or any other character. Null for none.
 std::shared_ptr<TeamInfo> character(GameServer& server, uint64_t teamId);
 
 } // namespace SampleGuilds

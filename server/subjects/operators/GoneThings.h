@@ -12,8 +12,8 @@ class PetSchema;
 class Player;
 class VehicleSchema;
 
-// What a character had before he asked for something. Players ask the operators where a thing is: the log
-// says what took it from the bag.
+// Remembers what a character owned before a request, and logs what the request took from it. Players ask the
+// operators where their things are.
 class GoneThings {
 public:
     explicit GoneThings(const Player& player); // who may have no character

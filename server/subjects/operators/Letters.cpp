@@ -102,7 +102,8 @@ std::string gifts(const OperatorsLetter& letter) {
     return elements.empty() ? "" : JsonSerialize::serializeToJson(elements);
 }
 
-// Accounts cost nothing: else whoever makes a new one would have the gifts again.
+// Whether the letter is for this character. Characters that were made after it do not get it: otherwise
+// players could make new ones for the gifts.
 bool isFor(const Player& player, const OperatorsLetter& letter, uint64_t since) {
     const bool isNamed = letter.to.empty() || equalsIgnoreCase(letter.to.get(), player.team->Name().get());
     return isNamed && player.team->team.created <= since &&

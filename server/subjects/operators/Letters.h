@@ -30,7 +30,7 @@ struct OperatorsLetter {
 namespace OperatorsLetters {
 
 void check(const std::vector<OperatorsLetter>& letters); // throws what is wrong with them
-// From now on these are there for players to get, and no others.
+// Replaces all letters that players can get by these.
 void post(GameServer& server, std::vector<OperatorsLetter> letters);
 
 } // namespace OperatorsLetters

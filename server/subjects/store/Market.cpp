@@ -54,7 +54,8 @@ void syncOffers(ISynchronizer& s, List<std::shared_ptr<Market::Offer>>& offers) 
     if (s.reading()) std::erase_if(offers.edit(), [](const auto& offer) { return !offer->row; });
 }
 
-// Once a minute, so many that their sellers are read without a halt. The oldest are the first.
+// When old offers are cleared next. That is done once a minute, for a few of them, the oldest first, as their
+// sellers have to be read.
 struct Clearing {
     uint32_t next = 0; // USec
 };
@@ -104,7 +105,7 @@ void Market::Sales::sync(ISynchronizer& s) {
     s.sync("highest", highest);
 }
 
-// Once all offers stood in this row, which may still have them.
+// Earlier servers saved all offers in this row, so there may still be some.
 void Market::sync(ISynchronizer& s) {
     List<std::shared_ptr<Offer>> here;
     syncOffers(s, here);
@@ -166,7 +167,8 @@ void Market::forget(uint64_t teamId) {
     removeAll([=](const Offer& offer) { return offer.row->teamId == teamId; });
 }
 
-// Their sellers are looked for first: a disk that fails then leaves all offers as they are.
+// Removes offers of characters that no longer exist. All sellers are looked up first, so that a failing disk
+// changes nothing.
 void Market::forgetGone(GameServer& server) {
     std::set<uint64_t> gone;
     for (const auto& offer : offers) {
@@ -176,7 +178,7 @@ void Market::forgetGone(GameServer& server) {
     removeAll([&](const Offer& offer) { return gone.contains(offer.row->teamId); });
 }
 
-// What they could not sell they take home.
+// Replaces the goods of the market's own traders with new ones.
 void Market::bringGoods(uint32_t now) {
     tradersBack = now + TimeUtil::Const_SecPerDay;
     removeAll([](const Offer& offer) { return offer.row->teamId <= lastTrader; });

@@ -22,11 +22,11 @@ struct Market {
     struct Offer : ISyncObjectNullable {
         std::shared_ptr<ExchangeSchema> row;
         std::shared_ptr<ItemSchema> item; // with all that the row does not tell; null for a material
-        // Whether a table names it now. Else it waits until one does, and nobody sees it.
+        // Whether a table names the thing now. Otherwise the offer waits until one does, and nobody sees it.
         bool isKnown() const;
         void sync(ISynchronizer& s) override;
     };
-    // Of all that was bought of a type.
+    // What was paid for one type of thing.
     struct Sales : ISyncObjectNullable {
         int32_t itemType = 0;
         int64_t pieces = 0, price = 0;
@@ -44,19 +44,20 @@ struct Market {
     std::map<uint64_t, ISyncObject*> changedParts();
     void readPart(ISynchronizer& s);
 
-    // With what the market's own traders bring each day, so that it is never empty.
+    // The market, filled each day with offers of its own traders, so that it is never empty.
     static Market& of(GameServer& server);
     static const Market& seenBy(GameServer& server); // for who changes nothing: see SharedState
 
     Offer* find(uint64_t id); // null for none, and for what is not known
     void add(std::shared_ptr<ExchangeSchema> row, std::shared_ptr<ItemSchema> item);
     void remove(const Offer& offer);
-    // Its time is over. It waits for its seller alone, who hears of it when nobody has bought it.
+    // Ends an offer whose time is over. It waits for its seller alone, who hears of it when nobody has bought
+    // it.
     void end(GameServer& server, const std::shared_ptr<Offer>& offer);
-    // Somebody has bought it. It stays for its seller, who collects the price.
+    // Marks an offer as sold. It stays until the seller collects the price.
     void sell(Offer& offer);
     const Sales* salesOf(int32_t itemType) const; // null when nobody has bought any yet
-    // A character that was deleted takes nothing back, and collects nothing.
+    // Removes the offers of a deleted character, which takes nothing back and collects nothing.
     void forget(uint64_t teamId);
 
 private:
@@ -95,7 +96,7 @@ struct SoldThings {
 };
 inline const CharacterState<SoldThings> soldThings("soldthings");
 
-// Crystals that were paid there.
+// How many crystals were paid on the market.
 struct MarketTurnover {
     int64_t present = 0, before = 0; // since the castles were last paid, and in the time before
     void sync(ISynchronizer& s) {

@@ -20,7 +20,8 @@
 
 namespace game {
 
-// Guilds sell to their members what is for any level or just for theirs, castles to those of their owner.
+// Whether the entry is open to the player: those of guilds are for members, some only for a certain level of
+// the guild or for the owner of a castle.
 static bool isForHim(const Player& player, const StoreData& offer) {
     if (std::ranges::count(offer.menu, StoreMenuCategory::Guild) == 0) return true;
     const auto guild = guilds.seenBy(player).of(player.team->Id());
@@ -28,7 +29,8 @@ static bool isForHim(const Player& player, const StoreData& offer) {
     return offer.guildLevel == -1 ? !guild->castleOwned.empty() : offer.guildLevel == guild->Level;
 }
 
-// Some wait for players who have been away, or have come so far. Then they run for a while.
+// Whether a special offer has come up for the player, because he was away or has reached a level. It then
+// lasts for a while.
 static bool isDue(const Player& player, const StoreData& offer) {
     const auto* const table = Data::GetTable<SpecialOfferPopupTable>();
     const bool hasBegun = StoreTable::GetPurchasedLastTime(offer, *player.team, purchases.of(player)) != 0;
@@ -42,7 +44,7 @@ static bool isDue(const Player& player, const StoreData& offer) {
     });
 }
 
-// What opens the second track of a battle pass brings nothing while none of these runs.
+// Whether the entry belongs to a battle pass that is not running now.
 static bool isOfEndedPass(const Player& player, const StoreData& offer) {
     const auto* const table = Data::BattlePassTable();
     if (!table) return false;

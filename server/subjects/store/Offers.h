@@ -11,14 +11,15 @@ class StoreData;
 // Who may buy what in the store, for whatever money.
 namespace Offers {
 
-// Whether anybody may buy it now, and this character.
+// Whether the offer is open now, and for this character.
 bool isOpen(const Player& player, const StoreData& offer);
-// Whether he may buy so many more of it.
+// Whether the limits of the offer let the character buy that many more.
 bool isUnderLimit(const Player& player, const StoreData& offer, int32_t amount);
-// Some follow others, of which he has to buy all first, as long as they are for him.
+// Some offers come in a series: whether the character has bought as much as it can of the last one before
+// that is for it.
 bool isItsTurn(const Player& player, const StoreData& offer);
 
-// Some give mileage to whoever buys them.
+// Adds the mileage that some offers give to what was bought.
 void addMileage(RewardInfo& bought, const StoreData& offer, int32_t amount, int32_t priceIdx);
 
 } // namespace Offers

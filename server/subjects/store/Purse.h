@@ -4,7 +4,7 @@
 
 namespace game {
 
-// What somebody has paid for belongs to the account. The character whom he plays has it all.
+// Points that were paid with real money belong to the account. The character that is played has them all.
 namespace Purse {
 
 bool isEmpty(const TeamInfo& team);

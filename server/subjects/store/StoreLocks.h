@@ -23,7 +23,7 @@ struct StoreLocks {
 };
 inline const SharedState<StoreLocks> storeLocks("storelocks");
 
-// 0 opens it again. All who play hear of it.
+// Closes an entry of the store as above, and tells all who play. 0 opens it again.
 inline void lockInStore(GameServer& server, const std::string& storeId, int32_t lockType) {
     NetMsg::StoreLockInfo news;
     news.storeLockInfo = std::make_shared<StoreLockInfoScheme>();

@@ -1,10 +1,7 @@
 #include "client/events/bringback/BringBackConfirmWindow.h"
 #include "client/events/bringback/BringBackWindow.h"
 #include "client/inventory/icons/ItemIconWidget.h"
-#include "client/ui/windows/Modal.h"
-#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
-#include "client/upgrade/extraction/ExtractWindow.h"
 #include "messages/pets/Pets.h"
 #include "server/Answers.h"
 #include "server/subjects/LostThings.h"
@@ -19,29 +16,6 @@ class BringBackTest : public PlayedEvents {
 protected:
     BringBackWindow* window = nullptr;
 
-    void has(const char* name, uint64_t id, int32_t strengthen = 0) {
-        for (TeamInfo* const each : bothSides(play.player)) {
-            each->inventory.addItem(makeItem(name, id));
-            each->findItem(id)->strengthen = strengthen;
-        }
-    }
-    // By the window in which players do that.
-    void takeApart() {
-        for (TeamInfo* const each : bothSides(play.player)) each->team.gold = 1000;
-        auto& work = *dynamic_cast<ExtractWindow*>(leadTo({"ExtractWindow"}));
-        wait();
-        for (SceneObject* const each : work.tabs->object()->children()) {
-            auto* const tab = each->get<TabMenu>();
-            if (tab->getText() == textOf("extracttypes", ExtractType::Equipment)) tap(tab);
-        }
-        tap(work.selectGrid->listGrid->Objs()[0]->get<Button>());
-        tap(work.Btn_Extract);
-        tap(MessageWindow::GetMessageWindow()->Btn_Yes);
-        wait(3);
-        Modal::instance()->AllClose();
-        work.Close();
-        wait();
-    }
     void open(int32_t kind) {
         tap(button(EventDataType::BringBack, kind));
         window = WindowManager::get<BringBackWindow>(false);
@@ -64,10 +38,10 @@ protected:
     }
 };
 
-TEST_F(BringBackTest, ASwordThatWasTakenApartComesBack) {
-    has("WornSword_A", 71, 5);
-    takeApart();
-    ASSERT_FALSE(theirs().findItem(71));
+TEST_F(BringBackTest, ASwordThatWasDestroyedComesBack) {
+    const auto sword = makeItem("WornSword_A", 71);
+    sword->strengthen = 5;
+    LostThings::keep(play.player.there(), *sword);
     open(1);
     EXPECT_EQ(tabsOf(*window->mainTabs), (std::vector<std::string>{"Equipment", "Fancy jewellery"}));
     EXPECT_EQ(window->remainCount->text, "0 / 3");

@@ -4,7 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/battle/control/CombatantHud.h"
+#include "client/battle/huds/CombatantHud.h"
 #include "client/battle/view/Combatant.h"
 #include "client/guild/donation/GuildDonateWidget.h"
 #include "client/guild/home/GuildBasicWidget.h"

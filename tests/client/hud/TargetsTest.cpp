@@ -4,7 +4,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "client/app/options/ExitConfirmWindow.h"
 #include "client/battle/control/HeroController.h"
-#include "client/battle/control/huds/HPBarWidget.h"
+#include "client/battle/huds/HPBarWidget.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/Combatant.h"
 #include "client/field/npcs/FieldNpcs.h"

@@ -8,13 +8,15 @@
 #include "server/accounts/Accounts.h"
 #include "state/TeamInfo.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/login/TestAccountSystem.h"
 #include "tests/support/login/TitleScreen.h"
 #include "tools/Client/Guest.h"
 
 namespace game {
 namespace {
 
-TEST(WithdrawalFlow, AGuestOfTheSampleGameGivesUpHisAccountAndTakesItBack) {
+// He presses the guests' button, whatever lets him in.
+void givesUpAndTakesBack(bool isGuest) {
     TitleScreen title;
     const auto signIn = [&] {
         title.press("Btn_SelectLogin");
@@ -41,7 +43,7 @@ TEST(WithdrawalFlow, AGuestOfTheSampleGameGivesUpHisAccountAndTakesItBack) {
     EXPECT_EQ(messageText(), "Your account will be deleted after a while.");
     MessageWindow::CloseWnd();
     ASSERT_TRUE(title.comes("Btn_SelectLogin"));
-    EXPECT_NE(PlatformUtil::getGuestKey(), key);
+    EXPECT_EQ(PlatformUtil::getGuestKey() != key, isGuest);
 
     PlatformUtil::restoreGuestKey(key); // the game was killed before he had read that
     signIn();
@@ -52,6 +54,15 @@ TEST(WithdrawalFlow, AGuestOfTheSampleGameGivesUpHisAccountAndTakesItBack) {
     ASSERT_TRUE(title.comes("Btn_SelectGameServer")) << title.message();
     EXPECT_EQ(LoginModule::Instance->user()->characterList->at(0)->name, "Hunter");
     IAPSystemBase::ownPlatformServer.clear();
+}
+
+TEST(WithdrawalFlow, AGuestOfTheSampleGameGivesUpHisAccountAndTakesItBack) {
+    givesUpAndTakesBack(true);
+}
+TEST(WithdrawalFlow, SoDoesWhoHasAnAccountElsewhere) {
+    TestAccountSystem elsewhere(AccountType::Guest);
+    elsewhere.account.accountType_authed = AccountType::Google;
+    givesUpAndTakesBack(false);
 }
 
 } // namespace

@@ -78,6 +78,8 @@ TEST(GuildBattles, ShowACastle) {
     play.ui().moveToNpc(*Scenes::find<LobbyNpc>());
     play.client.frames(8 * 30);
     window.lookUprightToo("castle-tower");
+    play.client.frames(14 * 30);
+    window.look("castle-taken");
     play.end(0);
     play.client.frames(30);
     window.lookUprightToo("castle-end");

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/app/status/VersionCheckModule.h"
-#include "client/battle/control/CombatantHud.h"
+#include "client/battle/huds/CombatantHud.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/net/session/Session.h"
 #include "client/tools/sandbox/TestGame.h"

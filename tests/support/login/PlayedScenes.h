@@ -1,8 +1,8 @@
 #pragma once
 
-#include "client/battle/control/HUDVisibleManager.h"
-#include "client/battle/control/HudTextEntryPool.h"
-#include "client/battle/control/UIFollowTarget.h"
+#include "client/battle/huds/HUDVisibleManager.h"
+#include "client/battle/huds/HudTextEntryPool.h"
+#include "client/battle/huds/UIFollowTarget.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/battle/view/stage/CameraObstacleManager.h"

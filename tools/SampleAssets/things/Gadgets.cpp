@@ -6,12 +6,11 @@ namespace game {
 
 static const Color wood = rgb(0x8A5E3C), iron = rgb(0xAEB6C2);
 
-static const SampleModel flag("Gadget/flag_01", [] {
+static ModelContent makeFlag(const Color& cloth) {
     Sculptor s;
     s.loft({{0, 0.34f, 0.34f}, {0.12f, 0.28f, 0.28f}}, 8, rgb(0x9AA0A8));
     s.limb({0, 0.1f, 0}, {0, 2.3f, 0}, 0.05f, 0.04f, wood);
     s.ball({0, 2.34f, 0}, Vector3::one * 0.14f, rgb(0xF2B93B), 6, 4);
-    const Color cloth = rgb(0xD8483C);
     for (int i = 0; i < 4; ++i) { // it waves
         const float x = 0.28f * static_cast<float>(i), z = i % 2 ? 0.09f : 0, next = i % 2 ? 0 : 0.09f;
         const float low = 1.45f + 0.06f * static_cast<float>(i);
@@ -19,7 +18,10 @@ static const SampleModel flag("Gadget/flag_01", [] {
                shade(cloth, i % 2 ? 0.88f : 1.05f));
     }
     return s.model("Flag");
-});
+}
+static const SampleModel flag("Gadget/flag_01", [] { return makeFlag(rgb(0xD8483C)); });
+static const SampleModel plainFlag("Gadget/flag_02",
+                                   [] { return makeFlag(rgb(0xE8E6DC)); }); // to be coloured
 
 // A whirl of light a metre to each side, to be turned around its height.
 static const SampleModel whirl("things/Whirl", [] {

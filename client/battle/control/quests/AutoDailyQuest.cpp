@@ -78,7 +78,7 @@ static void goHunting() {
     const std::string field = AutoDailyQuest::GetRecommendedFieldId(Session::instance()->getHeroLevel());
     const auto area = AutoDailyQuest::GetFieldSpawnPositionNpcId(field);
     if (!hero || !area) return Logger::Error("No field to hunt in: " + field);
-    // A walk that ends where it began would only begin again.
+    // A walk that has failed in the field where it began would fail again at once, so that ends it.
     const auto arrived = [from = CurrentBattle::getFieldId()](bool completed) {
         if (completed || CurrentBattle::getFieldId() != from) AutoDailyQuest::StartCurrentChapterDailyQuest();
     };

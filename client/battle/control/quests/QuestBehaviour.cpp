@@ -64,7 +64,7 @@ void QuestBehaviour::start(Monster& hero, SkillUseHandler& useHandler, HeroContr
     dlgEnded_ = task().dlg.empty();
 }
 
-// Whom he seeks may walk on, also past him.
+// Follows an NPC who walks on while the hero is on his way to him.
 void QuestBehaviour::followNpc(Monster& hero, SkillUseHandler& useHandler) {
     if (!npc_ || !MathHelper::IsFarFrom(npc_->getPos(), questPosition_, questPositionDist_)) return;
     questPosition_ = npc_->getPos();

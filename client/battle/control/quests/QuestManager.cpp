@@ -147,7 +147,7 @@ void QuestManager::Tick() {
     const Monster* const hero = hero_;
     if (!activeQuest_ || !hero) return;
     if (!holds(activeQuest_)) return DeactivateQuest();
-    // What is done already waits for the server.
+    // A quest that is completed only waits for the server.
     const bool hasTime = !HeroController::getBehaviour() && hero->isIdle(true) && !hero->isMovingDesired();
     if (hasTime && !isForPlayer_ && !activeQuest_->completed()) activateQuest(Quest(activeQuest_), false);
 }
@@ -320,7 +320,8 @@ static void showProgress(const QuestInfo& quest) {
     }
 }
 
-// The active one's, whose hero has been there. Led back after each of his steps, he could never leave.
+// Whether the active quest asks for one more visit, after the one that the hero has just made. It is then
+// given up for now: if each step led him back at once, he could never leave.
 static bool wantsAnotherVisit(const QuestInfo& active, const List<Quest>& news) {
     const QuestTask* const task = active.task();
     if (!task || task->type != QuestTaskType::VisitNpc) return false;

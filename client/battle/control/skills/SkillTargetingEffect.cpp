@@ -44,7 +44,7 @@ void SkillTargetingEffect::show(SkillArea area) {
     area_ = std::move(area);
 }
 
-// Else a slope would hide a part of it.
+// Lays the area on the ground. A flat one would vanish in part below a slope.
 void SkillTargetingEffect::bendToGround() {
     if (!mesh_ || !Ground::height) return;
     const auto bend = [this](const std::vector<Vector3>& flat, std::vector<Vector3>& bent) {

@@ -9,7 +9,8 @@ bool BattleCamera::IsEnabledCameraShake() {
     return OptionManager::options.cameraShake.get() == 1;
 }
 
-// A later one takes the place of one that still runs. None wait while nothing is drawn, maybe for hours.
+// A new shake takes the place of one that still runs. While nothing is drawn, maybe for hours, none is
+// queued.
 void BattleCamera::shakeAt(float time, float intensity, float duration) {
     if (!running()) return;
     shakes_.Add(EventQueueHelper::ToMSec(time), [=, this](int64_t late) {

@@ -87,13 +87,13 @@ void Character::OnModelLoaded(Pooled body) {
 
 // --- What it wears ---
 
-// Before anything that it wears goes to somebody else.
+// Takes off all effects, before anything that the character wears goes to somebody else.
 void Character::giveLooksBack() {
     rendererEffects_ = nullptr;
     rendererGroup.release();
     cachedBones_.clear(); // some may be of its clothes
 }
-// What it has on now looks as the rest did.
+// Gives what it wears now the effects that the rest of the character has.
 void Character::showLooks() {
     rendererGroup.Refresh(*model);
     for (const auto& [name, shaderKeyword] : std::map(looks_)) playRendererEffect(name, shaderKeyword);

@@ -190,9 +190,9 @@ private:
     Ref<AnimationCallback> anicallback_;
     Ref<AnimationState> curani_;
     AniType curAniType_ = AniType::None;
-    float curanispeed_ = 1; // of the clip, whatever the pace of its owner
-    const Seq* curSequence_ = nullptr;
-    std::vector<int32_t> effects_; // of the sequence
+    float curanispeed_ = 1;                  // of the clip, whatever the pace of its owner
+    std::shared_ptr<const Seq> curSequence_; // a copy, which stays as it is when its table changes
+    std::vector<int32_t> effects_;           // of the sequence
     std::vector<Ref<SfxHandle>> sounds_;
     std::function<void()> onComplete_, onChange_;
     int32_t curSeqPriority_ = -1;

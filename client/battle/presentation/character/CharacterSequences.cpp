@@ -46,7 +46,7 @@ bool Character::StartSequence(const std::string& name, int32_t priority, Sequenc
     onComplete_ = nullptr;
     const auto replaced = std::exchange(onChange_, nullptr);
     endRun(EffectSpawner::Stop::Stop);
-    curSequence_ = seq;
+    curSequence_ = std::make_shared<Seq>(*seq);
     curSeqPriority_ = priority;
     curSeqPriorityDuration_ = how.priorityDuration;
     shouldShowWeapon_ = how.showWeapon;
@@ -100,7 +100,7 @@ void Character::playSounds(const Seq& seq) {
     play(seq.sound4, seq.soundDelay4, seq.volume4);
 }
 
-// What the sequence has begun ends; its animation goes on until another one comes.
+// Ends the sounds, effects and callbacks of the sequence. Its animation goes on until another one begins.
 void Character::endRun(EffectSpawner::Stop stop) {
     curSequence_ = nullptr;
     if (anicallback_) anicallback_->Stop();
@@ -125,7 +125,7 @@ void Character::StopSequence(const std::string& name, bool stopAnimation, Effect
     breakOff(stop);
 }
 
-// With a body or clothes that have just come. Nobody is told: it is the same sequence.
+// Begins the sequence anew after body or clothes have changed. Nobody is told, as it is the same sequence.
 void Character::restart() {
     if (!curSequence_) return StartIdleSequence(false);
     const std::string name = CurSequence();
@@ -238,7 +238,7 @@ void Character::update() {
     }
 }
 
-// From what has ended to what it does otherwise.
+// After a sequence has ended: what the character does when nothing else plays.
 void Character::fallBack() {
     curSeqPriority_ = -1;
     if (curSequence_ && curSequence_->ani.empty()) {

@@ -6,14 +6,18 @@
 
 namespace game {
 
+bool FacialAnimation::hasGroup() const {
+    return !group_.empty() && Data::GetFacialAniList(group_);
+}
 void FacialAnimation::setGroup(const std::string& name) {
-    group_ = Data::GetFacialAniList(name);
+    group_ = name;
     playing_ = nullptr;
 }
 
 void FacialAnimation::play(const std::string& name, Material* face) {
-    if (!group_) return;
-    const FacialAni* const* const found = group_->find(name.empty() ? "idle" : name);
+    const auto* const group = Data::GetFacialAniList(group_);
+    if (!group) return;
+    const FacialAni* const* const found = group->find(name.empty() ? "idle" : name);
     playing_ = found && !(*found)->texlist.empty() ? *found : nullptr;
     frame_ = 0;
     elapsed_ = 0;
@@ -24,6 +28,7 @@ void FacialAnimation::play(const std::string& name, Material* face) {
 
 void FacialAnimation::update(float deltaTime, Material* face) {
     if (!playing_ || !face) return;
+    if (frame_ >= playing_->texlist.size()) return play(playing_->name, face); // it has fewer pictures now
     elapsed_ += deltaTime;
     const float duration = playing_->texlist[frame_].duration;
     if (elapsed_ < duration) return;

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "core/containers/Dictionary.h"
 #include "engine/scene/Material.h"
 
 namespace game {
@@ -13,7 +12,7 @@ class FacialAni;
 // The pictures that follow each other on a face, again and again.
 class FacialAnimation {
 public:
-    bool hasGroup() const { return group_ != nullptr; }
+    bool hasGroup() const;                  // one that is there
     void setGroup(const std::string& name); // whose animations it plays
     // An empty name is "idle". An unknown one shows nothing new.
     void play(const std::string& name, Material* face);
@@ -22,7 +21,7 @@ public:
 private:
     void show(Material* face) const;
 
-    const Dictionary<std::string, const FacialAni*>* group_ = nullptr;
+    std::string group_; // tables may change: it is looked up each time
     const FacialAni* playing_ = nullptr;
     std::size_t frame_ = 0;
     float elapsed_ = 0; // seconds of the frame

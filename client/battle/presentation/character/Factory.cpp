@@ -82,7 +82,7 @@ Factory::Outfit Factory::BuildEquipInfos(const ChrData& chrData, const Items& it
 
 namespace {
 
-// Stands in for him for as long as it lives.
+// Shown in place of a character while his model is loaded.
 class LoadingEffect {
 public:
     explicit LoadingEffect(SceneObject* parent)

@@ -25,7 +25,7 @@ void RendererGroup::release() {
     shaders_.clear();
 }
 
-// Some may have gone with what they belong to.
+// Skips renderers that have gone with their object.
 static void SetRenderersProperty(const std::vector<Ref<Renderer>>& renderers, const auto& apply) {
     for (Renderer* const each : renderers) {
         if (each) apply(*each);
@@ -63,7 +63,7 @@ static std::vector<Material*> materialsOf(const Renderer& renderer) {
     return all;
 }
 
-// A solid model keeps the materials that it shares with others.
+// Only a model that is seen through needs materials of its own. A solid one keeps those that it shares.
 void RendererGroup::applyAlpha(Renderer& renderer, float alpha) {
     static const ResourcePath alphaShaderPath("shaders/TGP_Outline_Basic_Rim_OneLight_Alpha.shader");
     if (alpha == 1) {

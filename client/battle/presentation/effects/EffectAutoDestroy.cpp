@@ -31,7 +31,8 @@ SceneObject* EffectAutoDestroy::sceneObject() const {
     return then_ == Then::Pool && object && object->get<PooledObject>() && !pooled_ ? nullptr : object;
 }
 
-// Whoever carries it may be out of sight for a while: what does not end by itself is there again when he is.
+// Whether any particle still lives. When the effect's owner is hidden for a while, particles that repeat
+// count as living: they go on when he is seen again.
 bool EffectAutoDestroy::isAlive() const {
     const SceneObject* const object = sceneObject_;
     const bool isHidden = then_ == Then::Pool && object && object->activeSelf() && !object->active();
@@ -91,7 +92,7 @@ std::shared_ptr<EffectAutoDestroy> EffectAutoDestroyModule::Alloc() {
     return containers_.emplace_back(std::make_shared<EffectAutoDestroy>());
 }
 
-// A step may begin to watch more.
+// By index, as each step may add effects to the list.
 void EffectAutoDestroyModule::onFrame() {
     for (std::size_t i = 0; i < containers_.size();) {
         const auto each = containers_[i];

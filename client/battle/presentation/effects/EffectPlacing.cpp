@@ -60,7 +60,7 @@ void EffectSpawner::doSpawnObj(Element& element) {
     holder->onSpawned(*made);
 }
 
-// While it is not active yet, so that it begins as it is to be.
+// Sets everything before the object is activated, so that it begins as it shall be.
 void EffectSpawner::furnish(Element& element, SceneObject& object, const IEffectHolder::SpawnArgs& args) {
     const EffectData& data = element.effectData;
     const IEffectHolder& holder = *element.holder;

@@ -118,7 +118,7 @@ void EffectSpawner::destroyAll(Stop stop) {
     }
 }
 
-// Its object goes on by itself for so long at most.
+// Lets the effect come to its end by itself, for at most `delay` seconds.
 void EffectSpawner::endLater(Element& element, float delay) {
     if (element.autoDestroy) element.autoDestroy->forget();
     element.autoDestroy = EffectAutoDestroy::Init(element.effObj, EffectAutoDestroy::Then::Pool);

@@ -21,7 +21,7 @@ using EffectList = std::map<std::string, Effects, std::less<>>; // by path
 std::unique_ptr<EffectPathTable> pathTable;
 std::map<std::string, EffectList, std::less<>> effectDataTable; // by group
 
-// None for one that is not here, or not yet.
+// Null when there is no such file, or it is not downloaded yet.
 std::unique_ptr<EffectData> read(const std::string& assetPath) {
     constexpr std::string_view root = "assets/data/";
     const bool isWhole = toLower(assetPath).starts_with(root);

@@ -45,7 +45,7 @@ Line* LineEffect::doCreateLineRenderer(const LineEffectConfig& config) {
     return line;
 }
 
-// The effect that has it goes back to the pool, and its next owner gets a line of his own.
+// The effect goes back to the pool without its line, so the next owner of the effect gets a line of his own.
 void LineEffect::onDisable() {
     BattleResourcePool::poolResource(line_);
     object()->destroy();

@@ -9,7 +9,7 @@ namespace game {
 AUTHORED(AutoRotation, Component, RotaionAxis, rotationSpeed)
 AUTHORED(AutoRotation_p, AutoRotation)
 
-// Beyond half a turn it goes on from the other end.
+// The angle stays within -180 and 180 degrees.
 void AutoRotation::processRotation(float moveValue) {
     rotationAngle_ += moveValue;
     if (std::abs(rotationAngle_) > 180) rotationAngle_ = rotationAngle_ > 0 ? -180 : 180;

@@ -38,7 +38,7 @@ Pooled BattleResourcePool::take(const ResourcePath& key, int32_t reserveSize, bo
     return Pooled(container->GetAvailableInstance(useLOD));
 }
 
-// Once it is in its place, so that nothing begins elsewhere.
+// Call it once the object is in its place: its effects begin there.
 Pooled BattleResourcePool::activate(const Pooled& taken) {
     if (!taken) return {};
     taken->setActive(true);

@@ -183,13 +183,13 @@ void ProjectileProxy::onEvent(std::string_view evt, const IWorldEventCallback::P
 
 namespace {
 
-// The place where one begins.
+// The place where an arrow begins to fall.
 class ArrowHolder : public PosHolder {
 public:
     using Spawned = std::function<void(SceneObject& effect)>;
     ArrowHolder(uint64_t starterId, const Vector3& startPos, Spawned onSpawned)
         : PosHolder(starterId, startPos), onSpawnedCallback_(std::move(onSpawned)) {}
-    // It goes its own way: nothing keeps it on the ground.
+    // Attached to nothing, so that nothing keeps the arrow on the ground while it falls.
     bool getSpawnArgs(const std::string&, SpawnArgs& args) override {
         return PosHolder::getSpawnArgs("", args);
     }
@@ -217,7 +217,7 @@ static Vector3 toVector(const Maybe<Vec3>& vec) {
     return vec.present() ? vec->ToVector3() : Vector3::zero;
 }
 
-// It falls by itself, also when its projectile is gone by then.
+// The arrow falls by itself, even if the projectile ends before it lands.
 void ProjectileProxy::spawnArrow(const Vector3& pos) const {
     const Vector3 ground = ProjectilePosOnHills::lift(pos), from = toVector(data().ext_ArrowRain->arrowFrom);
     const float delay = data().ext_ArrowRain->arrowDmgDelay;

@@ -1,6 +1,6 @@
 #include "client/battle/view/entities/ChaosProxy.h"
 
-#include "client/battle/control/EntityHuds.h"
+#include "client/battle/huds/EntityHuds.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/entities/Entity.h"
-#include "client/battle/control/HudBase.h"
 #include "client/battle/control/PickingTarget.h"
+#include "client/battle/huds/HudBase.h"
 #include "client/battle/presentation/pools/Pooled.h"
 #include "client/battle/view/ClientProxy.h"
 #include "core/assets/AssetPath.h"

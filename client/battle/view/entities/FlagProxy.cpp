@@ -2,7 +2,7 @@
 
 #include "battle/events/OperateType.h"
 #include "battle/monsters/Monster.h"
-#include "client/battle/control/EntityHuds.h"
+#include "client/battle/huds/EntityHuds.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/SkillUseHandler.h"
@@ -40,7 +40,7 @@ void FlagProxy::showLying(bool show) {
 void FlagProxy::onLateFrame() {
     const Flag* const flag = entity();
     if (!flag) return;
-    // Who has it may have come into sight only now, or have left.
+    // Its holder may have come into sight only now, or have left.
     if (Combatant* const holder = worldProxy()->findCombatant(flag->holder()); holder != holder_.get()) {
         OnHolderChanged(0, flag->holder());
     }

@@ -1,7 +1,7 @@
 #include "client/battle/view/entities/SkyLightTowerProxy.h"
 
 #include "battle/events/OperateType.h"
-#include "client/battle/control/EntityHuds.h"
+#include "client/battle/huds/EntityHuds.h"
 #include "client/battle/view/SkillUseHandler.h"
 
 namespace game {

@@ -113,7 +113,7 @@ std::vector<Vector3> PathIndicator::CalcArrowPoints(const Vector3& from,
     return points;
 }
 
-// Each stands on the point before its own and turns to that little by little.
+// Each arrow stands on the point before its own, and turns towards its own little by little.
 void PathIndicator::UpdateArrowPaths() {
     constexpr float ARROW_EFFECT_DOWNSCALE_STEP = 0.1f, firstArrowPointOffset = 0.5f;
     Vector3 prev = pivotPosition_;

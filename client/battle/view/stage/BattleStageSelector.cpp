@@ -77,7 +77,7 @@ BattleStage* BattleStageSelector::GetBattleStage() {
             if (auto* const stage = root->get<BattleStage>()) all.push_back(stage);
         }
     }
-    // What counts first for whom there are several.
+    // Of several stages the one that is worth most is taken, 0 for none.
     const auto worth = [](const BattleStage* stage) {
         if (!stage->IsAvailableOnCurrentBuildStage()) return 0;
         if (stage->fieldId == fieldId) return stage->buildStages.empty() ? 3 : 4;
@@ -85,7 +85,7 @@ BattleStage* BattleStageSelector::GetBattleStage() {
     };
     const auto best = std::ranges::max_element(all, {}, worth);
     if (best == all.end() || worth(*best) == 0) return nullptr;
-    // Another field's may belong to the scene that is about to go.
+    // The stage of another field may still belong to the last scene, which is about to go.
     if ((*best)->fieldId != fieldId && lastScenes_.size() < Scenes::list().size()) return nullptr;
     BattleStage* const chosen = *best;
     for (const BattleStage* const each : all) each->object()->setActive(false);

@@ -28,7 +28,7 @@ void AutoBattleWindow::Set(const std::string& fieldId, const Vector3& heroPos, O
     open(reset);
 }
 
-// On the ground; the first one where several are as near.
+// Ticks the area that is nearest on the ground, the first one when several are equally near.
 void AutoBattleWindow::tickNearest(const Vector3& heroPos) {
     const auto way = [&](const Row& row) {
         const Vector3 away = row->pos - heroPos;

@@ -44,7 +44,7 @@ void GetItemPopupController::UpMovePopup(float duration) {
     }
 }
 
-// Once: it may reach the top just when its time is over.
+// Fades an entry out, but only once: it may reach the top of the list just when its time is over.
 void GetItemPopupController::AlphaStart(GetItemPopupData& data) {
     if (data.fading > 0) return;
     data.fading = fadeTime;

@@ -23,7 +23,7 @@ void AlertAutoMovePopUp::onCreate() {
     onClick(Btn_warpToField, [this] { warp(); });
 }
 
-// What he does, when the player shall know how far that leads him.
+// What the hero does by himself, if it is a long way of which the player shall know; else null.
 static HeroBehaviour* longWay() {
     HeroBehaviour* const behaviour = HeroController::getBehaviour();
     return behaviour && behaviour->alertAutoMove() ? behaviour : nullptr;
@@ -67,7 +67,7 @@ void AlertAutoMovePopUp::warp() {
 
 // --- The way that he goes ---
 
-// Not over other windows than the map.
+// Whether it may be shown now: only over the battle and the map.
 static bool maySee() {
     const WidgetWindow* const top = CloseBtn::getLastActive();
     return dynamic_cast<const MainMenuWindow*>(top) || dynamic_cast<const WorldMapWindow*>(top);

@@ -4,8 +4,8 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/storage/ClientSaveData.h"
-#include "client/battle/control/CombatantHud.h"
-#include "client/battle/control/HUDText.h"
+#include "client/battle/huds/CombatantHud.h"
+#include "client/battle/huds/HUDText.h"
 #include "client/battle/view/Combatant.h"
 #include "client/platform/AppProgram.h"
 #include "core/generic/EnumUtil.h"

@@ -5,12 +5,15 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/data/DataLoadHelper.h"
 #include "client/net/GameClient.h"
+#include "client/net/session/Session.h"
+#include "client/ui/windows/WindowManager.h"
 #include "core/settings/VexaVersion.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "core/tools/FileUtil.h"
 #include "data/loading/CsvLoader.h"
 #include "data/patches/DataTablePatch.h"
 #include "data/patches/TablePatchCreator.h"
+#include "engine/templates/Authored.h"
 #include "messages/events/EventNotices.h"
 #include "tests/data/framework/AnimalTable.h"
 #include "tests/support/LogCapture.h"
@@ -19,6 +22,19 @@
 
 namespace game {
 namespace {
+
+static int level() {
+    const AnimalTable* const table = Data::GetTable<AnimalTable>();
+    return table ? table->Get("cat")->level : 0;
+}
+
+class CatWindow : public WidgetWindow {
+public:
+    int shown = 0;
+    void DoInvalidate() override { shown = level(); }
+    COMPONENT
+};
+AUTHORED(CatWindow, WidgetWindow)
 
 // A client whose pack has one table, of animals.
 class DataModuleTest : public testing::Test {
@@ -50,10 +66,6 @@ protected:
         ModuleManager::ReleaseModule<DataModule>();
         scene->start(ModuleManager::AddModule<DataModule>());
         return engine.until([] { return DataModule::Instance->Initialized(); }, 1);
-    }
-    static int level() {
-        const AnimalTable* const table = Data::GetTable<AnimalTable>();
-        return table ? table->Get("cat")->level : 0;
     }
 
     TestRegistry registry;
@@ -102,8 +114,14 @@ TEST_F(DataModuleTest, RowsChangeWhileTheClientRuns) {
     patches.push_back(std::make_unique<DataTablePatch>(typeid(AnimalTable), std::vector<IData<>*>{&grown}));
     NetMsg::TablePatchNotify news;
     news.buf = TablePatchCreator::BuildBuf(patches);
+    Session::init().teamInfo = std::make_shared<TeamInfo>();
+    Templates::make<WindowManager>("Ui/WindowManager", nullptr);
+    const auto& window = *WindowManager::open<CatWindow>();
     server.OnMsg(news);
+    engine.frames(1);
     EXPECT_EQ(level(), 5);
+    EXPECT_EQ(window.shown, 5) << "else its list would hold parts of the old row";
+    Session::release();
 }
 
 TEST_F(DataModuleTest, ADamagedPackFailsTheStart) {

@@ -4,8 +4,8 @@
 
 #include "battle/params/DungeonKinds.h"
 #include "client/app/sound/SoundPlayer.h"
-#include "client/battle/control/CombatantHud.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/huds/CombatantHud.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/scenes/TeamBattleSceneParam.h"

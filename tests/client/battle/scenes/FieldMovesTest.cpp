@@ -1,4 +1,5 @@
 #include "client/battle/control/HeroController.h"
+#include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/hud/menu/PkDeathWidget.h"
 #include "client/net/session/CurrentBattle.h"
@@ -14,6 +15,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -134,6 +136,18 @@ TEST_F(FieldMoves, LeadBackOnceFromEachResult) {
     EXPECT_EQ(asked(2), 2u);
     play.client.frames(10 * 30);
     EXPECT_EQ(asked(2), 3u);
+}
+
+// He stood at the gate for ever, and the button that leads out of a battle waited as long.
+TEST_F(FieldMoves, EndWhereTheServerDoesNotAnswer) {
+    play.game.server.wire.answer<NetMsg::WarpToField>([](const auto&) { return nullptr; });
+    const auto way = std::make_shared<MoveToFieldBehaviour>("Village", "", true);
+    bool hasFailed = false, isRefused = false;
+    way->onFinished = [&](bool completed) { hasFailed = !completed; };
+    play.ui().heroController()->Behave(way);
+    FieldBattleSceneParam::GoBackToField({}, [&] { isRefused = true; });
+    EXPECT_TRUE(play.client.until([&] { return hasFailed && isRefused; }, 40));
+    EXPECT_EQ(toast(), "The server does not answer.");
 }
 
 TEST_F(FieldMoves, TellWhereHeStandsBeforeHeLeavesAQuestsDungeon) {

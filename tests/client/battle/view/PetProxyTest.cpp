@@ -2,7 +2,7 @@
 
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
-#include "client/battle/control/PetHud.h"
+#include "client/battle/huds/PetHud.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"
 #include "core/math/PlaneGeometry.h"

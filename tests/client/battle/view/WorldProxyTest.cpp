@@ -8,7 +8,7 @@
 #include "battle/skills/Skill.h"
 #include "battle/states/MonsterShield.h"
 #include "client/app/options/OptionManager.h"
-#include "client/battle/control/CombatantHud.h"
+#include "client/battle/huds/CombatantHud.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
 #include "client/battle/view/Combatant.h"

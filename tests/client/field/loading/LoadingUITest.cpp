@@ -169,5 +169,36 @@ TEST(LoadingUI, AFieldThatLetsNobodyInLeadsBack) {
     EXPECT_EQ(play.difference(), "");
 }
 
+// He would stand in an empty field for ever.
+TEST(LoadingUI, AServerThatDoesNotAnswerLeadsBack) {
+    PlayedField play("WolfMeadow");
+    LoopbackServer& server = play.game.server.wire;
+    const auto isTold = [&](float seconds) {
+        const auto isRead = [] { return !MessageWindow::isMessageWindowActive(); };
+        if (!play.client.until([=] { return !isRead(); }, seconds)) return false;
+        EXPECT_EQ(messageText(), "The server does not answer.");
+        play.client.frames(2);
+        play.client.click(MessageWindow::GetMessageWindow()->Btn_Ok);
+        return play.client.until(isRead, 1);
+    };
+    const auto enter = [&](const char* field) {
+        server.answer<NetMsg::EnterBattleState>([](const auto&) { return nullptr; });
+        NetMsg::WarpToField warp;
+        warp.fieldId = field;
+        play.player.ask(warp);
+    };
+    enter("GoblinCamp");
+    ASSERT_TRUE(isTold(40));
+    server.answer<NetMsg::EnterBattleState>({});
+    ASSERT_TRUE(play.client.soon([] { return CurrentBattle::hero() && !Scenes::find<LoadingUI>(); }));
+
+    enter("WolfMeadow");
+    server.answer<NetMsg::WarpToField>([](const auto&) { return nullptr; });
+    ASSERT_TRUE(isTold(40));
+    EXPECT_TRUE(isTold(15)) << "nor does it lead him back";
+    EXPECT_TRUE(
+        play.client.soon([] { return SceneLoader::instance().CurrentSceneType() == SceneType::LoginScene; }));
+}
+
 } // namespace
 } // namespace game

@@ -219,6 +219,16 @@ TEST_F(TutorialMgrTest, WaitsForWhatTheDataAsks) {
     EXPECT_TRUE(passed(Info_02));
 }
 
+TEST_F(TutorialMgrTest, GoesOnWhenItsTableChangesMeanwhile) {
+    TutorialInfoData& data = add(Info_02, 2);
+    TutorialMgr::ableCheckTutorialType();
+    force(Info_02);
+    data.pages = {};
+    client.frames(2);
+    tapBoard();
+    EXPECT_EQ(window()->dataElement->GetPageInfo(), "1/1 (1/1)");
+}
+
 TEST_F(TutorialMgrTest, PointsAtTheWindowsControls) {
     parent.add<Canvas>()->bare();
     parent.setLocalScale({2, 2, 1});

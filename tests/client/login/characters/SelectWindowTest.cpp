@@ -8,7 +8,9 @@
 #include "client/store/payment/IAPSystem_Editor.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/parameters/GameParameters.h"
+#include "messages/battle/EnterBattle.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/login/Teams.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
@@ -150,6 +152,37 @@ TEST_F(SelectWindowTest, TheBackKeyLeadsToTheTitle) {
     client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     EXPECT_TRUE(client.isAt(SceneType::LoginScene));
     EXPECT_FALSE(client.login().gameClient->IsConnected(false));
+}
+
+TEST_F(SelectWindowTest, ASilentServerHoldsNobodyThere) {
+    const auto says = [](const auto&) { return nullptr; };
+    client.game.server.wire.answer<NetMsg::SelectTeam>(says);
+    client.game.server.wire.answer<NetMsg::GoToLogin>(says);
+    client.click(window().Btn_Confirm);
+    ASSERT_TRUE(client.until([] { return !window().Locked(); }, 40));
+    EXPECT_EQ(messageText(), "The server does not answer.");
+    client.click(MessageWindow::GetMessageWindow()->Btn_Ok);
+    client.frames(2);
+    client.click(window().Btn_GotoLogin);
+    client.frames(1);
+    client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_TRUE(client.isAt(SceneType::LoginScene));
+}
+
+// It has named his field before it fell silent.
+TEST_F(SelectWindowTest, NobodyWaitsOnTheWayToHisFieldForAnAnswerThatNeverComes) {
+    SceneLoader::followServer(*client.login().gameClient);
+    client.game.server.wire.answer<NetMsg::SelectTeam>([&](const auto&) {
+        NetMsg::BattleStateNotifyToClient::Result field;
+        field.fieldId = "Village";
+        client.game.server.wire.send(field);
+        return nullptr;
+    });
+    client.click(window().Btn_Confirm);
+    ASSERT_TRUE(client.until([] { return MessageWindow::isMessageWindowActive(); }, 40));
+    client.frames(2);
+    client.click(MessageWindow::GetMessageWindow()->Btn_Ok);
+    EXPECT_TRUE(client.isAt(SceneType::LoginScene));
 }
 
 TEST_F(SelectWindowTest, HoldsThePlayerBackWhileAPurchaseIsRefunded) {

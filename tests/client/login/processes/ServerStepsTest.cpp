@@ -120,6 +120,16 @@ TEST_F(ServerStepsTest, EndWithALostConnection) {
     }
 }
 
+// The line stands, as the server still answers to pings.
+TEST_F(ServerStepsTest, EndWhereNobodyAnswers) {
+    reach(6);
+    const auto says = [](const auto&) { return nullptr; };
+    wire.answer<GetTeamList>(says);
+    wire.answer<SelectTeam>(says);
+    wire.answer<EnterBattleState>(says);
+    for (const int number : {3, 4, 5}) EXPECT_EQ(step(number), "TimeOut timeout") << number;
+}
+
 // An answer with these changes, in place of the server's.
 template <class Message>
 void answer(LoopbackServer& wire, std::function<void(typename Message::Result&)> change) {

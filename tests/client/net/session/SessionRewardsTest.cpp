@@ -152,6 +152,8 @@ TEST_F(SessionRewardsTest, RoomRecipesAndEventsAreTheCharacters) {
     list.eventInfolist = {std::make_shared<EventDataInfo>(), nullptr};
     list.eventInfolist[0]->eventId = 9;
     list.eventInfolist[0]->restrictType = EventRestrictType::Character;
+    list.eventInfolist[0]->eventType = EventDataType::StarterPack;
+    list.eventInfolist[0]->endTime = TimeUtil::GetCurrentUSec() + 9;
     server.OnMsg(list);
     EXPECT_EQ(EventDataManager::Instance->getEventData(9), nullptr) << "more of the list follows";
     list.listState = 2;
@@ -165,6 +167,7 @@ TEST_F(SessionRewardsTest, RoomRecipesAndEventsAreTheCharacters) {
     EXPECT_TRUE(team.team.maxWarehouse == 0 && team.team.purchaseWarehouse == 3);
     EXPECT_TRUE(team.IsCraftAvailable(ItemType{42}));
     EXPECT_TRUE(team.findEventDataSchema(9) && !team.findEventDataSchema(10));
+    EXPECT_TRUE(EventDataManager::Instance->isHasStarterPack()) << "whatever the store shows of it";
 }
 
 // That of a quest, say, while he looks at what his next sword needs.

@@ -85,6 +85,19 @@ TEST_F(MailStockTest, MoreNewMailsThanAPageHoldsAreAllThere) {
     EXPECT_EQ(client.server.all<Mail_GetList>().size(), 2u) << "from there on all is known";
 }
 
+// Of the second of the newest one that he knows, too.
+TEST_F(MailStockTest, NewMailsOfASecondThatIsKnownAreAllThere) {
+    MailStock::OnNewMail(now - 90, 1);
+    MailStock::addMails({mail(1, 90)});
+    MailStock::refreshMails(true);
+    const auto ask = client.asked<Mail_GetList>(1)[0];
+    Mail_GetList::Result newest(ask);
+    for (int32_t i = 0; i < ask->count; ++i)
+        newest.mails.edit().push_back(mail(static_cast<uint64_t>(i) + 2, 90));
+    client.tell(newest);
+    EXPECT_EQ(client.asked<Mail_GetList>(2).size(), 2u) << "there may be more";
+}
+
 TEST_F(MailStockTest, NobodyWaitsForWhatHasExpired) {
     MailStock::OnNewMail(now - 30, 2);
     MailStock::refreshMails(true);

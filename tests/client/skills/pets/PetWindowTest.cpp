@@ -4,6 +4,8 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/net/stores/IStore.h"
+#include "client/news/CollectionNotifierCache.h"
+#include "client/news/NotifierManager.h"
 #include "client/news/PeriodItemManager.h"
 #include "client/skills/pets/PetBtn.h"
 #include "client/skills/pets/PetSearchResultWidget.h"
@@ -300,6 +302,30 @@ TEST_F(PetWindowTest, TheServerSendsNobodyTwice) {
     request.petIds = {21};
     player.ask(request);
     EXPECT_EQ(player.refused(request), "pet.busy");
+}
+
+TEST_F(PetWindowTest, OnlyAPetThatIsThereCanGoToACollection) {
+    const auto waits = [] {
+        NotifierManager::Update();
+        return NotifierManager::check({NotifyType::Collection}) > 0;
+    };
+    bringPet("Owl", 21);
+    CollectionNotifierCache::OnInit(mine());
+    NotifierManager::CheckAll();
+    EXPECT_TRUE(waits());
+    NetMsg::SendSearchPet search;
+    search.petIds = {21};
+    player.ask(search);
+    EXPECT_FALSE(waits());
+    player.theirs().findPet(21)->searchEndTime = 1;
+    NetMsg::RecvSearchPet back;
+    back.petId = 21;
+    player.ask(back);
+    EXPECT_TRUE(waits());
+    NetMsg::SellPet sell;
+    sell.petIds = {21};
+    player.ask(sell);
+    EXPECT_FALSE(waits());
 }
 
 // --- New ones ---

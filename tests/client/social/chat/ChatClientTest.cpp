@@ -140,6 +140,19 @@ TEST_F(ChatClientTest, TellsWhyALineWasRefused) {
     EXPECT_EQ(chat.GetLastChatLog()->type, ChatType::Guild);
 }
 
+TEST_F(ChatClientTest, TellsWhatMayBeUnheardBehindALostConnection) {
+    WhisperManager& whispers = WhisperManager::instance();
+    chat.sendChat(ChatType::Party, "Meet me at the mine");
+    chat.sendChat(ChatType::Whisper, "Psst", 7);
+    client.asked<ChatWhisper>(1);
+    client.server.hangUp();
+    EXPECT_TRUE(client.soon([&] { return whispers.Get(7) != nullptr; }));
+    EXPECT_THAT(reader.take(), ElementsAre("<color=#ffaa00>[System]The line broke. Perhaps nobody has heard "
+                                           "this: Meet me at the mine</color>"));
+    EXPECT_EQ(chat.GetLastChatLog()->type, ChatType::Party);
+    EXPECT_EQ(whispers.Get(7)->chatLogs.back()->msg, "The line broke. Perhaps nobody has heard this: Psst");
+}
+
 TEST_F(ChatClientTest, PaysForLinesToAll) {
     TeamInfo& mine = *Session::getTeamInfo();
     mine.inventory.addMaterial(7911, 2);

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/app/options/OptionManager.h"
-#include "client/battle/control/huds/ChatBalloon.h"
+#include "client/battle/huds/ChatBalloon.h"
 #include "client/battle/view/Combatant.h"
 #include "client/social/chat/ChatClient.h"
 #include "client/social/chat/ChatWindowMini.h"

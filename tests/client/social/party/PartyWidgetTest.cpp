@@ -208,6 +208,16 @@ TEST_F(PartyWidgetTest, WhoIsInvitedTwiceMayStillComeWhenTheFirstInvitationEnds)
     EXPECT_EQ(members(), 2u);
 }
 
+// Who invites him asks again once he is back, and one answer would decline the other.
+TEST_F(PartyWidgetTest, ALostLineEndsInvitationsWithoutAnAnswer) {
+    const Heard<PartyInviteRejectUser::Notify> declined(ann.hero.client);
+    invitedBy(ann.hero);
+    GameClient::connectionLost();
+    wait(0.5f);
+    EXPECT_TRUE(panel().inviteListWidget->invitInfos().empty());
+    EXPECT_TRUE(declined.all.empty());
+}
+
 // In the middle of a fight he was asked to go to another channel, which he could not.
 TEST_F(PartyWidgetTest, WhoFightsElsewhereIsAskedForNoChannel) {
     ChangeFieldChannel change;

@@ -11,6 +11,7 @@
 #include "client/battle/presentation/pools/BattleResource.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "data/characters/ChrData.h"
+#include "data/characters/looks/FacialAniTable.h"
 #include "data/characters/looks/SeqTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
@@ -175,6 +176,25 @@ TEST_F(CharacterTest, StandsAtOnceInAnotherOnesBody) {
     knight = make("idle");
     frames(1);
     EXPECT_NEAR(head(), standing, 0.1f);
+}
+
+TEST_F(CharacterTest, GoesOnWhenItsTablesChange) {
+    knight->StartSequence("strike", 30);
+    auto& row = const_cast<SeqData&>(*Data::LoadedTable<SeqTable>().Get(RaceType("Crusader")));
+    row.dic = {};
+    row.dic["idle"].name = "idle";
+    frames(1);
+    EXPECT_EQ(knight->CurSequence(), "strike");
+
+    FacialAnimation face;
+    face.setGroup("Knight");
+    EXPECT_FALSE(face.hasGroup());
+    auto& faces = const_cast<FacialAniTable&>(*Data::FacialAniTable());
+    auto smile = std::make_unique<FacialAni>();
+    smile->SetId("Knight.idle");
+    faces.Add(std::move(smile));
+    faces.OnPostLoadData(false);
+    EXPECT_TRUE(face.hasGroup());
 }
 
 TEST_F(CharacterTest, ASequenceNeedsThePriorityOfThePresentOne) {
