@@ -15,7 +15,9 @@ namespace game {
 //     platformServer.of(server).open(server, store.key());
 class PlatformServer {
 public:
-    static constexpr uint16_t usualPort = 15002; // where clients of a server for several players look for it
+    // Where clients look for it whose server for several players has that port, 15002 beside 7700. Each has
+    // its own: who gives up his account at one keeps that at another.
+    static constexpr uint16_t portBeside(uint16_t gamePort) { return static_cast<uint16_t>(gamePort + 7302); }
 
     // At a free port unless one is given. Without a key there is no store, and no receipt counts.
     void open(GameServer& server, std::string storeKey, uint16_t port = 0);

@@ -19,6 +19,7 @@
 #include "core/log/ProgramLog.h"
 #include "core/settings/VexaVersion.h"
 #include "core/text/Format.h"
+#include "core/text/NumberText.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
@@ -104,9 +105,12 @@ std::atomic<bool> interrupted = false;
 // name others.
 void chooseServersBeside(const Choices& choices) {
     if (choices.server.empty() || !choices.content.empty()) return;
-    const std::string host = choices.server.substr(0, choices.server.rfind(':'));
+    const std::size_t end = choices.server.rfind(':');
+    const std::string host = choices.server.substr(0, end);
     TextureUpDownLoader::ownServer = format("http://{0}:{1}/api/image", host, PictureServer::usualPort);
-    IAPSystemBase::ownPlatformServer = format("http://{0}:{1}/", host, PlatformServer::usualPort);
+    uint16_t port = 0; // without one he reaches no server either
+    tryParse(choices.server.substr(end + 1), port);
+    IAPSystemBase::ownPlatformServer = format("http://{0}:{1}/", host, PlatformServer::portBeside(port));
 }
 
 void openOwnPictureServer(GameServer& own) {

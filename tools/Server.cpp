@@ -82,7 +82,7 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     FrameLoop::guarded("no photos, since another server has their port",
                        [&] { pictureServer.of(server).open(server, PictureServer::usualPort); });
     FrameLoop::guarded("no coupons, since another server has their port",
-                       [&] { platformServer.of(server).open(server, {}, PlatformServer::usualPort); });
+                       [&] { platformServer.of(server).open(server, {}, PlatformServer::portBeside(port)); });
     Logger::Info(
         format("Waiting at {0}, with all that is kept in {1}", server.wire.address(), folder.string()));
     while (!Interruption::hasCome()) {

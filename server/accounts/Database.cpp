@@ -7,6 +7,7 @@
 #include <chrono>
 #include <functional>
 #include <set>
+#include <system_error>
 
 #include "core/generic/Exception.h"
 #include "core/text/Format.h"
@@ -40,12 +41,15 @@ Database::Database(const std::filesystem::path& file, std::initializer_list<cons
     const int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &opened);
     file_.reset(opened);
     check(result);
+    if (sqlite3_db_readonly(opened, "main") == 1) throw Exception("this user may not write there");
     for (const char* const setting : settings) select<>(setting);
 }
 
 void Database::check(int result) {
     if (result == SQLITE_OK || result == SQLITE_DONE) return;
-    const std::string reason = sqlite3_errmsg(file_.get());
+    std::string reason = sqlite3_errmsg(file_.get());
+    const int cause = sqlite3_system_errno(file_.get());
+    if (result == SQLITE_IOERR && cause != 0) reason += ": " + std::generic_category().message(cause);
     if (result == SQLITE_BUSY) throw InvalidOperationException(reason);
     if (result != SQLITE_CORRUPT && result != SQLITE_NOTADB) throw Exception(reason);
     isDamaged_ = true;

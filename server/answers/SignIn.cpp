@@ -38,7 +38,9 @@ const char* whyUnfit(const Player& player, const Auth& request) {
     }
     const std::string& tables = tablesInForce.of(player.server).hash;
     if (tables.empty() || request.datahash.empty() || request.datahash.get() == tables) return nullptr;
-    tell("other data tables: players get these once scripts/content has made them");
+    tell(
+        "other data tables than this server. After a change scripts/content makes them for players, and a "
+        "restart brings them to the server");
     return "signin.otherdata";
 }
 

@@ -1,13 +1,20 @@
 #include <gmock/gmock.h>
 
+#include "client/net/SyncedClock.h"
 #include "core/tools/FileSystemDataProvider.h"
+#include "records/mail/MailSchema.h"
 #include "server/GameServer.h"
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/EventFile.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestPlayer.h"
 
 namespace game {
 namespace {
@@ -65,6 +72,34 @@ TEST(EventFiles, RunOnTheirDays) {
     EXPECT_EQ(third->eventId, first->eventId);
     EXPECT_NE(next->eventId, first->eventId);
     for (const auto& run : {first, next}) EXPECT_EQ(file.runOf(run->eventId)->eventId, run->eventId);
+}
+
+// Nobody loses what he has not fetched with the last day.
+TEST(EventFiles, EndWithALetter) {
+    const TestEngine engine;
+    TestGame game;
+    const TempFolder folder;
+    folder.write("LiveEvents/Weekend.json", R"({"number": 1, "type": "Achievement",
+        "restrictType": "Character", "from": "2026-01-01", "until": "2026-01-02",
+        "rewards": [{"a_day": "1", "a_type": "KillMonsterAny", "a_condition": "1", "a_accumulate": "true",
+                     "type": "material", "id": "HerbTea", "count": "2"}]})");
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
+    const TestPlayer player(game, "Hunter", "Crusader");
+    Deed{AchievementTaskType::KillMonsterAny}.tell(player.there());
+    const auto letters = [&] {
+        return std::ranges::count(*mailboxes.of(player.there()).mails,
+                                  static_cast<int32_t>(MailType::EventReward), &MailSchema::type);
+    };
+    const auto before = letters();
+    skipDays(1);
+    TestEngine::frames(3);
+    EXPECT_EQ(LiveEvents::all(game.server).size(), 1u);
+    EXPECT_EQ(letters(), before);
+    skipDays(1);
+    TestEngine::frames(3);
+    EXPECT_TRUE(LiveEvents::all(game.server).empty());
+    EXPECT_EQ(letters(), before + 1);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

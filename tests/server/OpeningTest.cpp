@@ -31,13 +31,14 @@ TEST(Opening, TwoServersDoNotShareAFolder) {
                 testing::ThrowsMessage<Exception>(testing::HasSubstr("Another server has the accounts in")));
 }
 
-TEST(Opening, SaysWhichFolderTakesNothing) {
+TEST(Opening, SaysWhichFolderTakesNothingAndWhy) {
     const SampleData data;
     const TempFolder folder;
     GameServer server(0, folder.path);
     const FullDisk disk;
     EXPECT_THAT([&] { openAtOnce(server); },
-                testing::ThrowsMessage<Exception>(testing::HasSubstr(folder.path.string())));
+                testing::ThrowsMessage<Exception>(testing::AllOf(testing::HasSubstr(folder.path.string()),
+                                                                 testing::HasSubstr("File too large"))));
 }
 
 // The system gives most programs 1,024 files, and each client is one.
