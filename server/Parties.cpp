@@ -382,7 +382,7 @@ void Parties::endAbsences() {
     for (const auto& [id, teamId] : over) removeAbsent(id, teamId);
 }
 
-// He does not see them, or keeps a place that he does not want.
+// Ends invitations that were not answered in time. They would keep a place in the party.
 void Parties::endInvitations() {
     std::vector<std::pair<uint64_t, Player*>> over;
     for (const Party& party : parties_) {
@@ -419,7 +419,8 @@ void Parties::keep(GameServer& server) {
     }
 }
 
-// All have lost the line. After a longer rest nobody waits for the others.
+// Restores the parties of the last start. All members count as absent. After a longer pause nothing is
+// restored.
 void Parties::readKept(GameServer& server) {
     const KeptParties& kept = keptParties.of(server);
     if (TimeUtil::GetCurrentUSec() / 60 > kept.minute + minutesToStartAgain) return;

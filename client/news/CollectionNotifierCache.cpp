@@ -38,7 +38,7 @@ std::map<CollectionType, Places> cachedMaterials; // by the kinds under which co
 using Things = std::vector<std::tuple<int32_t, uint64_t, int32_t>>;
 Things compared; // sorted
 
-// For each of them, with how it stands in the list above.
+// Calls `use` with everything in the bag that can be given away, and with its entry for a list of Things.
 template <class Use>
 void forEachFree(const TeamInfo& team, Use use) {
     for (const auto& item : team.inventory.FindAllItems(CollectionMaterial::canGive, false))
@@ -48,7 +48,7 @@ void forEachFree(const TeamInfo& team, Use use) {
     });
 }
 
-// The check tells whether the thing serves as a material of a collection.
+// Remembers each material of a collection for which there is something new. `serves` tells whether there is.
 template <class Check>
 void added(CollectionSourceType sourceType, const TeamInfo& teamInfo, const Check& serves) {
     const auto* table = Data::CollectionTable();
@@ -74,7 +74,7 @@ void CollectionNotifierCache::Clear() {
     compared.clear();
 }
 
-// Each thing by itself would be compared with each material.
+// Looks through the whole stock at once: to compare each thing with each material would take too long.
 void CollectionNotifierCache::OnInit(const TeamInfo& teamInfo) {
     Clear();
     const CollectionStock stock(teamInfo);
@@ -162,7 +162,8 @@ bool isFull(const TeamInfo& mine, const CollectionData& data) {
     return true;
 }
 
-// Forgets those for which he has nothing any more, and what would serve: that counts as new when it is back.
+// Whether the player has something for any of these places. Places for which he has nothing any more are
+// forgotten, and count as new when he has something again.
 bool hasImprintable(const TeamInfo& mine, Places& places, const DateTimeOffset& now) {
     const auto& table = *Data::CollectionTable();
     for (auto each = places.begin(); each != places.end();) {

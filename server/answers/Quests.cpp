@@ -26,7 +26,8 @@ bool isOpen(const QuestTotalInfo& log, const QuestData& row) {
     return !log.findQuest(row.id) && !isQuestDone(log, row) && (!before || isQuestDone(log, *before));
 }
 
-// Those that he chooses by himself: a few at once, and of a chain of special ones the first.
+// Whether the player can accept this quest now. He can have only a few at once, and of a chain only the first
+// one.
 bool mayChoose(const Player& player, const QuestData& row) {
     const QuestTotalInfo& log = player.team->quest;
     const auto isClosed = [&](ContentLockType type) {
@@ -56,7 +57,7 @@ std::shared_ptr<QuestInfo> take(TeamInfo& team, const QuestData& row) {
     return std::make_shared<QuestInfo>(row);
 }
 
-// An event opens special quests, each day once.
+// Whether an event offers this special quest, and the player has not done it today.
 bool isOfToday(Player& player, const QuestData& row) {
     const auto event = LiveEvents::findOpening(player, AchievementTaskType::SpecialQuest, row.chapter);
     const auto record = event ? LiveEvents::findRow(player, *event) : nullptr;
@@ -95,7 +96,7 @@ void dropQuest(Player& player, const DropQuest& request, DropQuest::Result&) {
     player.team->quest.removeQuest(request.questId);
 }
 
-// Where the task is, if that is anywhere.
+// Whether the player stands at the NPC of the task. True for a task without one.
 bool isAtPlaceOf(const Player& player, const std::string& npcId) {
     return npcId.empty() || isBeside(player, [&](const NpcPointData& point) { return point.id == npcId; });
 }
@@ -110,7 +111,7 @@ void visitNpc(Player& player, const VisitNpc& request, VisitNpc::Result&) {
     }
 }
 
-// What the client alone knows. It may say so twice.
+// Counts a task that only the client can see. A second report does no harm.
 template <QuestTaskType type, class Message>
 void report(Player& player, const Message& request, typename Message::Result&) {
     player.progress(
@@ -133,7 +134,7 @@ void updateDialogQuest(Player& player, const UpdateDialogQuest& request, UpdateD
     while (talks());
 }
 
-// By whom it begins he has walked to.
+// Begins a quest at the NPC who gives it, beside whom the player has to stand.
 void startQuest(Player& player, const StartQuest& request, StartQuest::Result&) {
     player.progress(QuestTaskType::StartFromNpc, [&](const QuestInfo& quest, const QuestTask& task) {
         return quest.questId == request.questId && isAtPlaceOf(player, *task.npcId);

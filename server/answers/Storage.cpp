@@ -56,7 +56,7 @@ void warehouseMaterial(Player& player, const WarehouseMaterial& request, Warehou
     reply.warehouse_count = team.warehouse.countMaterial(request.item_id);
 }
 
-// It comes into the other character's warehouse.
+// Sends an item to the warehouse of another character of the account.
 void warehouseSendItem(Player& player, const WarehouseSendItem& request, WarehouseSendItem::Result& reply) {
     TeamInfo& team = *player.team;
     const auto& all = player.account->teams;

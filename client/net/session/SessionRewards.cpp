@@ -115,7 +115,7 @@ private:
         }
     }
 
-    // These may complete something.
+    // Tells of costumes, pets and vehicles, with which the player may complete a collection.
     void tellCollectors() const {
         const auto push = [](const GetItemInfo& info) {
             IngamePushManager::Push(PushType::Collection_FullImprintable, info);
@@ -127,7 +127,7 @@ private:
         for (const auto& pet : reward_.pets) push({.pet = pet});
     }
 
-    // Of one kind only.
+    // Shows one kind of money, the first one of which there is some.
     void tellMoney() const {
         for (const RewardType type : {RewardType::Topaz, RewardType::Gold}) {
             const int64_t amount = reward_.points->Get(type);

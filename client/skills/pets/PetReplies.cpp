@@ -50,7 +50,8 @@ void vehiclesSold(TeamInfo& mine, const SellVehicle& asked, const SellVehicle::R
     NotifierManager::Notify(NotifyType::Collection);
 }
 
-// What comes by mail is not here yet. The others are shown by the window, one by one.
+// Applies the result, unless it comes by mail. The window shows new companions one by one, so there is no
+// notice here.
 template <class Reply>
 void takeResult(TeamInfo& mine, const Reply& reply) {
     if (reply.removedMat) mine.inventory.takeMaterial(reply.removedMat->type(), reply.removedMat->num);
@@ -78,7 +79,7 @@ void petCalled(TeamInfo&, const RecallPet&, const RecallPet::Result& reply) {
     Session::SetSelectPetId(reply.selectedPetId);
 }
 
-// Who rides goes on with the new one, or on foot.
+// Chooses a vehicle. A hero who is riding changes to it at once, or dismounts when it is none.
 void vehicleChosen(TeamInfo&, const ChangeVehicle&, const ChangeVehicle::Result& reply) {
     const BattlePowerUpHelper powerUp;
     Session::SetSelectVehicleId(reply.vehicleId);

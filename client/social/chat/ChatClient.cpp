@@ -30,7 +30,7 @@ namespace game {
 
 using namespace NetMsg;
 
-// A line is news once.
+// Counts a new line only once.
 static const Notifier ChatNotifier(NotifyType::Chat, [](const TeamInfo&) {
     static std::weak_ptr<ChatLog> lastChat;
     const auto newest = ChatClient::Instance ? ChatClient::Instance->GetLastChatLog() : nullptr;
@@ -39,7 +39,7 @@ static const Notifier ChatNotifier(NotifyType::Chat, [](const TeamInfo&) {
     return isNew;
 });
 
-// Also behind a lost connection, where the player goes on reading.
+// Also called after a lost connection: what the player was reading stays.
 void ChatClient::OnLogIn(TeamInfo& teamInfo) {
     WhisperManager::instance().init(teamInfo.Id());
 }
@@ -106,7 +106,8 @@ struct Line {
     const std::string& msg;
     const std::string& emotion;
 
-    // Nobody does anything with the reply: it comes to all who read the line.
+    // Sends a line. The reply is ignored, because the speaker gets his own line like everybody else who reads
+    // it.
     template <class Message>
     bool sendIn(Message request, const Failure& failure) const {
         request.msg = msg;
@@ -139,7 +140,7 @@ ChatWhisper to(uint64_t teamId) {
     request.receiver = teamId;
     return request;
 }
-// To the one where he is, also while it is hidden; room 0 for none.
+// A message to the waiting room in which the player is, even if its window is hidden. Room 0 for none.
 DungeonRoomChat toRoom() {
     DungeonRoomChat request;
     for (const auto* const room : Scenes::all<DungeonWaitingRoom>(true)) {

@@ -95,7 +95,7 @@ void StoreHelper::showResultMsg(const BuyItem::Result& result, bool skipResultEf
     Toast::ShowMsg(text);
 }
 
-// Crystals that were bought are one sum. Mileage goes without saying.
+// The points of a reward as a text. All bought crystals are added up, and mileage is left out.
 static std::string pointsOf(const RewardInfo& reward) {
     std::string list;
     const auto add = [&](RewardType type, int64_t val) {

@@ -28,13 +28,13 @@ using namespace NetMsg;
 
 // --- What they do counts ---
 
-// Calls it with the row of the table and the character's rows of that kind.
+// Calls `work` with the character's achievements or daily missions, whichever the row belongs to.
 template <class Work>
 auto withRowsOf(TeamInfo& team, const AchievementData& row, Work work) {
     return row.type == AchievementType::Achievement ? work(team.achievement) : work(team.dailymission);
 }
 
-// Gives what has changed.
+// Counts a deed for all achievements that ask for it, and gives those that have changed.
 AchievementSetProgressNotify count(Player& player, const Deed& deed) {
     AchievementSetProgressNotify news;
     for (const AchievementData* const row : Data::AchievementTable()->GetAll()) {
@@ -63,8 +63,7 @@ struct TimeOfPlay {
 };
 const CharacterState<TimeOfPlay> timeOfPlay("timeofplay");
 
-// Clients count the minutes by themselves, from what they heard last. So it only travels with the character,
-// and whenever they begin their count anew.
+// Counts the minutes of play. Clients count them as well, so they are only told when they begin anew.
 AchievementSetProgressNotify countMinutes(Player& player) {
     AchievementSetProgressNotify news;
     const AchievementData* const row =
@@ -149,7 +148,7 @@ bool isDue(const Rows& rows, int32_t id) {
     return found != rows.infos.end() && found->second->isCompletable();
 }
 
-// Some count how many others were taken.
+// Counts the taken steps for achievements that ask for a number of other achievements.
 void countTaken(Player& player, const AchievementData& row, int32_t steps) {
     using enum AchievementTaskType;
     const auto task = row.type == AchievementType::Achievement ? AchievementCount : DailyMissionCount;

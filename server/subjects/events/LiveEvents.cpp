@@ -59,7 +59,7 @@ std::shared_ptr<EventDataInfo> endedEvent(GameServer& server, uint64_t eventId) 
     return file == files.end() ? nullptr : file->runOf(eventId);
 }
 
-// What an event still owes him comes by mail.
+// Removes the player's records of events that are over. Rewards that he has not taken are sent by mail.
 template <class Rows>
 void forgetOver(Player& player, Rows& rows, const LiveEvents::Events& running) {
     const auto isOver = [&](const auto& row) { return !row || !isAmong(running, row->eventId()); };
@@ -76,7 +76,7 @@ bool countsDays(const EventDataInfo& event) {
     return isAttendance || event.eventType == EventDataType::StarterPack;
 }
 
-// Only days on which somebody was there. Clients count those of accounts in the same way.
+// Counts a new day for events that count the days of play. Clients do the same for the account.
 void beginDay(int32_t& lastDay, const LiveEvents::Events& running, const auto& findRow) {
     const int32_t today = TimeUtil::getGameDay();
     if (std::exchange(lastDay, today) == today) return;
@@ -100,7 +100,7 @@ void welcomeBack(Player& player, const LiveEvents::Events& running) {
     }
 }
 
-// These days pass whether he is there or not: of log-ins, and of passes, whose first event has them for all.
+// Whether the event goes by the calendar, so that its days pass even when the player is away.
 bool followsCalendar(const EventDataInfo& event) {
     const bool isPass = event.eventType == EventDataType::PremiumPass && event.subType == PrePassDay::Day1 &&
                         !event.isStoreCtrlPremiumPass();
@@ -109,7 +109,8 @@ bool followsCalendar(const EventDataInfo& event) {
 int32_t dayOf(const EventDataInfo& event) { // of its run, from 1 on
     return TimeUtil::getGameDay() - TimeUtil::getGameDay(event.startTime) + 1;
 }
-// Clients ask for a gift when its hour comes, for those who take part: so he does from the first day on.
+// Brings events that go by the calendar up to date. The player takes part from the first day on, because
+// clients only ask for gifts of events that they know.
 void followCalendar(Player& player, const LiveEvents::Events& running) {
     for (const auto& event : running) {
         if (!followsCalendar(*event)) continue;
@@ -126,13 +127,14 @@ void followCalendar(Player& player, const LiveEvents::Events& running) {
     }
 }
 
-// A pass that was paid shortly before midnight is good for its day's next turn.
+// Whether this is the day of the pass. If it was paid shortly before midnight, it counts when that day comes
+// again.
 bool isItsDay(const EventDataInfo& bought) {
     return !bought.isStoreCtrlPremiumPass() || std::cmp_equal(bought.subType, dayOf(bought));
 }
 
-// A pass has two tracks for each day, with the same steps. What he did before he bought the second one counts
-// there, too. Null for none.
+// The free track that belongs to a bought one; null for none. Steps that the player has done before buying
+// the pass count there, too.
 std::shared_ptr<EventDataSchema> freeTrackOf(const Player& player, const EventDataInfo& bought) {
     if (!bought.isStoreCtrlPremiumPass()) return nullptr;
     for (const auto& event : LiveEvents::all(player.server)) {
@@ -145,7 +147,8 @@ std::shared_ptr<EventDataSchema> freeTrackOf(const Player& player, const EventDa
 
 // --- What they do counts ---
 
-// Whoever has the level that a step asks for gets it, else nobody at the highest one ever would.
+// Counts what was done before the event, such as levels. Otherwise a player of the highest level could never
+// do these steps.
 void countEarlier(const Player& player, const EventDataInfo& event) {
     const auto row = event.isTodayProgressAble() ? LiveEvents::findRow(player, event) : nullptr;
     if (!row) return;
@@ -354,7 +357,8 @@ void LiveEvents::refresh(Player& player) {
     forgetOver(player, account.eventList.edit(), running);
     forgetOver(player, player.team->teamEvents, running);
     const int32_t lastDay = account.info->checkedGameDay;
-    // Some offers are for whoever was away. They are his until he leaves, also when he plays past midnight.
+    // For how long the player was away, since some offers depend on it. It stays the same until he leaves,
+    // even past midnight.
     const bool hasComeToday =
         TimeUtil::calcGameDay(player.team->team.lastLoginTime) == TimeUtil::getGameDay();
     if (lastDay > 0 && lastDay < TimeUtil::getGameDay() && hasComeToday)
