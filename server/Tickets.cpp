@@ -20,7 +20,7 @@
 #include "server/State.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/LastDeaths.h"
+#include "server/battle/deaths/LastDeaths.h"
 #include "server/battle/Strikes.h"
 #include "server/battle/ways/WaysIn.h"
 #include "server/subjects/DungeonNews.h"
