@@ -16,6 +16,7 @@
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/inventory/SellItems.h"
+#include "messages/inventory/Warehouse.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectGameServer.h"
@@ -268,6 +269,10 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     sword->strengthen = 12;
     player.theirs().inventory.addItem(sword);
     player.theirs().team.gold = 10'000;
+    player.theirs().team.level = 5;
+    WarehouseItem move;
+    move.item_id = 77;
+    for (move.actionType = 0; move.actionType < 2; ++move.actionType) player.ask(move);
     SellItems sale;
     sale.items.edit() = {77};
     player.ask(sale);
@@ -283,6 +288,7 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     using testing::HasSubstr;
     EXPECT_THAT(log.lines(),
                 testing::IsSupersetOf({HasSubstr("Hunter has come, a character of account 1. Players now: 1"),
+                                       HasSubstr("Hunter now has FineSword_A +12, by WarehouseItem"),
                                        HasSubstr("Hunter no longer has FineSword_A +12, by SellItems"),
                                        HasSubstr("Hunter is called Saint from now on"),
                                        HasSubstr("Saint is refused ChangePet: pet.notfound"),
@@ -319,6 +325,20 @@ TEST_F(OperatorsTest, HaveALogThatNobodyFills) {
     const std::string log = testing::internal::GetCapturedStdout();
     EXPECT_LT(std::ranges::count(log, '\n'), 250) << "a minute may end meanwhile";
     EXPECT_THAT(log, testing::HasSubstr("Hunter is refused ChangePet"));
+}
+
+// It does so as hundreds of strangers.
+TEST_F(OperatorsTest, HaveALogThatStillTellsOfWhoHasPlayed) {
+    const TestPlayer player(game, "Hunter", "Crusader", 20, 9001);
+    const LogCapture others;
+    ServerLog::tellRequests(game.server);
+    Logger::Add(std::make_shared<ServerLog>());
+    testing::internal::CaptureStdout();
+    for (int minute = 0; minute < 2; ++minute) { // one may end meanwhile
+        for (uint32_t i = 0; i < ServerLog::mostOfClients; ++i) Logger::Info("Who are you?", 100'000 + i);
+    }
+    Logger::Info("Hunter has lost his sword", player.there().connection.sessionIdx());
+    EXPECT_THAT(testing::internal::GetCapturedStdout(), testing::HasSubstr("Hunter has lost his sword"));
 }
 
 TEST_F(OperatorsTest, NameGameMasters) {
