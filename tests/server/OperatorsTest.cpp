@@ -31,6 +31,7 @@
 #include "server/Queue.h"
 #include "server/ServerLog.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/LostThings.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/Rankings.h"
 #include "server/subjects/contests/WeeklyRanking.h"
@@ -259,6 +260,22 @@ TEST_F(OperatorsTest, ReadWhatIsInForce) {
     EXPECT_THAT(log.lines(),
                 testing::Contains(testing::EndsWith(
                     "in force: closed to newcomers, notices: 1, letters: 0, barred: 1, silenced: 0")));
+}
+
+// Events give back what somebody has thrown away. He would have it twice.
+TEST_F(OperatorsTest, SendBackWhatNoEventGivesBackThen) {
+    const TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    const auto sword = makeItem("FineSword_A", 77);
+    for (const uint8_t strengthen : {0, 12, 12}) {
+        sword->strengthen = strengthen;
+        LostThings::keep(player.there(), *sword);
+    }
+    const auto& lost = lostThings.of(player.there()).items;
+    write(R"({"letters": [{"number": 1, "gifts": [{"thing": "FineSword_A"}]}]})");
+    EXPECT_EQ(lost.size(), 3u) << "a gift for all";
+    write(R"({"letters": [{"number": 2, "to": "Hunter", "gifts": [{"thing": "FineSword_A +12"}]}]})");
+    ASSERT_EQ(lost.size(), 2u);
+    EXPECT_EQ(lost[0]->strengthen + lost[1]->strengthen, 12);
 }
 
 // Who was there, what went wrong for him, and where his things are.

@@ -23,6 +23,7 @@
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/accounts/Account.h"
+#include "server/subjects/LostThings.h"
 #include "server/subjects/Mailbox.h"
 
 namespace game {
@@ -110,6 +111,30 @@ bool isFor(const Player& player, const OperatorsLetter& letter, uint64_t since) 
            Mailbox::hasRoom(player.server, player.team->Id());
 }
 
+template <class Row>
+void forgetLost(List<std::shared_ptr<Row>>& lost, int32_t count, const auto& isIt) {
+    for (int32_t i = 0; i < count; ++i) {
+        const auto found = std::ranges::find_if(lost, [&](const auto& each) { return isIt(*each); });
+        if (found == lost.end()) return;
+        lost.edit().erase(lost.edit().begin() + (found - lost.begin()));
+    }
+}
+// Some events give back what a character has lost. What the operators send to him alone is forgotten there:
+// otherwise he would have it twice.
+void forgetLost(const Player& player, const OperatorsLetter& letter) {
+    if (letter.to.empty()) return;
+    LostThings& lost = lostThings.of(player);
+    for (const auto& gift : letter.gifts) {
+        const MailRewardItem element = elementOf(gift);
+        const auto isIt = [&](const auto& companion) { return companion.type == gift.thing; };
+        forgetLost(lost.pets, gift.count, isIt);
+        forgetLost(lost.vehicles, gift.count, isIt);
+        forgetLost(lost.items, gift.count, [&](const ItemDestroyedSchema& item) {
+            return ItemType{item.type} == element.getItemType() && item.strengthen == element.getStrengthen();
+        });
+    }
+}
+
 void deliver(GameServer& server) {
     const auto& letters = onOffer.of(server).letters;
     if (letters.empty()) return;
@@ -127,6 +152,7 @@ void deliver(GameServer& server) {
                                Mailbox::asValue(letter.title.get()), Mailbox::asValue(letter.text.get()));
             mail->reward = gifts(letter);
             Mailbox::send(server, mail);
+            forgetLost(*player, letter);
             player->account->hasChanged = true;
             Logger::Info(format("{0} has the operators' letter {1}", player->team->Name(), letter.number),
                          player->connection.sessionIdx());
