@@ -262,6 +262,19 @@ TEST_F(OperatorsTest, ReadWhatIsInForce) {
                     "in force: closed to newcomers, notices: 1, letters: 0, barred: 1, silenced: 0")));
 }
 
+TEST_F(OperatorsTest, WriteToOneEvenWhenOthersTakeHisName) {
+    const TestPlayer player(game, "Hunter", "Crusader", 1, 9001), other(game, "Baker", "Crusader", 1, 9002);
+    write(R"({"letters": [{"number": 1, "to": "Hunter", "title": "Sorry", "gifts": [{"thing": "Owl"}]}]})");
+    player.theirs().team.teamName = "Saint";
+    other.theirs().team.teamName = "Hunter";
+    TestEngine::frames(3);
+    const auto count = [](const TestPlayer& each) {
+        return std::ranges::count(*mailboxes.of(each.there()).mails, "Sorry", &MailSchema::title);
+    };
+    EXPECT_EQ(count(player), 1);
+    EXPECT_EQ(count(other), 0);
+}
+
 // Events give back what somebody has thrown away. He would have it twice.
 TEST_F(OperatorsTest, SendBackWhatNoEventGivesBackThen) {
     const TestPlayer player(game, "Hunter", "Crusader", 1, 9001);

@@ -45,6 +45,7 @@ struct Had {
     void sync(ISynchronizer& s) { s.sync("numbers", numbers); }
 };
 const AccountState<Had> had("operatorsletters");
+const SharedState<Had> taken("takenletters"); // those that name somebody, by whoever had that name
 
 struct OnOffer {
     std::vector<OperatorsLetter> letters;
@@ -104,10 +105,11 @@ std::string gifts(const OperatorsLetter& letter) {
 }
 
 // Whether the letter is for this character. Characters that were made after it do not get it: otherwise
-// players could make new ones for the gifts.
+// players could make new ones for the gifts. Nor do those who take over the name of who had it.
 bool isFor(const Player& player, const OperatorsLetter& letter, uint64_t since) {
     const bool isNamed = letter.to.empty() || equalsIgnoreCase(letter.to.get(), player.team->Name().get());
-    return isNamed && player.team->team.created <= since &&
+    const bool isTaken = std::ranges::count(*taken.seenBy(player).numbers, letter.number) > 0;
+    return isNamed && !isTaken && player.team->team.created <= since &&
            Mailbox::hasRoom(player.server, player.team->Id());
 }
 
@@ -147,6 +149,7 @@ void deliver(GameServer& server) {
             const auto place = std::ranges::find(*all.numbers, letter.number) - all.numbers->begin();
             if (!isFor(*player, letter, all.times[static_cast<std::size_t>(place)])) continue;
             numbers.edit().push_back(letter.number);
+            if (!letter.to.empty()) taken.of(server).numbers.edit().push_back(letter.number);
             const auto mail =
                 Mailbox::write(player->team->Id(), MailType::OperationTool,
                                Mailbox::asValue(letter.title.get()), Mailbox::asValue(letter.text.get()));
