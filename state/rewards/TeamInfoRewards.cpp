@@ -103,8 +103,8 @@ void TeamInfo::applyItemRewards(const List<std::shared_ptr<ItemSchema>>& addedIt
     for (const auto& item : addedItems) {
         if (!ignoreTempInven && shouldBeAddedToTemp(*item)) {
             tempInventory.addItem(item);
-        } else {
-            inventory.addItem(item);
+        } else if (inventory.addItem(item) && shouldBeAddedToTemp(*item)) {
+            item->setBelong(); // or it would wait, and expire, from the next log-in on
         }
     }
     for (const auto& stack : addedMaterials) {

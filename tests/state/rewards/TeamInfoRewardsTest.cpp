@@ -59,6 +59,7 @@ TEST_F(TeamInfoRewards, BringAllThatWaitsOfAMaterialWhenTheyDoNotWait) {
     hero.applyReward(&reward, nullptr, true);
     EXPECT_THAT(counts(hero.inventory.stackables), ElementsAre(Pair(potion, 10)));
     EXPECT_THAT(ids(hero.inventory.items), ElementsAre(1));
+    EXPECT_FALSE(hero.findItem(1)->HasExpiration()); // or the next log-in would let it wait
     EXPECT_EQ(hero.tempInventory.Count(), 0);
 }
 
