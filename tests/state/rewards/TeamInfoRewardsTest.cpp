@@ -63,6 +63,16 @@ TEST_F(TeamInfoRewards, BringAllThatWaitsOfAMaterialWhenTheyDoNotWait) {
     EXPECT_EQ(hero.tempInventory.Count(), 0);
 }
 
+TEST_F(TeamInfoRewards, WaitWithACostumeTooMany) {
+    limits.MaxCostumeCount = 1;
+    hero.inventory.addItem(item(1, hat));
+    RewardInfo loot = things({item(2, hat)}, {stack(potion, 3)});
+    EXPECT_TRUE(hero.makeWait(loot));
+    hero.applyReward(&loot);
+    EXPECT_THAT(ids(hero.tempInventory.items), ElementsAre(2));
+    EXPECT_THAT(counts(hero.tempInventory.materials), ElementsAre(Pair(potion, 3)));
+}
+
 TEST_F(TeamInfoRewards, GiveEverythingElse) {
     RewardInfo reward;
     reward.pets = {std::make_shared<PetSchema>(1, 5, "Fox")};
