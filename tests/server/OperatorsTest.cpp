@@ -371,6 +371,21 @@ TEST_F(OperatorsTest, HaveALogThatStillTellsOfWhoHasPlayed) {
     EXPECT_THAT(testing::internal::GetCapturedStdout(), testing::HasSubstr("Hunter has lost his sword"));
 }
 
+// By coming again and again.
+TEST_F(OperatorsTest, HaveALogThatNobodyFillsByHimself) {
+    const LogCapture others;
+    Logger::Add(std::make_shared<ServerLog>());
+    testing::internal::CaptureStdout();
+    for (int times = 0; times < 5; ++times) {
+        const TestPlayer flood(game, "Flood", "Crusader", 20, 9001);
+        ServerLog::tellRequests(game.server);
+        for (int i = 0; i < ServerLog::mostOfClient; ++i)
+            Logger::Info("Who are you?", flood.there().connection.sessionIdx());
+    }
+    const std::string log = testing::internal::GetCapturedStdout();
+    EXPECT_LT(std::ranges::count(log, '?'), 250) << "a minute may end meanwhile";
+}
+
 TEST_F(OperatorsTest, NameGameMasters) {
     TestPlayer ann(game, "Ann", "Crusader", 1, 9001), bob(game, "Bob", "Crusader", 1, 9002);
     const auto name = [&](const std::string& who) {
