@@ -291,6 +291,26 @@ TEST_F(OperatorsTest, SendBackWhatNoEventGivesBackThen) {
     EXPECT_EQ(lost[0]->strengthen + lost[1]->strengthen, 12);
 }
 
+// He would be kept out in his place.
+TEST_F(OperatorsTest, NobodyTakesTheNameOfWhoIsBarred) {
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    write(
+        R"({"barred": [{"name": "Trickster"}], "silenced": [{"name": "Late", "until": "2025-12-31 12:00"}]})");
+    CreateTeam create;
+    create.raceType = RaceType("Crusader");
+    for (const auto& [name, error] :
+         {std::pair("trickster", CreateTeam::Error::TeamNameExist), {"Late", CreateTeam::Error::None}}) {
+        create.teamname = name;
+        EXPECT_EQ(player.ask(create).error, error) << name;
+    }
+    player.theirs().team.gold = 10'000;
+    BuyItem change;
+    change.storeId = "NewName";
+    change.nameToChange = "Trickster";
+    change.amount = 1;
+    EXPECT_EQ(player.ask(change).result, BuyItemResultType::NameDuplicated);
+}
+
 // Who was there, what went wrong for him, and where his things are.
 TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     const LogCapture log;
