@@ -21,7 +21,7 @@
 namespace game {
 
 std::mutex ServerLog::lock_;
-std::set<uint32_t> ServerLog::known_;
+std::map<uint32_t, uint64_t> ServerLog::known_;
 
 bool ServerLog::hasRoom(uint32_t sessionIdx, int32_t level, bool& isLast) {
     using namespace std::chrono;
@@ -29,12 +29,15 @@ bool ServerLog::hasRoom(uint32_t sessionIdx, int32_t level, bool& isLast) {
     const int64_t now = duration_cast<minutes>(steady_clock::now().time_since_epoch()).count();
     if (std::exchange(minute_, now) != now) {
         lines_.clear();
+        linesOfKnown_.clear();
         ofKnown_ = ofStrangers_ = 0;
     }
-    int32_t& ofClients = known_.contains(sessionIdx) ? ofKnown_ : ofStrangers_;
+    const auto known = known_.find(sessionIdx);
+    int32_t& ofClients = known == known_.end() ? ofStrangers_ : ofKnown_;
     if (sessionIdx != 0 && ofClients >= mostOfClients) return false;
     const bool isOwnError = sessionIdx == 0 && level >= Logger::levelError;
-    int32_t& his = lines_[isOwnError ? UINT32_MAX : sessionIdx];
+    int32_t& his =
+        known == known_.end() ? lines_[isOwnError ? UINT32_MAX : sessionIdx] : linesOfKnown_[known->second];
     const int32_t most = sessionIdx == 0 ? mostOfOthers : mostOfClient;
     if (his >= most) return false;
     isLast = ++his == most;
@@ -69,9 +72,10 @@ static std::string nameOf(const GameServer& server, uint64_t connection) {
 }
 
 void ServerLog::tellRequests(GameServer& server) {
-    std::set<uint32_t> known;
+    std::map<uint32_t, uint64_t> known;
     for (const auto& [id, player] : server.players) {
-        if (player->account && hasPlayed(*player->account)) known.insert(player->connection.sessionIdx());
+        if (player->account && hasPlayed(*player->account))
+            known[player->connection.sessionIdx()] = player->account->id;
     }
     {
         const std::lock_guard guard(lock_);

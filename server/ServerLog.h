@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <map>
 #include <mutex>
-#include <set>
 
 #include "core/log/ProgramLog.h"
 
@@ -31,10 +30,12 @@ private:
     bool hasRoom(uint32_t sessionIdx, int32_t level, bool& isLast);
 
     static std::mutex lock_;
-    static std::set<uint32_t> known_; // clients of who is no beginner, when `tellRequests` was called last
+    // The accounts of those who are no beginners, by their clients, when `tellRequests` was called last.
+    static std::map<uint32_t, uint64_t> known_;
     int64_t minute_ = 0;
     int32_t ofKnown_ = 0, ofStrangers_ = 0;
     std::map<uint32_t, int32_t> lines_; // in this minute, by client; UINT32_MAX for the server's errors
+    std::map<uint64_t, int32_t> linesOfKnown_; // by account: who comes again has no more room
 };
 
 } // namespace game

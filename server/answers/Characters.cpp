@@ -132,7 +132,8 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
     require(!Operators::keepFromBeginning(player.server, *player.account), "signin.nonewcharacters");
     if (!player.server.badWords().isValidTeamname(request.teamname, badWord)) {
         reply.error = CreateTeam::Error::InvalidName;
-    } else if (player.server.accounts.character(request.teamname)) {
+    } else if (player.server.accounts.character(request.teamname) ||
+               Operators::bansName(player.server, request.teamname)) {
         reply.error = CreateTeam::Error::TeamNameExist;
     } else if (std::ranges::count(classes, request.raceType) == 0 || teams.size() >= most ||
                !areOffered(request.initialCostumes, request.raceType)) {

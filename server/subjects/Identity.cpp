@@ -115,6 +115,7 @@ void changeClass(Player& player, const BuyItem& request, std::vector<PointElem>&
 } // namespace
 
 bool Identity::isFree(Player& player, const std::string& name) {
+    if (Operators::bansName(player.server, Text(name))) return false;
     const auto owner = player.server.accounts.character(Text(name));
     return !owner || (owner == player.team && owner->Name() != name); // his own, with other capitals
 }

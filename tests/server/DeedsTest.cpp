@@ -309,6 +309,25 @@ TEST_F(DeedsTest, WhoComesIsThereForEventsToo) {
     EXPECT_EQ(row->getProgressByPos(1), 2);
 }
 
+// Also he who has come in the morning.
+TEST_F(DeedsTest, WhoIsThereInItsHoursAttendsAnEvent) {
+    skipToHour(1);
+    const auto event = this->event({AchievementTaskType::Attendance});
+    event->useActiveTime = true;
+    event->activeTimeStartHour = 18;
+    event->activeTimeEndHour = 22;
+    TestPlayer guest(game, "Guest", "Crusader");
+    const auto rows = {LiveEvents::rowOf(hero.there(), *event), LiveEvents::rowOf(guest.there(), *event)};
+    guest.there().leaveCharacter();
+    for (const int32_t hour : {12, 18, 19}) {
+        skipToHour(hour);
+        TestEngine::frames(2);
+        if (hour == 19) guest.select(guest.team->Id());
+        EXPECT_EQ((*rows.begin())->getProgressByPos(0), hour < 18 ? 0 : 1) << hour;
+    }
+    EXPECT_EQ((*(rows.end() - 1))->getProgressByPos(0), 1);
+}
+
 // Others could be made for it.
 TEST_F(DeedsTest, AnAccountIsThereOnceADayWithAllItsCharacters) {
     const auto event = this->event({AchievementTaskType::Attendance});

@@ -291,6 +291,26 @@ TEST_F(OperatorsTest, SendBackWhatNoEventGivesBackThen) {
     EXPECT_EQ(lost[0]->strengthen + lost[1]->strengthen, 12);
 }
 
+// He would be kept out in his place.
+TEST_F(OperatorsTest, NobodyTakesTheNameOfWhoIsBarred) {
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    write(
+        R"({"barred": [{"name": "Trickster"}], "silenced": [{"name": "Late", "until": "2025-12-31 12:00"}]})");
+    CreateTeam create;
+    create.raceType = RaceType("Crusader");
+    for (const auto& [name, error] :
+         {std::pair("trickster", CreateTeam::Error::TeamNameExist), {"Late", CreateTeam::Error::None}}) {
+        create.teamname = name;
+        EXPECT_EQ(player.ask(create).error, error) << name;
+    }
+    player.theirs().team.gold = 10'000;
+    BuyItem change;
+    change.storeId = "NewName";
+    change.nameToChange = "Trickster";
+    change.amount = 1;
+    EXPECT_EQ(player.ask(change).result, BuyItemResultType::NameDuplicated);
+}
+
 // Who was there, what went wrong for him, and where his things are.
 TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     const LogCapture log;
@@ -369,6 +389,21 @@ TEST_F(OperatorsTest, HaveALogThatStillTellsOfWhoHasPlayed) {
     }
     Logger::Info("Hunter has lost his sword", player.there().connection.sessionIdx());
     EXPECT_THAT(testing::internal::GetCapturedStdout(), testing::HasSubstr("Hunter has lost his sword"));
+}
+
+// By coming again and again.
+TEST_F(OperatorsTest, HaveALogThatNobodyFillsByHimself) {
+    const LogCapture others;
+    Logger::Add(std::make_shared<ServerLog>());
+    testing::internal::CaptureStdout();
+    for (int times = 0; times < 5; ++times) {
+        const TestPlayer flood(game, "Flood", "Crusader", 20, 9001);
+        ServerLog::tellRequests(game.server);
+        for (int i = 0; i < ServerLog::mostOfClient; ++i)
+            Logger::Info("Who are you?", flood.there().connection.sessionIdx());
+    }
+    const std::string log = testing::internal::GetCapturedStdout();
+    EXPECT_LT(std::ranges::count(log, '?'), 250) << "a minute may end meanwhile";
 }
 
 TEST_F(OperatorsTest, NameGameMasters) {

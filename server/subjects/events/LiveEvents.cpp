@@ -13,10 +13,10 @@
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/accounts/Account.h"
+#include "server/subjects/events/Attendance.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/EventFile.h"
 #include "server/subjects/events/EventGames.h"
-#include "server/subjects/events/FirstOfDay.h"
 #include "server/subjects/store/Purchases.h"
 #include "state/events/BattlePassEventHandlerBase.h"
 #include "state/events/DoneBefore.h"
@@ -186,6 +186,11 @@ void countDeed(Player& player, const Deed& deed) {
 }
 const DeedCounter events(countDeed);
 
+// Whoever is there at the hours of an event attends it, though his day has begun before.
+void countAttendance(Player& player) {
+    countDeed(player, {AchievementTaskType::Attendance});
+}
+
 // --- A new day may bring others ---
 
 List<std::shared_ptr<EventDataInfo>> those(const Player& player, bool (*isMeant)(EventDataType)) {
@@ -209,7 +214,9 @@ void tellOpeners(Player& player) {
 }
 void tellNewHour(GameServer& server) {
     for (const auto& [id, player] : server.players) {
-        if (player->team) tellOpeners(*player);
+        if (!player->team) continue;
+        tellOpeners(*player);
+        countAttendance(*player);
     }
 }
 const Chore newHour(tellNewHour, TimeUtil::getGameHour);
@@ -379,6 +386,7 @@ void LiveEvents::refresh(Player& player) {
 
 void LiveEvents::begin(Player& player) {
     refresh(player);
+    countAttendance(player);
     NetMsg::EventGameList games;
     games.list = those(player, isGame);
     player.pushLater(games);

@@ -45,7 +45,16 @@ struct Had {
     void sync(ISynchronizer& s) { s.sync("numbers", numbers); }
 };
 const AccountState<Had> had("operatorsletters");
-const SharedState<Had> taken("takenletters"); // those that name somebody, by whoever had that name
+
+// Letters to one character that has had them.
+struct Taken {
+    List<std::string> letters; // numbers and names
+    void sync(ISynchronizer& s) { s.sync("letters", letters); }
+};
+const SharedState<Taken> taken("takenletters");
+std::string keyOf(const OperatorsLetter& letter) {
+    return format("{0} {1}", letter.number, toLower(letter.to.get()));
+}
 
 struct OnOffer {
     std::vector<OperatorsLetter> letters;
@@ -107,9 +116,9 @@ std::string gifts(const OperatorsLetter& letter) {
 // Whether the letter is for this character. Characters that were made after it do not get it: otherwise
 // players could make new ones for the gifts. Nor do those who take over the name of who had it.
 bool isFor(const Player& player, const OperatorsLetter& letter, uint64_t since) {
-    const bool isNamed = letter.to.empty() || equalsIgnoreCase(letter.to.get(), player.team->Name().get());
-    const bool isTaken = std::ranges::count(*taken.seenBy(player).numbers, letter.number) > 0;
-    return isNamed && !isTaken && player.team->team.created <= since &&
+    const auto isNamed = [&] { return equalsIgnoreCase(letter.to.get(), player.team->Name().get()); };
+    const auto isTaken = [&] { return std::ranges::count(*taken.seenBy(player).letters, keyOf(letter)) > 0; };
+    return (letter.to.empty() || (isNamed() && !isTaken())) && player.team->team.created <= since &&
            Mailbox::hasRoom(player.server, player.team->Id());
 }
 
@@ -149,7 +158,7 @@ void deliver(GameServer& server) {
             const auto place = std::ranges::find(*all.numbers, letter.number) - all.numbers->begin();
             if (!isFor(*player, letter, all.times[static_cast<std::size_t>(place)])) continue;
             numbers.edit().push_back(letter.number);
-            if (!letter.to.empty()) taken.of(server).numbers.edit().push_back(letter.number);
+            if (!letter.to.empty()) taken.of(server).letters.edit().push_back(keyOf(letter));
             const auto mail =
                 Mailbox::write(player->team->Id(), MailType::OperationTool,
                                Mailbox::asValue(letter.title.get()), Mailbox::asValue(letter.text.get()));

@@ -259,6 +259,14 @@ std::vector<uint64_t> Operators::barredCharacters(GameServer& server) {
     return all;
 }
 
+bool Operators::bansName(GameServer& server, const Text& name) {
+    const auto isIt = [&](const Named& each) {
+        return equalsIgnoreCase(each.name.get(), name.get()) && isInForce(each);
+    };
+    const Orders& orders = states.of(server).orders;
+    return std::ranges::any_of(orders.barred, isIt) || std::ranges::any_of(orders.silenced, isIt);
+}
+
 void Operators::needVoice(const Player& player) {
     const Ban ban = fromChat(player.server, *player.account);
     if (ban.isSet) throw InvalidOperationException(format("chatlock.1.{0}", ban.until));

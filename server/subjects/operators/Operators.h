@@ -4,6 +4,8 @@
 #include <memory>
 #include <vector>
 
+#include "core/containers/Maybe.h"
+
 namespace game {
 
 class Account;
@@ -41,6 +43,9 @@ Ban fromGame(GameServer& server, const Account& account);
 Ban fromChat(GameServer& server, const Account& account);
 std::vector<uint64_t> barredCharacters(GameServer& server); // now: they have no rank
 void needVoice(const Player& player); // for all that others read: refuses the request of one who may not chat
+// Whether somebody of that name is barred or silenced, also when nobody plays him any more or his name was
+// misspelt. Whoever took it would be that one.
+bool bansName(GameServer& server, const Text& name);
 bool keepOut(GameServer& server, Account& account);           // whoever he is, he has to wait
 const char* whyKeptOut(GameServer& server, Account& account); // a key of "errormsgs"; null when he may come
 bool keepFromBeginning(GameServer& server, Account& account); // with another character

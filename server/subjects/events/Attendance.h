@@ -1,0 +1,42 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <utility>
+
+#include "core/containers/Maybe.h"
+#include "core/time/TimeUtil.h"
+#include "data/events/EventDataInfo.h"
+#include "server/Player.h"
+#include "server/State.h"
+#include "server/subjects/events/Deeds.h"
+#include "sync/ISynchronizer.h"
+
+namespace game {
+
+// The events that have counted somebody as present today.
+struct Attendance {
+    int32_t day = 0;
+    List<uint64_t> events;
+    void sync(ISynchronizer& s) {
+        s.sync("day", day);
+        s.sync("events", events);
+    }
+};
+inline const AccountState<Attendance> attendanceOfAccounts("accountattendance");
+inline const CharacterState<Attendance> attendanceOfCharacters("attendance");
+
+// Whether the event has counted today's attendance already, of the character or, if it is for the whole
+// account, of any of its characters: otherwise players could make new ones for it. If not, it has now.
+inline bool hasAttended(const Player& player, const EventDataInfo& event, const Deed& deed) {
+    if (deed.task != AchievementTaskType::Attendance) return false;
+    const bool isOfAccount = event.restrictType == EventRestrictType::User;
+    Attendance& his = isOfAccount ? attendanceOfAccounts.of(player) : attendanceOfCharacters.of(player);
+    const int32_t today = TimeUtil::getGameDay();
+    if (std::exchange(his.day, today) != today) his.events = {};
+    if (std::ranges::count(his.events, event.eventId) > 0) return true;
+    his.events.edit().push_back(event.eventId);
+    return false;
+}
+
+} // namespace game
