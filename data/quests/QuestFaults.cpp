@@ -39,6 +39,8 @@ bool isThere(const FieldData* field, Check check) {
 } // namespace
 
 std::string faultOf(const QuestTask& task) {
+    // It would be done before anybody has begun it, and the quest would end there.
+    if (task.reqValue < 1) return "a task asks for nothing";
     const FieldData* const field = Data::FieldTable()->Get(task.fieldId.get());
     if (!task.fieldId.empty() && !field) return "no field " + task.fieldId.get();
     const auto hasNpc = [&](const FieldData& each) { return each.findNpc(task.npcId) != nullptr; };

@@ -123,10 +123,11 @@ TEST(SampleData, HasNothingAgainstQuestsThatCanBeDone) {
     const auto boss = std::make_shared<FieldBossPointData>();
     boss->spawnInfoId = "OgreDen.Ogre";
     const_cast<FieldData&>(*Data::FieldTable()->Get("WolfMeadow")).fieldBosses.edit().push_back(boss);
-    const auto faultOfTask = [](QuestTaskType type, const char* field, const char* race,
-                                const char* resource) {
+    const auto faultOfTask = [](QuestTaskType type, const char* field, const char* race, const char* resource,
+                                int32_t times = 1) {
         QuestTask task;
         task.type = type;
+        task.reqValue = times;
         task.fieldId = field;
         task.resourceId = resource;
         if (*race) task.raceTypes.edit().emplace_back(race);
@@ -139,6 +140,7 @@ TEST(SampleData, HasNothingAgainstQuestsThatCanBeDone) {
     EXPECT_EQ(faultOfTask(Resource, "", "", "IronVein"), "");
     EXPECT_EQ(faultOfTask(Resource, "", "", "IronVain"), "no IronVain");
     EXPECT_EQ(faultOfTask(HuntMonster, "Village", "Ogre", ""), "Ogre does not live there");
+    EXPECT_EQ(faultOfTask(VisitNpc, "", "", "", 0), "a task asks for nothing");
 }
 
 // Tables that are asked for a level by its very number need a row, or a cell, for each.
