@@ -3,6 +3,7 @@
 #include <initializer_list>
 #include <utility>
 
+#include "battle/simulation/BattleSimulation.h"
 #include "client/app/options/OptionManager.h"
 #include "client/app/options/OptionWindow.h"
 #include "client/assets/text/LocalStringMgr.h"
@@ -322,7 +323,7 @@ void MainUI::InitShortcut(const Monster& monster) {
     const MonsterPresetData* const data =
         preset && !preset->presetId.empty() ? Data::MonsterPresetTable()->Get(preset->presetId) : nullptr;
     if (data && data->usePresetShortcut) {
-        ShortcutSlotDataMgr::init(std::make_shared<ShortcutSlotDataSource_Preset>(*data));
+        ShortcutSlotDataMgr::init(ShortcutSlotDataSource_Preset::of(*data, worldProxy_->simul().id()));
     } else {
         ShortcutSlotDataMgr::init(Session::GetShortcutSlotDataSourceTeamInfo());
     }

@@ -8,11 +8,10 @@
 #include "data/quests/QuestTable.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
-#include "records/events/EventDataSchema.h"
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/battle/Beside.h"
-#include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/events/SpecialQuests.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "state/quests/DailyQuests.h"
 
@@ -57,14 +56,6 @@ std::shared_ptr<QuestInfo> take(TeamInfo& team, const QuestData& row) {
     return std::make_shared<QuestInfo>(row);
 }
 
-// Whether an event offers this special quest, and the player has not done it today.
-bool isOfToday(Player& player, const QuestData& row) {
-    const auto event = LiveEvents::findOpening(player, AchievementTaskType::SpecialQuest, row.chapter);
-    const auto record = event ? LiveEvents::findRow(player, *event) : nullptr;
-    return event && event->isActivated(TimeUtil::GetCurrentUSec()) &&
-           (!record || record->rewardedDay < TimeUtil::getGameDay());
-}
-
 void acceptQuest(Player& player, const AcceptQuest& request, AcceptQuest::Result& reply) {
     TeamInfo& team = *player.team;
     const QuestData* const row = Data::QuestTable()->Get(request.questId);
@@ -72,7 +63,8 @@ void acceptQuest(Player& player, const AcceptQuest& request, AcceptQuest::Result
             "quest.notavailable");
     require(row->category != QuestCategory::Scroll || team.scrollQuest.GetCount(row->id) > 0,
             "quest.notavailable");
-    require(row->category != QuestCategory::Special || isOfToday(player, *row), "quest.notavailable");
+    require(row->category != QuestCategory::Special || SpecialQuests::isOfToday(player, *row),
+            "quest.notavailable");
     reply.info = take(team, *row);
 }
 
@@ -93,6 +85,7 @@ void refreshDailyQuestList(Player& player, const RefreshDailyQuestList&,
 void dropQuest(Player& player, const DropQuest& request, DropQuest::Result&) {
     const auto quest = player.team->quest.findQuest(request.questId);
     require(quest && quest->category() != QuestCategory::Main, "quest.cannotdrop");
+    if (quest->category() == QuestCategory::Special) SpecialQuests::giveUp(player, *quest->data());
     player.team->quest.removeQuest(request.questId);
 }
 

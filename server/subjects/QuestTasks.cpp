@@ -3,19 +3,17 @@
 #include <set>
 
 #include "core/random/MersenneTwister.h"
-#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
-#include "records/events/EventDataSchema.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/contests/TowerClimb.h"
 #include "server/subjects/events/Deeds.h"
-#include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/events/SpecialQuests.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {
@@ -23,16 +21,8 @@ namespace {
 
 using namespace NetMsg;
 
-void endForToday(Player& player, const QuestData& row) {
-    const auto event = LiveEvents::findOpening(player, AchievementTaskType::SpecialQuest, row.chapter);
-    if (!event) return;
-    const auto record = LiveEvents::rowOf(player, *event);
-    record->day = record->rewardedDay = TimeUtil::getGameDay();
-    LiveEvents::tellProgress(player, record);
-}
-
 void countQuest(Player& player, const QuestData& row) {
-    if (row.category == QuestCategory::Special) endForToday(player, row);
+    if (row.category == QuestCategory::Special) SpecialQuests::finish(player, row);
     if (row.category == QuestCategory::Daily) Deed{AchievementTaskType::QuestDailyAccum}.tell(player);
     if (row.category == QuestCategory::Weekly) Deed{AchievementTaskType::QuestWeeklyAccum}.tell(player);
     const auto isBehindIt = [&](const QuestData* each) {

@@ -11,14 +11,23 @@ public:
     int32_t Count() const override { return count; }
 };
 
-ShortcutSlotDataSource_Preset::ShortcutSlotDataSource_Preset(const MonsterPresetData& presetData)
-    : presetData_(presetData) {
+ShortcutSlotDataSource_Preset::ShortcutSlotDataSource_Preset(const MonsterPresetData& presetData,
+                                                             uint64_t battle)
+    : presetData_(presetData), battle_(battle) {
     for (const MonsterShortcutPreset& row : presetData.shorcuts) {
         const auto unit = std::make_shared<Unit>();
         unit->targetId = static_cast<int32_t>(row.itemType);
         unit->count = row.count;
         shortCutDataUnits_[row.slot] = unit;
     }
+}
+
+std::shared_ptr<IShortcutSlotDataSource> ShortcutSlotDataSource_Preset::of(
+    const MonsterPresetData& presetData, uint64_t battle) {
+    const auto& last = ShortcutSlotDataMgr::source();
+    const auto* const lent = dynamic_cast<const ShortcutSlotDataSource_Preset*>(last.get());
+    if (lent && &lent->presetData_ == &presetData && lent->battle_ == battle) return last;
+    return std::make_shared<ShortcutSlotDataSource_Preset>(presetData, battle);
 }
 
 int32_t ShortcutSlotDataSource_Preset::level() const {

@@ -9,7 +9,9 @@ class MonsterPresetData;
 // The quick slots of a ready-made character. They stay as they are, but for what is used up.
 class ShortcutSlotDataSource_Preset : public IShortcutSlotDataSource {
 public:
-    explicit ShortcutSlotDataSource_Preset(const MonsterPresetData& presetData);
+    explicit ShortcutSlotDataSource_Preset(const MonsterPresetData& presetData, uint64_t battle = 0);
+    // Those of a battle, by its id. Who comes back into it finds the ones that he had, with what is left.
+    static std::shared_ptr<IShortcutSlotDataSource> of(const MonsterPresetData& presetData, uint64_t battle);
 
     bool isAvailable() const override { return true; }
     int32_t level() const override;
@@ -36,6 +38,7 @@ private:
     Unit* find(ItemType itemType) const;
 
     const MonsterPresetData& presetData_;
+    const uint64_t battle_;
     Slots shortCutDataUnits_;
 };
 

@@ -26,6 +26,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/StandBy.h"
+#include "tests/support/TestRegistry.h"
 #include "tests/support/client/TestQuests.h"
 #include "tests/support/client/Told.h"
 
@@ -283,6 +284,42 @@ TEST_F(QuestWindowTest, SpecialQuestsAreThereOnceADay) {
     NetMsg::AcceptQuest again;
     again.questId = 121;
     EXPECT_EQ(play.player.refused(again), "quest.notavailable");
+}
+
+// A chapter of them ends with its last quest, and does not begin again when he gives that up.
+TEST_F(QuestWindowTest, SpecialQuestsOfAChapterAreOneForTheDay) {
+    auto& table = const_cast<QuestTable&>(*Data::QuestTable());
+    const QuestData& first = *table.Get(121);
+    QuestData& last = addRow(table, 122);
+    last.category = QuestCategory::Special;
+    last.chapter = first.chapter;
+    last.preQuest = first.id;
+    last.tasks.resize(1);
+    last.tasks[0].type = QuestTaskType::Reward;
+    last.tasks[0].reqValue = 1;
+    table.OnPostLoadData(true);
+    play.client.texts.set("questnames", "122", "The last night");
+    SpecialInfoManager::Instance->reqSpecialInfoList();
+    ASSERT_TRUE(play.client.soon([] { return SpecialInfoManager::getSpecialQuest(1) != nullptr; }));
+
+    NetMsg::AcceptQuest accept;
+    accept.questId = first.id;
+    play.player.ask(accept);
+    const auto all = [](const QuestInfo&, const QuestTask&) { return true; };
+    play.player.there().progress(QuestTaskType::HuntMonster, all, 10);
+    NetMsg::ReceiveQuestReward reward;
+    reward.questId = first.id;
+    play.player.ask(reward);
+    ASSERT_TRUE(play.client.soon([&] { return log.findQuest(last.id) != nullptr; }));
+    play.client.wait(0.2f);
+    EXPECT_TRUE(QuestWindow::isCleared(first));
+    EXPECT_FALSE(QuestWindow::isCleared(last)) << "he has only begun it";
+
+    NetMsg::DropQuest drop;
+    drop.questId = last.id;
+    play.player.ask(drop);
+    EXPECT_TRUE(play.client.soon([&] { return QuestWindow::isCleared(first); }));
+    EXPECT_EQ(play.player.refused(accept), "quest.notavailable");
 }
 
 // Who stays where he is hears that another run of the event has begun.

@@ -14,6 +14,7 @@
 #include "records/team/skills/ShortcutSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
@@ -244,6 +245,44 @@ TEST_F(ShortcutSlotDataMgrTest, AReadyMadeCharacterHasItsOwn) {
     Slots::removeSlotBySlotNum(Slot::QuickSlot0, true);
     EXPECT_EQ(here(Slot::QuickSlot3), "");
     EXPECT_EQ(here(Slot::QuickSlot0), toText(potion));
+}
+
+TEST_F(ShortcutSlotDataMgrTest, WhoComesBackIntoABattleHasWhatWasLeft) {
+    const MonsterPresetData& preset = *Data::MonsterPresetTable()->Get("ArenaCrusader");
+    const auto enter = [&](uint64_t battle) {
+        Slots::init(ShortcutSlotDataSource_Preset::of(preset, battle));
+        return Slots::getDataUnit(Slot::QuickSlot0)->Count();
+    };
+    EXPECT_EQ(enter(7), 10);
+    Slots::source()->removeMaterial(itemType("HealingPotion"), 1);
+    EXPECT_EQ(enter(7), 9);
+    EXPECT_EQ(enter(8), 10);
+}
+
+TEST_F(ShortcutSlotDataMgrTest, AReadyMadeCharacterLeavesHisOwnAlone) {
+    for (TeamInfo* const team : bothSides(play.player)) team->team.level = Data::GetMaxLevel();
+    const std::string own = there(Slot::QuickSlot0);
+    ASSERT_EQ(own, toText(typeOf("SmallHealingPotion")) + " auto");
+    const MonsterPresetData& preset = *Data::MonsterPresetTable()->Get("ArenaCrusader");
+    Slots::init(std::make_shared<ShortcutSlotDataSource_Preset>(preset));
+    play.player.there().visit.supplies.emplace();
+    for (const bool on : {true, false}) {
+        Slots::setSlotAutoUse(Slot::QuickSlot0, on);
+        play.client.frames(10);
+        EXPECT_EQ(Slots::IsSlotAutoUse(Slot::QuickSlot0), on);
+    }
+    Slots::setSlot(Slot::QuickSlot0, typeOf("HealingPotion"));
+    Slots::ChangeSkillPreset({});
+    play.client.frames(10);
+    EXPECT_EQ(toast(), "This character has only one set of skills.");
+    for (const TeamInfo* const team : bothSides(play.player)) {
+        const auto& slots = team->shortcuts;
+        const auto row =
+            std::ranges::find(slots, Slot::QuickSlot0, [](const auto& each) { return each->slot(); });
+        ASSERT_NE(row, slots.end());
+        EXPECT_EQ(toText((*row)->value) + ((*row)->autouse ? " auto" : ""), own);
+        EXPECT_EQ(team->team.skillPresetNumber, 0);
+    }
 }
 
 } // namespace
