@@ -298,6 +298,24 @@ TEST_F(DeedsTest, OnlyItsHoursCountInAnEvent) {
     }
 }
 
+// As by two files, since each has its hours.
+TEST_F(DeedsTest, ARecipeMayBeOpenTwiceADay) {
+    skipToHour(1);
+    std::shared_ptr<EventDataInfo> events[2];
+    for (const int32_t hour : {8, 18}) {
+        const auto event = events[hour / 18] = this->event({AchievementTaskType::SpecialCraft});
+        event->rewards->front()->condition = 700'000;
+        event->useActiveTime = true;
+        event->activeTimeStartHour = hour;
+        event->activeTimeEndHour = hour + 2;
+    }
+    for (const int32_t hour : {8, 12, 18}) { // what is done between them belongs to the first
+        skipToHour(hour);
+        EXPECT_EQ(LiveEvents::findOpening(hero.there(), AchievementTaskType::SpecialCraft, 700'000),
+                  events[hour / 18]);
+    }
+}
+
 TEST_F(DeedsTest, WhoComesIsThereForEventsToo) {
     const auto event = this->event({AchievementTaskType::Attendance, AchievementTaskType::PlayTimeTotal});
     const TestPlayer guest(game, "Guest", "Crusader");

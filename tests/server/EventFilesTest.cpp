@@ -2,6 +2,7 @@
 
 #include "client/net/SyncedClock.h"
 #include "core/tools/FileSystemDataProvider.h"
+#include "records/events/EventDataSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/GameServer.h"
 #include "server/subjects/Mailbox.h"
@@ -99,6 +100,26 @@ TEST(EventFiles, EndWithALetter) {
     TestEngine::frames(3);
     EXPECT_TRUE(LiveEvents::all(game.server).empty());
     EXPECT_EQ(letters(), before + 1);
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Whoever is in the game at midnight is present on the first day, too.
+TEST(EventFiles, CountWhoIsThereWhenTheyBegin) {
+    const TestEngine engine;
+    TestGame game;
+    const TempFolder folder;
+    folder.write("LiveEvents/Days.json", R"({"number": 1, "type": "Achievement", "restrictType": "Character",
+        "from": "2026-01-02", "rewards": [{"a_day": "1", "a_type": "Attendance", "a_condition": "3",
+        "a_accumulate": "true", "type": "material", "id": "HerbTea", "count": "2"}]})");
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
+    const TestPlayer player(game, "Hunter", "Crusader");
+    for (const int32_t days : {1, 2}) {
+        skipDays(1);
+        TestEngine::frames(3);
+        const auto row = LiveEvents::findRow(player.there(), *LiveEvents::all(game.server).at(0));
+        ASSERT_TRUE(row);
+        EXPECT_EQ(row->getProgressByPos(0), days);
+    }
     SyncedClock::instance()->ClearTestTick();
 }
 

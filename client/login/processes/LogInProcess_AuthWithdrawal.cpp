@@ -9,8 +9,10 @@ Routine LogInProcess_AuthWithdrawal::doProcess(Ref<GameClient>) {
     request.insertParam("guestKey", account_.guestKey)
         .insertParam("flag", withdrawalflag_ ? "true" : "false")
         .insertParam("authCode", account_.authCode)
-        .insertParam("userNid", account_.pgsUserNid)
-        .insertParam("deviceId", PlatformUtil::deviceId());
+        .insertParam("userNid", account_.pgsUserNid);
+    // Without an account platform the game's own server is asked, which knows accounts by their devices.
+    if (WebPlatform::Request::platformServerAddr.empty())
+        request.insertParam("deviceId", PlatformUtil::deviceId());
     const auto reply = co_await ask<PacketWithdrawalResult>(request);
     if (!reply) co_return;
     if (reply->resultCode != 0) {

@@ -17,6 +17,7 @@
 #include "server/subjects/Earnings.h"
 #include "server/subjects/events/AchievementProgress.h"
 #include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/operators/Managers.h"
 #include "state/quests/DailyQuests.h"
 #include "state/rewards/RewardInfo.h"
@@ -123,6 +124,7 @@ void passTime(GameServer& server) {
         news.day = player->team->team.dailyMissionDay;
         news.lastLoginTime = player->team->team.lastLoginTime;
         player->push(news);
+        LiveEvents::refresh(*player); // those that begin today count this day, too
         tellNewDay(*player);
     }
 }

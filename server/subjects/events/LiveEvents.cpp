@@ -297,10 +297,13 @@ LiveEvents::Events LiveEvents::openers(GameServer& server) {
 }
 std::shared_ptr<EventDataInfo> LiveEvents::findOpening(const Player& player, AchievementTaskType task,
                                                        int32_t what) {
+    std::shared_ptr<EventDataInfo> closed; // another one may open the same at this hour
     for (const auto& event : all(player.server)) {
-        if (event->isSpecialType(task) && event->rewards->front()->condition == what) return event;
+        if (!event->isSpecialType(task) || event->rewards->front()->condition != what) continue;
+        if (event->isActivated(TimeUtil::GetCurrentUSec())) return event;
+        if (!closed) closed = event;
     }
-    return nullptr;
+    return closed;
 }
 
 HotTimes LiveEvents::hotTimes(const Player& player) {

@@ -203,7 +203,7 @@ TEST_F(LoginFlowTest, GivesUpOnlyTheAccountThatWasMeant) {
     EXPECT_EQ(run(WithdrawalMode::Withdrawal, 5), "NotMatchWithdrawalUser, out");
     EXPECT_EQ(platform.asked().size(), 1u);
     EXPECT_EQ(run(WithdrawalMode::Withdrawal, 77), "in");
-    EXPECT_THAT(platform.asked().back(), testing::HasSubstr("&guestKey=0&flag=true&authCode=&userNid=77"));
+    EXPECT_THAT(platform.asked().back(), testing::EndsWith("&guestKey=0&flag=true&authCode=&userNid=77"));
     EXPECT_EQ(run(WithdrawalMode::Cancel, 5), "in") << "the server judges";
     EXPECT_THAT(platform.asked(), testing::ElementsAre(testing::HasSubstr("&flag=false&")));
     google.account.success = false;
