@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/generic/EnumUtil.h"
+#include "core/generic/Exception.h"
 #include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
@@ -316,7 +317,7 @@ void Parties::missInvitations(Player& player) {
     }
 }
 
-// As soon as he is somewhere, if there is still a place for him.
+// As soon as he is somewhere, if he may still be invited.
 void Parties::inviteAgain(GameServer& server) {
     const std::vector<Missed> before = std::exchange(missed_, {});
     for (const Missed& each : before) {
@@ -327,8 +328,10 @@ void Parties::inviteAgain(GameServer& server) {
             missed_.push_back(each);
             continue;
         }
-        const Party* const party = of(*by);
-        if (!of(*whom) && (!party || party->places() < mostMembers())) invite(*by, *whom);
+        try {
+            if (mayInvite(*by, *whom)) invite(*by, *whom);
+        } catch (const InvalidOperationException&) { // one of them is in another party by now
+        }
     }
 }
 

@@ -16,8 +16,12 @@
 #include "messages/skills/SelectSkill.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Beginners.h"
 
 namespace game {
+
+std::mutex ServerLog::lock_;
+std::set<uint32_t> ServerLog::known_;
 
 bool ServerLog::hasRoom(uint32_t sessionIdx, int32_t level, bool& isLast) {
     using namespace std::chrono;
@@ -25,15 +29,16 @@ bool ServerLog::hasRoom(uint32_t sessionIdx, int32_t level, bool& isLast) {
     const int64_t now = duration_cast<minutes>(steady_clock::now().time_since_epoch()).count();
     if (std::exchange(minute_, now) != now) {
         lines_.clear();
-        ofClients_ = 0;
+        ofKnown_ = ofStrangers_ = 0;
     }
-    if (sessionIdx != 0 && ofClients_ >= mostOfClients) return false;
+    int32_t& ofClients = known_.contains(sessionIdx) ? ofKnown_ : ofStrangers_;
+    if (sessionIdx != 0 && ofClients >= mostOfClients) return false;
     const bool isOwnError = sessionIdx == 0 && level >= Logger::levelError;
     int32_t& his = lines_[isOwnError ? UINT32_MAX : sessionIdx];
     const int32_t most = sessionIdx == 0 ? mostOfOthers : mostOfClient;
     if (his >= most) return false;
     isLast = ++his == most;
-    if (sessionIdx != 0) isLast |= ++ofClients_ == mostOfClients;
+    if (sessionIdx != 0) isLast |= ++ofClients == mostOfClients;
     return true;
 }
 
@@ -64,6 +69,14 @@ static std::string nameOf(const GameServer& server, uint64_t connection) {
 }
 
 void ServerLog::tellRequests(GameServer& server) {
+    std::set<uint32_t> known;
+    for (const auto& [id, player] : server.players) {
+        if (player->account && hasPlayed(*player->account)) known.insert(player->connection.sessionIdx());
+    }
+    {
+        const std::lock_guard guard(lock_);
+        known_ = std::move(known);
+    }
     for (const auto& request : std::exchange(server.wire.received, {})) {
         if (!request->session || !isWorthALine(*request)) continue;
         Logger::Info(

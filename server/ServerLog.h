@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 #include <mutex>
+#include <set>
 
 #include "core/log/ProgramLog.h"
 
@@ -12,7 +13,8 @@ class GameServer;
 
 // The log of a server whose operators keep it. Any program may ask for things all day, and would fill their
 // disk. So there are so many lines a minute for each client, all clients together and whatever else happens.
-// Errors of the server itself have room of their own: warnings about strangers hide none.
+// Errors of the server itself have room of their own: warnings about strangers hide none. So do clients whose
+// players are no beginners: a program signs in as hundreds of others, and would hide what it does to them.
 class ServerLog : public ProgramLog {
 public:
     static constexpr int32_t mostOfClient = 100, mostOfClients = 10'000, mostOfOthers = 1'000;
@@ -28,9 +30,10 @@ private:
     // Whether there is room for one more line of that client, 0 for none. Tells of the last one.
     bool hasRoom(uint32_t sessionIdx, int32_t level, bool& isLast);
 
-    std::mutex lock_;
+    static std::mutex lock_;
+    static std::set<uint32_t> known_; // clients of who is no beginner, when `tellRequests` was called last
     int64_t minute_ = 0;
-    int32_t ofClients_ = 0;
+    int32_t ofKnown_ = 0, ofStrangers_ = 0;
     std::map<uint32_t, int32_t> lines_; // in this minute, by client; UINT32_MAX for the server's errors
 };
 

@@ -28,11 +28,12 @@ public:
     static bool Open(const std::string& fieldId = {}) {
         return isInField() && (DoOpen(Window::classType().name, fieldId), true);
     }
-    // That of a dungeon. False for any other field.
+    // Opens the menu of a dungeon. False for any other field.
     static bool Open(const std::string& fieldId);
-    // That of a type of battle. False also for a type without one.
+    // Opens the menu for a type of battle. False for a type without one.
     static bool Open(BattleType type, const std::string& fieldId);
-    // By the content's own button, with all that this asks for. False where there is none, or it refuses.
+    // Opens a content's menu as its own button does, with all that this asks for. False where there is none,
+    // or it refuses.
     static bool Open(ContentType content, const std::string& fieldId);
     // Over the main menu, which waits behind it.
     static void OpenModalBattleWindow(std::string_view window);

@@ -34,7 +34,7 @@ public:
     COMPONENT
 };
 
-// The same for nations.
+// Which nation has done how much damage to a boss.
 class DamageRankingByNationWidget : public Component {
 public:
     Ref<SmartGrid> grid;

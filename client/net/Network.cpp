@@ -25,7 +25,7 @@ namespace game {
 namespace {
 
 constexpr double patience = 30;     // seconds for a server that says nothing to a ping
-constexpr double isNoticed = 6;     // seconds after which the player wonders why the world stands still
+constexpr double toldEach = 6;      // seconds of that: the player wonders why the world stands still
 constexpr int maxReadsInFrame = 16; // a server that never ends talking must not stop the frame
 
 void logFailure(const std::exception& e) {
@@ -49,11 +49,10 @@ struct Network::Connection {
     bool reported = false;                 // the filters know that it was up
     std::optional<double> unansweredSince; // the ping after which the server has said nothing, real time
 
-    bool isToldOf = false; // of this silence
+    int32_t told = 0; // how often the player has read of it
 
-    bool isSilent(double seconds = patience) const {
-        return unansweredSince && FrameLoop::realTime() - *unansweredSince > seconds;
-    }
+    double silence() const { return unansweredSince ? FrameLoop::realTime() - *unansweredSince : 0; }
+    bool isSilent() const { return silence() > patience; }
 };
 
 Network::Network()
@@ -119,9 +118,9 @@ void Network::onFrame() {
         filters_.each([this](IReceiveFilter& filter) { filter.OnConnected(*client_, *this); });
     }
     receive(connection);
-    const bool isSlow = connection->isSilent(isNoticed);
-    const bool wasSlow = std::exchange(connection->isToldOf, isSlow);
-    if (isSlow && !wasSlow && Session::getTeamInfo()) Toast::ShowMsg(Toast::Key("connection.slow"));
+    const auto toTell = static_cast<int32_t>(connection->silence() / toldEach);
+    if (toTell > std::exchange(connection->told, toTell) && Session::getTeamInfo())
+        Toast::ShowMsg(Toast::Key("connection.slow"));
     if (connection->isSilent()) connection->tcp.close();
     if (connection != connection_ || connection->tcp.state() != TcpClient::State::closed) return;
     connection_ = nullptr;

@@ -11,11 +11,11 @@ namespace game {
 class HarvestManager {
 public:
     static bool IsInCooltime(uint64_t npcUid) { return HarvestInfo::IsInCooltime(list_, npcUid); }
-    // For so many seconds from now.
+    // Notes that this thing cannot be gathered for so many seconds from now.
     static void AddCooltime(uint64_t npcUid, float duration) {
         HarvestInfo::AddCooltime(list_, npcUid, duration);
     }
-    // In place of all others.
+    // Replaces all cooltimes.
     static void setCooltimes(HarvestInfo::Cooltimes list) { list_ = std::move(list); }
 
 private:

@@ -22,7 +22,7 @@ public:
     uint32_t repeatTerm = 10; // seconds between two messages
 
     void setDirectMsgData(const std::string& directMsg);
-    // As often as it says, before all plain texts. Nothing while it still waits.
+    // Shows the notice as often as it says, before all plain texts. Does nothing while it still waits.
     void setDirectMsgData(const NoticeInfoScheme& noticeInfo);
     void removeWaiting(uint64_t directMsgId);   // there is a newer text
     void removeDirectMsg(uint64_t directMsgId); // the notice was withdrawn

@@ -9,7 +9,8 @@ namespace game {
 // Takes away what was the character's only for a time, once the server says that it is over.
 class PeriodItemManager : public ModuleBase<PeriodItemManager> {
 public:
-    // One of them is gone. Things of the bag tell by Session::onModifiedInventory.
+    // A pet or vehicle that was lent for a time is gone. Things of the bag tell it by
+    // Session::onModifiedInventory.
     static Event<> processEndPeriod_Pet, processEndPeriod_Vehicle;
 
     Routine DoInit(TaskToken) override;

@@ -191,16 +191,7 @@ void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, con
     message->target = target.getUid();
     message->result = std::make_shared<OperationResult>(result);
 
-    Work over{}; // none for what the operation did to its caster
-    const auto isIts = [&](const Work& work) {
-        return work.target == target.getUid() && work.operation == &operation &&
-               work.skillRunId == skillRunId && work.timingIdx == timingIdx;
-    };
-    const auto its = std::find_if(works_.rbegin(), works_.rend(), isIts);
-    if (its != works_.rend()) {
-        over = std::move(*its);
-        works_.erase(std::prev(its.base()), works_.end());
-    }
+    Work over = endWork(target, operation, skillRunId, timingIdx);
     if (!over.results.empty() && (result.warpInfo || result.healAmount > 0)) {
         // The warp and the healing were applied after the other results, so they are sent as a message of
         // their own behind those.
@@ -222,6 +213,19 @@ void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, con
         tell(over.results);
     }
     tellLostStates(target, std::move(over.lostStates));
+}
+
+BattleNews::Work BattleNews::endWork(const Monster& target, const SkillOperation& operation,
+                                     int32_t skillRunId, int32_t timingIdx) {
+    const auto isIt = [&](const Work& work) {
+        return work.target == target.getUid() && work.operation == &operation &&
+               work.skillRunId == skillRunId && work.timingIdx == timingIdx;
+    };
+    const auto found = std::find_if(works_.rbegin(), works_.rend(), isIt);
+    if (found == works_.rend()) return {};
+    Work over = std::move(*found);
+    works_.erase(std::prev(found.base()), works_.end());
+    return over;
 }
 
 BattleNews::Work* BattleNews::workOn(const Monster& unit) {

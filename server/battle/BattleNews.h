@@ -63,6 +63,9 @@ private:
         Messages results;
     };
     Work* workOn(const Monster& unit); // the latest, null for none
+    // Takes it off the list with all within it. None for what an operation does to its caster.
+    Work endWork(const Monster& target, const SkillOperation& operation, int32_t skillRunId,
+                 int32_t timingIdx);
     template <class Message>
     void tellAfterWork(const Monster& unit, const Message& message);
     std::vector<Work> works_; // each within the one before it

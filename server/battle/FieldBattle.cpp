@@ -56,7 +56,7 @@ std::shared_ptr<BattleParam> describe(std::shared_ptr<BattleParam> param, const 
 void remember(const Player& player, const Monster& dead) {
     LastDeaths& last = lastDeaths.of(player);
     (dead.isPlayer() ? last.hero : last.pet) = GameTime::GetGameTick();
-    if (dead.isPlayer()) last.hasFled = false;
+    if (dead.isPlayer()) last.fledFrom.clear();
     if (dead.isPet()) last.petId = dead.getUid();
 }
 
@@ -258,7 +258,8 @@ void FieldBattle::leave(Player& player, bool isGone) {
     if (course) FrameLoop::guarded("who leaves a battle", [&] { course->left(player); });
     const uint64_t id = player.team->Id();
     const Monster* const its = player.unit();
-    if (course && !course->isOver() && its && its->IsDead()) lastDeaths.of(player).hasFled = true;
+    if (course && !course->isOver() && its && its->IsDead())
+        lastDeaths.of(player).fledFrom = world().fieldData.id;
     const float seconds = course && its ? course->staysFor(player) : 0;
     const bool isLeftBehind = isGone && !course && its && !its->IsDead() && isDisturbed(player);
     if (isLeftBehind) LeftBehind::add(player);

@@ -72,7 +72,8 @@ ApplyRewardResult TeamInfo::checkApplyReward(const RewardInfo* reward, bool useT
 
 bool TeamInfo::makeWait(RewardInfo& reward) const {
     if (checkApplyReward(&reward, false) != ApplyRewardResult::InventoryFull) return false;
-    if (checkApplyReward(&reward, true) == ApplyRewardResult::InventoryFull) {
+    // Not asked of checkApplyReward: too many costumes are no reason to lose what came with one.
+    if (tempInventory.Count() >= Data::LoadedTable<GameParameters>().MaxTempInventory) {
         reward.items = Inventory::Items();
         reward.materials = Inventory::Materials();
     }
@@ -103,8 +104,8 @@ void TeamInfo::applyItemRewards(const List<std::shared_ptr<ItemSchema>>& addedIt
     for (const auto& item : addedItems) {
         if (!ignoreTempInven && shouldBeAddedToTemp(*item)) {
             tempInventory.addItem(item);
-        } else {
-            inventory.addItem(item);
+        } else if (inventory.addItem(item) && shouldBeAddedToTemp(*item)) {
+            item->setBelong(); // or it would wait, and expire, from the next log-in on
         }
     }
     for (const auto& stack : addedMaterials) {

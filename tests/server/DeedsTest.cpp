@@ -20,6 +20,9 @@
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Parties.h"
+#include "server/Player.h"
+#include "server/accounts/Account.h"
+#include "server/accounts/NewCharacter.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/events/LiveEvents.h"
@@ -304,6 +307,17 @@ TEST_F(DeedsTest, WhoComesIsThereForEventsToo) {
     skipSeconds(120);
     TestEngine::frames(2);
     EXPECT_EQ(row->getProgressByPos(1), 2);
+}
+
+// Others could be made for it.
+TEST_F(DeedsTest, AnAccountIsThereOnceADayWithAllItsCharacters) {
+    const auto event = this->event({AchievementTaskType::Attendance});
+    event->restrictType = EventRestrictType::User;
+    TestPlayer guest(game, "Guest", "Crusader");
+    auto& characters = guest.there().account->teams;
+    characters.push_back(createCharacter("Young", RaceType("Crusader"), 1));
+    guest.select(characters.back()->Id());
+    EXPECT_EQ(LiveEvents::findRow(guest.there(), *event)->getProgressByPos(0), 1);
 }
 
 // The quest is news before the reply, which has the gold that he is left with.

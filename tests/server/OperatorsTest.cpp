@@ -16,6 +16,7 @@
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/inventory/SellItems.h"
+#include "messages/inventory/Warehouse.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectGameServer.h"
@@ -30,6 +31,7 @@
 #include "server/Queue.h"
 #include "server/ServerLog.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/LostThings.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/Rankings.h"
 #include "server/subjects/contests/WeeklyRanking.h"
@@ -260,6 +262,35 @@ TEST_F(OperatorsTest, ReadWhatIsInForce) {
                     "in force: closed to newcomers, notices: 1, letters: 0, barred: 1, silenced: 0")));
 }
 
+TEST_F(OperatorsTest, WriteToOneEvenWhenOthersTakeHisName) {
+    const TestPlayer player(game, "Hunter", "Crusader", 1, 9001), other(game, "Baker", "Crusader", 1, 9002);
+    write(R"({"letters": [{"number": 1, "to": "Hunter", "title": "Sorry", "gifts": [{"thing": "Owl"}]}]})");
+    player.theirs().team.teamName = "Saint";
+    other.theirs().team.teamName = "Hunter";
+    TestEngine::frames(3);
+    const auto count = [](const TestPlayer& each) {
+        return std::ranges::count(*mailboxes.of(each.there()).mails, "Sorry", &MailSchema::title);
+    };
+    EXPECT_EQ(count(player), 1);
+    EXPECT_EQ(count(other), 0);
+}
+
+// Events give back what somebody has thrown away. He would have it twice.
+TEST_F(OperatorsTest, SendBackWhatNoEventGivesBackThen) {
+    const TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    const auto sword = makeItem("FineSword_A", 77);
+    for (const uint8_t strengthen : {0, 12, 12}) {
+        sword->strengthen = strengthen;
+        LostThings::keep(player.there(), *sword);
+    }
+    const auto& lost = lostThings.of(player.there()).items;
+    write(R"({"letters": [{"number": 1, "gifts": [{"thing": "FineSword_A"}]}]})");
+    EXPECT_EQ(lost.size(), 3u) << "a gift for all";
+    write(R"({"letters": [{"number": 2, "to": "Hunter", "gifts": [{"thing": "FineSword_A +12"}]}]})");
+    ASSERT_EQ(lost.size(), 2u);
+    EXPECT_EQ(lost[0]->strengthen + lost[1]->strengthen, 12);
+}
+
 // Who was there, what went wrong for him, and where his things are.
 TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     const LogCapture log;
@@ -268,6 +299,10 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     sword->strengthen = 12;
     player.theirs().inventory.addItem(sword);
     player.theirs().team.gold = 10'000;
+    player.theirs().team.level = 5;
+    WarehouseItem move;
+    move.item_id = 77;
+    for (move.actionType = 0; move.actionType < 2; ++move.actionType) player.ask(move);
     SellItems sale;
     sale.items.edit() = {77};
     player.ask(sale);
@@ -283,6 +318,7 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     using testing::HasSubstr;
     EXPECT_THAT(log.lines(),
                 testing::IsSupersetOf({HasSubstr("Hunter has come, a character of account 1. Players now: 1"),
+                                       HasSubstr("Hunter now has FineSword_A +12, by WarehouseItem"),
                                        HasSubstr("Hunter no longer has FineSword_A +12, by SellItems"),
                                        HasSubstr("Hunter is called Saint from now on"),
                                        HasSubstr("Saint is refused ChangePet: pet.notfound"),
@@ -319,6 +355,20 @@ TEST_F(OperatorsTest, HaveALogThatNobodyFills) {
     const std::string log = testing::internal::GetCapturedStdout();
     EXPECT_LT(std::ranges::count(log, '\n'), 250) << "a minute may end meanwhile";
     EXPECT_THAT(log, testing::HasSubstr("Hunter is refused ChangePet"));
+}
+
+// It does so as hundreds of strangers.
+TEST_F(OperatorsTest, HaveALogThatStillTellsOfWhoHasPlayed) {
+    const TestPlayer player(game, "Hunter", "Crusader", 20, 9001);
+    const LogCapture others;
+    ServerLog::tellRequests(game.server);
+    Logger::Add(std::make_shared<ServerLog>());
+    testing::internal::CaptureStdout();
+    for (int minute = 0; minute < 2; ++minute) { // one may end meanwhile
+        for (uint32_t i = 0; i < ServerLog::mostOfClients; ++i) Logger::Info("Who are you?", 100'000 + i);
+    }
+    Logger::Info("Hunter has lost his sword", player.there().connection.sessionIdx());
+    EXPECT_THAT(testing::internal::GetCapturedStdout(), testing::HasSubstr("Hunter has lost his sword"));
 }
 
 TEST_F(OperatorsTest, NameGameMasters) {

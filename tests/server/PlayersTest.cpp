@@ -449,6 +449,32 @@ TEST(Parties, InviteAgainWhoHasLostHisLine) {
     EXPECT_TRUE(declined.all.empty());
 }
 
+// Who was the first to ask him is among those by now whose master has sent him away.
+TEST(Parties, InviteAgainAlsoWhenAnotherMayNot) {
+    TestEngine engine;
+    TestGame game;
+    Parties& parties = game.server.parties;
+    const TestPlayer keeper(game, "Keeper", "Crusader"), master(game, "Master", "Crusader"),
+        other(game, "Other", "Crusader");
+    {
+        const TestPlayer before(game, "Friend", "DarkWizard", 1, 9001);
+        parties.create(keeper.there(), PartyCreate::Option::Private);
+        parties.invite(keeper.there(), before.there());
+        ASSERT_TRUE(parties.join(before.there(), parties.idFor(keeper.there())));
+        parties.ban(keeper.there(), before.team->Id());
+        for (const TestPlayer* const by : {&master, &other}) parties.invite(by->there(), before.there());
+        before.client.Disconnect(DisconnectType::Graceful);
+        ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.size() == 3; }));
+    }
+    parties.invite(keeper.there(), other.there());
+    ASSERT_TRUE(parties.join(other.there(), parties.idFor(keeper.there())));
+    TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001);
+    const Heard<PartyInvite::Notify> invited(friend_.client);
+    friend_.ask(EnterBattleState());
+    ASSERT_TRUE(TestPlayer::soon([&] { return !invited.all.empty(); }));
+    EXPECT_EQ(invited.all[0].invitor, master.team->Id());
+}
+
 // It was gone without a word.
 TEST(Parties, GoOnWhenTheServerHasRestarted) {
     TestEngine engine;

@@ -418,6 +418,8 @@ TEST_F(UnfairEntrances, NobodyGetsUpByComingAgain) {
     mine.dungeonId = "DeepMine";
     WorldBoss_Enter boss;
     boss.dungeonId = "StoneCircle";
+    ExpDungeon_StartBattle other;
+    other.dungeonId = "TrainingGround";
     const std::function<std::string()> ways[] = {[&] { return hero.refused(mine); },
                                                  [&] { return hero.refused(boss); }};
     for (const auto& come : ways) {
@@ -428,6 +430,8 @@ TEST_F(UnfairEntrances, NobodyGetsUpByComingAgain) {
         EXPECT_TRUE(hero.there().unit()->IsDead());
         hero.travel("Village");
         EXPECT_EQ(come(), "request.toooften") << "nor by the way home";
+        EXPECT_EQ(hero.refused(other), "") << "where he has not fallen";
+        hero.travel("Village");
         hero.wait(8);
     }
 }

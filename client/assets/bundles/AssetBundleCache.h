@@ -32,7 +32,7 @@ public:
 
     void SetFieldId(std::string id) { m_fieldID = std::move(id); }
 
-    // In place of what is there.
+    // Keeps the object, in place of an earlier one of that key.
     void addCache(const std::string& key, Object* object);
     CacheData createCache(const std::string& key, Object* object) const; // the same, without keeping it
     // None also for one that was destroyed, or is of another class.
@@ -43,12 +43,12 @@ public:
 
     std::size_t size() const { return m_cacheDataDict.size(); }
     void clearCaches() { m_cacheDataDict.clear(); }
-    // Those of other fields, and those that were destroyed.
+    // Removes what belongs to other fields, and what was destroyed.
     void collectCaches();
-    // Those that were not asked for in that time.
+    // Removes what nobody has asked for in so many ticks.
     void collectCaches(int64_t limitedTick, bool useDeleteMark);
     void collectCachesAll(int64_t limitedTick, bool useDeleteMark); // both
-    // Those for which it answers true.
+    // Removes everything for which the filter answers true.
     void collectCaches(const std::function<bool(CacheData& data)>& filter);
 
 private:

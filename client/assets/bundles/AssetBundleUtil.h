@@ -57,9 +57,9 @@ public:
     // path, empty after a failure. A damaged file is then gone.
     static Task<std::filesystem::path> CreateLocalBundleFile(std::filesystem::path src,
                                                              std::filesystem::path dest, bool recompress);
-    // With its ".checked" file.
+    // Deletes a bundle with its ".checked" file.
     static void DeleteAssetBundleFile(const std::filesystem::path& path);
-    // Only the ".checked" file.
+    // Deletes only the ".checked" file of a bundle.
     static void DeleteAssetBundleCheckFile(const std::filesystem::path& path);
     static void DeleteFolder(const std::filesystem::path& folder);
     static void ClearAllCached();

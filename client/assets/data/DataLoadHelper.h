@@ -15,7 +15,7 @@ std::filesystem::path baseDir();
 // The folder name of the running edition.
 std::string currentEdition();
 
-// What comes before all loading of tables, from whatever files.
+// Call it before tables are loaded, from whatever files.
 void init(const std::string& overrideDir);
 
 // Puts all tables into the registry and declares them complete. One that cannot be loaded is logged and is
@@ -23,10 +23,10 @@ void init(const std::string& overrideDir);
 void load(bool forcedRebuild = false, const std::string& overrideDir = currentEdition());
 // Does that unless tables were declared complete before.
 void ensureLoaded();
-// Only the one table of that type.
+// Loads only the table of that type.
 void typeSelectLoad(std::type_index tableType, bool forcedRebuild = false,
                     const std::string& overrideDir = currentEdition());
-// Only those that come before all others (Data::preLoaders).
+// Loads only the tables that come before all others (Data::preLoaders).
 void LoadPreLoaders(bool forcedRebuild = false);
 
 } // namespace game::DataLoadHelper

@@ -36,13 +36,13 @@ public:
     static void AddHandler(IDownloadStatusHandler* handler);
     static void RemoveHandler(IDownloadStatusHandler* handler);
 
-    // Those that are here already are passed over.
+    // Adds a file to the queue, unless it is here already.
     void AddAsset(AssetUrl& assetUrl);
     void AddGroup(GroupUrl& groupUrl, GroupFileSourceProvider& provider, bool isDownloaded);
     // Work on what has come.
     void AddUnpack(GroupUrl& groupUrl, IGroupDownloader::UnpackTaskCreator taskCreator);
     void AddRecompress(AssetUrl& assetUrl, std::filesystem::path saveAs);
-    // What has come was damaged since: it is taken once more.
+    // Call it when a downloaded file is damaged: it is downloaded once more.
     static void Forget(const AssetUrl& assetUrl);
 
     Routine WaitForEnd(); // until all is here; throws HopelessDownloadException when it rests

@@ -19,8 +19,8 @@ bool ZipFiles(const std::string& targetFolderPath, const std::string& zipFilePat
 bool UnZipFiles(const std::string& zipFilePath, const std::string& unZipTargetFolderPath,
                 const std::string& password = {}, bool isDeleteZipFile = false);
 
-// All files below a folder, those directly in it first. An empty folder counts as one whose name ends with
-// "/".
+// Lists all files below a folder, those directly in it first. An empty folder counts as one whose name ends
+// with "/".
 std::vector<std::string> GenerateFileList(const std::string& Dir);
 
 // Whether there is something in a file that nobody is writing. Only writers that lock it are noticed.

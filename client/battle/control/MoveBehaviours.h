@@ -7,7 +7,7 @@ namespace game {
 class NpcPointData;
 class WorldProxy;
 
-// He waits until he is in that field, or back in the open fields if it is one of those.
+// The hero waits until he is in that field, or back in the open fields if it is one of those.
 class WaitForFieldBehaviour final : public HeroBehaviour {
 public:
     explicit WaitForFieldBehaviour(std::string fieldId) : fieldId_(std::move(fieldId)) {}
@@ -18,10 +18,11 @@ private:
     const std::string fieldId_;
 };
 
-// For a quest he leaves his field for another one. It ends in the next field, which may be on the way only.
+// The hero leaves his field for another one, for a quest. It ends in the next field, which may only be on the
+// way.
 class MoveToFieldBehaviour final : public HeroBehaviour {
 public:
-    // With warp he is there at once, beside that NPC.
+    // With `warp` the hero is taken to the NPC at once.
     MoveToFieldBehaviour(std::string fieldId, std::string npcId, bool warp)
         : goalFieldId_(std::move(fieldId)), npcId_(std::move(npcId)), warp_(warp) {}
 
@@ -40,7 +41,7 @@ private:
     const NpcPointData* warpPoint_ = nullptr; // to which he walks
 };
 
-// He goes to a place, through as many fields as lie between.
+// The hero walks to a place, through as many fields as lie between.
 class WalkBehaviour : public HeroBehaviour {
 public:
     bool autoAttack() const override { return searchEnemy_; }
@@ -50,7 +51,7 @@ public:
     Status action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) override;
 
     virtual std::string fieldId() const = 0; // of the place
-    // False when it is gone: then it gives zero.
+    // Gives the place to walk to. False, with zero, when the target is gone.
     virtual bool GetTargetPos(const Monster& hero, Vector3& targetPos) const = 0;
 
 protected:
@@ -73,7 +74,7 @@ private:
     Ref<WorldProxy> leaving_; // the battle, or none; a lost line ends it, too
 };
 
-// He goes somewhere once. A skill that he uses ends it without a word.
+// The hero walks to a place once. When he uses a skill this ends without a word.
 class MoveToBehaviour final : public WalkBehaviour {
 public:
     using OnReach = std::function<void(bool completed)>;
@@ -97,7 +98,7 @@ private:
     const Vector3 pos_;
 };
 
-// He keeps near somebody, also from field to field, until the player takes over. It never completes.
+// The hero follows somebody, also from field to field, until the player takes over. It never completes.
 class FollowBehaviour final : public WalkBehaviour {
 public:
     // A member of his party is found everywhere, others only in his battle.

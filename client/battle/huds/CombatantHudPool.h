@@ -14,7 +14,8 @@ class CombatantHud;
 // Names and bars over combatants. Some are made ahead, since many combatants may come into sight at once.
 class CombatantHudPool : public ModuleBase<CombatantHudPool> {
 public:
-    // One that somebody had before has what he left in it. None when there is no template.
+    // Takes a HUD from the pool. It may still hold what its last user left in it. None when there is no
+    // template.
     static PooledPart<CombatantHud> Get(HudType type);
     static void Release(CombatantHud& hud); // one that is free already stays so
     void Reserve();                         // for the interface, when it comes

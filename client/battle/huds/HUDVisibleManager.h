@@ -16,7 +16,7 @@ GAME_ENUM(HudObjectType, none, monster, pet)
 // is a crowd.
 class HUDVisibleManager : public ModuleBase<HUDVisibleManager> {
 public:
-    // For as long as the HUD is there; it hears at once.
+    // Tells the HUD now and at each change whether it is shown, for as long as it lives.
     void subscribe(IVisibleHUD* hud);
     void unsubscribe(const IVisibleHUD* hud);
     bool isVisible(IVisibleHUD& hud) const;
@@ -25,7 +25,7 @@ public:
     void SetState(HudObjectType objecttype);                      // an option has changed, or the party
     void SetState(HudVisibleState state, const Huds& huds) const; // of combatants
     void SetBusy(bool busy);                                      // there is a crowd
-    // False before the first battle. Afterwards it tells whether there is a crowd.
+    // Sets `busy` when there is a crowd. False before the first battle.
     static bool CheckBusy(bool& busy);
 
     Routine DoInit(TaskToken) override;

@@ -41,7 +41,7 @@ class HudBase : public HudBase<> {
 public:
     T* proxy() const { return proxy_; } // none before init and after destroy
 
-    // For each view that gets it.
+    // Called for each view that gets this HUD.
     virtual void init(T& proxy) {
         proxy_ = &proxy;
         HudBase<>::init(Type::named(typeid(T)).name, proxy.getName());

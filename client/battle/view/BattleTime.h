@@ -11,14 +11,14 @@ class BattleTime {
 public:
     static float deltaTime() { return FrameLoop::deltaTime(); } // seconds of game time since the last frame
     static float timeScale() { return FrameLoop::timeScale; }
-    // What is no number, or below 0, changes nothing: servers may send anything.
+    // Ignores values that are no number or below 0: servers may send anything.
     static void setTimeScale(float scale) {
         if (std::isfinite(scale) && scale >= 0) FrameLoop::timeScale = scale;
     }
     // While it is set the simulation stands still.
     static bool Paused() { return paused_; }
     static void setPause(bool value) { paused_ = value; }
-    // As before the first battle.
+    // Sets everything back to how it is before the first battle.
     static void init() {
         setPause(false);
         setTimeScale(1);

@@ -21,7 +21,7 @@ class WorldProxy;
 class PetProxy : public ClientProxy, public IMonsterProxy, public IProjectileShooter {
 public:
     static PetProxy* create(Monster& monster, WorldProxy& worldProxy, SceneObject* parent, bool isMyPet);
-    // Also when it comes into the world again.
+    // Also called when the pet comes into the world again.
     void init(Monster& monster);
     void destroy() override;
 

@@ -53,7 +53,8 @@ class FieldSettingSpawn : public Component {
 public:
     SpawnPoint spawnPoint;
 
-    // There, named after what it spawns. The point itself does not have the place yet.
+    // Makes a setting at that place, named after what it spawns. The point itself does not have the place
+    // yet.
     static FieldSettingSpawn* create(SceneObject* parent, const std::string& spawnInfoId, const Vector3& pos,
                                      float angle);
     // Nothing: what the field's row tells needs no point on the stage.

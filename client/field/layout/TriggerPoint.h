@@ -36,7 +36,8 @@ class FieldSettingTrigger : public Component {
 public:
     TriggerPoint triggerPoint;
 
-    // There, for one time and from five seconds on. The point itself does not have the place yet.
+    // Makes a setting at that place, which works once and from five seconds on. The point itself does not
+    // have the place yet.
     static FieldSettingTrigger* create(SceneObject* parent, const std::vector<TriggerType>& conditions,
                                        const Vector3& pos, float range);
     static FieldSettingTrigger* create(SceneObject* parent, const TriggerPoint& point);

@@ -22,9 +22,9 @@ public:
     // --- With notify all hear of it ---
 
     void Add(Entity* entity, bool notify); // null changes nothing
-    // False when it was not there; they hear of it all the same.
+    // Removes an entity. False when it was not in the list; with `notify` listeners are told all the same.
     bool Remove(const Entity* entity, bool notify);
-    // Of the first that matches. Without one they give false, and nobody hears.
+    // Removes the first entry that matches. Without one it gives false, and tells nobody.
     bool Remove(const Predicate& match, bool notify);
     bool Apply(const Predicate& match, const std::function<void(Entity&)>& onApply, bool notify);
     void Clear(); // the battle is over: all hear of it

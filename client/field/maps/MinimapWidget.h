@@ -60,7 +60,7 @@ public:
     float mapScale() const { return mapScale_; }
     // Shown only for a field that has a map.
     void setActiveByMinimapFieldData();
-    // With the shops of events, if the hero is there.
+    // The points of a field that the map shows. For the hero's field they include the shops of events.
     static Points pointsOf(const FieldData& field);
 
     // --- Who is there ---
@@ -78,7 +78,7 @@ public:
 
     // --- What else it shows ---
 
-    // For so many seconds, or until the hero is near.
+    // Shows a mark for so many seconds, or until the hero is near.
     void ShowTmpMark(MarkType markType, const Vector3& pos, float time);
     void ShowPath(const std::vector<Vector3>& path, float time, const Color& color);
     void ClearPath();

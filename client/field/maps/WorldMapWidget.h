@@ -33,7 +33,7 @@ public:
     std::vector<WorldMapPointWidget*> Points() const;
     WorldMapPointWidget* FindPointByStageId(const std::string& fieldId) const; // or null
     const std::string& selectedFieldId() const { return _selectedFieldId; }
-    // In the middle, as near as can be. One that is not there leaves the picture where it is.
+    // Moves the field into the middle, as far as the map's edges allow. An unknown field changes nothing.
     void Select(const std::string& fieldId);
     void OnPointClicked(const WorldMapPointWidget& point);
     Routine doFocus(Vector2 npos); // moves there slowly: a position of the scroll view

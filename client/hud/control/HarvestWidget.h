@@ -32,7 +32,8 @@ public:
     TexturePath texPathHerbalism{"Images/craft_icon/icon_craft_herbalism_grade_1.png"};
     TexturePath texPathMining{"Images/craft_icon/icon_craft_mining_grade_1.png"};
 
-    // For so many seconds; with 0 nothing moves. Without a message it names what he does.
+    // Shows progress for so many seconds; with 0 nothing moves. Without a message it names what the hero
+    // does.
     void show(float harvestTime, const Entity& target, const std::string& harvestMsg);
     void show(float harvestTime, const std::string& msg);
     void hide(bool finished, bool success);

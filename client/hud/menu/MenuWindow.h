@@ -36,7 +36,8 @@ public:
 private:
     static ContentType contentOf(const Component* btn);
     static void lead(Button* btn, Way way);
-    // They go on to where the character gets his first one.
+    // These open the window of vehicles or pets. As long as the character has none, they go on to where it
+    // gets its first.
     void openVehicles();
     void openPets();
 };

@@ -51,7 +51,7 @@ public:
     // What a tap at that step does, what it points at. Both last until no tutorial is left to show.
     static void registerLinkAction(TutorialInfoType eType, int32_t actionNum, Action linkAction);
     static void registerDynamicTransform(TutorialInfoType eType, int32_t transformNum, Target callback);
-    // For later: the second call runs the action of the first, once.
+    // Sets the action that starts a tutorial later: the second call runs the action of the first, once.
     static void setTriggerTutorial(TutorialInfoType eType, Action triggerAction);
     static void activateTriggerTutorial(TutorialInfoType eType);
 

@@ -29,9 +29,9 @@ public:
 // Orders what the player's character has.
 namespace InventorySort {
 
-// By their slots, the best ones first. Of equal ones that which he cannot use comes first.
+// Sorts equipment by slots, the best first. Of equal things those that the character cannot use come first.
 void SortEquips(Inventory::Items& items);
-// By their kinds, the weakest ones first.
+// Sorts materials by kinds, the weakest first.
 void SortMaterials(Inventory::Materials& materials);
 // Where a strengthening stone stands among the others.
 int32_t GetSortIndex(ItemType stone);

@@ -12,8 +12,8 @@ class ItemAvailableClassesDetailWindow : public Component {
 public:
     Ref<SmartGrid> smartGrid;
 
-    // At the button that asks for it, as far as the screen allows, until the player taps elsewhere. There is
-    // one for all.
+    // Opens the one window for this beside the button, as far as the screen allows, until the player taps
+    // elsewhere.
     static void Show(SceneObject& button, const ItemData& itemData);
     void DoShow(const ItemData& itemData);
     void onLateFrame() override;

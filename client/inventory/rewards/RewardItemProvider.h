@@ -22,7 +22,7 @@ public:
         const RewardItem* rewardItem = nullptr;
     };
 
-    // In place of the last ones.
+    // Shows these rewards, in place of the last ones.
     void Set(const std::vector<std::string>& rewards);
     void Set(const std::string& rewardId) { Set(std::vector{rewardId}); }
     void Set(const std::vector<std::string>& rewardIds, const std::vector<std::string>& rewardIdsByRank,

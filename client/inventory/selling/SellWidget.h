@@ -26,9 +26,9 @@ public:
     std::function<bool()> onClose;   // false: it stays open
 
     void addItem(const std::shared_ptr<ItemSchema>& item); // one that nobody buys only gives a toast
-    // Of the bag's stack, or of a copy of it.
+    // Adds so many pieces of a stack in the bag, or of a copy of that stack.
     void addMaterial(const std::shared_ptr<MaterialSchema>& mat, int32_t number);
-    // All that somebody buys and the player has not locked. Stacks as a whole.
+    // Adds everything that can be sold and that the player has not locked. Stacks are added as a whole.
     void addAll(const std::vector<std::shared_ptr<ItemSchema>>& items,
                 const std::vector<std::shared_ptr<MaterialSchema>>& mats = {});
     void Clear();

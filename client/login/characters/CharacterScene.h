@@ -18,7 +18,7 @@ public:
     std::vector<Ref<SceneObject>> company; // one of each class, named after it
     std::vector<Ref<SceneObject>> places;  // for the others, behind the one in front
 
-    // Those of other classes keep him company.
+    // Names the class that the player looks at. Characters of the other classes stand around it.
     static void setInFront(const RaceType& race);
 
     bool autoTeamSelect() const override { return false; }

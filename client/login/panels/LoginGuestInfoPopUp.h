@@ -18,7 +18,7 @@ public:
     Ref<Button> Btn_Close, Btn_StopLogin, Btn_ContinueLogin;
     Ref<Toggle> tab_hide; // the next time he need not hear of an account that there is
 
-    // In place of the one that is shown, if there is one.
+    // Shows the pop-up, in place of one that is open.
     static void Show(bool accountBindingAlert, Result result);
 
     void onCreate() override;

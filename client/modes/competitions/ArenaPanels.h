@@ -33,7 +33,7 @@ private:
     uint32_t myRank = 0;
 };
 
-// His last duels.
+// The player's last duels.
 class ArenaHistoryWindow : public WidgetBase {
 public:
     Ref<Label> tmp_title;

@@ -31,7 +31,7 @@ public:
     // lacks.
     static bool mayEnter(ContentType content);
     static bool IsBattleTypeCurrentField(); // of the kinds that are arranged in rooms
-    // What leads from a match to the room where it was arranged; empty when it was not.
+    // An action that leads from a match back to the room where it was arranged; empty when it was not.
     static std::function<void()> wayBack();
 
     Routine DoInit(TaskToken) override { co_return; }

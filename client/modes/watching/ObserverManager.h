@@ -28,7 +28,7 @@ public:
     // class.
     Ref<ObserverWindow> observerWindow;
 
-    // He watches that battle. The window waits for ShowObserverWindow.
+    // Begins to watch a battle. The window waits for ShowObserverWindow.
     void SetObserverData(BattleSimulation& simul, BattleType type, TeamIds red, TeamIds blue);
     void ShowObserverWindow(bool show);
     ObserverWindow* GetWindow(BattleType type);         // made when it is first asked for

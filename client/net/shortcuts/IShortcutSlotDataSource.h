@@ -45,7 +45,7 @@ public:
         const auto* const unit = GetEnumerable().find(slot);
         return unit ? unit->get() : nullptr;
     }
-    // One that has the target already keeps its flag.
+    // Puts something into a slot. If it is there already, the slot keeps its flag.
     virtual void Set(ShortcutSlotIdx slot, int32_t targetId, bool autouse) = 0;
     virtual void Remove(ShortcutSlotIdx slot) = 0;
     // Empties the slot of that kind and preset that has the target, and tells which one that was, or None.

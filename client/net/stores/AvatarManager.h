@@ -51,7 +51,7 @@ public:
     static void UpdateAvatar(const Card& card, uint32_t expirationPeriod = periodOfCachingInSec);
     static void UpdateLevel(uint64_t teamId, int32_t level); // it never sinks
     static void SetOnline(uint64_t teamId, bool online);
-    // He is called so now: a card that says otherwise is asked for again.
+    // Call it when a character has a new name: a card with another one is asked for again.
     static void followName(uint64_t teamId, const Text& name);
     static void UpdateGuild(uint64_t teamId, uint64_t guildId, const Text& name, uint64_t mark); // 0: none
     static void OnUpdatePhotoUrl(uint64_t teamId, uint64_t photoUid);

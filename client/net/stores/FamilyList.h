@@ -69,7 +69,7 @@ public:
     // Nobody hears of this one, and ProposeRequest lists them until the next change.
     void DeleteProposeList();
 
-    // Another character is the player now.
+    // Call it when the player plays another character.
     void RefreshFamilyList();
 
     static Event<> changed;

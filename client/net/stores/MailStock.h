@@ -43,7 +43,7 @@ public:
     // one is on its way, unless waitServerNotify is cleared.
     static void refreshMails(bool fromStart);
     inline static bool waitServerNotify = false;
-    // They leave the mailbox at once. The callback, which may be empty, waits for the answer.
+    // Deletes mails, which leave the mailbox at once. The callback, which may be empty, waits for the answer.
     static void Delete(const Mails& mails, std::function<void()> callback);
     // Takes what is in the mails, absent for all, and tells the player how it went. Then the callbacks, which
     // may be empty.

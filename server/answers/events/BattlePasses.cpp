@@ -11,6 +11,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/EventGames.h"
+#include "server/subjects/events/FirstOfDay.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/store/Purchases.h"
 #include "state/events/BattlePassEventHandlerBase.h"
@@ -67,7 +68,8 @@ void countDeed(Player& player, const Deed& deed) {
     for (const auto& event : LiveEvents::all(player.server)) {
         if (event->eventType != EventDataType::BattlePass) continue;
         const Pass pass(event);
-        if (pass.IsActive() && pass.BattlePassData()) countInPass(player, deed, pass);
+        if (pass.IsActive() && pass.BattlePassData() && !hasAttended(player, *event, deed))
+            countInPass(player, deed, pass);
     }
 }
 const DeedCounter passes(countDeed);

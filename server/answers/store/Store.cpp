@@ -132,20 +132,22 @@ void tellDeeds(Player& player, const StorePriceInfo& price, const BuyItem::Resul
     }
 }
 
-void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
-    TeamInfo& team = *player.team;
-    LiveEvents::refresh(player); // on a new day: or he pays for the next pass, and has what the last one kept
-    const StoreData& offer = needOffer(player, request);
+// Whether the player can pay for the entry, and has a use for it. Throws for a price that this server does
+// not take.
+BuyItemResultType check(Player& player, const StoreData& offer, const BuyItem& request) {
     const StorePriceInfo& price = offer.GetPrice(request.priceIdx);
-    reply.storeId = request.storeId;
-    const bool isFree = OfferRules::isFree(offer, price);
-    reply.result = isFree ? BuyItemResultType::Ok : Payment::check(team, price, request.amount);
-    require(price.paymentType != RewardType::Cash && reply.result != BuyItemResultType::Inactivated &&
-                reply.result != BuyItemResultType::InvalidPaymentType,
+    const BuyItemResultType paid = OfferRules::isFree(offer, price)
+                                       ? BuyItemResultType::Ok
+                                       : Payment::check(*player.team, price, request.amount);
+    require(price.paymentType != RewardType::Cash && paid != BuyItemResultType::Inactivated &&
+                paid != BuyItemResultType::InvalidPaymentType,
             "store.nooffer");
-    if (isTooNewForCastle(player, offer)) reply.result = BuyItemResultType::CastleStoreCooltime;
-    if (reply.result == BuyItemResultType::Ok) reply.result = Identity::check(player, offer, request);
-    if (reply.result != BuyItemResultType::Ok) return;
+    if (isTooNewForCastle(player, offer)) return BuyItemResultType::CastleStoreCooltime;
+    return paid == BuyItemResultType::Ok ? Identity::check(player, offer, request) : paid;
+}
+
+// What the player gets, or the receiver of his present. Throws if there is no room for it.
+std::shared_ptr<RewardInfo> goodsOf(Player& player, const StoreData& offer, const BuyItem& request) {
     const bool isPresent = request.targetId != 0;
     std::shared_ptr<const TeamInfo> owner = player.team; // it is made for his class
     if (isPresent) {
@@ -153,21 +155,33 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
         owner = needReceiver(player, request.targetId);
         Mailbox::needRoom(player.server, request.targetId);
     }
-    auto reward = offer.category == StoreCategory::ContentOpen
-                      ? LiveEvents::open(player, offer)
-                      : StoreRewardInfoCreator::Create(*owner, offer, request.amount, Platform::Free);
-    const bool hasRoom = team.checkApplyReward(reward.get(), false) == ApplyRewardResult::Success;
-    require(reward && (isPresent || hasRoom), "store.noroom");
+    auto goods = offer.category == StoreCategory::ContentOpen
+                     ? LiveEvents::open(player, offer)
+                     : StoreRewardInfoCreator::Create(*owner, offer, request.amount, Platform::Free);
+    const bool hasRoom = player.team->checkApplyReward(goods.get(), false) == ApplyRewardResult::Success;
+    require(goods && (isPresent || hasRoom), "store.noroom");
+    return goods;
+}
+
+void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
+    TeamInfo& team = *player.team;
+    LiveEvents::refresh(player); // on a new day: or he pays for the next pass, and has what the last one kept
+    const StoreData& offer = needOffer(player, request);
+    const StorePriceInfo& price = offer.GetPrice(request.priceIdx);
+    reply.storeId = request.storeId;
+    reply.result = check(player, offer, request);
+    if (reply.result != BuyItemResultType::Ok) return;
+    const std::shared_ptr<RewardInfo> goods = goodsOf(player, offer, request);
     player.server.accounts.saveBeforeReplies();
-    if (!isFree) pay(team, price, request.amount, reply);
-    if (!isPresent) Offers::addMileage(*reward, offer, request.amount, request.priceIdx);
-    reply.reward = std::move(reward);
+    if (!OfferRules::isFree(offer, price)) pay(team, price, request.amount, reply);
+    const bool isPresent = request.targetId != 0;
+    if (!isPresent) Offers::addMileage(*goods, offer, request.amount, request.priceIdx);
+    reply.reward = goods;
     reply.amount = request.amount;
     reply.boughtTime = TimeUtil::GetCurrentUSec();
     reply.mailSentTarget = request.targetId;
     StoreTable::UpdateRestrict(offer, request.amount, reply.boughtTime, team, purchases.of(player), {}, {});
-    isPresent ? sendPresent(player, offer, request.targetId, *reply.reward)
-              : player.reward(reply.reward.get());
+    isPresent ? sendPresent(player, offer, request.targetId, *goods) : player.reward(goods.get());
     Identity::change(player, offer, request, reply.points.edit());
     countForGuild(player, offer);
     tellDeeds(player, price, reply);

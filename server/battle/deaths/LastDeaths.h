@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "core/time/GameTime.h"
 #include "server/State.h"
@@ -12,7 +13,9 @@ namespace game {
 struct LastDeaths {
     int64_t hero = 0, pet = 0; // game ticks
     uint64_t petId = 0;
-    bool hasFled = false; // the hero, from where he lay: in the field from which he came he is up at once
+    // The field where the hero lay when he left it. Empty for none. In the open field from which he came he
+    // is up at once.
+    std::string fledFrom;
 
     static bool isLongerAgo(int64_t death, float seconds) {
         return GameTime::GetGameTick() >= death + GameTime::secToTicks(seconds);

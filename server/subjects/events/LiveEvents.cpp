@@ -16,6 +16,7 @@
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/EventFile.h"
 #include "server/subjects/events/EventGames.h"
+#include "server/subjects/events/FirstOfDay.h"
 #include "server/subjects/store/Purchases.h"
 #include "state/events/BattlePassEventHandlerBase.h"
 #include "state/events/DoneBefore.h"
@@ -173,7 +174,7 @@ void countDeed(Player& player, const Deed& deed) {
     if (!player.team) return;
     for (const auto& event : LiveEvents::all(player.server)) {
         const auto row = LiveEvents::findRow(player, *event);
-        if (!row || !countsNow(player, *event, deed)) continue;
+        if (!row || !countsNow(player, *event, deed) || hasAttended(player, *event, deed)) continue;
         std::set<int32_t> places; // steps may share one
         for (const auto& unit : event->rewards) {
             if (!counts(*unit, deed) || !places.insert(unit->pos).second) continue;

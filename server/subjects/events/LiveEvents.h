@@ -16,8 +16,8 @@ class RewardInfo;
 class StoreData;
 
 // The events of the sample game. Each is a file in sampledata/cab_table/LiveEvents/, and nothing else names
-// it: EventFile.h has what may stand there. It begins anew as soon as it is over, under another id, so
-// there is always something going on.
+// it: EventFile.h has what may stand there. Unless that names a last day, it begins anew as soon as
+// it is over, under another id, so there is always something going on.
 //
 // A kind that players join by themselves, see EventDataInfo::isEventAbleType, is complete with its file: this
 // keeps their days and what they do, and gives the rewards for EventDataRewardRequest. Others answer their

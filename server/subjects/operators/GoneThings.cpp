@@ -1,6 +1,7 @@
 #include "server/subjects/operators/GoneThings.h"
 
 #include <unordered_set>
+#include <utility>
 
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
@@ -27,14 +28,15 @@ std::string nameOf(const Companion& companion) {
     return companion.type.get();
 }
 
+// The names of those that are in the second list and not in the first one.
 template <class Thing>
-void addGone(std::string& gone, const std::vector<std::shared_ptr<Thing>>& before,
-             const std::vector<std::shared_ptr<Thing>>& now) {
-    if (before == now) return;
-    std::unordered_set<uint64_t> there;
-    for (const auto& each : now) there.insert(each->Id);
-    for (const auto& each : before) {
-        if (!there.contains(each->Id)) gone += (gone.empty() ? "" : ", ") + nameOf(*each);
+void addNew(std::string& names, const std::vector<std::shared_ptr<Thing>>& known,
+            const std::vector<std::shared_ptr<Thing>>& all) {
+    if (known == all) return;
+    std::unordered_set<uint64_t> ids;
+    for (const auto& each : known) ids.insert(each->Id);
+    for (const auto& each : all) {
+        if (!ids.contains(each->Id)) names += (names.empty() ? "" : ", ") + nameOf(*each);
     }
 }
 
@@ -50,13 +52,19 @@ GoneThings::GoneThings(const Player& player) {
 
 void GoneThings::tell(const Player& player, const std::string& request) const {
     if (!player.team || player.team->Id() != character_) return;
-    std::string gone;
-    addGone(gone, items_, itemsOf(*player.team));
-    addGone(gone, pets_, player.team->petList);
-    addGone(gone, vehicles_, player.team->vehicleList);
-    if (!gone.empty())
-        Logger::Info(format("{0} no longer has {1}, by {2}", player.team->Name(), gone, request),
-                     player.connection.sessionIdx());
+    const auto items = itemsOf(*player.team);
+    std::string gone, come;
+    addNew(gone, items, items_);
+    addNew(gone, player.team->petList, pets_);
+    addNew(gone, player.team->vehicleList, vehicles_);
+    addNew(come, items_, items);
+    addNew(come, pets_, player.team->petList);
+    addNew(come, vehicles_, player.team->vehicleList);
+    for (const auto& [what, things] : {std::pair("no longer has", gone), {"now has", come}}) {
+        if (!things.empty())
+            Logger::Info(format("{0} {1} {2}, by {3}", player.team->Name(), what, things, request),
+                         player.connection.sessionIdx());
+    }
 }
 
 } // namespace game

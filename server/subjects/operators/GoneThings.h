@@ -13,7 +13,8 @@ class Player;
 class VehicleSchema;
 
 // Remembers what a character owned before a request, and logs what the request took from it. Players ask the
-// operators where their things are.
+// operators where their things are. What a request has brought is logged, too: some ask for what they have
+// got back long ago.
 class GoneThings {
 public:
     explicit GoneThings(const Player& player); // who may have no character

@@ -23,6 +23,7 @@
 #include "server/Player.h"
 #include "server/State.h"
 #include "server/accounts/Account.h"
+#include "server/subjects/LostThings.h"
 #include "server/subjects/Mailbox.h"
 
 namespace game {
@@ -44,6 +45,7 @@ struct Had {
     void sync(ISynchronizer& s) { s.sync("numbers", numbers); }
 };
 const AccountState<Had> had("operatorsletters");
+const SharedState<Had> taken("takenletters"); // those that name somebody, by whoever had that name
 
 struct OnOffer {
     std::vector<OperatorsLetter> letters;
@@ -103,11 +105,36 @@ std::string gifts(const OperatorsLetter& letter) {
 }
 
 // Whether the letter is for this character. Characters that were made after it do not get it: otherwise
-// players could make new ones for the gifts.
+// players could make new ones for the gifts. Nor do those who take over the name of who had it.
 bool isFor(const Player& player, const OperatorsLetter& letter, uint64_t since) {
     const bool isNamed = letter.to.empty() || equalsIgnoreCase(letter.to.get(), player.team->Name().get());
-    return isNamed && player.team->team.created <= since &&
+    const bool isTaken = std::ranges::count(*taken.seenBy(player).numbers, letter.number) > 0;
+    return isNamed && !isTaken && player.team->team.created <= since &&
            Mailbox::hasRoom(player.server, player.team->Id());
+}
+
+template <class Row>
+void forgetLost(List<std::shared_ptr<Row>>& lost, int32_t count, const auto& isIt) {
+    for (int32_t i = 0; i < count; ++i) {
+        const auto found = std::ranges::find_if(lost, [&](const auto& each) { return isIt(*each); });
+        if (found == lost.end()) return;
+        lost.edit().erase(lost.edit().begin() + (found - lost.begin()));
+    }
+}
+// Some events give back what a character has lost. What the operators send to him alone is forgotten there:
+// otherwise he would have it twice.
+void forgetLost(const Player& player, const OperatorsLetter& letter) {
+    if (letter.to.empty()) return;
+    LostThings& lost = lostThings.of(player);
+    for (const auto& gift : letter.gifts) {
+        const MailRewardItem element = elementOf(gift);
+        const auto isIt = [&](const auto& companion) { return companion.type == gift.thing; };
+        forgetLost(lost.pets, gift.count, isIt);
+        forgetLost(lost.vehicles, gift.count, isIt);
+        forgetLost(lost.items, gift.count, [&](const ItemDestroyedSchema& item) {
+            return ItemType{item.type} == element.getItemType() && item.strengthen == element.getStrengthen();
+        });
+    }
 }
 
 void deliver(GameServer& server) {
@@ -122,11 +149,13 @@ void deliver(GameServer& server) {
             const auto place = std::ranges::find(*all.numbers, letter.number) - all.numbers->begin();
             if (!isFor(*player, letter, all.times[static_cast<std::size_t>(place)])) continue;
             numbers.edit().push_back(letter.number);
+            if (!letter.to.empty()) taken.of(server).numbers.edit().push_back(letter.number);
             const auto mail =
                 Mailbox::write(player->team->Id(), MailType::OperationTool,
                                Mailbox::asValue(letter.title.get()), Mailbox::asValue(letter.text.get()));
             mail->reward = gifts(letter);
             Mailbox::send(server, mail);
+            forgetLost(*player, letter);
             player->account->hasChanged = true;
             Logger::Info(format("{0} has the operators' letter {1}", player->team->Name(), letter.number),
                          player->connection.sessionIdx());

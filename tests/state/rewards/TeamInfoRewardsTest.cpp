@@ -59,7 +59,18 @@ TEST_F(TeamInfoRewards, BringAllThatWaitsOfAMaterialWhenTheyDoNotWait) {
     hero.applyReward(&reward, nullptr, true);
     EXPECT_THAT(counts(hero.inventory.stackables), ElementsAre(Pair(potion, 10)));
     EXPECT_THAT(ids(hero.inventory.items), ElementsAre(1));
+    EXPECT_FALSE(hero.findItem(1)->HasExpiration()); // or the next log-in would let it wait
     EXPECT_EQ(hero.tempInventory.Count(), 0);
+}
+
+TEST_F(TeamInfoRewards, WaitWithACostumeTooMany) {
+    limits.MaxCostumeCount = 1;
+    hero.inventory.addItem(item(1, hat));
+    RewardInfo loot = things({item(2, hat)}, {stack(potion, 3)});
+    EXPECT_TRUE(hero.makeWait(loot));
+    hero.applyReward(&loot);
+    EXPECT_THAT(ids(hero.tempInventory.items), ElementsAre(2));
+    EXPECT_THAT(counts(hero.tempInventory.materials), ElementsAre(Pair(potion, 3)));
 }
 
 TEST_F(TeamInfoRewards, GiveEverythingElse) {

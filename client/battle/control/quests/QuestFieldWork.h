@@ -11,7 +11,7 @@ class LobbyNpcMove;
 
 // What the hero does in the field for a quest without fighting.
 
-// He gathers what the task names.
+// The hero gathers what the task names.
 class QuestBehaviour_Resource final : public QuestBehaviour {
 public:
     explicit QuestBehaviour_Resource(std::shared_ptr<QuestInfo> quest);
@@ -27,7 +27,7 @@ private:
     std::vector<Ref<LobbyNpc>> resources_; // all of the field
 };
 
-// He goes with people, who wait for him where he stays behind, until they are where they want to be.
+// The hero escorts people until they are where they want to be. They wait when he stays behind.
 class QuestBehaviour_Follow final : public QuestBehaviour {
 public:
     using QuestBehaviour::QuestBehaviour;

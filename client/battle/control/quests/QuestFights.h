@@ -27,7 +27,7 @@ private:
     const NpcPointData* spawnArea_ = nullptr; // where he waits for them, or null
 };
 
-// He enters the task's dungeon.
+// The hero enters the task's dungeon.
 class QuestBehaviour_EnterDungeon final : public QuestBehaviour {
 public:
     using QuestBehaviour::QuestBehaviour;

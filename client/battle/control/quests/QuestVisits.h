@@ -6,7 +6,7 @@ namespace game {
 
 // What the hero does with people for a quest, once he has come to them.
 
-// He takes the quest on.
+// The hero accepts the quest.
 class QuestBehaviour_StartQuest final : public QuestBehaviour {
 public:
     using QuestBehaviour::QuestBehaviour;
@@ -25,7 +25,7 @@ protected:
     Status onAction(Monster& hero, SkillUseHandler& useHandler, bool isIdle) override;
 };
 
-// He has heard what they had to say.
+// The hero has listened to a conversation.
 class QuestBehaviour_Dialog final : public QuestBehaviour {
 public:
     using QuestBehaviour::QuestBehaviour;
@@ -34,7 +34,7 @@ protected:
     void onStart(Monster& hero, SkillUseHandler& useHandler) override;
 };
 
-// He is with them, or does something to a thing, for as long as it takes. A gate then lets him through.
+// The hero stays with somebody, or works on a thing, for as long as it takes. A gate then lets him through.
 class QuestBehaviour_VisitNpc final : public QuestBehaviour {
 public:
     using QuestBehaviour::QuestBehaviour;
@@ -51,7 +51,7 @@ private:
     const std::shared_ptr<bool> sent_ = std::make_shared<bool>(false);
 };
 
-// He has reached the level that they ask for.
+// The hero has reached the level for which the task asks.
 class QuestBehaviour_CharacterLevelUp final : public QuestBehaviour {
 public:
     using QuestBehaviour::QuestBehaviour;

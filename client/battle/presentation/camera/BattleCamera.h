@@ -86,7 +86,7 @@ public:
     static bool IsEnabledCameraShake();
     void shake(const std::vector<CameraShakeData>& shakes); // of an effect
     void doShake(const CameraShake* shake);                 // of a skill
-    // Only when it concerns whom the camera follows.
+    // Shakes the camera, if it follows that unit.
     void shake(const Monster* self, const CameraShake* shake);
     void shake(const Monster* self, const Monster* target, const CameraShake* shake);
     void shake(const Monster* self, const std::vector<const Monster*>& targets, const CameraShake* shake);

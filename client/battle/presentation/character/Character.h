@@ -12,6 +12,7 @@
 #include "client/battle/presentation/character/SkinnedMeshHolder.h"
 #include "client/battle/presentation/effects/EffectSpawner.h"
 #include "client/battle/presentation/looks/RendererEffectManager.h"
+#include "core/containers/Dictionary.h"
 #include "core/values/RaceType.h"
 #include "data/characters/looks/Seq.h"
 #include "engine/animation/Animation.h"

@@ -12,14 +12,14 @@ public:
     using Holder = EffectSpawner::Holder;
     using Target = EffectSpawner::Target;
 
-    // Their number, -1 for one that does not play or shows nothing. The target may be none. myEff: the
-    // player's own character began it.
+    // Starts an effect and gives its number, -1 when it does not play or shows nothing. The target may be
+    // none. myEff: the player's own character began it.
     static int32_t SpawnEffect(const EffectId& effectId, Holder holder, Target target, uint64_t starterId,
                                bool myEff);
-    // At a place of the simulation, on the hills that lie there.
+    // Starts an effect at a place of the simulation, on the hills that lie there.
     static int32_t SpawnEffect(const EffectId& effectId, const Vector3& rangePivotPos, Target target,
                                uint64_t starterId, bool myEff);
-    // It follows the parent.
+    // Starts an effect that follows the parent.
     static int32_t SpawnEffect(const EffectId& effectId, SceneObject* parent, Target target,
                                uint64_t starterId, bool myEff);
 

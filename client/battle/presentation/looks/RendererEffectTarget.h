@@ -23,10 +23,10 @@ public:
     RendererEffectTarget& operator=(RendererEffectTarget&&) = default;
 
     bool IsRendererValid() const { return renderer_; }
-    // One that runs already begins anew. The keyword switches something on in its materials, and may be
-    // empty.
+    // Starts an effect, from the beginning if it runs already. The keyword switches something on in its
+    // materials, and may be empty.
     void Play(const RendererEffect& eff, const std::string& shaderKeyword);
-    // With the next step; an empty name stops all.
+    // Stops an effect with the next step. An empty name stops all.
     void stop(const std::string& name, const std::string& shaderKeyword);
     bool Tick(float deltaTime); // false when nothing runs
     void Destroy();

@@ -26,9 +26,10 @@ public:
     // Takes it in place of the usual one. One that it was given before stays.
     void OfferCreator(Creator creator);
 
-    // As it was made, and lent, but not active yet. Made when none is free; none when that fails.
+    // Lends an object as it was made, not active yet. Makes one when none is free; none when that fails.
     SceneObject* GetAvailableInstance(bool useLOD);
-    // From its user. There is no place for more than the device's settings say: then it is destroyed.
+    // Takes an object back from its user. When the pool has as many as the device's settings allow, the
+    // object is destroyed.
     void PoolResource(SceneObject& resource);
     // So that this many are free. With useLOD they are as rich as the player's graphics allow.
     void Reserve(int32_t size, bool useLOD);

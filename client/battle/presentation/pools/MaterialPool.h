@@ -23,10 +23,11 @@ public:
     std::unique_ptr<Material> getAvailableMaterialBySrc(Material* src);
     void releaseAvailableMaterialBySrc(Material* src, std::unique_ptr<Material> mat);
 
-    // Those that nobody has asked for in so many seconds. Each is loaded or copied anew when it is asked for.
+    // Removes materials for which nobody has asked in so many seconds. They are loaded or copied anew when
+    // somebody does.
     void ClearMaterialsByMaxDuration(int32_t maxDuration);
     void ClearMaterialsBySrcByMaxDuration(int32_t maxDuration);
-    // All of them, with a warning for each path and source.
+    // Removes all materials, with a warning for each path and source if wanted.
     void clear(bool warns);
 
     int32_t pathCount() const { return static_cast<int32_t>(materials_.size()); }

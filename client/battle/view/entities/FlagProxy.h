@@ -16,7 +16,7 @@ public:
 
     float operateDist() const override { return 1; }
     bool isOperatable() const override { return !holder_; }
-    // He takes it, unless he has one.
+    // The hero takes the flag, unless he has one.
     void operate(Monster& heroMon, SkillUseHandler& useHandler, int32_t questId, int32_t taskIdx) override;
     std::string getTagName() const override { return "Flag"; }
     void OnHolderChanged(uint64_t oldHolder, uint64_t newHolder) override;

@@ -15,7 +15,8 @@ class BattleStageAreaEffect : public Component {
 public:
     using GetHeroPos = std::function<std::optional<Vector3>()>; // none without a hero
 
-    // In place of an earlier one. Fields have none. The world must outlive it.
+    // Shows the edge of the present area, in place of an earlier one. Fields have none. The world must
+    // outlive it.
     static void Set(const BattleWorld& world, GetHeroPos getHeroPos);
     static BattleStageAreaEffect* instance() { return instance_; }
 

@@ -20,7 +20,7 @@ public:
     COMPONENT
 };
 
-// One of his jobs has.
+// The character has reached a new level in one of its jobs.
 class JobLevelUpPopUp : public TimedPopUp {
 public:
     Ref<Image> icon;
