@@ -87,22 +87,31 @@ void leave() {
     UnifiedSceneManager::wanted(to->scene);
 }
 
-// Only the server can list his characters. The title screen needs no answer.
-void onUnanswered() {
-    if (wayOut && wayOut->scene == SceneType::LoginScene) return leave();
-    const GameClient* const client = GameClient::Instance;
-    if (client && client->IsConnected(false)) Toast::ShowMsg(Toast::Key("errormsgs", "timeout"));
+Running impatience; // of whoever waits for the answer
+
+// Only the server can list his characters, and its answer still leads him there. The title screen needs none.
+Routine losePatience() {
+    constexpr float patience = 10; // seconds
+    co_await realSeconds(patience);
+    if (!wayOut) co_return;
+    if (wayOut->scene == SceneType::LoginScene) co_return leave();
+    Toast::ShowMsg(Toast::Key("errormsgs", "timeout"));
 }
 
 void leaveFor(WayOut way) {
-    constexpr int32_t patienceMs = 10'000;
+    GameClient* const client = GameClient::Instance;
+    if (!client) return;
     GameTime::Logout();
     wayOut = std::move(way);
+    impatience.stop();
+    impatience = client->startForLife(losePatience());
     const auto failed = [](const ReqError& error) {
-        if (!error.serverError) onUnanswered();
+        impatience.stop();
+        const bool isLost = !error.serverError; // with the line
+        if (isLost && wayOut && wayOut->scene == SceneType::LoginScene) leave();
     };
     NetMsgExtension::RequestWithLock(
-        NetMsg::GoToSelectChr(), [](const NetMsg::GoToSelectChr::Result&) { leave(); }, failed, patienceMs);
+        NetMsg::GoToSelectChr(), [](const NetMsg::GoToSelectChr::Result&) { leave(); }, failed);
 }
 
 // From one request to give up the account to the next, the player has to wait. When that ends: USec, 0 for no

@@ -60,10 +60,11 @@ static Routine returnToField() {
 [[maybe_unused]] static const int hearsOfLostLines = GameClient::connectionLost.add([] { returning.stop(); });
 
 Routine SceneLoader::leadToTitle(std::string error) {
-    const int32_t failed = instance().loadCount;
+    const Ref<SceneLoader> loader = &instance(); // a restart ends it
+    const int32_t failed = loader->loadCount;
     MessageWindow::ShowOk("errormsgs", error);
     co_await until([] { return !MessageWindow::isMessageWindowActive(); });
-    if (instance().loadCount == failed) Load(SceneType::LoginScene);
+    if (loader && loader->loadCount == failed) Load(SceneType::LoginScene);
 }
 
 // --- The present one ---

@@ -19,6 +19,7 @@ void TutorialInfoElementWithData::SetShow(SceneObject* parentObj, TutorialMainWi
     // Its table may change while he reads. Authors want to see that at once.
     _data = TutorialMgr::DevMode ? std::shared_ptr<const TutorialInfoData>(std::shared_ptr<void>(), &data)
                                  : std::make_shared<TutorialInfoData>(data);
+    curPageData = nullptr; // it was one of the last lesson's
     curType = data.Id;
     actionType = data.actionType;
     isOverlay = data.isOverlay;

@@ -60,10 +60,11 @@ void FriendMessages::tellChange(const FriendInfo& now, FriendType before) {
 
 void FriendMessages::tellMissed(const FriendList& before) {
     const FriendList& friends = *Session::instance()->friendList;
+    std::shared_ptr<FriendInfo> asking; // the last one: the news name no more, and would sound for each
     for (const auto& each : friends.Request()) {
-        const FriendType was = before.IsFriend(each->id);
-        if (each->type == FriendType::Requested && was != each->type) tellChange(*each, was);
+        if (each->type == FriendType::Requested && before.IsFriend(each->id) != each->type) asking = each;
     }
+    if (asking) tellChange(*asking, before.IsFriend(asking->id));
     for (const auto& each : friends.Friends()) {
         const FriendType was = before.IsFriend(each->id);
         if (was == FriendType::Requesting) tellChange(*each, was);

@@ -182,10 +182,13 @@ void ChatWindow::bindButtons() {
     });
     listen(InputChat->editEnded, [this](const std::string& text, TextInput::End how) {
         if (how != TextInput::End::Enter) return;
-        if (!text.empty()) InputChat->edit(); // for the next line
         refreshTab();
-        if (std::exchange(wasMoved_, false)) return Toast::ShowMsg(hint("chatting.listenersgone"));
-        if (say(text)) InputChat->setQuietly("");
+        if (std::exchange(wasMoved_, false)) {
+            Toast::ShowMsg(hint("chatting.listenersgone"));
+        } else if (say(text)) {
+            InputChat->setQuietly("");
+        }
+        if (!text.empty()) InputChat->edit(); // for the next line
     });
 }
 

@@ -27,6 +27,7 @@ void ExchangeSchemaWidgetList::GetNextPage() {
 
 void ExchangeSchemaWidgetList::GetDatas(int32_t page) {
     page_ = page;
+    hasMovedUp_ = false;
     isRefreshing_ = true;
     Invalidate();
     DoGetDatas(page);
@@ -40,7 +41,6 @@ void ExchangeSchemaWidgetList::receive(const List<Row>& rows, bool hasMore) {
             exchanges_.push_back(row);
     }
     ++page_;
-    hasMovedUp_ = false;
     hasMore_ = hasMore;
     isRefreshing_ = false;
     Invalidate();

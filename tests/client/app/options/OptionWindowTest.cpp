@@ -253,6 +253,20 @@ TEST_F(OptionWindowTest, ASilentServerHoldsNobodyInTheGame) {
     UnifiedSceneManager::wanted.remove(id);
 }
 
+// The server has let him go. He stood in a field where nobody answered him any more.
+TEST_F(OptionWindowTest, AnAnswerThatComesLateStillLeadsToTheCharacters) {
+    TestPlayer player(game, "Hunter", "Crusader");
+    std::vector<SceneType> scenes;
+    const int id = UnifiedSceneManager::wanted.add([&](SceneType scene) { scenes.push_back(scene); });
+    game.server.wire.lag = 400; // frames
+    OptionInfoWindow::DoGoToChrSelect();
+    client.wait(11);
+    EXPECT_TRUE(scenes.empty());
+    EXPECT_TRUE(client.until([&] { return !scenes.empty(); }, 10));
+    EXPECT_EQ(scenes, std::vector{SceneType::SelectScene});
+    UnifiedSceneManager::wanted.remove(id);
+}
+
 // Else his next sign-in, whenever that is, would ask him to carry it out.
 TEST_F(OptionWindowTest, NobodyGivesUpHisAccountWhoHasToStay) {
     TestPlayer player(game, "Hunter", "Crusader");

@@ -100,6 +100,17 @@ TEST_F(SceneLoaderTest, AFailedLoadLeadsToTheLogin) {
     }
 }
 
+// On the same map that is no load. He was thrown out of the field when he closed the box.
+TEST_F(SceneLoaderTest, WhoIsInAFieldByThenStaysThere) {
+    addLoader();
+    SceneObject::create("reader")->add<Component>()->start(SceneLoader::leadToTitle("timeout"));
+    client.frames(1);
+    SceneLoader::Reboot(SceneType::Battle, Data::FieldTable()->Get("GoblinCamp"));
+    MessageWindow::CloseWnd();
+    client.frames(2);
+    EXPECT_EQ(SceneLoader::instance().loadCount, 0);
+}
+
 TEST_F(SceneLoaderTest, AFieldWithoutAStageFailsAndCanBeEnteredAgain) {
     addLoader();
     Templates::addFile("Scenes/Barrens", "stone:\n");

@@ -74,9 +74,9 @@ TEST_F(FriendMessagesTest, AFriendIsAnnouncedThoughHisNameComesLate) {
 TEST_F(FriendMessagesTest, WhoComesBackHearsWhatHeHasMissed) {
     add(5, FriendType::Requesting);
     meet(5, 1);
-    const auto comeBack = [](FriendType fifth, FriendType sixth) {
+    const auto comeBack = [](FriendType fifth, FriendType others) {
         List<std::shared_ptr<FriendInfo>> now;
-        for (const auto& [id, type] : {std::pair(5, fifth), {6, sixth}}) {
+        for (const auto& [id, type] : {std::pair(5, fifth), {7, others}, {6, others}}) {
             now.edit().push_back(std::make_shared<FriendInfo>());
             now.edit().back()->id = id;
             now.edit().back()->type = type;
@@ -86,6 +86,7 @@ TEST_F(FriendMessagesTest, WhoComesBackHearsWhatHeHasMissed) {
     comeBack(FriendType::Friend, FriendType::Requested);
     meet(6, 2);
     EXPECT_EQ(told(), "Friend_Accepted:5:N5 Friend_Requested:6:N6 ");
+    EXPECT_EQ(client.server.all<GetAvatarGuild>().size(), 2U) << "the news name one of all who have asked";
     comeBack(FriendType::Friend, FriendType::Requested);
     EXPECT_EQ(told(), "") << "he knows";
 }

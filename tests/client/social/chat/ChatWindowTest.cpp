@@ -153,6 +153,10 @@ TEST_F(ChatWindowTest, TakesOneLineAfterTheOther) {
     pressKey(Key::enter);
     EXPECT_TRUE(input.editing() && input.text().empty());
     frames(1);
+    pressKey(Key::escape);
+    EXPECT_EQ(input.text(), "") << "what was sent came back, to be sent again";
+    input.edit();
+    frames(1);
     pressKey(Key::enter);
     EXPECT_FALSE(input.editing()) << "he has nothing more to say";
 }

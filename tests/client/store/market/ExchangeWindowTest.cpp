@@ -183,11 +183,21 @@ TEST_F(ExchangeWindowTest, ListsAllOthersWhenOneIsBought) {
     ASSERT_GT(others.size(), 4U);
     perPage = 2;
     tap(found.Btn_Refresh);
+    found.GetNextPage();
+    settle();
     others.erase(others.begin());
     client.click(row(found).Btn_Buy);
     client.frames(2);
     client.click(found.detail->Btn_Buy);
-    ASSERT_TRUE(TestPlayer::soon([&] { return found.count() == 1; }));
+    ASSERT_TRUE(TestPlayer::soon([&] { return found.count() == 3; }));
+    game.server.wire.answer<Exchange_Search>(
+        [](const Exchange_Search& ask) { return refusal(&ask, "request.toooften"); });
+    found.GetNextPage();
+    settle();
+    game.server.wire.answer<Exchange_Search>({});
+    found.GetNextPage();
+    settle();
+    EXPECT_EQ(found.count(), 4) << "it went back to the first page when one had failed";
     for (std::size_t i = 0; i < others.size(); ++i) {
         found.GetNextPage();
         settle();
