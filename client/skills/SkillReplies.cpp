@@ -2,7 +2,6 @@
 #include "client/net/Replies.h"
 #include "client/net/session/BattlePowerUpHelper.h"
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
-#include "client/net/shortcuts/ShortcutSlotDataSource_Preset.h"
 #include "client/news/NotifierManager.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -46,20 +45,13 @@ void attackChosen(TeamInfo& mine, const SetDefaultAttackAttrType& asked,
     mine.team.defaultAttackAttrType = asked.attributeType;
 }
 
-// Those of a ready-made character are not his own.
-bool hasLentSlots() {
-    return dynamic_cast<const ShortcutSlotDataSource_Preset*>(ShortcutSlotDataMgr::source().get()) != nullptr;
-}
-
 void slotChanged(TeamInfo& mine, const ChangeShortcut& asked, const ChangeShortcut::Result&) {
-    if (hasLentSlots()) return;
     if (asked.removeSlot != ShortcutSlotIdx::None) mine.removeShortcutSlot(asked.removeSlot);
     if (asked.addSlot != ShortcutSlotIdx::None)
         mine.addShortcutSlot(asked.addSlot, asked.value, asked.autouse);
 }
 
 void useSwitched(TeamInfo& mine, const ChangeShortcutAuto&, const ChangeShortcutAuto::Result& reply) {
-    if (hasLentSlots()) return;
     for (const auto& each : mine.shortcuts) {
         if (each->slot() == reply.onslot) each->autouse = true;
         if (each->slot() == reply.offslot) each->autouse = false;

@@ -77,15 +77,8 @@ void requireSkillFor(const TeamInfo& team, ShortcutSlotIdx slot, int32_t skillTy
     require(contents && team.level() >= contents->getSkillSlotUnlockLevel(place), "skill.slotlocked");
 }
 
-// Whether the quick slots that the player sees are those of a ready-made character. What he does with them
-// changes nothing of his own.
-bool hasLentSlots(const Player& player) {
-    return player.visit.supplies.has_value();
-}
-
 // Fills or empties a quick slot. Only skills in quick slots can be used, and each can be there only once.
 void changeShortcut(Player& player, const ChangeShortcut& request, ChangeShortcut::Result&) {
-    if (hasLentSlots(player)) return;
     for (const ShortcutSlotIdx slot : {request.removeSlot, request.addSlot})
         require(EnumUtil<ShortcutSlotIdx>::IsValid(static_cast<int32_t>(slot)), "skill.noslot");
     if (ShortcutSlotIdxUtil::IsSkillSlot(request.addSlot)) {
@@ -102,17 +95,17 @@ void changeShortcut(Player& player, const ChangeShortcut& request, ChangeShortcu
 // What auto battle uses.
 void changeShortcutAuto(Player& player, const ChangeShortcutAuto& request,
                         ChangeShortcutAuto::Result& reply) {
-    reply.onslot = request.onslot;
-    reply.offslot = request.offslot;
-    if (hasLentSlots(player)) return;
     for (const auto& each : player.team->shortcuts) {
         if (each->slot() == request.onslot) each->autouse = true;
         if (each->slot() == request.offslot) each->autouse = false;
     }
+    reply.onslot = request.onslot;
+    reply.offslot = request.offslot;
 }
 
 void changeSkillPreset(Player& player, const ChangeSkillPreset& request, ChangeSkillPreset::Result& reply) {
-    require(!hasLentSlots(player), "skill.onepreset");
+    const bool isLent = player.visit.supplies.has_value(); // a ready-made character, whose skills are shown
+    require(!isLent, "skill.onepreset");
     TeamInfo& team = *player.team;
     const auto* const contents = Data::GetTable<ContentsUnlockTable>();
     require(contents && contents->getSkillPresetUnlock(team).first && request.skillPresetNumber <= 1,

@@ -259,30 +259,13 @@ TEST_F(ShortcutSlotDataMgrTest, WhoComesBackIntoABattleHasWhatWasLeft) {
     EXPECT_EQ(enter(8), 10);
 }
 
-TEST_F(ShortcutSlotDataMgrTest, AReadyMadeCharacterLeavesHisOwnAlone) {
+TEST_F(ShortcutSlotDataMgrTest, AReadyMadeCharacterHasOneSetOfSkills) {
     for (TeamInfo* const team : bothSides(play.player)) team->team.level = Data::GetMaxLevel();
-    const std::string own = there(Slot::QuickSlot0);
-    ASSERT_EQ(own, toText(typeOf("SmallHealingPotion")) + " auto");
-    const MonsterPresetData& preset = *Data::MonsterPresetTable()->Get("ArenaCrusader");
-    Slots::init(std::make_shared<ShortcutSlotDataSource_Preset>(preset));
     play.player.there().visit.supplies.emplace();
-    for (const bool on : {true, false}) {
-        Slots::setSlotAutoUse(Slot::QuickSlot0, on);
-        play.client.frames(10);
-        EXPECT_EQ(Slots::IsSlotAutoUse(Slot::QuickSlot0), on);
-    }
-    Slots::setSlot(Slot::QuickSlot0, typeOf("HealingPotion"));
     Slots::ChangeSkillPreset({});
     play.client.frames(10);
     EXPECT_EQ(toast(), "This character has only one set of skills.");
-    for (const TeamInfo* const team : bothSides(play.player)) {
-        const auto& slots = team->shortcuts;
-        const auto row =
-            std::ranges::find(slots, Slot::QuickSlot0, [](const auto& each) { return each->slot(); });
-        ASSERT_NE(row, slots.end());
-        EXPECT_EQ(toText((*row)->value) + ((*row)->autouse ? " auto" : ""), own);
-        EXPECT_EQ(team->team.skillPresetNumber, 0);
-    }
+    for (const TeamInfo* const team : bothSides(play.player)) EXPECT_EQ(team->team.skillPresetNumber, 0);
 }
 
 } // namespace
