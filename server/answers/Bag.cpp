@@ -11,9 +11,11 @@
 #include "data/items/ItemTempObjectTable.h"
 #include "data/items/sets/ItemSkillTable.h"
 #include "data/parameters/GameParameters.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "messages/inventory/Equipment.h"
 #include "messages/inventory/SellItems.h"
 #include "messages/inventory/UseItem.h"
+#include "messages/tickets/Tickets.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/Answers.h"
 #include "server/State.h"
@@ -94,17 +96,30 @@ Monster& spend(Player& player, ItemType type, float cooltime) {
     return unit;
 }
 
+// Counts a potion of rest where a day allows only some.
+void countRest(Player& player) {
+    TicketUsedNotify news;
+    news.ticket = player.team->UseSimpleTicket(ContentType::FatiguePotion, TimeUtil::getGameDay(), 1);
+    player.pushLater(news);
+}
+
 void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
     const ItemData* const item = Data::GetItemData(request.itemType);
     const bool rests = item && item->kindType == ItemKindType::FatiguePotion;
     const ItemSkillData* const skill = item ? Data::ItemSkillTable()->Get(item->itemSkill) : nullptr;
     require(skill || rests, "item.cannotuse");
+    const bool isCounted =
+        rests && Data::LoadedTable<ContentsUnlockTable>().GetDefaultTicket(ContentType::FatiguePotion) > 0;
+    require(
+        !isCounted || player.team->GetTicketRemain(ContentType::FatiguePotion, TimeUtil::getGameDay()) > 0,
+        "item.cannotuse");
     const float cooltime =
         rests ? Data::LoadedTable<GameParameters>().fatiguePotionCooltime : skill->cooltime;
     Monster& unit = spend(player, request.itemType, cooltime);
     reply.monsterUid = unit.getUid();
     reply.itemType = request.itemType;
     if (rests) rest(player, *item);
+    if (isCounted) countRest(player);
     if (skill)
         reply.stateUid = unit.addItemSkillState(player.battle->rules.newUid(), *skill, skill->duration);
     reply.hp = unit.getCurHp();

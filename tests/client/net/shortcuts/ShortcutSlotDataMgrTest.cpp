@@ -9,6 +9,8 @@
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
+#include "data/parameters/GameParameters.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/inventory/UseItem.h"
 #include "records/team/skills/ShortcutSchema.h"
@@ -17,7 +19,9 @@
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/TestRegistry.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -228,6 +232,25 @@ TEST_F(ShortcutSlotDataMgrTest, TeaHelpsTheTired) {
     const ItemData& any = *Data::GetItemData(itemType("HerbTea"));
     EXPECT_EQ(Slots::source()->UseExpPotion({}, any, 1), UseResult::ReqLevel);
     EXPECT_EQ(toast(), "You have reached the highest level.");
+}
+
+TEST_F(ShortcutSlotDataMgrTest, ADayMayAllowOnlySomeCupsOfTea) {
+    addRow(const_cast<ContentsUnlockTable&>(Data::LoadedTable<ContentsUnlockTable>()),
+           ContentType::FatiguePotion)
+        .defaultTickets = 1;
+    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).fatiguePotionCooltime = 0;
+    give("HerbTea", 5);
+    for (TeamInfo* const team : bothSides(play.player)) team->team.resrcFatigue = 5000;
+    UseItem tea;
+    tea.itemType = itemType("HerbTea");
+    tea.count = 1;
+    EXPECT_EQ(play.player.refused(tea), "");
+    play.client.frames(10);
+    EXPECT_EQ(Slots::useSlotItem(tea.itemType, {}, false, false, 1), UseResult::UseFail);
+    EXPECT_EQ(toast(), "You may drink 1 of these a day.");
+    EXPECT_EQ(play.player.refused(tea), "item.cannotuse");
+    skipDays(1);
+    EXPECT_EQ(play.player.refused(tea), "");
 }
 
 TEST_F(ShortcutSlotDataMgrTest, AReadyMadeCharacterHasItsOwn) {
