@@ -17,7 +17,8 @@ using Task = AchievementTaskType;
 
 namespace {
 
-// Which tasks count when a battle of this type is fought to the end, and which when it is won.
+// Which tasks count when a battle of this type is fought to the end, and which when it is won. Quests ask for
+// dungeons to be won.
 struct Kind {
     BattleType battle;
     QuestTaskType quest = QuestTaskType::None;
@@ -25,14 +26,19 @@ struct Kind {
     QuestTaskType questWon = QuestTaskType::None;
 };
 constexpr Kind kinds[] = {
-    {BattleType::NormalDungeon, QuestTaskType::GeneralDungeon},
+    {.battle = BattleType::NormalDungeon, .questWon = QuestTaskType::GeneralDungeon},
     {BattleType::Arena, QuestTaskType::Arena, Task::ArenaCount, Task::ArenaWin, QuestTaskType::ArenaWin},
-    {BattleType::BossDungeon, QuestTaskType::BossDungeon, Task::None, Task::BossDungeonWin},
-    {BattleType::ExpDungeon, QuestTaskType::ExpDungeon, Task::None, Task::ExpDungeonWin},
+    {.battle = BattleType::BossDungeon, .won = Task::BossDungeonWin, .questWon = QuestTaskType::BossDungeon},
+    {.battle = BattleType::ExpDungeon, .won = Task::ExpDungeonWin, .questWon = QuestTaskType::ExpDungeon},
     {BattleType::InfTowerDungeon, QuestTaskType::None, Task::InfTowerPlayed},
-    {BattleType::DailyDungeon, QuestTaskType::DailyDungeon, Task::None, Task::DailyDungeonWin},
-    {BattleType::DatingDungeon, QuestTaskType::DatingDungeon, Task::None, Task::DatingDungeonWin},
-    {BattleType::ChaosDungeon, QuestTaskType::ChaosDungeon, Task::ChaosDungeon, Task::ChaosDungeonWin},
+    {.battle = BattleType::DailyDungeon,
+     .won = Task::DailyDungeonWin,
+     .questWon = QuestTaskType::DailyDungeon},
+    {.battle = BattleType::DatingDungeon,
+     .won = Task::DatingDungeonWin,
+     .questWon = QuestTaskType::DatingDungeon},
+    {BattleType::ChaosDungeon, QuestTaskType::None, Task::ChaosDungeon, Task::ChaosDungeonWin,
+     QuestTaskType::ChaosDungeon},
     {BattleType::ShowDown_Single, QuestTaskType::ShowDownSingle, Task::ShowDownSingleCount,
      Task::ShowDownSingleWin},
     {BattleType::ShowDown_SingleBounty, QuestTaskType::None, Task::ShowDownSingleBountyCount,

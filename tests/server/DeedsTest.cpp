@@ -133,18 +133,18 @@ TEST_F(DeedsTest, EachKindOfQuestTaskCanBeDone) {
         {SkillLevelUp, deed(AchievementTaskType::AccumSkillLevel)},
         {JobLevelUp, deed(AchievementTaskType::AccumJobLevel)},
         {ItemIdentify, deed(AchievementTaskType::ItemIdentifyCount)},
-        {GeneralDungeon, fights(BattleType::NormalDungeon)},
-        {ExpDungeon, fights(BattleType::ExpDungeon)},
+        {GeneralDungeon, fights(BattleType::NormalDungeon, true)},
+        {ExpDungeon, fights(BattleType::ExpDungeon, true)},
         {InfTowerDungeon, [this] { winFloor(); }},
-        {DailyDungeon, fights(BattleType::DailyDungeon)},
-        {DatingDungeon, fights(BattleType::DatingDungeon)},
+        {DailyDungeon, fights(BattleType::DailyDungeon, true)},
+        {DatingDungeon, fights(BattleType::DatingDungeon, true)},
         {ArenaWin, fights(BattleType::Arena, true)},
         {Arena, fights(BattleType::Arena)},
         {GuildBattleWin, fights(BattleType::GuildPvP, true)},
         {GuildBattle, fights(BattleType::GuildPvP)},
-        {ChaosDungeon, fights(BattleType::ChaosDungeon)},
+        {ChaosDungeon, fights(BattleType::ChaosDungeon, true)},
         {ShowDownSingle, fights(BattleType::ShowDown_Single)},
-        {BossDungeon, fights(BattleType::BossDungeon)}};
+        {BossDungeon, fights(BattleType::BossDungeon, true)}};
     // These have requests of their own, which other tests send.
     const std::set<QuestTaskType> asked{None,   Reward,       StartFromNpc,     Dialog,
                                         Follow, ClearDungeon, CharacterLevelUp, RegisterLicense};
@@ -174,6 +174,23 @@ TEST_F(DeedsTest, ATaskMayNameWhatCountsAndHowOften) {
     EXPECT_EQ(hero.theirs().quest.findQuest(quest.id)->cur, 3);
     tell(AchievementTaskType::ItemGet, "WolfPelt", 7);
     EXPECT_TRUE(isDone(quest));
+}
+
+TEST_F(DeedsTest, QuestsAskForDungeonsToBeWon) {
+    constexpr std::pair<int32_t, BattleType> quests[] = {{7, BattleType::ExpDungeon},
+                                                         {9, BattleType::NormalDungeon},
+                                                         {14, BattleType::DailyDungeon},
+                                                         {19, BattleType::BossDungeon},
+                                                         {20, BattleType::ChaosDungeon}};
+    for (const auto& [id, dungeon] : quests) {
+        begin(id);
+        hero.theirs().quest.findQuest(id)->taskIdx = id == 20 ? 0 : 1; // after the talk
+        const int32_t task = taskOf(id);
+        fight(dungeon, false);
+        EXPECT_EQ(taskOf(id), task) << "quest " << id << " counts a lost one";
+        fight(dungeon, true);
+        EXPECT_EQ(taskOf(id), task + 1) << "quest " << id;
+    }
 }
 
 // The second reward counts from the level that the first one has given.

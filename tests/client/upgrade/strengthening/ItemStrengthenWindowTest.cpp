@@ -385,6 +385,19 @@ TEST_F(StrengtheningLesson, EndsWithAStrongerCoat) {
     EXPECT_TRUE(play.ui().holdsHero());
 }
 
+TEST_F(StrengtheningLesson, PointsAtTheButtonForTheNextTry) {
+    mine().team.tutorialState |= TutorialInfoTypeUtil::ConvertToBits(TutorialInfoType::Info_09_1);
+    play.ui().start(ModuleManager::AddModule<TutorialMgr>());
+    TutorialMgr::ableCheckTutorialType();
+    auto* const window = WindowManager::open<ItemStrengthenWindow>(false, coat);
+    TutorialMgr::ShowTutorial(window->object(), TutorialInfoType::Info_09_3);
+    play.client.frames(15);
+    const auto* const lesson = Scenes::find<TutorialMainWindow>();
+    ASSERT_TRUE(lesson);
+    const Rect& point = Rect::of(*lesson->dataElement->page()->point);
+    EXPECT_TRUE(point.contains(Rect::of(*window->btn->object()).center()));
+}
+
 TEST_F(StrengtheningLesson, DoesNothingWithoutAStone) {
     play.game.server.wire.answer<NetMsg::ChangeTutorialState>(
         [](const auto& ask) { return refusal(&ask, "item.notfound"); });
