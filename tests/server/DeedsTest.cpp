@@ -363,6 +363,20 @@ TEST_F(DeedsTest, WhoIsThereInItsHoursAttendsAnEvent) {
     EXPECT_EQ((*(rows.end() - 1))->getProgressByPos(0), 1);
 }
 
+TEST_F(DeedsTest, APassCountsEachDayOfAttendance) {
+    auto& task = const_cast<BattlePassData&>(*Data::LoadedTable<BattlePassTable>().Get(1)).achievements[0];
+    task.taskType = AchievementTaskType::Attendance;
+    task.taskTarget = {};
+    TestPlayer guest(game, "Guest", "Crusader");
+    guest.there().leaveCharacter();
+    skipDays(1);
+    guest.select(guest.team->Id());
+    const auto& events = LiveEvents::all(game.server);
+    const auto pass = std::ranges::find(events, EventDataType::BattlePass, &EventDataInfo::eventType);
+    ASSERT_NE(pass, events.end());
+    EXPECT_EQ(LiveEvents::findRow(guest.there(), **pass)->getProgressByPos(0), 2);
+}
+
 // Others could be made for it.
 TEST_F(DeedsTest, AnAccountIsThereOnceADayWithAllItsCharacters) {
     const auto event = this->event({AchievementTaskType::Attendance});

@@ -174,6 +174,9 @@ void countDeed(Player& player, const Deed& deed) {
     if (!player.team) return;
     for (const auto& event : LiveEvents::all(player.server)) {
         const auto row = LiveEvents::findRow(player, *event);
+        // Passes count by themselves, and would find that he has attended them.
+        if (std::ranges::none_of(*event->rewards, [&](const auto& unit) { return counts(*unit, deed); }))
+            continue;
         if (!row || !countsNow(player, *event, deed) || hasAttended(player, *event, deed)) continue;
         std::set<int32_t> places; // steps may share one
         for (const auto& unit : event->rewards) {
@@ -181,7 +184,7 @@ void countDeed(Player& player, const Deed& deed) {
             unit->accumulate ? row->addProgressByPos(unit->pos, deed.count)
                              : row->setProgressByPos(unit->pos, deed.count, true);
         }
-        if (!places.empty()) LiveEvents::tellProgress(player, row);
+        LiveEvents::tellProgress(player, row);
     }
 }
 const DeedCounter events(countDeed);
