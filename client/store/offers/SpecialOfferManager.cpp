@@ -143,6 +143,7 @@ void SpecialOfferManager::comeAgain(const Offer& offer) {
 }
 
 const SpecialOfferPopupData* SpecialOfferManager::popNewOffer() {
+    dropOld();
     if (ready_.empty()) return nullptr;
     const Offer* const next = ready_.front();
     ready_.erase(ready_.begin());

@@ -211,6 +211,22 @@ TEST_F(SpecialOffers, ThatWereRefusedComeNoMore) {
     EXPECT_FALSE(shown());
 }
 
+// Nor does the button show it again, while the next ones have to wait.
+TEST_F(SpecialOffers, ThatWereRefusedAreNotFoundByTheButton) {
+    remove("Adventurer");
+    add("Once", OfferType::Level, "TravelKit");
+    level(8);
+    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
+    level(9);
+    const auto quest = std::make_shared<QuestInfo>(*Data::LoadedTable<QuestTable>().Get(1));
+    play.ui().showQuestPopUp(quest, QuestPopUp::PopUpType::ReceiveReward);
+    tap(shown()->panel1->Btn_DontBuy);
+    tap(MessageWindow::GetMessageWindow()->Btn_Yes);
+    ASSERT_FALSE(shown());
+    SpecialOfferWindow::ShowOffer(true);
+    EXPECT_FALSE(shown());
+}
+
 // They would lie over what he has bought.
 TEST_F(SpecialOffers, WaitUntilThePlayerHasSeenWhatHeGot) {
     add("Now", OfferType::FirstConnect, "HuntersPurse");
