@@ -258,7 +258,8 @@ void FieldBattle::leave(Player& player, bool isGone) {
     if (course) FrameLoop::guarded("who leaves a battle", [&] { course->left(player); });
     const uint64_t id = player.team->Id();
     const Monster* const its = player.unit();
-    if (course && !course->isOver() && its && its->IsDead())
+    const bool hasOthers = players_.size() > 1; // who wait until they may get up
+    if (course && !course->isOver() && its && its->IsDead() && hasOthers)
         lastDeaths.of(player).fledFrom = world().fieldData.id;
     const float seconds = course && its ? course->staysFor(player) : 0;
     const bool isLeftBehind = isGone && !course && its && !its->IsDead() && isDisturbed(player);

@@ -1,4 +1,6 @@
-// The dungeons to which quests lead. Whom the players protect must not fall.
+// The dungeons to which quests lead. Neither the player nor whom he protects must fall.
+#include <algorithm>
+
 #include "battle/params/DungeonKinds.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
@@ -28,7 +30,8 @@ public:
     }
 
     int32_t winner() const override {
-        const bool isLost = isTimeUp() || (vip() && vip()->IsDead());
+        const auto hasFallen = [](const Monster* unit) { return unit && unit->IsDead(); };
+        const bool isLost = isTimeUp() || hasFallen(vip()) || std::ranges::any_of(fighters(), hasFallen);
         return isLost ? BattleRules::monsterSide : Course::winner();
     }
 

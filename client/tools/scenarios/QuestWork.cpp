@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "client/hud/MainUI.h"
+#include "client/hud/PopUps.h"
 #include "client/hud/control/HeroControlWidget.h"
 #include "client/hud/control/areas/AutoBattleWindow.h"
+#include "client/hud/popups/deaths/ReviveChoicePopUp.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/BattleWindow.h"
 #include "client/modes/ResultWindow.h"
@@ -94,16 +96,24 @@ Routine QuestWork::goBack(TestScenarioBase& scenario) {
     if (found != buttons.end()) co_await scenario.Click(*found, 3);
 }
 
+// By the popup that says who has fallen in the dungeon of a quest: the menu with the exit is closed then.
+static Routine leave(TestScenarioBase& scenario) {
+    const std::string exit = "WindowManager/root/MainMenuWindow/ways/Btn_Exit";
+    const auto& asked = MainUI::instance->popups->questDungeonDie;
+    if (asked.isActive()) {
+        co_await scenario.Click(asked.made()->btnReviveInField, 1);
+    } else if (Scenes::findPath(exit)) { // a lost battle offers it after a moment
+        co_await scenario.ClickBtns(false, 0, 1, {exit});
+        co_await scenario.ClickYes();
+    }
+}
+
 // He leaves a battle that goes on when it has brought what he came for.
 Routine QuestWork::fight(TestScenarioBase& scenario, QuestTaskType type) {
     const Entrance* const entrance = entranceOf(type);
     HeroControlWidget* const control = MainUI::instance->heroControlWidget();
     if (!entrance || entrance->battle != CurrentBattle::getBattleType()) {
-        const std::string exit = "WindowManager/root/MainMenuWindow/ways/Btn_Exit";
-        if (Scenes::findPath(exit)) { // a lost battle offers it after a moment
-            co_await scenario.ClickBtns(false, 0, 1, {exit});
-            co_await scenario.ClickYes();
-        }
+        co_await leave(scenario);
     } else if (control && !control->autoBattle->selected()) {
         control->autoBattle->OnClick();
         co_await seconds(1);

@@ -22,6 +22,7 @@
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/tools/scenarios/TestScenario_CheatEquips.h"
 #include "client/ui/windows/WindowManager.h"
+#include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "engine/loop/FrameLoop.h"
@@ -193,7 +194,8 @@ Routine TestScenario_Quest::DoPlayTask(TestScenarioBase& scenario, std::shared_p
         co_await seconds(1);
         co_return;
     }
-    if (HeroDeaths::isNew(scenario, *context)) ++context->failedCountInRow;
+    const bool isReported = world->fieldData().isQuestDungeon(); // its result counts for the context
+    if (HeroDeaths::isNew(scenario, *context) && !isReported) ++context->failedCountInRow;
     co_await HeroDeaths::revive(scenario, context);
     const Monster* const hero = CurrentBattle::hero();
     if (!hero || hero->IsDead()) {

@@ -13,8 +13,8 @@ namespace game {
 struct LastDeaths {
     int64_t hero = 0, pet = 0; // game ticks
     uint64_t petId = 0;
-    // The field where the hero lay when he left it. Empty for none. In the open field from which he came he
-    // is up at once.
+    // The field where the hero lay among others when he left it. Empty for none. In the open field from which
+    // he came he is up at once.
     std::string fledFrom;
 
     static bool isLongerAgo(int64_t death, float seconds) {

@@ -2,8 +2,12 @@
 #include <gmock/gmock.h>
 
 #include "battle/params/DungeonKinds.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/Combatant.h"
+#include "client/hud/PopUps.h"
+#include "client/hud/popups/deaths/ReviveChoicePopUp.h"
 #include "client/modes/dungeons/PathPointPathData.h"
 #include "client/modes/dungeons/QuestDungeonBattleSceneParam.h"
 #include "client/modes/dungeons/QuestDungeonEscortBattleSceneParam.h"
@@ -14,7 +18,10 @@
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/battle/StrikeDead.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -150,6 +157,24 @@ TEST_F(QuestDungeons, ProtectSomebody) {
         play.scene().onMonsterDie(*farmer->monster(), 0);
         EXPECT_TRUE(play.client.until(asked, 3));
         play.leave();
+    }
+}
+
+// Whoever falls, it is over, and he may try again at once.
+TEST_F(QuestDungeons, ShowTheWayOutWhenSomebodyFalls) {
+    for (const char* const dungeon : {"ForestRoad", "LostFarm"}) {
+        SCOPED_TRACE(dungeon);
+        startQuest(dungeon);
+        ASSERT_TRUE(play.fights());
+        const Combatant* const farmer = play.nearest("Farmer"); // who is only on the road
+        const uint64_t whoFalls = farmer ? farmer->monster()->getUid() : Session::teamId();
+        strikeDead(*play.player.there().battle->world().findMonster(whoFalls));
+        ASSERT_TRUE(play.client.until([&] { return play.world().simul().isGameOver; }, 20));
+        play.client.wait(5);
+        ASSERT_TRUE(play.ui().popups->questDungeonDie.isActive());
+        play.client.click(play.ui().popups->questDungeonDie.made()->btnReviveInField);
+        play.arrive("Village");
+        EXPECT_FALSE(play.hero().IsDead());
     }
 }
 

@@ -21,6 +21,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/battle/StrikeDead.h"
@@ -175,6 +176,7 @@ TEST_F(PlayThrough, TriesALostDungeonAgain) {
         const auto* const field = dynamic_cast<const QuestDungeonBase*>(CurrentBattle::getFieldData());
         const Player* const player = title.game.server.findPlayer(Session::teamId());
         if (!field || !player || !player->battle || player->fieldId != field->id) return nullptr;
+        if (!player->battle->course->isFighting()) return nullptr; // the client has to see him fall
         return player->battle->world().findMonster(field->vipIds->at(0));
     };
     ASSERT_TRUE(title.engine.until(farmer, 300));
