@@ -62,6 +62,10 @@ void Queue::lost(const Player& player) {
     const bool waits = own != waiting_.end();
     if (player.account && (waits || player.isPlaying)) remember(*player.account, waits ? own->since : 0);
     leave(player);
+    // Whoever was let in is at the game server within a moment, or does not come.
+    constexpr double seconds = 5;
+    const auto way = player.account ? onTheirWay_.find(player.account->id) : onTheirWay_.end();
+    if (way != onTheirWay_.end()) way->second = std::min(way->second, FrameLoop::realTime() + seconds);
 }
 
 void Queue::remember(const Account& account, double since) {

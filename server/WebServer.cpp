@@ -142,21 +142,25 @@ void WebServer::read(Client& client) const {
     }
 }
 
-// Whether the whole request has arrived. Throws if it is damaged or too long.
-bool WebServer::isWhole(std::string_view asked) const {
-    const bool hasHead = asked.find(headEnd) != asked.npos;
-    if (!hasHead && asked.size() > longestRequest_) throw FormatException("It does not end");
-    if (!hasHead) return false;
-    const Request request = requestOf(asked);
-    const std::size_t size = bodySize(request);
-    if (size > longestRequest_) throw FormatException("It is too long");
-    return request.body.size() >= size;
+// Whether the whole request has arrived. Throws if it is damaged or too long. Its head is read once, whenever
+// the rest comes.
+bool WebServer::isWhole(Client& client) const {
+    if (client.length == 0) {
+        const std::size_t end = client.asked.find(headEnd, client.looked);
+        if (std::min(end, client.asked.size()) > longestHead) throw FormatException("Its head is too long");
+        client.looked = client.asked.size() - std::min(client.asked.size(), headEnd.size() - 1);
+        if (end == client.asked.npos) return false;
+        const std::size_t size = bodySize(requestOf(client.asked));
+        if (size > longestRequest_) throw FormatException("It is too long");
+        client.length = end + headEnd.size() + size;
+    }
+    return client.asked.size() >= client.length;
 }
 
 // As soon as the whole request is there, and there is time for it.
 void WebServer::answer(Client& client) const {
     try {
-        client.isAsking = client.isAsking || isWhole(client.asked);
+        client.isAsking = client.isAsking || isWhole(client);
         if (!client.isAsking || worked_ >= mostWork) return;
         Request request = requestOf(client.asked);
         request.body = request.body.substr(0, bodySize(request));

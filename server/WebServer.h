@@ -36,6 +36,7 @@ private:
         FileDescriptor socket;
         double since = 0; // seconds of real time
         std::string asked, reply;
+        std::size_t looked = 0, length = 0; // how far for the end of the head; of the request, 0 until then
         bool isAsking = false, isAnswered = false, isOver = false; // the first: it waits for the answer
     };
 
@@ -43,7 +44,7 @@ private:
     void welcome();
     void read(Client& client) const;
     void answer(Client& client) const;
-    bool isWhole(std::string_view asked) const;
+    bool isWhole(Client& client) const;
 
     Answer answer_;
     std::size_t longestRequest_ = 0;

@@ -168,12 +168,15 @@ bool BadWordMain::checkSpcharWord(std::string_view srcString) {
     return HttpUtility::HtmlEncode(srcString) != srcString;
 }
 
-// Nobody sees it, or it turns others around: two names would look alike.
+// Nobody sees it, it turns others around, or it joins them to a letter that there is already, like the parts
+// of Korean syllables: two names would look alike.
 static bool isHidden(char16_t unit) {
-    constexpr std::pair<char16_t, char16_t> hidden[] = {{0, 0x1F},        {0x7F, 0x9F},     {0xAD, 0xAD},
-                                                        {0x115F, 0x1160}, {0x200B, 0x200F}, {0x202A, 0x202E},
-                                                        {0x2060, 0x206F}, {0x3164, 0x3164}, {0xFEFF, 0xFEFF},
-                                                        {0xFFA0, 0xFFA0}, {0xFFFD, 0xFFFD}};
+    constexpr std::pair<char16_t, char16_t> hidden[] = {
+        {0, 0x1F},        {0x7F, 0x9F},     {0xAD, 0xAD},     {0x34F, 0x34F},   {0x61C, 0x61C},
+        {0x1100, 0x11FF}, {0x17B4, 0x17B5}, {0x180B, 0x180F}, {0x200B, 0x200F}, {0x202A, 0x202E},
+        {0x2060, 0x206F}, {0x2800, 0x2800}, {0x3099, 0x309A}, {0x3164, 0x3164}, {0xA960, 0xA97F},
+        {0xD7B0, 0xD7FF}, {0xDB40, 0xDB43}, {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0xFFA0, 0xFFA0},
+        {0xFFF0, 0xFFFD}};
     return (isWhiteSpace(unit) && unit != u' ') || std::ranges::any_of(hidden, [unit](const auto& range) {
                return unit >= range.first && unit <= range.second;
            });
@@ -193,12 +196,17 @@ static bool imitatesLatin(const std::u16string& text) {
            });
 }
 
+// In letters it would stand for somebody or something else, as "T/Hunter" does.
+static bool readsAsValues(std::string_view name) {
+    return name.find(';') != name.npos || name.find('/') == 1;
+}
+
 bool BadWordMain::isValidTeamname(std::string_view name, Text& filtered) const {
     if (checkBadWordNewWithName(name, filtered)) return false;
     const std::u16string text = toUtf16(name);
     return !text.empty() && text.size() <= TextLength::TeamName && text.front() != u' ' &&
            text.back() != u' ' && std::ranges::none_of(text, isHidden) && !imitatesLatin(text) &&
-           !checkSpcharWord(name);
+           text.find(u"  ") == text.npos && !checkSpcharWord(name) && !readsAsValues(name);
 }
 
 } // namespace game

@@ -147,7 +147,7 @@ bool reachesAll(const Player& player) {
 
 // Limits how often beginners can whisper to the same player. Those whom he has answered are free of that.
 struct Whispers {
-    Pace ofBeginners;
+    PaceOfBeginners ofBeginners;
     std::deque<uint64_t> answered; // the last ones
     void answer(uint64_t whom) {
         constexpr std::size_t most = 100;
@@ -155,7 +155,9 @@ struct Whispers {
         answered.push_back(whom);
         if (answered.size() > most) answered.pop_front();
     }
-    bool allow(uint64_t from) { return std::ranges::count(answered, from) > 0 || ofBeginners.allows(20, 60); }
+    bool allow(uint64_t from) {
+        return std::ranges::count(answered, from) > 0 || ofBeginners.allows(from, 20);
+    }
 };
 const CharacterState<Whispers> whispers("whispers");
 

@@ -1,5 +1,11 @@
 #pragma once
 
+#include <algorithm>
+#include <cstdint>
+#include <utility>
+#include <vector>
+
+#include "core/time/TimeUtil.h"
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/subjects/Beginners.h"
@@ -12,11 +18,26 @@ inline bool isKnownTo(const Player& player, uint64_t whom) {
     return !isBeginner(*player.team) || friends.of(player).with(whom) == FriendType::Friend;
 }
 
-// How often beginners may ask a player for something: a program can make any number of them, who would all
-// ask the same one.
-inline const CharacterState<Pace> beginnersPace("beginnerspace");
+// How often beginners may turn to a player within a minute: a program can make any number of them, who would
+// all turn to the same one. Each has a third of it, or a single one would keep all others from him.
+class PaceOfBeginners {
+public:
+    bool allows(uint64_t from, std::ptrdiff_t most) {
+        const int64_t now = TimeUtil::NowTicks(), recently = now - TimeUtil::SecondsToTicks(60);
+        std::erase_if(times_, [=](const auto& each) { return each.second <= recently; });
+        const auto own = std::ranges::count(times_, from, &std::pair<uint64_t, int64_t>::first);
+        if (std::ssize(times_) >= most || own >= most / 3) return false;
+        times_.emplace_back(from, now);
+        return true;
+    }
+
+private:
+    std::vector<std::pair<uint64_t, int64_t>> times_; // who, and when in ticks
+};
+
+inline const CharacterState<PaceOfBeginners> beginnersPace("beginnerspace");
 inline bool reaches(const Player& player, GameServer& server, uint64_t whom) {
-    return isKnownTo(player, whom) || beginnersPace.of(server, whom).allows(10, 60);
+    return isKnownTo(player, whom) || beginnersPace.of(server, whom).allows(player.team->Id(), 10);
 }
 
 // Whether one player may invite another to a party, a dungeon or a match.

@@ -114,12 +114,13 @@ TEST_F(ServerFriends, ARequestEndsForBoth) {
 }
 
 TEST_F(ServerFriends, NobodyIsAskedWithoutEnd) {
+    TestPlayer known(game, "Known", "Crusader", 5); // beginners may ask less
     for (int i = 0; i < 10; ++i) {
-        ASSERT_EQ(add(ann, bob), "") << i;
-        end(ann, bob);
+        ASSERT_EQ(add(known, bob), "") << i;
+        end(known, bob);
     }
-    EXPECT_EQ(add(ann, bob), "friend.toooften");
-    EXPECT_EQ(add(bob, ann), "") << "he has asked nobody yet";
+    EXPECT_EQ(add(known, bob), "friend.toooften");
+    EXPECT_EQ(add(bob, known), "") << "he has asked nobody yet";
 }
 
 // Else two players would have the whole achievement by ending it and asking again.

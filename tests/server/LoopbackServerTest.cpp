@@ -289,6 +289,19 @@ TEST(WebServerTest, SendsNonsenseAwayAtOnce) {
     EXPECT_GT(payer.hear(), 0);
 }
 
+// All would wait while it is read, and fifty programs may send one each.
+TEST(WebServerTest, ReadsNoLongHeads) {
+    const TestEngine engine;
+    WebServer server;
+    server.open(0, 100'000, [](const WebServer::Request&) { return WebServer::Reply{"text/plain", "OK"}; });
+    const Stranger program(server.address().substr(std::string_view("http://").size()));
+    std::string request = "POST / HTTP/1.1\r\n";
+    for (int i = 0; i < 10'000; ++i) request += "a:\n";
+    program.say(request); // and never ends
+    bool isAnswered = false;
+    EXPECT_TRUE(TestEngine::until([&] { return isAnswered = isAnswered || program.hear() > 0; }, 1));
+}
+
 // Whoever sends pictures without end would drive out all who pay, before they are heard.
 TEST(WebServerTest, HearsShortRequestsFirst) {
     const TestEngine engine;

@@ -280,6 +280,17 @@ TEST_F(PlayersTest, AFreePlaceIsForOne) {
     EXPECT_TRUE(engine.until([&] { return second->all.back().otp != 0; }, 30)) << "the first one never comes";
 }
 
+// Else a program that comes and goes would hold all places.
+TEST_F(PlayersTest, WhoHangsUpWhenHeIsLetInHasNoPlaceForLong) {
+    game.server.queue.room = 1;
+    const auto program = waits(9001);
+    ASSERT_TRUE(TestPlayer::soon([&] { return program->all.back().otp != 0; }));
+    GameClient::Instance->Disconnect(DisconnectType::Graceful);
+    const auto next = waits(9002);
+    EXPECT_EQ(next->all.back().waitingOrder, 1);
+    EXPECT_TRUE(engine.until([&] { return next->all.back().otp != 0; }, 8));
+}
+
 // Programs sign in by the thousand, and stay there.
 TEST_F(PlayersTest, GuestsLeaveConnectionsForOthers) {
     { const TestPlayer hero(game, "Hunter", "Crusader", 9, 9001); }

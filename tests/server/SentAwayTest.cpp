@@ -488,5 +488,22 @@ TEST_F(SentAway, ACrowdOfBeginnersPestersNobody) {
     EXPECT_EQ(invited.all.size() + asked.all.size(), 11u) << "all others still reach him";
 }
 
+// He asks again and again, and withdraws it each time.
+TEST_F(SentAway, OneBeginnerKeepsNoOtherAway) {
+    const Heard<PartyInvite::Notify> invited(leader.client);
+    const TestPlayer bore(game, "Bore", "Crusader"), newcomer(game, "Newcomer", "Crusader");
+    PartyInvite invite;
+    invite.targetId = leader.team->Id();
+    PartyInviteCancel withdrawal;
+    withdrawal.targetId = leader.team->Id();
+    for (int i = 0; i < 10; ++i) {
+        tell(bore, invite);
+        tell(bore, withdrawal);
+    }
+    EXPECT_EQ(invited.all.size(), 3u);
+    tell(newcomer, invite);
+    EXPECT_EQ(invited.all.size(), 4u);
+}
+
 } // namespace
 } // namespace game

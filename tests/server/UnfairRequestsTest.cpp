@@ -315,7 +315,9 @@ TEST_F(UnfairRequests, NewCharactersAreLikeAllOthers) {
     CreateTeam create;
     create.raceType = RaceType("Crusader");
     for (const char* const name : {"", "Thirteen long", " Ann", "Ann ", "A\tn", "A<b>", "Ann\xff",
-                                   "Ann\u200B", "\u3164", "GameMaster"}) {
+                                   "Ann\u200B", "\u3164", "GameMaster", "[System]", "Ann\uFE0E", "Ann  W",
+                                   "\u1112\u1165\u11AB\u1110\u1165", // looks like "헌터"
+                                   ";T/Ann", "T/Ann"}) {             // in letters Ann would stand there
         create.teamname = name;
         EXPECT_EQ(hero.ask(create).error, CreateTeam::Error::InvalidName) << name;
     }

@@ -216,6 +216,13 @@ void writeOfBan(GameServer& server, const Guild& guild, uint64_t teamId) {
     Mailbox::send(server, Mailbox::write(teamId, MailType::Notice, title, guild.Name()));
 }
 
+// Whether somebody has been a member for a while, or has earned anything there. Others may join another guild
+// at once: a leader could let newcomers in and send them away, to keep them out of all guilds.
+bool hasTakenPart(const GuildJoinStateSchema& member) {
+    constexpr uint32_t shortest = 3600; // seconds
+    return member.totalContribution > 0 || TimeUtil::GetCurrentUSec() >= member.joined + shortest;
+}
+
 void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& reply) {
     Guild& guild = GuildLife::need(player, GuildRights::takeIn);
     const GuildJoinStateSchema& member = entryOf(guild, request.memberid);
@@ -223,14 +230,17 @@ void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& 
     reply.memberId = request.memberid;
     if (!member.isMember(MemberType::Member)) return refuse(player.server, guild, request.memberid, &player);
     requireAbove(player, guild, member);
+    const bool hasToWait = hasTakenPart(member);
     GuildLife::tell(player.server, guild, reply, &player); // also to him, while he is one of them
     GuildLife::remove(player.server, guild, request.memberid);
     if (!player.server.accounts.ownerOf(request.memberid)) return; // his character is gone
     GuildLife::tellMembership(player.server, request.memberid);
     writeOfBan(player.server, guild, request.memberid);
     const GuildParameters& rules = GuildLife::rules();
-    GuildLife::holdBack(player.server, request.memberid, rules.cooltime_ban_join,
-                        rules.cooltime_ban_contents);
+    if (hasToWait) {
+        GuildLife::holdBack(player.server, request.memberid, rules.cooltime_ban_join,
+                            rules.cooltime_ban_contents);
+    }
     GuildLife::report(player.server, guild, GuildNewsType::Leave, request.memberid,
                       nameOf(player, request.memberid));
 }

@@ -324,7 +324,15 @@ TEST_F(ServerGuildRanks, ComeFromThoseAbove) {
     EXPECT_EQ(owls().info.masterName, "Bob");
     ann.ask(removing(cid));
     EXPECT_EQ(rankOf(cid), None);
-    EXPECT_EQ(cid.refused(joining(wanderers)), "guild.wait");
+}
+
+// Else a leader could take newcomers in, and nobody else could for a day.
+TEST_F(ServerGuildRanks, KeepNobodyAwayFromOthersWhomTheyHaveJustTakenIn) {
+    ann.ask(removing(cid));
+    EXPECT_EQ(cid.refused(joining(wanderers)), "");
+    skipSeconds(3600);
+    ann.ask(removing(bob));
+    EXPECT_EQ(bob.refused(joining(wanderers)), "guild.wait");
 }
 
 TEST_F(ServerGuildRanks, WriteToWhomTheySendAwayWhileHeIsGone) {
