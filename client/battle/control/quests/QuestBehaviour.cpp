@@ -18,6 +18,9 @@
 
 namespace game {
 
+QuestBehaviour::QuestBehaviour(std::shared_ptr<QuestInfo> quest)
+    : quest_(std::move(quest)), battle_(WorldProxy::instance()) {}
+
 LobbyNpc* QuestBehaviour::npc() const {
     return npc_;
 }
@@ -53,7 +56,6 @@ std::optional<Vector3> QuestBehaviour::wayTo(const Monster&) {
 
 void QuestBehaviour::start(Monster& hero, SkillUseHandler& useHandler, HeroController& controller) {
     HeroBehaviour::start(hero, useHandler, controller);
-    battle_ = WorldProxy::instance();
     if (controller.AutoAction != HeroController::AutoActionType::None) {
         controller.ResetAutoAction();
         controller.TargetedAttack = false;
@@ -82,7 +84,8 @@ void QuestBehaviour::approach(Monster& hero, SkillUseHandler& useHandler) {
 HeroBehaviour::Status QuestBehaviour::action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) {
     if (!WorldProxy::instance()) return Status::Processing;
     if (quest_->completed()) return Status::Completed;
-    if (!battle_) return Status::Completed; // with a lost line a talk ends, too: he begins this task anew
+    // He has left it, or lost the line, with which a talk ends, too: he begins this task anew.
+    if (!battle_) return Status::Completed;
     if (questPositionSet_ == GetQuestPositionResult::Failed) return Status::Failed;
     const double now = FrameLoop::realTime();
     const float step = static_cast<float>(now - std::exchange(lastTime_, now));

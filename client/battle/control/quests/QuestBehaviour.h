@@ -14,7 +14,7 @@ class WorldProxy;
 // what its kind asks for, until the server has counted enough. This kind waits for the player to do it.
 class QuestBehaviour : public HeroBehaviour {
 public:
-    explicit QuestBehaviour(std::shared_ptr<QuestInfo> quest) : quest_(std::move(quest)) {}
+    explicit QuestBehaviour(std::shared_ptr<QuestInfo> quest); // in the present battle
 
     bool alertAutoMove() const override { return questPositionSet_ == GetQuestPositionResult::PositionSet; }
     std::optional<Vector3> wayTo(const Monster& hero) override;
@@ -46,7 +46,7 @@ private:
 
     const std::shared_ptr<QuestInfo> quest_;
     Ref<LobbyNpc> npc_;
-    Ref<WorldProxy> battle_; // in which he works on it
+    const Ref<WorldProxy> battle_; // in which he works on it
     GetQuestPositionResult questPositionSet_ = GetQuestPositionResult::PositionSet;
     Vector3 questPosition_;
     float questPositionDist_ = 0;

@@ -109,11 +109,12 @@ protected:
         context.raceType = RaceType("DarkWizard");
         context.testSkipTutorial = true;
     }
+    // 0: with the one that he has. Scenarios begin with what was chosen for the last run.
     static void beginQuests(int32_t first, int32_t last) {
         auto& scenario = TestScenarioBase::Create(*ComponentTypes::find("TestScenario_Quest"));
         const auto config = scenario.CreateTestConfig();
         using Type = TestConfigWindow::ConfigType;
-        config->Get("SetQuestStart", Type::Toggle)->list[0].selected = true;
+        config->Get("SetQuestStart", Type::Toggle)->list[0].selected = first > 0;
         config->Get("QuestStart", Type::Slider)->sliderVal = first;
         config->Get("QuestEnd", Type::Slider)->sliderVal = last;
         TestScenarioBase::Start(scenario, scenario.CreateTestContexts(*config), config);
@@ -152,7 +153,7 @@ TEST_F(PlayThrough, StopsWhenTheCharacterLeaves) {
 
 TEST_F(PlayThrough, LeadsANewPlayerThroughTheStory) {
     constexpr int32_t last = 7; // behind the ogre
-    beginScenario("Quest", [](auto& context) { context.testQuestEnd = last; });
+    beginQuests(0, last);
     EXPECT_EQ(endScenario(20), noErrors);
     EXPECT_EQ(mine().quest.mainQuestId(), last);
     EXPECT_GE(mine().level(), 7);
