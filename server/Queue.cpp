@@ -113,8 +113,28 @@ void Queue::keepConnections(GameServer& server) const {
     }
 }
 
+// Sends a guest away when somebody who has played waits, and guests have more than half of the places:
+// otherwise a program could keep nearly all players out by hundreds of them. Those without a character go
+// first, then those who came last.
+void Queue::keepHalf(const GameServer& server) const {
+    if (waiting_.empty() || !hasPlayed(*waiting_.front().player->account) ||
+        !isFull(*waiting_.front().player))
+        return;
+    std::vector<Player*> guests;
+    for (const auto& [id, player] : server.players) {
+        if (player->isPlaying && !hasPlayed(*player->account)) guests.push_back(player.get());
+    }
+    if (std::ssize(guests) <= room / 2) return;
+    Player& guest = **std::ranges::max_element(guests, {}, [](const Player* each) {
+        return std::pair(each->team == nullptr, each->connection.id());
+    });
+    guest.push(*refusal(nullptr, "signin.full"));
+    guest.connection.Close(); // he is gone in the next frame
+}
+
 void Queue::update(GameServer& server) {
     keepConnections(server);
+    keepHalf(server);
     std::erase_if(onTheirWay_, [](const auto& each) { return each.second <= FrameLoop::realTime(); });
     while (!waiting_.empty() && !isFull(*waiting_.front().player)) {
         const Waiting next = waiting_.front();
