@@ -50,8 +50,12 @@ private:
     void letIn(Player& player, NetMsg::SelectGameServer::Result& reply);
 
     std::deque<Waiting> waiting_;
-    std::deque<LastPlace> lastPlaces_;      // the newest last
-    std::map<uint64_t, double> onTheirWay_; // accounts that were let in; until when they have a place
+    std::deque<LastPlace> lastPlaces_; // the newest last
+    struct OnHisWay {
+        double until; // FrameLoop::realTime, as long as he has a place
+        bool hasPlayed;
+    };
+    std::map<uint64_t, OnHisWay> onTheirWay_; // accounts that were let in
 };
 
 } // namespace game

@@ -293,13 +293,16 @@ TEST_F(PlayersTest, GuestsLeaveHalfOfThePlacesToWhoHasPlayed) {
 
 // Else a program that comes and goes would hold all places.
 TEST_F(PlayersTest, WhoHangsUpWhenHeIsLetInHasNoPlaceForLong) {
-    game.server.queue.room = 1;
+    const TestPlayer hero(game, "Hunter", "Crusader", 9, 9003);
+    game.server.queue.room = 2;
     const auto program = waits(9001);
     ASSERT_TRUE(TestPlayer::soon([&] { return program->all.back().otp != 0; }));
     GameClient::Instance->Disconnect(DisconnectType::Graceful);
     const auto next = waits(9002);
     EXPECT_EQ(next->all.back().waitingOrder, 1);
     EXPECT_TRUE(engine.until([&] { return next->all.back().otp != 0; }, 8));
+    game.server.queue.room = 1;
+    EXPECT_NE(waits(9003)->all.back().otp, 0) << "who has played waits for no newcomer";
 }
 
 // Programs sign in by the thousand, and stay there.
