@@ -174,9 +174,10 @@ void CompetitionWaitingWidget::ShowSkillPresetSelectWidget() {
     if (!own || !own->presetInfo || own->presetInfo->presetId.empty())
         return Toast::ShowMsg(Toast::Key("competition.preset_not_selected"));
     if (isReady()) return Toast::ShowMsg(Toast::Key("competition.notchange"));
-    const auto applied = [this](const PresetInfo& preset) {
-        broughtSkills_ = preset;
-        OnPresetChanged(preset);
+    const auto applied = [self = Ref(this)](const PresetInfo& preset) {
+        if (!self) return; // he was asked whether to keep them, and has left meanwhile
+        self->broughtSkills_ = preset;
+        self->OnPresetChanged(preset);
     };
     skillPresetSelectWidget->Show(own->presetInfo->presetId.get(), applied, [this] { Invalidate(); });
     Invalidate();

@@ -477,6 +477,24 @@ TEST_F(Matches, TakeTheSkillsThatWereChosen) {
     EXPECT_TRUE(play.client.until([&] { return skillsThere() == std::vector<int32_t>{0, 13, 12}; }, 3));
 }
 
+// On the way to another character the windows go first.
+TEST_F(Matches, KeepSkillsThatAreConfirmedWhenTheirWindowIsGone) {
+    openRoom();
+    play.client.click(room().btnSelectSkillPreset);
+    play.client.frames(2);
+    play.client.click(room().skillPresetSelectWidget->grid->Objs().at(0));
+    play.client.frames(2);
+    window().Close();
+    ASSERT_TRUE(MessageWindow::isMessageWindowActive());
+    const std::size_t before = play.game.server.wire.all<CompetitionChangeUserInfo>().size();
+    window().object()->destroy();
+    play.client.frames(2);
+    MessageWindow::GetMessageWindow()->OnYes();
+    play.client.frames(10);
+    EXPECT_THAT(ClientSaveData::GetSkillPresetSelected("ArenaCrusader").get(), ElementsAre(10));
+    EXPECT_EQ(play.game.server.wire.all<CompetitionChangeUserInfo>().size(), before);
+}
+
 TEST_F(Matches, KnowTheSkillsOfWhoComesBack) {
     const std::vector<int32_t> saved{10, 13};
     ClientSaveData::SetSkillPresetSelected("ArenaCrusader", saved);
