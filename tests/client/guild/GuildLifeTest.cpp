@@ -167,11 +167,10 @@ TEST_F(GuildLifeTest, OwnersOfACastleBuyAtItsStore) {
     const StoreData* const jewels = Data::StoreTable()->Get("CastleJewels");
     EXPECT_FALSE(ButtonHandler::DoGoToShop(StoreMenuCategory::Guild, jewels)) << "not yet";
     owls().castleOwned = "OldCastle";
-    auto castle = std::make_shared<DataStore::Castle>();
-    castle->castleId = "OldCastle";
-    castle->ownerGuild = owls().GetSimpleInfo();
-    DataStore::instance().castles["OldCastle"] = castle;
-    EXPECT_TRUE(ButtonHandler::DoGoToShop(StoreMenuCategory::Guild, jewels));
+    GuildGetBasicInfo signIn; // all that is asked then
+    signIn.id = owls().Id();
+    ann.ask(signIn);
+    ASSERT_TRUE(ButtonHandler::DoGoToShop(StoreMenuCategory::Guild, jewels));
     client.frames(10);
     const auto buy = [&] {
         click(Scenes::find<StoreConfirmWindow>()->Btn_Confirm);
