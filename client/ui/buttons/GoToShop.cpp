@@ -94,10 +94,10 @@ static bool openGuildStore(const StoreData* entry) {
     const bool isMember = session && GuildJoinStateSchema::hasJoinedGuild(session->guildJoinState.get(),
                                                                           GuildMemberType::Member);
     if (locked || !isMember) return refuse("gotoshop.notguildmember");
-    const DataStore& guilds = DataStore::instance();
-    const auto guild = guilds.getMyGuild();
+    const auto guild = DataStore::instance().getMyGuild();
     if (entry && entry->guildLevel == -1) {
-        if (!guilds.isOwnerOfCastle(guilds.myGuildId())) return refuse("gotoshop.notcastleowner");
+        // The castles themselves are known only to who has looked at them.
+        if (!guild || !guild->isCastleOwner()) return refuse("gotoshop.notcastleowner");
     } else if (entry && entry->guildLevel > (guild ? guild->Level() : -1)) {
         return refuse("gotoshop.guildlevel");
     }

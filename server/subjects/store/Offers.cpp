@@ -20,13 +20,14 @@
 
 namespace game {
 
-// Whether the entry is open to the player: those of guilds are for members, some only for a certain level of
-// the guild or for the owner of a castle.
+// Whether the entry is open to the player: those of guilds are for members, some only from a certain level of
+// the guild on or for the owner of a castle. The store lists those of the present level, but from a thing's
+// sources players also come for earlier ones.
 static bool isForHim(const Player& player, const StoreData& offer) {
     if (std::ranges::count(offer.menu, StoreMenuCategory::Guild) == 0) return true;
     const auto guild = guilds.seenBy(player).of(player.team->Id());
     if (!guild || offer.guildLevel == 0) return guild != nullptr;
-    return offer.guildLevel == -1 ? !guild->castleOwned.empty() : offer.guildLevel == guild->Level;
+    return offer.guildLevel == -1 ? !guild->castleOwned.empty() : offer.guildLevel <= guild->Level;
 }
 
 // Whether a special offer has come up for the player, because he was away or has reached a level. It then

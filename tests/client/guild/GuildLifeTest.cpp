@@ -163,15 +163,27 @@ TEST_F(GuildLifeTest, TheStoreSellsWhatIsForTheGuildsLevel) {
     }
 }
 
+// It no longer lists them, but the ways to them stay.
+TEST_F(GuildLifeTest, TheStoreSellsWhatWasForALowerLevelToWhoAsksForIt) {
+    GuildLife::gainExp(game.server, owls(),
+                       static_cast<int32_t>(Data::LevelTable()->GetTotalExp("guild", 2, GradeType::None)));
+    client.frames(5);
+    ASSERT_EQ(owls().Level, 3);
+    const StoreData* const bells = Data::StoreTable()->Get("GuildBells");
+    ASSERT_TRUE(ButtonHandler::DoGoToShop(StoreMenuCategory::Guild, bells));
+    client.frames(10);
+    click(Scenes::find<StoreConfirmWindow>()->Btn_Confirm);
+    EXPECT_EQ(ann.theirs().inventory.countMaterial(itemNumber("SilverBell")), 3);
+}
+
 TEST_F(GuildLifeTest, OwnersOfACastleBuyAtItsStore) {
     const StoreData* const jewels = Data::StoreTable()->Get("CastleJewels");
     EXPECT_FALSE(ButtonHandler::DoGoToShop(StoreMenuCategory::Guild, jewels)) << "not yet";
     owls().castleOwned = "OldCastle";
-    auto castle = std::make_shared<DataStore::Castle>();
-    castle->castleId = "OldCastle";
-    castle->ownerGuild = owls().GetSimpleInfo();
-    DataStore::instance().castles["OldCastle"] = castle;
-    EXPECT_TRUE(ButtonHandler::DoGoToShop(StoreMenuCategory::Guild, jewels));
+    GuildGetBasicInfo signIn; // all that is asked then
+    signIn.id = owls().Id();
+    ann.ask(signIn);
+    ASSERT_TRUE(ButtonHandler::DoGoToShop(StoreMenuCategory::Guild, jewels));
     client.frames(10);
     const auto buy = [&] {
         click(Scenes::find<StoreConfirmWindow>()->Btn_Confirm);

@@ -105,10 +105,8 @@ TEST_F(GoToShop, GuildStoresAskForAGuild) {
     EXPECT_EQ(go(&high), "Your guild needs a higher level.");
 
     info.guildInfo->exp = static_cast<int32_t>(Data::LevelTable()->GetTotalExp("guild", 4, GradeType::None));
-    const auto owned = std::make_shared<DataStore::Castle>();
-    owned->ownerGuild = std::make_shared<GuildSimpleInfo>();
-    owned->ownerGuild->id = 3;
-    DataStore::instance().castles["castle"] = owned;
+    info.castleOwned = "castle";
+    DataStore::instance().onGuildInfo(info);
     EXPECT_EQ(go(&castle), "guild");
     EXPECT_EQ(go(&high), "guild");
     DataStore::init();
