@@ -20,14 +20,17 @@ namespace game {
 using Reply = NetMsg::SelectGameServer::Result;
 
 // Whether there is no place for this player. A tenth of the places is kept for accounts that have played
-// before, because a program can make any number of new ones.
+// before, because a program can make any number of new ones. Nor do those wait for newcomers who may never
+// arrive.
 bool Queue::isFull(const Player& forWhom) const {
-    const int32_t kept = hasPlayed(*forWhom.account) ? 0 : room / 10;
+    const bool isKnown = hasPlayed(*forWhom.account);
+    const int32_t kept = isKnown ? 0 : room / 10;
     const auto playing = std::ranges::count_if(forWhom.server.players, [&](const auto& each) {
         return each.second->isPlaying && each.second->account != forWhom.account; // he takes his own place
     });
     const auto coming = std::ranges::count_if(onTheirWay_, [&](const auto& each) {
-        return each.first != forWhom.account->id && FrameLoop::realTime() < each.second;
+        return each.first != forWhom.account->id && FrameLoop::realTime() < each.second.until &&
+               (each.second.hasPlayed || !isKnown);
     });
     return playing + coming >= room - kept;
 }
@@ -39,7 +42,7 @@ void Queue::letIn(Player& player, Reply& reply) {
     player.account->expect(reply.otp);
     remember(*player.account, 0); // he may lose the line on his way
     constexpr double seconds = 20;
-    onTheirWay_[player.account->id] = FrameLoop::realTime() + seconds;
+    onTheirWay_[player.account->id] = {FrameLoop::realTime() + seconds, hasPlayed(*player.account)};
 }
 
 void Queue::join(Player& player, const NetMsg::SelectGameServer& request, Reply& reply) {
@@ -65,7 +68,8 @@ void Queue::lost(const Player& player) {
     // Whoever was let in is at the game server within a moment, or does not come.
     constexpr double seconds = 5;
     const auto way = player.account ? onTheirWay_.find(player.account->id) : onTheirWay_.end();
-    if (way != onTheirWay_.end()) way->second = std::min(way->second, FrameLoop::realTime() + seconds);
+    if (way != onTheirWay_.end())
+        way->second.until = std::min(way->second.until, FrameLoop::realTime() + seconds);
 }
 
 void Queue::remember(const Account& account, double since) {
@@ -88,8 +92,6 @@ void Queue::leave(const Player& player) {
 }
 
 bool Queue::admits(const GameServer& server, const Account& account) const {
-    const auto way = onTheirWay_.find(account.id);
-    if (way != onTheirWay_.end() && FrameLoop::realTime() < way->second) return true;
     const auto playing = std::ranges::count_if(server.players, [&](const auto& each) {
         return each.second->isPlaying && each.second->account.get() != &account;
     });
@@ -122,9 +124,29 @@ void Queue::keepConnections(GameServer& server) const {
     }
 }
 
+// Sends a guest away when somebody who has played waits, and guests have more than half of the places:
+// otherwise a program could keep nearly all players out by hundreds of them. Those without a character go
+// first, then those who came last.
+void Queue::keepHalf(const GameServer& server) const {
+    if (waiting_.empty() || !hasPlayed(*waiting_.front().player->account) ||
+        !isFull(*waiting_.front().player))
+        return;
+    std::vector<Player*> guests;
+    for (const auto& [id, player] : server.players) {
+        if (player->isPlaying && !hasPlayed(*player->account)) guests.push_back(player.get());
+    }
+    if (std::ssize(guests) <= room / 2) return;
+    Player& guest = **std::ranges::max_element(guests, {}, [](const Player* each) {
+        return std::pair(each->team == nullptr, each->connection.id());
+    });
+    guest.push(*refusal(nullptr, "signin.full"));
+    guest.connection.Close(); // he is gone in the next frame
+}
+
 void Queue::update(GameServer& server) {
     keepConnections(server);
-    std::erase_if(onTheirWay_, [](const auto& each) { return each.second <= FrameLoop::realTime(); });
+    keepHalf(server);
+    std::erase_if(onTheirWay_, [](const auto& each) { return each.second.until <= FrameLoop::realTime(); });
     while (!waiting_.empty() && !isFull(*waiting_.front().player)) {
         const Waiting next = waiting_.front();
         waiting_.pop_front();

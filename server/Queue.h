@@ -14,7 +14,7 @@ class GameServer;
 class Player;
 
 // Who waits at the login server until there is room for him, the next one first. Those who have played go
-// before newcomers, and the last tenth of the places is theirs.
+// before newcomers, and the last tenth of the places is theirs. When they wait, newcomers leave half of all.
 class Queue {
 public:
     int32_t room = 1000;             // for players at once
@@ -26,8 +26,8 @@ public:
               NetMsg::SelectGameServer::Result& reply);
     void leave(const Player& player);
     void lost(const Player& player); // he may come back soon: to his place, or before all if he was playing
-    // Whether somebody who was let in may still come to the game server. When his place has gone to another
-    // one meanwhile, there are some more for who is late, but not for a crowd.
+    // Whether somebody who was let in may still come to the game server. His place may have gone to another
+    // one meanwhile: there are some more for who is late, but not for a crowd.
     bool admits(const GameServer& server, const Account& account) const;
     void arrived(const Account& account); // at the game server
     void update(GameServer& server);      // once a frame
@@ -47,13 +47,18 @@ private:
     };
     bool isFull(const Player& forWhom) const;
     void keepConnections(GameServer& server) const;
+    void keepHalf(const GameServer& server) const;
     void remember(const Account& account, double since);
     std::deque<LastPlace>::iterator lastPlaceOf(const Account& account);
     void letIn(Player& player, NetMsg::SelectGameServer::Result& reply);
 
     std::deque<Waiting> waiting_;
-    std::deque<LastPlace> lastPlaces_;      // the newest last
-    std::map<uint64_t, double> onTheirWay_; // accounts that were let in; until when they have a place
+    std::deque<LastPlace> lastPlaces_; // the newest last
+    struct OnHisWay {
+        double until; // FrameLoop::realTime, as long as he has a place
+        bool hasPlayed;
+    };
+    std::map<uint64_t, OnHisWay> onTheirWay_; // accounts that were let in
 };
 
 } // namespace game

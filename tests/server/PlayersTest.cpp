@@ -280,15 +280,29 @@ TEST_F(PlayersTest, AFreePlaceIsForOne) {
     EXPECT_TRUE(engine.until([&] { return second->all.back().otp != 0; }, 30)) << "the first one never comes";
 }
 
+TEST_F(PlayersTest, GuestsLeaveHalfOfThePlacesToWhoHasPlayed) {
+    { const TestPlayer hero(game, "Hunter", "Crusader", 9, 9001); }
+    const TestPlayer first(game, "First", "Crusader", 1, 9002), second(game, "Second", "Crusader", 1, 9003),
+        third(game, "Third", "Crusader", 1, 9004);
+    game.server.queue.room = 3;
+    const auto hunter = waits(9001);
+    EXPECT_TRUE(TestPlayer::soon([&] { return hunter->all.back().otp != 0; }));
+    TestEngine::frames(5);
+    EXPECT_TRUE(first.client.IsConnected(false) && second.client.IsConnected(false)) << "one is enough";
+}
+
 // Else a program that comes and goes would hold all places.
 TEST_F(PlayersTest, WhoHangsUpWhenHeIsLetInHasNoPlaceForLong) {
-    game.server.queue.room = 1;
+    const TestPlayer hero(game, "Hunter", "Crusader", 9, 9003);
+    game.server.queue.room = 2;
     const auto program = waits(9001);
     ASSERT_TRUE(TestPlayer::soon([&] { return program->all.back().otp != 0; }));
     GameClient::Instance->Disconnect(DisconnectType::Graceful);
     const auto next = waits(9002);
     EXPECT_EQ(next->all.back().waitingOrder, 1);
     EXPECT_TRUE(engine.until([&] { return next->all.back().otp != 0; }, 8));
+    game.server.queue.room = 1;
+    EXPECT_NE(waits(9003)->all.back().otp, 0) << "who has played waits for no newcomer";
 }
 
 // Their places are free again long before. A program could come with thousands at once.
