@@ -91,6 +91,13 @@ void Queue::leave(const Player& player) {
     std::erase_if(waiting_, [&](const Waiting& each) { return each.player == &player; });
 }
 
+bool Queue::admits(const GameServer& server, const Account& account) const {
+    const auto playing = std::ranges::count_if(server.players, [&](const auto& each) {
+        return each.second->isPlaying && each.second->account.get() != &account;
+    });
+    return playing < room + room / 10;
+}
+
 void Queue::arrived(const Account& account) {
     onTheirWay_.erase(account.id);
 }

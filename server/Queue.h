@@ -26,6 +26,9 @@ public:
               NetMsg::SelectGameServer::Result& reply);
     void leave(const Player& player);
     void lost(const Player& player); // he may come back soon: to his place, or before all if he was playing
+    // Whether somebody who was let in may still come to the game server. His place may have gone to another
+    // one meanwhile: there are some more for who is late, but not for a crowd.
+    bool admits(const GameServer& server, const Account& account) const;
     void arrived(const Account& account); // at the game server
     void update(GameServer& server);      // once a frame
 

@@ -148,6 +148,10 @@ void authToGameServer(Player& player, const AuthToGameServer& request, AuthToGam
         reply.errmsg = reason;
         return;
     }
+    if (!player.server.queue.admits(player.server, *account)) {
+        reply.errmsg = "signin.full";
+        return;
+    }
     Player* const other = account->player;
     if (other && other != &player && other->isPlaying) throwOut(*other);
     player.setAccount(account);

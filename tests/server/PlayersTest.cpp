@@ -305,6 +305,24 @@ TEST_F(PlayersTest, WhoHangsUpWhenHeIsLetInHasNoPlaceForLong) {
     EXPECT_NE(waits(9003)->all.back().otp, 0) << "who has played waits for no newcomer";
 }
 
+// Their places are free again long before. A program could come with thousands at once.
+TEST_F(PlayersTest, LateOnesDoNotCrowdAFullServer) {
+    const TestPlayer hero(game, "Hunter", "Crusader");
+    GameClient& client = GameClient::CreateTestGameClient();
+    client.Connect(false, game.server.wire.address());
+    const Heard<AuthToGameServer::Result> answers(client);
+    AuthToGameServer late;
+    late.userNid = 7;
+    late.otp = 5;
+    for (const std::size_t room : {1, 2}) {
+        game.server.queue.room = static_cast<int32_t>(room);
+        game.server.accounts.get(7)->expect(late.otp);
+        NetMsgExtension::Request(late, client);
+        ASSERT_TRUE(TestPlayer::soon([&] { return answers.all.size() == room; }));
+        EXPECT_EQ(answers.all.back().errmsg, room == 1 ? "signin.full" : "");
+    }
+}
+
 // Programs sign in by the thousand, and stay there.
 TEST_F(PlayersTest, GuestsLeaveConnectionsForOthers) {
     { const TestPlayer hero(game, "Hunter", "Crusader", 9, 9001); }
