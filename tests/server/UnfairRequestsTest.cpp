@@ -15,6 +15,7 @@
 #include "data/store/StoreTable.h"
 #include "messages/achievements/Collections.h"
 #include "messages/achievements/CrestComplete.h"
+#include "messages/arena/Arena.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
@@ -500,6 +501,26 @@ TEST_F(UnfairRequests, WhomOthersKilledOftenPaysToComeBack) {
     warp.forceEnterToPk = false;
     ClosedContents::set(game.server, ContentLockType::PkDeathPenalty, "0", ClosedContents::LockType::Lock);
     EXPECT_EQ(hero.refused(warp), "") << "clients do not ask for it then";
+}
+
+// Before a duel begins they wait, and come with him to whoever arrives later: too much for a packet.
+TEST_F(UnfairRequests, NobodyHidesBehindHisOrders) {
+    TestHero rival(game, "Rival", "Crusader", 30);
+    for (TestHero* const each : {&hero, &rival}) {
+        each->travel("Village");
+        each->ask(ArenaQueue_Enqueue());
+    }
+    ASSERT_TRUE(TestHero::play([&] { return rival.there().fieldId == "DuelRing"; }, 10));
+    hero.ask(EnterBattleState());
+    MoveToTargetCmd walk;
+    walk.monsterUid = hero.team->Id();
+    walk.target.type = SkillTarget::Type::Npc;
+    walk.target.npcId = std::string(100, 'a');
+    walk.target.pos = hero.there().unit()->getPos();
+    for (int i = 0; i < 200; ++i) order(walk);
+    TestHero::wait(5);
+    rival.ask(EnterBattleState());
+    EXPECT_TRUE(rival.battle->unit(hero.team->Id()));
 }
 
 TEST_F(UnfairRequests, SkillsAreNotChangedInAFight) {
