@@ -126,6 +126,19 @@ TEST_F(UnfairRequests, SlowOnesTakeTheTurnsOfMany) {
     EXPECT_LT(game.server.wire.all<GetMoveState>().size(), 20u);
 }
 
+// Nor does what all others in the field have to read. Clients walk some times in a second.
+TEST_F(UnfairRequests, WhatAllHearTakesTheTurnsOfMany) {
+    TestHero other(game, "Other", "Crusader");
+    for (TestHero* const each : {&hero, &other}) each->travel("Village");
+    const Heard<MoveState::Result> steps(other.client);
+    MoveState step;
+    step.monsterUid = hero.team->Id();
+    for (int i = 0; i < 400; ++i) NetMsgExtension::Request(step, hero.client);
+    TestHero::wait(5);
+    EXPECT_GT(steps.all.size(), 5u * 10);
+    EXPECT_LT(steps.all.size(), 5u * 25);
+}
+
 // Each new connection has its turns. So a program takes a new one again and again, or many at once.
 TEST_F(UnfairRequests, ManyConnectionsKeepNobodyWaiting) {
     Work::isCounted = true;
