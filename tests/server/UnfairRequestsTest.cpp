@@ -49,6 +49,7 @@
 #include "server/accounts/Account.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/FieldGuide.h"
+#include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/store/Coupons.h"
@@ -492,6 +493,29 @@ TEST_F(UnfairRequests, NobodyFillsTheMailboxOfAnother) {
     const auto& mails = mailboxes.of(hero.there()).mails;
     EXPECT_EQ(std::ranges::count(mails, "Hello", &MailSchema::title), 20) << "of all beginners together";
     EXPECT_TRUE(mails->front()->msg->ends_with("Friendly"));
+}
+
+// Nor do ten of them, who have written nearly as much as each may. His friend's letters are still there.
+TEST_F(UnfairRequests, StrangersLeaveRoomInAMailbox) {
+    const TestPlayer dear(game, "Dear", "Crusader", 30);
+    TestPlayer next(game, "Next", "Crusader", 30);
+    auto& list = friends.of(hero.there()).list.edit();
+    list.push_back(std::make_shared<FriendInfo>());
+    list.back()->id = dear.team->Id();
+    list.back()->type = FriendType::Friend;
+    for (int i = 0; i < 200; ++i) {
+        const auto by = i < 20 ? std::string("Dear") : format("Pest{0}", i % 10);
+        const std::string text = "Hello;—;T/" + by;
+        Mailbox::send(game.server, Mailbox::write(hero.team->Id(), MailType::Normal, by, text));
+    }
+    Mail_SendMsg letter;
+    letter.receiverName = "Trickster";
+    letter.title = letter.msg = "Next";
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(next.refused(letter), "");
+    const auto& mails = mailboxes.of(hero.there()).mails;
+    EXPECT_EQ(std::ranges::count(mails, "Next", &MailSchema::title), 2);
+    EXPECT_EQ(std::ranges::count(mails, "Dear", &MailSchema::title), 20);
+    EXPECT_LE(mails->size(), 201u) << "with the welcome";
 }
 
 TEST_F(UnfairRequests, WhomOthersKilledOftenPaysToComeBack) {
