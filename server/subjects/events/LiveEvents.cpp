@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "core/time/IsToday.h"
 #include "messages/achievements/Achievements.h"
 #include "messages/events/EventNotices.h"
 #include "records/events/EventDataSchema.h"
@@ -380,8 +381,7 @@ void LiveEvents::refresh(Player& player) {
     const int32_t lastDay = account.info->checkedGameDay;
     // For how long the player was away, since some offers depend on it. It stays the same until he leaves,
     // even past midnight.
-    const bool hasComeToday =
-        TimeUtil::calcGameDay(player.team->team.lastLoginTime) == TimeUtil::getGameDay();
+    const bool hasComeToday = isToday(player.team->team.lastLoginTime);
     if (lastDay > 0 && lastDay < TimeUtil::getGameDay() && hasComeToday)
         account.preConnectDay = TimeUtil::getGameDay() - lastDay;
     beginDay(account.info->checkedGameDay, running,
