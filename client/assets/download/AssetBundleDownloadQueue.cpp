@@ -60,7 +60,7 @@ void AssetBundleDownloadQueue::AddRecompress(AssetUrl& assetUrl, std::filesystem
 }
 
 void AssetBundleDownloadQueue::Forget(const AssetUrl& assetUrl) {
-    if (!instance) return;
+    if (!instance || instance->downloads_.has(assetUrl) || instance->unpacks_.has(assetUrl)) return;
     instance->downloadSet_.erase(&assetUrl);
     instance->unpackSet_.erase(&assetUrl);
 }
@@ -89,6 +89,11 @@ Routine AssetBundleDownloadQueue::workOff(Work* work, double delay) {
         }
         co_await realSeconds(0.1);
     }
+}
+
+bool AssetBundleDownloadQueue::Work::has(const AssetUrl& url) const {
+    const auto isAbout = [&url](const Job& job) { return &job->url() == &url; };
+    return std::ranges::any_of(remaining, isAbout) || std::ranges::any_of(running, isAbout);
 }
 
 void AssetBundleDownloadQueue::Work::FinishCompletedTasks() {
