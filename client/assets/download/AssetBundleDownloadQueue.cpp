@@ -69,9 +69,16 @@ Routine AssetBundleDownloadQueue::WaitForEnd() {
     const IDownloadStatusHandler::Tasks waiting(downloads_.remaining.begin(), downloads_.remaining.end());
     handlers_.each([&](IDownloadStatusHandler& each) { each.OnDownloadStarted(waiting); });
     rests_ = nullptr;
+    const Answer<const char*> ended;
+    startForLife(tellEnd(ended));
+    if (const char* const reason = co_await ended) throw HopelessDownloadException(reason);
+}
+
+// Goes on when whoever waits is gone: the downloads do so, too.
+Routine AssetBundleDownloadQueue::tellEnd(Answer<const char*> ended) {
     co_await until([this] { return rests_ || (downloads_.isOver() && unpacks_.isOver()); });
     handlers_.each([](IDownloadStatusHandler& each) { each.OnDownloadFinished(); });
-    if (rests_) throw HopelessDownloadException(rests_);
+    ended(rests_);
 }
 
 // --- Work ---

@@ -63,6 +63,7 @@ private:
         void FinishCompletedTasks();
     };
 
+    Routine tellEnd(Answer<const char*> ended); // with rests_
     Routine workOff(Work* work, double delay);
     Routine run(Job job);
     // Whether the failure counts: the story's absence does not.
