@@ -229,16 +229,23 @@ TEST_F(LostAnswersOfEvents, ToTheEndOfALapLetHimGoOn) {
 TEST_F(LostAnswersOfEvents, ToAHandTellHowItWent) {
     const auto event = LiveEvents::find(there(), eventId(EventDataType::EventGame_RSP));
     const auto& window = *WindowManager::open<RSPWindow>(false, std::string("Village.Blacksmith"));
-    for (const bool wins : {false, true}) {
+    const std::tuple<bool, int32_t, const char*> cases[] = {
+        {false, 0, "You did not win this one."},
+        {false, HandGameProgress::Lost, "You lose this one."},
+        {false, HandGameProgress::Drawn, "A draw! Once more?"},
+        {true, 0, ""}};
+    for (const auto& [wins, lastTry, told] : cases) {
         client.frames(3);
         client.click(window.playerSlots[0].rectTrm);
         client.frames(3);
         send<Minigame_RSP>(window.btnStartGame);
-        LiveEvents::rowOf(there(), *event)->setProgressByPos(HandGameProgress::Wins, wins, false);
+        const auto row = LiveEvents::rowOf(there(), *event);
+        row->setProgressByPos(HandGameProgress::Wins, wins, false);
+        row->setProgressByPos(HandGameProgress::LastTry, lastTry, false);
         comeBack();
         EXPECT_EQ(window.resultWindow->isActive(), wins);
         EXPECT_EQ(mine().inventory.countMaterial(itemNumber("FortuneTicket")), wins);
-        if (!wins) EXPECT_EQ(toast(), "You did not win this one.");
+        if (!wins) EXPECT_EQ(toast(), told);
     }
 }
 
