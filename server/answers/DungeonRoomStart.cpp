@@ -8,7 +8,7 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/Tickets.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/contests/DungeonEntry.h"
 #include "server/subjects/contests/DungeonParty.h"
 #include "server/subjects/contests/DungeonRooms.h"

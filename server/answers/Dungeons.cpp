@@ -15,10 +15,10 @@
 #include "messages/dungeons/TutorialDungeon.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
-#include "server/Parties.h"
-#include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Tickets.h"
+#include "server/subjects/Parties.h"
 #include "server/subjects/contests/TowerClimb.h"
 #include "server/subjects/operators/Managers.h"
 

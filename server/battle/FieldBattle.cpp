@@ -20,8 +20,6 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
-#include "server/Parties.h"
-#include "server/Tickets.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/BattlePace.h"
@@ -33,8 +31,10 @@
 #include "server/battle/ways/Entries.h"
 #include "server/battle/ways/LastCondition.h"
 #include "server/battle/ways/LeftBehind.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/battle/ways/WaysOut.h"
+#include "server/subjects/Parties.h"
 #include "server/subjects/contests/Titles.h"
 
 namespace game {

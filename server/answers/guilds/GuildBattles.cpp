@@ -11,7 +11,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/Tickets.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/operators/Managers.h"
 
 namespace game {

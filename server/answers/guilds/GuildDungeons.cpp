@@ -11,8 +11,8 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/Tickets.h"
 #include "server/battle/Course.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/events/Deeds.h"
 
 namespace game {

@@ -217,11 +217,13 @@ void writeOfBan(GameServer& server, const Guild& guild, uint64_t teamId) {
     Mailbox::send(server, Mailbox::write(teamId, MailType::Notice, title, guild.Name()));
 }
 
-// Whether somebody has been a member for a while, or has earned anything there. Others may join another guild
-// at once: a leader could let newcomers in and send them away, to keep them out of all guilds.
+// Whether somebody has been a member for a while, or has earned more there than by his attendance.
+// Others may join another guild at once: a leader could let newcomers in and send them away, to keep them out
+// of all guilds.
 bool hasTakenPart(const GuildJoinStateSchema& member) {
     constexpr uint32_t shortest = 3600; // seconds
-    return member.totalContribution > 0 || TimeUtil::GetCurrentUSec() >= member.joined + shortest;
+    return member.totalContribution > GuildLife::rules().contribution_attendance ||
+           TimeUtil::GetCurrentUSec() >= member.joined + shortest;
 }
 
 void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& reply) {

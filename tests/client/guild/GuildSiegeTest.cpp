@@ -27,6 +27,7 @@
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Neighbour.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/client/Click.h"
 
 namespace game {
 namespace {
@@ -49,12 +50,6 @@ protected:
     PlayedField play{"Village", "Crusader", 9};
 
     Guild& owls() const { return *guilds.of(play.game.server).find("Owls"); }
-    template <class Element>
-    void click(const Element& element) {
-        play.client.frames(2);
-        play.client.click(element);
-        play.client.frames(10);
-    }
     GuildCastleBattleWindow& open() {
         GuildWindow* const window = GuildWindow::open();
         play.client.frames(10);

@@ -31,13 +31,14 @@
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
-#include "server/PictureServer.h"
 #include "server/Player.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/web/PictureServer.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/client/Click.h"
 #include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
 
@@ -67,12 +68,6 @@ protected:
         EXPECT_TRUE(window);
         client.frames(10);
         return *window;
-    }
-    template <class Element>
-    void click(const Element& element) {
-        client.frames(2);
-        client.click(element);
-        client.frames(10);
     }
     static GuildBasicWidget& home(const GuildWindow& window) {
         return *window.info->page<GuildBasicWidget>();

@@ -328,6 +328,7 @@ TEST_F(ServerGuildRanks, ComeFromThoseAbove) {
 
 // Else a leader could take newcomers in, and nobody else could for a day.
 TEST_F(ServerGuildRanks, KeepNobodyAwayFromOthersWhomTheyHaveJustTakenIn) {
+    cid.ask(GuildAttendance()); // his client does it when he looks at the guild
     ann.ask(removing(cid));
     EXPECT_EQ(cid.refused(joining(wanderers)), "");
     skipSeconds(3600);

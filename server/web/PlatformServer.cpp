@@ -1,4 +1,4 @@
-#include "server/PlatformServer.h"
+#include "server/web/PlatformServer.h"
 
 #include <charconv>
 #include <map>

@@ -1,4 +1,4 @@
-#include "server/ServerLog.h"
+#include "server/running/ServerLog.h"
 
 #include <chrono>
 #include <string>

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "server/State.h"
-#include "server/WebServer.h"
+#include "server/web/WebServer.h"
 
 namespace game {
 

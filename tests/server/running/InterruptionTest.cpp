@@ -1,4 +1,4 @@
-#include "server/Interruption.h"
+#include "server/running/Interruption.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "server/Tickets.h"
+#include "server/battle/ways/Tickets.h"
 
 #include <algorithm>
 

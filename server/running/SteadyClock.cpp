@@ -1,4 +1,4 @@
-#include "server/SteadyClock.h"
+#include "server/running/SteadyClock.h"
 
 #include <cstdlib>
 #include <fstream>

@@ -1,4 +1,4 @@
-#include "server/WebServer.h"
+#include "server/web/WebServer.h"
 
 #include <arpa/inet.h>
 #include <sys/socket.h>

@@ -1,4 +1,4 @@
-#include "server/Tickets.h"
+#include "server/battle/ways/Tickets.h"
 
 #include <gtest/gtest.h>
 
@@ -13,12 +13,12 @@
 #include "messages/system/SystemMsgNotify.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
-#include "server/Parties.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Parties.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"

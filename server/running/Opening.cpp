@@ -1,4 +1,4 @@
-#include "server/Opening.h"
+#include "server/running/Opening.h"
 
 #include <sys/resource.h>
 

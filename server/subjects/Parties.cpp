@@ -1,4 +1,4 @@
-#include "server/Parties.h"
+#include "server/subjects/Parties.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "server/PictureServer.h"
+#include "server/web/PictureServer.h"
 
 #include "core/generic/Exception.h"
 #include "core/text/NumberText.h"

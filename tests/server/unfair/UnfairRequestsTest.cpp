@@ -52,7 +52,7 @@
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/store/Coupons.h"
 #include "state/bag/Storing.h"
-#include "tests/server/UnfairRequests.h"
+#include "tests/server/unfair/UnfairRequests.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StandBy.h"
 

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "server/State.h"
-#include "server/WebServer.h"
+#include "server/web/WebServer.h"
 
 namespace game {
 
