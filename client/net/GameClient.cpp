@@ -154,8 +154,8 @@ Routine GameClient::Ping() {
             pongErrCount_ = 0;
             lastPing = GameTime::ticksToSec(GameTime::GetGameTick() - result.sendTime);
         };
-        const auto pongError = [this](const ReqError&) {
-            Logger::Warning("PongError " + toText(++pongErrCount_));
+        const auto pongError = [this](const ReqError& error) { // one that a new sign-in has dropped is none
+            if (error.serverError) Logger::Warning("PongError " + toText(++pongErrCount_));
         };
         NetMsgExtension::Request(ping, *this, pong, pongError);
         co_await seconds(secondsBetweenPings);
