@@ -191,6 +191,35 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisSideOfAMatch) {
         EXPECT_TRUE(each->getCooltime(10)) << "nor are his skills ready by that";
 }
 
+// The line goes for some seconds, and it would be over each time.
+TEST_F(BattlesGoOn, AMatchAwaitsWhoWasAloneOnHisSide) {
+    const uint64_t account = bert.there().account->id;
+    lead("TwinTowers");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    const Heard<MobaResultNotify> results(anna.client);
+    const Heard<ServerError> told(anna.client);
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 5));
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(fights(anna, 20));
+    course(anna).died(*anna.there().unit(), bert.there().unit());
+    bert.there().setAccount(nullptr);
+    TestHero::wait(30);
+    EXPECT_TRUE(results.all.empty());
+    ASSERT_EQ(told.all.size(), 1u);
+    EXPECT_EQ(told.all[0].msg, "match.awaited");
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    ASSERT_EQ(back.there().battle, anna.there().battle);
+    TestHero::wait(35);
+    EXPECT_TRUE(results.all.empty());
+    back.there().setAccount(nullptr);
+    ASSERT_TRUE(TestHero::play([&] { return !results.all.empty(); }, 35)) << "nobody waits for ever";
+    EXPECT_EQ(results.all[0].winTeamFlag, anna.there().unit()->teamFlag);
+    const MobaBattleParam& param = *results.all[0].param;
+    const bool isRed = anna.there().unit()->teamFlag == 0;
+    EXPECT_EQ(param.redTeamScore > param.blueTeamScore, isRed) << "by which players see who has won";
+}
+
 // It has begun without him: he would strike both sides from among those who watch, where nobody can strike
 // him.
 TEST_F(BattlesGoOn, NobodyComesBackToAMatchThatHasNoSideForHim) {

@@ -11,8 +11,6 @@
 
 namespace game {
 
-using NetMsg::DungeonQueue_Enqueue;
-
 AUTHORED(DungeonRoomInvitePopUp, TimedPopUp, optional(Btn_Close), Btn_Accept, optional(Btn_Reject), avatar,
          inviteMsg, dungeonName)
 
@@ -42,25 +40,29 @@ bool DungeonRoomInvitePopUp::isAcceptValid() const {
     return mine().GetTicketRemain(dungeon->GetContentType(), TimeUtil::getGameDay()) > 0;
 }
 
-void DungeonRoomInvitePopUp::accept() {
-    DungeonQueue_Enqueue request;
+static void join(const NetMsg::DungeonQueue_Enqueue& request);
+
+// His friend waits for him, and the invitation may be gone by then.
+static Routine joinOnReturn(NetMsg::DungeonQueue_Enqueue request) {
+    const uint64_t whose = Session::teamId();
+    co_await FieldBattleSceneParam::untilBack();
+    if (Session::teamId() == whose) join(request);
+}
+static void join(const NetMsg::DungeonQueue_Enqueue& request) {
+    const auto answered = [](const NetMsg::DungeonQueue_Enqueue::Result& reply) {
+        showRoom(reply, reply.dungeonId);
+    };
+    NetMsgExtension::RequestWithLock(request, answered, [request](const ReqError&) {
+        const bool hasLostLine = GameClient::Instance && !GameClient::Instance->IsConnected(false);
+        if (hasLostLine) WindowManager::instance()->startForLife(joinOnReturn(request));
+    });
+}
+
+void DungeonRoomInvitePopUp::accept() const {
+    NetMsg::DungeonQueue_Enqueue request;
     request.dungeonId = dungeonId_;
     request.roomId = roomId_;
     request.difficulty = difficulty_;
-    join(request);
-}
-
-// Who loses his line before the answer still wants to go there.
-void DungeonRoomInvitePopUp::join(const DungeonQueue_Enqueue& request) {
-    const auto answered = [](const DungeonQueue_Enqueue::Result& reply) { showRoom(reply, reply.dungeonId); };
-    const auto failed = [self = Ref(this), request](const ReqError&) {
-        const bool hasLostLine = GameClient::Instance && !GameClient::Instance->IsConnected(false);
-        if (self && hasLostLine) self->startForLife(self->joinWhenBack(request));
-    };
-    NetMsgExtension::RequestWithLock(request, answered, failed);
-}
-Routine DungeonRoomInvitePopUp::joinWhenBack(DungeonQueue_Enqueue request) {
-    co_await FieldBattleSceneParam::untilBack();
     join(request);
 }
 

@@ -6,7 +6,6 @@
 #include "client/widgets/popups/TimedPopUp.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "messages/rooms/DungeonQueue.h"
 
 namespace game {
 
@@ -29,9 +28,7 @@ public:
 
 private:
     bool isAcceptValid() const; // the player may still go there today
-    void accept();
-    void join(const NetMsg::DungeonQueue_Enqueue& request);
-    Routine joinWhenBack(NetMsg::DungeonQueue_Enqueue request);
+    void accept() const;
 
     std::string dungeonId_;
     uint64_t roomId_ = 0;
