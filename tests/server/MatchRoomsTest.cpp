@@ -342,7 +342,8 @@ TEST_F(PotTest, HasTheFirstPrizeForWhoWaitedThereUntilAllLinesWereLost) {
     }
     const auto prizeOf = [&](const TestHero& hero) {
         const auto& mails = mailboxes.of(game.server, hero.team->Id()).mails;
-        return mails->empty() ? 0 : mails->back()->ParseReward(*hero.team)->points->Get(RewardType::Gold);
+        const auto reward = mails->empty() ? nullptr : mails->back()->ParseReward(*hero.team);
+        return reward ? reward->points->Get(RewardType::Gold) : 0;
     };
     EXPECT_EQ(prizeOf(ann), 1050);
     EXPECT_EQ(prizeOf(bob), 300);

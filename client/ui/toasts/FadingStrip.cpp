@@ -54,7 +54,7 @@ void FadingStrip::makeStrip(const char* label) {
     auto* strip = SceneObject::create("root", object());
     Rect::of(*strip).place(format("top 120 width 400 height {0}", lowest));
     auto* back = strip->add<Image>();
-    back->style = "window";
+    back->style = "note"; // the studs of a window would lie on its text
     back->catchesPointer = false;
     auto* text = SceneObject::create(label, strip);
     Rect::of(*text).place("left 12 right 12 top 0 bottom 0");
