@@ -67,7 +67,7 @@ public:
         leaveOutLate();
         place(unit.getUid(), by);
     }
-    // At the end all players without a place get the next one behind the winner.
+    // Gives all players who have no place at the end the next one behind the winner.
     void decided(int32_t winTeamFlag) override {
         const auto side = static_cast<std::size_t>(winTeamFlag);
         for (std::size_t i = 0; i < teams().size(); ++i) {
