@@ -88,11 +88,21 @@ fs::path freeName(const fs::path& file, const char* ending) {
     return name();
 }
 
-// Gives a character without a quest of the story its last one again. With that all players wait for the next
-// chapter.
+// Gives a character without a quest of the story one again. If the tables have lost his, that is the next
+// one. Otherwise it is the last of all, with which players wait for the next chapter.
 void continueStory(QuestTotalInfo& log) {
     if (log.mainQuest()) return;
     const QuestTable& table = *Data::QuestTable();
+    const auto behind = [&](const QuestInfo& lost) {
+        return table.Get(table.GetNextAviliableMainQuest(lost.questId));
+    };
+    const auto lost = std::ranges::find_if(log.quests, [&](const auto& quest) {
+        return quest->category() == QuestCategory::NotUse && behind(*quest);
+    });
+    if (lost != log.quests.end()) {
+        *lost = std::make_shared<QuestInfo>(*behind(**lost));
+        return;
+    }
     const QuestData* last = table.InitQuest_Main();
     while (const QuestData* const next = last ? table.getNextQuest(last->id) : nullptr) last = next;
     if (last) log.setQuest(std::make_shared<QuestInfo>(*last));

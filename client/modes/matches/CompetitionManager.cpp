@@ -40,7 +40,11 @@ void CompetitionManager::JoinCompetition(uint64_t roomId, const std::string& pas
     CompetitionJoin request;
     request.roomId = roomId;
     request.password = password;
-    ask(this, request);
+    const auto joined = [](const CompetitionJoin::Result&) {};
+    ask(this, request, joined, [this, roomId, byInvitation = password.empty()](const ReqError&) {
+        const bool hasLostLine = client_ && !client_->IsConnected(false);
+        if (hasLostLine && byInvitation) roomId_ = roomId; // he asks again as soon as he is back
+    });
     auto* const window = WindowManager::get<CompetitionWindow>(false);
     if (window) window->roomList->Refresh(); // it may be full, or gone
 }

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "core/ids/Uid.h"
+#include "core/time/IsToday.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
@@ -29,7 +30,7 @@ constexpr int32_t lightsInAStone = 100; // for raids and sieges
 // Whether he has given something today. Further gifts of the same day bring him no more merit.
 bool hasGivenToday(Guild& guild, uint64_t teamId) {
     const auto last = guild.GetDonateHistory(teamId, 1);
-    return !last.empty() && TimeUtil::getGameDay(last[0]->time) == TimeUtil::getGameDay();
+    return !last.empty() && isToday(last[0]->time);
 }
 int32_t countMerit(Guild& guild, GuildJoinStateSchema& member) { // gives his contribution
     if (hasGivenToday(guild, member.teamId)) return 0;

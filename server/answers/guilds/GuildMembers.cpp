@@ -1,6 +1,7 @@
 // Who joins a guild, and who leaves it.
 #include <algorithm>
 
+#include "core/time/IsToday.h"
 #include "core/time/TimeUtil.h"
 #include "data/parameters/GuildParameters.h"
 #include "messages/guild/GuildManagement.h"
@@ -128,7 +129,7 @@ void attend(Player& player, const GuildAttendance&, GuildAttendance::Result& rep
     const GuildParameters& rules = GuildLife::rules();
     Guild& guild = GuildLife::need(player);
     GuildJoinStateSchema& state = *guild.findMember(player.team->Id());
-    require(TimeUtil::getGameDay(state.attendanceTime) != TimeUtil::getGameDay(), "guild.attended");
+    require(!isToday(state.attendanceTime), "guild.attended");
     state.attendanceTime = TimeUtil::GetCurrentUSec();
     reply.guildId = guild.Id();
     reply.memberId = state.teamId;

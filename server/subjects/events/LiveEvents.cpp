@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "core/time/IsToday.h"
 #include "messages/achievements/Achievements.h"
 #include "messages/events/EventNotices.h"
 #include "records/events/EventDataSchema.h"
@@ -60,10 +61,17 @@ std::shared_ptr<EventDataInfo> endedEvent(GameServer& server, uint64_t eventId) 
     return file == files.end() ? nullptr : file->runOf(eventId);
 }
 
-// Removes the player's records of events that are over. Rewards that he has not taken are sent by mail.
+// Removes the player's records of events that are over. Rewards that he has not taken are sent by mail. Those
+// of a file that is missing stay for a while, since it may come back: he would have the same rewards again,
+// and lose what he has paid for.
 template <class Rows>
 void forgetOver(Player& player, Rows& rows, const LiveEvents::Events& running) {
-    const auto isOver = [&](const auto& row) { return !row || !isAmong(running, row->eventId()); };
+    constexpr uint32_t longest = 90 * TimeUtil::Const_SecPerDay;
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    const auto isOver = [&](const auto& row) {
+        return !row || (!isAmong(running, row->eventId()) &&
+                        (endedEvent(player.server, row->eventId()) || row->startTime + longest < now));
+    };
     for (const auto& row : rows) {
         const auto event = row && isOver(row) ? endedEvent(player.server, row->eventId()) : nullptr;
         if (event) Leftovers::send(player, event, row);
@@ -373,8 +381,7 @@ void LiveEvents::refresh(Player& player) {
     const int32_t lastDay = account.info->checkedGameDay;
     // For how long the player was away, since some offers depend on it. It stays the same until he leaves,
     // even past midnight.
-    const bool hasComeToday =
-        TimeUtil::calcGameDay(player.team->team.lastLoginTime) == TimeUtil::getGameDay();
+    const bool hasComeToday = isToday(player.team->team.lastLoginTime);
     if (lastDay > 0 && lastDay < TimeUtil::getGameDay() && hasComeToday)
         account.preConnectDay = TimeUtil::getGameDay() - lastDay;
     beginDay(account.info->checkedGameDay, running,

@@ -321,6 +321,18 @@ TEST_F(EventWindows, ShowWhatOnlyThePaidTrackOfAPassHas) {
     EXPECT_TRUE((*line)->itemSubPremium->rewardIcon->object()->active());
 }
 
+TEST_F(EventWindows, SayAtWhichHoursStepsCount) {
+    auto& window = *WindowManager::open<EventAchievementWindow>(true);
+    const auto event = find(EventDataType::Achievement);
+    event->useActiveTime = true;
+    event->activeTimeStartHour = 18;
+    event->activeTimeEndHour = 22;
+    window.selectEventData(event->eventId);
+    wait();
+    EXPECT_THAT(Scenes::find<EventAchievementRewardWindow>()->fmtPeriod->text,
+                testing::EndsWith("\nEach day 18:00~22:00"));
+}
+
 TEST_F(EventWindows, ShowThePicturesOfTheOperators) {
     const TestWebServer server([](const TestWebServer::Request&) {
         const auto file = Picture(20, 10).toPng();

@@ -8,9 +8,11 @@
 #include "client/assets/text/LocalData.h"
 #include "client/field/loading/SceneLoader.h"
 #include "client/net/login/WithdrawalManager.h"
+#include "client/net/stores/FriendList.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "core/settings/BuildSetting.h"
+#include "messages/friends/Friends.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectGameServer.h"
@@ -219,6 +221,15 @@ TEST_F(LoginSceneTest, WhoeverHasOldTablesGetsTheNewOnesAtTheTitle) {
     title.press("Btn_SelectGameServer");
     EXPECT_TRUE(title.engine.soon([] { return Scenes::active().name == "SelectScene"; }));
     EXPECT_FALSE(AssetBundleUtil::IsOutdated);
+
+    constexpr uint64_t friendId = 5;
+    NetMsg::FriendListAddNotify news;
+    news.friend_ = std::make_shared<NetMsg::FriendInfo>();
+    news.friend_->id = friendId;
+    news.friend_->type = FriendType::Friend;
+    wire.send(news);
+    EXPECT_TRUE(title.engine.soon([] { return !Session::instance()->friendList->isUnknown(friendId); }))
+        << "the server's news reach him as before";
 }
 
 // He stands there already, with those from before.

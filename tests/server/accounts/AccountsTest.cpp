@@ -85,6 +85,23 @@ TEST_F(AccountsTest, AFinishedStoryGoesOn) {
     EXPECT_EQ(log.quests.size(), 1u);
 }
 
+// Else he would be at its end, with all that the story opens.
+TEST_F(AccountsTest, AStoryGoesOnBehindAQuestThatIsGone) {
+    const SampleData data;
+    auto& fifth = const_cast<QuestData&>(*Data::QuestTable()->Get(5));
+    for (const auto category : {QuestCategory::Main, QuestCategory::NotUse}) {
+        fifth.category = category;
+        Accounts accounts(folder.path);
+        const auto account = accounts.get(1);
+        if (account->teams.empty()) {
+            account->teams.push_back(createCharacter("Ann", RaceType("Crusader"), 3));
+            account->teams[0]->quest.quests = {std::make_shared<QuestInfo>(fifth)};
+        }
+        EXPECT_EQ(account->teams[0]->quest.mainQuestId(), category == QuestCategory::Main ? 5 : 6);
+        accounts.save();
+    }
+}
+
 TEST_F(AccountsTest, ADamagedCharacterIsSetAside) {
     uint64_t hunter = 0, baker = 0;
     {

@@ -103,6 +103,8 @@ TEST(EventGamesServer, KeepsHandsAndWinsApart) {
                                                                  Minigame_RSP::MiniGameResultType::Win,
                                                                  Minigame_RSP::MiniGameResultType::Lose};
         EXPECT_EQ(reply.gameResult, outcomes[ahead]);
+        constexpr int32_t told[] = {HandGameProgress::Drawn, 0, HandGameProgress::Lost};
+        EXPECT_EQ(player.row(handGame).getProgressByPos(HandGameProgress::LastTry), told[ahead]);
         if (reply.gameResult != Minigame_RSP::MiniGameResultType::Win) {
             EXPECT_EQ(player.hero.refused(take), "event.notyet");
             continue;

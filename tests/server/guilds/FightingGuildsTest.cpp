@@ -26,6 +26,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/server/guilds/TwoGuilds.h"
@@ -94,6 +95,31 @@ TEST_F(FightingGuilds, ShareTheirPrizeWithNobodyWhoComesBehindTheSeason) {
     late.ask(joining);
     EXPECT_EQ(late.refused(ReceiveGuildPvPRankingReward()), "guildpvp.joinedlater");
     EXPECT_EQ(ann.refused(ReceiveGuildPvPRankingReward()), "");
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Who comes back when the next season has begun finds it in a letter, also when his guild has fought again.
+TEST_F(FightingGuilds, HaveTheirPrizeByMailWhenTheyWereAway) {
+    passToFlagSeason();
+    owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+    ann.there().leaveCharacter();
+    EXPECT_EQ(cid.refused(ReceiveGuildPvPRankingReward()), "");
+    TestPlayer late(game, "Late", "Crusader", 30);
+    GuildRequestJoin joining;
+    joining.guildId = owls().Id();
+    late.ask(joining);
+    passToFlagSeason();
+    TestEngine::frames(2);
+    owls().info.SetGuildPvPScores(FlagSeason::now().number, 1, 0, 1, 0);
+    for (int i = 0; i < 2; ++i) ann.select(ann.team->Id());
+    const auto prizes = [](const TestPlayer& whose) {
+        return std::ranges::count(*mailboxes.of(whose.there()).mails, Text("Rank_First"),
+                                  &MailSchema::chestid);
+    };
+    EXPECT_EQ(prizes(ann), 1);
+    EXPECT_EQ(prizes(cid), 0) << "he has taken it himself";
+    EXPECT_EQ(prizes(late), 0) << "he came behind the season";
     SyncedClock::instance()->ClearTestTick();
 }
 

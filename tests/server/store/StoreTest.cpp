@@ -27,6 +27,7 @@
 #include "server/subjects/store/Purchases.h"
 #include "server/subjects/store/StoreLocks.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -90,6 +91,8 @@ TEST_F(ServerStore, WelcomesBackAlsoPastMidnight) {
     player.theirs().team.gold = 10'000;
     offer("HomecomingOffer").restrictLimit = 2;
     EXPECT_EQ(buy("HomecomingOffer"), "store.nooffer");
+    skipSeconds(TimeUtil::getNextGameDayUsec() - TimeUtil::GetCurrentUSec() - 10);
+    player.theirs().team.lastLoginTime = TimeUtil::GetCurrentUSec();
     LiveEvents::ofAccount(player.there()).info->checkedGameDay -= 8;
     LiveEvents::refresh(player.there());
     const auto pass = [](int32_t days) {

@@ -1,5 +1,6 @@
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/modes/rooms/RoomAnswer.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
@@ -9,6 +10,8 @@
 #include "records/guild/AvatarGuildSchema.h"
 
 namespace game {
+
+using NetMsg::DungeonQueue_Enqueue;
 
 AUTHORED(DungeonRoomInvitePopUp, TimedPopUp, optional(Btn_Close), Btn_Accept, optional(Btn_Reject), avatar,
          inviteMsg, dungeonName)
@@ -39,14 +42,26 @@ bool DungeonRoomInvitePopUp::isAcceptValid() const {
     return mine().GetTicketRemain(dungeon->GetContentType(), TimeUtil::getGameDay()) > 0;
 }
 
-void DungeonRoomInvitePopUp::accept() const {
-    using NetMsg::DungeonQueue_Enqueue;
+void DungeonRoomInvitePopUp::accept() {
     DungeonQueue_Enqueue request;
     request.dungeonId = dungeonId_;
     request.roomId = roomId_;
     request.difficulty = difficulty_;
-    NetMsgExtension::RequestWithLock(
-        request, [](const DungeonQueue_Enqueue::Result& reply) { showRoom(reply, reply.dungeonId); });
+    join(request);
+}
+
+// Who loses his line before the answer still wants to go there.
+void DungeonRoomInvitePopUp::join(const DungeonQueue_Enqueue& request) {
+    const auto answered = [](const DungeonQueue_Enqueue::Result& reply) { showRoom(reply, reply.dungeonId); };
+    const auto failed = [self = Ref(this), request](const ReqError&) {
+        const bool hasLostLine = GameClient::Instance && !GameClient::Instance->IsConnected(false);
+        if (self && hasLostLine) self->startForLife(self->joinWhenBack(request));
+    };
+    NetMsgExtension::RequestWithLock(request, answered, failed);
+}
+Routine DungeonRoomInvitePopUp::joinWhenBack(DungeonQueue_Enqueue request) {
+    co_await FieldBattleSceneParam::untilBack();
+    join(request);
 }
 
 } // namespace game

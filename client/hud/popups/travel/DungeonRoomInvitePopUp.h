@@ -6,6 +6,7 @@
 #include "client/widgets/popups/TimedPopUp.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "messages/rooms/DungeonQueue.h"
 
 namespace game {
 
@@ -28,7 +29,9 @@ public:
 
 private:
     bool isAcceptValid() const; // the player may still go there today
-    void accept() const;
+    void accept();
+    void join(const NetMsg::DungeonQueue_Enqueue& request);
+    Routine joinWhenBack(NetMsg::DungeonQueue_Enqueue request);
 
     std::string dungeonId_;
     uint64_t roomId_ = 0;

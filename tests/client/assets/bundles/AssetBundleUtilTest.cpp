@@ -156,6 +156,7 @@ TEST_F(AssetBundleUtilTest, DownloadsABundleWithADamagedFileAgain) {
         Bundle* const bundle =
             AssetBundleUtil::GetAssetBundleFileSource(name, name[0] == 'i' ? "1a" : "2b")->LoadBundle();
         ASSERT_TRUE(bundle);
+        AssetBundleUtil::BuildAssetBundleCachedList(); // the player was at the title screen
         bundle->load<TextAsset>("text");
     }
     engine.frames(2);

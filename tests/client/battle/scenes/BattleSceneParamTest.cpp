@@ -36,6 +36,7 @@ public:
     Ref<DungeonUI> ui;
     std::vector<int32_t> ended; // the sides that have won
     int newBattles = 0;
+    std::function<void()> onEnd = [] {};
     BattleType kind = BattleType::ExpDungeon;
 
     using BattleSceneParam::addMsgHandler;
@@ -48,7 +49,10 @@ public:
     BattleType battleType() const override { return kind; }
     void doInit() override { ui = createDungeonUI<DungeonUI>(); }
     DungeonUI* getUI() override { return ui; }
-    void doEnd(int32_t winTeamFlag) override { ended.push_back(winTeamFlag); }
+    void doEnd(int32_t winTeamFlag) override {
+        ended.push_back(winTeamFlag);
+        onEnd();
+    }
     void onMonsterDie(Monster& monster, uint64_t) override { onHeroDied(monster, DeathPopUp::DungeonDie); }
     void onNewBattle() override { ++newBattles; }
     COMPONENT
@@ -286,6 +290,16 @@ TEST_F(BattleScenes, EndWithAPoseAndWhatFollows) {
     speaker.onEnded();
     play->client.frames(2);
     EXPECT_TRUE(isOver);
+}
+
+TEST_F(BattleScenes, EndThoughTheHeroHasJustLeft) {
+    enter();
+    ASSERT_TRUE(play->fights());
+    Combatant& hero = *play->world().getHero();
+    bool isOver = false;
+    plain().onEnd = [&] { play->world().simul().removeEntity(hero.uid); };
+    plain().setResult(&hero, true, [&] { isOver = true; });
+    EXPECT_TRUE(play->client.until([&] { return isOver; }, 10));
 }
 
 // The window comes alone, and the main menu is there again in the field.
