@@ -59,7 +59,7 @@ bool isMove(const NetMsgBase& request) {
     return moves.contains(typeid(request));
 }
 
-// As the log has him.
+// The player's name as the log has it.
 std::string nameOf(const Player& player) {
     if (player.team) return player.team->Name().get();
     return player.account ? format("account {0}", player.account->id)

@@ -107,7 +107,8 @@ struct LastChannel {
 };
 const CharacterState<LastChannel> lastChannels("lastchannel");
 
-// Who comes from a dungeon, or to the game, goes on in his last channel: his friends may still be there.
+// The channel in which a player arrives. Whoever comes from a dungeon, or to the game, goes on in his last
+// one: his friends may still be there.
 uint64_t channelOf(const Player& player, bool comesBack, uint64_t wanted) {
     LastChannel& last = lastChannels.of(player);
     const uint64_t room = comesBack && last.field == player.fieldId ? last.room : wanted;

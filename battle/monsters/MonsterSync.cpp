@@ -26,7 +26,7 @@ namespace game {
 
 namespace {
 
-// For whoever wants to know the sizes.
+// Lets a debugging check compare the size of what was written or read here.
 void check(ISynchronizer& s) {
     const auto* const mem = dynamic_cast<SynchronizerMem*>(&s);
     if (mem && mem->syncChecker) mem->syncChecker->Check(s);

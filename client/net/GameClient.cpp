@@ -172,7 +172,7 @@ void GameClient::DoTimeSync(GameClient& client, int32_t count) {
 
 // --- Requests ---
 
-// For an answer that comes when nobody waits for it any more: what the server has done still counts for the
+// Takes an answer that comes when nobody waits for it any more: what the server has done still counts for the
 // character.
 static GameRequestCallback settlingLate(std::shared_ptr<const NetMsgBase> request) {
     const std::weak_ptr<TeamInfo> asker = Session::instance() ? Session::instance()->teamInfo : nullptr;

@@ -177,8 +177,8 @@ void Accounts::leave(std::shared_ptr<Account> account) {
         account->awaitedUntil = FrameLoop::realTime() + secondsToComeBack;
 }
 
-// By the table, in which a character is found at once. A new character may not be saved yet, so the accounts
-// in use are searched, too.
+// Searches the table, in which a character is found at once. A new character may not be saved yet, so the
+// accounts in use are searched, too.
 std::shared_ptr<Account> Accounts::ownerOf(uint64_t teamId) {
     const auto isHis = [=](const auto& account) {
         return std::ranges::count(account->teams, teamId, &TeamInfo::Id) > 0;
@@ -309,7 +309,7 @@ void Accounts::readShared() {
     shared_ = std::move(read);
 }
 
-// All would begin anew, and give up their names, while there are copies of who they were.
+// Refuses to begin anew while there are copies: all players would lose their characters and their names.
 static void needNoCopies(const fs::path& file, const std::string& reason) {
     const fs::path copies = file.parent_path() / "backups";
     if (!fs::exists(copies) || fs::is_empty(copies)) return;

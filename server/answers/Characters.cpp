@@ -206,7 +206,7 @@ void landFish(const Player& player, int32_t claimed) {
     if (!isBeginner(*player.team)) player.team->team.gold += std::exchange(his.waiting, 0);
 }
 
-// In pieces: it is more than a packet holds.
+// Sends the character in pieces, since it is more than a packet holds.
 void sendCharacter(Player& player) {
     constexpr std::size_t pieceSize = 30000; // of 65535 bytes
     const std::vector<uint8_t> bytes = SynchronizerMem::Save(*player.team);

@@ -22,7 +22,7 @@ using Room = DungeonRooms::Room;
 
 constexpr float patienceSeconds = 3;
 
-// Who has left his guild meanwhile has no side there, and the others could never go.
+// Leaves out who has left his guild meanwhile: he has no side there, and the others could never go.
 void leaveOutStrangers(GameServer& server, const Room& room) {
     for (const uint64_t member : std::vector(room.members)) {
         if (!DungeonEntry::isForFlag(room) || guilds.seenBy(server).of(member)) continue;

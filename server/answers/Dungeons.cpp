@@ -87,7 +87,7 @@ void leaveTower(Player& player, const InfTower_Exit&) {
     if (isThere) player.battle->course->end(BattleRules::monsterSide);
 }
 
-// Only on a quest; developers also look at them without.
+// Lets players in who are on a quest; developers also look at the dungeon without one.
 void enterQuestDungeon(Player& player, const QuestDungeon_StartBattle& request,
                        QuestDungeon_StartBattle::Result&) {
     const FieldData* const field = Data::FieldTable()->Get(request.dungeonId);

@@ -36,7 +36,7 @@ using namespace NetMsg;
 
 using Mails = std::vector<std::shared_ptr<MailSchema>>;
 
-// Those of a character, the newest first.
+// The mails of a character, the newest first.
 Mails& mailsOf(GameServer& server, uint64_t teamId) {
     Mails& mails = mailboxes.of(server, teamId).mails.edit();
     std::erase_if(mails,
@@ -103,7 +103,7 @@ std::shared_ptr<RewardInfo> takeOut(const Player& player, MailSchema& mail) {
     return reward;
 }
 
-// All that is in a mail or nothing of it, which then stays.
+// Takes all that is in a mail, or nothing of it, and then the mail stays.
 ApplyRewardResult receive(Player& player, Mails& mails, uint64_t id, RewardInfo& sum) {
     const auto mail = std::ranges::find(mails, id, &MailSchema::Id);
     const auto reward = mail == mails.end() ? nullptr : takeOut(player, **mail);
@@ -229,7 +229,7 @@ void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& 
 
 const CharacterState<Pace> guildLetterPace("guildletterpace"); // each looks into all their mailboxes
 
-// To all members but himself. Whoever cannot have it goes without.
+// Sends a mail to all members but the sender. Whoever cannot have it goes without.
 void sendGuild(Player& player, const Mail_SendGuild& request, Mail_SendGuild::Result& reply) {
     GameServer& server = player.server;
     if (!guilds.seenBy(server).of(player.team->Id())) {

@@ -72,7 +72,8 @@ public:
         Contest::entered(player);
         came_.insert(player.team->Id());
     }
-    // At the end all players without a place get the next one behind the winner, first those who never came.
+    // Gives all players who have no place at the end the next one behind the winner, first those who never
+    // came.
     void decided(int32_t winTeamFlag) override {
         const auto side = static_cast<std::size_t>(winTeamFlag);
         for (const bool came : {false, true}) {

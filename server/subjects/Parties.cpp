@@ -303,7 +303,8 @@ void Parties::forget(Player& player) {
 
 // --- Who loses the line ---
 
-// Else who has invited him would read that he does not want to come.
+// Ends invitations of who has lost the line. Else whoever has invited him would read that he does not want to
+// come.
 void Parties::missInvitations(Player& player) {
     for (std::size_t i = parties_.size(); i-- > 0;) {
         Party& party = parties_[i];
@@ -317,7 +318,7 @@ void Parties::missInvitations(Player& player) {
     }
 }
 
-// As soon as he is somewhere, if he may still be invited.
+// Repeats invitations as soon as the player is somewhere, if he may still be invited.
 void Parties::inviteAgain(GameServer& server) {
     const std::vector<Missed> before = std::exchange(missed_, {});
     for (const Missed& each : before) {

@@ -29,7 +29,7 @@ std::string replyOf(int32_t status, const WebServer::Reply& reply) {
            reply.body;
 }
 
-// All that has come so far.
+// Reads what has come of the request so far.
 WebServer::Request requestOf(std::string_view asked) {
     const std::size_t length = asked.find(headEnd);
     WebServer::Request request{.isPost = asked.starts_with("POST "), .head = asked.substr(0, length)};
@@ -157,7 +157,7 @@ bool WebServer::isWhole(Client& client) const {
     return client.asked.size() >= client.length;
 }
 
-// As soon as the whole request is there, and there is time for it.
+// Answers as soon as the whole request is there, and there is time for it.
 void WebServer::answer(Client& client) const {
     try {
         client.isAsking = client.isAsking || isWhole(client);

@@ -232,7 +232,8 @@ TEST_F(EarningsTest, WhatHasNoRoomComesByMail) {
     EXPECT_EQ(mails(own).size(), before);
 }
 
-// Else whoever lets a program play with a full bag has thousands of letters, which are all saved each time.
+// Otherwise whoever lets a program play with a full bag has thousands of letters, which are all saved each
+// time.
 TEST_F(EarningsTest, AFullMailboxHasWhatComesInOneLetter) {
     fillAll();
     const uint64_t own = hero.theirs().Id();
@@ -336,7 +337,7 @@ TEST_F(EarningsTest, ALetterAddsItsExperienceToWhatHeHasByThen) {
     EXPECT_EQ(team.team.exp, exp + 2 * gain);
 }
 
-// Else he would keep letters that bring a level for the moment in which he is nearly dead.
+// Otherwise players would keep letters that bring a level for the moment in which they are nearly dead.
 TEST_F(EarningsTest, ALevelHealsInAFightWhereItIsEarned) {
     hero.travel("WolfMeadow");
     Monster& unit = *hero.there().unit();

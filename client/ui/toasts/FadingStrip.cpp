@@ -17,7 +17,7 @@ static Curve curveFor(float seconds) {
     constexpr float fade = 0.5f;
     return {{{0, 1}, {seconds - fade, 1, 0, -1 / fade}, {seconds, 0, -1 / fade, 0}}};
 }
-// By its bytes: a Korean syllable has three, and takes as long as so many letters.
+// Counts bytes: a Korean syllable has three, and takes as long as so many letters.
 static float secondsToRead(const std::string& text) {
     return std::clamp(1 + static_cast<float>(text.size()) / 18, 2.0f, 7.0f);
 }

@@ -43,7 +43,7 @@ void enterWorldBoss(Player& player, const WorldBoss_Enter& request, WorldBoss_En
     }
 }
 
-// For developers: all others gather in rooms.
+// Leads developers into a flag battle at once. All others gather in rooms.
 void enterFlagBattle(Player& player, const GuildPvP_TestBattle& request, GuildPvP_TestBattle::Result&) {
     const FieldData& field = fieldOf(request.dungeonId, BattleType::GuildPvP);
     needCheats(player);

@@ -65,7 +65,7 @@ void book(Guild& guild, GuildJoinStateSchema& member, int32_t lights) {
     guild.AddDonateHistory(std::move(entry));
 }
 
-// All stones are there, or none is taken.
+// Takes all stones that the player gives, or none when some are missing.
 void donate(Player& player, const GuildDonate& request, GuildDonate::Result& reply) {
     constexpr int32_t most = 1'000'000;
     Guild& guild = GuildLife::need(player);

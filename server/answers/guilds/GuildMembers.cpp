@@ -210,7 +210,7 @@ void changeRank(Player& player, const GuildChangeMemberClassType& request,
     reply.type = request.type;
 }
 
-// Who is away finds a letter.
+// Writes to a member who is away that he was sent from the guild.
 void writeOfBan(GameServer& server, const Guild& guild, uint64_t teamId) {
     if (server.findPlayer(teamId)) return;
     constexpr auto title = "<en>Your guild has sent you away<ko>길드에서 나오게 되었습니다";

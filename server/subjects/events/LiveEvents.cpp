@@ -53,7 +53,7 @@ bool isAmong(const LiveEvents::Events& events, uint64_t eventId) {
     return std::ranges::find(events, eventId, &EventDataInfo::eventId) != events.end();
 }
 
-// One that has ended, as it was; null when its file has gone, too.
+// An event that has ended, as it was; null when its file has gone, too.
 std::shared_ptr<EventDataInfo> endedEvent(GameServer& server, uint64_t eventId) {
     const auto number = static_cast<int32_t>(eventId % 1000);
     const auto& files = runningEvents.of(server).files;
@@ -217,7 +217,7 @@ bool raisesDrops(EventDataType type) {
     return type == EventDataType::Hottime || type == EventDataType::GlobalDrop;
 }
 
-// Of quests and recipes. Some open them only at certain hours.
+// Tells of events that open quests and recipes. Some open them only at certain hours.
 void tellOpeners(Player& player) {
     NetMsg::SpecialInfoList news;
     news.specialInfolist = LiveEvents::openers(player.server);

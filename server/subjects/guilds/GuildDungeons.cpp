@@ -179,7 +179,7 @@ int32_t expOf(const GuildContentSchema& opening) {
     return info ? info->successExp : 0;
 }
 
-// Also to those who do not play now.
+// Sends the reward by mail, also to those who do not play now.
 void mailReward(GameServer& server, const GuildRaidSchema& raid, const TeamInfo& team,
                 const RewardData* row) {
     const auto reward = RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team, -1,

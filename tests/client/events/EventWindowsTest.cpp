@@ -163,7 +163,7 @@ TEST_F(EventWindows, ListWhatIsForThePlayerNow) {
     EXPECT_EQ(listed(window).size(), 2u) << "it goes by itself";
 }
 
-// Also on the first day, before he has ever taken part.
+// This also holds on the first day, before the player has ever taken part.
 TEST_F(EventWindows, ShowALogInsGiftWhenItsHourComes) {
     const auto pass = [this](uint32_t seconds) {
         skipSeconds(seconds);

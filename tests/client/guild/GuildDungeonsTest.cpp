@@ -258,7 +258,7 @@ TEST_F(GuildFights, AreOpenedByThoseWhoLead) {
     EXPECT_TRUE(page<GuildExpDungeonWidget>().battle->active()) << "he sees it at once";
 }
 
-// As when the line goes before the answer.
+// The answer may say no although the dungeon is open, as when the line goes before the first answer.
 TEST_F(GuildFights, ShowADungeonThatIsOpenWhateverTheAnswer) {
     choose(&BattleMenu::Btn_GUILDRAID);
     click(GuildWindow::instance()->info->Tab_ExpDungeon);

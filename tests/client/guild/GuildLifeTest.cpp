@@ -158,7 +158,7 @@ TEST_F(GuildLifeTest, TheStoreSellsWhatIsForTheGuildsLevel) {
     }
 }
 
-// It no longer lists them, but the ways to them stay.
+// The store no longer lists these things, but other windows still lead to them.
 TEST_F(GuildLifeTest, TheStoreSellsWhatWasForALowerLevelToWhoAsksForIt) {
     GuildLife::gainExp(game.server, owls(),
                        static_cast<int32_t>(Data::LevelTable()->GetTotalExp("guild", 2, GradeType::None)));

@@ -207,7 +207,7 @@ TEST_F(GuildManagement, LeadsFromApplicantsToANewMaster) {
     EXPECT_FALSE(isShown(Scenes::find<GuildMemberChangeWidget>()));
 }
 
-// They come whenever the guild is asked for again.
+// New records of the members come whenever the guild is asked for again.
 TEST_F(GuildManagement, ShowsRanksOfNewRecordsOfTheMembers) {
     join({&bob});
     click(row(*openMembers().list, "Bob").Btn_Change);

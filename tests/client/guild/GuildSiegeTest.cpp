@@ -134,7 +134,7 @@ TEST_F(GuildSiege, ShowsThePlacesThatThereAre) {
     EXPECT_EQ(page.bidGrid->calcStartViewLine(), 0) << "the best ones come first again";
 }
 
-// They are elsewhere, and look into no window.
+// The members are elsewhere, and have no window of the guild open.
 TEST_F(GuildSiege, CallsThoseWithAPlace) {
     const auto calls = [] {
         const SystemMsgStore& log = *SystemMsgStore::Instance;
@@ -195,7 +195,7 @@ TEST_F(GuildSiege, WhomTheFieldHoldsFollowsAsSoonAsHeCan) {
     EXPECT_FALSE(WindowManager::isOpened<CastleBattleShortcutWindow>(false));
 }
 
-// He hung in the loading screen.
+// A player who was called to the siege during another journey hung in the loading screen.
 TEST_F(GuildSiege, WhoIsOnHisWayArrivesFirst) {
     skipToHour(18);
     Siege::take(play.game.server, "OldCastle", owls().Id());

@@ -225,7 +225,7 @@ TEST_F(GuildWindowTest, KnowsAGuildAgainAfterAWithdrawnApplication) {
     EXPECT_TRUE(window.list->isActive());
 }
 
-// Else he stands before a page of the guild whose tab is gone.
+// Otherwise the player stands before a page of the guild whose tab is gone.
 TEST_F(GuildWindowTest, LeadsBackToTheListWhenHisApplicationIsRefused) {
     bob.theirs().team.gold = 2000;
     foundGuild(bob, "Owls");
@@ -520,7 +520,7 @@ TEST_F(OthersGuildTest, ClosesWithAllThatStandsOverItForWhoeverIsSentAway) {
     EXPECT_TRUE(window.list->isActive());
 }
 
-// He stayed among applicants and funds, on a page without a tab.
+// A leader who lost his rank stayed among applicants and funds, on a page without a tab.
 TEST_F(OthersGuildTest, LosesItsPageForLeadersWithHisRank) {
     GuildWindow& window = lookAtIt();
     click(home(window).Btn_Join);

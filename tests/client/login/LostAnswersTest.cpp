@@ -102,7 +102,7 @@ TEST_F(LostAnswers, OfAPetsExchangeCloseItsWindow) {
     EXPECT_FALSE(window.isActive());
 }
 
-// Without a show its question stays open for the next one.
+// If the window did not close, the player could press its button once more.
 TEST_F(LostAnswers, OfTheStoreDoNotLeadHimToBuyTwice) {
     const StoreData* const entry = Data::LoadedTable<StoreTable>().Get("HealingPotions");
     StoreConfirmWindow::Show(*entry, WindowManager::open<StoreWindow>());

@@ -56,7 +56,7 @@ TEST_F(AccountsTest, CharactersAreThereAtTheNextStart) {
     EXPECT_FALSE(game.server.accounts.find(2));
 }
 
-// He has left his guild and his family, and would be back without them.
+// A deleted character has left his guild and his family, and would be back without them.
 TEST_F(AccountsTest, WhoIsDeletedStaysSo) {
     uint32_t deleted = 0;
     {
@@ -129,7 +129,7 @@ TEST_F(AccountsTest, ADamagedCharacterIsSetAside) {
               std::tuple(row));
 }
 
-// They would lose their names to newcomers while the operators look for a copy.
+// The players would lose their names to newcomers while the operators look for a copy.
 TEST_F(AccountsTest, NobodyBeginsAnewWhereThereAreCopies) {
     folder.write("backups/2026-01-30.db", "");
     for (const std::string& damaged : {std::string("What is this?"), std::string()}) {
@@ -193,7 +193,8 @@ TEST_F(AccountsTest, ADamagedFileIsMended) {
     }
 }
 
-// He was nobody any more, and his number was free for the next one. It ended the server when he came.
+// The page with a player's account was lost, and his number was free for the next one. The server ended when
+// he came.
 TEST_F(AccountsTest, TheirIndexMendsAccountsOfALostPage) {
     const SampleData data;
     {
@@ -228,7 +229,7 @@ TEST_F(AccountsTest, NobodyBeginsAnewWhenTheirMendingIsCutShort) {
     EXPECT_TRUE(Accounts(folder.path).find(5));
 }
 
-// Else the start that finds it deletes them all.
+// Otherwise the next start, which finds the damage, deletes all guilds.
 TEST_F(AccountsTest, ADamagedPageTakesAFewGuildsAlong) {
     constexpr uint64_t count = 60;
     {
@@ -298,7 +299,7 @@ TEST_F(AccountsTest, NobodyLosesWhatATableHasForgotten) {
     }
 }
 
-// Some are materials from the next start on. What he finds then joins what he has.
+// Some things are materials from the next start on. What a player finds then joins what he has.
 TEST_F(AccountsTest, TablesSplitNoStack) {
     const SampleData data;
     const auto potion = static_cast<int32_t>(itemType("HealingPotion"));
@@ -445,7 +446,7 @@ TEST_F(AccountsTest, AFullDiskIsTriedAgain) {
     EXPECT_EQ(Accounts(folder.path).find(5)->guestDevice, "phone");
 }
 
-// He would come back with what his account has from him by then.
+// Otherwise a deleted character would come back with what the account has from him by then.
 TEST_F(AccountsTest, WhoGoesWhileTheDiskIsFullStaysAway) {
     const SampleData data;
     {

@@ -158,7 +158,7 @@ TEST_F(Belongings, ACampfireWarmsForAWhile) {
     EXPECT_EQ(hero.theirs().inventory.countMaterial(itemNumber("Campfire")), 1);
 }
 
-// It takes him again once it has rested.
+// The mount takes its rider again once it has rested.
 TEST_F(Belongings, ATiredMountThrowsItsRiderOff) {
     const auto pony = std::make_shared<VehicleSchema>(502, hero.theirs().Id(), "Pony");
     hero.theirs().addVehicle(pony);

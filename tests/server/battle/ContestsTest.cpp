@@ -101,7 +101,7 @@ protected:
     TestHero hero{game, "Hunter", "Crusader", 30};
 };
 
-// Else his rival would send somebody to strike him while he waits.
+// Otherwise a rival could send somebody to strike the player while he waits.
 TEST_F(Contests, AllBeginThemHealthy) {
     TestHero other(game, "Other", "Crusader", 30);
     other.there().unit()->setCurHp(100);
@@ -121,7 +121,7 @@ TEST_F(Contests, AreNoRemedy) {
     EXPECT_NEAR(hero.there().unit()->getCurHpRatio(), 0.2f, 0.05f);
 }
 
-// He would save up letters that bring one, and open them whenever he is about to lose.
+// Otherwise players would save up letters that bring a level, and open them whenever they are about to lose.
 TEST_F(Contests, ANewLevelHealsNobody) {
     TestHero young(game, "Young", "Crusader", 9);
     young.theirs().team.exp = Data::LoadedTable<LevelTable>().GetTotalExp(
@@ -137,7 +137,7 @@ TEST_F(Contests, ANewLevelHealsNobody) {
     EXPECT_LT(young.there().unit()->getCurHpRatio(), 0.5f);
 }
 
-// Not beside the tower of the others.
+// They do not get up beside the tower of the others.
 TEST_F(Contests, TheFallenGetUpOnTheirSide) {
     TestHero other(game, "Other", "Crusader", 30);
     begin("TwinTowers", {&hero, &other});
@@ -209,7 +209,7 @@ TEST_F(Contests, WhoBeginsToWatchLateHearsOfTheStorm) {
     EXPECT_EQ(news.all[0].evt, ShowDownSingle_StateNotify::EventType::Storm);
 }
 
-// He has his place at once, and a letter with what it brings.
+// The player who loses his line has his place at once, and a letter with what it brings.
 TEST_F(Contests, GoOnWhenTheDiskFailsAsSomebodyLosesHisLine) {
     TestHero leaver(game, "Leaver", "Crusader", 30);
     begin("BountyField", {&hero, &leaver});
@@ -219,7 +219,7 @@ TEST_F(Contests, GoOnWhenTheDiskFailsAsSomebodyLosesHisLine) {
     EXPECT_TRUE(TestHero::play([&] { return battle().players().size() == 1; }, 3));
 }
 
-// It was everybody's enemy, and drew the blows of those who fight by themselves.
+// The pet was everybody's enemy, and drew the blows of heroes who fight by themselves.
 TEST_F(Contests, NobodySeesThePetOfWhoWatches) {
     TestHero watcher(game, "Watcher", "Crusader", 30);
     for (TestHero* const each : {&hero, &watcher}) each->bringPet("Owl");
@@ -231,7 +231,7 @@ TEST_F(Contests, NobodySeesThePetOfWhoWatches) {
     EXPECT_FALSE(battle().world().findMyPet(watcher.team->Id()));
 }
 
-// Their clients have no button for them there.
+// Clients have no button for pets there.
 TEST_F(Contests, FieldsWithoutPetsHaveNone) {
     hero.bringPet("Owl");
     begin("TwinTowers", {&hero});
@@ -306,7 +306,7 @@ TEST_F(Contests, WhoSlaysABeastGetsItsBonus) {
     EXPECT_EQ(exps[0] + exps[1], 10) << "his side has grown by it";
 }
 
-// As long as clients show it.
+// Clients show the same time.
 TEST_F(Contests, OfTeamsLastAsLongAsTheirFieldSays) {
     auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("TwinTowers"));
     dynamic_cast<MobaData&>(field).playTimeLimitInSec = 20;
@@ -326,7 +326,7 @@ TEST_F(Contests, OfTeamsAreWonByWhomTheOthersLeaveAlone) {
     EXPECT_EQ(results.all[0].winTeamFlag, hero.there().unit()->teamFlag);
 }
 
-// Also at the field's own times, and to all of a side.
+// This also holds for the field's own times, and for all players of a side.
 TEST_F(Contests, AFieldSaysWhatItsBeastsBring) {
     auto& field =
         dynamic_cast<GlobalMobaData&>(const_cast<FieldData&>(*Data::FieldTable()->Get("HighTowers")));
@@ -397,7 +397,7 @@ TEST_F(Contests, TheTowerOfASideGrowsWithIt) {
     EXPECT_FLOAT_EQ(hero.battle->unit(his.getUid())->getMaxHp(), before * 1.25f) << "players see it";
 }
 
-// Else its gauges are full for him until somebody strikes one of them.
+// Otherwise the gauges of towers are full for a player who comes back until somebody strikes one of them.
 TEST_F(Contests, WhoComesBackSeesHowTheTowersStand) {
     TestHero other(game, "Other", "Crusader", 30);
     begin("HighTowers", {&hero, &other});
@@ -417,7 +417,7 @@ TEST_F(Contests, WhoComesBackSeesHowTheTowersStand) {
     EXPECT_FLOAT_EQ(towers.all[0].curBlueMainTowerHP, 1000);
 }
 
-// Else one who stands between them would keep all of them from the others.
+// Otherwise a player who stands between the towers would keep all of them from the others.
 TEST_F(Contests, WhoTurnsToAnotherTowerLeavesTheLast) {
     begin("OldCastle", {&hero});
     const auto& param = dynamic_cast<const CastleBattleParam&>(*battle().simulation.param);
@@ -432,7 +432,7 @@ TEST_F(Contests, WhoTurnsToAnotherTowerLeavesTheLast) {
     EXPECT_EQ(param.towerStates[1]->state, Building);
 }
 
-// Else one player could take all towers from the others in the last seconds.
+// Otherwise one player could take all towers from the others in the last seconds.
 TEST_F(Contests, ATouchTakesNoTower) {
     begin("OldCastle", {&hero});
     const auto& param = dynamic_cast<const CastleBattleParam&>(*battle().simulation.param);

@@ -53,7 +53,7 @@ TEST_F(GatheringTest, IsEasierForWhoIsGoodAtIt) {
     EXPECT_FLOAT_EQ(fish.time, 0.6f);
 }
 
-// From midnight on there is more.
+// From midnight on there is more to gather.
 TEST_F(GatheringTest, HasALimitForEachDayInItsDungeon) {
     const DateTimeOffset morning = TestClock::utc(2030, 5, 6, 1);
     TestClock clock(morning);

@@ -77,7 +77,7 @@ TEST_F(TicketsTest, ComeBackWhenTheServerEndsDuringABattle) {
     }
 }
 
-// Once a day, or a cut line would save whoever is about to lose.
+// This happens once a day. Otherwise a cut line would save whoever is about to lose.
 TEST_F(TicketsTest, ComeBackAfterALostLine) {
     TestGame game;
     TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
@@ -120,7 +120,7 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
     EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 0);
 }
 
-// He comes while his friend is still on the way, and once more when she is there.
+// The player comes while his friend is still on the way, and once more when she is there.
 TEST_F(TicketsTest, AreNotGivenBackToWhoIsLedThereAllTheSame) {
     TestGame game;
     TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);

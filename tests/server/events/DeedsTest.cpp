@@ -207,7 +207,7 @@ TEST_F(DeedsTest, TwoQuestsThatEndAtOnceBringBothTheirExperience) {
     EXPECT_TRUE(TestPlayer::soon([&] { return hero.team->team.exp == before + 2000; }));
 }
 
-// Else he would wait for another such thing, for the next level or for the next day.
+// Otherwise the player would wait for another such thing, for the next level or for the next day.
 TEST_F(DeedsTest, WhatIsRareCountsBeforeTheTalkAheadOfIt) {
     for (const int32_t id : {10, 11, 12, 14}) begin(id);
     tell(AchievementTaskType::ItemIdentifyCount, "CopperNecklace");
@@ -270,7 +270,7 @@ TEST_F(DeedsTest, AStrongerSwordCountsWhereItWasMade) {
     EXPECT_TRUE(isDone(quest));
 }
 
-// At the highest level nobody would come to it any more.
+// Nobody at the highest level could reach another one.
 TEST_F(DeedsTest, ALevelThatHeHasCountsInNewEvents) {
     const auto event = this->event({AchievementTaskType::MonsterLevel});
     const auto& pass = *Data::LoadedTable<BattlePassTable>().Get(1);
@@ -315,7 +315,7 @@ TEST_F(DeedsTest, OnlyItsHoursCountInAnEvent) {
     }
 }
 
-// As by two files, since each has its hours.
+// Two event files may open the same recipe, each with its own hours.
 TEST_F(DeedsTest, ARecipeMayBeOpenTwiceADay) {
     skipToHour(1);
     std::shared_ptr<EventDataInfo> events[2];
@@ -344,7 +344,7 @@ TEST_F(DeedsTest, WhoComesIsThereForEventsToo) {
     EXPECT_EQ(row->getProgressByPos(1), 2);
 }
 
-// Also he who has come in the morning.
+// Players who have come in the morning are present, too.
 TEST_F(DeedsTest, WhoIsThereInItsHoursAttendsAnEvent) {
     skipToHour(1);
     const auto event = this->event({AchievementTaskType::Attendance});

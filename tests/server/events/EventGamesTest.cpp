@@ -168,7 +168,7 @@ TEST(EventGamesServer, KeepsTheCardsOverARestart) {
     EXPECT_EQ(has(), before + 1);
 }
 
-// He could pay and have it back all day, and achievements would count each time.
+// Otherwise the player could pay and have it back all day, and achievements would count each time.
 TEST(EventGamesServer, FindsNothingInATicketThatComesBack) {
     const TestEngine engine;
     TestGame game;

@@ -179,7 +179,7 @@ TEST_F(FightingGuilds, GoToTheTowersTwiceADay) {
     }
 }
 
-// He would have another one to himself.
+// A member who comes late would have another battle to himself.
 TEST_F(FightingGuilds, NobodyComesToTheTowersBehindTheOthers) {
     GuildBattleField_StartBattle start;
     start.dungeonId = "GuildField";
@@ -200,8 +200,8 @@ TEST_F(FightingGuilds, NobodyComesToTheTowersBehindTheOthers) {
     EXPECT_EQ(left(), before) << "he could not come in time";
 }
 
-// They are called together. Who waits outside until the others are through would be alone there, with its
-// prizes.
+// All members are called together. Whoever waits outside until the others are through would be alone there,
+// with the prizes.
 TEST_F(FightingGuilds, WhoComesTooLateForTheirBattlesGoesHome) {
     uint64_t room = uint64_t{1} << 40;
     for (const char* const field : {"FlagHill", "GuildField", "DuelRing"}) {
@@ -242,7 +242,7 @@ TEST_F(FightingGuilds, WhoComesTooLateForTheTowersHasHisEntryBack) {
     }
 }
 
-// He waits outside until the others are through, and has even his entry back.
+// A member waits outside until the others are through, and would even have his entry back.
 TEST_F(FightingGuilds, PayNobodyForABattleToWhichHeDoesNotCome) {
     passToFlagSeason();
     for (TestPlayer* const each : {&ann, &bob, &cid}) each->there().goTo("FlagHill", {}, 7);
@@ -257,7 +257,7 @@ TEST_F(FightingGuilds, PayNobodyForABattleToWhichHeDoesNotCome) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// He would belong to neither side, and the room could never go.
+// A player without the guild would belong to neither side, and the room could never go.
 TEST_F(FightingGuilds, WhoLeavesThemKeepsNobodyFromTheFlag) {
     while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle) skipSeconds(600);
     for (TestPlayer* const each : {&ann, &bob, &cid}) {

@@ -139,7 +139,7 @@ TEST_F(GuildDeals, SendTheirFundsToTheirMasterWhenTheyEnd) {
     EXPECT_EQ(ann.theirs().team.gold, gold + 300);
 }
 
-// They wait until somebody answers, and the server looks after all of them.
+// Requests wait until somebody answers, and the server looks after all of them.
 TEST_F(GuildDeals, AskTenOthersAtATime) {
     GuildUnionRequest request;
     for (request.targetGuildId = 5001; request.targetGuildId <= 5011; ++request.targetGuildId) {
@@ -175,7 +175,7 @@ TEST_F(GuildDeals, KeepTheServerFromNobody) {
     EXPECT_LT(answered, 200);
 }
 
-// Their leader writes each day, and not everybody clears his mailbox.
+// The guild's leader writes each day, and not everybody clears his mailbox.
 TEST_F(GuildDeals, ReadTheNewestLettersOfTheirLeader) {
     Mail_SendGuild letter;
     letter.msg = "Tonight";

@@ -134,7 +134,7 @@ TEST_F(OperatorsTest, TakeTheRankOfWhoIsBarred) {
     EXPECT_FALSE(Rankings::find(game.server, RankType::Level, bad.team->Id()));
 }
 
-// Also under another name.
+// A silenced player has no other way to be read either, such as another name.
 TEST_F(OperatorsTest, SilenceWhateverOthersRead) {
     TestPlayer good(game, "Good", "Crusader", 30, 9001), loud(game, "Loud", "Crusader", 30, 9003);
     loud.theirs().team.gold = 10'000;
@@ -236,7 +236,7 @@ TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
     EXPECT_NE(say(player), "");
 }
 
-// Else who is barred comes in with all others who wait for a restart.
+// Otherwise barred players come in with all others who wait for a restart.
 TEST(OperatorsFile, CountsFromTheFirstFrameOn) {
     TestEngine engine;
     const LogCapture log;
@@ -291,7 +291,7 @@ TEST_F(OperatorsTest, SendBackWhatNoEventGivesBackThen) {
     EXPECT_EQ(lost[0]->strengthen + lost[1]->strengthen, 12);
 }
 
-// He would be kept out in his place.
+// Otherwise a newcomer would be kept out in the place of a barred player.
 TEST_F(OperatorsTest, NobodyTakesTheNameOfWhoIsBarred) {
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
     write(
@@ -377,7 +377,7 @@ TEST_F(OperatorsTest, HaveALogThatNobodyFills) {
     EXPECT_THAT(log, testing::HasSubstr("Hunter is refused ChangePet"));
 }
 
-// It does so as hundreds of strangers.
+// A program may fill the log as hundreds of strangers.
 TEST_F(OperatorsTest, HaveALogThatStillTellsOfWhoHasPlayed) {
     const TestPlayer player(game, "Hunter", "Crusader", 20, 9001);
     const LogCapture others;
@@ -391,7 +391,7 @@ TEST_F(OperatorsTest, HaveALogThatStillTellsOfWhoHasPlayed) {
     EXPECT_THAT(testing::internal::GetCapturedStdout(), testing::HasSubstr("Hunter has lost his sword"));
 }
 
-// By coming again and again.
+// A player may come again and again.
 TEST_F(OperatorsTest, HaveALogThatNobodyFillsByHimself) {
     const LogCapture others;
     Logger::Add(std::make_shared<ServerLog>());
@@ -434,7 +434,7 @@ TEST_F(OperatorsTest, CloseTheServer) {
     EXPECT_EQ(player.refused(SelectGameServer()), "signin.closed") << "what it said before stays in force";
 }
 
-// They wait for a place on a full server, or have just got one.
+// These players wait for a place on a full server, or have just got one.
 TEST_F(OperatorsTest, KeepOutWhoWasAlreadyOnHisWay) {
     TestPlayer waiting(game, "Hunter", "Crusader", 1, 9001), barred(game, "Trickster", "Crusader", 1, 9002);
     const uint64_t barredAccount = barred.there().account->id;

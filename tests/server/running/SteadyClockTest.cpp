@@ -26,7 +26,7 @@ protected:
     }
 };
 
-// Else all battles stand still for an hour.
+// Otherwise all battles stand still for an hour.
 TEST_F(SteadyClockTest, GoesOnWhenTheDeviceIsSetBack) {
     const LogCapture log;
     SteadyClock clock = start();

@@ -251,7 +251,7 @@ TEST_F(MarketTest, KeepsWhatATableHasForgotten) {
     EXPECT_EQ(seller.ask(open).results->front()->result, ApplyRewardResult::Success);
 }
 
-// Else those of players who have gone would fill it one day. What is theirs waits for them.
+// Otherwise offers of players who have gone would fill the market one day. What is theirs waits for them.
 TEST_F(MarketTest, WhatIsOverTakesNobodysPlace) {
     const auto isSellers = [&](const auto& each) { return each->row->teamId == seller.team->Id(); };
     const uint64_t unsold = offer(sword(300)), sold = offer(tusks(2, 100));
@@ -277,7 +277,7 @@ TEST_F(MarketTest, WhatIsOverTakesNobodysPlace) {
     EXPECT_EQ(seller.refused(about<Exchange_Withdraw>(sold)), "exchange.notthere");
 }
 
-// It may fail for one seller alone, behind another one whose offers go.
+// Saving may fail for one seller alone, behind another one whose offers go.
 TEST_F(MarketTest, LosesNothingWhenTheDiskFails) {
     const LogCapture log;
     for (const uint64_t id : {seller.team->Id() - 1, buyer.team->Id()}) { // the first one is gone
@@ -361,7 +361,7 @@ TEST_F(MarketTest, ForgetsWhoWasDeleted) {
     EXPECT_EQ(seller.refused(Exchange_MyStatus()), "not_in_battlestate") << "nor does he play on";
 }
 
-// With 20,000 offers all would wait for each of them.
+// With 20,000 offers all players would wait for each trade.
 TEST_F(MarketTest, ATradeWritesWhatItChanges) {
     const auto written = [&] {
         TestEngine::frames(2);
@@ -382,7 +382,7 @@ TEST_F(MarketTest, ATradeWritesWhatItChanges) {
     EXPECT_LT(written(), 2 * first);
 }
 
-// As it was saved when all offers had one row.
+// Earlier servers saved all offers in one row.
 TEST_F(MarketTest, HasWhatStoodInOneRow) {
     struct OneRow {
         List<std::shared_ptr<Market::Offer>> offers;

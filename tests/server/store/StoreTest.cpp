@@ -106,7 +106,7 @@ TEST_F(ServerStore, WelcomesBackAlsoPastMidnight) {
     EXPECT_EQ(buy("HomecomingOffer"), "store.restricted");
 }
 
-// His client offers the next one then.
+// The client offers the next entry then.
 TEST_F(ServerStore, NobodyHasToBuyFirstWhatIsNotForHim) {
     player.theirs().team.gold = 100'000;
     for (const char* const id : {"StarterPack", "AdventurerPack"})
@@ -256,7 +256,7 @@ TEST_F(ServerStore, LosesNoCrystalsThatArePaid) {
     }
 }
 
-// He may have had no room for it, and has made up his mind to play another character.
+// The buyer may have had no room for it, and has made up his mind to play another character.
 TEST_F(ServerStore, LosesNothingThatADeletedCharacterHasPaidFor) {
     BuyItemQuery request;
     request.storeId = "Crystals60";
@@ -273,7 +273,7 @@ TEST_F(ServerStore, LosesNothingThatADeletedCharacterHasPaidFor) {
     EXPECT_EQ(heir.theirs().GetTotalCrystal(), 60);
 }
 
-// His client says so as well, but may be another one.
+// The client says so as well, but may be a changed one.
 TEST_F(ServerStore, KeepsWhoHasHadHisMoneyBackWaitingUntilHePaysAgain) {
     const auto pay = [&](const Text& payload) {
         EXPECT_TRUE(platformPurchases.of(player.there()).pay(payload.get(), "order " + payload.get()));

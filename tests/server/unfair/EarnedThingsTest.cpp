@@ -168,7 +168,7 @@ TEST_F(EarnedThings, PrizesOfContestsFollowWhoWasAway) {
     EXPECT_EQ(letters(hero), "") << "something is in them";
 }
 
-// Some ask for them, or come, in the very moment in which the week begins.
+// Some players ask for their prizes, or come, in the very moment in which the week begins.
 TEST_F(EarnedThings, PrizesOfContestsComeOnceAtMidnight) {
     const TestPlayer other(game, "Other", "Crusader", 30);
     const auto beginWeek = [](const auto& request, const TestPlayer& from) {
@@ -334,7 +334,7 @@ TEST_F(EarnedThings, ABossOfGuildsPaysThreeTimesADay) {
     EXPECT_TRUE(pays());
 }
 
-// There is one in each channel, and each comes back after ten minutes.
+// Each channel has a boss, and each comes back after ten minutes.
 TEST_F(EarnedThings, BossesOfFieldsGiveSoManyPrizesADay) {
     hero.travel("OgreDen");
     const auto givesPrize = [&] {

@@ -309,7 +309,7 @@ TEST_F(GuestsTest, TalkWithWhoAnswersThem) {
     EXPECT_EQ(heard.all.size(), 24u);
 }
 
-// He whispers on, and would leave no turn to other beginners.
+// A blocked beginner whispers on, and would leave no turn to other beginners.
 TEST_F(GuestsTest, AreHeardAlsoWhileOneIsBlocked) {
     TestPlayer popular(game, "Popular", "Crusader", 9);
     const Crowd crowd(game, 7, 3);
@@ -342,7 +342,8 @@ TEST_F(GuestsTest, BringNoBossBackByStandingThere) {
     EXPECT_FALSE(engine.until([&] { return den.findBoss() != nullptr; }, 300)) << "it rests for ten minutes";
 }
 
-// Nor other monsters by a scratch now and then: one who has them all would hunt as if there were a crowd.
+// A beginner could also scratch monsters now and then: whoever has them all would hunt as if there were a
+// crowd.
 TEST_F(GuestsTest, BringNoMonstersBackForOthers) {
     go(hero, "WolfMeadow");
     const BattleWorld& meadow = hero.there().battle->world();
@@ -374,7 +375,7 @@ TEST_F(GuestsTest, BringNoMonstersBackForOthers) {
     EXPECT_TRUE(engine.until(isAnyBack, 60));
 }
 
-// One blow of each, and hunters would hardly ever win its stones.
+// Each beginner strikes one blow, and hunters would hardly ever win the boss's stones.
 TEST_F(GuestsTest, RollNoDiceForABoss) {
     TestPlayer friend_(game, "Friend", "Crusader", 9), guest(game, "Guest", "Crusader");
     const Heard<DiceStartNotify> his(friend_.client), guests(guest.client);
@@ -404,7 +405,7 @@ TEST_F(GuestsTest, FillNoGuild) {
     EXPECT_TRUE(guilds.of(game.server).of(hero.team->Id()));
 }
 
-// One blow there brings thousands of gold, and the level from which on they may give them away.
+// One blow in a raid brings thousands of gold, and the level from which on beginners may give them away.
 TEST_F(GuestsTest, TakePartInNoRaid) {
     hero.theirs().team.gold = 500;
     foundGuild(hero, "Owls");

@@ -107,7 +107,7 @@ TEST_F(RandomRequests, EndNoServer) {
     expectOthersPlayOn();
 }
 
-// Else he has paid for nothing, or has something for nothing, and nobody tells him.
+// Otherwise the player has paid for nothing, or has something for nothing, and nobody tells him.
 TEST_F(RandomRequests, TakeAndGiveNothingWhenTheyAreRefused) {
     const auto belongings = [&] {
         std::vector<std::vector<uint8_t>> all;

@@ -76,7 +76,7 @@ TEST_F(WalkingTest, NobodyIsElsewhereAtOnce) {
     EXPECT_LT(Vector3::Distance(place(), before), 55) << "nor by many small steps";
 }
 
-// From one side of a wall to the other is as far as the way round it.
+// The way from one side of a wall to the other is as long as the way round it.
 TEST_F(WalkingTest, NobodyGoesThroughWalls) {
     hero.travel("GoblinCamp"); // which has a fence
     const BattleWorld& world = hero.there().battle->world();
@@ -130,7 +130,7 @@ TEST_F(WalkingTest, NobodyLeapsByMountingBehindASilence) {
     EXPECT_LT(Vector3::Distance(place(), before), 1);
 }
 
-// But whoever is heard all the time was not held up.
+// A player who is heard all the time was not held up by the network.
 TEST_F(WalkingTest, NobodyLeapsOnAGoodLine) {
     for (int i = 0; i < 10; ++i) say(place());
     const Vector3 goal = ahead(12), before = place();
@@ -144,7 +144,7 @@ TEST_F(WalkingTest, NobodyLeapsOnAGoodLine) {
     EXPECT_LT(Vector3::Distance(place(), goal), 1);
 }
 
-// Nor again and again: whoever carries a flag would be home at once.
+// Players do not leap again and again either: whoever carries a flag would be home at once.
 TEST_F(WalkingTest, NobodyRunsByLeaps) {
     for (int i = 0; i < 10; ++i) say(place());
     const Vector3 before = place();
@@ -183,7 +183,7 @@ TEST_F(WalkingTest, WhoIsBoundStays) {
     EXPECT_LT(Vector3::Distance(place(), before), 6);
 }
 
-// Nor does anybody build a tower, or gather herbs, while he runs from his enemies.
+// Nobody builds a tower, or gathers herbs, while he runs from his enemies.
 TEST_F(WalkingTest, WhoWorksStaysThere) {
     Monster& unit = *hero.there().unit();
     const NpcPointData& herbs = *unit.world.fieldData.findNpc(NpcType::Resource);
@@ -212,7 +212,7 @@ TEST_F(WalkingTest, OrdersAreShortAndForNow) {
     EXPECT_LT(Vector3::Distance(place(), late.pos), 0.5f) << "it does not wait for the end of time";
 }
 
-// All who are there would hear the name of where he goes, and who comes later would get it with him.
+// All who are there would hear the name of the field, and whoever comes later would get it, too.
 TEST_F(WalkingTest, NobodyGoesToAVeryLongName) {
     MoveToTargetCmd walk;
     walk.target.type = SkillTarget::Type::Npc;

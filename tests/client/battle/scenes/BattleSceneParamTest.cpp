@@ -184,7 +184,7 @@ TEST_F(BattleScenes, SomebodySpeaksBeforeAndAfterAnArea) {
     EXPECT_THAT(speaker.said, ElementsAre("before", "after"));
 }
 
-// They are a quest for as long as the area lasts.
+// The tasks are shown like a quest for as long as the area lasts.
 TEST_F(BattleScenes, AnAreaMayBeWonByTasks) {
     const auto task = std::make_shared<QuestTask>();
     const auto standIn = [] { return Session::getTeamInfo()->quest.findQuest(QuestInfo::customTaskQuestId); };
@@ -321,7 +321,7 @@ TEST_F(BattleScenes, EndWithAWindow) {
     EXPECT_TRUE(play->ui().isMainWndOpened());
 }
 
-// Only of a raid, and only when it was won.
+// Only a raid that was won brings the dead back to their feet for the pose.
 TEST_F(BattleScenes, TheDeadGetUpForTheirVictory) {
     enter();
     ASSERT_TRUE(play->fights());
@@ -369,7 +369,8 @@ TEST_F(BattleScenes, LetTheFallenWatch) {
     EXPECT_EQ(BattleCamera::instance()->mainTarget(), &wolf);
 }
 
-// One has no pose, the other lies in the open field: nobody waits there, and the fight may go on around it.
+// One hero has no pose. The other one is in the open field, where nobody waits and the fight may go on around
+// him.
 TEST_F(BattleScenes, EndWithoutAHeroAndInsideAField) {
     enter();
     ASSERT_TRUE(play->fights());

@@ -255,7 +255,7 @@ TEST_F(FamilyTest, HeMarriesWhomHeAnswers) {
     EXPECT_EQ(family.GetSpouse(own())->memberId, zoe.team->Id());
 }
 
-// He accepted, and nothing happened.
+// The player accepted a proposal, and nothing happened.
 TEST_F(FamilyTest, HeHearsThatSheHasMarriedMeanwhile) {
     const auto isNews = [] {
         const auto& news = IngamePushManager::Instance->Datas();

@@ -214,7 +214,7 @@ TEST_F(PartyWidgetTest, ALostLineEndsInvitationsWithoutAnAnswer) {
     EXPECT_TRUE(declined.all.empty());
 }
 
-// In the middle of a fight he was asked to go to another channel, which he could not.
+// A player in the middle of a fight was asked to go to another channel, which he could not.
 TEST_F(PartyWidgetTest, WhoFightsElsewhereIsAskedForNoChannel) {
     ChangeFieldChannel change;
     change.newChannelNumber = 1;
@@ -232,7 +232,7 @@ TEST_F(PartyWidgetTest, WhoFightsElsewhereIsAskedForNoChannel) {
     EXPECT_FALSE(MessageWindow::isMessageWindowActive()) << "nor when he follows";
 }
 
-// As the phone of somebody on a train does.
+// A phone on a train loses its connection again and again.
 TEST_F(PartyWidgetTest, WhoLosesTheLineKeepsHisPlace) {
     bringAnn();
     const uint64_t party = PartyManager::instance().fieldPartyId(), account = ann.hero.there().account->id;
