@@ -37,10 +37,6 @@ struct Clock {
         if (std::abs(zone) <= 14 * DateTimeOffset::ticksPerHour) return zone;
         return DateTimeOffset{basis + ticksPerDay / 2}.midnight() - basis;
     }
-    // What calendars and clocks show there.
-    DateTimeOffset atServer(const DateTimeOffset& moment) const {
-        return DateTimeOffset{moment.utcTicks() + serverZone()};
-    }
 };
 
 DateTimeOffset localTimebasis() {
@@ -202,12 +198,11 @@ int32_t TimeUtil::getSecsOfDay(const DateTimeOffset& now) {
 
 std::pair<int32_t, DayOfWeek> TimeUtil::getSecsOfDay() {
     const DateTimeOffset now = Now();
-    return {getSecsOfDay(now), currentClock().atServer(now).dayOfWeek()};
+    return {getSecsOfDay(now), DateTimeOffset{now.utcTicks() + currentClock().serverZone()}.dayOfWeek()};
 }
 
 int32_t TimeUtil::calcGameMonth(uint32_t usec) {
-    // The server's date. What is limited for a month begins anew at once for players of all zones.
-    const DateTimeOffset date = currentClock().atServer(timebasis() + calcGameDay(usec) * ticksPerDay);
+    const DateTimeOffset date = convertGameDayToLocalDateTime(calcGameDay(usec));
     return date.year() * 12 + date.month();
 }
 

@@ -23,13 +23,6 @@ void useServerDay(int64_t later) {
                    TestClock::local(2017, 1, 4).toUtc() + later);
 }
 
-TEST(TimeUtil, AMonthBeginsOnTheServersFirst) {
-    const TestClock clock(TestClock::utc(2018, 1, 31, 16), "EST5"); // in Korea it is 1 in the morning
-    TimeUtil::Init(TimeUtil::GetTickProvider(), DateTimeKind::Utc, TestClock::utc(2017, 1, 3, 15));
-    EXPECT_EQ(TimeUtil::getGameMonth(), 2018 * 12 + 2);
-    EXPECT_EQ(TimeUtil::calcGameMonth(TimeUtil::GetCurrentUSec() - 7200), 2018 * 12 + 1);
-}
-
 TEST(TimeUtil, NewZealandHasItsOwnDayOfTheWeek) {
     TestClock clock(TestClock::utc(2017, 1, 4), "NZDT-13");
     clock.set(TestClock::local(2017, 2, 1, 12));
