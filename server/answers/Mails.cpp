@@ -18,6 +18,7 @@
 #include "messages/inventory/OpenBox.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Pace.h"
@@ -110,9 +111,11 @@ std::shared_ptr<RewardInfo> takeOut(const Player& player, MailSchema& mail) {
 ApplyRewardResult receive(Player& player, Mails& mails, uint64_t id, RewardInfo& sum) {
     const auto mail = std::ranges::find(mails, id, &MailSchema::Id);
     const auto reward = mail == mails.end() ? nullptr : takeOut(player, **mail);
-    const auto isKnown = [](const auto& item) { return item->data() != nullptr; };
-    // Items of an unknown type would be lost in the bag, so they stay in the mail.
-    if (!reward || !std::ranges::all_of(reward->items, isKnown)) return ApplyRewardResult::NotExist;
+    // What no table names would be lost in the bag, or become a stack that is none. It stays in the mail.
+    const auto isKnown = [](const auto& thing) { return thing->data() != nullptr; };
+    if (!reward || !std::ranges::all_of(reward->items, isKnown) ||
+        !std::ranges::all_of(reward->materials, isKnown))
+        return ApplyRewardResult::NotExist;
     const ApplyRewardResult result = player.team->checkApplyReward(reward.get(), false);
     if (result != ApplyRewardResult::Success) return result;
     mails.erase(mail);
