@@ -515,6 +515,18 @@ TEST_F(LoginSceneTest, BeginsAnewWhenNobodyAnswersThatHeLeavesTheQueue) {
     EXPECT_TRUE(title.comes("Btn_PlatformGuest"));
 }
 
+// Else each of his requests there would be refused.
+TEST_F(LoginSceneTest, WhoLosesHisLineOnTheWayToTheCharactersSignsInAgain) {
+    signIn();
+    title.press("Btn_SelectGameServer");
+    EXPECT_TRUE(title.engine.soon([] { return LoginModule::Instance->teamList() != nullptr; }));
+    wire.hangUp();
+    EXPECT_TRUE(title.engine.soon([] { return Scenes::active().name == "CreateScene"; }));
+    EXPECT_EQ(title.nextMessage(), "The connection to the server is lost.");
+    title.press("Btn_Ok");
+    EXPECT_TRUE(title.comes("Btn_SelectGameServer"));
+}
+
 // --- The device ---
 
 TEST_F(LoginSceneTest, TenTapsOnTheVersionCopyTheDevicesName) {
