@@ -24,7 +24,7 @@ static const EventDataInfo* findEvent(EventDataType type, int32_t checkValue) {
     return events ? events->getEventDataInfo(type, checkValue).get() : nullptr; // the list keeps it
 }
 
-// From any thread.
+// This may be called on any thread.
 static void OnPathFindingError(const std::string& err, const std::string& args) {
     FrameLoop::post([=] { ErrorReportModule::ReportAuto(err, args); });
 }

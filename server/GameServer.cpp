@@ -20,16 +20,16 @@
 #include "messages/store/PlatformPurchases.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
-#include "server/Parties.h"
 #include "server/Player.h"
 #include "server/Queue.h"
-#include "server/Tickets.h"
 #include "server/WithoutSaving.h"
 #include "server/Work.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/Beginners.h"
+#include "server/subjects/Parties.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/operators/GoneThings.h"
@@ -59,7 +59,7 @@ bool isMove(const NetMsgBase& request) {
     return moves.contains(typeid(request));
 }
 
-// As the log has him.
+// The player's name as the log has it.
 std::string nameOf(const Player& player) {
     if (player.team) return player.team->Name().get();
     return player.account ? format("account {0}", player.account->id)

@@ -16,21 +16,21 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Pace.h"
-#include "server/Parties.h"
 #include "server/Queue.h"
 #include "server/State.h"
-#include "server/Tickets.h"
 #include "server/Work.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Health.h"
 #include "server/battle/ways/LeftBehind.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/battle/ways/WaysIn.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
+#include "server/subjects/Parties.h"
 #include "server/subjects/contests/Titles.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/LiveEvents.h"
@@ -110,7 +110,8 @@ struct LastChannel {
 };
 const CharacterState<LastChannel> lastChannels("lastchannel");
 
-// Who comes from a dungeon, or to the game, goes on in his last channel: his friends may still be there.
+// The channel in which a player arrives. Whoever comes from a dungeon, or to the game, goes on in his last
+// one: his friends may still be there.
 uint64_t channelOf(const Player& player, bool comesBack, uint64_t wanted) {
     LastChannel& last = lastChannels.of(player);
     const uint64_t room = comesBack && last.field == player.fieldId ? last.room : wanted;

@@ -113,7 +113,7 @@ public:
 private:
     static constexpr auto notWritten = "The file cannot be written";
 
-    // None after the last one.
+    // Writes a frame. None ends the film.
     void write(const AVFrame* frame) {
         avcodec_send_frame(codec_, frame);
         AVPacket* packet = av_packet_alloc();

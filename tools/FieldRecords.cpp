@@ -129,7 +129,7 @@ private:
         }
     }
 
-    // By who waits there: a boss, monsters, or nobody.
+    // Chooses the music by who waits there: a boss, monsters, or nobody.
     static void chooseMusic(FieldData& field) {
         const auto isBoss = [](const auto& spawn) { return spawn->boss; };
         field.bgmid = std::ranges::any_of(field.spawns, isBoss) ? "bgm_boss"
@@ -229,7 +229,7 @@ private:
         return area;
     }
 
-    // That of the field's first unit of its kind, second and so on, as it was before; else one that is new.
+    // The id that the field's first unit of its kind had before, the second one and so on; else a new one.
     uint64_t idOf(const FieldData& field, const SpawnPointData& spawn) {
         const auto isAlike = [&](const auto& each) {
             return each->spawnInfoId == spawn.spawnInfoId && each->boss == spawn.boss;
@@ -267,7 +267,7 @@ private:
         return spawn;
     }
 
-    // Of the first unit of a race above it in the list, which may be in another field's rows.
+    // The level of the first unit of that race above it in the list, which may be in another field's rows.
     int32_t levelOf(const FieldData& field, const std::string& race) const {
         for (const auto& spawn : field.spawns) {
             const std::string_view id = spawn->spawnInfoId;

@@ -26,7 +26,7 @@ namespace game {
 
 namespace {
 
-// For whoever wants to know the sizes.
+// Lets a debugging check compare the size of what was written or read here.
 void check(ISynchronizer& s) {
     const auto* const mem = dynamic_cast<SynchronizerMem*>(&s);
     if (mem && mem->syncChecker) mem->syncChecker->Check(s);
@@ -110,6 +110,8 @@ void Monster::syncInfo(ISynchronizer& s) {
     std::shared_ptr<MonsterInfo> info;
     s.sync("_info", info);
     if (!info) throw InvalidOperationException("A unit has no description");
+    const uint64_t known = info_ ? info_->Id : 0; // its world and all views find it by that
+    if (known != 0 && info->Id != known) throw InvalidOperationException("These bytes are another unit's");
     skillMgr->deactivatePassiveSkills();
     setInfo(std::move(info));
 }

@@ -35,7 +35,7 @@ const AbilityCalcParameter& formulas() {
     return Data::LoadedTable<AbilityCalcParameter>();
 }
 
-// Of the state that an operation of a skill's run gives.
+// The uid of the state that an operation of a skill's run gives.
 uint64_t stateUid(int32_t skillType, int32_t operNum, int32_t skillRunId) {
     const auto operation = static_cast<uint32_t>(skillType << 16 | operNum);
     return uint64_t{operation} << 32 | static_cast<uint32_t>(skillRunId);

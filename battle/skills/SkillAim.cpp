@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-// At a unit, or at the place that lies off it as the row says.
+// Aims at a unit, or at a place beside it when the row has an offset.
 SkillTarget aimAt(Monster& unit, const Maybe<Vec3>& pivot, float rot) {
     if (pivot.absent()) return SkillTarget(unit);
     return SkillTarget(unit.getPos() + MathHelper::RotateVector(pivot->ToVector3(), rot));

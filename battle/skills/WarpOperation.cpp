@@ -33,7 +33,7 @@ Warp warpTo(const SkillWarpOpData& warpOp, const Vector3& pos, float duration, f
     return recycled<WarpInfo>(warpOp, pos, warpOp.height, duration, speed);
 }
 
-// To the near side of the destination.
+// Moves somebody to the near side of the destination.
 Warp procTeleport(const Monster& mover, const Vector3& destination, const SkillWarpOpData& warpOp) {
     const Vector3 goal = destination + (mover.getPos() - destination).GetNormalized() * warpOp.dist;
     return warpTo(warpOp, mover.world.getEndOfMovablePos(mover.getPos(), goal), warpOp.duration,

@@ -41,7 +41,7 @@ bool BattleGrid::buildPath3(const Vector3& start, const Vector3& target, std::ve
     return true;
 }
 
-// From a neighbour of s when s itself is shut in.
+// When s itself is shut in, the path begins at one of its neighbours.
 bool BattleGrid::findPath(const GridPos& s, const GridPos& g, std::vector<GridPos>& nodes) const {
     if (pathFinder3_->GetPath(s, g, nodes, true)) return true;
     for (const GridPos& offset : {GridPos{1, 0}, GridPos{-1, 0}, GridPos{0, 1}, GridPos{0, -1}}) {

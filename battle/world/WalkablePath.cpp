@@ -19,7 +19,7 @@ static bool isHeldUp(const NavPath& path, const BattleWorld& world, Vector3 at) 
     return metres <= 0;
 }
 
-// From the middle of a cell to that of the next corner nothing is in the way.
+// Leads from the middle of one cell to the middle of the next, with nothing in the way between them.
 NavPath walkablePath(const BattleWorld& world, const Vector3& from, const Vector3& to) {
     NavPath path = NavPath::buildPath(world, from, to);
     if (path.isNull() || !isHeldUp(path, world, from)) return path;

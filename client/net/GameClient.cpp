@@ -154,8 +154,8 @@ Routine GameClient::Ping() {
             pongErrCount_ = 0;
             lastPing = GameTime::ticksToSec(GameTime::GetGameTick() - result.sendTime);
         };
-        const auto pongError = [this](const ReqError&) {
-            Logger::Warning("PongError " + toText(++pongErrCount_));
+        const auto pongError = [this](const ReqError& error) { // one that a new sign-in has dropped is none
+            if (error.serverError) Logger::Warning("PongError " + toText(++pongErrCount_));
         };
         NetMsgExtension::Request(ping, *this, pong, pongError);
         co_await seconds(secondsBetweenPings);
@@ -172,7 +172,7 @@ void GameClient::DoTimeSync(GameClient& client, int32_t count) {
 
 // --- Requests ---
 
-// For an answer that comes when nobody waits for it any more: what the server has done still counts for the
+// Takes an answer that comes when nobody waits for it any more: what the server has done still counts for the
 // character.
 static GameRequestCallback settlingLate(std::shared_ptr<const NetMsgBase> request) {
     const std::weak_ptr<TeamInfo> asker = Session::instance() ? Session::instance()->teamInfo : nullptr;

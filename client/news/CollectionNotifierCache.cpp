@@ -107,7 +107,7 @@ void CollectionNotifierCache::OnAdded(const MaterialSchema& stack, const TeamInf
           [&](const auto& material, const auto&) { return material.checkItemType(ItemType{stack.subId}); });
 }
 
-// One that is out searching cannot be given.
+// Whether somebody can be given for the collection. A pet that is out searching cannot.
 static bool serves(const CollectionMaterial& material, const PetSchema& pet, const TeamInfo& team) {
     return !pet.isSearching() && material.CheckPet(pet, team);
 }
@@ -147,7 +147,7 @@ bool hasAny(const TeamInfo& mine, const CollectionData& data, const CollectionMa
     }
 }
 
-// Where the player can see it.
+// Whether the player can see the collection.
 bool isOffered(const TeamInfo& mine, const CollectionData& data, const DateTimeOffset& now) {
     return !mine.isCollectionCompleted(data.id) && !data.IsContentLocked() && data.IsInEventTime(now);
 }

@@ -48,7 +48,7 @@ void NoticeDirectMsg::Close() {
 
 // --- What is shown ---
 
-// It comes from the right.
+// Lets the message come from the right.
 bool NoticeDirectMsg::startDirectMsg() {
     if (outputList_.empty()) return false;
     const auto [notice, text] = outputList_.front();

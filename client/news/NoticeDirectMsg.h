@@ -11,8 +11,8 @@ namespace game {
 
 class NoticeInfoScheme;
 
-// What the operators have to say runs across the top of the screen, one message after the other. It hides
-// when nothing waits.
+// What the operators have to say runs across the screen, one message after the other. It hides when nothing
+// waits.
 class NoticeDirectMsg : public Component {
 public:
     Ref<Rect> scrollArea;

@@ -17,7 +17,7 @@ struct Listed {
     std::vector<Ref<NotifierWidget>> widgets;
 };
 
-// In a function, because sources register before main begins.
+// The list is in a function, because sources register before main begins.
 std::map<NotifyType, Listed>& listed() {
     static std::map<NotifyType, Listed> listed;
     return listed;

@@ -94,7 +94,7 @@ std::string GuildDescTool::buildSkillDesc(GuildSkillType skillType) {
     return format("GuildSkillDesc_{0}", skillType);
 }
 
-// On a copy, because asking for the points changes the row.
+// Works on a copy, because asking for the points changes the row.
 float GuildDescTool::activityOf(const GuildSchema& info) {
     GuildSchema row = info;
     const float full = Data::LoadedTable<GameParameters>().guildParameters.activepoint_displaymax;

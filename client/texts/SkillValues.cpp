@@ -89,7 +89,7 @@ constexpr auto amount = &SkillBuffUnit::amount;
 constexpr auto healAmount = &SkillHealOpData::amount;
 constexpr auto args = &SkillSpecialOpData::args;
 
-// That of the skill's level, or for a skill without one the row of the table.
+// The projectile of the skill's level, or for a skill without levels that of the table.
 const ProjectileData& projectile(const SkillData& skill) {
     const SkillProjectileFireData& fire = there(skill.projectile);
     if (fire.projectileData) return *fire.projectileData;

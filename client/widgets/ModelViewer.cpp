@@ -90,7 +90,7 @@ void ModelViewer::drawInPicture(Camera& camera) {
     frame_ = &Rect::of(*shown->object());
 }
 
-// As high as where it lies, which may cut off its sides.
+// Makes the picture as high as the place where it lies, which may cut off its sides.
 void ModelViewer::fitPicture() {
     if (!frame_) return;
     const float height = Rect::of(*frame_->object()->parent()).size().y;

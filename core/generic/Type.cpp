@@ -16,7 +16,7 @@ std::string withoutHelper(const std::string& name) {
     return name.starts_with(helper) ? name.substr(helper.size(), name.size() - helper.size() - 1) : name;
 }
 
-// Without the namespaces and classes around the type.
+// The name without the namespaces and classes around the type.
 std::string shortName(const std::string& fullName) {
     std::size_t start = 0;
     int depth = 0;

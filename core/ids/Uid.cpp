@@ -27,7 +27,7 @@ uint64_t datePartOfNow() {
     return datePart(now.year(), now.month(), now.day(), now.hour(), now.minute(), now.second());
 }
 
-// Of spawns and NPCs.
+// The date in the uids of spawns and NPCs, which never changes.
 uint64_t fixedDatePart() {
     return datePart(2018, 1, 1, 0, 0, 0);
 }

@@ -35,7 +35,7 @@ int32_t SubtractiveRandom::Next(int32_t maxValue) {
     return static_cast<int32_t>(static_cast<double>(sample()) / modulus * maxValue);
 }
 
-// From 0 up to the modulus, without it.
+// The next number, from 0 up to the modulus, without it.
 int32_t SubtractiveRandom::sample() {
     first_ = first_ % 55 + 1;
     second_ = second_ % 55 + 1;

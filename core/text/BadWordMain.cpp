@@ -196,7 +196,7 @@ static bool imitatesLatin(const std::u16string& text) {
            });
 }
 
-// In letters it would stand for somebody or something else, as "T/Hunter" does.
+// Whether letters would take the name for somebody or something else, as with "T/Hunter".
 static bool readsAsValues(std::string_view name) {
     return name.find(';') != name.npos || name.find('/') == 1;
 }

@@ -52,7 +52,7 @@ PatternSign takeSign(std::string_view& pattern) {
     return sign;
 }
 
-// For positive numbers, negative ones and zero.
+// The parts of the pattern for positive numbers, negative ones and zero.
 std::vector<std::string_view> partsOf(std::string_view pattern) {
     std::vector<std::string_view> parts{pattern.substr(0, 0)};
     while (!pattern.empty()) {

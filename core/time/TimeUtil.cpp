@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <cstdlib>
 #include <forward_list>
 #include <mutex>
 #include <optional>
@@ -20,6 +21,7 @@ namespace game {
 namespace {
 
 constexpr int64_t ticksPerDay = DateTimeOffset::ticksPerDay;
+constexpr int64_t firstDay = TimeUtil::UnixTimeStampOrigin.ticks + 17'170 * ticksPerDay; // 2017-01-04
 
 struct Clock {
     std::shared_ptr<TimeUtil::ITickProvider> provider;
@@ -28,16 +30,17 @@ struct Clock {
     int64_t localTimeDiff; // from this device's day basis to the synced one
 
     DateTimeOffset read(int64_t ticks) const { return DateTimeOffset::onClock(kind, ticks); }
-    // What the server's clock is ahead of UTC: its days begin at midnight, and no zone is further away than
-    // half a day.
+    // What the server's clock is ahead of UTC: its days begin at midnight, the first one on firstDay. Where
+    // that is another date, no zone is taken to be further away than half a day.
     int64_t serverZone() const {
-        const int64_t basis = syncedTimebasis.utcTicks();
+        const int64_t basis = syncedTimebasis.utcTicks(), zone = firstDay - basis;
+        if (std::abs(zone) <= 14 * DateTimeOffset::ticksPerHour) return zone;
         return DateTimeOffset{basis + ticksPerDay / 2}.midnight() - basis;
     }
 };
 
 DateTimeOffset localTimebasis() {
-    return DateTimeOffset::local(DateTimeOffset::ticksOf(2017, 1, 4)).toUtc();
+    return DateTimeOffset::local(firstDay).toUtc();
 }
 
 // Replaced as a whole, so that whoever asks meanwhile gets the clock from before or the new one. Nobody waits

@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-// Of a pet or vehicle.
+// Whether the pet or vehicle can be given away.
 bool isFree(const IRebuyable& companion, uint64_t selectedId) {
     return companion.Id != selectedId && !companion.GetFlag(PetVehicleFlag::Locked) &&
            !IPeriodItemUtil::hasPeriod(companion);

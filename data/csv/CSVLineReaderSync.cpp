@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-// In UTC, to the last tick where it has parts of a second.
+// The date in UTC, to the last tick where it has parts of a second.
 std::string dateText(const DateTimeOffset& date) {
     if (date == DateTimeOffset()) return {};
     const int64_t fraction = date.utcTicks() % DateTimeOffset::ticksPerSecond;

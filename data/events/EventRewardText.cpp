@@ -24,7 +24,7 @@ constexpr std::pair<Text TempEventMailRewardItem::*, Text MailRewardItem::*> ite
     {&TempEventMailRewardItem::count, &MailRewardItem::count},
 };
 
-// By name or number.
+// Reads a task that is given by name or number.
 AchievementTaskType parseTask(std::string_view text) {
     using Tasks = EnumUtil<AchievementTaskType>;
     auto task = AchievementTaskType::None;

@@ -56,7 +56,7 @@ public:
         return false;
     }
 
-    // From the start to the goal, without the goal.
+    // Writes the path from the start to the goal, without the goal.
     void writePath(std::vector<GridPos>& path, bool jumpPointOnly) {
         GridPos last = goalCell_;
         for (int32_t node = nodes_[goal_].parent; node != none; node = nodes_[node].parent) {

@@ -103,7 +103,7 @@ void PrecomputeMap::CalculateMap() {
     Calculation(*this).run();
 }
 
-// For each open cell its blocked directions, then the distances in all others.
+// Saves the blocked directions of each open cell, then the distances in all others.
 std::vector<uint8_t> PrecomputeMap::SaveMap() const {
     BinaryWriter file;
     for (int32_t y = 0; y < height_; ++y) {

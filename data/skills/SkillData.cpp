@@ -153,7 +153,7 @@ void SkillData::Add(CSVLineReader& reader) {
     if (marker == operSelfMarker) operation(c, operSelf, "Self");
 }
 
-// On a line of its own.
+// Writes an operation on a line of its own.
 static void WriteOperation(CSVWriter& writer, int32_t marker, std::shared_ptr<SkillOperation> oper) {
     if (!oper || oper->empty()) return;
     writer.NextLine();

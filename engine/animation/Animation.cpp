@@ -170,7 +170,7 @@ void Animation::advance(AnimationState& state, float seconds) {
     if (ends && state.run_ == run) state.end();
 }
 
-// All from one time up to another, in order; of more than a whole round each one once.
+// Sends all events from one time up to another, in order; of more than a whole round each one once.
 void Animation::sendEvents(const AnimationState& state, double from, double to) {
     if (!state.clip_ || state.clip_->events.empty()) return;
     const double length = state.length();

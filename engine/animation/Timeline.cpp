@@ -139,7 +139,7 @@ void Timeline::show(bool withMarkers) {
     }
 }
 
-// Also one that the last step has passed as a whole: it leaves things as they are at its end.
+// Runs a clip, also one that the last step has passed as a whole: it leaves things as they are at its end.
 void Timeline::runClip(TimelineClip& clip, double from) {
     const double now = shown_, end = double{clip.start} + clip.length, whole = duration();
     const bool lasts = now >= clip.start && (now < end || (now >= whole && end >= whole));

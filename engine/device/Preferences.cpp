@@ -52,8 +52,8 @@ Values read(const std::string& text) {
     return values;
 }
 
-// As they were at the last start. The file may be damaged when the power fails, and a guest has no other key
-// to his account.
+// The copy of the file from the last start. The file may be damaged when the power fails, and a guest has no
+// other key to his account.
 fs::path keptOf(const fs::path& file) {
     return file.string() + ".kept";
 }
@@ -132,7 +132,7 @@ void write() {
     stored().changed.clear();
 }
 
-// One client after the other.
+// Lets the clients on this device do it one after the other.
 void inTurn(const std::function<void()>& work) {
     FrameLoop::guarded("saving the preferences", [&] {
         const fs::path file = Folders::data / "preferences.lock";

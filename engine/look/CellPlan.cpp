@@ -156,7 +156,7 @@ Block CellPlan::tile(const Parts& parts, Vector2 size) {
     return tile;
 }
 
-// From the bottom up the price, then a picture over its name and what explains it.
+// Places from the bottom up the price, then a picture over its name and what explains it.
 Block CellPlan::card(const Parts& parts, Vector2 size) {
     const float width = size.x - 2 * gap;
     float bottom = size.y - gap;

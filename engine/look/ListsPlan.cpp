@@ -13,7 +13,7 @@ namespace game {
 
 // --- How wide ---
 
-// Of the cells of a list; 0 when they are as wide as the list.
+// The width of the cells of a list; 0 when they are as wide as the list.
 static float cellWidthOf(const SceneObject& list) {
     const auto* view = list.get<ScrollView>();
     if (!view || !view->content) return 0;
@@ -86,7 +86,7 @@ Block ListsPlan::place(Vector2 room, bool narrow, bool fills) const {
     return block;
 }
 
-// With all its rows.
+// The height of the list with all its rows.
 static float heightOf(SceneObject& list, float width) {
     if (const auto* view = list.get<ScrollView>()) return view->content ? view->content->size().y : 0;
     Rect& rect = Rect::of(list);
@@ -94,7 +94,7 @@ static float heightOf(SceneObject& list, float width) {
     return Layout::heightOf(list).preferred;
 }
 
-// They share the width by what they wish. Where there are several lists, each has its name above.
+// Shares the width between lists by what they wish. Where there are several, each has its name above.
 Block ListsPlan::placeLine(const std::vector<SceneObject*>& line, Vector2 room) const {
     constexpr float least = 60, name = 26;
     const auto count = static_cast<float>(line.size());

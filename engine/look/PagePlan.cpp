@@ -81,7 +81,7 @@ Block PagePlan::place(Vector2 room, bool fills) {
     return whole;
 }
 
-// So wide that lists show whole cells, and that tabs and buttons have one line if they can.
+// Finds a width at which lists show whole cells, and at which tabs and buttons have one line if they can.
 float PagePlan::widthFor(float room) const {
     if (isNarrow(room)) return room;
     const auto lineOf = [this](Role role, float least) {

@@ -30,7 +30,7 @@ static bool endsIn(const SceneObject& part, std::string_view end) {
     return std::ranges::any_of(own, [=](const std::string& word) { return word.ends_with(end); });
 }
 
-// That a player sees: without tags.
+// The number of letters that a player sees, without tags.
 static std::size_t lettersOf(std::string_view text) {
     std::size_t count = 0;
     bool inTag = false;

@@ -46,7 +46,8 @@ bool Particles::alive(bool withChildren) const {
     return std::ranges::any_of(object()->allInTree<Particles>(true), &Particles::lives);
 }
 
-// Those that always come are never more than they may be, so they come more slowly.
+// The pace at which particles come: those that always come are never more than they may be, so they come more
+// slowly.
 double Particles::pace() const {
     const bool crowded = loop && rate * life > static_cast<float>(maxCount);
     return crowded ? maxCount / life : rate;

@@ -7,14 +7,14 @@
 
 namespace game {
 
-// Behind the letters.
+// Draws behind the letters what is selected.
 void InterfacePainter::drawSelection(const Label& label, const TextInput::Marks& marks, const Place& place) {
     constexpr Color color{0.91f, 0.71f, 0.30f, 0.35f};
     const auto [from, to] = marks.selected;
     for (const auto& [low, high] : TextPlaces(label).between(from, to)) drawBox(low, high, color, place);
 }
 
-// Where the next letter will come: it blinks. What an input method has not finished is underlined.
+// Draws where the next letter will come, which blinks. What an input method has not finished is underlined.
 void InterfacePainter::drawCaret(const Label& label, const TextInput::Marks& marks, const Place& place) {
     const Color color = label.color;
     const TextPlaces places(label);

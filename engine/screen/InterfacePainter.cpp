@@ -106,7 +106,7 @@ void InterfacePainter::enterControl(const SceneObject& object, Place& place) {
     }
 }
 
-// By the upright box around the rectangle, also when that is turned.
+// Cuts off what lies outside the upright box around the rectangle, also when that is turned.
 void InterfacePainter::cutOff(const SceneObject& object, Place& place) const {
     const Rect& rect = *object.get<Rect>();
     Vector2 low = Vector2::positiveInfinity, high = Vector2::negativeInfinity;
@@ -124,7 +124,7 @@ Vector2 InterfacePainter::toPixels(const Matrix4& at, Vector2 point) const {
     return (Vector2(at.project(point)) + Vector2::one) * 0.5f * size_;
 }
 
-// So many are as long as a unit of the element; 0 behind the camera.
+// The number of pixels that are as long as a unit of the element; 0 behind the camera.
 float InterfacePainter::pixelsOf(const Place& place) const {
     const auto& rows = place.at.rows;
     return rows[3][3] > 0 ? (Vector2(rows[0][0], rows[1][0]) * size_ * (0.5f / rows[3][3])).magnitude() : 0;
@@ -135,7 +135,7 @@ bool InterfacePainter::isStraight(const Place& place) {
     return rows[1][0] == 0 && rows[0][1] == 0 && rows[3][0] == 0 && rows[3][1] == 0;
 }
 
-// To a whole pixel, where the element stands straight.
+// Moves the point to a whole pixel, where the element stands straight.
 Vector2 InterfacePainter::settle(Vector2 point, const Place& place) const {
     if (!isStraight(place)) return point;
     const Vector2 seen = toPixels(place.at, point);
@@ -170,7 +170,7 @@ void InterfacePainter::draw(const Element& element) {
     }
 }
 
-// At the right and at the lower edge, where there is more than is seen.
+// Draws bars at the right and at the lower edge, where there is more than is seen.
 void InterfacePainter::drawBars(const ScrollView& view, const Place& place) {
     constexpr float width = 4, away = 3;
     const Rect& rect = Rect::of(*view.object());
@@ -236,7 +236,7 @@ void InterfacePainter::drawBox(Vector2 low, Vector2 high, const Color& color, co
                lit(color, place), place.clip);
 }
 
-// Each part is longer by half of the width, so that there are no gaps at the corners.
+// Makes each part longer by half of the width, so that there are no gaps at the corners.
 void InterfacePainter::drawLine(const Polyline& line, const Place& place) {
     const auto& points = line.points;
     const Vector2 white = atlas_.white();

@@ -103,7 +103,7 @@ QuadBatch::Vertex QuadBatch::Vertex::between(const Vertex& from, const Vertex& t
     return vertex;
 }
 
-// One edge after the other takes away what lies beyond it.
+// Cuts off what lies beyond the clip, one edge after the other.
 void QuadBatch::addCut(const Look& look, std::vector<Vertex> corners, const Clip& clip) {
     for (std::size_t edge = 0; edge < 4; ++edge) {
         std::vector<Vertex> left;

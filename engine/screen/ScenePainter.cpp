@@ -41,7 +41,7 @@ static void clear(const Camera& camera) {
     glClear(camera.clear == Camera::Clear::All ? GL_COLOR_BUFFER_BIT | depth : depth);
 }
 
-// With the shadow that it throws.
+// The room that the model takes, with the shadow that it throws.
 static Bounds boundsOf(const MeshRenderer& model) {
     const Bounds own = model.bounds();
     if (model.mesh->coarse.empty() || !model.castsShadows) return own;

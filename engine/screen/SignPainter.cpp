@@ -5,7 +5,7 @@
 
 namespace game {
 
-// In light greys, which take any colour.
+// Turns the drawing into light greys, which take any colour.
 static Drawing paintable(Drawing drawing) {
     const auto greyOf = [&](std::size_t i) {
         const uint8_t* pixel = &drawing.pixels[i];
@@ -34,7 +34,7 @@ void InterfacePainter::drawSign(const Sign& sign, Vector2 low, Vector2 high, con
     drawIcon(sign.beside, corner, small, {1, 1, 1, sign.color.a}, false, place);
 }
 
-// On whole pixels.
+// Draws the picture on whole pixels.
 void InterfacePainter::drawIcon(const std::string& picture, Vector2 center, float size, const Color& color,
                                 bool painted, const Place& place) {
     constexpr float em = 0.8f; // of a letter's width

@@ -153,8 +153,8 @@ void OpenWindow::rest(int32_t frameRate) {
     lastFrame_ = SDL_GetTicks64();
 }
 
-// Only while the player writes: a phone shows its keyboard then, and others the list of their signs, beside
-// the text.
+// Takes text only while the player writes: a phone shows its keyboard then, and others the list of their
+// signs, beside the text.
 void OpenWindow::listenForText() {
     const TextInput* input = TextInput::focused();
     // What an input method has not finished belongs to the field before.

@@ -49,8 +49,9 @@ static std::optional<Key> keyOf(SDL_Keycode code) {
     return other == others.end() ? std::nullopt : std::optional(other->second);
 }
 
-// By what is written on it, else by its place: keyboards have other letters than Latin ones, and other signs
-// where the digits are. So a key also comes up as the one that went down when the layout changes meanwhile.
+// Tells a key by what is written on it, else by its place: keyboards have other letters than Latin ones, and
+// other signs where the digits are. So a key also comes up as the one that went down when the layout changes
+// meanwhile.
 static std::optional<Key> keyOf(const SDL_Keysym& key) {
     if (const auto written = keyOf(key.sym)) return written;
     const bool isLetter = key.sym > 0x7F && key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
@@ -82,7 +83,7 @@ static void turn(std::optional<Key> key, bool down) {
     }
 }
 
-// From shares of the window, from its upper left corner.
+// Turns shares of the window, counted from its upper left corner, into a place on the screen.
 static Vector2 toScreen(float x, float y) {
     return {x * static_cast<float>(Screen::width()), (1 - y) * static_cast<float>(Screen::height())};
 }

@@ -102,7 +102,8 @@ int32_t Authored::readEnum(std::string_view text, const EnumTable& names) {
 
 // --- Components ---
 
-// By name in small letters. Never destroyed: some objects live until the program has ended.
+// All types by name in small letters. They are never destroyed: some objects live until the program has
+// ended.
 static std::map<std::string, ComponentType>& types() {
     static auto* types = new std::map<std::string, ComponentType>;
     return *types;

@@ -48,7 +48,8 @@ void PartMaker::joinInterface(SceneObject& object) {
     if (object.parent() && object.parent()->get<Rect>()) Rect::of(object);
 }
 
-// None for an abstract class, and for one that would hold itself without end: there the part is optional.
+// Makes a component. None for an abstract class, and for one that would hold itself without end: there the
+// part is optional.
 std::unique_ptr<Component> PartMaker::makeComponent(const ComponentType& type) const {
     auto made = type.make ? type.make() : nullptr;
     if (!made) return nullptr;
@@ -89,7 +90,8 @@ void PartMaker::list(std::string_view name, const List& list) {
     inList_ = false;
 }
 
-// Those in a list have the same parts, so each has an object of its own for them.
+// Notes the parts of a record. Those in a list have the same parts, so each has an object of its own for
+// them.
 void PartMaker::record(std::string_view name, const Record& record) {
     if (!std::exchange(inList_, false)) return record.visit(*this);
     PartNames names;

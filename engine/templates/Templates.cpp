@@ -24,7 +24,7 @@ static std::string keyOf(std::string_view path) {
     return toLower(path.substr(0, path.find('.', name)));
 }
 
-// Those in the program's folder.
+// The files in the program's folder.
 static AssetStore& ownFiles() {
     static std::filesystem::path folder;
     static std::unique_ptr<AssetStore> store;
@@ -119,7 +119,7 @@ static void* findOn(const SceneObject& object, const ComponentType& type) {
     return nullptr;
 }
 
-// Once, and not for the mere name of a class.
+// Logs the path once, and not for the mere name of a class.
 static void logBare(std::string_view path) {
     static std::set<std::string> known;
     if (path.find('/') == path.npos || !known.emplace(path).second) return;

@@ -51,8 +51,8 @@ bool isMovable(const SceneObject& object, Vector2 point) {
     return shown && isAllowed(*shown, point);
 }
 
-// In the order in which they are drawn. The point is as the parent sees it. Where a view cuts its content
-// off, only a canvas within still shows.
+// Collects all that lies under the point, in the order in which it is drawn. The point is as the parent sees
+// it. Where a view cuts its content off, only a canvas within still shows.
 void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool cut, Query& query) {
     if (!object.active() || object.localScale().x == 0 || object.localScale().y == 0) return;
     Vector3 point = toChild(object, above);

@@ -276,7 +276,7 @@ void RichText::shorten(Vector2 room, const WidthOf& widthOf) {
     }
 }
 
-// From its last piece on, until something is left before the dots.
+// Shortens the line from its last piece on, until something is left before the dots.
 void RichText::shortenLine(std::size_t line, float room, const WidthOf& widthOf) {
     shortened = true;
     const std::size_t first = lines[line].firstPiece;

@@ -137,7 +137,7 @@ void TextInput::end(End reason) {
     editEnded(std::string(text()), reason);
 }
 
-// In place of what is selected.
+// Writes in place of what is selected.
 void TextInput::insert(const std::string& typed) {
     const std::u16string units = toUtf16(text());
     const auto [from, to] = selection();

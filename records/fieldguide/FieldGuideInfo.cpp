@@ -60,7 +60,7 @@ std::set<int32_t> pickEntries(FieldGuideType type, int32_t week, int32_t level, 
     return picked;
 }
 
-// Of what a damaged message may hold.
+// Removes rows without content, which a damaged message may hold.
 void removeAbsent(Dictionary<int32_t, FieldGuideInfo::Schema>& rows) {
     std::vector<int32_t> absent;
     for (const auto& [id, row] : rows) {

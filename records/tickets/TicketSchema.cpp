@@ -12,14 +12,15 @@ namespace game {
 
 namespace {
 
-// Calls visit(day, tickets) for each game day of a stay.
+// Calls visit(day, tickets) for each game day of a stay. By calcGameDay, which may be some seconds early, the
+// last one may not have begun: then it is left out.
 template <class Visit>
 void forEachDay(uint32_t startTime, uint32_t endTime, Visit visit) {
     const int32_t lastDay = TimeUtil::calcGameDay(endTime);
     for (int32_t day = TimeUtil::calcGameDay(startTime); day <= lastDay; ++day) {
         const uint32_t from = std::max(startTime, TimeUtil::CalcEndOfDayInUSec(day - 1));
         const uint32_t to = std::min(endTime, TimeUtil::CalcEndOfDayInUSec(day));
-        visit(day, TicketSchema::CalcUsedTicket(from, to));
+        if (from <= to) visit(day, TicketSchema::CalcUsedTicket(from, to));
     }
 }
 

@@ -88,11 +88,21 @@ fs::path freeName(const fs::path& file, const char* ending) {
     return name();
 }
 
-// Gives a character without a quest of the story its last one again. With that all players wait for the next
-// chapter.
+// Gives a character without a quest of the story one again. If the tables have lost his, that is the next
+// one. Otherwise it is the last of all, with which players wait for the next chapter.
 void continueStory(QuestTotalInfo& log) {
     if (log.mainQuest()) return;
     const QuestTable& table = *Data::QuestTable();
+    const auto behind = [&](const QuestInfo& lost) {
+        return table.Get(table.GetNextAviliableMainQuest(lost.questId));
+    };
+    const auto lost = std::ranges::find_if(log.quests, [&](const auto& quest) {
+        return quest->category() == QuestCategory::NotUse && behind(*quest);
+    });
+    if (lost != log.quests.end()) {
+        *lost = std::make_shared<QuestInfo>(*behind(**lost));
+        return;
+    }
     const QuestData* last = table.InitQuest_Main();
     while (const QuestData* const next = last ? table.getNextQuest(last->id) : nullptr) last = next;
     if (last) log.setQuest(std::make_shared<QuestInfo>(*last));
@@ -167,8 +177,8 @@ void Accounts::leave(std::shared_ptr<Account> account) {
         account->awaitedUntil = FrameLoop::realTime() + secondsToComeBack;
 }
 
-// By the table, in which a character is found at once. A new character may not be saved yet, so the accounts
-// in use are searched, too.
+// Searches the table, in which a character is found at once. A new character may not be saved yet, so the
+// accounts in use are searched, too.
 std::shared_ptr<Account> Accounts::ownerOf(uint64_t teamId) {
     const auto isHis = [=](const auto& account) {
         return std::ranges::count(account->teams, teamId, &TeamInfo::Id) > 0;
@@ -299,7 +309,7 @@ void Accounts::readShared() {
     shared_ = std::move(read);
 }
 
-// All would begin anew, and give up their names, while there are copies of who they were.
+// Refuses to begin anew while there are copies: all players would lose their characters and their names.
 static void needNoCopies(const fs::path& file, const std::string& reason) {
     const fs::path copies = file.parent_path() / "backups";
     if (!fs::exists(copies) || fs::is_empty(copies)) return;

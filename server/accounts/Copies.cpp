@@ -62,7 +62,7 @@ fs::path copyOf(const fs::path& folder, const std::string& day) {
     throw Exception(format("There is no copy of {0}, but of:{1}", day, all.empty() ? " no day" : all));
 }
 
-// His account: where he is now, or was when he is gone. That may be somebody else's by now.
+// The account of a character: where it is now, or was when it is gone. That may be somebody else's by now.
 uint64_t ownerOf(Database& accounts, uint64_t id) {
     for (const auto& [owner] :
          accounts.select<uint64_t>("SELECT account FROM characters WHERE id = ? AND account != 0", id))

@@ -15,9 +15,9 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/contests/ArenaHistory.h"
 #include "server/subjects/contests/DungeonRooms.h"
@@ -79,9 +79,9 @@ int32_t ratingOf(const Player& player) {
                                         : ArenaTeamSchema::DefaultRating;
 }
 
-// Who goes to another field has left: his client shows him in no queue there.
-// Who has waited longest gets whoever is nearest to him by rating. Whom nobody joins for a while gets a rival
-// whom the server leads.
+// Finds a rival for whoever waits, first for who has waited longest, by rating. Who goes to another field has
+// left: his client shows him in no queue there. Whom nobody joins for a while gets a rival whom the server
+// leads.
 void findOpponents(GameServer& server) {
     constexpr uint32_t patience = 10; // seconds
     ArenaQueue& queue = arenaQueue.of(server);

@@ -46,7 +46,7 @@ void complete(Player& player, const BrekStoneComplete& request, BrekStoneComplet
     Deed{AchievementTaskType::BrekStoneComplete}.tell(player);
 }
 
-// For game masters: all stones at that level, or none any more.
+// Gives game masters all stones at that level, or takes them all.
 void completeAll(Player& player, const AllBrekStoneComplete& request, AllBrekStoneComplete::Result& reply) {
     needCheats(player);
     TeamInfo& team = *player.team;

@@ -36,7 +36,7 @@ using namespace NetMsg;
 
 // --- Others ---
 
-// Null for a character that does not exist.
+// Answers with null for a character that does not exist.
 void getAvatarGuild(Player& player, const GetAvatarGuild& request, GetAvatarGuild::Result& reply) {
     reply.teamId = request.teamId;
     reply.avatar = GuildLife::cardOf(player.server, request.teamId);
@@ -63,7 +63,7 @@ void getDetailTeamInfo(Player& player, const GetDetailTeamInfo& request, GetDeta
                                                       : player.server.accounts.character(request.name));
 }
 
-// Of a member of the player's guild.
+// Tells about a member of the player's guild.
 void getMemberInfo(Player& player, const GuildGetMemberInfo& request, GuildGetMemberInfo::Result& reply) {
     require(GuildLife::need(player).findMember(request.memberId) != nullptr, "guild.nomember");
     reply.teamInfo = detailOf(player, SampleGuilds::character(player.server, request.memberId));

@@ -21,13 +21,12 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Pace.h"
-#include "server/Parties.h"
 #include "server/Player.h"
 #include "server/State.h"
-#include "server/Tickets.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/battle/deaths/PlayerKills.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Families.h"
@@ -35,6 +34,7 @@
 #include "server/subjects/Friends.h"
 #include "server/subjects/GivenUpAccounts.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/Parties.h"
 #include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/events/AchievementProgress.h"
@@ -206,7 +206,7 @@ void landFish(const Player& player, int32_t claimed) {
     if (!isBeginner(*player.team)) player.team->team.gold += std::exchange(his.waiting, 0);
 }
 
-// In pieces: it is more than a packet holds.
+// Sends the character in pieces, since it is more than a packet holds.
 void sendCharacter(Player& player) {
     constexpr std::size_t pieceSize = 30000; // of 65535 bytes
     const std::vector<uint8_t> bytes = SynchronizerMem::Save(*player.team);

@@ -22,7 +22,7 @@ namespace {
 
 using namespace NetMsg;
 
-// One that he may work on now. What has ended can be collected again.
+// Finds a collection that he may work on now. What has ended can be collected again.
 const CollectionData& openCollection(const Player& player, int32_t id) {
     Collecting::removeEnded(player.team->collection, TimeUtil::GetCurrentUSec());
     const CollectionData* const data = Data::CollectionTable()->Get(id);

@@ -15,7 +15,7 @@ namespace {
 
 using namespace NetMsg;
 
-// Without a reward all tries have failed.
+// Combines items. A reply without a reward means that all tries have failed.
 void combineItem(Player& player, const CombineItem& request, CombineItem::Result& reply) {
     TeamInfo& team = *player.team;
     const ItemCombineData* const recipe = Data::ItemCombineTable()->Get(request.combineId.get());

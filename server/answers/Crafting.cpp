@@ -94,7 +94,7 @@ void cheatCraft(Player& player, const CheatCraft& request, CraftItem::Result& re
 
 // --- Of another item ---
 
-// Each once, and not worn.
+// Refuses items that are named twice or worn.
 void needItems(const Inventory& bag, const List<uint64_t>& uids, const SpecialCrafting& work, ItemType type) {
     const std::set<uint64_t> ids(uids.begin(), uids.end());
     require(!ids.empty() && std::cmp_less_equal(ids.size(), Crafting::mostEquipsAtOnce) &&

@@ -8,7 +8,7 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/Tickets.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/contests/DungeonEntry.h"
 #include "server/subjects/contests/DungeonParty.h"
 #include "server/subjects/contests/DungeonRooms.h"
@@ -22,7 +22,7 @@ using Room = DungeonRooms::Room;
 
 constexpr float patienceSeconds = 3;
 
-// Who has left his guild meanwhile has no side there, and the others could never go.
+// Leaves out who has left his guild meanwhile: he has no side there, and the others could never go.
 void leaveOutStrangers(GameServer& server, const Room& room) {
     for (const uint64_t member : std::vector(room.members)) {
         if (!DungeonEntry::isForFlag(room) || guilds.seenBy(server).of(member)) continue;

@@ -15,10 +15,10 @@
 #include "messages/dungeons/TutorialDungeon.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
-#include "server/Parties.h"
-#include "server/Tickets.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Tickets.h"
+#include "server/subjects/Parties.h"
 #include "server/subjects/contests/TowerClimb.h"
 #include "server/subjects/operators/Managers.h"
 
@@ -87,8 +87,8 @@ void leaveTower(Player& player, const InfTower_Exit&) {
     if (isThere) player.battle->course->end(BattleRules::monsterSide);
 }
 
-// Only on a quest; developers also look at them without. Alone, whoever is in his party: it is lost when
-// anybody falls there.
+// Lets players in who are on a quest; developers also look at the dungeon without one. Each is alone there,
+// whoever is in his party: it is lost when anybody falls.
 void enterQuestDungeon(Player& player, const QuestDungeon_StartBattle& request,
                        QuestDungeon_StartBattle::Result&) {
     const FieldData* const field = Data::FieldTable()->Get(request.dungeonId);

@@ -82,7 +82,7 @@ void close(GameServer& server, const FamilySchema& request, FamilyState how) {
         write(server, request.char_nid, MailType::ProposeRejected, "", request.family_nid);
 }
 
-// All open requests for which the test holds.
+// Closes all open requests for which the test holds.
 void closeAll(GameServer& server, const std::function<bool(const FamilySchema&)>& test, FamilyState how) {
     std::vector<Relation> closed;
     std::ranges::copy_if(families.seenBy(server).relations, std::back_inserter(closed),

@@ -58,7 +58,7 @@ void renewAndTell(Player& player) {
     if (renew(player)) tellSeason(player);
 }
 
-// Also those who do nothing see what there is to do in a new week.
+// Tells of a new week also those who do nothing, so that they see what there is to do.
 void tellNewWeek(GameServer& server) {
     for (const auto& [id, player] : server.players) {
         if (player->team) renewAndTell(*player);
@@ -129,7 +129,7 @@ void FieldGuide::begin(Player& player) {
     tellSeason(player);
 }
 
-// Each message says no more than all entries that lack some can take.
+// Counts what a player has met. Each message says no more than all entries that lack some can take.
 void FieldGuide::count(Player& player, FieldGuideType type, std::string_view target, int32_t number) {
     renewAndTell(player);
     while (number > 0) {

@@ -123,7 +123,7 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
     reply.channelNumber = wanted;
 }
 
-// Once each time that he goes there.
+// Lets the player into his field, once each time that he goes there.
 void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState::Result& reply) {
     if (player.battle) {
         int32_t& ways = waysIn.of(player).more;

@@ -262,7 +262,7 @@ void reviveElsewhere(Player& player, const std::string& field) {
     player.goTo(field);
 }
 
-// Where one arrives, or for crystals where he lies.
+// Revives the hero where players arrive, or for crystals where he lies.
 void revive(Player& player, const Revive& request, Revive::Result& reply) {
     Monster& unit = player.needUnit();
     require(unit.IsDead() && !unit.isReviving(), "revive.notdead");

@@ -93,7 +93,7 @@ void countAccepted(Player& player, uint64_t whom) {
     Deed{AchievementTaskType::FriendAccept}.tell(player);
 }
 
-// Also takes what somebody has offered.
+// Asks somebody to be a friend, or accepts what he has offered.
 void add(Player& player, const FriendListAddRequest& request) {
     GameServer& server = player.server;
     const uint64_t own = player.team->Id(), other = request.friendId;

@@ -63,7 +63,7 @@ void pay(Inventory& bag, const std::vector<ItemType>& types, int32_t count, Iden
     }
 }
 
-// As likely as the player has read before, where the chances of all tiers count together.
+// Draws a tier as likely as the player has read before, where the chances of all tiers count together.
 uint8_t drawTier(IdentifyType type) {
     const auto& all = Data::ItemTierTable()->GetAll();
     const std::vector<const ItemTierData*> tiers(all.begin(), all.end());

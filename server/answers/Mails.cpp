@@ -18,6 +18,7 @@
 #include "messages/inventory/OpenBox.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Pace.h"
@@ -39,7 +40,7 @@ using namespace NetMsg;
 
 using Mails = std::vector<std::shared_ptr<MailSchema>>;
 
-// Those of a character, the newest first.
+// The mails of a character, the newest first.
 Mails& mailsOf(GameServer& server, uint64_t teamId) {
     Mails& mails = mailboxes.of(server, teamId).mails.edit();
     std::erase_if(mails,
@@ -106,13 +107,15 @@ std::shared_ptr<RewardInfo> takeOut(const Player& player, MailSchema& mail) {
     return reward;
 }
 
-// All that is in a mail or nothing of it, which then stays.
+// Takes all that is in a mail, or nothing of it, and then the mail stays.
 ApplyRewardResult receive(Player& player, Mails& mails, uint64_t id, RewardInfo& sum) {
     const auto mail = std::ranges::find(mails, id, &MailSchema::Id);
     const auto reward = mail == mails.end() ? nullptr : takeOut(player, **mail);
-    const auto isKnown = [](const auto& item) { return item->data() != nullptr; };
-    // Items of an unknown type would be lost in the bag, so they stay in the mail.
-    if (!reward || !std::ranges::all_of(reward->items, isKnown)) return ApplyRewardResult::NotExist;
+    // What no table names would be lost in the bag, or become a stack that is none. It stays in the mail.
+    const auto isKnown = [](const auto& thing) { return thing->data() != nullptr; };
+    if (!reward || !std::ranges::all_of(reward->items, isKnown) ||
+        !std::ranges::all_of(reward->materials, isKnown))
+        return ApplyRewardResult::NotExist;
     const ApplyRewardResult result = player.team->checkApplyReward(reward.get(), false);
     if (result != ApplyRewardResult::Success) return result;
     mails.erase(mail);
@@ -275,7 +278,7 @@ void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& 
 
 const CharacterState<Pace> guildLetterPace("guildletterpace"); // each looks into all their mailboxes
 
-// To all members but himself. Whoever cannot have it goes without.
+// Sends a mail to all members but the sender. Whoever cannot have it goes without.
 void sendGuild(Player& player, const Mail_SendGuild& request, Mail_SendGuild::Result& reply) {
     GameServer& server = player.server;
     if (!guilds.seenBy(server).of(player.team->Id())) {

@@ -49,7 +49,7 @@ void checkPassword(const std::string& password) {
     constexpr int32_t most = 30;
     require(utf16Length(password) <= most, "match.badpassword");
 }
-// By a manager, or by who leads one of the two.
+// Refuses a match of guilds unless a manager makes it, or somebody who leads one of the two.
 void checkGuilds(const Player& player, const CompetitionCreate& request) {
     const auto own = guilds.seenBy(player).membershipOf(player.team->Id());
     const auto leads = [&](const auto& guild) {

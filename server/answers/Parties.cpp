@@ -1,5 +1,5 @@
 // Characters who play together.
-#include "server/Parties.h"
+#include "server/subjects/Parties.h"
 
 #include "messages/party/Party.h"
 #include "messages/party/PartyInvitations.h"

@@ -13,7 +13,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
-#include "server/Tickets.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/SharedField.h"
 #include "server/subjects/contests/Idlers.h"
 
@@ -84,7 +84,7 @@ void needField(const Text& id) {
     require(id == SharedField::data().id, "field.notfound");
 }
 
-// As many may go in as there are places.
+// The player's place in the line; 0 when there is room for him.
 int32_t aheadOf(const Player& player) {
     auto& all = line.of(player).all;
     const auto own = std::ranges::find(all, player.team->Id(), &Line::Waiting::teamId);

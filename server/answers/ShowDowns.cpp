@@ -58,7 +58,7 @@ void claimReward(Player& player, const ShowDownSingle_ClaimReward&,
     player.reward(reply.reward.get());
 }
 
-// All who play hear when the last day of a season begins, and the next season.
+// Tells all who play when the last day of a season begins, and the next season.
 void tellPhase(GameServer& server) {
     const ShowDownSeason season = ShowDownSeason::now();
     ShowDownSingleSeasonStateNotify notify;

@@ -80,7 +80,7 @@ void BattleRules::addMonsters(int32_t area) {
     }
 }
 
-// On free ground; there itself when luck finds none.
+// A free place around; the place itself when luck finds none.
 Vector3 BattleRules::somewhereAround(const Vector3& place, float range) const {
     constexpr int tries = 5;
     MersenneTwister& random = MersenneTwister::instance;

@@ -20,8 +20,6 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
-#include "server/Parties.h"
-#include "server/Tickets.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/BattlePace.h"
@@ -33,8 +31,10 @@
 #include "server/battle/ways/Entries.h"
 #include "server/battle/ways/LastCondition.h"
 #include "server/battle/ways/LeftBehind.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/battle/ways/WaysOut.h"
+#include "server/subjects/Parties.h"
 #include "server/subjects/contests/Titles.h"
 
 namespace game {
@@ -65,7 +65,7 @@ void remember(const Player& player, const Monster& dead) {
 float amountOf(float most, float part, float before) {
     return before > 0 ? std::min(most * part, before) : most * part;
 }
-// As he was in his last battle.
+// Gives the hero the health, meals and waiting times of his last battle.
 void resume(const Player& player, Monster& unit, BattleRules& rules) {
     const Condition& before = player.condition;
     Meals::resume(*player.team, unit, rules);
@@ -134,7 +134,7 @@ public:
     }
 
 private:
-    // In an open field, where players may fight each other.
+    // Notes a fight between players in an open field.
     void hurt(const Monster& striker, const Monster& target) {
         Player* const by = battle_.playerOf(striker.getUid());
         const Player* const struck = by ? battle_.playerOf(BattleDeeds::doerOf(&target)) : nullptr;
@@ -228,7 +228,7 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     showAll(player, *reply.snapshot);
 }
 
-// Those for whom the snapshot has no room come behind it.
+// Shows all that is there. What has no room in the snapshot comes behind it.
 void FieldBattle::showAll(Player& player, BattleSnapshot& snapshot) const {
     std::size_t size = 0;
     NetMsg::AddEntities more;

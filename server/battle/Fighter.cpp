@@ -87,7 +87,7 @@ void Fighter::stroll() {
     if (!isFirst && unit_.world.isMovable(place.pos)) goTo(place);
 }
 
-// As pets do when there is nothing else to do.
+// Follows the owner, as pets do when there is nothing else to do.
 void Fighter::followOwner() const {
     constexpr float nearEnough = 4;
     Monster* const owner = unit_.owner();

@@ -134,7 +134,7 @@ private:
         }
     }
 
-    // Those who have a place there.
+    // The guilds that have a place in the siege.
     std::vector<std::shared_ptr<GuildSimpleInfo>> besiegers(const std::vector<Player*>& players) const {
         if (!isSiege_) return guildsOf(players);
         std::vector<std::shared_ptr<GuildSimpleInfo>> made;

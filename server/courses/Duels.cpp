@@ -104,7 +104,7 @@ private:
         if (!match()) team.arena.edit().SetRating(TimeUtil::getGameWeek(), ratingOf(team) + change, win);
         return std::make_shared<ArenaTeamSchema>(*team.arena);
     }
-    // For the ranking of the week, and for what a player can read of his duels.
+    // Keeps the duel for the ranking of the week, and for the list that the player can read.
     void remember(const TeamInfo& team, const TeamInfo& other, int32_t before, bool win) const {
         if (!isPlayed(team)) return;
         rank(arenaRanking, team, ratingOf(team));

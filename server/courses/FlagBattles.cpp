@@ -114,7 +114,7 @@ private:
         param_->limitTick = start + GameTime::secToTicks(times.gameDuration);
         param_->extendedTick = param_->limitTick + GameTime::secToTicks(times.extentDuration);
     }
-    // Where the field has one for each side, or where that begins.
+    // Where a side brings the flag: its own goal, or the place where it begins in a field without goals.
     Vector3 goalOf(int32_t side) const {
         const auto goals = field().findNpcs(NpcType::FlagGoalArea);
         return goals.empty() ? battle().placeOf(side).pos

@@ -157,7 +157,7 @@ private:
         if (Monster* const unit = unitOf(uid)) unit->SetMainTarget((*goal)->turretMonsterId);
     }
 
-    // With each level its tower has more health.
+    // Gives a side experience. With each level its tower has more health.
     void grow(int32_t side, float exp) {
         float& all = param_->teamExps[static_cast<std::size_t>(side)];
         const int32_t before = arena().GetTeamLevel(all), level = arena().GetTeamLevel(all += exp);

@@ -28,6 +28,12 @@ public:
         TeamArena::died(unit, killer);
     }
     void tellState(Player& player) override { player.pushLater(state()); }
+    // Players read who has won from the points, also when the others have left.
+    void decided(int32_t winTeamFlag) override {
+        if (winTeamFlag != 0 && winTeamFlag != 1) return;
+        const int32_t lacking = pointsOf(1 - winTeamFlag) + 1 - pointsOf(winTeamFlag);
+        if (lacking > 0) param_->PlusScore(winTeamFlag, lacking);
+    }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         MobaResultNotify notify;
         notify.winTeamFlag = winTeamFlag;

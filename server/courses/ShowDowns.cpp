@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <set>
 
 #include "battle/entities/FieldObjectProxies.h"
 #include "battle/entities/Storm.h"
@@ -67,11 +68,18 @@ public:
         leaveOutLate();
         place(unit.getUid(), by);
     }
-    // At the end all players without a place get the next one behind the winner.
+    void entered(Player& player) override {
+        Contest::entered(player);
+        came_.insert(player.team->Id());
+    }
+    // Gives all players who have no place at the end the next one behind the winner, first those who never
+    // came.
     void decided(int32_t winTeamFlag) override {
         const auto side = static_cast<std::size_t>(winTeamFlag);
-        for (std::size_t i = 0; i < teams().size(); ++i) {
-            if (i != side && !param_->members[i]->resultPositionSet) place(teams()[i]->Id(), 0);
+        for (const bool came : {false, true}) {
+            for (std::size_t i = 0; i < teams().size(); ++i) {
+                if (i != side && isAwaited(*teams()[i]) != came) place(teams()[i]->Id(), 0);
+            }
         }
         if (side < teams().size()) place(teams()[side]->Id(), 0);
     }
@@ -79,10 +87,16 @@ public:
         Contest::left(player);
         if (isOver() || player.visit.watches) return;
         leaveOutLate();
+        // Whoever leaves before the others have come has his place when they do, or never come.
+        const bool waitedAlone = !isFighting() && battle().players().size() == 1;
+        if (waitedAlone &&
+            std::ranges::any_of(teams(), [this](const auto& team) { return isAwaited(*team); }))
+            return;
         place(player.team->Id(), 0);
     }
     void update() override {
         Contest::update();
+        if (battle().players().empty()) return;
         for (const auto& team : teams()) { // who never came has the last place
             const bool hasPlace = isOver() || param_->FindMember(team->Id())->resultPositionSet;
             if (!hasPlace && isGone(*team)) place(team->Id(), 0);
@@ -107,6 +121,11 @@ protected:
     const std::shared_ptr<Param> param_ = std::make_shared<Param>();
 
 private:
+    // Whether he has never come, and has no place yet.
+    bool isAwaited(const TeamInfo& team) const {
+        return isPlayed(team) && !came_.contains(team.Id()) &&
+               !param_->FindMember(team.Id())->resultPositionSet;
+    }
     // Players who are still on their way when the first one falls are placed behind all who have fought.
     // Otherwise it would pay to arrive when only one is left.
     void leaveOutLate() {
@@ -167,6 +186,7 @@ private:
         return notify;
     }
 
+    std::set<uint64_t> came_;                                // who has been there
     int32_t boxes_ = 0;                                      // so far
     float nextStorm_ = Data::LoadedTable<Rules>().stormTime; // in seconds of the fight
     std::shared_ptr<Storm> storm_;                           // none before it begins

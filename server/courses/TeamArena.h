@@ -15,6 +15,7 @@
 #include "data/field/kinds/MobaData.h"
 #include "data/framework/Data.h"
 #include "data/modes/ShowDownSingleTable.h"
+#include "server/Answers.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/WaysBack.h"
@@ -64,10 +65,11 @@ public:
     }
     int32_t winner() const override {
         const auto isThere = [this](int32_t side) {
-            return std::ranges::any_of(fighters(), [=, this](const Monster* unit) {
+            const auto isHere = [=, this](const Monster* unit) {
                 const bool isAbandoned = unit->IsDead() && battle().awaits(unit->getUid());
                 return unit->teamFlag == side && !isAbandoned;
-            });
+            };
+            return std::ranges::any_of(fighters(), isHere) || isAwaited(side);
         };
         if (isThere(0) != isThere(1)) return isThere(0) ? 0 : 1;
         const int32_t red = pointsOf(0), blue = pointsOf(1);
@@ -80,8 +82,14 @@ public:
         user->damageToOthers += damage;
         if (by.teamFlag != unit.teamFlag) lastBlows_[unit.getUid()] = {fightSeconds(), by.getUid()};
     }
+    void entered(Player& player) override {
+        Contest::entered(player);
+        const auto back = absences_.find(player.team->Id());
+        if (back != absences_.end()) back->second.end(fightSeconds());
+    }
     void left(Player& player) override {
         Contest::left(player);
+        if (isFighting() && WaysBack::isAwaited(player)) await(player);
         Monster* const unit = player.unit();
         if (unit && !unit->IsDead() && isFighting() && staysFor(player) == 0) flee(*unit);
     }
@@ -145,6 +153,34 @@ protected:
 private:
     static constexpr float secondsOfFight = 10; // behind a blow
 
+    // Who has lost his line. His side has not left the others alone before his patience is over, which is for
+    // the whole match: else a program would keep them there for ever.
+    struct Absence {
+        float patience = 60, since = -1; // seconds, and of the fight; below 0 while he is there
+        bool isAwaited(float now) const { return since >= 0 && now < since + patience; }
+        void end(float now) {
+            if (since >= 0) patience -= now - since;
+            since = -1;
+        }
+    };
+    bool isAwaited(int32_t side) const {
+        return std::ranges::any_of(absences_, [=, this](const auto& each) {
+            return sideOf(each.first) == side && each.second.isAwaited(fightSeconds());
+        });
+    }
+    void await(const Player& player) {
+        const int32_t side = sideOf(player.team->Id());
+        Absence& his = absences_[player.team->Id()];
+        his.since = fightSeconds();
+        const auto isMate = [&](const Player* other) {
+            return other != &player && sideOf(other->team->Id()) == side;
+        };
+        if (side == MonsterTeamFlagType::Observer || !his.isAwaited(his.since) ||
+            std::ranges::any_of(battle().players(), isMate))
+            return;
+        pushToAll(battle().players(), *refusal(nullptr, "match.awaited"), &player);
+    }
+
     float secondsSinceBlow(const Monster& unit) const {
         const auto blow = lastBlows_.find(unit.getUid());
         return blow == lastBlows_.end() ? secondsOfFight : fightSeconds() - blow->second.first;
@@ -172,6 +208,7 @@ private:
 
     std::vector<std::pair<float, uint64_t>> revivals_;         // when, and whose
     std::map<uint64_t, std::pair<float, uint64_t>> lastBlows_; // by who was struck: when, and by whom
+    std::map<uint64_t, Absence> absences_;                     // by team ids
     float nextBeast_ = 30;                                     // in seconds of the fight
 };
 

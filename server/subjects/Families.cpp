@@ -74,7 +74,7 @@ static std::shared_ptr<Family> familyOf(GameServer& server, const Families::Rela
                                     [&](uint64_t teamId) { return server.findPlayer(teamId) != nullptr; });
 }
 
-// That he has made, has to answer, or that his marriage waits for.
+// Whether a request is one that the character has made, has to answer, or that his marriage waits for.
 static bool concerns(const FamilySchema& request, uint64_t teamId, uint64_t familyId) {
     if (request.IsAccepted()) return false;
     if (request.IsCouple()) return request.ContainKey(teamId);

@@ -8,7 +8,10 @@ namespace game::HandGameProgress {
 enum Position : int32_t {
     Tries, // on that game day
     Day,
-    Wins // 1: he has won, and not yet taken the reward. The client leaves it alone
+    Wins,   // 1: he has won, and not yet taken the reward. The client leaves it alone
+    LastTry // how the last one has ended, for who did not hear it: Lost, Drawn or 0
 };
+
+constexpr int32_t Lost = 1, Drawn = 2;
 
 } // namespace game::HandGameProgress

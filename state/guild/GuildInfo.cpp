@@ -223,8 +223,9 @@ void GuildInfo::ClearExpiredHistory() {
     if (donateHistories.empty()) return;
     const int32_t thisWeek = TimeUtil::getGameWeek();
     if (donateHistoryCheckedWeek_ == thisWeek) return;
-    std::erase_if(donateHistories,
-                  [&](const auto& entry) { return TimeUtil::calcGameWeek(entry->time) != thisWeek; });
+    // To the second. By calcGameWeek, gifts of a week's last seconds would be gone at once.
+    const auto weekOf = [](uint32_t usec) { return TimeUtil::getGameDay(TimeUtil::FromUSec(usec)) / 7; };
+    std::erase_if(donateHistories, [&](const auto& entry) { return weekOf(entry->time) != thisWeek; });
     donateHistoryCheckedWeek_ = thisWeek;
 }
 

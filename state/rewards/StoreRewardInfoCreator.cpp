@@ -44,7 +44,7 @@ std::shared_ptr<EventDataSchema> join(const TeamInfo& teamInfo, const EventDataI
     }
 }
 
-// Of all units together. The buyer has paid for each.
+// The pieces in all units together, as the buyer has paid for each.
 int32_t piecesOf(int32_t amount, int32_t ofEach) {
     const int64_t pieces = int64_t{amount} * ofEach;
     if (pieces != static_cast<int32_t>(pieces)) {

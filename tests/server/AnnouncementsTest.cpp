@@ -57,7 +57,7 @@ TEST(Announcements, AllReadOfGreatDeeds) {
     EXPECT_THAT(types, testing::ElementsAre("FieldBossKilledNotify", "GetCollection", "InfTowerScore"));
 }
 
-// They kill each other, with names that say what somebody sells.
+// Beginners kill each other, with names that say what somebody sells.
 TEST(Announcements, CrowdsOfBeginnersDoNotFillAllScreens) {
     const TestEngine engine;
     TestGame game;

@@ -7,12 +7,12 @@
 #include "messages/character/Photos.h"
 #include "messages/character/Profile.h"
 #include "server/GameServer.h"
-#include "server/PictureServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/Pictures.h"
+#include "server/web/PictureServer.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
 

@@ -140,7 +140,7 @@ TEST_F(ServerCrafting, AnItemIsRemadeOnce) {
     EXPECT_EQ(player.refused(request), "craft.needitem");
 }
 
-// As with whatever else destroys one.
+// The item is treated like one that was destroyed in any other way.
 TEST_F(ServerCrafting, AnItemWhoseRemakingFailsMayBeBroughtBack) {
     const auto& row = *Data::LoadedTable<SpecialCraftTable>().Get(3);
     const_cast<SpecialCraftData&>(row).successProb = 0;
@@ -156,7 +156,7 @@ TEST_F(ServerCrafting, AnItemWhoseRemakingFailsMayBeBroughtBack) {
     EXPECT_EQ(lostThings.of(player.there()).items->size(), 1u);
 }
 
-// He has what it was made of.
+// The player has the parts of which the thing was made.
 TEST_F(ServerCrafting, WhatIsTakenApartIsNotBroughtBack) {
     player.theirs().team.gold = 1000;
     bag.addItem(makeItem("WornSword_B", 900));

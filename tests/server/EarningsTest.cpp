@@ -22,13 +22,13 @@
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "server/GameServer.h"
-#include "server/Parties.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
 #include "server/battle/deaths/Spoils.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/Parties.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/Heard.h"
@@ -232,7 +232,8 @@ TEST_F(EarningsTest, WhatHasNoRoomComesByMail) {
     EXPECT_EQ(mails(own).size(), before);
 }
 
-// Else whoever lets a program play with a full bag has thousands of letters, which are all saved each time.
+// Otherwise whoever lets a program play with a full bag has thousands of letters, which are all saved each
+// time.
 TEST_F(EarningsTest, AFullMailboxHasWhatComesInOneLetter) {
     fillAll();
     const uint64_t own = hero.theirs().Id();
@@ -336,7 +337,7 @@ TEST_F(EarningsTest, ALetterAddsItsExperienceToWhatHeHasByThen) {
     EXPECT_EQ(team.team.exp, exp + 2 * gain);
 }
 
-// Else he would keep letters that bring a level for the moment in which he is nearly dead.
+// Otherwise players would keep letters that bring a level for the moment in which they are nearly dead.
 TEST_F(EarningsTest, ALevelHealsInAFightWhereItIsEarned) {
     hero.travel("WolfMeadow");
     Monster& unit = *hero.there().unit();

@@ -249,7 +249,7 @@ TEST_F(ServerFamilies, RelativesWhoPlayGiveTheirBonus) {
     EXPECT_THAT(buffs(ann), UnorderedElementsAre(ring, 107));
 }
 
-// Also those who were away when they were asked.
+// Requests also reach players who were away when they were asked.
 TEST_F(ServerFamilies, AreThereAtTheNextSignIn) {
     const uint64_t away = id(bob);
     bob.there().leaveCharacter();
@@ -265,7 +265,7 @@ TEST_F(ServerFamilies, AreThereAtTheNextSignIn) {
     EXPECT_TRUE(heard.all[1].requests.empty());
 }
 
-// He has given a ring and gold for it.
+// The player has given a ring and gold for the proposal.
 TEST_F(ServerFamilies, WhoIsAwayFindsALetterAboutHisProposal) {
     const uint64_t away = id(ann);
     const auto proposeAndGo = [&] {

@@ -11,8 +11,8 @@
 #include "core/text/NumberText.h"
 #include "messages/login/Ping.h"
 #include "messages/login/SelectTeam.h"
-#include "server/WebServer.h"
 #include "server/Work.h"
+#include "server/web/WebServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 

@@ -333,6 +333,23 @@ TEST_F(PotTest, HasTheLastPrizeForWhoLosesHisLineOnTheWay) {
     EXPECT_EQ(mails->back()->ParseReward(*cid.team)->points->Get(RewardType::Gold), 150);
 }
 
+// The last one who lost his line had the first prize, though he had never been there.
+TEST_F(PotTest, HasTheFirstPrizeForWhoWaitedThereUntilAllLinesWereLost) {
+    ann.ask(NetMsg::EnterBattleState());
+    for (TestHero* const each : {&cid, &ann, &bob}) {
+        each->there().leaveCharacter();
+        TestHero::wait(0.5f);
+    }
+    const auto prizeOf = [&](const TestHero& hero) {
+        const auto& mails = mailboxes.of(game.server, hero.team->Id()).mails;
+        const auto reward = mails->empty() ? nullptr : mails->back()->ParseReward(*hero.team);
+        return reward ? reward->points->Get(RewardType::Gold) : 0;
+    };
+    EXPECT_EQ(prizeOf(ann), 1050);
+    EXPECT_EQ(prizeOf(bob), 300);
+    EXPECT_EQ(prizeOf(cid), 150);
+}
+
 // Nor has he the second one who stays on his way until the others have fought.
 TEST_F(PotTest, HasTheLastPrizeForWhoNeverComes) {
     const Heard<NetMsg::AreaPreparedNotify> prepared(ann.client);

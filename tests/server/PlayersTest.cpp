@@ -40,13 +40,13 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
-#include "server/Parties.h"
 #include "server/Player.h"
 #include "server/Queue.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/Parties.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/BothSides.h"
@@ -267,7 +267,7 @@ TEST_F(PlayersTest, WhoHasPlayedGoesBeforeNewcomers) {
         << "programs guess a shorter one in the minute that it counts";
 }
 
-// They are let in at once, and arrive some frames later.
+// The players are let in at once, and arrive some frames later.
 TEST_F(PlayersTest, AFreePlaceIsForOne) {
     game.server.queue.room = 0;
     const auto first = waits(9001), second = waits(9002), third = waits(9003);
@@ -291,7 +291,7 @@ TEST_F(PlayersTest, GuestsLeaveHalfOfThePlacesToWhoHasPlayed) {
     EXPECT_TRUE(first.client.IsConnected(false) && second.client.IsConnected(false)) << "one is enough";
 }
 
-// Else a program that comes and goes would hold all places.
+// Otherwise a program that comes and goes would hold all places.
 TEST_F(PlayersTest, WhoHangsUpWhenHeIsLetInHasNoPlaceForLong) {
     const TestPlayer hero(game, "Hunter", "Crusader", 9, 9003);
     game.server.queue.room = 2;
@@ -305,7 +305,8 @@ TEST_F(PlayersTest, WhoHangsUpWhenHeIsLetInHasNoPlaceForLong) {
     EXPECT_NE(waits(9003)->all.back().otp, 0) << "who has played waits for no newcomer";
 }
 
-// Their places are free again long before. A program could come with thousands at once.
+// The places of late players are free again long before they come. A program could come with thousands at
+// once.
 TEST_F(PlayersTest, LateOnesDoNotCrowdAFullServer) {
     const TestPlayer hero(game, "Hunter", "Crusader");
     GameClient& client = GameClient::CreateTestGameClient();
@@ -372,7 +373,7 @@ TEST_F(PlayersTest, WhoLosesTheLineLosesNoPlaceOnAFullServer) {
     EXPECT_EQ(waits(9003)->all.back().waitingOrder, 1) << "he was let in, and has not arrived";
 }
 
-// They come again in another order, and with somebody new.
+// The guests come again in another order, and with somebody new.
 TEST_F(PlayersTest, GuestsOfOneDeviceFindTheirOwnAgain) {
     const auto visit = [&](const std::vector<std::pair<const char*, uint64_t>>& guests) {
         std::vector<uint64_t> accounts;
@@ -426,7 +427,7 @@ TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
     EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Neutral);
 }
 
-// He has asked them for help from in there.
+// A player in the dungeon asks his friends for help from in there.
 TEST(Parties, MeetWhoHasGoneToTheDungeonAlone) {
     TestEngine engine;
     TestGame game;
@@ -449,7 +450,7 @@ TEST(Parties, MeetWhoHasGoneToTheDungeonAlone) {
     EXPECT_EQ(why.all[0].msg, "party.hisparty");
 }
 
-// Those with whom he was are still there.
+// The players whom he was with are still in that channel.
 TEST(Channels, AreTheSameBehindADungeonAndALostLine) {
     TestEngine engine;
     TestGame game;
@@ -518,7 +519,7 @@ TEST(Parties, InviteAgainAlsoWhenAnotherMayNot) {
     EXPECT_EQ(invited.all[0].invitor, master.team->Id());
 }
 
-// It was gone without a word.
+// The party was gone without a word.
 TEST(Parties, GoOnWhenTheServerHasRestarted) {
     TestEngine engine;
     const TempFolder folder;

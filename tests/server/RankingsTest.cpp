@@ -62,7 +62,7 @@ TEST(Rankings, CountNewcomersWithoutEndForNobody) {
     EXPECT_EQ(player.ask(Rank_GetInfo()).myRanking, 1000u);
 }
 
-// Else the others would stay behind him until the week ends.
+// Otherwise the others would stay behind a deleted character until the week ends.
 TEST(Rankings, ForgetWhoIsGone) {
     TestEngine engine;
     TestGame game;

@@ -66,7 +66,7 @@ TEST_F(SignInTest, AGuestAlwaysFindsHisOwn) {
     EXPECT_EQ(game.server.players.size(), 1u);
 }
 
-// His client hears all that he has ever paid for, and finishes what is not.
+// The client hears all that the player has ever paid for, and finishes what is not done yet.
 TEST_F(SignInTest, WhoHasBoughtALotComesInAsOthers) {
     const TestPlayer before(game, "Hunter", "Crusader", 1, 9001);
     for (int i = 0; i < 1000; ++i) {
@@ -192,7 +192,7 @@ TEST_F(ComingBack, AlsoWhenTheLineWasCutOrTheServerRestarts) {
     EXPECT_LT(Vector3::Distance(hero.there().unit()->getPos(), place), 2);
 }
 
-// Else to cut the line would win each fight.
+// Otherwise players could win each fight by cutting their line.
 TEST_F(ComingBack, WhoGoesInAFightStandsThereForAWhile) {
     TestHero hunter(game, "Hunter", "Crusader", 30, 9001), witness(game, "Witness", "Crusader", 30);
     const uint64_t id = hunter.team->Id();

@@ -10,7 +10,7 @@
 
 namespace game {
 
-// Without those that only follow from a row that cannot be read.
+// The faults without those that only follow from a row that cannot be read.
 static std::string causesOf(const std::string& faults) {
     std::string causes;
     for (const std::string_view line : split(faults, '\n')) {

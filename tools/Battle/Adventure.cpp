@@ -62,7 +62,7 @@ TeamRows newCharacter(uint64_t id, const char* name, const RaceType& race) {
     return rows;
 }
 
-// All that it can learn now, each in the next skill slot.
+// Learns all that the character can learn now, each in the next skill slot.
 void learnSkills(TeamInfo& team, const Say& say) {
     std::string names;
     int32_t slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
@@ -112,7 +112,7 @@ void Adventure::openCalendar() {
     Loot::give(hero_, MailSchema::exConvertToRewardInfo(*gift, heroId).get(), say_);
 }
 
-// As many as it may on one day.
+// Buys as many potions as the character may on one day.
 void Adventure::buyPotions() {
     const StoreData& offer = *Data::StoreTable()->Get("DailyPotion");
     UserPurchaseInfo account;

@@ -123,7 +123,7 @@ bool Fight::use(const ItemData& item) {
     return true;
 }
 
-// As the quick slots do by themselves.
+// Uses potions as the quick slots do by themselves.
 void Fight::usePotions() {
     if (hero_->IsDead()) return;
     if (hero_->getCurHpRatio() < team_.options.useHpPotionRate) usePotion(ItemKindType::HPPotion);

@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-// Whom it is about.
+// The person or the monsters that the task is about.
 std::string targetOf(const QuestTask& task) {
     std::string text = task.npcId.get();
     for (const RaceType& race : task.raceTypes) text += (text.empty() ? "" : " or ") + race.ToString();

@@ -9,8 +9,8 @@
 #include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Market.h"
 #include "server/GameServer.h"
-#include "server/PlatformServer.h"
 #include "server/accounts/Accounts.h"
+#include "server/web/PlatformServer.h"
 
 namespace game {
 

@@ -162,7 +162,7 @@ void Page::listen() {
     }
 }
 
-// Only a window that is there is drawn. Nobody sees this one.
+// Opens a window that nobody sees, because only one that is there is drawn.
 void Page::openWindow() {
     window_ = gtk_window_new(GTK_WINDOW_POPUP);
     gtk_window_move(GTK_WINDOW(window_), -20000, -20000);

@@ -82,27 +82,32 @@ void FandomBoxWindow::OnUpdate() {
     if (_updating) return;
     const std::string tag = newTag->text();
     newTag->setText("");
-    _updating = startForLife(DoUpdate(tag, UpdateMode::Update));
+    update(tag, UpdateMode::Update);
 }
 
 void FandomBoxWindow::OnClear() {
     if (_updating) return;
     MessageWindow::ShowYesNo("fandombox.confirmclear", [self = Ref(this)](MessageWindowResultType answer) {
         if (!self || answer != MessageWindowResultType::Yes || self->_updating) return;
-        self->_updating = self->startForLife(self->DoUpdate("", UpdateMode::Clear));
+        self->update("", UpdateMode::Clear);
     });
 }
 
-Routine FandomBoxWindow::DoUpdate(std::string ggTag, UpdateMode updateMode) {
+// The link is the account's, so the answer counts also when the window has gone.
+void FandomBoxWindow::update(std::string ggTag, UpdateMode updateMode) {
+    _updating = Session::instance()->startForLife(DoUpdate(this, std::move(ggTag), updateMode));
+}
+Routine FandomBoxWindow::DoUpdate(Ref<FandomBoxWindow> window, std::string ggTag, UpdateMode updateMode) {
+    const uint64_t user = Session::userNid();
     const auto reply = co_await ask(ggTag, updateMode);
-    if (!reply) co_return;
+    if (!reply || Session::userNid() != user) co_return;
     if (updateMode != UpdateMode::Clear && !reply->isLinked()) {
         Toast::ShowMsg(Toast::Key("fandombox.error_invalidid"));
         co_return;
     }
     Toast::ShowMsg(Toast::Key(format("fandombox.{0}_success", toLower(toText(updateMode)))));
     keepLink(*reply);
-    Invalidate();
+    if (window) window->Invalidate();
 }
 
 void FandomBoxWindow::DoInvalidate() {

@@ -31,7 +31,8 @@ public:
 private:
     void OnClear();
     void OnUpdate();
-    Routine DoUpdate(std::string ggTag, UpdateMode updateMode);
+    void update(std::string ggTag, UpdateMode updateMode);
+    static Routine DoUpdate(Ref<FandomBoxWindow> window, std::string ggTag, UpdateMode updateMode);
 
     Running _updating;
 };

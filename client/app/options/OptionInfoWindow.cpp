@@ -51,7 +51,7 @@ bool isMail(const std::string& url) {
     return url.starts_with("mailto:");
 }
 
-// Only for the answer yes.
+// Does it when the player answers yes.
 void askFirst(const std::string& question, std::function<void()> action) {
     MessageWindow::ShowYesNo(question, [action](MessageWindowResultType answer) {
         if (answer == MessageWindowResultType::Yes) action();

@@ -64,8 +64,15 @@ void AssetBundleFileSourceSingleFile::onDamaged() {
     if (!AssetBundleUtil::HasDataStatus()) return;
     AssetUrl* const asset = AssetBundleUtil::AssetUrls().find(BundleName());
     if (!asset) return;
-    asset->SetDownloaded(false);
-    AssetBundleDownloadQueue::Forget(*asset);
+    const auto comesAgain = [](AssetUrl& url) {
+        url.SetDownloaded(false);
+        AssetBundleDownloadQueue::Forget(url);
+    };
+    comesAgain(*asset);
+    for (auto& [name, group] : AssetBundleUtil::GroupUrls()) { // it may come with its pack
+        const std::string* const packed = group.assetHashes.find(BundleName());
+        if (packed && *packed == Hash()) comesAgain(group);
+    }
 }
 
 } // namespace game

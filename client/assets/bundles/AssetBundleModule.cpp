@@ -10,6 +10,7 @@
 #include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/assets/data/SpriteAtlasModule.h"
 #include "client/assets/download/HopelessDownloadException.h"
+#include "client/net/session/Session.h"
 #include "core/log/Logger.h"
 #include "core/tools/FileDescriptor.h"
 #include "engine/assets/Assets.h"
@@ -69,6 +70,7 @@ void AssetBundleModule::ForgetOutdated() {
     if (!AssetBundleUtil::IsOutdated) return;
     for (Bundle* const each : Bundle::all()) each->unload(false); // the heroes of the title screen are here
     ModuleManager::ReleaseAllModules(); // they keep what they have loaded from bundles
+    Session::release();                 // it hears the server through one of them
     AssetBundleUtil::StaticInit();
 }
 

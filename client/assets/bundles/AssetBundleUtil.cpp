@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fstream>
+#include <map>
 
 #include "client/assets/bundles/AssetBundleFileSource.h"
 #include "client/assets/packs/Hash128.h"
@@ -211,8 +212,18 @@ void AssetBundleUtil::ClearAllCached() {
 
 // --- Sources ---
 
+// A file keeps its source: whoever has loaded it did so by that, which then hears of damage.
+static std::shared_ptr<IAssetBundleFileSource> sourceOf(const fs::path& path, const std::string& name,
+                                                        const std::string& hash) {
+    static std::map<fs::path, std::weak_ptr<IAssetBundleFileSource>> sources;
+    std::weak_ptr<IAssetBundleFileSource>& known = sources[path];
+    auto source = known.lock();
+    if (!source) known = source = std::make_shared<AssetBundleFileSourceSingleFile>(path, name, hash);
+    return source;
+}
+
 void AssetBundleUtil::BuildAssetBundleCachedList() {
-    AssetBundleFileSources.clear();
+    const auto before = std::exchange(AssetBundleFileSources, {}); // for sourceOf
     AssetBundleFileSources.reserve(AssetUrls().size());
     fs::create_directories(BundleBaseFolder());
     std::vector<fs::path> files; // some are deleted below
@@ -240,7 +251,7 @@ void AssetBundleUtil::DoBuildBundleCachedList(const fs::path& path) {
     if (!asset || asset->hash != hash) return DeleteAssetBundleFile(path); // nobody wants it any more
     if (isHalf || !IsAssetBundleFileExists(name, hash)) return;
     asset->SetDownloaded();
-    AssetBundleFileSources[name] = std::make_shared<AssetBundleFileSourceSingleFile>(path, name, hash);
+    AssetBundleFileSources[name] = sourceOf(path, name, hash);
 }
 
 std::shared_ptr<IAssetBundleFileSource> AssetBundleUtil::GetAssetBundleFileSource(const std::string& name,

@@ -45,7 +45,7 @@ fs::path binaryFile(const std::string& overrideDir, const Entry& entry) {
     return baseDir() / overrideDir / (entry.loader.name() + ".bin");
 }
 
-// Of the binary files that are there.
+// Reads the hashes of the binary files that are there.
 Hashes readHashTable(const std::string& overrideDir) {
     Hashes hashes;
     if (!fs::exists(hashFile(overrideDir))) return hashes;

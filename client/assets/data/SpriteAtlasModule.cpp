@@ -8,6 +8,7 @@
 namespace game {
 
 Routine SpriteAtlasModule::DoInit(TaskToken) {
+    tagInfos_.clear(); // of a start that has failed
     const std::string list = FileSystemDataProvider::loadCSV("cab_etclist", "spriteatlaslist.txt");
     for (const std::string_view line : split(list, '\n')) {
         const std::vector<std::string_view> fields = split(line, ',');

@@ -60,7 +60,7 @@ void AssetBundleDownloadQueue::AddRecompress(AssetUrl& assetUrl, std::filesystem
 }
 
 void AssetBundleDownloadQueue::Forget(const AssetUrl& assetUrl) {
-    if (!instance) return;
+    if (!instance || instance->downloads_.has(assetUrl) || instance->unpacks_.has(assetUrl)) return;
     instance->downloadSet_.erase(&assetUrl);
     instance->unpackSet_.erase(&assetUrl);
 }
@@ -69,9 +69,16 @@ Routine AssetBundleDownloadQueue::WaitForEnd() {
     const IDownloadStatusHandler::Tasks waiting(downloads_.remaining.begin(), downloads_.remaining.end());
     handlers_.each([&](IDownloadStatusHandler& each) { each.OnDownloadStarted(waiting); });
     rests_ = nullptr;
+    const Answer<const char*> ended;
+    startForLife(tellEnd(ended));
+    if (const char* const reason = co_await ended) throw HopelessDownloadException(reason);
+}
+
+// Goes on when whoever waits is gone: the downloads do so, too.
+Routine AssetBundleDownloadQueue::tellEnd(Answer<const char*> ended) {
     co_await until([this] { return rests_ || (downloads_.isOver() && unpacks_.isOver()); });
     handlers_.each([](IDownloadStatusHandler& each) { each.OnDownloadFinished(); });
-    if (rests_) throw HopelessDownloadException(rests_);
+    ended(rests_);
 }
 
 // --- Work ---
@@ -89,6 +96,11 @@ Routine AssetBundleDownloadQueue::workOff(Work* work, double delay) {
         }
         co_await realSeconds(0.1);
     }
+}
+
+bool AssetBundleDownloadQueue::Work::has(const AssetUrl& url) const {
+    const auto isAbout = [&url](const Job& job) { return &job->url() == &url; };
+    return std::ranges::any_of(remaining, isAbout) || std::ranges::any_of(running, isAbout);
 }
 
 void AssetBundleDownloadQueue::Work::FinishCompletedTasks() {

@@ -42,7 +42,7 @@ public:
     // Work on what has come.
     void AddUnpack(GroupUrl& groupUrl, IGroupDownloader::UnpackTaskCreator taskCreator);
     void AddRecompress(AssetUrl& assetUrl, std::filesystem::path saveAs);
-    // Call it when a downloaded file is damaged: it is downloaded once more.
+    // Call it when a downloaded file is damaged: it is downloaded once more. One that is on its way stays so.
     static void Forget(const AssetUrl& assetUrl);
 
     Routine WaitForEnd(); // until all is here; throws HopelessDownloadException when it rests
@@ -59,9 +59,11 @@ private:
         int32_t maxCount = 2; // that run at once
 
         bool isOver() const { return remaining.empty() && running.empty(); }
+        bool has(const AssetUrl& url) const;
         void FinishCompletedTasks();
     };
 
+    Routine tellEnd(Answer<const char*> ended); // with rests_
     Routine workOff(Work* work, double delay);
     Routine run(Job job);
     // Whether the failure counts: the story's absence does not.

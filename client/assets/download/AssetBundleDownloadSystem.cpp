@@ -42,6 +42,7 @@ AssetBundleDownloadSystem::AssetBundleDownloadSystem(const OdrSetting& odrSettin
 
 AssetBundleDownloadSystem::~AssetBundleDownloadSystem() {
     if (downloadQueue_) downloadQueue_->object()->destroyNow();
+    if (status_) status_->object()->destroyNow();
 }
 
 bool AssetBundleDownloadSystem::UsingOdrProvider() const {
@@ -49,8 +50,9 @@ bool AssetBundleDownloadSystem::UsingOdrProvider() const {
 }
 
 void AssetBundleDownloadSystem::OnInitialPatchCompleted() {
-    if (!VersionCheckModule::serverstatus().OdrSetting.ShowDownloadStatus) return;
-    if (auto* const widget = DownloadStatusWidget::Create()) AssetBundleDownloadQueue::AddHandler(widget);
+    if (!VersionCheckModule::serverstatus().OdrSetting.ShowDownloadStatus || status_) return;
+    status_ = DownloadStatusWidget::Create();
+    if (status_) AssetBundleDownloadQueue::AddHandler(status_);
 }
 
 // --- What is fetched ---

@@ -12,6 +12,7 @@
 
 namespace game {
 
+class DownloadStatusWidget;
 class GroupFileSourceProvider;
 class OdrSetting;
 
@@ -30,7 +31,7 @@ public:
     ~AssetBundleDownloadSystem(); // ends all downloads
 
     bool UsingOdrProvider() const;
-    // From now on the player sees what is downloaded, if the operators want it.
+    // From now on the player sees what is downloaded, if the operators want it. Each patch may call it.
     void OnInitialPatchCompleted();
 
     static Plan BuildGroupsAndUrlsToDownload(Groups& groups, Assets& assets, AssetDownloadOption option);
@@ -47,6 +48,7 @@ public:
 private:
     const std::unique_ptr<GroupFileSourceProvider> groupFileSourceProvider_;
     const Ref<AssetBundleDownloadQueue> downloadQueue_;
+    Ref<DownloadStatusWidget> status_; // once a patch has ended
 };
 
 } // namespace game

@@ -27,7 +27,7 @@ std::string withProtocol(const std::string& url) {
     return "https://" + (url.starts_with(plain) ? url.substr(plain.size()) : url);
 }
 
-// For testers.
+// Whether a tester has asked the download to stop.
 bool isStoppedByPlayer() {
     return Input::isHeld(Key::leftShift) || Input::touches().size() == 5;
 }

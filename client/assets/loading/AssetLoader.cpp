@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-// Where the extension begins, or the path's end.
+// The place where the extension begins, or the path's end.
 std::size_t endOfName(const std::string& path) {
     return std::min(path.find('.', path.rfind('/') + 1), path.size());
 }

@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::size_t bufferSize = 3 << 20;
 
-// On another thread.
+// Runs on another thread.
 void writeFile(std::shared_ptr<std::istream> pack,
                std::shared_ptr<const CompressHelper::PackFileHeader> header,
                CompressHelper::PackedFileInfo entry, fs::path path) {

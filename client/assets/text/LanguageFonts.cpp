@@ -12,7 +12,7 @@ static Ref<Font> curNationFont;
 // By the material that each was copied from and the picture of letters that it names.
 static std::map<std::pair<int32_t, int32_t>, std::unique_ptr<Material>> materials;
 
-// Where the bundle "font" has that of a language.
+// The font of a language in the bundle "font".
 static std::string fontPath(LanguageType language) {
     switch (language) {
         case LanguageType::Chinese:

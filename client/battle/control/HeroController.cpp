@@ -50,7 +50,7 @@ static bool areIn(const WorldProxy& world, const HeroController::MonsterSpawns& 
     return std::ranges::all_of(*spawns,
                                [&](const auto& each) { return std::ranges::count(points, each) > 0; });
 }
-// Without a choice he takes whatever comes.
+// Whether the field has anything of what he has chosen to collect. Without a choice he takes whatever comes.
 static bool growsIn(const WorldProxy& world, const HeroController::CollectFilter& isChosen) {
     return !isChosen || std::ranges::any_of(world.npcs().all(), [&](const auto& npc) {
         return npc.second && isChosen(*npc.second);
@@ -268,7 +268,8 @@ void HeroController::findAutoBattleTarget(Monster& hero) {
     findNextTarget(waitAndFindNextAutoBattleTarget(hasCollected ? 0.01f : patience));
 }
 
-// Without a place to go to he waits here, until an enemy comes or the player wants something else.
+// Leads him to another place with enemies. Without one he waits here, until an enemy comes or the player
+// wants something else.
 Routine HeroController::waitAndFindNextAutoBattleTarget(float delay) {
     co_await seconds(delay);
     const Monster* const hero = hero_;
@@ -279,7 +280,7 @@ Routine HeroController::waitAndFindNextAutoBattleTarget(float delay) {
     });
 }
 
-// In the nearest of the chosen areas, however near that is.
+// Finds a place in the nearest of the chosen areas, however near that is.
 bool HeroController::findNearSpawnsPos(const Monster& hero, Vector3& pos) const {
     const NpcPointData* nearest = nullptr;
     const auto way = [&](const NpcPointData& spawn) { return Vector3::Distance(spawn.pos, hero.getPos()); };
@@ -329,7 +330,7 @@ bool HeroController::staysNearCenter(Monster& hero) {
     return false;
 }
 
-// Without fighting; then he goes on as before.
+// Leads the hero back without fighting. Then auto battle goes on as before.
 void HeroController::returnCenterPos() {
     const AutoPlay before = autoPlay();
     ResetAutoAction();
@@ -359,7 +360,7 @@ Routine HeroController::waitAndFindNextAutoCollectTarget(float preDelay, float p
     findsNextTarget_ = false;
 }
 
-// He goes there and gathers. False when there is nothing.
+// Sends the hero to the nearest thing that he may gather. False when there is none.
 bool HeroController::collectNearest(const Monster& hero) {
     if (behaviour_) return false; // the player has sent him somewhere
     const auto yields = [](NpcType type) {

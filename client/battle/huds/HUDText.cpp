@@ -36,7 +36,7 @@ HUDTextEntry* HUDText::Create(bool leaveToWorld, const Vector3& pos, bool source
     return entry;
 }
 
-// Only the last one may be out of place.
+// Puts the last text in its place: only that one may be out of order.
 void HUDText::sort() {
     const auto last = list_.end() - 1;
     const auto start = [](const auto& each) { return each ? each->movementStart() : 0; };

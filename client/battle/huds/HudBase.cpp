@@ -19,7 +19,7 @@ void HudBase<>::destroy() {
     UIFollowTarget::StopFollow(*this);
     UITemplatePool::releasePoolObject(object());
 }
-// Also when the interface goes first.
+// Also runs when the interface is destroyed before the unit.
 void HudBase<>::onDestroy() {
     LocalStringMgr::UnregisterInvalidator(this);
     UIFollowTargetHandlerBase::onDestroy();

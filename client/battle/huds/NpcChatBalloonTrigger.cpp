@@ -55,7 +55,7 @@ void NpcChatBalloonTrigger::OnExit() {
     triggerable = stayElaps_ >= static_cast<float>(triggerTerm);
 }
 
-// Also when the hero walks on or goes into a dungeon.
+// Goes on when the hero walks away or into a dungeon.
 Routine NpcChatBalloonTrigger::stay() {
     co_await seconds(stayTriggerTime);
     if (handler && running()) handler->onStay();

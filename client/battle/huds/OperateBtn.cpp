@@ -52,7 +52,7 @@ void OperateBtn::onFrame() {
     BtnOperateble(proxy_ && proxy_->isOperatable());
 }
 
-// Where somebody has fished it stays, dimmed, until there is fish again.
+// Shows or hides the button. At a place for fishing it stays, dimmed, until there is fish again.
 void OperateBtn::BtnOperateble(bool operatable) {
     if (operatable == isOperatable_) return;
     isOperatable_ = operatable;

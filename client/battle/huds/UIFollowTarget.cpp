@@ -49,7 +49,7 @@ void UIFollowTargetHandlerBase::OnStateChanged(bool visible) {
 
 // --- Placed ---
 
-// On whole pixels, which keeps texts sharp.
+// Places the element on whole pixels, which keeps texts sharp.
 void UIFollowTargetHandlerBase::OnPositionUpdated(const Vector2& screenPos) {
     savedPos_ = screenPos;
     const Canvas* canvas = isEnabled_ ? Canvas::of(*object()) : nullptr;

@@ -176,7 +176,8 @@ Routine BattleSceneParam::doSetResult(Ref<Combatant> hero, bool win, std::functi
     if (!isInField) co_await seconds(1);
     end(winTeamFlag);
     if (!isInField) hideInterface();
-    if (battleParam()->showVictorySeq() && hero) pose(*hero, win);
+    const bool isThere = hero && hero->monster(); // he may have left in this very frame
+    if (battleParam()->showVictorySeq() && isThere) pose(*hero, win);
     if (!isInField) co_await seconds(BattleConstant::GameOverDelay);
     if (win && !postDungeonDlg.empty()) co_await playDialog(postDungeonDlg, false); // the main menu is hidden
     if (callback) callback();

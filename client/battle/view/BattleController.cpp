@@ -129,13 +129,13 @@ Routine BattleController::doProcess() {
     co_await waitForDying();
 }
 
-// Until somebody has won, or the battle is left.
+// Runs until somebody has won, or the battle is left.
 Routine BattleController::simulate() {
     updator_ = BattleSimulationUpdator::create(simulation_.get());
     co_await until([this] { return !updator_; });
 }
 
-// Until all who have lost lie still.
+// Waits until all who have lost lie still.
 Routine BattleController::waitForDying() {
     constexpr float patience = 10;
     const auto isDying = [this](const auto& entry) {
@@ -151,7 +151,8 @@ Routine BattleController::waitForDying() {
     }
 }
 
-// In this order: first what listens and acts, then the views, and last the simulation that they show.
+// Lets go of everything in this order: first what listens and acts, then the views, and last the simulation
+// that they show.
 void BattleController::Release(bool rebooting) {
     if (gameClient_) gameClient_->removeReceiveFilter(this);
     gameClient_ = nullptr;

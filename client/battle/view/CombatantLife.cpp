@@ -220,7 +220,7 @@ void Combatant::destroy() {
     }
     leaveScene();
 }
-// Also when the scene goes, with the simulation still there.
+// Also runs when the scene is destroyed while the simulation goes on.
 void Combatant::onDestroy() {
     leaveMonster();
 }

@@ -85,7 +85,7 @@ void Combatant::lookPos(const Vector3& pos) {
     lastDir_ = way;
 }
 
-// On its mount's back, else on its own feet.
+// Puts the character on its mount's back, or on its own feet without one.
 void Combatant::UpdatePositionOnVehicle() {
     SceneObject& body = *character()->model;
     const SceneObject* const seat = vehicle_ ? vehicle_->linkBone() : nullptr;
@@ -257,7 +257,7 @@ Routine Combatant::processPull(Vector3 dest, float duration, float height) {
     setPos(dest);
 }
 
-// Without a speed it takes the whole time.
+// Moves at the given speed. Without a speed the way takes the whole time.
 Routine Combatant::processDash(Vector3 dest, float duration, Vector3 lookDir, float speed) {
     if (speed == 0) speed = MathHelper::CalcDist2D(pos_, dest) / duration;
     for (float elapsed = 0; elapsed < duration; elapsed += BattleTime::deltaTime()) {

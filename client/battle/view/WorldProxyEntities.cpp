@@ -202,7 +202,7 @@ void WorldProxy::enterOther(Entity& entity, bool spawned) {
     }
 }
 
-// Once its area is reached, unless the boss has been there for some time by then.
+// Tells of the boss once its area is reached, unless it has been there for some time by then.
 Routine WorldProxy::showBossSpawnNotify(RaceType bossType, int32_t area, uint32_t spawnTime,
                                         bool isFieldBoss) {
     const Ref<WorldProxy> self = this;

@@ -26,7 +26,7 @@ void CrestBingoLines::CheckBingo(const CollectionInfo& crests) {
     checkKind(CrestBingoType::Diagonal, crests, diagonalBingoLine);
 }
 
-// Only a new line shines.
+// Lets lines shine that are new.
 void CrestBingoLines::checkKind(CrestBingoType kind, const CollectionInfo& crests, const Lines& lines) {
     for (int32_t i = 0; i < std::ssize(lines); ++i) {
         SceneObject* const line = lines[i];

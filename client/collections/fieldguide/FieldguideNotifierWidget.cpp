@@ -12,7 +12,7 @@ namespace game {
 
 AUTHORED(FieldguideNotifierWidget, NotifierWidget, fieldguideType)
 
-// Of what the player finds in the window, one entry or enough of them.
+// Whether a reward waits in the window, for one entry or for enough of them.
 static bool hasTakable(const TeamInfo& mine, FieldGuideType type) {
     const auto* const guide = Data::FieldGuideTable();
     if (!guide) return false;

@@ -40,7 +40,7 @@ void AchievementWindowBase::onEnable() {
 
 // --- Which there are ---
 
-// Those whose reward waits come first, then those that are under way, and those that are done last.
+// Sorts entries whose reward waits first, then those that are under way, and last those that are done.
 static int32_t orderOf(const AchievementData* data) {
     const AchievementStand stand = AchievementStand::of(*data);
     if (stand.isCompletable) return -1;

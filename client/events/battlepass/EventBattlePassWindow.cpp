@@ -99,7 +99,7 @@ void EventBattlePassWindow::refreshMissionList(const Pass& pass) {
         });
 }
 
-// Both tracks side by side, by their points.
+// Puts both tracks side by side, by their points.
 static auto linesOf(const BattlePassData& pass) {
     using Line = EventBattlePassWindow::BattlePassRewardStepByPoint;
     std::map<int32_t, Line> lines;

@@ -31,7 +31,7 @@ static void entered(TeamInfo& mine, const NetMsg::RandomPickEnter&,
     mine.inventory.takeMaterial(EventGameHandlerRandomPick::GetTicketId(), 1);
     NotifierManager::Notify(NotifyType::EventData);
 }
-// Who has left the table with a card has it in his bag.
+// Tells of a reward that was not received. Whoever has left the table with a card has it in his bag.
 static void told(TeamInfo&, const NetMsg::RandomPickTicketInfo&,
                  const NetMsg::RandomPickTicketInfo::Result& reply) {
     if (reply.IsRewardRemain) Toast::ShowMsg(Toast::Key("randompick", "unreceivedreward"));

@@ -69,11 +69,11 @@ void RandomPickPlayWidget::DoInvalidate() {
     MaxTryCount_TMP->setText(write("maxtrycount", {game_->GetMaxPlayCount()}));
 }
 
-void RandomPickPlayWidget::offer(bool accept, bool risk, bool leave) {
-    setActive(acceptBtn, accept);
-    setActive(tryDoubleBtn, risk);
-    setActive(goToStartBtn, leave);
-    acceptBtn_TMP->setText(textOf("randompick", risk ? "accept" : "acceptandhome"));
+void RandomPickPlayWidget::offer(const std::vector<Button*>& ways) {
+    const auto isOffered = [&](Button* way) { return std::ranges::count(ways, way) > 0; };
+    for (Button* const each : {acceptBtn.get(), tryDoubleBtn.get(), goToStartBtn.get()})
+        setActive(each, isOffered(each));
+    acceptBtn_TMP->setText(textOf("randompick", isOffered(tryDoubleBtn) ? "accept" : "acceptandhome"));
 }
 
 // --- The cards come ---
@@ -87,7 +87,7 @@ void RandomPickPlayWidget::clearBoard() {
 
 void RandomPickPlayWidget::PreparePlay() {
     clearBoard();
-    offer(false, false, false);
+    offer({});
     setActive(selectCardDesc_TMP, false);
     RandomPickPrepare request;
     request.eventId = game_->GetEventId();
@@ -95,7 +95,7 @@ void RandomPickPlayWidget::PreparePlay() {
         doubleChanceCount_ = reply.doubleChanceCount;
         deal(reply.requiredCardCount);
     };
-    EventGames::ask(this, request, prepared, [this] { offer(false, false, true); });
+    EventGames::ask(this, request, prepared, [this] { offer({goToStartBtn}); });
 }
 
 RandomCard* RandomPickPlayWidget::makeCard(RandomCard& from, int32_t idx) {
@@ -155,7 +155,7 @@ void RandomPickPlayWidget::PickCard(const RandomCard& card) {
     request.selectedIdx = static_cast<int32_t>(found - randomCards_.begin());
     const auto drawn = [this, at = static_cast<std::size_t>(request.selectedIdx)](
                            const RandomPickPlay::Result& reply) { reveal(at, *reply.shuffledIndice); };
-    EventGames::ask(this, request, drawn, [this] { offer(false, false, true); });
+    EventGames::ask(this, request, drawn, [this] { offer({goToStartBtn}); });
 }
 
 void RandomPickPlayWidget::reveal(std::size_t picked, const std::vector<int32_t>& shuffledIndice) {
@@ -170,7 +170,7 @@ void RandomPickPlayWidget::reveal(std::size_t picked, const std::vector<int32_t>
     if (picked < randomCards_.size()) {
         start(showAll(randomCards_[picked]));
     } else {
-        offer(false, false, true);
+        offer({goToStartBtn});
     }
 }
 
@@ -208,10 +208,11 @@ void RandomPickPlayWidget::ShowResult(RandomCard& picked) {
         selectedTargetCard_ = nullptr;
         doubleChanceCount_ = 0;
         isOver_ = true;
-        offer(false, false, true);
+        offer({goToStartBtn});
     } else {
         selectedTargetCard_ = &picked;
-        offer(true, doubleChanceCount_ < game_->GetMaxDoubleChances(), false);
+        const bool mayRisk = doubleChanceCount_ < game_->GetMaxDoubleChances();
+        mayRisk ? offer({acceptBtn, tryDoubleBtn}) : offer({acceptBtn});
     }
     Invalidate();
 }

@@ -46,7 +46,7 @@ private:
     void reveal(std::size_t picked, const std::vector<int32_t>& shuffledIndice);
     Routine showAll(Ref<RandomCard> picked);
     void ShowResult(RandomCard& picked);
-    void offer(bool accept, bool risk, bool leave);
+    void offer(const std::vector<Button*>& ways); // these buttons alone
 
     int32_t amount() const;
     void AcceptItem();

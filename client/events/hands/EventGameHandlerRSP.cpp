@@ -55,6 +55,17 @@ void EventGameHandlerRSP::UpdateTryCount(int32_t count) {
     if (count > GetTryCount()) tries().set(count);
 }
 
+const char* EventGameHandlerRSP::lastTry() const {
+    switch (EventGames::rowOf(*this).getProgressByPos(HandGameProgress::LastTry)) {
+        case HandGameProgress::Lost:
+            return "lost";
+        case HandGameProgress::Drawn:
+            return "draw";
+        default:
+            return "notwon"; // some servers do not tell
+    }
+}
+
 void EventGameHandlerRSP::OpenUI() {
     const EventRSPInfo* const its = rules();
     if (its && !its->activeNPCIds.empty())

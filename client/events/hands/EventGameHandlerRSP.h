@@ -22,6 +22,8 @@ public:
     int32_t GetTryCount() const { return tries().count(); }
     void UpdateTryCount(int32_t count); // it only grows within a day
     bool HasRemainTryCount() const { return GetTryCount() < GetMaxTryCount(); }
+    // What became of the last try, if he has not won: a key of "rock_paper_scissors".
+    const char* lastTry() const;
 
     void OpenUI() override;
     int32_t waiting() const override; // 1 before the first try of a day

@@ -120,7 +120,7 @@ Routine RSPWindow::findOut(std::shared_ptr<EventGameHandlerRSP> game, int32_t tr
     };
     NetMsgExtension::Request(
         request, NetMsgExtension::OnResult<Minigame_RSP_GetReward>(won),
-        [](const ReqError&) { Toast::ShowMsg(Toast::Key("rock_paper_scissors", "notwon")); });
+        [game](const ReqError&) { Toast::ShowMsg(Toast::Key("rock_paper_scissors", game->lastTry())); });
 }
 
 // --- The other one's hand ---

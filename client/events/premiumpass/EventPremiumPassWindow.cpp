@@ -96,7 +96,7 @@ static const StoreData* entryOf(uint32_t passDay) {
     return id.empty() ? nullptr : Data::StoreTable()->Get(id);
 }
 
-// Each track may have some that the other one lacks.
+// The steps of both tracks, as each may have some that the other one lacks.
 static std::vector<int32_t> stepsOf(uint32_t passDay) {
     std::set<int32_t> steps;
     for (const bool isFree : {true, false}) {

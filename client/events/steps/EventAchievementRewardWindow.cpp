@@ -5,6 +5,7 @@
 #include "client/events/steps/EventAchievementRewardListItem.h"
 #include "client/news/EventDataManager.h"
 #include "client/ui/windows/Window.h"
+#include "core/time/PeriodOfDay.h"
 #include "core/time/TimeStringUtil.h"
 #include "records/events/EventDataSchema.h"
 
@@ -12,6 +13,15 @@ namespace game {
 
 AUTHORED(EventAchievementRewardWindow, EventPage, fmtTitle, fmtBody, fmtPeriod, optional(fmtTarget),
          rows<EventAchievementRewardListItem>(listGrid), emptyObj)
+
+// A line with the hours of each day in which it counts what players do; empty when it does all day.
+static std::string hoursOf(const EventDataInfo& event) {
+    if (!event.useActiveTime) return "";
+    PeriodOfDay hours;
+    hours.startSec = event.activeTimeStartHour * TimeUtil::Const_SecPerHour;
+    hours.endSec = event.activeTimeEndHour * TimeUtil::Const_SecPerHour;
+    return "\n" + textOf("eventdata", "hours", {TimeStringUtil::BuildPeriodTimes(hours)});
+}
 
 // Scrolls the list to where the player is.
 void EventAchievementRewardWindow::initRewardWindow(uint64_t eventId) {
@@ -32,7 +42,7 @@ void EventAchievementRewardWindow::DoInvalidate() {
     GUIHelper::setText(fmtTitle, event->GetTitle());
     GUIHelper::setText(fmtBody, event->GetMessage());
     GUIHelper::setText(fmtPeriod, TimeStringUtil::ConvertToDateString(event->startTime) + " ~ " +
-                                      TimeStringUtil::ConvertToDateString(event->endTime));
+                                      TimeStringUtil::ConvertToDateString(event->endTime) + hoursOf(*event));
     showTarget(*event, *row);
     const auto& steps = event->getRewardStepKeys();
     EngineHelper::setActive(emptyObj, steps.empty());

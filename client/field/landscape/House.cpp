@@ -160,7 +160,7 @@ private:
         }
     }
 
-    // With a box full of flowers.
+    // Adds a window with a box full of flowers.
     void addWindow(float x, float side) {
         before(side, x);
         addShutters({0, 1.75f, 0.02f});

@@ -310,7 +310,7 @@ void LoadingUI::showPicture(ResourcePath path) {
     coverScreen();
 }
 
-// In its own proportions. What stands on it keeps its size.
+// Covers the screen and keeps the picture's proportions. What stands on it keeps its size.
 void LoadingUI::coverScreen() const {
     Image* const image = transition_ ? transition_->get<Image>() : nullptr;
     if (!image) return;

@@ -21,7 +21,7 @@ AUTHORED(MinimapWidget, WidgetBase, UpdateInterval, optional(root), clicktarget,
          optional(channelNumber), optional(linkWidge), optional(linkArea), optional(minimapGroundRect),
          optional(eventObserverMinimapBtn))
 
-// Of the lower left corner, from its anchor.
+// The distance of the lower left corner from its anchor.
 static Vector2 offsetMin(const Rect& rect) {
     return rect.anchoredPosition - rect.sizeDelta * rect.pivot;
 }
@@ -153,7 +153,7 @@ void MinimapWidget::placeHero() {
     if (heroPosCentered) centerOn(heroMark_->object()->localPosition());
 }
 
-// As far as the map's edges allow.
+// Moves the map so that the place is in the middle, as far as its edges allow.
 void MinimapWidget::centerOn(const Vector3& place) {
     Rect& mapRect = Rect::of(*map->object());
     const SceneObject* const frame = mapRect.object()->parent();

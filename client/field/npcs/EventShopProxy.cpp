@@ -45,7 +45,7 @@ void EventShopProxy::destroy() {
     if (setting) setting->object()->destroy();
     leaveScene();
 }
-// Also when the scene goes, with the shop still there.
+// Also runs when the scene is destroyed while the shop stays.
 void EventShopProxy::leaveEntity() {
     if (!eshop_) return;
     npcs_->RemoveEventShopProxy(*this);

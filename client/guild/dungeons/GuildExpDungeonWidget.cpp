@@ -6,6 +6,7 @@
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
+#include "core/time/IsToday.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GuildFieldData.h"
@@ -80,9 +81,8 @@ void GuildExpDungeonWidget::setInfo(const Dungeon& info) {
 GuildDungeonStatus GuildExpDungeonWidget::statusOf(const FieldData& field) const {
     const Dungeon active = findAciveExpDungeonInfo(field.id);
     const auto all = findExpDungeonInfo(field.id);
-    const auto openedToday = std::ranges::count_if(all, [](const Dungeon& each) {
-        return TimeUtil::getGameDay(each->created) == TimeUtil::getGameDay();
-    });
+    const auto openedToday =
+        std::ranges::count_if(all, [](const Dungeon& each) { return isToday(each->created); });
     GuildDungeonStatus status;
     status.name = status.title = FieldDescTool::buildFieldName(field.id);
     status.about = FieldDescTool::buildFieldDesc(field.id);

@@ -14,6 +14,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
+#include "core/time/IsToday.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildlife/GuildFunds.h"
@@ -156,7 +157,7 @@ void GuildBasicWidget::OnCancelJoin() {
 void GuildBasicWidget::AttendToGuild() {
     const auto state = Session::instance()->guildJoinState;
     const bool isIn = GuildJoinStateSchema::hasJoinedGuild(state.get(), MemberType::Member);
-    if (!isIn || TimeUtil::getGameDay(state->attendanceTime) == TimeUtil::getGameDay()) return;
+    if (!isIn || isToday(state->attendanceTime)) return;
     state->attendanceTime = TimeUtil::GetCurrentUSec(); // once, whatever the server says
     NetMsgExtension::Request(GuildAttendance(),
                              NetMsgExtension::OnResult<GuildAttendance>([](const GuildAttendance::Result&) {

@@ -134,7 +134,7 @@ void GuildCastleBattleWindow::onCastleSelected(const CastleBattleData& data) {
     Invalidate();
 }
 
-// Before the server has told anything.
+// Clears the page until the server has told anything.
 void GuildCastleBattleWindow::showNothing() {
     for (Button* const button : {Btn_Bid.get(), Btn_Enter.get(), Btn_CancelEnter.get()})
         GUIHelper::SetInteractable(button, false, Toast::Key("castlebattlebid", "wait"));

@@ -33,7 +33,7 @@ static void moveTo(const Label& message, float x) {
     message.object()->setLocalPosition({x, place.y, 0});
 }
 
-// From beyond the right edge to beyond the left one.
+// Moves a message from beyond the right edge to beyond the left one.
 Routine NoticeBoard::scroll(Ref<Label> message) {
     const float half = message->preferredWidth() / 2;
     const float left = dispRect->low().x, right = dispRect->high().x;

@@ -144,7 +144,8 @@ std::vector<QuestWindow::Chapter> QuestWindow::findChapters() const {
     return tabs;
 }
 
-// In the story always the one to which the player has come. All others stay as he has left them.
+// Chooses the chapter that is shown: in the story the one to which the player has come, else the one that he
+// saw last.
 void QuestWindow::chooseChapter(const std::vector<Chapter>& tabs) {
     Chapter& selected = _selectedChapters[_selectedCategory];
     const auto find = [&](auto isWanted) {

@@ -98,13 +98,13 @@ void CharacterWindow::DoInvalidate() {
     ShortcutSlotDataMgr::refreshSlotUI();
 }
 
-// In each frame, because panels also close by themselves and the screen may be turned.
+// Runs in each frame, because panels also close by themselves and the screen may be turned.
 void CharacterWindow::onFrame() {
     showLayers();
     WidgetWindow::onFrame();
 }
 
-// On a narrow screen what he wears would lie over the button that folds the chat.
+// Whether what he wears lies over the button that folds the chat, as on a narrow screen.
 static bool coversChat(const Rect& character) {
     const ChatWindow* const chat =
         ChatWindow::isFullOpened() ? WindowManager::get<ChatWindow>(false) : nullptr;

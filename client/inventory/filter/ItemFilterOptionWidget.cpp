@@ -213,7 +213,7 @@ void ItemFilterOptionWidget::ItemCheckProcess(const std::string& value, bool isC
     showChecks();
 }
 
-// In the order in which they are offered, whatever was chosen before.
+// Selects all in the order in which they are offered, whatever was chosen before.
 void ItemFilterOptionWidget::AllCheck(TabMenu& tab) {
     TabMenu::Toggle(tab);
     selectTypeDic_.categories[currentSelectCategory_] =

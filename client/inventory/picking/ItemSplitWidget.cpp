@@ -37,7 +37,7 @@ void ItemSplitWidget::Set(const std::shared_ptr<MaterialSchema>& mat, int32_t de
     if (numPad) numPad->Show([this](int64_t val) { countSlider->setValue(val); }, nullptr, maxVal, maxVal);
 }
 
-// Of a stack that has been used up meanwhile nobody takes anything.
+// Takes nothing from a stack that has been used up meanwhile.
 void ItemSplitWidget::Confirm() {
     const auto answered = std::exchange(callback_, nullptr);
     const int32_t count = std::min(static_cast<int32_t>(countSlider->value()), stack_->num);

@@ -55,7 +55,7 @@ void CraftInfoManager::buildInfo(const TeamInfo& team) {
     }
 }
 
-// Once for each material, however often the recipe names it.
+// Adds each material once, however often the recipe names it.
 void CraftInfoManager::buildInfoSub(const CraftData& recipe, const std::shared_ptr<CraftableData>& craftable,
                                     ByMaterial& target) {
     for (const CraftMaterial& material : recipe.materials) {

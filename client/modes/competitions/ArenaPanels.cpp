@@ -107,7 +107,7 @@ void ArenaRankWindow::Show(bool show) {
     });
 }
 
-// From 0 for the first ranks; -1 for none.
+// The grade of a rank, from 0 for the first ones on; -1 for none.
 static int32_t gradeOf(uint32_t rank) {
     const auto& table = Data::LoadedTable<ArenaTable>();
     const ArenaRewardInfo* const reward = table.getRankRewardInfo("normal", rank);

@@ -140,7 +140,7 @@ void MobaResultWindow::Set(const std::string& fieldId, const ArenaBattleMember* 
 
 // --- All against all ---
 
-// From 10 for the winner down to 1; below 0 for who has no place yet.
+// The points for a place, from 10 for the winner down to 1; below 0 for who has none yet.
 static int32_t GetShowDownPoint(uint32_t position) {
     return position == 0 ? -1 : std::max(0, 11 - static_cast<int32_t>(std::min(position, 11u)));
 }

@@ -34,7 +34,7 @@ void CompetitionCreateWidget::onCreate() {
     });
 }
 
-// One by chance, of those that the game has.
+// Draws one of the titles that the game has.
 static std::string suggestTitle() {
     std::vector<std::string> titles;
     for (int32_t i = 0; i < 10; ++i) {

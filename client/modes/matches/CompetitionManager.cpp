@@ -2,6 +2,7 @@
 
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/competitions/ArenaBattleSceneParam.h"
@@ -35,12 +36,23 @@ void CompetitionManager::OnLogIn(TeamInfo&) {
 
 // --- The ways in and out ---
 
+// The others wait for him, and he is not asked twice.
+Routine CompetitionManager::joinOnReturn(uint64_t roomId, std::string password) {
+    const uint64_t whose = Session::teamId();
+    co_await FieldBattleSceneParam::untilBack();
+    if (Session::teamId() == whose && roomId_ == 0) JoinCompetition(roomId, password);
+}
+
 // Asks to join. The room itself comes with a message behind the reply.
 void CompetitionManager::JoinCompetition(uint64_t roomId, const std::string& password) {
     CompetitionJoin request;
     request.roomId = roomId;
     request.password = password;
-    ask(this, request);
+    const auto lost = [=, this](const ReqError&) {
+        if (!GameClient::Instance->IsConnected(false)) startForLife(joinOnReturn(roomId, password));
+    };
+    ask(
+        this, request, [](const CompetitionJoin::Result&) {}, lost);
     auto* const window = WindowManager::get<CompetitionWindow>(false);
     if (window) window->roomList->Refresh(); // it may be full, or gone
 }

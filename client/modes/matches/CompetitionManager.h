@@ -41,6 +41,7 @@ public:
     void OnMsg(const NetMsgResult& message) override;
 
 private:
+    Routine joinOnReturn(uint64_t roomId, std::string password); // behind a lost line
     void showRoom(const std::shared_ptr<NetMsg::Competition::CompetitionRoomInfo>& room);
 
     Ref<GameClient> client_;

@@ -9,7 +9,7 @@ namespace game {
 
 AUTHORED(BattleStatusBadge, Component, countBattleStatus, shinyBattleStatus)
 
-// Also while the button is hidden.
+// Listens also while the button is hidden.
 void BattleStatusBadge::onCreate() {
     listening_ = BattleStatusTimes::changed.add([this] { show(); });
     show();

@@ -70,7 +70,7 @@ void WorldBossResult::Set(bool victory, const WorldBossData& data, bool rewardMa
     EngineHelper::setActive(noReward, !rewardMailSent && items + points == 0);
 }
 
-// They stand in the middle while they fit, else the row begins at the left and can be moved.
+// Puts the rewards in the middle while they fit. Else the row begins at the left and can be moved.
 void WorldBossResult::RewardGridSort(int32_t count) {
     const auto width = [&](float space) {
         const auto cells = static_cast<float>(count);

@@ -31,6 +31,9 @@ void LogInProcess_SelectTeam::OnMsg(const NetMsgResult& message) {
 void LogInProcess_SelectTeam::onAnswer(const NetMsg::SelectTeam::Result& reply) {
     MYLOG::Log("SelectTeam.Result");
     const auto team = SynchronizerMem::ParseFromBufs<TeamInfo>(bufs_);
+    if (!team->chrData())
+        throw InvalidOperationException(
+            format("The character's class is unknown here: {0}", team->raceType()));
     IPatchGame::accumgold = 0; // the character has it now
     if (fieldguideSeasonInfo_.present()) team->fieldGuideInfo.UpdateSeasonInfo(*fieldguideSeasonInfo_);
     if (Session* const session = Session::instance()) session->PlayTimeCheck = 0;

@@ -128,7 +128,7 @@ static void tellAsked(const FamilySchema& request, const Text& name) {
     }
 }
 
-// He signs in. Who has asked him meanwhile is news, as if he had been there.
+// Comes when the player signs in. Whoever has asked him meanwhile is news, as if he had been there.
 void FamilyMessages::OnFamilyInfoLoadNotify(const FamilyInfoLoadNotify& notify) {
     Logger::Debug("FamilyInfoLoad.Result");
     std::vector<std::shared_ptr<FamilySchema>> missed;

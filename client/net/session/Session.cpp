@@ -303,7 +303,8 @@ void Session::CheckItemBroken() const {
 
 void Session::SetPkDeath(int32_t pkDeathCount, uint32_t pkDeathTime) {
     if (!teamInfo) return;
-    teamInfo->team.pkDeathTime = pkDeathTime;
+    // The server's clock may be a moment ahead, and a death that is to come counts as forgotten.
+    teamInfo->team.pkDeathTime = std::min(pkDeathTime, TimeUtil::GetCurrentUSec());
     teamInfo->team.pkDeathCount = pkDeathCount;
     pkDeathStateChanged();
 }

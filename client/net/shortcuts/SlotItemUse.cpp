@@ -47,14 +47,17 @@ Done andRefresh(const Done& useSuccess) {
     };
 }
 
+// A refusal ends the wait for the next one.
 template <class Request>
-void send(const Request& request, const Done& useSuccess, ErrorCallback refused = {}) {
+void send(const Request& request, const Done& useSuccess) {
     const auto used = [source = ShortcutSlotDataMgr::source(), type = request.itemType,
                        done = andRefresh(useSuccess)](const typename Request::Result&) {
         source->removeMaterial(type, 1);
         done();
     };
-    NetMsgExtension::Request<Request>(request, used, std::move(refused));
+    NetMsgExtension::Request<Request>(request, used, [type = request.itemType](const ReqError&) {
+        if (ItemUsageMgr::Instance) ItemUsageMgr::Instance->removeCoolTime(type);
+    });
 }
 
 // --- The kinds ---
@@ -100,10 +103,7 @@ UseResult UseSkillItem(const ItemData& item, const Done& useSuccess, bool buffCh
                                            UseItem request;
                                            request.itemType = type;
                                            request.count = 1;
-                                           send(request, useSuccess, [type](const ReqError&) {
-                                               if (ItemUsageMgr::Instance)
-                                                   ItemUsageMgr::Instance->removeCoolTime(type);
-                                           });
+                                           send(request, useSuccess);
                                        });
     return UseResult::Success;
 }

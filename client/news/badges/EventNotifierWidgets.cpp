@@ -49,7 +49,7 @@ static const Notifier EventDataNotifier(NotifyType::EventData, [](const TeamInfo
     return sum;
 });
 
-// For good: there is one list of events.
+// Nobody stops listening, as there is one list of events.
 [[maybe_unused]] static const int listening = EventDataManager::changed.add([] {
     for (const NotifyType type :
          {NotifyType::EventData, NotifyType::EventAchievement, NotifyType::EventPremiumPass})

@@ -120,7 +120,7 @@ void keep(const SignedIn& reply, const std::string& provider) {
     keep({reply.localId, provider, reply.idToken, reply.refreshToken, now() + reply.expiresIn});
 }
 
-// Where the provider's page leads to in the end.
+// The address to which the provider's page leads in the end.
 std::string handlerAddress() {
     return "https://" + settings().authDomain.get() + "/__/auth/handler";
 }

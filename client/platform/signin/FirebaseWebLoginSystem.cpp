@@ -12,7 +12,7 @@
 
 namespace game {
 
-// As the cloud calls it; empty for a guest.
+// The provider's name in the cloud; empty for a guest.
 static std::string ConvertToProviderType(AccountType platform) {
     switch (platform) {
         case AccountType::Guest:
@@ -28,7 +28,7 @@ static std::string ConvertToProviderType(AccountType platform) {
     }
 }
 
-// For the provider's page.
+// The language for the provider's page.
 static std::string locale() {
     const LanguageTable* const languages = Data::LanguageTable();
     const LanguageData* const language = languages ? languages->Get(LocalData::CurLanguage()) : nullptr;

@@ -12,7 +12,7 @@ namespace game {
 
 namespace HeroDependency = ClientSaveData::HeroDependency;
 
-// With how many he has whispers that he has not seen.
+// Counts the people whose whispers the player has not seen.
 static const Notifier WhisperNotifier(NotifyType::Whisper, [](const TeamInfo&) {
     return static_cast<int32_t>(std::ranges::count_if(WhisperManager::instance().Whispers(),
                                                       [](const auto& each) { return each->hasNews(); }));

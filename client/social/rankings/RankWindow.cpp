@@ -112,7 +112,8 @@ void RankWindow::DoInvalidate() {
     showOwnLine();
 }
 
-// In each frame, because the player's own line is shown below the list while it is scrolled out of sight.
+// Runs in each frame, because the player's own line is shown below the list while it is scrolled out of
+// sight.
 void RankWindow::onFrame() {
     WidgetWindow::onFrame();
     showOwnLine();

@@ -20,7 +20,7 @@ void ChatFindUserWidget::onCreate() {
     });
 }
 
-// He can write at once.
+// Lets the player write at once.
 void ChatFindUserWidget::onEnable() {
     FrameLoop::post([self = Ref(this)] {
         if (self && self->object()->active()) self->input->edit();

@@ -91,7 +91,7 @@ void StoreListItem::showPicture() {
     if (setActive(tagImage, tag)) GUIHelper::setSprite(tagImage, *tag);
 }
 
-// Of what is neither one thing nor points, as packages are.
+// The picture of entries that are neither a single thing nor points, such as packages.
 static const TexturePath& pictureOfMany() {
     static const TexturePath picture("Shop/package.png");
     return picture;
@@ -143,7 +143,7 @@ void StoreListItem::showPrices() {
     if (setActive(price2, hasAnother)) price2->SetStorePrice(*data_, 1, 1);
 }
 
-// It goes dark with the tile, and stays so when that is drawn anew.
+// Gives the name a colour that gets dark with the tile, also when the tile is drawn anew.
 void StoreListItem::paintName(const Color& color) {
     constexpr float dark = ButtonHandler::disableC;
     auto& colors = tmp_name->object()->need<ColorElement>();
@@ -223,7 +223,7 @@ void StoreListItem::refuse(const std::string& why) {
     allow(false);
 }
 
-// It colours all that the tile shows, so only when that changes.
+// Lets the tile be pressed or not. That colours all that it shows, so it only happens when it changes.
 void StoreListItem::allow(bool pressable) {
     if (std::exchange(pressable_, pressable) == pressable) return;
     GUIHelper::SetInteractable(object(), ButtonHandler::Checker(pressable, Toast::Key("store.restricted")));

@@ -43,7 +43,7 @@ std::string StoreTexts::getResetTimeString(const DateTimeOffset& time) {
     return getRemainTimeString(time) + textOf("store", "resetend");
 }
 
-// By the game's calendar, as the purchases are counted.
+// The next reset by the game's calendar, as the purchases are counted.
 Maybe<DateTimeOffset> StoreTexts::nextReset(StoreRestrictResetType type) {
     switch (type) {
         case StoreRestrictResetType::Day:

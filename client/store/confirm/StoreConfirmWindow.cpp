@@ -69,7 +69,7 @@ void StoreConfirmWindow::onCreate() {
     if (Session::IsManager()) onClick(title, [this] { cheat(); });
 }
 
-// For testers: they have it at once.
+// Buys it for testers, who have it at once.
 void StoreConfirmWindow::cheat() {
     if (!cheatClick_.click()) return;
     NetMsg::CheatBuy request;
@@ -95,7 +95,7 @@ void StoreConfirmWindow::Show(bool show) {
     ModalWindow::Show(show);
 }
 
-// It may also lie above all windows.
+// Finds the window also when it lies above all others.
 StoreConfirmWindow* StoreConfirmWindow::opened() {
     for (auto* const each : {WindowManager::getOverlay<StoreConfirmWindow>(false),
                              WindowManager::get<StoreConfirmWindow>(false)}) {
@@ -148,7 +148,8 @@ int32_t StoreConfirmWindow::mostOf(const StoreData& data) {
     return std::min(data.maxAmountPerBuy, CalcBuyableAmount(data));
 }
 
-// He may buy several times, and his hero earns something meanwhile. Who can pay none hears what he lacks.
+// Brings the number that he can pay up to date, since he may buy several times and his hero earns something
+// meanwhile. Whoever can pay none hears what he lacks.
 void StoreConfirmWindow::followPurse() {
     if (!IsNumPadNeeded(*data_)) return;
     const int32_t most = mostOf(*data_);
@@ -156,7 +157,7 @@ void StoreConfirmWindow::followPurse() {
     amount_ = most < 1 ? 1 : std::min(amount_, most);
 }
 
-// It has ended while he was looking at it.
+// Whether the sale has ended while the player was looking at it.
 static bool isOver(const StoreData& entry) {
     const DateTimeOffset now = TimeUtil::Now().toLocal();
     return entry.periodEnd.present() && !PeriodDateTime::IsBetween(now, entry.periodStart, entry.periodEnd);

@@ -134,7 +134,7 @@ void PurchaseInfoListItem::OnErrorUserNotify() {
     MessageWindow::ShowOk("purchase.errorusernotify", {}, {storeName->text});
 }
 
-// For game masters: as if the platform had taken the purchase back.
+// Acts for game masters as if the platform had taken the purchase back.
 void PurchaseInfoListItem::TestRefund() {
     const auto repurchases = InAppMgr::purchases.GetRepurchaseInfos(purchase_->payload.get(), true);
     const PaidPurchase last = repurchases.empty() ? purchase_ : repurchases.back();

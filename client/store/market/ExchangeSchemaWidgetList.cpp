@@ -33,7 +33,7 @@ void ExchangeSchemaWidgetList::GetDatas(int32_t page) {
     DoGetDatas(page);
 }
 
-// While he read the first pages others have sold and offered things, so some may come twice.
+// Adds a page of offers. Others may have sold and offered things since the first pages, so some come twice.
 void ExchangeSchemaWidgetList::receive(const List<Row>& rows, bool hasMore) {
     if (page_ == 0) exchanges_.clear();
     for (const Row& row : rows) {

@@ -44,13 +44,13 @@ static bool isForSale(const SpecialOfferPopupData& offer) {
            !StoreLockManager::isDisable(id);
 }
 
-// Those that lead to the store are told of in another way.
+// Whether the player has not heard of the offer yet. Those that lead to the store are told of in another way.
 static bool isNew(const SpecialOfferPopupData& offer) {
     return offer.offerType == SpecialOfferManager::OfferType::OpenStore ||
            (isForSale(offer) && StoreHelper::GetPurchaseLastBuyTime(offer.storeId.get()) == 0);
 }
 
-// Some have a time of their own.
+// Whether the offer has time left. Some have a time of their own.
 static bool isInTime(const SpecialOfferPopupData& offer) {
     using enum SpecialOfferManager::OfferType;
     return (offer.offerType != Period && offer.offerType != TimeSale) ||
@@ -131,7 +131,7 @@ void SpecialOfferManager::checkSpecialOffer(OfferType type, int32_t value) {
     showNext();
 }
 
-// While it waited he may have bought it, or refused the same one, and its time may be over.
+// Drops offers that the player has bought or refused while they waited, and those whose time is over.
 void SpecialOfferManager::dropOld() {
     std::erase_if(ready_,
                   [](const Offer* each) { return !isNew(*each) || !(isInTime(*each) || isReview()); });
@@ -196,7 +196,7 @@ void SpecialOfferManager::forcedRrefresh() {
     if (std::exchange(firstEnd_, end) != end || !isSame) changed();
 }
 
-// He buys, sees what he has just bought, or is asked something.
+// Whether the player buys, sees what he has just bought, or is asked something.
 static bool isBusy() {
     return WindowManager::isOpened<StoreWindow>() || WindowManager::isOpened<StoreResultWindow>() ||
            WindowManager::isOpened<PackageBuyResultWindow>() || !isFreeToAsk();

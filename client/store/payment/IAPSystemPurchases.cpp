@@ -257,6 +257,7 @@ void IAPSystemBase::RebuyConfirm(const Purchase& record) {
 void IAPSystemBase::SetPurchaseInfos(std::vector<Purchase> purchases) {
     InAppMgr::purchases.init(std::move(purchases));
     isSignedIn_ = true;
+    unableAutoRefesh = false; // the store may still hold what went wrong before
     startValidating();
     InvalidatePurchaseUI();
 }

@@ -70,7 +70,7 @@ bool IAPSystem_Editor::ProcessPurchaseNormal(const Receipt& receipt, const Done&
     return true;
 }
 
-// As the platform server would. The store forgets the purchase, or it would bring the goods again.
+// Does what the platform server would do. The store forgets the purchase, or it would bring the goods again.
 void IAPSystem_Editor::accept(const Receipt& receipt, const std::string& payload) {
     NetMsg::CheatServerCommand command;
     command.cmd = "purchasetest_setprogress_readytoconfirm";

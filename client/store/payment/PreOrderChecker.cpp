@@ -39,7 +39,7 @@ void PreOrderChecker::onFrame() {
     if (VersionCheckModule::Instance && isCheckAble()) processPreorderCheck();
 }
 
-// Where a build for Apple's store would ask for the receipt.
+// A build for Apple's store would ask for the receipt here.
 void PreOrderChecker::processPreorderCheck() {
     ++tryCount;
     nextCheckAbleTime = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(setting().TryPriodSec);

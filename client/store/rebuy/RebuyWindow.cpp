@@ -70,7 +70,7 @@ void RebuyWindow::OnRebuy() {
     });
 }
 
-// It flies out, turns over and comes back. Nothing can be tapped meanwhile.
+// Lets the card fly out, turn over and come back. Nothing can be tapped meanwhile.
 void RebuyWindow::OpenCard() {
     animationStoreResultItem->Init(); // the screen may have another size by now
     const Vector3 place = item->anim->object()->position();

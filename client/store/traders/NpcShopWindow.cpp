@@ -97,7 +97,7 @@ void NpcShopWindow::InvalidateTabGrid(const StoreHelper::Entries& all) {
     });
 }
 
-// Without recipes that everybody knows. Those that he knows by now come last.
+// Leaves out recipes that everybody knows. Those that the player knows by now come last.
 StoreHelper::Entries NpcShopWindow::FilterList(const StoreHelper::Entries& all) const {
     StoreHelper::Entries shown, known;
     for (const StoreData* const entry : all) {

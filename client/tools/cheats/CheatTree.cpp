@@ -52,7 +52,7 @@ Entry lineWithNumber(std::string name, std::string command) {
 Entry action(std::string name, std::function<void()> callback) {
     return std::make_shared<MenuCommand>(std::move(name), std::move(callback));
 }
-// Each under what follows the command in its line.
+// Makes an entry of each argument, with the command before it.
 Entries lines(const std::string& command, const std::vector<std::string>& arguments) {
     Entries entries;
     for (const std::string& each : arguments) entries.push_back(line(each, command + " " + each));
@@ -297,7 +297,7 @@ Entry CheatTree::tutorials() {
     return rows;
 }
 
-// Once. What the store has signed stays out of the log.
+// Logs the next receipt, but not what the store has signed.
 static void logNextReceipt(IAPSystemBase& store) {
     const auto id = std::make_shared<int>();
     *id = store.OnNewReceipt.add([id, &event = store.OnNewReceipt](const IIAPReceipt& receipt) {

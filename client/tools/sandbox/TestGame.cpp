@@ -155,7 +155,7 @@ Vector3 TestGame::spawnPoint() const {
     return stage->object()->position();
 }
 
-// All that he has to choose, in his quick slots.
+// Learns all skills that he can choose, and puts them into his quick slots.
 void TestGame::learnSkills(const Spawn& spawn) const {
     TeamInfo& team = *Session::getTeamInfo();
     std::erase_if(team.shortcuts,

@@ -96,7 +96,8 @@ Routine QuestWork::goBack(TestScenarioBase& scenario) {
     if (found != buttons.end()) co_await scenario.Click(*found, 3);
 }
 
-// By the popup that says who has fallen in the dungeon of a quest: the menu with the exit is closed then.
+// Leaves by the popup that says who has fallen in the dungeon of a quest, as the menu with the exit is closed
+// then.
 static Routine leave(TestScenarioBase& scenario) {
     const std::string exit = "WindowManager/root/MainMenuWindow/ways/Btn_Exit";
     const auto& asked = MainUI::instance->popups->questDungeonDie;
@@ -108,7 +109,7 @@ static Routine leave(TestScenarioBase& scenario) {
     }
 }
 
-// He leaves a battle that goes on when it has brought what he came for.
+// Fights until the battle has brought what the hero came for, and leaves one that goes on.
 Routine QuestWork::fight(TestScenarioBase& scenario, QuestTaskType type) {
     const Entrance* const entrance = entranceOf(type);
     HeroControlWidget* const control = MainUI::instance->heroControlWidget();

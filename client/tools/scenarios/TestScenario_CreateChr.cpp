@@ -70,7 +70,7 @@ Routine TestScenario_CreateChr::choose(uint64_t teamId) {
     co_await Click(button, 3);
 }
 
-// Each is tried once: some are too young, and all stay for some days.
+// Tries to delete each character once: some are too young, and all stay for some days.
 Routine TestScenario_CreateChr::deleteAll() {
     const auto teams = LoginModule::Instance->teamList()->teamlist;
     for (const auto& team : teams) {

@@ -54,7 +54,7 @@ void ButtonHandler::RefreshGraphics() {
     }
 }
 
-// On copies, because everything that is called here may change or destroy this button.
+// Works on copies, because everything that is called here may change or destroy this button.
 void ButtonHandler::onClick() {
     if (CustomRaycaster::IsLocked()) return;
     for (const auto& checker : Checkers(checkers_)) {

@@ -15,7 +15,7 @@ namespace game {
 
 constexpr auto name = "emblem";
 
-// That of the innermost widget around it whose name says something.
+// The picture for the innermost widget around the list whose name says something.
 static Sign signFor(const SceneObject& view) {
     Sign sign;
     for (const SceneObject* each = &view; each && sign.picture.empty(); each = each->parent()) {

@@ -116,7 +116,7 @@ float SmartGrid::viewLength() const {
     return (scroll ? scroll->view().size() : getSize()).*along();
 }
 
-// From the beginning of the first line to that of the view.
+// The way from the beginning of the first line to that of the view.
 float SmartGrid::scrolledBy() const {
     const Rect& own = Rect::of(*object());
     const Rect& view = scroll->view();

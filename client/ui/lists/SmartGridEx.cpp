@@ -128,7 +128,7 @@ int32_t SmartGridEx::calcStartViewLine() const {
     return static_cast<int32_t>(next - starts_.begin()) - 1;
 }
 
-// All that come into sight before the first one is gone.
+// The number of lines that come into sight before the first one is gone.
 int32_t SmartGridEx::calcViewLineCount() const {
     if (measured() == 0) return 0;
     const int32_t start = calcStartViewLine();

@@ -27,7 +27,8 @@ struct GlobalRoutine::State {
         ~Ending() { state.end(); }
     };
 
-    // For any kind of end. Handlers that are left are dropped without being called.
+    // Marks the routine as over, however it has ended. Handlers that are left are dropped without being
+    // called.
     void end() {
         running = false;
         over = true;

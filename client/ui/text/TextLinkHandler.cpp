@@ -76,8 +76,9 @@ std::string TextLinkHandlerHelper::convertLink(std::string_view fmt, std::string
     if (names.size() != 2) return text;
     const std::string_view category = names[0], key = names[1];
     const std::string found = LocalStringMgr::getString(category, key, true);
-    if (found.empty()) return text;
-    return found.find("{0}") == std::string::npos ? found : LocalStringMgr::getFormat(category, key, {param});
+    const auto has = [&found](const char* place) { return found.find(place) != std::string::npos; };
+    if (found.empty() || (has("{0}") && has("{1}"))) return text; // anybody may write such names in the chat
+    return has("{0}") ? std::string(LocalStringMgr::getFormat(category, key, {param})) : found;
 }
 
 } // namespace game

@@ -17,7 +17,7 @@ static Curve curveFor(float seconds) {
     constexpr float fade = 0.5f;
     return {{{0, 1}, {seconds - fade, 1, 0, -1 / fade}, {seconds, 0, -1 / fade, 0}}};
 }
-// By its bytes: a Korean syllable has three, and takes as long as so many letters.
+// Counts bytes: a Korean syllable has three, and takes as long as so many letters.
 static float secondsToRead(const std::string& text) {
     return std::clamp(1 + static_cast<float>(text.size()) / 18, 2.0f, 7.0f);
 }
@@ -54,7 +54,7 @@ void FadingStrip::makeStrip(const char* label) {
     auto* strip = SceneObject::create("root", object());
     Rect::of(*strip).place(format("top 120 width 400 height {0}", lowest));
     auto* back = strip->add<Image>();
-    back->style = "window";
+    back->style = "note"; // the studs of a window would lie on its text
     back->catchesPointer = false;
     auto* text = SceneObject::create(label, strip);
     Rect::of(*text).place("left 12 right 12 top 0 bottom 0");

@@ -23,7 +23,7 @@ void add(Inventory& bag, const List<std::shared_ptr<ItemSchema>>& made) {
     }
 }
 
-// Also for testers, who ask in another way.
+// Also answers testers, who ask in another way.
 void crafted(TeamInfo& mine, const NetMsgBase&, const CraftItem::Result& reply) {
     spend(mine.inventory, reply.removed);
     if (reply.reward) {

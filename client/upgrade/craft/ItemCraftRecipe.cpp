@@ -164,7 +164,7 @@ void ItemCraftWindow::keepCraftMaterialStack() {
     dontCraftMaterialStackClearTabs_ = dontCraftMaterialStackClearSubTabs_ = true;
 }
 
-// To the last recipe before the one that is shown.
+// Shows the way to the last recipe before the one that is shown.
 void ItemCraftWindow::showWayBack() {
     if (!btnPrevCraftMaterial || !tmpPrevCraftMaterial) return;
     const auto& stack = craftMaterialStackList_;

@@ -34,7 +34,7 @@ void ItemCraftWindow::RequestCraftItem(const CraftItem& request) {
     });
 }
 
-// For testers: crafts at once, without the time that it takes.
+// Crafts at once, without the time that it takes, for testers.
 void ItemCraftWindow::CheatCraftItem(bool forceCall) {
     if (!selected_ || !Session::IsManager()) return;
     CheatCraft request;
@@ -129,7 +129,7 @@ void ItemCraftWindow::ExpAnimationPlay(const ExpAnimInfo& info) {
     coExpAnimetion_ = start(CoExpAnimationPlay(info.job, info.prevRate, end, 1));
 }
 
-// Each new level fills the gauge once.
+// Moves the gauge, which each new level fills once.
 Routine ItemCraftWindow::CoExpAnimationPlay(JobType job, float begin, float end, float time) {
     for (float played = 0; played <= time; played += FrameLoop::deltaTime()) {
         const float value = begin + curveExp.at(played / time) * (end - begin);

@@ -91,7 +91,7 @@ void ExtractWindow::RefreshItems(std::vector<std::shared_ptr<VehicleSchema>>& ve
     findCompanions(mine().vehicleList, ExtractType::Vehicle, vehicles);
 }
 
-// Once there are enough, the others are dark.
+// Makes the others dark once there are enough.
 ButtonHandler::Checkers ExtractWindow::needPlace(uint64_t id) const {
     if (selectGrid->isSelected(id) || selectGrid->GetSelectedCount() < MaxExtractCount) return {};
     return {std::make_shared<ButtonHandler::Checker>(false)};

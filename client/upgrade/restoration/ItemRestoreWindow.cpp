@@ -128,7 +128,7 @@ int32_t ItemRestoreWindow::GetRecoverDurabilityTotal() const {
     return sum;
 }
 
-// Once there is enough, the others are dark.
+// Makes the others dark once there is enough.
 ButtonHandler::Checkers ItemRestoreWindow::GetCheckers(const ItemSchema& item) {
     if (selectGrid->isSelected(item.Id) || GetRecoverDurabilityTotal() < Restoration::lacks(*mainItem())) {
         return {};

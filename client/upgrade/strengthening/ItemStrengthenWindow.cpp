@@ -40,7 +40,7 @@ void ItemStrengthenWindow::onCreate() {
 
 // --- Opening ---
 
-// As wide as the name, but not beyond the panel.
+// Makes the label as wide as the name, but not beyond the panel.
 static void showName(Label& label, const std::string& name) {
     GUIHelper::setTextStretchableParent(&label, name, 0);
     constexpr float edge = 16;
@@ -345,7 +345,7 @@ ItemIconWidget* ItemStrengthenWindow::FindSelectableStone() const {
     return first;
 }
 
-// As the player does, with all that this needs.
+// Presses the button as the player does, with all that this needs.
 void ItemStrengthenWindow::press() {
     InvalidateNow();
     auto* const handler = btn->object()->get<ButtonHandler>();

@@ -1,5 +1,7 @@
 #include "client/widgets/links/DeepLinkModule.h"
 
+#include <utility>
+
 #include "client/app/storage/ClientSaveData.h"
 #include "client/field/loading/LoadingUI.h"
 #include "client/ui/buttons/ButtonHandler.h"
@@ -15,7 +17,7 @@ namespace game {
 
 Routine DeepLinkModule::DoInit(TaskToken) {
     listen(Application::linkOpened, onDeepLinkActivated);
-    onDeepLinkActivated(Application::startLink);
+    onDeepLinkActivated(std::exchange(Application::startLink, {}));
     co_return;
 }
 

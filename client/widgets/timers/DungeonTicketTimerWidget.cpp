@@ -27,7 +27,7 @@ void DungeonTicketTimerWidget::Init(ContentType contentType) {
 
 // --- The time ---
 
-// Before the present game day the stay was paid with yesterday's tickets.
+// Counts only the present game day, since what came before was paid with yesterday's tickets.
 void DungeonTicketTimerWidget::UpdateElapsedSec(uint32_t startUsec, uint32_t endUsec) {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team || isExiting) return;

@@ -22,7 +22,7 @@ static Parts filling(const Style::Data& style) {
     return middle;
 }
 
-// One colour over another, as painters mix them: the result is not multiplied by its opacity.
+// Puts one colour over another, as painters mix them: the result is not multiplied by its opacity.
 static Parts over(Parts upper, const Parts& lower) {
     const float rest = lower[3] * (1 - upper[3]), all = upper[3] + rest;
     for (std::size_t i = 0; i < 3 && all > 0; ++i) upper[i] = (upper[i] * upper[3] + lower[i] * rest) / all;

@@ -32,7 +32,7 @@ void GlyphAtlas::clear() {
     rowHeight_ = 3;
 }
 
-// In rows, each as high as its highest letter. False when there is no room left.
+// Places letters in rows, each as high as its highest letter. False when there is no room left.
 bool GlyphAtlas::place(int32_t width, int32_t height) {
     if (x_ + width > side) {
         x_ = 0;

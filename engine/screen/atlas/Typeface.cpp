@@ -120,7 +120,7 @@ std::vector<Cover> coverOf(unsigned length, int32_t pixels) {
     return covers;
 }
 
-// Each pixel is the mean of those that it covers in the font's picture.
+// Makes the drawing smaller: each pixel is the mean of those that it covers in the font's picture.
 Drawing shrink(const FT_GlyphSlot slot, float scale) {
     const FT_Bitmap& from = slot->bitmap;
     const auto scaled = [=](auto length) {

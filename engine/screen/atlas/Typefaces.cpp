@@ -32,8 +32,8 @@ Typefaces::~Typefaces() {
     Font::advance = nullptr;
 }
 
-// Those for western letters first: the others have them too, but wider. The last one has many signs, also
-// those of emoji, but without colours.
+// Adds the fonts for western letters first: the others have them too, but wider. The last one has many signs,
+// also those of emoji, but without colours.
 void Typefaces::addSystemFonts() {
     constexpr std::string_view wanted[] = {"Inter-Regular.otf",       "NotoSans-Regular.ttf",
                                            "NotoSansCJK-Regular.ttc", "NotoSansThai-Regular.ttf",

@@ -102,7 +102,7 @@ void cheatReward(Player& player, const CheatReward& request, CheatReward::Result
     reply.rewards = std::vector{reward};
 }
 
-// As if it had given all that they take.
+// Treats collections, for testers, as if the player had given all that they take.
 void cheatCollections(Player& player, const CheatCollection& request, CheatCollection::Result& reply) {
     needCheats(player);
     CollectionInfo& collection = player.team->collection;

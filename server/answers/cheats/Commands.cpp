@@ -94,7 +94,7 @@ void payForNothing(Player& player, const CheatServerCommand& request) {
     require(platformPurchases.of(player).pay(payload, "test " + payload), "purchase.notfound");
 }
 
-// As if the platform had given the money back.
+// Treats a purchase, for testers, as if the platform had given the money back.
 void takeBack(Player& player, const CheatServerCommand& request) {
     PurchaseInfoSchema* const purchase = platformPurchases.of(player).find(request.arg0.get());
     require(purchase != nullptr, "purchase.notfound");
@@ -102,7 +102,8 @@ void takeBack(Player& player, const CheatServerCommand& request) {
     purchase->voidedTime = TimeUtil::GetCurrentUSec();
 }
 
-// For all who play here: their clients keep up with the server. Skills cool down in real time all the same.
+// Changes the pace of time for all who play here: their clients keep up with the server. Skills cool down in
+// real time all the same.
 void setTimeScale(Player& by, const CheatServerCommand& request) {
     constexpr float most = 10;
     float scale = 0;
@@ -118,7 +119,7 @@ void setTimeScale(Player& by, const CheatServerCommand& request) {
     }
 }
 
-// He is fresh again.
+// Makes the character fresh again.
 void restPlayer(Player& player, const CheatServerCommand&) {
     Tiredness::rest(player, Data::LoadedTable<GameParameters>().fatigueMax);
 }

@@ -196,7 +196,7 @@ void takeRewards(Player& player, const ReceiveAchievementRewardAll& request,
     if (!minutes.progress->empty()) player.push(minutes); // clients begin their count anew
 }
 
-// As if the character had done all that the step takes.
+// Treats a step, for testers, as if the character had done all that it takes.
 void cheat(Player& player, const CheatAchievement& request) {
     needCheats(player);
     const AchievementData* const row = Data::AchievementTable()->Get(request.achievementId);

@@ -15,7 +15,7 @@ namespace {
 
 using namespace NetMsg;
 
-// In two parts at least: one is the first, one the last.
+// Sends the events in two parts at least: one is the first, one the last.
 void getEventDataList(Player& player, const GetEventDataList&, GetEventDataList::Result& reply) {
     LiveEvents::refresh(player);
     GetEventDataList::Result_EventData part;
@@ -38,7 +38,7 @@ void getEventDataList(Player& player, const GetEventDataList&, GetEventDataList:
     reply.teamEvents = std::vector(player.team->teamEvents.begin(), player.team->teamEvents.end());
 }
 
-// Those that open quests and recipes.
+// Lists the events that open quests and recipes.
 void getSpecialInfoList(Player& player, const GetSpecialInfoList&, GetSpecialInfoList::Result& reply) {
     reply.specialInfolist = LiveEvents::openers(player.server);
 }

@@ -31,6 +31,11 @@ Outcome outcomeOf(RSPSelectType his, RSPSelectType theirs) {
     }
 }
 
+int32_t lastTry(Outcome outcome) {
+    if (outcome == Outcome::Lose) return HandGameProgress::Lost;
+    return outcome == Outcome::Draw ? HandGameProgress::Drawn : 0;
+}
+
 std::shared_ptr<RewardInfo> rewardOf(const Player& player, const EventDataInfo& event) {
     const auto all = std::make_shared<RewardInfo>();
     for (const auto& unit : *event.rewards) {
@@ -68,6 +73,7 @@ void play(Player& player, const Minigame_RSP& request, Minigame_RSP::Result& rep
     reply.npcPick = RSPSelectType{MersenneTwister::instance.Next(1, 4)};
     reply.gameResult = outcomeOf(request.playerPick, reply.npcPick);
     if (reply.gameResult == Outcome::Win) row->setProgressByPos(HandGameProgress::Wins, 1, false);
+    row->setProgressByPos(HandGameProgress::LastTry, lastTry(reply.gameResult), false);
 }
 
 void takeReward(Player& player, const Minigame_RSP_GetReward& request,

@@ -16,6 +16,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/subjects/Announcements.h"
+#include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "state/guild/GuildSimpleInfo.h"
@@ -26,20 +27,23 @@ using namespace NetMsg;
 
 // --- Its times ---
 
-static constexpr int32_t closing = 600; // seconds
+static constexpr int32_t closing = 600, hour = 3600, day = 24 * hour, week = 7 * day; // seconds
 
 static int32_t secondsOfFights() {
     const GuildPvPParameters& rules = Data::LoadedTable<GameParameters>().guildPvP;
-    return ((rules.endHour > rules.startHour ? rules.endHour : 24) - rules.startHour) * 3600;
+    return ((rules.endHour > rules.startHour ? rules.endHour : 24) - rules.startHour) * hour;
 }
 
-FlagSeason FlagSeason::now() {
-    constexpr int32_t hour = 3600, day = 24 * hour, week = 7 * day;
+// Since the present one has begun.
+static int32_t secondsOfSeason() {
     const GuildPvPParameters& rules = Data::LoadedTable<GameParameters>().guildPvP;
     const auto [seconds, today] = TimeUtil::getSecsOfDay();
     const int32_t days = static_cast<int32_t>(today) - static_cast<int32_t>(rules.dayOfWeek);
-    const int32_t since = ((days * day + seconds - rules.startHour * hour) % week + week) % week;
+    return ((days * day + seconds - rules.startHour * hour) % week + week) % week;
+}
 
+FlagSeason FlagSeason::now() {
+    const int32_t since = secondsOfSeason();
     const uint32_t began = TimeUtil::GetCurrentUSec() - static_cast<uint32_t>(since);
     FlagSeason season{static_cast<int32_t>((began + hour / 2) / hour / (week / hour)), {}, began};
     using enum GuildPvPSeasonPhase;
@@ -48,6 +52,11 @@ FlagSeason FlagSeason::now() {
     if (since >= end) season.phase = OffSeason, end = week;
     season.phaseEndSec += static_cast<uint32_t>(end);
     return season;
+}
+
+uint32_t FlagSeason::endOfFights(int32_t number) {
+    const int32_t passed = secondsOfSeason() + (now().number - number) * week;
+    return TimeUtil::GetCurrentUSec() - static_cast<uint32_t>(passed - secondsOfFights());
 }
 
 bool FlagSeason::counts() const {
@@ -153,8 +162,7 @@ void receiveReward(Player& player, const ReceiveGuildPvPRankingReward&,
     const FlagSeason season = FlagSeason::now();
     require(season.phase == GuildPvPSeasonPhase::OffSeason, "guildpvp.notover");
     require(player.team->team.guildPvPRewardReceivedSeason != season.number, "guildpvp.claimed");
-    constexpr uint32_t week = 7 * TimeUtil::Const_SecPerDay;
-    const uint32_t end = season.phaseEndSec - week + static_cast<uint32_t>(secondsOfFights());
+    const uint32_t end = FlagSeason::endOfFights(season.number);
     require(guild.findMember(player.team->Id())->joined < end, "guildpvp.joinedlater");
     const auto* const row =
         Data::GetTable<GuildPvPRankRewardTable>()->getRankReward(season.rankOf(player.server, guild));
@@ -179,6 +187,7 @@ void tellPhase(GameServer& server) {
     const FlagSeason season = FlagSeason::now();
     const ToldPhase told = std::exchange(toldPhase.of(server), {season.number, season.phase});
     if (told.season == -1 || (told.season == season.number && told.phase == season.phase)) return;
+    if (told.season != season.number) MissedPrizes::sendToAll(server);
     GuildPvPStateNotify notify;
     notify.season = season.number;
     notify.phase = season.phase;

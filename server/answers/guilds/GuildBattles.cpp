@@ -11,7 +11,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/Tickets.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/operators/Managers.h"
 
 namespace game {
@@ -43,7 +43,7 @@ void enterWorldBoss(Player& player, const WorldBoss_Enter& request, WorldBoss_En
     }
 }
 
-// For developers: all others gather in rooms.
+// Leads developers into a flag battle at once. All others gather in rooms.
 void enterFlagBattle(Player& player, const GuildPvP_TestBattle& request, GuildPvP_TestBattle::Result&) {
     const FieldData& field = fieldOf(request.dungeonId, BattleType::GuildPvP);
     needCheats(player);

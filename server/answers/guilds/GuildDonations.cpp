@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "core/ids/Uid.h"
+#include "core/time/IsToday.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
@@ -29,7 +30,7 @@ constexpr int32_t lightsInAStone = 100; // for raids and sieges
 // Whether he has given something today. Further gifts of the same day bring him no more merit.
 bool hasGivenToday(Guild& guild, uint64_t teamId) {
     const auto last = guild.GetDonateHistory(teamId, 1);
-    return !last.empty() && TimeUtil::getGameDay(last[0]->time) == TimeUtil::getGameDay();
+    return !last.empty() && isToday(last[0]->time);
 }
 int32_t countMerit(Guild& guild, GuildJoinStateSchema& member) { // gives his contribution
     if (hasGivenToday(guild, member.teamId)) return 0;
@@ -64,7 +65,7 @@ void book(Guild& guild, GuildJoinStateSchema& member, int32_t lights) {
     guild.AddDonateHistory(std::move(entry));
 }
 
-// All stones are there, or none is taken.
+// Takes all stones that the player gives, or none when some are missing.
 void donate(Player& player, const GuildDonate& request, GuildDonate::Result& reply) {
     constexpr int32_t most = 1'000'000;
     Guild& guild = GuildLife::need(player);

@@ -1,7 +1,7 @@
 // The raids and dungeons that guilds open.
 #include "server/subjects/guilds/GuildDungeons.h"
 
-#include "core/time/TimeUtil.h"
+#include "core/time/IsToday.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -11,8 +11,8 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/Tickets.h"
 #include "server/battle/Course.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/events/Deeds.h"
 
 namespace game {
@@ -93,8 +93,7 @@ void listDungeons(Player& player, const GetGuildExpDungeonList&, GetGuildExpDung
     reply.guildId = guild.Id();
     reply.list = std::vector<std::shared_ptr<GuildExpDungeonSchema>>();
     for (const auto& each : guild.expDungeons) {
-        const bool isOfToday = TimeUtil::getGameDay(each->created) == TimeUtil::getGameDay();
-        if (isOfToday || each->isActive()) reply.list.edit().push_back(each);
+        if (isToday(each->created) || each->isActive()) reply.list.edit().push_back(each);
     }
 }
 void createDungeon(Player& player, const CreateGuildExpDungeon& request,

@@ -31,7 +31,7 @@ using JoinType = GuildSchema::JoinType;
 
 // --- Notices, and who may join ---
 
-// In its lines, and without the markup that labels would follow.
+// The notice in its lines, without the markup that labels would follow.
 Text needNotice(const Player& player, const Text& written, int32_t longest) {
     std::string text;
     for (const std::string_view line : split(written.get(), '\n')) {

@@ -1,6 +1,7 @@
 // Who joins a guild, and who leaves it.
 #include <algorithm>
 
+#include "core/time/IsToday.h"
 #include "core/time/TimeUtil.h"
 #include "data/parameters/GuildParameters.h"
 #include "messages/guild/GuildManagement.h"
@@ -128,7 +129,7 @@ void attend(Player& player, const GuildAttendance&, GuildAttendance::Result& rep
     const GuildParameters& rules = GuildLife::rules();
     Guild& guild = GuildLife::need(player);
     GuildJoinStateSchema& state = *guild.findMember(player.team->Id());
-    require(TimeUtil::getGameDay(state.attendanceTime) != TimeUtil::getGameDay(), "guild.attended");
+    require(!isToday(state.attendanceTime), "guild.attended");
     state.attendanceTime = TimeUtil::GetCurrentUSec();
     reply.guildId = guild.Id();
     reply.memberId = state.teamId;
@@ -209,18 +210,20 @@ void changeRank(Player& player, const GuildChangeMemberClassType& request,
     reply.type = request.type;
 }
 
-// Who is away finds a letter.
+// Writes to a member who is away that he was sent from the guild.
 void writeOfBan(GameServer& server, const Guild& guild, uint64_t teamId) {
     if (server.findPlayer(teamId)) return;
     constexpr auto title = "<en>Your guild has sent you away<ko>길드에서 나오게 되었습니다";
     Mailbox::send(server, Mailbox::write(teamId, MailType::Notice, title, guild.Name()));
 }
 
-// Whether somebody has been a member for a while, or has earned anything there. Others may join another guild
-// at once: a leader could let newcomers in and send them away, to keep them out of all guilds.
+// Whether somebody has been a member for a while, or has earned more there than by his attendance.
+// Others may join another guild at once: a leader could let newcomers in and send them away, to keep them out
+// of all guilds.
 bool hasTakenPart(const GuildJoinStateSchema& member) {
     constexpr uint32_t shortest = 3600; // seconds
-    return member.totalContribution > 0 || TimeUtil::GetCurrentUSec() >= member.joined + shortest;
+    return member.totalContribution > GuildLife::rules().contribution_attendance ||
+           TimeUtil::GetCurrentUSec() >= member.joined + shortest;
 }
 
 void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& reply) {

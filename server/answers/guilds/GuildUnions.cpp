@@ -200,7 +200,7 @@ void end(Player& player, const GuildUnionDestroy& request, GuildUnionDestroy::Re
 
 // --- What is shown ---
 
-// In the order asked.
+// Tells about guilds in the order asked.
 void info(Player& player, const GuildUnionReuqestInfo& request, GuildUnionReuqestInfo::Result& reply) {
     constexpr std::size_t most = 200;
     require(request.guildIds.size() <= most, "guild.notfound");

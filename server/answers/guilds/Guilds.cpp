@@ -31,7 +31,7 @@ namespace {
 
 using namespace NetMsg;
 
-// As it is today.
+// The guild's record with its activity as it is today.
 std::shared_ptr<GuildSchema> rowOf(const Guild& guild) {
     const auto row = std::make_shared<GuildSchema>(guild.info);
     row->GetActivePoint(TimeUtil::getGameDay());

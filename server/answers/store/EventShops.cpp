@@ -164,7 +164,7 @@ Visit& visitOf(const Player& player, const EventShop& shop) {
     return visit;
 }
 
-// In the field where he is; null for none.
+// Finds a shop in the field where the player is; null for none.
 EventShop* find(const Player& player, std::string_view shopId) {
     if (!player.battle) return nullptr;
     for (Entity& entity : player.battle->world().getEntities()) {

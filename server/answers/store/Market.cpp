@@ -53,7 +53,7 @@ void needSubscription(const Player& player) {
 
 using Stall = std::vector<std::shared_ptr<Market::Offer>>;
 
-// Also those whose time is over.
+// The player's offers, also those whose time is over.
 Stall offersOf(const Player& player) {
     Stall all = *offersOver.of(player).offers;
     for (const auto& offer : Market::seenBy(player.server).offers) {
@@ -183,7 +183,7 @@ bool isWithin(T value, T least, T most) {
     return value >= least && value <= most;
 }
 
-// By its type. What stacks is for all classes.
+// Whether the search asks for a thing of this type. What stacks is for all classes.
 bool isWanted(const Exchange_Search& request, const ItemData& thing) {
     if (request.itemType != ItemType::None && request.itemType != thing.id) return false;
     if (request.searchClass != 0 &&
@@ -235,7 +235,7 @@ void tellPrice(Player& player, const Exchange_GetMarketPrice& request,
     reply.highestPrice = sales->highest;
 }
 
-// Also to who does not play now. The money waits in the market.
+// Tells the seller, also when he does not play now, that money waits for him in the market.
 void tellSeller(GameServer& server, uint64_t seller) {
     Mailbox::send(
         server,

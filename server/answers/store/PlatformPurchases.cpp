@@ -201,7 +201,7 @@ void rebuyItemQuery(Player& player, const RebuyItemQuery& request, RebuyItemQuer
     begin(player, std::move(purchase), reply);
 }
 
-// He has the goods already.
+// Ends the repeated purchase of something that the player has already.
 void rebuyItemConfirm(Player& player, const RebuyItemConfirm& request, RebuyItemConfirm::Result& reply) {
     PurchaseInfoSchema& purchase = needPurchase(player, request.payload);
     PurchaseInfoSchema* const voided = platformPurchases.of(player).find(purchase.voidedPayload.get());

@@ -187,7 +187,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     tellDeeds(player, price, reply);
 }
 
-// For nothing, and whoever else may buy it.
+// Gives game masters any entry for nothing.
 void cheatBuy(Player& player, const CheatBuy& request, BuyItem::Result& reply) {
     needCheats(player);
     const StoreData* const offer = Data::StoreTable()->Get(request.storeId.get());
@@ -232,7 +232,7 @@ void spOfferCancel(Player& player, const SpOfferCancel& request, SpOfferCancel::
                                {});
 }
 
-// In parts of a size that fits a packet.
+// Lists locked entries in parts of a size that fits a packet.
 void getStoreLockList(Player& player, const GetStoreLockList&, GetStoreLockList::Result& reply) {
     const auto& locks = storeLocks.of(player).locks;
     GetStoreLockList::Result_StoreLock part;

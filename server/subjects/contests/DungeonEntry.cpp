@@ -8,7 +8,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/Tickets.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Invitations.h"
 #include "server/subjects/contests/DungeonRooms.h"

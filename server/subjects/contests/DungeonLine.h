@@ -15,7 +15,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
-#include "server/Tickets.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/contests/Idlers.h"
 

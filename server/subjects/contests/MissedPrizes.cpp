@@ -7,13 +7,16 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/modes/ArenaTable.h"
+#include "data/modes/GuildPvPRankRewardTable.h"
 #include "data/modes/ShowDownSingleTable.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/WeeklyRanking.h"
+#include "server/subjects/guilds/FlagSeason.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 
@@ -40,11 +43,18 @@ struct EndedWeeks {
         s.sync("all", all);
     }
 };
-const SharedState<EndedWeeks> arenaWeeks("endedarenaweeks"), showDownWeeks("endedshowdownweeks");
+const SharedState<EndedWeeks> arenaWeeks("endedarenaweeks"), showDownWeeks("endedshowdownweeks"),
+    flagSeasons("endedflagseasons"); // there the teams are guilds
+
+void keep(EndedWeeks& known, std::shared_ptr<EndedWeek> ended) {
+    constexpr int32_t longest = 8; // weeks that somebody may stay away
+    auto& all = known.all.edit();
+    std::erase_if(all, [&](const auto& each) { return each->week + longest < known.lookedAt; });
+    if (!ended->teams.empty()) all.push_back(std::move(ended));
+}
 
 void remember(GameServer& server, const SharedState<WeeklyRanking>& rankings,
               const SharedState<EndedWeeks>& weeks) {
-    constexpr int32_t longest = 8; // weeks that somebody may stay away
     const int32_t now = TimeUtil::getGameWeek();
     if (weeks.seenBy(server).lookedAt == now) return;
     EndedWeeks& known = weeks.of(server);
@@ -55,9 +65,21 @@ void remember(GameServer& server, const SharedState<WeeklyRanking>& rankings,
     ended->week = hasTurned ? now - 1 : ranking.week;
     for (const auto& each : hasTurned ? ranking.lastRanks : ranking.ranks)
         ended->teams.edit().push_back(each->teamId);
-    auto& all = known.all.edit();
-    std::erase_if(all, [=](const auto& each) { return each->week + longest < now; });
-    if (before != 0 && ended->week >= before && !ended->teams.empty()) all.push_back(ended);
+    if (before == 0 || ended->week < before) ended->teams.edit().clear();
+    keep(known, ended);
+}
+
+// Before the first fight for a flag in a new season: from then on nobody knows what guilds have won in the
+// last.
+void rememberFlags(GameServer& server) {
+    FlagSeason season = FlagSeason::now();
+    if (flagSeasons.seenBy(server).lookedAt == season.number) return;
+    EndedWeeks& known = flagSeasons.of(server);
+    season.number = std::exchange(known.lookedAt, season.number);
+    const auto ended = std::make_shared<EndedWeek>();
+    ended->week = season.number;
+    for (const auto& guild : season.ranking(server)) ended->teams.edit().push_back(guild->Id());
+    keep(known, ended);
 }
 
 // In which week the player has taken his prize. The record of the arena does not keep that, as it begins anew
@@ -68,16 +90,33 @@ struct TakenPrize {
 };
 const CharacterState<TakenPrize> takenPrizes("takenarenaprize");
 
+void sendBox(const Player& player, const Text& reward, std::string_view text, uint32_t place) {
+    const auto letter = Mailbox::write(player.team->Id(), MailType::EventReward);
+    letter->msg = format(text, place);
+    letter->chestid = reward;
+    Mailbox::send(player.server, letter);
+}
+
 // Sends last week's prize of the arena to a player who has not taken it. He had a whole week for that.
 void sendOfArena(const Player& player, const EndedWeek& ended) {
     const uint32_t place = ended.placeOf(player.team->Id());
     const ArenaRewardInfo* const band =
         place > 0 ? Data::ArenaTable()->getRankRewardInfo("normal", place) : nullptr;
     if (!band || takenPrizes.of(player).week == ended.week + 1) return;
-    const auto letter = Mailbox::write(player.team->Id(), MailType::EventReward);
-    letter->msg = format("<en>For place {0} in the arena<ko>결투장 {0}위 보상", place);
-    letter->chestid = band->reward;
-    Mailbox::send(player.server, letter);
+    sendBox(player, band->reward, "<en>For place {0} in the arena<ko>결투장 {0}위 보상", place);
+}
+
+// Sends the prize of a season in which guilds fight for flags. Until the next one he could take it himself.
+void sendOfFlags(const Player& player, const EndedWeek& ended) {
+    const auto guild = guilds.seenBy(player).of(player.team->Id());
+    const uint32_t place = guild ? ended.placeOf(guild->Id()) : 0;
+    const auto* const row = Data::GetTable<GuildPvPRankRewardTable>()->getRankReward(place);
+    const bool isTaken = player.team->team.guildPvPRewardReceivedSeason == ended.week;
+    if (!row || isTaken ||
+        guild->findMember(player.team->Id())->joined >= FlagSeason::endOfFights(ended.week))
+        return;
+    sendBox(player, row->rewardId,
+            "<en>Your guild took place {0} in the flag battles<ko>길드 깃발전 {0}위 보상", place);
 }
 
 // Sends the prize of a showdown season. Clients can only take it on the last day.
@@ -97,24 +136,35 @@ struct LastLook {
     int32_t week = 0;
     void sync(ISynchronizer& s) { s.sync("week", week); }
 };
-const CharacterState<LastLook> lastLooks("missedprizes");
+const CharacterState<LastLook> lastLooks("missedprizes"), lastFlagLooks("missedflagprizes");
 
 void rememberAll(GameServer& server) {
     remember(server, arenaRanking, arenaWeeks);
     remember(server, showDownRanking, showDownWeeks);
 }
 
-// Sends all missed prizes at the beginning of a week, because the records of the last one are lost with the
-// first fight.
-void beginWeek(GameServer& server) {
-    rememberAll(server);
-    for (const auto& [id, player] : server.players) {
-        if (player->team) MissedPrizes::send(*player);
+void sendOfFlagSeasons(const Player& player) {
+    rememberFlags(player.server);
+    const int32_t now = flagSeasons.seenBy(player).lookedAt;
+    const int32_t before = std::exchange(lastFlagLooks.of(player).week, now);
+    if (before == now) return;
+    for (const auto& each : flagSeasons.seenBy(player).all) {
+        if (each->week >= before) sendOfFlags(player, *each);
     }
 }
-const Chore weeks(beginWeek, TimeUtil::getGameWeek);
+
+// Sends all missed prizes at the beginning of a week, because the records of the last one are lost with the
+// first fight.
+const Chore weeks(MissedPrizes::sendToAll, TimeUtil::getGameWeek);
 
 } // namespace
+
+void MissedPrizes::sendToAll(GameServer& server) {
+    rememberAll(server);
+    for (const auto& [id, player] : server.players) {
+        if (player->team) send(*player);
+    }
+}
 
 void MissedPrizes::tookOfArena(const Player& player) {
     send(player); // the week may have begun in this frame: what he took in the last one is forgotten here
@@ -122,6 +172,7 @@ void MissedPrizes::tookOfArena(const Player& player) {
 }
 
 void MissedPrizes::send(const Player& player) {
+    sendOfFlagSeasons(player);
     rememberAll(player.server);
     const int32_t now = TimeUtil::getGameWeek();
     const int32_t before = std::exchange(lastLooks.of(player).week, now);

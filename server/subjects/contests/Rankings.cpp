@@ -20,7 +20,7 @@ using NetMsg::RankType;
 
 namespace {
 
-// By the whole part of a level and what is done of the next one.
+// The character's level with what is done of the next one behind the point.
 float levelOf(const TeamInfo& team) {
     const std::string& curve = Data::LoadedTable<GameParameters>().monsterExpTableId;
     const float rate = Data::LoadedTable<LevelTable>().GetExpRate(curve, team.team.exp, GradeType::None);
@@ -61,7 +61,7 @@ struct MadeRanks {
 };
 const SharedState<MadeRanks> madeRanks("maderanks");
 
-// Who has a rank, for a query of the table of characters.
+// The condition, in a query of the table of characters, for those who have a rank.
 std::string isRanked(GameServer& server) {
     std::string barred;
     for (const uint64_t id : Operators::barredCharacters(server))

@@ -45,7 +45,7 @@ Leaders leadersOf(GameServer& server, RankType type) {
     return leaders;
 }
 
-// From 1 on, 0 for none.
+// The player's place from 1 on, 0 for none.
 int32_t placeOf(const Player& player, const Honoured& all, RankType type) {
     const auto found = all.leaders.find(type);
     if (found == all.leaders.end()) return 0;

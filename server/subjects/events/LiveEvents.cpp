@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "core/time/IsToday.h"
 #include "messages/achievements/Achievements.h"
 #include "messages/events/EventNotices.h"
 #include "records/events/EventDataSchema.h"
@@ -52,7 +53,7 @@ bool isAmong(const LiveEvents::Events& events, uint64_t eventId) {
     return std::ranges::find(events, eventId, &EventDataInfo::eventId) != events.end();
 }
 
-// One that has ended, as it was; null when its file has gone, too.
+// An event that has ended, as it was; null when its file has gone, too.
 std::shared_ptr<EventDataInfo> endedEvent(GameServer& server, uint64_t eventId) {
     const auto number = static_cast<int32_t>(eventId % 1000);
     const auto& files = runningEvents.of(server).files;
@@ -60,10 +61,17 @@ std::shared_ptr<EventDataInfo> endedEvent(GameServer& server, uint64_t eventId) 
     return file == files.end() ? nullptr : file->runOf(eventId);
 }
 
-// Removes the player's records of events that are over. Rewards that he has not taken are sent by mail.
+// Removes the player's records of events that are over. Rewards that he has not taken are sent by mail. Those
+// of a file that is missing stay for a while, since it may come back: he would have the same rewards again,
+// and lose what he has paid for.
 template <class Rows>
 void forgetOver(Player& player, Rows& rows, const LiveEvents::Events& running) {
-    const auto isOver = [&](const auto& row) { return !row || !isAmong(running, row->eventId()); };
+    constexpr uint32_t longest = 90 * TimeUtil::Const_SecPerDay;
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    const auto isOver = [&](const auto& row) {
+        return !row || (!isAmong(running, row->eventId()) &&
+                        (endedEvent(player.server, row->eventId()) || row->startTime + longest < now));
+    };
     for (const auto& row : rows) {
         const auto event = row && isOver(row) ? endedEvent(player.server, row->eventId()) : nullptr;
         if (event) Leftovers::send(player, event, row);
@@ -209,7 +217,7 @@ bool raisesDrops(EventDataType type) {
     return type == EventDataType::Hottime || type == EventDataType::GlobalDrop;
 }
 
-// Of quests and recipes. Some open them only at certain hours.
+// Tells of events that open quests and recipes. Some open them only at certain hours.
 void tellOpeners(Player& player) {
     NetMsg::SpecialInfoList news;
     news.specialInfolist = LiveEvents::openers(player.server);
@@ -373,8 +381,7 @@ void LiveEvents::refresh(Player& player) {
     const int32_t lastDay = account.info->checkedGameDay;
     // For how long the player was away, since some offers depend on it. It stays the same until he leaves,
     // even past midnight.
-    const bool hasComeToday =
-        TimeUtil::calcGameDay(player.team->team.lastLoginTime) == TimeUtil::getGameDay();
+    const bool hasComeToday = isToday(player.team->team.lastLoginTime);
     if (lastDay > 0 && lastDay < TimeUtil::getGameDay() && hasComeToday)
         account.preConnectDay = TimeUtil::getGameDay() - lastDay;
     beginDay(account.info->checkedGameDay, running,

@@ -73,7 +73,7 @@ static std::shared_ptr<Guild> ownerOf(GameServer& server, const std::string& cas
     return found == all.end() ? nullptr : *found;
 }
 
-// Those of the sample game always bid.
+// The bids of the sample game's guilds, which always take part.
 static std::vector<CastleBattleBid> firstBids() {
     return {{2, 800}, {1, 600}};
 }

@@ -4,6 +4,7 @@
 
 #include "core/ids/Uid.h"
 #include "core/random/MersenneTwister.h"
+#include "core/time/IsToday.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldRewardTable.h"
@@ -121,7 +122,7 @@ std::shared_ptr<GuildExpDungeonSchema> GuildDungeons::openExpDungeon(Player& pla
     int32_t openedToday = 0;
     for (const auto& each : guild.findExpDungeonByFieldId(field.id)) {
         require(!each->isActive(), "guildexpdungeon.runs");
-        if (TimeUtil::getGameDay(each->created) == TimeUtil::getGameDay()) ++openedToday;
+        if (isToday(each->created)) ++openedToday;
     }
     require(openedToday < GuildLife::rules().maxExpDungeonPerDay, "guildexpdungeon.nomore");
     forgetOld(player.server, guild);
@@ -178,7 +179,7 @@ int32_t expOf(const GuildContentSchema& opening) {
     return info ? info->successExp : 0;
 }
 
-// Also to those who do not play now.
+// Sends the reward by mail, also to those who do not play now.
 void mailReward(GameServer& server, const GuildRaidSchema& raid, const TeamInfo& team,
                 const RewardData* row) {
     const auto reward = RewardInfoCreator::createRewardInfo(MersenneTwister::instance, team, -1,

@@ -14,9 +14,9 @@
 #include "engine/loop/FrameLoop.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
-#include "server/Opening.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
+#include "server/running/Opening.h"
 
 namespace game {
 namespace {

@@ -61,13 +61,13 @@ struct OnOffer {
 };
 const SharedState<OnOffer> onOffer("lettersonoffer");
 
-// Each of them is a thing of its own.
+// Whether each of the things stands alone, in no stack.
 bool isAlone(const MailRewardItem& element) {
     namespace Kind = MailRewardItemTypeText;
     return element.type == Kind::Item || element.type == Kind::Pet || element.type == Kind::Vehicle;
 }
 
-// By the name that the log has for what somebody has lost: "FineSword_A +12".
+// Reads the name that the log has for what somebody has lost: "FineSword_A +12".
 std::optional<MailRewardItem> itemOf(const std::string& thing) {
     const std::size_t end = thing.find(" +");
     int32_t strengthen = 0;
@@ -189,7 +189,7 @@ void OperatorsLetters::check(const std::vector<OperatorsLetter>& letters) {
     }
 }
 
-// Else a new letter with an old number comes to nobody, and he wonders why.
+// Warns of a new letter with an old number, which comes to nobody.
 static void tellOldNumber(const std::vector<OperatorsLetter>& before, const OperatorsLetter& letter,
                           uint64_t since) {
     const bool isKnown = std::ranges::any_of(before, [&](const OperatorsLetter& each) {

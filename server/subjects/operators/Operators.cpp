@@ -127,7 +127,8 @@ std::shared_ptr<NoticeInfoScheme> noticeOf(const Spoken& spoken, uint64_t uid) {
     return notice;
 }
 
-// Else whoever misspells a name takes him for barred, or for one who has the letter.
+// Warns of names that nobody has. Else whoever misspells a name takes him for barred, or for one who has the
+// letter.
 void nameStrangers(GameServer& server, const Orders& orders) {
     std::vector<Text> names;
     for (const auto* const list : {&orders.barred, &orders.silenced}) {

@@ -134,7 +134,7 @@ TEST_F(Actions, AMountChangesTheSpeed) {
     EXPECT_EQ(notes, "[Pony][]");
 }
 
-// Those who join see what a unit is doing.
+// Whoever joins a battle sees what a unit is doing.
 TEST_F(Actions, GoOnWithWhoeverReadsThem) {
     const auto copy = [](ActionState& from, ActionState& to) {
         const std::vector<uint8_t> bytes = SynchronizerMem::Save(from);

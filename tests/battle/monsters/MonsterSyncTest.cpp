@@ -97,6 +97,15 @@ TEST_F(MonsterSyncTest, ReadCommandsComeBehindTheWaitingOnes) {
     EXPECT_GT(bytesFrom(unit).size(), one.size());
 }
 
+// Nobody would find it again.
+TEST_F(MonsterSyncTest, AUnitBecomesNoOther) {
+    Monster& unit = archer();
+    const uint64_t uid = unit.getUid();
+    const LogCapture log;
+    EXPECT_FALSE(Entity::Sync(unit, bytesFrom(bear)));
+    EXPECT_EQ(unit.getUid(), uid);
+}
+
 TEST_F(MonsterSyncTest, AUnitWhoseSkillsAreUnknownIsRefused) {
     known->projectile->fireToMulti = true;
     Monster& unit = archer();

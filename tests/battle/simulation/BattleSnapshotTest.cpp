@@ -69,7 +69,7 @@ TEST_F(BattleSnapshotTest, ADamagedOneChangesNothing) {
     EXPECT_EQ(client.world().getEntityCount(), 0);
 }
 
-// One that is there already is not replaced.
+// An entity that is there already is not replaced.
 TEST_F(BattleSnapshotTest, EntitiesJoinOnce) {
     const auto flag = std::make_shared<Flag>(1, server.world()),
                other = std::make_shared<Flag>(1, server.world());

@@ -173,7 +173,7 @@ TEST(Play, HuntsAndRises) {
     EXPECT_EQ(play.difference(), "");
 }
 
-// From the village to the wolves and back, by a single touch.
+// A single touch leads the hero from the village to the wolves and back.
 TEST(Play, FollowsTheStoryByHimself) {
     PlayedField play("Village", "Crusader", 10);
     OptionManager::options.autoQuestProgress.set(1);
@@ -202,7 +202,7 @@ TEST(Play, IsLedPastWhoeverAttacksHim) {
     EXPECT_TRUE(play.client.until([] { return CurrentBattle::getFieldId() == "GoblinCamp"; }, 60));
 }
 
-// He takes it on, hears, gathers and brings: all by himself, for the reward.
+// The hero takes the errand on, listens, gathers and brings what he has found, all without the player.
 TEST(Play, RunsAnErrandByHimself) {
     PlayedField play("Village", "Crusader", 10);
     OptionManager::options.autoQuestProgress.set(1);

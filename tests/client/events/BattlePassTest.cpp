@@ -141,7 +141,8 @@ TEST_F(BattlePassTest, WhatComesByMailIsReceived) {
     EXPECT_FALSE(line(1)->itemSubNormal->btnReward->object()->active());
 }
 
-// He has paid for one track, and taken the first reward of the other one, when it ends before his eyes.
+// The event ends before the player's eyes when he has paid for one track, and taken the first reward of the
+// other one.
 TEST_F(BattlePassTest, WhatHeHasReachedIsHisWhenItEnds) {
     does(AchievementTaskType::KillMonsterAny, 50);
     does(AchievementTaskType::CraftAny, 5);

@@ -282,7 +282,7 @@ TEST_F(CardGame, GivesTheCardThatHeDraws) {
     EXPECT_EQ(window.selectedWidget(), RandomPickWindow::SelectedWidget::StartWidget);
 }
 
-// He either finds his card among the others, and has twice as much, or loses it.
+// The player either finds his card among the others, and has twice as much, or loses it.
 TEST_F(CardGame, GivesMoreOrNothingForARisk) {
     give("FortuneTicket", 5);
     bool seen[2] = {};

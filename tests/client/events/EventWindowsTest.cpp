@@ -163,7 +163,7 @@ TEST_F(EventWindows, ListWhatIsForThePlayerNow) {
     EXPECT_EQ(listed(window).size(), 2u) << "it goes by itself";
 }
 
-// Also on the first day, before he has ever taken part.
+// This also holds on the first day, before the player has ever taken part.
 TEST_F(EventWindows, ShowALogInsGiftWhenItsHourComes) {
     const auto pass = [this](uint32_t seconds) {
         skipSeconds(seconds);
@@ -319,6 +319,18 @@ TEST_F(EventWindows, ShowWhatOnlyThePaidTrackOfAPassHas) {
     ASSERT_NE(line, lines.end());
     EXPECT_TRUE((*line)->itemSubNormal->noreward->active());
     EXPECT_TRUE((*line)->itemSubPremium->rewardIcon->object()->active());
+}
+
+TEST_F(EventWindows, SayAtWhichHoursStepsCount) {
+    auto& window = *WindowManager::open<EventAchievementWindow>(true);
+    const auto event = find(EventDataType::Achievement);
+    event->useActiveTime = true;
+    event->activeTimeStartHour = 18;
+    event->activeTimeEndHour = 22;
+    window.selectEventData(event->eventId);
+    wait();
+    EXPECT_THAT(Scenes::find<EventAchievementRewardWindow>()->fmtPeriod->text,
+                testing::EndsWith("\nEach day 18:00~22:00"));
 }
 
 TEST_F(EventWindows, ShowThePicturesOfTheOperators) {

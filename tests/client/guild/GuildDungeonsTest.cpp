@@ -39,6 +39,7 @@
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/client/Click.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -71,12 +72,6 @@ protected:
                          Rank::Member);
     }
 
-    template <class Element>
-    void click(const Element& element) {
-        play.client.frames(3);
-        play.client.click(element);
-        play.client.frames(10);
-    }
     template <class Tile>
     void choose(Tile BattleMenu::*tile) { // in the menu of battles
         MainMenuWindow& bar = *play.ui().mainMenuWindow();
@@ -263,7 +258,7 @@ TEST_F(GuildFights, AreOpenedByThoseWhoLead) {
     EXPECT_TRUE(page<GuildExpDungeonWidget>().battle->active()) << "he sees it at once";
 }
 
-// As when the line goes before the answer.
+// The answer may say no although the dungeon is open, as when the line goes before the first answer.
 TEST_F(GuildFights, ShowADungeonThatIsOpenWhateverTheAnswer) {
     choose(&BattleMenu::Btn_GUILDRAID);
     click(GuildWindow::instance()->info->Tab_ExpDungeon);

@@ -36,6 +36,7 @@
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/client/Click.h"
 #include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
 
@@ -74,12 +75,6 @@ protected:
         EXPECT_TRUE(window);
         client.frames(10);
         return *window;
-    }
-    template <class Element>
-    void click(const Element& element) {
-        client.frames(2);
-        client.click(element);
-        client.frames(10);
     }
     static bool isShown(const Component* part) { return part && part->object()->active(); }
     static std::string plainToast() { return GUIHelper::RemoveTagOfText(toast()); }
@@ -163,7 +158,7 @@ TEST_F(GuildLifeTest, TheStoreSellsWhatIsForTheGuildsLevel) {
     }
 }
 
-// It no longer lists them, but the ways to them stay.
+// The store no longer lists these things, but other windows still lead to them.
 TEST_F(GuildLifeTest, TheStoreSellsWhatWasForALowerLevelToWhoAsksForIt) {
     GuildLife::gainExp(game.server, owls(),
                        static_cast<int32_t>(Data::LevelTable()->GetTotalExp("guild", 2, GradeType::None)));

@@ -34,6 +34,7 @@
 #include "tests/support/Heard.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/client/Click.h"
 #include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
 
@@ -85,12 +86,6 @@ protected:
         ann.ask(request);
     }
 
-    template <class Element>
-    void click(const Element& element) {
-        client.frames(2);
-        client.click(element);
-        client.frames(10);
-    }
     void agree() { click(Scenes::find<MessageWindow>()->Btn_Yes); }
     static bool isShown(const Component* part) { return part && part->object()->active(); }
     static bool tells(const char* category, const char* key) { return toast() == textOf(category, key); }
@@ -212,7 +207,7 @@ TEST_F(GuildManagement, LeadsFromApplicantsToANewMaster) {
     EXPECT_FALSE(isShown(Scenes::find<GuildMemberChangeWidget>()));
 }
 
-// They come whenever the guild is asked for again.
+// New records of the members come whenever the guild is asked for again.
 TEST_F(GuildManagement, ShowsRanksOfNewRecordsOfTheMembers) {
     join({&bob});
     click(row(*openMembers().list, "Bob").Btn_Change);

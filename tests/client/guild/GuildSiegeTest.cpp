@@ -27,6 +27,7 @@
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Neighbour.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/client/Click.h"
 
 namespace game {
 namespace {
@@ -49,12 +50,6 @@ protected:
     PlayedField play{"Village", "Crusader", 9};
 
     Guild& owls() const { return *guilds.of(play.game.server).find("Owls"); }
-    template <class Element>
-    void click(const Element& element) {
-        play.client.frames(2);
-        play.client.click(element);
-        play.client.frames(10);
-    }
     GuildCastleBattleWindow& open() {
         GuildWindow* const window = GuildWindow::open();
         play.client.frames(10);
@@ -139,7 +134,7 @@ TEST_F(GuildSiege, ShowsThePlacesThatThereAre) {
     EXPECT_EQ(page.bidGrid->calcStartViewLine(), 0) << "the best ones come first again";
 }
 
-// They are elsewhere, and look into no window.
+// The members are elsewhere, and have no window of the guild open.
 TEST_F(GuildSiege, CallsThoseWithAPlace) {
     const auto calls = [] {
         const SystemMsgStore& log = *SystemMsgStore::Instance;
@@ -200,7 +195,7 @@ TEST_F(GuildSiege, WhomTheFieldHoldsFollowsAsSoonAsHeCan) {
     EXPECT_FALSE(WindowManager::isOpened<CastleBattleShortcutWindow>(false));
 }
 
-// He hung in the loading screen.
+// A player who was called to the siege during another journey hung in the loading screen.
 TEST_F(GuildSiege, WhoIsOnHisWayArrivesFirst) {
     skipToHour(18);
     Siege::take(play.game.server, "OldCastle", owls().Id());

@@ -31,13 +31,14 @@
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
-#include "server/PictureServer.h"
 #include "server/Player.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/web/PictureServer.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/client/Click.h"
 #include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
 
@@ -67,12 +68,6 @@ protected:
         EXPECT_TRUE(window);
         client.frames(10);
         return *window;
-    }
-    template <class Element>
-    void click(const Element& element) {
-        client.frames(2);
-        client.click(element);
-        client.frames(10);
     }
     static GuildBasicWidget& home(const GuildWindow& window) {
         return *window.info->page<GuildBasicWidget>();
@@ -230,7 +225,7 @@ TEST_F(GuildWindowTest, KnowsAGuildAgainAfterAWithdrawnApplication) {
     EXPECT_TRUE(window.list->isActive());
 }
 
-// Else he stands before a page of the guild whose tab is gone.
+// Otherwise the player stands before a page of the guild whose tab is gone.
 TEST_F(GuildWindowTest, LeadsBackToTheListWhenHisApplicationIsRefused) {
     bob.theirs().team.gold = 2000;
     foundGuild(bob, "Owls");
@@ -525,7 +520,7 @@ TEST_F(OthersGuildTest, ClosesWithAllThatStandsOverItForWhoeverIsSentAway) {
     EXPECT_TRUE(window.list->isActive());
 }
 
-// He stayed among applicants and funds, on a page without a tab.
+// A leader who lost his rank stayed among applicants and funds, on a page without a tab.
 TEST_F(OthersGuildTest, LosesItsPageForLeadersWithHisRank) {
     GuildWindow& window = lookAtIt();
     click(home(window).Btn_Join);

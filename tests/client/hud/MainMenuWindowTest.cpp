@@ -63,7 +63,7 @@ protected:
     }
 };
 
-// By touch and by key, and back again: first the menu, then the question whether to leave.
+// The menu opens and closes by touch and by key. Behind it the back key asks whether to leave.
 TEST_F(MainMenuWindowTest, OpensAndClosesTheFullMenu) {
     const auto isOpen = [&] { return bar.mainMenu.isActive() && bar.tabMainMenu->selected(); };
     play.client.click(bar.tabMainMenu);
@@ -247,7 +247,7 @@ TEST_F(MainMenuWindowTest, EachFieldTellsWhetherThereArePictures) {
     EXPECT_TRUE(isOffered());
 }
 
-// In an arena both lay over each other, and nobody could choose.
+// In an arena both lists lay over each other, and nobody could choose.
 TEST_F(MainMenuWindowTest, OneListStandsAtTheRight) {
     const auto lists = [&] {
         std::string all;

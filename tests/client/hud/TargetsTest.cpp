@@ -126,7 +126,7 @@ TEST_F(TargetsTest, TheSecondTapOnAnEnemyAttacks) {
     EXPECT_TRUE(hero.TargetedAttack);
 }
 
-// Some stand in a field only while a quest needs them.
+// Some NPCs stand in a field only while a quest needs them.
 TEST(NpcTarget, ThePanelGoesWithHim) {
     PlayedField play("Village");
     LobbyNpc& farmer = *play.world().npcs().findNpc("Village.Farmer");

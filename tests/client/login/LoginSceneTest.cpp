@@ -8,9 +8,11 @@
 #include "client/assets/text/LocalData.h"
 #include "client/field/loading/SceneLoader.h"
 #include "client/net/login/WithdrawalManager.h"
+#include "client/net/stores/FriendList.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "core/settings/BuildSetting.h"
+#include "messages/friends/Friends.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
 #include "messages/login/SelectGameServer.h"
@@ -18,7 +20,7 @@
 #include "messages/login/TimeSync.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
-#include "server/Opening.h"
+#include "server/running/Opening.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/TestClock.h"
@@ -64,7 +66,7 @@ TEST_F(LoginSceneTest, LeadsAGuestIntoTheWorld) {
     EXPECT_TRUE(title.engine.soon([&] { return guest.isPlaying() || !guest.error().empty(); }));
     EXPECT_EQ(guest.error(), "");
     EXPECT_EQ(Session::instance()->teamName(), "Hunter");
-    EXPECT_THAT(log.lines(), testing::Not(testing::Contains(testing::HasSubstr("Exception"))));
+    EXPECT_THAT(log.lines(), testing::Not(testing::Contains(testing::ContainsRegex("Exception|PongError"))));
     Guest::leave();
     EXPECT_TRUE(Application::isQuitting()) << "nobody has to confirm it";
     Application::goOn();
@@ -191,12 +193,15 @@ TEST_F(LoginSceneTest, WhoeverLandsHereWithoutHisWillReadsWhy) {
     wire.send(*refusal(nullptr, "DisconnectByDuplicated"));
     wire.hangUp();
     EXPECT_EQ(title.nextMessage(), "Somebody else has signed in with your account.");
-    title.press("Btn_Ok");
-    title.press("Btn_SelectGameServer");
-    ASSERT_TRUE(title.engine.soon([] { return Scenes::active().name == "SelectScene"; }));
-    title.engine.frames(3);
-    wire.hangUp();
-    EXPECT_EQ(title.nextMessage(), "The connection to the server is lost.");
+    const auto isLeaving = [] { return LoginModule::Instance->teamList() != nullptr; };
+    const auto isThere = [] { return Scenes::active().name == "SelectScene"; };
+    for (bool (*const isLost)() : {+isLeaving, +isThere}) {
+        title.press("Btn_Ok");
+        title.press("Btn_SelectGameServer");
+        ASSERT_TRUE(title.engine.soon(isLost));
+        wire.hangUp();
+        EXPECT_EQ(title.nextMessage(), "The connection to the server is lost.");
+    }
 }
 
 // The server has come back with them while he played.
@@ -219,6 +224,15 @@ TEST_F(LoginSceneTest, WhoeverHasOldTablesGetsTheNewOnesAtTheTitle) {
     title.press("Btn_SelectGameServer");
     EXPECT_TRUE(title.engine.soon([] { return Scenes::active().name == "SelectScene"; }));
     EXPECT_FALSE(AssetBundleUtil::IsOutdated);
+
+    constexpr uint64_t friendId = 5;
+    NetMsg::FriendListAddNotify news;
+    news.friend_ = std::make_shared<NetMsg::FriendInfo>();
+    news.friend_->id = friendId;
+    news.friend_->type = FriendType::Friend;
+    wire.send(news);
+    EXPECT_TRUE(title.engine.soon([] { return !Session::instance()->friendList->isUnknown(friendId); }))
+        << "the server's news reach him as before";
 }
 
 // He stands there already, with those from before.
@@ -513,6 +527,18 @@ TEST_F(LoginSceneTest, BeginsAnewWhenNobodyAnswersThatHeLeavesTheQueue) {
     title.press("Btn_Ok");
     title.press("Btn_SelectLogin");
     EXPECT_TRUE(title.comes("Btn_PlatformGuest"));
+}
+
+// Else each of his requests there would be refused.
+TEST_F(LoginSceneTest, WhoLosesHisLineOnTheWayToTheCharactersSignsInAgain) {
+    signIn();
+    title.press("Btn_SelectGameServer");
+    EXPECT_TRUE(title.engine.soon([] { return LoginModule::Instance->teamList() != nullptr; }));
+    wire.hangUp();
+    EXPECT_TRUE(title.engine.soon([] { return Scenes::active().name == "CreateScene"; }));
+    EXPECT_EQ(title.nextMessage(), "The connection to the server is lost.");
+    title.press("Btn_Ok");
+    EXPECT_TRUE(title.comes("Btn_SelectGameServer"));
 }
 
 // --- The device ---

@@ -8,8 +8,11 @@
 #include "client/events/bringback/BringBackWindow.h"
 #include "client/events/cards/RandomPickWindow.h"
 #include "client/events/hands/RSPWindow.h"
+#include "client/hud/MainUI.h"
+#include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/login/ReconnectWindow.h"
+#include "client/modes/matches/CompetitionManager.h"
 #include "client/news/EventGameManager.h"
 #include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/market/ExchangeMyStatusWindow.h"
@@ -26,8 +29,10 @@
 #include "messages/events/BringBack.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
+#include "messages/rooms/DungeonQueue.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/RebuyItem.h"
+#include "records/guild/AvatarGuildSchema.h"
 #include "server/Player.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/events/LiveEvents.h"
@@ -97,7 +102,7 @@ TEST_F(LostAnswers, OfAPetsExchangeCloseItsWindow) {
     EXPECT_FALSE(window.isActive());
 }
 
-// Without a show its question stays open for the next one.
+// If the window did not close, the player could press its button once more.
 TEST_F(LostAnswers, OfTheStoreDoNotLeadHimToBuyTwice) {
     const StoreData* const entry = Data::LoadedTable<StoreTable>().Get("HealingPotions");
     StoreConfirmWindow::Show(*entry, WindowManager::open<StoreWindow>());
@@ -107,6 +112,23 @@ TEST_F(LostAnswers, OfTheStoreDoNotLeadHimToBuyTwice) {
     EXPECT_EQ(mine().team.gold, 1'000'000 - entry->priceInfo.price);
     EXPECT_FALSE(question.isActive());
     EXPECT_EQ(toast(), "The store did not answer. See what you have before you buy again.");
+}
+
+// Who says yes to a friend still comes. This one has no room any more.
+TEST_F(LostAnswers, ToAnInvitationAreAskedForAgain) {
+    MainUI& ui = *MainUI::instance;
+    ui.showDungeonRoomInvite("OldMine", 7, 0, {});
+    client.frames(15);
+    lose<DungeonQueue_Enqueue>(ui.popups->dungeonRoomInvite->Btn_Accept);
+    EXPECT_TRUE(client.soon([] { return toast() == "No room is open there now."; })) << toast();
+
+    addModules<CompetitionManager>();
+    CompetitionManager::Instance->OnLogIn(mine());
+    client.game.server.wire.lag = 1000;
+    CompetitionManager::Instance->JoinCompetition(7, "");
+    client.frames(3);
+    comeBack();
+    EXPECT_TRUE(client.soon([] { return toast() == "That room is gone."; })) << toast();
 }
 
 // --- The market ---
@@ -229,16 +251,23 @@ TEST_F(LostAnswersOfEvents, ToTheEndOfALapLetHimGoOn) {
 TEST_F(LostAnswersOfEvents, ToAHandTellHowItWent) {
     const auto event = LiveEvents::find(there(), eventId(EventDataType::EventGame_RSP));
     const auto& window = *WindowManager::open<RSPWindow>(false, std::string("Village.Blacksmith"));
-    for (const bool wins : {false, true}) {
+    const std::tuple<bool, int32_t, const char*> cases[] = {
+        {false, 0, "You did not win this one."},
+        {false, HandGameProgress::Lost, "You lose this one."},
+        {false, HandGameProgress::Drawn, "A draw! Once more?"},
+        {true, 0, ""}};
+    for (const auto& [wins, lastTry, told] : cases) {
         client.frames(3);
         client.click(window.playerSlots[0].rectTrm);
         client.frames(3);
         send<Minigame_RSP>(window.btnStartGame);
-        LiveEvents::rowOf(there(), *event)->setProgressByPos(HandGameProgress::Wins, wins, false);
+        const auto row = LiveEvents::rowOf(there(), *event);
+        row->setProgressByPos(HandGameProgress::Wins, wins, false);
+        row->setProgressByPos(HandGameProgress::LastTry, lastTry, false);
         comeBack();
         EXPECT_EQ(window.resultWindow->isActive(), wins);
         EXPECT_EQ(mine().inventory.countMaterial(itemNumber("FortuneTicket")), wins);
-        if (!wins) EXPECT_EQ(toast(), "You did not win this one.");
+        if (!wins) EXPECT_EQ(toast(), told);
     }
 }
 

@@ -79,7 +79,7 @@ TEST_F(ReconnectWindowTest, WhoLeavesTheGameMeanwhileForLongSignsInHimself) {
     EXPECT_TRUE(!window() && Session::teamId() == 0);
 }
 
-// Else the next way into another field would take him out of his party.
+// Otherwise the next way into another field would take the player out of his party.
 TEST_F(ReconnectWindowTest, WhoWasOnTheGlobalServerIsBackOnHisOwn) {
     LoopbackServer global;
     global.answer<NetMsg::AuthToGlobalServer>([](const NetMsg::AuthToGlobalServer& ask) {
@@ -103,7 +103,7 @@ TEST_F(ReconnectWindowTest, NobodyAnswersWhatTheServerCannotHear) {
     EXPECT_FALSE(Pointer::reaches(*question->Btn_Yes->object()));
 }
 
-// At night nobody is there to begin it again.
+// At night nobody is there to begin the hunt again.
 TEST_F(ReconnectWindowTest, WhoHuntsByHimselfGoesOnWithAllThatGoesWithIt) {
     addModules<AutoFeedManager>();
     Player& player = *client.game.server.findPlayer(Session::teamId());
@@ -199,7 +199,7 @@ TEST_F(ReconnectWindowTest, TellsWhoHasLostHisBattle) {
         client.soon([] { return toast() == "You lost the connection, and your place in the battle."; }));
 }
 
-// Without a loading screen, as the map is there.
+// There is no loading screen here, as the map is there.
 TEST_F(ReconnectWindowTest, AloneSignsInWhenTheLineGoesBeforeABattleIsEntered) {
     Player& player = *client.game.server.findPlayer(Session::teamId());
     player.goTo(CurrentBattle::getFieldId());
@@ -241,7 +241,7 @@ TEST_F(ReconnectWindowTest, WhoIsBackReadsWhatHisGuildHasSaidMeanwhile) {
     EXPECT_EQ(asked, 2);
 }
 
-// Once before it is announced that the siege begins, once when the others go there.
+// The line is lost once before the siege is announced, and once when the others go there.
 TEST_F(ReconnectWindowTest, KeepsHisPlaceInTheLineForASiege) {
     skipToHour(18);
     GameServer& game = client.game.server;
@@ -309,7 +309,7 @@ TEST_F(ReconnectWindowTest, WhoeverHasGivenUpTheAccountElsewhereIsAskedWhetherIt
     EXPECT_EQ(info->guestKey, key);
 }
 
-// Else the two would send each other away for ever.
+// Otherwise two devices with the same account would send each other away for ever.
 TEST_F(ReconnectWindowTest, LeavesTheAccountToWhoeverSignsInWithItMeanwhile) {
     server.answer<NetMsg::SelectTeam>([this](const NetMsg::SelectTeam& request) {
         server.answer<NetMsg::SelectTeam>({});

@@ -64,7 +64,7 @@ TEST_F(StoryWindowTest, GoesOnByItselfAndByItsButtons) {
     EXPECT_EQ(page(), "");
 }
 
-// Of what is missing it shows nothing, and waits for the player.
+// The story shows nothing for a missing page, and waits for the player.
 TEST_F(StoryWindowTest, BearsMissingPages) {
     begin({});
     EXPECT_EQ(page(), "");

@@ -143,7 +143,7 @@ TEST_F(BattleMenuTest, TellsWhetherAContentIsOpen) {
     EXPECT_FALSE(play.client.until([&] { return window.tmp_time->text != "-"; }, 3)) << window.tmp_time->text;
 }
 
-// Nor do games and offers distract him.
+// Games and offers do not distract a player in a fight with others either.
 TEST(MainMenu, IsNotThereWhilePlayersFightEachOther) {
     PlayedBattle play;
     const MainMenuWindow& bar = *play.ui().mainMenuWindow();

@@ -46,7 +46,7 @@ TEST(DungeonUI, LendsThePartBelowTheQuests) {
     EXPECT_FALSE(part);
 }
 
-// That for the party stands there, too, as long as there is no part of the interface for parties.
+// The part for the party stands there, too, as long as the interface has no place for parties.
 TEST(DungeonUI, LendsThePartAmongTheParties) {
     struct Parties : Object, IPartyWidget {
         const Ref<IPartyWidget> before = std::exchange(instance, this);

@@ -35,7 +35,7 @@ TEST(ModeWidgets, ShowRewardsWithoutTheirGroups) {
     EXPECT_TRUE(ClearRewardWidget::rewardValidate({items[0]}, {points[1]}).empty());
 }
 
-// Also for rows that are shown anew while the player scrolls.
+// This also holds for rows that are drawn anew while the player scrolls.
 TEST(ModeWidgets, NameTheRanksOfARewardByTheirList) {
     const SampleData data;
     TestClient client;

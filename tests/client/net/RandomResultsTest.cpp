@@ -75,7 +75,7 @@ TEST_F(RandomResults, ThatChangeTheCharacterEndNoClient) {
     EXPECT_GT(changes, 0);
 }
 
-// All that windows ask for, and what the player can press there.
+// This asks for all that windows ask for, and presses what the player can press there.
 TEST_F(RandomResults, OfWindowsEndNoClient) {
     int answered = 0;
     play.game.server.wire.host = [&](const NetMsgBase& request) {

@@ -113,7 +113,7 @@ TEST_F(ContentsLocks, SendPlayersOutOfFieldsAndChat) {
     EXPECT_EQ(play.player.theirs().getPoint(RewardType::WarpPoint), points) << "he did not want to go";
 }
 
-// He is on his way there when it closes, and hears of it while it loads.
+// The content closes while the player is on his way there, and he hears of it while the field loads.
 TEST_F(ContentsLocks, SendPlayersOnFromWhereTheyArrive) {
     play.player.theirs().team.savedFieldId = "WolfMeadow";
     play.player.ask(NetMsg::WarpToField());

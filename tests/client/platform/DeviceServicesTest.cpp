@@ -38,6 +38,17 @@ TEST(DeviceServices, ALinkLeadsToTheStoreOnceThePlayerIsInAField) {
     EXPECT_EQ(store.opened, "NpcShopBegin/HealingPotion ");
 }
 
+TEST(DeviceServices, TheLinkThatStartedTheGameCountsOnce) {
+    TestEngine engine;
+    Application::startLink = "vexa://store?HealingPotion";
+    for (const char* const wanted : {"HealingPotion", ""}) { // new content has all modules begin anew
+        finish(engine, ModuleManager::AddModule<DeepLinkModule>());
+        EXPECT_EQ(ClientSaveData::DeepLinkItemID.get(), wanted);
+        ClientSaveData::DeepLinkItemID.set("");
+        ModuleManager::ReleaseModule<DeepLinkModule>();
+    }
+}
+
 TEST(DeviceServices, AsksForAReviewOnce) {
     struct Prompt : ReviewPrompt {
         int prepared = 0, shown = 0;

@@ -345,7 +345,7 @@ TEST_F(SkillWindowTest, RaisesMasteries) {
     EXPECT_EQ(play.difference(), "");
 }
 
-// By what its own step costs, although the button asks for as much as the next one does.
+// The price is that of the new step, although the button asks for as much as the next one costs.
 TEST_F(SkillWindowTest, MarksAMasteryThatIsNewToHim) {
     const_cast<SettingsTable&>(Data::LoadedTable<SettingsTable>()).mastery.edit()[1] = 3;
     reach(10);
@@ -367,7 +367,7 @@ TEST_F(SkillWindowTest, ABeginnerIsShownHowToLearn) {
     EXPECT_EQ(int{play.player.theirs().skillInfo.GetMasteryLevel(0)}, 1);
 }
 
-// He has spent his point before he follows it.
+// The player has spent his point before he follows the lesson.
 TEST_F(SkillWindowTest, TheLessonDoesNothingWithoutASkillToRaise) {
     reach(2);
     know(10, 2);

@@ -13,9 +13,9 @@
 #include "messages/friends/Friends.h"
 #include "messages/party/PartyInvitations.h"
 #include "server/GameServer.h"
-#include "server/Parties.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/Friends.h"
+#include "server/subjects/Parties.h"
 #include "tests/support/Neighbour.h"
 #include "tests/support/TestItems.h"
 

@@ -58,7 +58,8 @@ TEST(Dictionary, KeepsEveryEntryWhileItGrowsAndShrinks) {
                 testing::ThrowsMessage<ArgumentException>(testing::EndsWith("already been added. Key: 1")));
 }
 
-// These are the multiples of a number, which a hash that multiplies by its inverse all sends to one place.
+// These keys are the multiples of a number. A hash that multiplies by its inverse would send all of them to
+// one place.
 TEST(HashSet, KeysThatWereChosenToCollideDoNot) {
     HashSet<CountedKey> set;
     for (uint64_t i = 0; i < 2000; ++i) set.add({i * 0xF1DE83E19937733Du});

@@ -23,6 +23,13 @@ void useServerDay(int64_t later) {
                    TestClock::local(2017, 1, 4).toUtc() + later);
 }
 
+TEST(TimeUtil, NewZealandHasItsOwnDayOfTheWeek) {
+    TestClock clock(TestClock::utc(2017, 1, 4), "NZDT-13");
+    clock.set(TestClock::local(2017, 2, 1, 12));
+    EXPECT_EQ(TimeUtil::getGameDayOfWeek(), DayOfWeek::Wednesday);
+    EXPECT_EQ(TimeUtil::getGameMonth(), 2017 * 12 + 2);
+}
+
 TEST(TimeUtil, GameDaysBeginWhereTheServerSays) {
     TestClock clock(TestClock::utc(2017, 1, 4, 3), korea);
     EXPECT_EQ(TimeUtil::getGameDay(), 0);

@@ -55,7 +55,7 @@ TEST(FileUtil, KeepsAPrivateTextPrivate) {
     EXPECT_ANY_THROW(FileUtil::writePrivateText(folder.path / "none/secret", "new"));
 }
 
-// As two programs that start at once.
+// Two programs may start at once.
 TEST(ParallelFileUtil, WritesOneTextAfterTheOther) {
     const TempFolder folder;
     const fs::path file = folder.path / "table";

@@ -117,7 +117,7 @@ TEST(SampleData, SaysWhatItNamesAndNobodyHas) {
                             EndsWith("Quest 101: no race Wulf"), EndsWith("Village.Farmer: no race Farmr")));
 }
 
-// Else the server would not start with it.
+// Otherwise the server would not start with the sample game.
 TEST(SampleData, HasNothingAgainstQuestsThatCanBeDone) {
     const SampleData data;
     const auto boss = std::make_shared<FieldBossPointData>();
@@ -160,7 +160,7 @@ TEST(SampleData, HigherLevelsAreNeverWorseNorFree) {
     }
 }
 
-// Else no set would ever have a better grade.
+// Otherwise no set would ever have a better grade.
 TEST(SampleData, AllEquipmentThatCountsForSetsHasBetterGrades) {
     const LogCapture log;
     const SampleData data;

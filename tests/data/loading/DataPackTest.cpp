@@ -85,7 +85,7 @@ TEST_F(DataPack, HoldsTheHashOfAllSourcesAndThenTheTablesWithTheirLengths) {
     EXPECT_THROW(Data::saveBinary(false), InvalidOperationException);
 }
 
-// At once, in steps, and by threads.
+// The tables are loaded at once, in steps, and by threads.
 TEST_F(DataPack, ParallelLoadingDoesTheSameAsTheOthers) {
     herd<3>().add("sheep", 300);
     const std::vector<uint8_t> whole = Data::saveBinary(false);

@@ -83,7 +83,7 @@ TEST(PathFinder, APathBeginsAtTheStartAndEndsBeforeTheGoal) {
     EXPECT_THAT(path, IsEmpty());
 }
 
-// There are shorter ones, but client and servers agree on this one.
+// There are shorter paths, but client and servers agree on this one.
 TEST(PathFinder, TakesTheFirstPathThatItFinds) {
     const PathFinder finder = finderOn({
         "0000000",

@@ -92,5 +92,13 @@ TEST_F(Tickets, AStayIsPaidFromTheDaysOnWhichItTakesPlace) {
     }
 }
 
+TEST_F(Tickets, AreRenewedAtMidnightAndNotBefore) {
+    constexpr int32_t day = 3284; // this late, calcGameDay is some seconds early
+    const uint32_t end = TimeUtil::CalcEndOfDayInUSec(day);
+    TicketSchema tickets = row(60, 0, day);
+    EXPECT_EQ(tickets.useTimedTicket(end - 50, end - 10), 40);
+    EXPECT_EQ(valuesOf(tickets), (std::array{20, 0, day, 2}));
+}
+
 } // namespace
 } // namespace game

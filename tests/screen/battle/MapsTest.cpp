@@ -11,7 +11,7 @@ namespace {
 TEST(Maps, LeadFromTheHeroToTheWorldAndBack) {
     PlayedField play("WolfMeadow");
     TestWindow window(play.client);
-    if (!window) return;
+    if (!window) GTEST_SKIP() << "no display";
     play.client.frames(30);
     window.look("minimap");
     play.client.click(play.ui().mainMenuWindow()->minimap->clicktarget);

@@ -116,7 +116,7 @@ TEST(Interface, ShowsParticlesUpToTheirMask) {
     EXPECT_EQ(picture.pixel(210, 150).r, 0);
 }
 
-// Their numbers are those of "main".
+// The numbers in this test are those of the style "main".
 TEST(Interface, DrawsBoxesOfAnySize) {
     TestEngine engine;
     TestWindow window(engine);

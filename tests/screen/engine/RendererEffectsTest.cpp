@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// One after the other: as ever, under a blow, chosen, fading, half clear.
+// The pictures show it as ever, under a blow, chosen, fading, and half clear.
 TEST(RendererEffects, AreSeen) {
     TestEngine engine;
     TestWindow window{engine};

@@ -16,6 +16,7 @@
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/client/Click.h"
 
 namespace game {
 namespace {
@@ -35,11 +36,6 @@ TEST(GuildDungeons, HaveTheirPages) {
     skipDays(2); // on Saturday
     for (uint64_t other = 2; other <= 7; ++other)
         FlagSeason::count(server, guild, *guilds.of(server).find(other), other % 3 == 0 ? 1 : 0, {own});
-    const auto click = [&](const auto& element) {
-        play.client.frames(3);
-        play.client.click(element);
-        play.client.frames(10);
-    };
 
     GuildWindow& guilds = *GuildWindow::open();
     play.client.frames(10);

@@ -35,7 +35,7 @@
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
-#include "tests/screen/TestWindow.h"
+#include "tests/screen/PlayedScreen.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Neighbour.h"
@@ -45,35 +45,48 @@
 namespace game {
 namespace {
 
-TEST(Guilds, AreFoundAndFounded) {
-    PlayedField play("Village", "Crusader", 12);
-    Neighbour mira(play, "Mira", 10);
-    play.player.client.addReceiveFilter(&DataStore::init());
-    TestWindow window{play.client};
-    if (!window) GTEST_SKIP() << "no display";
-    const auto look = [&](const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
-    };
-    for (TeamInfo* const each : bothSides(play.player)) each->team.gold = 12'345;
+class GuildScreens : public PlayedScreen {
+protected:
+    void prepare() override {
+        play.player.client.addReceiveFilter(&DataStore::init());
+        for (TeamInfo* const each : bothSides(play.player)) each->team.gold = 12'345;
+    }
+    template <class Element>
+    void click(const Element& element) {
+        play.client.frames(3);
+        play.client.click(element);
+        play.client.frames(10);
+        Toast::SkipToast();
+    }
+    // His own one.
+    GuildWindow& open() {
+        GuildWindow& window = *GuildWindow::open();
+        play.client.frames(10);
+        return window;
+    }
+    Guild& found(const char* name) {
+        foundGuild(play.player, name, 12);
+        return *guilds.of(play.game.server).find(name);
+    }
+
+    Neighbour mira{play, "Mira", 10};
+};
+
+TEST_F(GuildScreens, AreFoundAndFounded) {
     GuildWindow& guilds = *GuildWindow::open();
     look("guild-list");
     guilds.showGuildByName("Night Watch");
     look("guild-other");
-    play.client.click(guilds.info->page<GuildBasicWidget>()->Btn_Join);
-    play.client.frames(10);
-    Toast::SkipToast();
+    click(guilds.info->page<GuildBasicWidget>()->Btn_Join);
     look("guild-applied");
-    play.client.click(guilds.info->page<GuildBasicWidget>()->Btn_CancelJoin);
-    play.client.frames(10);
+    click(guilds.info->page<GuildBasicWidget>()->Btn_CancelJoin);
     guilds.showList();
     guilds.showCreate();
     play.client.frames(2);
     guilds.create->tmp_guildName->setText("Silver Owls");
     play.client.click(guilds.create->guildMarkGrid->Objs()[11]);
     look("guild-founding");
-    play.client.click(guilds.create->Btn_Create);
-    play.client.frames(10);
+    click(guilds.create->Btn_Create);
     NetMsg::GuildRequestJoin request;
     request.guildId = DataStore::myGuildId();
     mira.hero.ask(request);
@@ -82,13 +95,9 @@ TEST(Guilds, AreFoundAndFounded) {
     look("guild-mark");
 }
 
-TEST(Guilds, AreLedByTheirMasters) {
-    PlayedField play("Village", "Crusader", 12);
-    Neighbour mira(play, "Mira", 10), jorun(play, "Jorun", 12), falk(play, "Falk", 11);
-    play.player.client.addReceiveFilter(&DataStore::init());
-    for (TeamInfo* const each : bothSides(play.player)) each->team.gold = 12'345;
-    foundGuild(play.player, "Silver Owls", 12);
-    Guild& owls = *guilds.of(play.game.server).find("Silver Owls");
+TEST_F(GuildScreens, AreLedByTheirMasters) {
+    Neighbour jorun(play, "Jorun", 12), falk(play, "Falk", 11);
+    Guild& owls = found("Silver Owls");
     owls.info.crystal = 2400;
     owls.info.notice = "We meet at the old mill, each evening at eight.";
     NetMsg::GuildRequestJoin request;
@@ -103,24 +112,11 @@ TEST(Guilds, AreLedByTheirMasters) {
     gift->time = TimeUtil::GetCurrentUSec() - 3600;
     owls.AddDonateHistory(gift);
 
-    TestWindow window{play.client};
-    if (!window) GTEST_SKIP() << "no display";
-    const auto look = [&](const char* name) {
-        play.client.wait(0.6f);
-        window.lookUprightToo(name);
-    };
-    const auto click = [&](const auto& element) {
-        play.client.frames(2);
-        play.client.click(element);
-        play.client.frames(10);
-    };
     const auto rowOf = [](const GuildMemberList& list, int32_t place) {
         return list.grid->Objs()[place]->get<GuildMemberItemWidget>();
     };
-    GuildWindow& guildWindow = *GuildWindow::open();
-    play.client.frames(10);
+    GuildWindow& guildWindow = open();
     click(guildWindow.info->Tab_Members);
-    Toast::SkipToast();
     look("guild-members");
     click(guildWindow.Tab_Manage);
     const auto& manager = *Scenes::find<GuildManagerWindow>();
@@ -153,21 +149,11 @@ TEST(Guilds, AreLedByTheirMasters) {
     look("guild-notices");
 }
 
-TEST(Guilds, GiveAllyAndBid) {
-    PlayedField play("Village", "Crusader", 12);
-    Neighbour mira(play, "Mira", 10);
-    play.player.client.addReceiveFilter(&DataStore::init());
-    for (TeamInfo* const each : {play.player.team.get(), &play.player.theirs(), &mira.hero.theirs()}) {
-        each->team.gold = 12'345;
+TEST_F(GuildScreens, TakeGiftsAndRaidLairs) {
+    for (TeamInfo* const each : bothSides(play.player)) {
         each->inventory.addMaterial(itemNumber("RaidStone"), 14);
     }
-    for (TestPlayer* const each : std::initializer_list<TestPlayer*>{&play.player, &mira.hero}) {
-        foundGuild(*each, each == &play.player ? "Silver Owls" : "River Hawks",
-                   each == &play.player ? 12 : 20);
-    }
-    Guild& owls = *guilds.of(play.game.server).find("Silver Owls");
-    const uint64_t hawks = guilds.of(play.game.server).find("River Hawks")->Id();
-    owls.info.skylight = 2600;
+    Guild& owls = found("Silver Owls");
     for (const float hp : {0.0f, 0.4f}) {
         auto raid = std::make_shared<GuildRaidSchema>();
         raid->Id = owls.raids.size() + 1;
@@ -191,21 +177,7 @@ TEST(Guilds, GiveAllyAndBid) {
         return reply;
     });
 
-    TestWindow window{play.client};
-    if (!window) GTEST_SKIP() << "no display";
-    const auto look = [&](const char* name) {
-        play.client.wait(0.6f);
-        Toast::SkipToast();
-        play.client.frames(2);
-        window.lookUprightToo(name);
-    };
-    const auto click = [&](const auto& element) {
-        play.client.frames(2);
-        play.client.click(element);
-        play.client.frames(10);
-    };
-    GuildWindow& guildWindow = *GuildWindow::open();
-    play.client.frames(10);
+    GuildWindow& guildWindow = open();
     look("guild-member-home");
     const auto& home = *guildWindow.info->page<GuildBasicWidget>();
     click(home.Btn_Donate);
@@ -224,8 +196,14 @@ TEST(Guilds, GiveAllyAndBid) {
     click(Scenes::find<GuildHistoryWidget>()->Btn_Close);
     click(guildWindow.info->Tab_Store);
     look("guild-store");
+}
 
-    guildWindow.showGuild(hawks);
+TEST_F(GuildScreens, FormUnions) {
+    mira.hero.theirs().team.gold = 12'345;
+    found("Silver Owls");
+    foundGuild(mira.hero, "River Hawks", 20);
+    GuildWindow& guildWindow = open();
+    guildWindow.showGuild(guilds.of(play.game.server).find("River Hawks")->Id());
     play.client.frames(10);
     look("guild-union-ask");
     click(Scenes::find<GuildUnionControls>()->Tab_unionReqest);
@@ -239,14 +217,14 @@ TEST(Guilds, GiveAllyAndBid) {
     agreement.unionUid = guildUnions.of(play.game.server).all[0]->unionUid;
     mira.hero.ask(agreement);
     play.client.frames(10);
-    const auto& unions = *Scenes::find<GuildUnionWindow>();
-    click(unions.Tab_UnionGuildList[0]);
+    click(Scenes::find<GuildUnionWindow>()->Tab_UnionGuildList[0]);
     look("guild-ally");
+}
 
-    NetMsg::GuildGetBasicInfo funds; // the server has not told of them
-    funds.id = owls.Id();
-    play.player.ask(funds);
-    click(guildWindow.Tab_MyGuild);
+TEST_F(GuildScreens, FightForCastles) {
+    Guild& owls = found("Silver Owls");
+    owls.info.skylight = 2600;
+    GuildWindow& guildWindow = open();
     click(guildWindow.info->Tab_CastleBattle);
     auto& siege = *guildWindow.info->page<GuildCastleBattleWindow>();
     look("siege-bids");

@@ -28,7 +28,7 @@ TEST(Dialogs, ShowWhoSpeaks) {
     ui.dialogRightTop()->ClearAndStop();
     ui.dialog()->Play({"OgreAhead"}, nullptr, true);
     play.client.click(ui.dialog()->bg);
-    window.look("dialog-balloon");
+    window.lookUprightToo("dialog-balloon");
     ui.dialog()->ClearAndStop();
     ui.hideUI();
     ui.dialog()->PlayByTimeline("Errand", false, true, nullptr);
@@ -41,9 +41,10 @@ TEST(Notices, RunAcrossTheTop) {
     TestWindow window(play.client);
     if (!window) GTEST_SKIP() << "no display";
     auto& banner = *Templates::make<NoticeDirectMsg>("Ui/Prefabs/NoticeDirectMsgUI", nullptr);
-    banner.setDirectMsgData("The servers rest tonight from two to four.");
-    play.client.frames(200);
-    window.look("announcement-banner");
+    play.client.wait(6); // the field's name comes first
+    banner.setDirectMsgData("The servers rest from two to four.");
+    play.client.frames(280);
+    window.lookUprightToo("announcement-banner");
 }
 
 TEST(Guides, ExplainWhatIsNew) {

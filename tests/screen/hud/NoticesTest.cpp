@@ -13,7 +13,7 @@ namespace {
 TEST(Notices, TellTheNewsOverTheBattle) {
     PlayedField play("Village", "Crusader", 2);
     TestWindow window(play.client);
-    if (!window) return;
+    if (!window) GTEST_SKIP() << "no display";
     ModuleManager::instance().start(ModuleManager::AddModule<NoticeDataManager>());
     ModuleManager::instance().start(ModuleManager::AddModule<ScreenEffectMgr>());
     heroNews.exp(1500, 1.5f);

@@ -70,6 +70,11 @@ TEST_F(PopUpLooks, TellWhatTheHeroGot) {
     Session::instance()->applyReward(&reward);
     play.client.frames(60);
     window.lookUprightToo("news-got");
+    TestTexts::load<DialogTable>();
+    ui.dialog()->Play({"OgreAhead"}, nullptr, true);
+    play.client.frames(3);
+    window.look("news-got-and-told");
+    ui.dialog()->ClearAndStop();
     ui.showRewardPopUp(std::make_shared<RewardInfo>(reward));
     heroNews.bossComes(RaceType("Ogre"), true);
     look("news-reward");

@@ -15,7 +15,7 @@ namespace {
 TEST(Quests, StandBesideTheHeroAndInTheirBook) {
     PlayedField play("WolfMeadow");
     TestWindow window(play.client);
-    if (!window) return;
+    if (!window) GTEST_SKIP() << "no display";
     auto* const starter = SceneObject::create("starter")->add<Component>();
     starter->start(ModuleManager::AddModule<ContentsUnlockStore>());
     TestTexts::load<QuestDescTable>();

@@ -44,7 +44,7 @@ TEST(Tutorials, LeadBeginnersToTheirArmour) {
     EXPECT_FALSE(TutorialMgr::isShowTutorial());
 }
 
-// Once, when they are first opened.
+// Lessons about windows come once, when these are first opened.
 TEST(Tutorials, TellWhatWindowsAreFor) {
     PlayedField play("Village", "Crusader", 12);
     play.ui().start(ModuleManager::AddModule<TutorialMgr>());

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// As it stands while a place is loaded.
+// The picture shows the screen while a place is loaded.
 TEST(LoadingScreen, ShowsWhereThePlayerGoes) {
     const SampleData data;
     TestClient client;

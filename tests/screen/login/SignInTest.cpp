@@ -45,7 +45,7 @@ TEST(SignIn, LooksWell) {
     window.look("signin-queue");
 }
 
-// On a desktop whose edition knows other platforms.
+// This is a desktop whose edition knows other platforms.
 TEST(SignIn, OffersOtherPlatforms) {
     TitleScreen title;
     TestWays ways;

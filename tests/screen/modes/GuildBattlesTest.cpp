@@ -44,7 +44,7 @@ TEST(GuildBattles, ShowTimesScoresAndRanks) {
     }
 }
 
-// With as many guilds as there are places.
+// There are as many guilds as there are places.
 TEST(GuildBattles, ShowACastle) {
     PlayedBattle play;
     skipToHour(18);

@@ -8,7 +8,7 @@
 #include "core/tools/FileUtil.h"
 #include "engine/device/Folders.h"
 #include "server/GameServer.h"
-#include "server/PictureServer.h"
+#include "server/web/PictureServer.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 

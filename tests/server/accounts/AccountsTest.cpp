@@ -15,10 +15,10 @@
 #include "engine/loop/FrameLoop.h"
 #include "messages/login/Teams.h"
 #include "server/GameServer.h"
-#include "server/Opening.h"
 #include "server/Pace.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/running/Opening.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/TeamInfo.h"
 #include "sync/SynchronizerMem.h"
@@ -56,7 +56,7 @@ TEST_F(AccountsTest, CharactersAreThereAtTheNextStart) {
     EXPECT_FALSE(game.server.accounts.find(2));
 }
 
-// He has left his guild and his family, and would be back without them.
+// A deleted character has left his guild and his family, and would be back without them.
 TEST_F(AccountsTest, WhoIsDeletedStaysSo) {
     uint32_t deleted = 0;
     {
@@ -83,6 +83,23 @@ TEST_F(AccountsTest, AFinishedStoryGoesOn) {
     const QuestTotalInfo& log = player.team->quest;
     EXPECT_TRUE(log.HasCleared(*Data::QuestTable()->Get(6)));
     EXPECT_EQ(log.quests.size(), 1u);
+}
+
+// Else he would be at its end, with all that the story opens.
+TEST_F(AccountsTest, AStoryGoesOnBehindAQuestThatIsGone) {
+    const SampleData data;
+    auto& fifth = const_cast<QuestData&>(*Data::QuestTable()->Get(5));
+    for (const auto category : {QuestCategory::Main, QuestCategory::NotUse}) {
+        fifth.category = category;
+        Accounts accounts(folder.path);
+        const auto account = accounts.get(1);
+        if (account->teams.empty()) {
+            account->teams.push_back(createCharacter("Ann", RaceType("Crusader"), 3));
+            account->teams[0]->quest.quests = {std::make_shared<QuestInfo>(fifth)};
+        }
+        EXPECT_EQ(account->teams[0]->quest.mainQuestId(), category == QuestCategory::Main ? 5 : 6);
+        accounts.save();
+    }
 }
 
 TEST_F(AccountsTest, ADamagedCharacterIsSetAside) {
@@ -112,7 +129,7 @@ TEST_F(AccountsTest, ADamagedCharacterIsSetAside) {
               std::tuple(row));
 }
 
-// They would lose their names to newcomers while the operators look for a copy.
+// The players would lose their names to newcomers while the operators look for a copy.
 TEST_F(AccountsTest, NobodyBeginsAnewWhereThereAreCopies) {
     folder.write("backups/2026-01-30.db", "");
     for (const std::string& damaged : {std::string("What is this?"), std::string()}) {
@@ -176,7 +193,8 @@ TEST_F(AccountsTest, ADamagedFileIsMended) {
     }
 }
 
-// He was nobody any more, and his number was free for the next one. It ended the server when he came.
+// The page with a player's account was lost, and his number was free for the next one. The server ended when
+// he came.
 TEST_F(AccountsTest, TheirIndexMendsAccountsOfALostPage) {
     const SampleData data;
     {
@@ -211,7 +229,7 @@ TEST_F(AccountsTest, NobodyBeginsAnewWhenTheirMendingIsCutShort) {
     EXPECT_TRUE(Accounts(folder.path).find(5));
 }
 
-// Else the start that finds it deletes them all.
+// Otherwise the next start, which finds the damage, deletes all guilds.
 TEST_F(AccountsTest, ADamagedPageTakesAFewGuildsAlong) {
     constexpr uint64_t count = 60;
     {
@@ -281,7 +299,7 @@ TEST_F(AccountsTest, NobodyLosesWhatATableHasForgotten) {
     }
 }
 
-// Some are materials from the next start on. What he finds then joins what he has.
+// Some things are materials from the next start on. What a player finds then joins what he has.
 TEST_F(AccountsTest, TablesSplitNoStack) {
     const SampleData data;
     const auto potion = static_cast<int32_t>(itemType("HealingPotion"));
@@ -428,7 +446,7 @@ TEST_F(AccountsTest, AFullDiskIsTriedAgain) {
     EXPECT_EQ(Accounts(folder.path).find(5)->guestDevice, "phone");
 }
 
-// He would come back with what his account has from him by then.
+// Otherwise a deleted character would come back with what the account has from him by then.
 TEST_F(AccountsTest, WhoGoesWhileTheDiskIsFullStaysAway) {
     const SampleData data;
     {

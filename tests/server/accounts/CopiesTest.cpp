@@ -10,9 +10,9 @@
 #include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/GameServer.h"
-#include "server/Opening.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
+#include "server/running/Opening.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/SentThings.h"
 #include "server/subjects/store/Market.h"
@@ -76,7 +76,7 @@ TEST_F(CopiesTest, BringBackOneCharacter) {
     EXPECT_EQ(player.team->team.gold, 4711) << "in his own account";
 }
 
-// Else whoever deletes a character and asks for him back has his crystals twice.
+// Otherwise whoever deletes a character and asks for him back has his crystals twice.
 TEST_F(CopiesTest, BringBackNoCrystalsThatHisAccountHas) {
     const auto crystalsOf = [&](const char* name) {
         TestGame game(folder.path);
@@ -97,7 +97,8 @@ TEST_F(CopiesTest, BringBackNoCrystalsThatHisAccountHas) {
     EXPECT_EQ(crystalsOf("Heir"), 330);
 }
 
-// He has offered one of his swords since, and taken the other one back from the market.
+// The player has offered one of his swords since the copy was made, and taken the other one back from the
+// market.
 TEST_F(CopiesTest, BringBackWhatHeOffersOnTheMarket) {
     constexpr uint64_t first = 901, second = 902;
     const auto offer = [](const TestPlayer& player, uint64_t id) {
@@ -132,7 +133,8 @@ TEST_F(CopiesTest, BringBackWhatHeOffersOnTheMarket) {
     EXPECT_THAT(offered, testing::ElementsAre(second));
 }
 
-// He has one of the swords on the market then, the other one and all tusks in his bag.
+// When the copy was made, the player had one of the swords on the market, and the other one and all tusks in
+// his bag.
 TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
     constexpr uint64_t first = 901, second = 902;
     const auto tusk = itemNumber("OgreTusk");
@@ -183,7 +185,7 @@ TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
     EXPECT_EQ(ann.theirs().GetTotalCrystal(), 3 * 90);
 }
 
-// Else he has his equipment twice whenever he asks for it.
+// Otherwise a player has his equipment twice whenever he asks for it.
 TEST_F(CopiesTest, BringBackNothingThatHisHeirHas) {
     constexpr uint64_t sword = 901;
     {
@@ -212,7 +214,7 @@ TEST_F(CopiesTest, BringBackNothingThatHisHeirHas) {
     EXPECT_TRUE(has("Heir"));
 }
 
-// He had it on the market by then, or it was back from there and waited for him.
+// When the copy was made, the thing was on the market, or it was back from there and waited for its owner.
 TEST_F(CopiesTest, BringBackNoOfferOfWhatHisHeirHas) {
     constexpr uint64_t sword = 901;
     fs::create_directories(folder.path / "backups");
@@ -242,7 +244,7 @@ TEST_F(CopiesTest, BringBackNoOfferOfWhatHisHeirHas) {
     }
 }
 
-// His heir has sold it to him.
+// The heir has sold the thing to him.
 TEST_F(CopiesTest, BringBackWhatHeHadAgainByThen) {
     constexpr uint64_t sword = 901;
     {
@@ -321,7 +323,7 @@ TEST_F(CopiesTest, SayWhatStandsInTheWay) {
                 ThrowsMessage<Exception>("Nobody was called Eve on 2026-01-30"));
 }
 
-// Else all players would begin anew.
+// Otherwise all players would begin anew.
 TEST_F(CopiesTest, TakeThePlaceOfTheAccountsOnlyWhenTheyCanBeRead) {
     play(4711, 1);
     const auto start = [&] {

@@ -51,7 +51,7 @@ TEST(Database, RowsChangeTogetherWhateverEndsTheProcess) {
     }
 }
 
-// One gives to the other all the time, and nobody waits for the copy.
+// One account gives to the other all the time, and nobody waits for the copy.
 TEST(Database, ParallelCopyIsWholeWhileAllGoesOn) {
     const TempFolder folder;
     const auto copy = folder.path / "copy.db";

@@ -69,7 +69,7 @@ TEST_F(FullDiskTest, NobodyIsToldThatAnythingIsDone) {
     EXPECT_EQ(buy(), "");
 }
 
-// Else somebody would have it, and it would be offered again.
+// Otherwise somebody would have the thing, and it would be offered again.
 TEST_F(FullDiskTest, WhatIsGoneStaysGone) {
     Market& market = Market::of(game.server);
     const uint64_t first = market.offers->front()->row->Id;

@@ -62,7 +62,7 @@ TEST_F(CastleGuilds, BidWhatTheGuildHas) {
     EXPECT_EQ(ann.refused(bid(1500)), "castle.owner");
 }
 
-// They could still bid more.
+// The members could still bid more.
 TEST_F(CastleGuilds, HearWhenOthersTakeTheirPlace) {
     skipToHour(12);
     owls().info.skylight = 5000;
@@ -85,7 +85,7 @@ TEST_F(CastleGuilds, HearWhenOthersTakeTheirPlace) {
     EXPECT_EQ(mailboxes.of(game.server, bob.team->Id()).mails->back()->msg, "F/OldCastle");
 }
 
-// It would go with the bids that have had their battle.
+// The bid would go with those that have had their battle.
 TEST_F(CastleGuilds, LoseNoBidThatComesFirst) {
     skipSeconds(1);
     owls().info.skylight = 1000;
@@ -100,7 +100,7 @@ TEST_F(CastleGuilds, LoseNoBidThatComesFirst) {
     EXPECT_EQ(owls().info.skylight, isThere ? 0 : 1000);
 }
 
-// Also where the server has slept through the siege.
+// This also happens where the server was not running during the siege.
 TEST_F(CastleGuilds, SeeThatAllBidsBeginAnew) {
     CastleState_Subscribe watching;
     watching.subscribe = true;
@@ -190,7 +190,7 @@ TEST_F(CastleGuilds, CallAllAgainWhenOthersGoBackToTheCastle) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// Else one of them would call all others there each minute, until the evening is over.
+// Otherwise one member could call all others there each minute, until the evening is over.
 TEST_F(CastleGuilds, CallAllAgainThreeTimesEach) {
     beginSiege(game.server, owls());
     Siege::need(game.server, "OldCastle").bids = {{hawks().Id(), 900}};
@@ -244,7 +244,7 @@ TEST_F(CastleGuilds, LeadNobodyToTheSiegeWhoHasLeft) {
     EXPECT_NE(cid.there().fieldId, "OldCastle");
 }
 
-// He lies dead when it begins, and is led there when he gets up: perhaps an hour later.
+// A hero who lies dead when the siege begins is led there when he gets up, perhaps an hour later.
 TEST_F(CastleGuilds, LeadNobodyToASiegeThatIsOver) {
     beginSiege(game.server, owls());
     ann.ask(EnterBattleState());
@@ -271,7 +271,7 @@ TEST_F(CastleGuilds, LeaveNobodyInTheSiegeWhoHasLeft) {
     EXPECT_EQ(bob.there().battle->players().size(), 2u);
 }
 
-// He waits outside until nobody else may come, and has the castle to himself.
+// A player waits outside until nobody else may come, and would have the castle to himself.
 TEST_F(CastleGuilds, LetNobodyIntoTheSiegeWhenItsHoursAreOver) {
     beginSiege(game.server, hawks());
     Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
@@ -307,7 +307,7 @@ TEST_F(CastleGuilds, BeginNoSiegeInTheLastMoment) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// Nor does he come in time, and say that he is not ready until all others are gone.
+// A player may also come in time, and say that he is not ready until all others are gone.
 TEST_F(CastleGuilds, BeginNoSiegeThatWaitsForItsEnd) {
     beginSiege(game.server, hawks());
     Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
@@ -321,7 +321,7 @@ TEST_F(CastleGuilds, BeginNoSiegeThatWaitsForItsEnd) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// He chooses his character again in the middle of a fight, and could not be led away for ten seconds.
+// A player who chooses his character again in the middle of a fight could not be led away for ten seconds.
 TEST_F(CastleGuilds, WaitForNobodyOnTheirWayToTheSiege) {
     TestHero spy(game, "Spy", "Crusader", 9);
     GuildRequestJoin joining;

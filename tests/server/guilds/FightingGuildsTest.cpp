@@ -26,6 +26,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/server/guilds/TwoGuilds.h"
@@ -97,6 +98,31 @@ TEST_F(FightingGuilds, ShareTheirPrizeWithNobodyWhoComesBehindTheSeason) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// Who comes back when the next season has begun finds it in a letter, also when his guild has fought again.
+TEST_F(FightingGuilds, HaveTheirPrizeByMailWhenTheyWereAway) {
+    passToFlagSeason();
+    owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+    ann.there().leaveCharacter();
+    EXPECT_EQ(cid.refused(ReceiveGuildPvPRankingReward()), "");
+    TestPlayer late(game, "Late", "Crusader", 30);
+    GuildRequestJoin joining;
+    joining.guildId = owls().Id();
+    late.ask(joining);
+    passToFlagSeason();
+    TestEngine::frames(2);
+    owls().info.SetGuildPvPScores(FlagSeason::now().number, 1, 0, 1, 0);
+    for (int i = 0; i < 2; ++i) ann.select(ann.team->Id());
+    const auto prizes = [](const TestPlayer& whose) {
+        return std::ranges::count(*mailboxes.of(whose.there()).mails, Text("Rank_First"),
+                                  &MailSchema::chestid);
+    };
+    EXPECT_EQ(prizes(ann), 1);
+    EXPECT_EQ(prizes(cid), 0) << "he has taken it himself";
+    EXPECT_EQ(prizes(late), 0) << "he came behind the season";
+    SyncedClock::instance()->ClearTestTick();
+}
+
 TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {
     auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("FlagHill"));
     const auto goal = std::make_shared<NpcPointData>();
@@ -153,7 +179,7 @@ TEST_F(FightingGuilds, GoToTheTowersTwiceADay) {
     }
 }
 
-// He would have another one to himself.
+// A member who comes late would have another battle to himself.
 TEST_F(FightingGuilds, NobodyComesToTheTowersBehindTheOthers) {
     GuildBattleField_StartBattle start;
     start.dungeonId = "GuildField";
@@ -174,8 +200,8 @@ TEST_F(FightingGuilds, NobodyComesToTheTowersBehindTheOthers) {
     EXPECT_EQ(left(), before) << "he could not come in time";
 }
 
-// They are called together. Who waits outside until the others are through would be alone there, with its
-// prizes.
+// All members are called together. Whoever waits outside until the others are through would be alone there,
+// with the prizes.
 TEST_F(FightingGuilds, WhoComesTooLateForTheirBattlesGoesHome) {
     uint64_t room = uint64_t{1} << 40;
     for (const char* const field : {"FlagHill", "GuildField", "DuelRing"}) {
@@ -216,7 +242,7 @@ TEST_F(FightingGuilds, WhoComesTooLateForTheTowersHasHisEntryBack) {
     }
 }
 
-// He waits outside until the others are through, and has even his entry back.
+// A member waits outside until the others are through, and would even have his entry back.
 TEST_F(FightingGuilds, PayNobodyForABattleToWhichHeDoesNotCome) {
     passToFlagSeason();
     for (TestPlayer* const each : {&ann, &bob, &cid}) each->there().goTo("FlagHill", {}, 7);
@@ -231,7 +257,7 @@ TEST_F(FightingGuilds, PayNobodyForABattleToWhichHeDoesNotCome) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// He would belong to neither side, and the room could never go.
+// A player without the guild would belong to neither side, and the room could never go.
 TEST_F(FightingGuilds, WhoLeavesThemKeepsNobodyFromTheFlag) {
     while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle) skipSeconds(600);
     for (TestPlayer* const each : {&ann, &bob, &cid}) {

@@ -5,6 +5,7 @@
 #include "client/net/SyncedClock.h"
 #include "core/ids/Uid.h"
 #include "core/text/Format.h"
+#include "core/time/TimeUtil.h"
 #include "data/parameters/GuildParameters.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
@@ -35,18 +36,20 @@ namespace {
 using namespace NetMsg;
 using testing::SizeIs;
 
+// Stacks of things, by their types and numbers.
+GuildDonate gift(std::vector<std::pair<int32_t, int32_t>> stacks) {
+    GuildDonate request;
+    for (const auto& [type, num] : stacks)
+        request.mat.edit().push_back(std::make_shared<MaterialSchema>(0, type, num));
+    return request;
+}
+
 class GuildDeals : public TwoGuilds {};
 
 TEST_F(GuildDeals, TakeOnlyStonesThatAreThere) {
     const auto stone = itemNumber("RaidStone");
     const auto potion = itemNumber("HealingPotion");
     for (const int32_t type : {stone, potion}) cid.theirs().inventory.addMaterial(type, 5);
-    const auto gift = [](std::vector<std::pair<int32_t, int32_t>> stacks) {
-        GuildDonate request;
-        for (const auto& [type, num] : stacks)
-            request.mat.edit().push_back(std::make_shared<MaterialSchema>(0, type, num));
-        return request;
-    };
     for (const GuildDonate& each : {gift({}), gift({{potion, 1}}), gift({{stone, 6}}), gift({{stone, -1}}),
                                     gift({{stone, 3}, {stone, 3}}), gift({{stone, 2}, {potion, 1}})}) {
         EXPECT_EQ(cid.refused(each), "guild.cannotdonate");
@@ -77,6 +80,20 @@ TEST_F(GuildDeals, TakeOnlyStonesThatAreThere) {
         owls().GetDonateHistory(0, 1)[0]->teamId = cid.team->Id();
     }
     EXPECT_THAT(ann.ask(look).histories, SizeIs(200)) << "all of them are too many for a packet";
+}
+
+TEST_F(GuildDeals, CountOnceADayUntilItsLastSecond) {
+    const auto stone = itemNumber("RaidStone");
+    cid.theirs().inventory.addMaterial(stone, 3);
+    const auto meritOfGift = [&] { return cid.ask(gift({{stone, 1}})).point; };
+    skipSeconds(TimeUtil::getNextGameWeekUSec() - TimeUtil::GetCurrentUSec() - 10);
+    EXPECT_GT(meritOfGift(), 0);
+    EXPECT_EQ(meritOfGift(), 0);
+    EXPECT_GT(cid.ask(GuildAttendance()).point, 0);
+    EXPECT_EQ(cid.refused(GuildAttendance()), "guild.attended");
+    skipSeconds(10);
+    EXPECT_GT(meritOfGift(), 0);
+    EXPECT_GT(cid.ask(GuildAttendance()).point, 0);
 }
 
 TEST_F(GuildDeals, UniteGuildsOnce) {
@@ -122,7 +139,7 @@ TEST_F(GuildDeals, SendTheirFundsToTheirMasterWhenTheyEnd) {
     EXPECT_EQ(ann.theirs().team.gold, gold + 300);
 }
 
-// They wait until somebody answers, and the server looks after all of them.
+// Requests wait until somebody answers, and the server looks after all of them.
 TEST_F(GuildDeals, AskTenOthersAtATime) {
     GuildUnionRequest request;
     for (request.targetGuildId = 5001; request.targetGuildId <= 5011; ++request.targetGuildId) {
@@ -158,7 +175,7 @@ TEST_F(GuildDeals, KeepTheServerFromNobody) {
     EXPECT_LT(answered, 200);
 }
 
-// Their leader writes each day, and not everybody clears his mailbox.
+// The guild's leader writes each day, and not everybody clears his mailbox.
 TEST_F(GuildDeals, ReadTheNewestLettersOfTheirLeader) {
     Mail_SendGuild letter;
     letter.msg = "Tonight";

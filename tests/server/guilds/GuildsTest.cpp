@@ -265,7 +265,8 @@ TEST_F(ServerGuilds, ShowOnlyPicturesThatTheirLeaderHasSent) {
     EXPECT_EQ(ann.theirs().team.gold, 200);
 }
 
-// Else whoever waits long enough has their castle, and all that it has earned.
+// Otherwise players who wait long enough could take over the sample game's guilds, their castle, and all that
+// it has earned.
 TEST_F(ServerGuilds, KeepThoseWhoLeadThemFromTheBeginning) {
     ann.ask(joining(wanderers));
     skipDays(40);
@@ -326,8 +327,10 @@ TEST_F(ServerGuildRanks, ComeFromThoseAbove) {
     EXPECT_EQ(rankOf(cid), None);
 }
 
-// Else a leader could take newcomers in, and nobody else could for a day.
+// Otherwise a leader could take newcomers in and send them away, and no other guild could have them for a
+// day.
 TEST_F(ServerGuildRanks, KeepNobodyAwayFromOthersWhomTheyHaveJustTakenIn) {
+    cid.ask(GuildAttendance()); // his client does it when he looks at the guild
     ann.ask(removing(cid));
     EXPECT_EQ(cid.refused(joining(wanderers)), "");
     skipSeconds(3600);
@@ -418,7 +421,7 @@ TEST_F(ServerGuildRanks, WriteNoticesThatFit) {
     EXPECT_EQ(cid.ask(look).chatNotice, "Hello");
 }
 
-// There are always two for a battle.
+// A battle needs two of the sample game's guilds, so there are always two.
 TEST_F(ServerGuilds, MeetAlsoWhenTheFirstOnesHaveEnded) {
     std::erase_if(guilds.of(game.server).all, [](const auto& each) { return each->Id() <= nightWatch; });
     EXPECT_THAT(GuildLife::opponents({&ann.there()}), SizeIs(2));

@@ -84,7 +84,7 @@ TEST_F(RaidingGuilds, PayNoMoreInARaidThanTheyHavePlacesFor) {
     EXPECT_EQ(std::ranges::count_if(passers, isPaid), 9);
 }
 
-// Else the end of the server would pay him again.
+// Otherwise the end of the server would pay a member again.
 TEST_F(RaidingGuilds, PayAPlaceInTheirRaidOnce) {
     const uint64_t raid = openRaid().raidId;
     GuildDungeons::countHit(game.server, owls(), raid, ann.team->Id(), 1000);
@@ -103,7 +103,7 @@ TEST_F(RaidingGuilds, PayAPlaceInTheirRaidOnce) {
     EXPECT_NE(saved(), before);
 }
 
-// Their window no longer shows the raid then.
+// The guild's window no longer shows the raid then.
 TEST_F(RaidingGuilds, SendWhatNobodyHasFetchedWhenTheBossHasRested) {
     const uint64_t raid = openRaid().raidId;
     GuildDungeons::countHit(game.server, owls(), raid, ann.team->Id(), 1000);
@@ -157,7 +157,7 @@ TEST_F(RaidingGuilds, PayWhenTheDiskCanBeReadAgain) {
     EXPECT_EQ(countLetters(), before + 2) << "for his place in it";
 }
 
-// They ask for all places, and stay on their way.
+// Some members ask for all places, and stay on their way.
 TEST_F(RaidingGuilds, WhoNeverArrivesKeepsNobodyFromTheirRaid) {
     const EnterGuildRaidBattle enter = openRaid();
     const_cast<GuildParameters&>(GuildLife::rules()).maxGuildRaidMemebers = 1;
@@ -170,7 +170,7 @@ TEST_F(RaidingGuilds, WhoNeverArrivesKeepsNobodyFromTheirRaid) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// He would be their enemy there, and strike them from behind.
+// A former member would be the others' enemy there, and strike them from behind.
 TEST_F(RaidingGuilds, WhoLeavesThemLeavesTheirRaid) {
     const EnterGuildRaidBattle enter = openRaid();
     for (TestPlayer* const each : {&ann, &cid}) {
@@ -185,7 +185,7 @@ TEST_F(RaidingGuilds, WhoLeavesThemLeavesTheirRaid) {
     EXPECT_FALSE(ann.there().battle->world().findMonster(cid.team->Id()));
 }
 
-// He goes first, and has left the guild before he is there: it is still the raid of the others.
+// A member sets out first, and has left the guild before he is there. The raid still belongs to the others.
 TEST_F(RaidingGuilds, NobodyTakesTheirRaidAlong) {
     const EnterGuildRaidBattle enter = openRaid();
     for (TestPlayer* const each : {&ann, &cid}) {

@@ -39,7 +39,7 @@ TEST_F(CollectionStockTest, GivesTheWeakestAndKeepsOne) {
     EXPECT_THAT(stock.FindItems(row(1), swords, 5, true).ids, ElementsAre(3, 1));
 }
 
-// One unit stays, of a stack too, and no more than the place takes leaves him.
+// One unit stays with the player, of a stack too, and he gives no more than is missing.
 TEST_F(CollectionStockTest, NeverGivesMoreThanIsMissing) {
     const auto pelt = itemNumber("WolfPelt");
     team.inventory.addMaterial(pelt, 3);

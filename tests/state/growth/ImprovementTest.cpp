@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// Of two swords of one grade, one may be for trade and the other not.
+// One of two swords of the same grade may be for trade, and the other one not.
 TEST(Improvement, AnItemOfThatGradeIsItsOwnVariant) {
     loadItemTypes("Sword,1\nGiftSword,2\nBetterSword,3");
     TestRegistry registry;

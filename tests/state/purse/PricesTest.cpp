@@ -166,7 +166,7 @@ TEST_F(Prices, NothingSellsForMoreThanItCosts) {
     }
 }
 
-// Else ore grows by itself.
+// Otherwise a player could make more ore out of ore.
 TEST_F(Prices, WhatIsTakenApartGivesNoMoreThanWentIn) {
     for (const CraftData* const recipe : Data::CraftTable()->GetAll()) {
         const ItemData& made = *Data::GetItemData(recipe->id);

@@ -23,7 +23,7 @@ private:
         for (const Leg& each : legs) rest[each.upper] = rest[each.lower] = {};
         return rest;
     }
-    // From rest and back to it.
+    // Turns a bone from rest and back to it.
     static Turn from(std::string_view bone, Keys between, float end) {
         between.insert(between.begin(), {0, {}});
         between.push_back({end, {}});

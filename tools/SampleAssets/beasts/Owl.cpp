@@ -41,7 +41,7 @@ static void addWing(Sculptor& s, std::string_view bone, float side) {
            5, dark);
 }
 
-// It is always in the air, but for the end.
+// The owl is always in the air, but for the end.
 static std::vector<ModelContent::Clip> makeFlight(const Vector3& start) {
     Moves moves({{"Bip01", {}}, {"Bip01 L UpperArm", {}}, {"Bip01 R UpperArm", {}}}, start);
     const auto flap = [&](const char* name, float half, float lean, const Moves::Keys& path) {

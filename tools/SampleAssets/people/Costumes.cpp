@@ -48,7 +48,7 @@ static const SampleModel featherWings("costumes/featherwings/FeatherWings",
 static const SampleModel ravenWings("costumes/ravenwings/RavenWings",
                                     [] { return makeWings(rgb(0x2B2740), rgb(0x5B4E8C)); });
 
-// At the belt. It glows.
+// A lantern at the belt, which glows.
 static const SampleModel lantern("costumes/lantern/Lantern", [] {
     const Color iron = rgb(0x5A4A3A);
     Sculptor s;

@@ -38,7 +38,7 @@ public:
     }
 
 private:
-    // From rest and back to it, with something between.
+    // Turns a bone from rest and back to it, with something between.
     Turn from(std::string_view bone, Keys between, float end) const {
         between.insert(between.begin(), {0, rest(bone)});
         between.emplace_back(end, rest(bone));

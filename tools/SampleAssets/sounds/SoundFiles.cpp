@@ -64,7 +64,7 @@ public:
     VorbisWriter(const VorbisWriter&) = delete;
     VorbisWriter& operator=(const VorbisWriter&) = delete;
 
-    // None for the end.
+    // Writes sound. A count of 0 ends the file.
     void write(const float* samples, int count) {
         if (count > 0) std::copy_n(samples, count, vorbis_analysis_buffer(&state_, count)[0]);
         vorbis_analysis_wrote(&state_, count);

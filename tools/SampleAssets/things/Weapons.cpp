@@ -66,7 +66,7 @@ static const SampleModel wornStaff("items/wornstaff/WornStaff",
 static const SampleModel fineStaff("items/finestaff/FineStaff",
                                    [] { return makeStaff(rgb(0x4A3560), rgb(0xFF9AE0), 1.25f, true); });
 
-// On the back of the left hand, and before the lower arm.
+// A shield on the back of the left hand, before the lower arm.
 static ModelContent makeShield(const Color& rim, const Color& field, float size) {
     Sculptor s;
     s.at({-0.13f, 0.06f, 0.04f}, {0, 0, 90}, size);

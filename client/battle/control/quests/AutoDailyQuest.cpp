@@ -104,7 +104,7 @@ static void accept(int32_t questId) {
     });
 }
 
-// There is room for three. Whatever the server says, the next one is tried.
+// Gives up a quest to make room, as there can only be three. The next one is tried whatever the server says.
 static void dropFirstAndAccept(int32_t dropped, int32_t questId) {
     NetMsg::DropQuest request;
     request.questId = dropped;

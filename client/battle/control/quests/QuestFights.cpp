@@ -122,7 +122,7 @@ static void showChaosTicket() {
     }
 }
 
-// In the player's language, if the game's texts have it.
+// Says it in the player's language, if the game's texts have it.
 static void tellOfMenu() {
     const std::string key = "open dungeon menu?";
     const Text words = LocalStringMgr::getString("toasts", key, true);

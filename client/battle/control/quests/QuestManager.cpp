@@ -86,8 +86,8 @@ void QuestManager::fireQuestChanged(bool cheat) {
 
 // --- The active quest ---
 
-// He lets go of his enemy and of what he does by himself. On his way from one quest to the next he may fight
-// on.
+// Makes the hero let go of his enemy and of what he does by himself. On his way from one quest to the next he
+// may fight on.
 static void interrupt(HeroController& controller, Monster& hero, bool mayFight) {
     controller.useHandler()->SetMainTarget(hero, nullptr);
     using Action = HeroController::AutoActionType;
@@ -284,7 +284,7 @@ std::shared_ptr<HeroBehaviour> QuestManager::createBehaviour(const Quest& quest)
     }
 }
 
-// Null when he is in the task's field.
+// Leads the hero to the field of the task. Null when he is there.
 std::shared_ptr<HeroBehaviour> QuestManager::createWay(const Quest& quest) const {
     const QuestTask& task = *quest->task();
     const FieldData& field = *curField();
@@ -297,7 +297,7 @@ std::shared_ptr<HeroBehaviour> QuestManager::createWay(const Quest& quest) const
     return goOn(std::make_shared<WaitForFieldBehaviour>(task.fieldId), quest);
 }
 
-// Behind it comes the task itself.
+// Begins the task itself when the hero has arrived.
 std::shared_ptr<HeroBehaviour> QuestManager::goOn(std::shared_ptr<HeroBehaviour> way, const Quest& quest) {
     way->onFinished = [quest](bool completed) {
         instance().activateQuest(completed ? quest : nullptr, false);
@@ -353,7 +353,7 @@ void QuestManager::OnReceiveUpdateQuest(const List<Quest>& quests,
     fireQuestChanged();
 }
 
-// To its next task, or to the quest that it opens. False at the end of all.
+// Goes on to the next task, or to the quest that this one opens. False when there is none.
 bool QuestManager::followActiveQuest(const QuestInfo& done) {
     const QuestTotalInfo& log = Session::getTeamInfo()->quest;
     if (const Quest next = log.findQuest(done.questId)) {

@@ -185,8 +185,8 @@ void BattleCamera::SetSideMode(Component& window, bool on) {
     if (on) sideWindows_.emplace_back(&window);
 }
 
-// To its right, so that the target stands in what is left of the screen. Windows lie at the bottom of one
-// that is held upright: down.
+// Moves the camera to the right, so that the target stands in what is left of the screen. On an upright one
+// windows lie at the bottom, so it moves down.
 void BattleCamera::stepAside(const Vector3& lookAt, float deltaTime) {
     const bool isCovered =
         std::ranges::any_of(sideWindows_, [](const auto& each) { return each && each->running(); });

@@ -238,7 +238,7 @@ void Character::update() {
     }
 }
 
-// After a sequence has ended: what the character does when nothing else plays.
+// Plays what the character does when nothing else plays, after a sequence has ended.
 void Character::fallBack() {
     curSeqPriority_ = -1;
     if (curSequence_ && curSequence_->ani.empty()) {

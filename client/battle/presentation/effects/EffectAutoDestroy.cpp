@@ -92,7 +92,7 @@ std::shared_ptr<EffectAutoDestroy> EffectAutoDestroyModule::Alloc() {
     return containers_.emplace_back(std::make_shared<EffectAutoDestroy>());
 }
 
-// By index, as each step may add effects to the list.
+// Goes by index, as each step may add effects to the list.
 void EffectAutoDestroyModule::onFrame() {
     for (std::size_t i = 0; i < containers_.size();) {
         const auto each = containers_[i];

@@ -195,7 +195,7 @@ Routine BattleResourcePool::DoInit(TaskToken taskToken) {
     co_return;
 }
 
-// So that no hero is made while players wait for a battle.
+// Makes characters ahead, so that players need not wait for them when a battle begins.
 Routine BattleResourcePool::reserveHeroes(TaskToken taskToken) {
     co_await until([taskToken] { return Data::inited || taskToken.IsCancellationRequested(); });
     taskToken.ThrowIfCancellationRequested();

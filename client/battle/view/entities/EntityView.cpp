@@ -64,7 +64,7 @@ void EntityView::destroy() {
     leaveScene();
 }
 
-// Also when the scene goes, with the battle still there.
+// Also runs when the scene is destroyed while the battle goes on.
 void EntityView::forgetEntity() {
     if (entity_) entity_->setProxy(nullptr);
     entity_ = nullptr;

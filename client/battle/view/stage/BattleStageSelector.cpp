@@ -44,7 +44,7 @@ Routine BattleStageSelector::DoStart() {
 
 // --- The stage ---
 
-// In real time: the last battle may have stopped the game's.
+// Waits in real time, because the last battle may have stopped the game's.
 Task<Ref<BattleStage>> BattleStageSelector::WaitAndGetBattleStage() {
     for (;;) {
         if (BattleStage* const stage = GetBattleStage()) co_return stage;

@@ -25,7 +25,7 @@ void GetItemPopUp::Show(std::shared_ptr<IGetItemInfo> item) {
     Close(closeDelay);
 }
 
-// Without an icon the text stands in the middle.
+// Arranges the icon and the text, which stands in the middle when there is no icon.
 void GetItemPopUp::layOut() {
     const bool hasIcon = icon->object()->activeSelf();
     tmp_desc->alignment = {hasIcon ? 0.0f : 0.5f, 0.5f};

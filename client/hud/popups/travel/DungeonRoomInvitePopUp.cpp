@@ -1,5 +1,6 @@
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/modes/rooms/RoomAnswer.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
@@ -39,14 +40,30 @@ bool DungeonRoomInvitePopUp::isAcceptValid() const {
     return mine().GetTicketRemain(dungeon->GetContentType(), TimeUtil::getGameDay()) > 0;
 }
 
+static void join(const NetMsg::DungeonQueue_Enqueue& request);
+
+// His friend waits for him, and the invitation may be gone by then.
+static Routine joinOnReturn(NetMsg::DungeonQueue_Enqueue request) {
+    const uint64_t whose = Session::teamId();
+    co_await FieldBattleSceneParam::untilBack();
+    if (Session::teamId() == whose) join(request);
+}
+static void join(const NetMsg::DungeonQueue_Enqueue& request) {
+    const auto answered = [](const NetMsg::DungeonQueue_Enqueue::Result& reply) {
+        showRoom(reply, reply.dungeonId);
+    };
+    NetMsgExtension::RequestWithLock(request, answered, [request](const ReqError&) {
+        const bool hasLostLine = GameClient::Instance && !GameClient::Instance->IsConnected(false);
+        if (hasLostLine) WindowManager::instance()->startForLife(joinOnReturn(request));
+    });
+}
+
 void DungeonRoomInvitePopUp::accept() const {
-    using NetMsg::DungeonQueue_Enqueue;
-    DungeonQueue_Enqueue request;
+    NetMsg::DungeonQueue_Enqueue request;
     request.dungeonId = dungeonId_;
     request.roomId = roomId_;
     request.difficulty = difficulty_;
-    NetMsgExtension::RequestWithLock(
-        request, [](const DungeonQueue_Enqueue::Result& reply) { showRoom(reply, reply.dungeonId); });
+    join(request);
 }
 
 } // namespace game

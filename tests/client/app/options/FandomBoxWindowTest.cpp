@@ -76,6 +76,19 @@ TEST_F(FandomBoxWindowTest, LinksATagAndTakesItBack) {
     EXPECT_EQ(told("", [&] { window->Btn_Clear->clicked(); }), "No tag is linked.");
 }
 
+// Windows go when the hero walks into another field.
+TEST_F(FandomBoxWindowTest, TheAnswerCountsAlsoWithoutTheWindow) {
+    const auto updateAndLeave = [this] {
+        auto* const window = WindowManager::open<FandomBoxWindow>();
+        window->newTag->setText("12");
+        client.frames(1);
+        window->Btn_Update->clicked();
+        window->Destroy();
+    };
+    EXPECT_EQ(told(R"({"gg_id": "12"})", updateAndLeave), "Your tag is linked.");
+    EXPECT_EQ(tag(), "12");
+}
+
 TEST_F(FandomBoxWindowTest, TheLinkIsReadAtLogIn) {
     Component* login = SceneObject::create("login")->add<Component>();
     answer = R"({"gg_id": "5"})";

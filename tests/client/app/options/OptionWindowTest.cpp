@@ -267,7 +267,8 @@ TEST_F(OptionWindowTest, AnAnswerThatComesLateStillLeadsToTheCharacters) {
     UnifiedSceneManager::wanted.remove(id);
 }
 
-// Else his next sign-in, whenever that is, would ask him to carry it out.
+// If a request to give up an account could still go through, the next sign-in would ask the player to carry
+// it out.
 TEST_F(OptionWindowTest, NobodyGivesUpHisAccountWhoHasToStay) {
     TestPlayer player(game, "Hunter", "Crusader");
     add<WithdrawalManager>();

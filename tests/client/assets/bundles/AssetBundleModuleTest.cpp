@@ -40,6 +40,7 @@ TEST(AssetBundleModule, BringsThePatchAndShowsLaterDownloads) {
               TestContent::group("root").size + TestContent::group("icon").size);
     finish(engine, downloads.DownloadAssetBundles(AssetDownloadOption::Full, {}));
     EXPECT_EQ(finish(engine, downloads.CalcDownloadSize(AssetDownloadOption::Full)), 0);
+    finish(engine, downloads.DownloadAssetBundles(AssetDownloadOption::Full, {})); // back at the title screen
 
     std::string heard;
     const auto callback = std::make_shared<const std::function<void(const std::string&)>>(
@@ -62,8 +63,9 @@ TEST(AssetBundleModule, BringsThePatchAndShowsLaterDownloads) {
     EXPECT_FALSE(isLoaded());
 
     // While the player plays.
-    auto* const widget = Scenes::find<DownloadStatusWidget>(true);
-    ASSERT_TRUE(widget);
+    const auto widgets = Scenes::all<DownloadStatusWidget>(true);
+    ASSERT_EQ(widgets.size(), 1u);
+    DownloadStatusWidget* const widget = widgets[0];
     EXPECT_FALSE(widget->object()->activeSelf());
     auto* const owner = SceneObject::create("owner")->add<Component>();
     const Running voice =

@@ -141,7 +141,7 @@ TEST_F(AssetBundleUtilTest, DownloadsADamagedBundleAgainNextTime) {
     EXPECT_FALSE(isChecked(icon) || isChecked(map));
 }
 
-// It can be opened all the same.
+// The damaged bundle can still be opened, so that alone does not tell.
 TEST_F(AssetBundleUtilTest, DownloadsABundleWithADamagedFileAgain) {
     wants({{"icon", "1a"}, {"map", "2b"}});
     const fs::path icon = put("icon", "1a"), map = put("map", "2b");
@@ -156,6 +156,7 @@ TEST_F(AssetBundleUtilTest, DownloadsABundleWithADamagedFileAgain) {
         Bundle* const bundle =
             AssetBundleUtil::GetAssetBundleFileSource(name, name[0] == 'i' ? "1a" : "2b")->LoadBundle();
         ASSERT_TRUE(bundle);
+        AssetBundleUtil::BuildAssetBundleCachedList(); // the player was at the title screen
         bundle->load<TextAsset>("text");
     }
     engine.frames(2);

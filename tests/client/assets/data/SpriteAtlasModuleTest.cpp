@@ -78,6 +78,10 @@ TEST_F(SpriteAtlasModuleTest, ATagThatIsListedTwiceFailsTheStart) {
     const LogCapture log;
     start("coins,icons,a\ncoins,icons,b\n");
     EXPECT_TRUE(ModuleManager::HasError());
+    ModuleManager::ClearError();
+    start("coins,icons,atlas/coins"); // the title screen has brought a better list
+    EXPECT_FALSE(ModuleManager::HasError());
+    EXPECT_EQ(widthOf("coins"), 8);
 }
 
 } // namespace

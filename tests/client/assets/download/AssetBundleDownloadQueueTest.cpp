@@ -86,6 +86,24 @@ TEST_F(DownloadQueueTest, RunsAFewAtOnceAndWhatFailsAgain) {
     EXPECT_EQ(story.runs.size(), 16u) << "each comes once";
 }
 
+// Else the player would see the downloads for ever.
+TEST_F(DownloadQueueTest, TellsTheEndAlsoWhenNobodyWaitsForIt) {
+    struct Status : Component, IDownloadStatusHandler {
+        int ends = 0;
+        void OnDownloadFinished() override { ++ends; }
+        void OnProgress(const std::string&, const std::string&, int64_t) override {}
+    };
+    auto* const status = SceneObject::create("status")->add<Status>();
+    AssetBundleDownloadQueue::AddHandler(status);
+    queue->AddGroup(groups[0], provider, false);
+    SceneObject* const rider = SceneObject::create("rider");
+    rider->add<Component>()->start(queue->WaitForEnd());
+    EXPECT_TRUE(engine.soon([this] { return story.running > 0; }));
+    rider->destroy();
+    EXPECT_TRUE(engine.soon([status] { return status->ends > 0; }));
+    EXPECT_EQ(status->ends, 1);
+}
+
 TEST_F(DownloadQueueTest, WorksWhateverTheOperatorsAllowAtOnce) {
     queue = AssetBundleDownloadQueue::Create(0, -1);
     queue->AddGroup(groups[0], provider, false);

@@ -266,6 +266,21 @@ TEST_F(DownloadTest, WhatAPackLacksComesByItself) {
     EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
 }
 
+TEST_F(DownloadTest, APackComesAgainWhenItsBundlesAreDamaged) {
+    const LogCapture log;
+    content.publish();
+    start();
+    download(Option::Full);
+    for (const char* name : {"icon_coin", "icon_gem"}) {
+        fs::resize_file(AssetBundleUtil::GetCachedPath(name, TestContent::asset(name).hash), 40);
+        EXPECT_EQ(textOf(name, "icon"), "none"); // which finds the damage
+    }
+    const std::size_t before = content.asked().size();
+    download(Option::Full);
+    EXPECT_EQ(asked(before), "icon ");
+    EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
+}
+
 TEST_F(DownloadTest, HalfABundleDoesNotCount) {
     content.publish();
     start();

@@ -164,7 +164,7 @@ TEST_F(HeroControllerTest, GoesOnFeedingHisPetWhereAutoBattleShallFight) {
     HeroController::autoBattleBegun.remove(handler);
 }
 
-// Only those in the areas that the player has chosen.
+// Auto battle only looks for monsters of the areas that the player has chosen.
 TEST_F(HeroControllerTest, AutoBattleFightsTheChosenRaces) {
     const Combatant& wolf = *play.nearest("Wolf");
     play.walkTo(wolf.getPos() + Vector3(-3, 0, 0));
@@ -186,7 +186,7 @@ TEST_F(HeroControllerTest, AutoBattleYieldsToAWalkOfThePlayer) {
     EXPECT_EQ(controller.AutoAction, Action::None);
 }
 
-// He looks at a wolf and is hurt, but has something else to do.
+// The hero looks at a wolf and is hurt, but the player has sent him to gather herbs.
 TEST_F(HeroControllerTest, HealsHimselfOnHisWayAndGoesOn) {
     const Combatant& wolf = *play.nearest("Wolf");
     play.walkTo(wolf.getPos() + Vector3(-3, 0, 0));
@@ -247,7 +247,7 @@ TEST_F(HeroControllerTest, CollectingEndsInAFieldWithoutWhatThePlayerHasChosen) 
     EXPECT_FALSE(play.control().autoCollect->selected());
 }
 
-// He is on his way to the herbs.
+// The player sends the hero elsewhere while he is on his way to the herbs.
 TEST_F(HeroControllerTest, CollectingYieldsToAWalkOfThePlayer) {
     play.walkTo({40, 0, 28});
     controller.setAutoAction(Action::Collect);

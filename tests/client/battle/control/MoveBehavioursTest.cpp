@@ -36,8 +36,8 @@ TEST(MoveBehaviours, KnowTheNextFieldOnTheWay) {
     EXPECT_EQ(next, "");
 }
 
-// As a quest would: two fields on foot, each change asked for once. His story begins later: it would lead him
-// back from the first one.
+// This is what a quest does: the hero crosses two fields on foot, and each change is asked for once. His
+// story begins later, since it would lead him back.
 TEST(MoveBehaviours, LeadThroughSeveralFields) {
     PlayedField play("Village", "Crusader", 20);
     HeroController::Paused = true; // or a blow on the way would end it

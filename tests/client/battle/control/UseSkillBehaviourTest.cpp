@@ -38,7 +38,7 @@ TEST(UseSkillBehaviour, WaitsForTheBoltThatWillKill) {
     EXPECT_EQ(shootAgain(0), Status::Failed);
 }
 
-// By another's hand. The server stops him at once, his client half a second later.
+// Somebody else kills the target. The server stops the hero at once, his client half a second later.
 TEST(UseSkillBehaviour, StandsWhereOthersSeeHimWhenItsTargetFalls) {
     PlayedField play("WolfMeadow", "Crusader", 10);
     play.keepPeace();

@@ -107,7 +107,7 @@ TEST_F(CombatantHudTest, NamesSayHowStrongAMonsterIs) {
     EXPECT_EQ(hero.hud()->hp->fill->object()->get<Image>()->color.g, CombatantHud::FriendlyHpColor.g);
 }
 
-// Also of those who were there before him.
+// The colours of names also change for monsters that were there before the hero.
 TEST(CombatantNames, KnowTheHerosLevel) {
     PlayedField play("WolfMeadow", "Crusader", 2);
     const auto wrong = [&] {

@@ -36,6 +36,7 @@ public:
     Ref<DungeonUI> ui;
     std::vector<int32_t> ended; // the sides that have won
     int newBattles = 0;
+    std::function<void()> onEnd = [] {};
     BattleType kind = BattleType::ExpDungeon;
 
     using BattleSceneParam::addMsgHandler;
@@ -48,7 +49,10 @@ public:
     BattleType battleType() const override { return kind; }
     void doInit() override { ui = createDungeonUI<DungeonUI>(); }
     DungeonUI* getUI() override { return ui; }
-    void doEnd(int32_t winTeamFlag) override { ended.push_back(winTeamFlag); }
+    void doEnd(int32_t winTeamFlag) override {
+        ended.push_back(winTeamFlag);
+        onEnd();
+    }
     void onMonsterDie(Monster& monster, uint64_t) override { onHeroDied(monster, DeathPopUp::DungeonDie); }
     void onNewBattle() override { ++newBattles; }
     COMPONENT
@@ -180,7 +184,7 @@ TEST_F(BattleScenes, SomebodySpeaksBeforeAndAfterAnArea) {
     EXPECT_THAT(speaker.said, ElementsAre("before", "after"));
 }
 
-// They are a quest for as long as the area lasts.
+// The tasks are shown like a quest for as long as the area lasts.
 TEST_F(BattleScenes, AnAreaMayBeWonByTasks) {
     const auto task = std::make_shared<QuestTask>();
     const auto standIn = [] { return Session::getTeamInfo()->quest.findQuest(QuestInfo::customTaskQuestId); };
@@ -288,6 +292,16 @@ TEST_F(BattleScenes, EndWithAPoseAndWhatFollows) {
     EXPECT_TRUE(isOver);
 }
 
+TEST_F(BattleScenes, EndThoughTheHeroHasJustLeft) {
+    enter();
+    ASSERT_TRUE(play->fights());
+    Combatant& hero = *play->world().getHero();
+    bool isOver = false;
+    plain().onEnd = [&] { play->world().simul().removeEntity(hero.uid); };
+    plain().setResult(&hero, true, [&] { isOver = true; });
+    EXPECT_TRUE(play->client.until([&] { return isOver; }, 10));
+}
+
 // The window comes alone, and the main menu is there again in the field.
 TEST_F(BattleScenes, EndWithAWindow) {
     enter();
@@ -307,7 +321,7 @@ TEST_F(BattleScenes, EndWithAWindow) {
     EXPECT_TRUE(play->ui().isMainWndOpened());
 }
 
-// Only of a raid, and only when it was won.
+// Only a raid that was won brings the dead back to their feet for the pose.
 TEST_F(BattleScenes, TheDeadGetUpForTheirVictory) {
     enter();
     ASSERT_TRUE(play->fights());
@@ -355,7 +369,8 @@ TEST_F(BattleScenes, LetTheFallenWatch) {
     EXPECT_EQ(BattleCamera::instance()->mainTarget(), &wolf);
 }
 
-// One has no pose, the other lies in the open field: nobody waits there, and the fight may go on around it.
+// One hero has no pose. The other one is in the open field, where nobody waits and the fight may go on around
+// him.
 TEST_F(BattleScenes, EndWithoutAHeroAndInsideAField) {
     enter();
     ASSERT_TRUE(play->fights());

@@ -62,7 +62,7 @@ TEST_F(BattleTypes, AreEnteredPlayedAndLeft) {
     });
 }
 
-// Else he would stand in an empty hall and not know why.
+// Without a word the player would stand in an empty hall and not know why.
 TEST_F(BattleTypes, SayThatOthersAreAwaited) {
     Neighbour friendly(play, "Slow", 10);
     for (Player* const each : {&friendly.hero.there(), &play.player.there()}) {
@@ -76,7 +76,7 @@ TEST_F(BattleTypes, SayThatOthersAreAwaited) {
     EXPECT_TRUE(play.client.until([&] { return !isTold(); }, 5));
 }
 
-// It waits until nothing covers the battle, but no longer than the player is there.
+// The result waits until nothing covers the battle, but no longer than the player is there.
 TEST_F(BattleTypes, ShowTheirResultNowhereElse) {
     play.enter(BattleType::ExpDungeon);
     ASSERT_TRUE(play.fights());

@@ -138,7 +138,7 @@ TEST_F(FieldMoves, LeadBackOnceFromEachResult) {
     EXPECT_EQ(asked(2), 3u);
 }
 
-// He stood at the gate for ever, and the button that leads out of a battle waited as long.
+// The hero stood at the gate for ever, and the button that leads out of a battle waited as long.
 TEST_F(FieldMoves, EndWhereTheServerDoesNotAnswer) {
     play.game.server.wire.answer<NetMsg::WarpToField>([](const auto&) { return nullptr; });
     const auto way = std::make_shared<MoveToFieldBehaviour>("Village", "", true);

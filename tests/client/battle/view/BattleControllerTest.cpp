@@ -67,7 +67,7 @@ TEST(BattleController, AnotherBattleOnTheSameMapKeepsTheScene) {
     EXPECT_EQ(play.difference(), "");
 }
 
-// They come into a battle that has lasted longer than they will.
+// The hero comes into a battle that has lasted longer than these things will.
 TEST(BattleController, WhatIsThereIsAsOldAsTheServerHasIt) {
     PlayedField play("Village");
     BattleWorld& village = play.player.there().battle->world();

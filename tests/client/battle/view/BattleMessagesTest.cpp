@@ -162,7 +162,7 @@ TEST_F(BattleMessagesTest, NewDataTakesLostStatesAway) {
     EXPECT_NEAR(wolf.character()->model->localScale().x, 1, 0.01f);
 }
 
-// It may come between the news of the death and the fall.
+// New data of a unit may come between the news of its death and its fall.
 TEST_F(BattleMessagesTest, NewDataOfTheDeadLetThemFall) {
     Combatant& wolf = *play.nearest("Wolf");
     Monster& there = *play.there().world.findMonster(wolf.getUid());
@@ -185,7 +185,7 @@ TEST_F(BattleMessagesTest, NewDataOfTheDeadLetThemFall) {
     EXPECT_FALSE(wolf.isDead());
 }
 
-// Those on their way too, and those who are held there.
+// This holds for units on their way, too, and for those who are held in their place.
 TEST_F(BattleMessagesTest, ViewsOfWalkersGoWhereTheirUnitsArePut) {
     Combatant& wolf = *play.nearest("Wolf");
     const Vector3 home = wolf.getPos();
@@ -240,7 +240,7 @@ TEST_F(BattleMessagesTest, TheServerSetsThePaceOfTime) {
     }
 }
 
-// Only an order of the server brings a rider down before he falls.
+// The server has not ordered the rider down before he dies.
 TEST_F(BattleMessagesTest, RidersFallOffBeforeTheyDie) {
     Combatant& hero = *play.world().getHero();
     hero.rideOn("Pony");

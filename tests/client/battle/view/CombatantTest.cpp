@@ -415,7 +415,7 @@ TEST_F(CombatantTest, LandsWithAUnitThatCameInTheMiddleOfALeap) {
     }
 }
 
-// It was to stop in a lake, where nobody can stand.
+// The unit was told to stop in a lake, where nobody can stand.
 TEST_F(CombatantTest, StopsOnTheShoreLikeItsUnit) {
     Monster& body = unit(wolf);
     const Vector3 goal = body.getPos() + Vector3(3, 0, 0);

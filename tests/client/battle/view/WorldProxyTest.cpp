@@ -206,7 +206,7 @@ TEST(WorldProxyEvents, HideWhatOtherPlayersHaveSummoned) {
     }
 }
 
-// Also where the device's clock is a little behind the server's.
+// A boss is also news where the device's clock is a little behind the server's.
 TEST(WorldProxyEvents, ANewBossIsAnnounced) {
     PlayedField play("WolfMeadow");
     int heard = 0;

@@ -73,7 +73,7 @@ protected:
     }
 };
 
-// From the first pelt to the health that it brings.
+// The player goes from the first pelt to the health that the collection brings.
 TEST_F(CollectionWindowTest, WhatAHeroFindsMakesHimStronger) {
     giveStack("WolfPelt", 12);
     auto* const window = open(CollectionType::Item);
@@ -387,7 +387,7 @@ TEST_F(CollectionWindowTest, GoesOnWhenOneIsRefused) {
     EXPECT_FALSE(mine().isCollectionCompleted(3));
 }
 
-// On a slow line he goes away, comes back and begins anew before the first answer.
+// On a slow line the player closes the window, comes back and begins anew before the first answer.
 TEST_F(CollectionWindowTest, GoesOnBehindAnEarlierRequest) {
     for (uint64_t id = 21; id <= 24; ++id) givePet("Owl", id);
     auto* const window = open(CollectionType::Pet);

@@ -12,6 +12,7 @@
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/battle/StrikeDead.h"
+#include "tests/support/client/Click.h"
 
 namespace game {
 namespace {
@@ -23,11 +24,6 @@ TEST(CollectionsInField, TheMenuLeadsToMoreHealth) {
         each->setCollectionImprinteds(4, {1});
         each->team.gold = 100;
     }
-    const auto click = [&](Component* control) {
-        play.client.frames(3);
-        play.client.click(control);
-        play.client.wait(0.5f);
-    };
     const int64_t before = play.there().getMaxHp();
     MainMenuWindow& menu = *play.ui().mainMenuWindow();
     if (!menu.mainMenu.isActive()) click(menu.tabMainMenu);

@@ -6,6 +6,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Click.h"
 
 namespace game {
 namespace {
@@ -18,11 +19,6 @@ TEST(StonesInField, TheMenuLeadsToMoreHealth) {
         each->inventory.addMaterial(tusk, 1);
         each->team.gold = 1000;
     }
-    const auto click = [&](Component* control) {
-        play.client.frames(3);
-        play.client.click(control);
-        play.client.wait(0.5f);
-    };
     const int64_t before = play.there().getMaxHp();
     MainMenuWindow& menu = *play.ui().mainMenuWindow();
     if (!menu.mainMenu.isActive()) click(menu.tabMainMenu);

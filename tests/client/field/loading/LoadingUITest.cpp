@@ -115,7 +115,7 @@ protected:
     TestContent content;
 };
 
-// They go when the scene has its objects.
+// The bundles are released when the scene has its objects.
 TEST_F(LoadingFromServer, BringsTheMapAndTheStagesOnIt) {
     SceneLoader::Load(SceneType::SelectScene);
     EXPECT_TRUE(client.soon([] { return Scenes::findObject("places") && !Scenes::find<LoadingUI>(); }));
@@ -169,7 +169,7 @@ TEST(LoadingUI, AFieldThatLetsNobodyInLeadsBack) {
     EXPECT_EQ(play.difference(), "");
 }
 
-// He would stand in an empty field for ever.
+// Without the way back the player would stand in an empty field for ever.
 TEST(LoadingUI, AServerThatDoesNotAnswerLeadsBack) {
     PlayedField play("WolfMeadow");
     LoopbackServer& server = play.game.server.wire;

@@ -100,7 +100,7 @@ TEST_F(SceneLoaderTest, AFailedLoadLeadsToTheLogin) {
     }
 }
 
-// On the same map that is no load. He was thrown out of the field when he closed the box.
+// On the same map nothing is loaded. The player was thrown out of the field when he closed the message box.
 TEST_F(SceneLoaderTest, WhoIsInAFieldByThenStaysThere) {
     addLoader();
     SceneObject::create("reader")->add<Component>()->start(SceneLoader::leadToTitle("timeout"));

@@ -182,7 +182,7 @@ TEST(FieldNpcs, WaitForTheNextBattleInTheirField) {
     EXPECT_FALSE(smith);
 }
 
-// He was about to say something out of sight when the hero left, and was mute from then on.
+// An NPC who was about to say something out of sight when the hero left said nothing from then on.
 TEST(FieldNpcs, SpeakInEachBattleOfTheirField) {
     PlayedField play("Village");
     LobbyNpc& smith = *play.world().npcs().findNpc("Village.Blacksmith");
@@ -330,7 +330,7 @@ public:
     void moveToNpc(ClientProxy&) override { told += "go "; }
 };
 
-// Else his shop would lie under the talk that begins.
+// A shop that opens during the greeting would lie under the talk that begins.
 TEST(FieldNpcs, OfferNothingWhileTheyGreet) {
     PlayedField play("Village");
     LobbyNpc& smith = *play.world().npcs().findNpc("Village.Blacksmith");

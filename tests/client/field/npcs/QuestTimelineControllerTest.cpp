@@ -105,7 +105,7 @@ TEST_F(QuestTimelineControllerTest, NothingHappensOnceItWasStopped) {
     EXPECT_FALSE(scene.playing());
 }
 
-// It is loaded, or stands on the stage under the same name.
+// The timeline is loaded, or stands on the stage under the same name.
 TEST_F(QuestTimelineControllerTest, FindsWhatItPlays) {
     Templates::addFile("Scenes/Meeting", "Meeting: Timeline\n  length 2\n");
     scene.timeline = nullptr;

@@ -111,7 +111,7 @@ TEST_F(FieldTriggers, WaitUntilNoMonsterIsNear) {
     EXPECT_FALSE(trigger.isActive());
 }
 
-// They know it from the server, and do not tell it again.
+// Members hear from the server that a trigger has gone off, and do not tell it again.
 TEST_F(FieldTriggers, GoOffForAWholeParty) {
     place(1, {HeroInRange}, true);
     FieldTriggerManager& triggers = begin();

@@ -33,7 +33,7 @@ TEST(FatigueSlider, TellsWhatTheHeroGainsWhileHeIsTired) {
     EXPECT_FALSE(tired.objPopup->active());
 }
 
-// Then there is nothing to tell.
+// Where being tired changes nothing there is nothing to tell.
 TEST(FatigueSlider, IsAbsentWhereItMakesNoDifference) {
     TestClient client;
     const SampleData data;

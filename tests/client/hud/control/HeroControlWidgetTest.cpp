@@ -70,7 +70,7 @@ TEST_F(HeroControlWidgetTest, KeysGoBeforeTheStick) {
     Input::release(Key::w);
 }
 
-// As soon as the server says so, and as long.
+// The mark comes as soon as the server says so, and stays as long.
 TEST_F(HeroControlWidgetTest, MarksWhoKillsPlayers) {
     TeamTable& record = play.player.theirs().team;
     for (const int32_t killed : {5, 0}) {
@@ -153,7 +153,7 @@ TEST_F(HeroControlWidgetTest, AsksAnewWhereToFightInAnotherField) {
     }
 }
 
-// Only what he has chosen, and near there.
+// The hero gathers only what the player has chosen, and only near that place.
 TEST_F(HeroControlWidgetTest, GathersWhereThePlayerWants) {
     play.client.click(control.autoCollect);
     play.client.frames(1);

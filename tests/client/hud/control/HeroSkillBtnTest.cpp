@@ -62,7 +62,7 @@ TEST_F(HeroSkillBtnTest, CountsDownUntilTheSkillIsReadyAgain) {
     EXPECT_FALSE(fire.canUsableObject->active());
 }
 
-// By the player's wish, which the server keeps.
+// The server keeps this choice of the player.
 TEST_F(HeroSkillBtnTest, ALongPressTellsAutoBattleToUseItOrNot) {
     const auto isUsed = [&] { return ShortcutSlotDataMgr::IsSlotAutoUse(ShortcutSlotIdx::SkillSlot_1_0); };
     HeroSkillBtn& fire = button(1);
@@ -112,7 +112,7 @@ TEST_F(HeroSkillBtnTest, AimsWithoutATarget) {
     }
 }
 
-// So that players can step aside.
+// Players can step aside while they see where the blow will fall.
 TEST(SkillTargetingEffect, WarnsOfTheSkillsOfABoss) {
     PlayedField play("OgreDen", "Crusader", 15);
     play.walkTo(play.nearest("Ogre")->getPos() + Vector3(-3, 0, 0));

@@ -192,7 +192,7 @@ TEST(Dialogs, AtTheTopRightWaitForEachOther) {
     EXPECT_EQ(ended, 2);
 }
 
-// Those of shops are as they were made.
+// Only the dialog of the story follows the options. Those of shops stay as they were made.
 TEST(Dialogs, TheStoryFollowsItsOptionsAtOnce) {
     PlayedField play("Village");
     TestTexts::load<DialogTable>();

@@ -16,6 +16,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Click.h"
 
 namespace game {
 namespace {
@@ -27,11 +28,6 @@ protected:
 
     MenuBadgesTest() { play.keepPeace(); }
 
-    void click(Component* control) {
-        play.client.frames(3);
-        play.client.click(control);
-        play.client.wait(0.5f);
-    }
     void openMenu() {
         play.client.frames(3);
         if (!bar.mainMenu.isActive()) click(bar.tabMainMenu);

@@ -45,6 +45,11 @@ TEST_F(PkDeathWidgetTest, TellsWhatFollows) {
     EXPECT_FALSE(deaths.detailObj->activeSelf());
 }
 
+TEST_F(PkDeathWidgetTest, CountsAlsoWhenTheServersClockIsAhead) {
+    die(1, -3);
+    EXPECT_TRUE(isShown());
+}
+
 TEST_F(PkDeathWidgetTest, IsForgottenForGold) {
     for (TeamInfo* const team : {Session::getTeamInfo(), &play.player.theirs()}) team->team.gold = 1100;
     die(2, 10);

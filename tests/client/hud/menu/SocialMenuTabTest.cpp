@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// One that players may not have leaves its place empty.
+// A button that players may not have leaves its place empty.
 TEST(SocialMenuTab, FoldsItsButtons) {
     TestClient client;
     struct : ContentLocks {

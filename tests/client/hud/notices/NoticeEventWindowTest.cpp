@@ -163,7 +163,7 @@ TEST_F(NoticeWindow, StaysAwayFromWhoHasClosedTheMenu) {
     EXPECT_FALSE(NoticeDataManager::Instance->isNewNoticeEvent(1)) << "he has not read it";
 }
 
-// All that waits for the first news, as lessons do, waited for ever.
+// Lessons and everything else that waits for the first news waited for ever.
 TEST_F(NoticeWindow, TheGameBeginsWithoutNewsToo) {
     play.game.server.wire.answer<GetNoticeList>(
         [](const GetNoticeList& ask) { return refusal(&ask, "not.today"); });

@@ -147,7 +147,7 @@ TEST_F(IngamePushWidgetTest, ListsThemTheNewestFirst) {
     EXPECT_EQ(manager.Count(), 2);
 }
 
-// It hid them.
+// The news lay over the menu.
 TEST_F(IngamePushWidgetTest, TheMenuGivesWayToTheNews) {
     IngamePushManager::Push(PushType::Friend_Requested, Person{2, "Ben"});
     play.client.click(bar.tabMainMenu);

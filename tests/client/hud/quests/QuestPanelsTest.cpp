@@ -48,7 +48,7 @@ TEST_F(QuestPanelsTest, AScrollBringsAQuest) {
     EXPECT_TRUE(play.client.until([&] { return !log.findQuest(111); }, 3));
 }
 
-// All tasks but the last one, which is to take the reward.
+// The card counts all tasks but the last one, which is to take the reward.
 TEST_F(QuestPanelsTest, ACardTellsHowFarTheTasksAre) {
     using enum QuestTaskType;
     QuestData row;

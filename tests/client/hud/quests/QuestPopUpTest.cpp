@@ -133,7 +133,7 @@ TEST_F(QuestPopUpTest, ALostAnswerLeavesTheRewardToThePlayer) {
     EXPECT_TRUE(play.client.until([&] { return log.mainQuestId() == 2; }, 3));
 }
 
-// By then the popup may show another quest.
+// When the answer comes the popup may show another quest.
 TEST_F(QuestPopUpTest, AnAnswerIsAboutTheQuestThatWasSent) {
     play.game.server.wire.answer<NetMsg::ReceiveQuestReward>(
         [](const NetMsg::ReceiveQuestReward& ask) { return refusal(&ask, "quest.notavailable"); });
@@ -174,7 +174,7 @@ TEST_F(QuestPopUpTest, TakesRewardsByItselfAfterAMoment) {
     EXPECT_FALSE(popUp.isActive());
 }
 
-// It waits before it tries again what could not be sent.
+// The popup waits before it tries again what could not be sent.
 TEST_F(QuestPopUpTest, DoesNotTryAClosedChapterInEachFrame) {
     struct Operators : ContentLocks {
         int asked = 0;
@@ -218,7 +218,7 @@ TEST_F(QuestPopUpTest, DropsAQuestWhenThePlayerIsSure) {
     EXPECT_TRUE(play.player.theirs().quest.quests.empty());
 }
 
-// He may look into his quests beside it.
+// The player may give the quest up in another window beside the popup.
 TEST_F(QuestPopUpTest, GoesWithItsQuest) {
     for (const Kind kind : {Kind::ReceiveReward, Kind::DailyQuestDrop}) {
         log.AddQuest(101, 0, 0);

@@ -164,7 +164,7 @@ TEST_F(CharacterWindowTest, WhatHeWearsLeavesTheCart) {
     EXPECT_FALSE(mine().findItem(902));
 }
 
-// He takes it off and sells it, with other things in the cart.
+// The player takes a thing off and sells it, with other things in the cart.
 TEST_F(CharacterWindowTest, WhatHeTakesOffJoinsTheCart) {
     give("WornSword_A", 901);
     give("WornBow_C", 902);
@@ -220,7 +220,7 @@ TEST_F(CharacterWindowTest, BoxesAreForSomeLevels) {
     }
 }
 
-// One that he cannot open would keep all others closed.
+// A box that the hero cannot open yet would keep all others closed.
 TEST_F(CharacterWindowTest, OnlyBoxesOfHisLevelOpenTogether) {
     giveStack("StarterBox", 1);
     const auto others = giveStack("HuntersBox", 1);

@@ -46,7 +46,7 @@ TEST(InventorySort, BringsSlotsAndKindsTogether) {
               "StrengthenStone_Weapon_01 StrengthenStone_Cloth_01 OakWood - ");
 }
 
-// Of three things each gives less than the next one, the last less than the first.
+// Each of three things gives less than the next one, and the last less than the first.
 TEST(InventorySort, SurvivesThingsThatHaveNoOrder) {
     const SampleData data;
     const TestClient client;

@@ -72,7 +72,7 @@ TEST_F(ItemSetBuffDescWidgetTest, ListsTheStepsByWhatTheyBring) {
     EXPECT_EQ(panel.current_tab(), panel.strengthenEffectTab);
 }
 
-// With each thing that his character found, the list sprang back.
+// The list sprang back to its beginning with each thing that the character found.
 TEST_F(ItemSetBuffDescWidgetTest, StaysWhereThePlayerReads) {
     wearAll(2);
     auto* const bag = WindowManager::open<CharacterWindow>();

@@ -66,7 +66,7 @@ TEST_F(ItemIconWidgetTest, TellsTheStateOfAnItem) {
     EXPECT_EQ(show(0, 0, ItemFlag::Unidentified), "edge unidentified optionSlots fixedOn ");
 }
 
-// In a list that is drawn anew while a finger is on it.
+// A list may be drawn anew while a finger is on it.
 TEST_F(ItemIconWidgetTest, TakesATapForTheThingThatWasPressed) {
     std::vector<uint64_t> tapped;
     const auto tapWhile = [&](uint64_t before, uint64_t after) {

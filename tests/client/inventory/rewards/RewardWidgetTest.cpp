@@ -55,7 +55,7 @@ TEST_F(RewardWidgetTest, SumsWhatRowsPromise) {
     EXPECT_EQ(entries(), "150 ");
 }
 
-// Also in the small cells of a letter.
+// The number also fits into the small cells of a letter.
 TEST_F(RewardWidgetTest, CountsPointsBelowTheirPicture) {
     grid.cellSize = {60, 60};
     RewardInfo reward;
@@ -66,7 +66,7 @@ TEST_F(RewardWidgetTest, CountsPointsBelowTheirPicture) {
     EXPECT_GE(Rect::of(*gold.icon->object()).min().y, Rect::of(*gold.amount->object()).max().y);
 }
 
-// It has a weapon for each class.
+// This reward has a weapon for each class.
 TEST(RewardWidget, PromisesNothingThatOtherClassesGet) {
     TestClient client;
     TestGame game;

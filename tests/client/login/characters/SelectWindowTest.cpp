@@ -169,7 +169,7 @@ TEST_F(SelectWindowTest, ASilentServerHoldsNobodyThere) {
     EXPECT_TRUE(client.isAt(SceneType::LoginScene));
 }
 
-// It has named his field before it fell silent.
+// The server has named the field before it fell silent.
 TEST_F(SelectWindowTest, NobodyWaitsOnTheWayToHisFieldForAnAnswerThatNeverComes) {
     SceneLoader::followServer(*client.login().gameClient);
     client.game.server.wire.answer<NetMsg::SelectTeam>([&](const auto&) {

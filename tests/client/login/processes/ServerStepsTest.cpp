@@ -258,13 +258,18 @@ TEST_F(ServerStepsTest, AskForTheTimeAgainWhenAnAnswerWasSlow) {
 
 TEST_F(ServerStepsTest, EndWhenWhatComesIsDamaged) {
     reach(4);
+    TeamInfo stranger;
+    stranger.team.raceType = "Juggler";
+    std::vector<uint8_t> character{1, 2, 3};
     wire.answer<SelectTeam>([&](const SelectTeam& ask) {
         SelectTeam::ResultTeamInfo piece;
-        piece.buf = std::vector<uint8_t>{1, 2, 3};
+        piece.buf = character;
         wire.send(piece);
         return std::make_shared<SelectTeam::Result>(&ask);
     });
     EXPECT_THAT(step(4), testing::HasSubstr("end of the stream"));
+    character = SynchronizerMem::Save(stranger);
+    EXPECT_EQ(step(4), "The character's class is unknown here: Juggler");
     EXPECT_FALSE(client.login().selectedTeamInfo());
     wire.answer<SelectTeam>(nullptr);
     EXPECT_EQ(step(4), "");

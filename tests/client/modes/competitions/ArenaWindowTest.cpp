@@ -93,7 +93,7 @@ TEST_F(ArenaWindowTest, TwoPlayersFindEachOtherAndComeBack) {
     EXPECT_EQ(hers[0]->scoreAfter, 988);
 }
 
-// By himself, or because his line was cut. His client went on with the old rating.
+// The player turns back by himself, or because his line was cut. His client went on with the old rating.
 TEST_F(ArenaWindowTest, WhoTurnsBackOnTheWayHearsThatHeHasLost) {
     OtherPlayer mira(play, "Mira", "DarkWizard");
     play.client.click(open().Btn_GameStart);
@@ -142,7 +142,7 @@ TEST_F(ArenaWindowTest, EndsTheSearchInEachWay) {
     EXPECT_TRUE(!window.inQueue() && !window.finding->activeSelf() && isQuiet());
 }
 
-// There nothing tells him that he waits.
+// In another field nothing tells the player that he waits for an opponent.
 TEST_F(ArenaWindowTest, EndsTheSearchInAnotherField) {
     play.client.click(open().Btn_GameStart);
     play.client.frames(5);
@@ -186,7 +186,7 @@ TEST_F(ArenaWindowTest, PaysForTheRankOfTheLastWeekOnce) {
     EXPECT_EQ(play.player.refused(ArenaInfo_ClaimReward()), "competition.claimed");
 }
 
-// He would read of the reward of another week, and could not take this one.
+// Otherwise the player reads of another week's reward, and cannot take this one.
 TEST_F(ArenaWindowTest, ShowsTheNewWeekWhenItBegins) {
     const ArenaWindow& window = open();
     EXPECT_TRUE(window.myRewardEmpty->activeSelf());

@@ -136,7 +136,7 @@ TEST_F(GlobalMoba, TeamsGrow) {
     EXPECT_TRUE(ui().teamLevelUpPopup->object()->activeSelf());
 }
 
-// Only the first one counts.
+// Only the first start counts.
 TEST_F(GlobalMoba, KeepsItsStart) {
     play.enter(BattleType::GlobalMoba);
     const int64_t start = scene().startTick;

@@ -69,7 +69,7 @@ TEST_F(MatchResultWindows, ListTheBestTenAndThePlayer) {
     EXPECT_THAT(board(), byDamage) << "there is nothing to show";
 }
 
-// With ready-made characters.
+// These players fight with ready-made characters.
 TEST_F(MatchResultWindows, TellWhatEachHasPlayed) {
     auto& teams = *WindowManager::open<MobaResultWindow>();
     const auto played = [](uint64_t id, int32_t side, const char* preset) {

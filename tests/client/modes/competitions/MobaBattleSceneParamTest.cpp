@@ -102,7 +102,7 @@ TEST_F(Moba, GoesOnUntilATeamHasKilledOftenEnough) {
     EXPECT_EQ(WindowManager::get<MobaResultWindow>(false)->tmpWinTeamName->text, "Team 2");
 }
 
-// He has lost his line, and lies there as he did before.
+// The player has lost his line, and lies where he lay before.
 TEST_F(Moba, WhoComesBackFallenMayGetUp) {
     const OtherPlayer mira(play, "Mira", "Crusader"), noel(play, "Noel", "Crusader");
     Player& there = play.player.there();

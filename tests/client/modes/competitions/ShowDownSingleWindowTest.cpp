@@ -150,7 +150,7 @@ TEST_F(ShowDownSingleWindowTest, WhoeverClosesTheRoomDoesNotFight) {
     EXPECT_TRUE(MessageWindow::GetMessageWindow()->isActive());
 }
 
-// On a slow line he closes the window before the server has answered.
+// On a slow line the player closes the window before the server has answered.
 TEST_F(ShowDownSingleWindowTest, WhoeverHasGoneAwayDoesNotFight) {
     ShowDownSingleWindow& window = open();
     play.game.server.wire.lag = 10;
@@ -180,7 +180,7 @@ TEST_F(ShowDownSingleWindowTest, BeginsWithoutTheDeadAndTellsThem) {
     EXPECT_EQ(play.player.there().fieldId, "Village");
 }
 
-// He does something else meanwhile.
+// The player does something else while the room waits.
 TEST_F(ShowDownSingleWindowTest, TellsWhoeverHasFoldedTheRoomThatItIsGone) {
     ShowDownSingleWindow& window = open();
     play.client.click(window.Btn_GameStart);

@@ -81,7 +81,7 @@ TEST_F(DiceList, SendsItToAWinnerWhoIsLost) {
     EXPECT_EQ(std::ranges::count_if(mails, brings), 1);
 }
 
-// He goes on, or loses his line for a moment.
+// The player goes on, or loses his line for a moment, while the dice are still to be thrown.
 TEST_F(DiceList, GoesAlongIntoTheNextField) {
     drop("Dice_Ogre");
     roll(1);

@@ -87,7 +87,7 @@ protected:
     }
 };
 
-// By the request of its window, and back by the result's button.
+// Each dungeon is entered by the request of its window, and left by the result's button.
 TEST_F(DungeonScenes, EndWithTheirRewardAndLeadBackToTheirEntrance) {
     const struct {
         BattleType type;
@@ -445,7 +445,7 @@ TEST_F(DungeonScenes, ForGatheringLeadThePlayerOut) {
     EXPECT_THAT(entrances.opened, ElementsAre(BattleType::ResourceDungeon));
 }
 
-// It asks once for the way back.
+// The client asks once for the way back.
 TEST_F(DungeonScenes, BetweenServersEndWhenTheyClose) {
     using NetMsg::WarpToField;
     play.enter(BattleType::GlobalField);
@@ -473,7 +473,7 @@ TEST_F(DungeonScenes, BetweenServersEndWhenTheyClose) {
     EXPECT_EQ(asked(), before + 1);
 }
 
-// He says Yes once more, and finds the entrance open.
+// The player says yes once more, and finds the entrance open.
 TEST_F(DungeonScenes, AskWhoeverWantsToLeave) {
     play.enter(BattleType::NormalDungeon);
     DungeonEntrances entrances;
@@ -487,7 +487,7 @@ TEST_F(DungeonScenes, AskWhoeverWantsToLeave) {
     EXPECT_THAT(entrances.opened, ElementsAre(BattleType::NormalDungeon));
 }
 
-// For tools: a stage's author has set it, and the field's record has it.
+// These settings are for tools: a stage's author makes them, and the field's record keeps them.
 TEST(DungeonSettings, GoIntoTheField) {
     const SampleData data;
     TestEngine engine;

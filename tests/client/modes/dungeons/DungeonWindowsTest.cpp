@@ -286,7 +286,7 @@ TEST_F(DungeonWindows, WhereOneGathersOneWaitsInLine) {
     EXPECT_LT(tickets(ContentType::Battle_ResourceDungeon), 1800);
 }
 
-// He comes for what grows there.
+// Such a dungeon is visited for what grows there.
 TEST_F(DungeonWindows, ThatAreOpenedForOneTellHowFullItIs) {
     ClientSaveData::ResourceDungeonSelected.set("CrystalCave");
     ASSERT_TRUE(BattleMenu::Open("HerbGarden"));
@@ -296,7 +296,7 @@ TEST_F(DungeonWindows, ThatAreOpenedForOneTellHowFullItIs) {
     EXPECT_EQ(window.dungeonStatus->text, FieldDescTool::buildResourceDungeonStatus(0));
 }
 
-// On a slow line he closes the window before the server has answered.
+// On a slow line the player closes the window before the server has answered.
 TEST_F(DungeonWindows, WhoeverHasGoneAwayIsInNoLine) {
     auto& window = openBy<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE);
     play.game.server.wire.lag = 10;
@@ -314,7 +314,7 @@ TEST_F(DungeonWindows, WhoeverHasGoneAwayIsInNoLine) {
     EXPECT_EQ(play.player.there().fieldId, "WolfMeadow");
 }
 
-// He dies while the seconds are counted.
+// The hero dies while the seconds to the start are counted.
 TEST_F(DungeonWindows, WhoeverCannotGoYetGoesLater) {
     auto& window = openBy<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE);
     play.client.click(window.Btn_Start);

@@ -202,7 +202,7 @@ TEST_F(QuestDungeons, LeadAlongTheWayOfAnEscort) {
     EXPECT_LT(Vector3::Distance(play.hero().getPos(), *goal), Vector3::Distance(from, *goal));
 }
 
-// Those with a boss fall with him, unless he has given up.
+// The boss falls when the dungeon is won, unless it only asked for a part of his health.
 TEST_F(QuestDungeons, EndWithTheirBoss) {
     startQuest("ChiefsHut");
     ASSERT_TRUE(play.fights());

@@ -108,7 +108,7 @@ TEST_F(Tutorial, LeavesTheFirstSkillToThePlayer) {
     EXPECT_FALSE(scene.ui->dlg->activeSelf());
 }
 
-// In the middle of a lesson, twice: the buttons no longer know the scene then.
+// The player skips in the middle of a lesson, twice: the buttons no longer know the scene then.
 TEST_F(Tutorial, CanBeSkipped) {
     ASSERT_TRUE(sees("Walk to"));
     play.keepPeace();
@@ -125,7 +125,7 @@ TEST_F(Tutorial, CanBeSkipped) {
     play.client.frames(2);
 }
 
-// Else he would see the empty field for ever: there is no other way out.
+// Otherwise the player would see the empty field for ever, as there is no other way out.
 TEST_F(Tutorial, CanBeSkippedAgainWhenTheServerKeepsHim) {
     ASSERT_TRUE(sees("Walk to"));
     auto& wire = play.game.server.wire;

@@ -78,7 +78,7 @@ TEST_F(GlobalField, TakesATicketForItsHours) {
     play.arrive("Borderland");
 }
 
-// He would stand before a closed gate until he came again.
+// Otherwise the player stands before a closed gate until he opens the window again.
 TEST_F(GlobalField, OpensWhileSomebodyLooks) {
     wait(10 * 3600 - 60);
     const GlobalFieldWindow& window = open();
@@ -88,7 +88,7 @@ TEST_F(GlobalField, OpensWhileSomebodyLooks) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// He would hardly have arrived.
+// The player would hardly have arrived when the field closes.
 TEST_F(GlobalField, TakesNoTicketInItsLastMinute) {
     wait(23 * 3600 - 40);
     giveTicket();
@@ -98,7 +98,7 @@ TEST_F(GlobalField, TakesNoTicketInItsLastMinute) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// He stood in his field again without a word.
+// Without a word the player stood in his old field again.
 TEST_F(GlobalField, SaysThatItCloses) {
     const auto warnings = [] {
         const SystemMsgStore& log = *SystemMsgStore::Instance;
@@ -146,7 +146,7 @@ TEST_F(GlobalField, HasALineThatHeCanLeave) {
     EXPECT_EQ(play.player.there().fieldId, "Village");
 }
 
-// He would wait for nothing, and be refused at last.
+// The player would wait for nothing, and be refused at last.
 TEST_F(GlobalField, SendsTheLineHomeWhenItCloses) {
     OtherPlayer first(play, "First", "Crusader");
     goesFirst(first);

@@ -321,7 +321,7 @@ TEST_F(GuildBattles, ForAFlagMayBringTheirRewardByMail) {
     EXPECT_EQ(gold(), before);
 }
 
-// There is no other way out.
+// The player has no other way out.
 TEST_F(GuildBattles, ForAFlagLeadHomeLaterWhomTheServerKeeps) {
     play.enter(BattleType::GuildPvP);
     ASSERT_TRUE(play.fights());

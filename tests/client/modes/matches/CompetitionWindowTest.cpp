@@ -233,7 +233,7 @@ TEST_F(Matches, OfAllKindsEndWhereTheyWereArranged) {
     }
 }
 
-// They see no interface there, and no result.
+// Those who watch see no interface there, and no result.
 TEST_F(Matches, ForABountyLetThoseGoWhoWatch) {
     OtherPlayer roland(play, "Roland", "Crusader", 20);
     for (TeamInfo* const each :
@@ -477,7 +477,7 @@ TEST_F(Matches, TakeTheSkillsThatWereChosen) {
     EXPECT_TRUE(play.client.until([&] { return skillsThere() == std::vector<int32_t>{0, 13, 12}; }, 3));
 }
 
-// On the way to another character the windows go first.
+// On the way to another character the windows are destroyed before the message is answered.
 TEST_F(Matches, KeepSkillsThatAreConfirmedWhenTheirWindowIsGone) {
     openRoom();
     play.client.click(room().btnSelectSkillPreset);

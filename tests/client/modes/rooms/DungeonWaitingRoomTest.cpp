@@ -120,7 +120,8 @@ TEST_F(WaitingRoom, GoesAlongThroughTheFieldsUntilHeLeaves) {
     EXPECT_FALSE(room().isActive());
 }
 
-// It has ended with a lost connection, say. What he lacks for a new one is no news then.
+// The room has ended with a lost connection, for example. What the player lacks for a new one is no news
+// then.
 TEST_F(WaitingRoom, IsForgottenWhenItIsGone) {
     open();
     for (TeamInfo* const each : bothSides(play.player))
@@ -196,7 +197,7 @@ TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
     EXPECT_EQ(count(), 1);
 }
 
-// His old room would take him out of the new one when it closes.
+// The player's old room would take him out of the new one when it closes.
 TEST_F(WaitingRoom, IsJoinedFromTheLineOfAShowdown) {
     const bool rests = ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::OffSeason;
     if (rests) skipDays(1);
@@ -243,7 +244,8 @@ TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {
     EXPECT_EQ(chosen, id);
 }
 
-// His mate has one as well, and keeps it. He looks at something else before the answer comes.
+// The second player has a ticket as well, and keeps it. The first one looks at something else before the
+// answer comes.
 TEST_F(WaitingRoom, OpensWithATicketForAll) {
     const auto ticket = itemNumber("Ticket_ChaosDungeon");
     const auto other = itemNumber("GoblinEar");

@@ -1,17 +1,28 @@
 // Who loses the connection in line before a battle finds himself there again.
 #include "client/guild/battles/GuildBattleFieldWindow.h"
+#include "client/hud/MainUI.h"
+#include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/competitions/ArenaWindow.h"
 #include "client/modes/competitions/ShowDownSingleWindow.h"
 #include "client/modes/dungeons/ResourceDungeonWindow.h"
+#include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/SyncedClock.h"
 #include "client/ui/windows/Window.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
 #include "data/guild/GuildMemberType.h"
 #include "messages/battle/EnterBattle.h"
+#include "messages/competition/CompetitionMembers.h"
+#include "messages/competition/CompetitionRooms.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "records/guild/AvatarGuildSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/contests/DungeonRooms.h"
+#include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/contests/ShowDownSeason.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/SkipTime.h"
@@ -20,6 +31,8 @@
 
 namespace game {
 namespace {
+
+using namespace NetMsg;
 
 class LostPlace : public PlayedScenes {
 protected:
@@ -36,6 +49,30 @@ protected:
         client.game.server.wire.hangUp();
         ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
         EXPECT_TRUE(client.until([&] { return CurrentBattle::getFieldId() == fieldId; }, 60));
+    }
+
+    Player* own() { return client.game.server.findPlayer(Session::teamId()); }
+    // Somebody else, beside the player whose windows are seen.
+    std::unique_ptr<TestHero> meet() {
+        GameClient* const line = GameClient::Instance;
+        const auto annika = Session::instance()->teamInfo;
+        auto mate = std::make_unique<TestHero>(client.game, "Mate", "Crusader", 30);
+        GameClient::Instance = line;
+        Session::init().setTeamInfo(annika, nullptr, nullptr, {}, nullptr);
+        return mate;
+    }
+    // His line goes when the server has heard that, and before he hears it.
+    template <class Message>
+    void lose(const std::function<void()>& ask) {
+        LoopbackServer& server = client.game.server.wire;
+        server.lag = 1000;
+        server.received.clear();
+        ask();
+        ASSERT_TRUE(client.soon([&] { return !server.all<Message>().empty(); }));
+        own()->connection.Close();
+        server.lag = 0;
+        ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
+        ASSERT_TRUE(client.soon([] { return !Scenes::find<ReconnectWindow>(true); }) && plays());
     }
 };
 
@@ -70,13 +107,8 @@ TEST_F(LostPlace, InTheArenaIsAskedForAgain) {
 
 // His friends fight on.
 TEST_F(LostPlace, AmongFriendsInADungeonIsKept) {
-    GameServer& game = client.game.server;
-    GameClient* const line = GameClient::Instance;
-    const auto annika = Session::instance()->teamInfo;
-    TestHero mate(client.game, "Mate", "Crusader", 30);
-    GameClient::Instance = line;
-    Session::init().setTeamInfo(annika, nullptr, nullptr, {}, nullptr);
-    const auto own = [&] { return game.findPlayer(Session::teamId()); };
+    const auto friendly = meet();
+    TestHero& mate = *friendly;
     const auto isThere = [&] {
         return own() && own()->battle == mate.there().battle && CurrentBattle::hero() &&
                CurrentBattle::getFieldId() == mate.there().fieldId;
@@ -86,7 +118,7 @@ TEST_F(LostPlace, AmongFriendsInADungeonIsKept) {
             each->goTo(dungeon, {}, 7);
             each->pushWaiting();
         }
-        mate.ask(NetMsg::EnterBattleState());
+        mate.ask(EnterBattleState());
         ASSERT_TRUE(client.until(isThere, 60)) << dungeon;
         own()->connection.Close();
         ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
@@ -94,8 +126,34 @@ TEST_F(LostPlace, AmongFriendsInADungeonIsKept) {
     }
 }
 
+// He has said Yes, and they wait for him.
+TEST_F(LostPlace, ToWhichFriendsHaveInvitedHimIsTaken) {
+    addModules<CompetitionManager>();
+    CompetitionManager::Instance->OnLogIn(mine());
+    const auto mate = meet();
+    DungeonRoomCreate create;
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
+    const uint64_t room = mate->ask(create).roomId;
+    DungeonRoomInvitePopUp& invitation = *MainUI::instance->popups->dungeonRoomInvite.get();
+    invitation.Show(create.dungeonId.get(), room, 0, AvatarGuildSchema());
+    client.wait(1);
+    lose<DungeonQueue_Enqueue>([&] { client.click(invitation.Btn_Accept); });
+    const auto& gathering = *dungeonRooms.of(client.game.server).find(room);
+    EXPECT_TRUE(client.until([&] { return gathering.has(Session::teamId()); }, 5));
+
+    Competition::CompetitionCreate match;
+    match.contentType = ContentType::Battle_Arena;
+    match.fieldId = "DuelRing";
+    match.title = "Only for the brave";
+    match.isPublic = true;
+    mate->ask(match);
+    const uint64_t id = matchRooms.of(client.game.server).of(mate->team->Id())->info.roomId;
+    lose<Competition::CompetitionJoin>([&] { CompetitionManager::Instance->JoinCompetition(id, ""); });
+    EXPECT_TRUE(client.until([&] { return CompetitionManager::Instance->GetRoomId() == id; }, 5));
+}
+
 TEST_F(LostPlace, BeforeAShowdownIsAskedForAgain) {
-    const bool rests = ShowDownSeason::now().phase == NetMsg::ShowDownSingleSeasonPhase::OffSeason;
+    const bool rests = ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::OffSeason;
     if (rests) skipDays(1);
     expectWayTo<ShowDownSingleWindow>("StormField", &ShowDownSingleWindow::Btn_GameStart,
                                       [](auto& window) { return window.waitingRoom->isActive(); });

@@ -39,7 +39,7 @@ protected:
     }
 };
 
-// It is Thursday noon.
+// The clock shows Thursday noon.
 TEST_F(BattleStatusTimeWindowTest, LeadsToWhatIsOn) {
     BattleStatusTimeWindow& window = open();
     EXPECT_EQ(button.object()->getInTree<BattleStatusBadge>()->countBattleStatus->text, "2");
@@ -91,7 +91,7 @@ TEST_F(BattleStatusTimeWindowTest, AsksForTheSeasonOfFlagBattlesOnceForEachPhase
     EXPECT_EQ(asked(), 3u) << "that is the next season";
 }
 
-// Those of guilds are prepared at any place.
+// The battles of guilds are prepared at any place.
 TEST(BattleStatusTimeWindowOfGuilds, LeadsOutOfADungeon) {
     PlayedBattle play;
     play.joinGuild();

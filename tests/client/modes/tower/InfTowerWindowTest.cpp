@@ -95,7 +95,7 @@ TEST_F(InfTower, GoesOnWhereTheWeekHasLed) {
     EXPECT_TRUE(tells("You have won all floors of this week."));
 }
 
-// He looks at it when the week ends.
+// The player looks at the window when the week ends.
 TEST_F(InfTower, BeginsAnewWithTheWeek) {
     haveCleared(4);
     InfTowerWindow& window = open();

@@ -71,7 +71,7 @@ TEST_F(ObserverWindowTest, FollowsWhomThePlayerChooses) {
     EXPECT_NEAR(window.CameraviewPos.z, fighter.object()->position().z, 0.5) << "and comes back";
 }
 
-// He came hurt. The server lets nobody drink there, and said so ten times a second.
+// The hero came hurt. The server lets nobody who watches drink, and said so ten times a second.
 TEST_F(ObserverWindowTest, DrinksNothingMeanwhile) {
     watch(BattleType::Moba);
     play.hero().setCurHp(play.hero().getMaxHp() / 10);

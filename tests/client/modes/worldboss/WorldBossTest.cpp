@@ -33,7 +33,7 @@ protected:
     }
 };
 
-// He comes from 10 to 23 o'clock.
+// The boss of the world comes from 10 to 23 o'clock.
 TEST_F(WorldBoss, IsMetAtItsTimes) {
     WorldBossWindow& window = open();
     const auto* const row = window.m_timeStageGrid->getFirst()->get<WorldBossTimeStage>();
@@ -87,7 +87,7 @@ TEST(WorldBossResult, CountsEqualThingsTogether) {
     EXPECT_EQ(first->num, 1);
 }
 
-// In the middle, as wide apart as there is room for, else in a row that begins at the left.
+// The rewards stand in the middle, as wide apart as there is room for, else in a row that begins at the left.
 TEST_F(WorldBoss, ShowsItsRewardsInARow) {
     const auto& field = dynamic_cast<const WorldBossData&>(*Data::FieldTable()->Get("StoneCircle"));
     auto* const window = WindowManager::open<WorldBossResult>();

@@ -102,7 +102,7 @@ TEST_F(FamilyMessagesTest, TellsOfRequests) {
     EXPECT_EQ(list.FindRequest(1, 6), nullptr);
 }
 
-// He was away when somebody proposed.
+// The player was away when somebody proposed to him.
 TEST_F(FamilyMessagesTest, TellsOfRequestsThatHeHasMissed) {
     FamilyInfoLoadNotify load;
     load.requests = std::vector{relation(5, 1, REQUESTED, FATHER), relation(1, 6, REQUESTED, FATHER)};

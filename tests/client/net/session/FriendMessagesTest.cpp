@@ -70,7 +70,7 @@ TEST_F(FriendMessagesTest, AFriendIsAnnouncedThoughHisNameComesLate) {
     client.tell(FriendListAddNotify());
 }
 
-// He was away when they asked and accepted.
+// The player was away when the others asked and accepted.
 TEST_F(FriendMessagesTest, WhoComesBackHearsWhatHeHasMissed) {
     add(5, FriendType::Requesting);
     meet(5, 1);

@@ -170,7 +170,7 @@ TEST_F(SessionRewardsTest, RoomRecipesAndEventsAreTheCharacters) {
     EXPECT_TRUE(EventDataManager::Instance->isHasStarterPack()) << "whatever the store shows of it";
 }
 
-// That of a quest, say, while he looks at what his next sword needs.
+// The reward of a quest, for example, comes while the player looks at what his next sword needs.
 TEST_F(SessionRewardsTest, OpenWindowsFollow) {
     struct Purse : WidgetWindow {
         int64_t gold = 0;

@@ -190,6 +190,12 @@ TEST_F(ShortcutSlotDataMgrTest, TellsWhyNot) {
     EXPECT_TRUE(ItemUsageMgr::Instance->hasItemUsageData(itemType("SmallHealingPotion")));
     play.client.frames(10);
     EXPECT_FALSE(ItemUsageMgr::Instance->hasItemUsageData(itemType("SmallHealingPotion")));
+    play.game.server.wire.answer<UseTempObject>(
+        [](const UseTempObject& ask) { return refusal(&ask, "item.cannotuse"); });
+    give("Campfire", 1);
+    EXPECT_EQ(use("Campfire"), UseResult::Success);
+    play.client.frames(10);
+    EXPECT_EQ(use("Campfire"), UseResult::Success);
     play.hero().setCurHp(0);
     EXPECT_EQ(use("SmallHealingPotion"), UseResult::UseFail);
 }

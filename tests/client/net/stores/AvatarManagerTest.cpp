@@ -92,7 +92,7 @@ TEST_F(AvatarManagerTest, AsksAgainAfterALostConnectionForCardsThatItKeepsMeanwh
     EXPECT_EQ(seen, "AnnAnna");
 }
 
-// They read "Deleted" in the lines to all worlds: this server does not know them.
+// In the chat between servers their names became "Deleted", as this server does not know them.
 TEST_F(AvatarManagerTest, KeepsPlayersOfOtherServersAfterALostConnection) {
     AvatarManager::UpdateAvatar(card("Ann"), AvatarManager::forEver);
     AvatarManager::OnLogIn();
@@ -108,7 +108,7 @@ TEST_F(AvatarManagerTest, WhatHappensBecauseOfACardHappensOnce) {
     EXPECT_EQ(seen, "Ann") << "though a newer card came behind it";
 }
 
-// As photos do, which unsubscribe and subscribe when they are set.
+// Photos unsubscribe and subscribe when they are set.
 TEST_F(AvatarManagerTest, AllWhoShowAPhotoHearOfANewOne) {
     struct View : Component, IPhotoView {
         uint64_t shown = 0;

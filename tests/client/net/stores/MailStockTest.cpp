@@ -85,7 +85,7 @@ TEST_F(MailStockTest, MoreNewMailsThanAPageHoldsAreAllThere) {
     EXPECT_EQ(client.server.all<Mail_GetList>().size(), 2u) << "from there on all is known";
 }
 
-// Of the second of the newest one that he knows, too.
+// A new mail may have come in the same second as the newest one that the client knows.
 TEST_F(MailStockTest, NewMailsOfASecondThatIsKnownAreAllThere) {
     MailStock::OnNewMail(now - 90, 1);
     MailStock::addMails({mail(1, 90)});

@@ -25,6 +25,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Click.h"
 
 namespace game {
 namespace {
@@ -46,12 +47,6 @@ protected:
             each->inventory.addMaterial(itemNumber(thing), num);
         }
     }
-    void click(SceneObject* control) {
-        play.client.frames(3);
-        play.client.click(control);
-        play.client.wait(0.5f);
-    }
-    void click(Component* control) { click(control->object()); }
     template <class Window>
     Window* openFromMenu(Ref<Button> MenuWindow::*button) {
         MainMenuWindow& menu = *play.ui().mainMenuWindow();

@@ -117,7 +117,7 @@ TEST_F(PetLevelUpWidgetTest, APetEatsWhatThePlayerCanSpare) {
     EXPECT_TRUE(agrees());
 }
 
-// It eats equipment first and then each kind of food, in whatever order they were tapped.
+// The pet eats equipment first and then each kind of food, in whatever order they were tapped.
 TEST_F(PetLevelUpWidgetTest, GrowsAsFarAsTheWindowSays) {
     const auto owl = bringPet("Owl", 21);
     give("WornSword_C", 1);

@@ -258,7 +258,7 @@ TEST_F(PetWindowTest, PetsSearchForThingsAndBringThem) {
     EXPECT_FALSE(window->searchResult->isActive());
 }
 
-// They came without a word.
+// The things that had no room came by mail without a word.
 TEST_F(PetWindowTest, WhatASearchBringsToFullBagsComesByMail) {
     const_cast<GameParameters&>(*Data::GameParameters()).MaxTempInventory = 0;
     for (TeamInfo* const each : bothSides(player)) each->team.maxInventory = -1000;

@@ -32,6 +32,7 @@
 #include "tests/support/Neighbour.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Click.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -55,10 +56,6 @@ protected:
     }
     uint64_t own() const { return play.player.team->Id(); }
 
-    void click(Component* button) {
-        play.client.click(button);
-        play.client.frames(10);
-    }
     void pressBack() {
         pressKey(Key::escape);
         play.client.frames(10);
@@ -258,7 +255,7 @@ TEST_F(FamilyTest, HeMarriesWhomHeAnswers) {
     EXPECT_EQ(family.GetSpouse(own())->memberId, zoe.team->Id());
 }
 
-// He accepted, and nothing happened.
+// The player accepted a proposal, and nothing happened.
 TEST_F(FamilyTest, HeHearsThatSheHasMarriedMeanwhile) {
     const auto isNews = [] {
         const auto& news = IngamePushManager::Instance->Datas();

@@ -146,7 +146,7 @@ TEST_F(SocialWidgetTest, SeesTheNewNameOfAFriendElsewhere) {
     EXPECT_TRUE(isCalled("Annabel"));
 }
 
-// All that moved anywhere in the client jumped to its end.
+// All movements in the whole client jumped to their end.
 TEST_F(SocialWidgetTest, HidingItEndsNothingElse) {
     bool isOver = false;
     auto* const arrow = SceneObject::create("arrow", play.client.canvas());
@@ -232,7 +232,7 @@ TEST_F(UnionWidgetTest, ListsUnitedGuildsAndAsksOnceForEach) {
     EXPECT_FALSE(panel.isOpened());
 }
 
-// Once an answer had not come, it never asked again.
+// When an answer had not come, the client never asked again.
 TEST_F(UnionWidgetTest, AsksAgainForWhatWasRefusedOrLost) {
     using Ask = GuildUnionReuqestInfo;
     const std::function<std::shared_ptr<NetMsgResult>(const Ask&)> failures[] = {

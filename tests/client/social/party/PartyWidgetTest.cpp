@@ -17,10 +17,11 @@
 #include "messages/store/BuyItem.h"
 #include "messages/travel/FieldChannels.h"
 #include "server/GameServer.h"
-#include "server/Parties.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Parties.h"
 #include "tests/support/Heard.h"
 #include "tests/support/Neighbour.h"
+#include "tests/support/client/Click.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -33,11 +34,6 @@ protected:
     PartyWidget& panel() { return *play.ui().mainMenuWindow()->party.made(); }
     PartyMemberWidget& row(std::size_t i) { return *panel().grid->Objs().at(i)->get<PartyMemberWidget>(); }
     void wait(float seconds = 1.5f) { TestHero::wait(seconds); }
-    void click(Component* control) {
-        play.client.frames(2);
-        play.client.click(control);
-        wait(0.5f);
-    }
     void answerYes() { click(MessageWindow::GetMessageWindow()->Btn_Yes); }
     std::size_t members() const { return PartyManager::instance().GetMembers(PartyType::Field).size(); }
     void create() {
@@ -218,7 +214,7 @@ TEST_F(PartyWidgetTest, ALostLineEndsInvitationsWithoutAnAnswer) {
     EXPECT_TRUE(declined.all.empty());
 }
 
-// In the middle of a fight he was asked to go to another channel, which he could not.
+// A player in the middle of a fight was asked to go to another channel, which he could not.
 TEST_F(PartyWidgetTest, WhoFightsElsewhereIsAskedForNoChannel) {
     ChangeFieldChannel change;
     change.newChannelNumber = 1;
@@ -236,7 +232,7 @@ TEST_F(PartyWidgetTest, WhoFightsElsewhereIsAskedForNoChannel) {
     EXPECT_FALSE(MessageWindow::isMessageWindowActive()) << "nor when he follows";
 }
 
-// As the phone of somebody on a train does.
+// A phone on a train loses its connection again and again.
 TEST_F(PartyWidgetTest, WhoLosesTheLineKeepsHisPlace) {
     bringAnn();
     const uint64_t party = PartyManager::instance().fieldPartyId(), account = ann.hero.there().account->id;

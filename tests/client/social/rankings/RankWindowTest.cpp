@@ -76,7 +76,8 @@ TEST_F(Rankings, ListTheBestFirst) {
     EXPECT_FALSE(window.refreshingObj->active());
 }
 
-// By the player's own rank, the last one of the list, and the one that he has there.
+// The ranking is out of date when the player's own rank, the last one of the list, or his place in it has
+// changed.
 TEST_F(Rankings, SayWhenTheyAreOutOfDate) {
     const struct {
         uint32_t mine, last, listed;

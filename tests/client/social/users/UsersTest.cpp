@@ -188,7 +188,7 @@ TEST_F(UsersTest, IsSpokenToInPlaceOfAnInvitation) {
     choose(window().Btn_UserList); // nothing lies over it
 }
 
-// With requests stand those whom he has blocked, who ask for nothing more.
+// Blocked players stand beside requests. They ask for nothing more.
 TEST_F(UsersTest, IsHeardAgain) {
     annSends(&FriendListAddRequest::friendId);
     BlockUserAdd block;

@@ -151,7 +151,7 @@ TEST_F(StoreProbability, TellsWhatTheServerDraws) {
     }
 }
 
-// It is drawn anew with each thing that the hero finds.
+// The window is drawn anew with each thing that the hero finds.
 TEST_F(StoreProbability, StaysWhereThePlayerReads) {
     set("Box_Travel", RewardPickType::EachProb,
         std::vector<Entry>(40, {RewardItem::Type::Item, "HerbTea", 1}));

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// Not only from her next sign-in on.
+// The class also changes where the player chooses her character, not only from her next sign-in on.
 TEST_F(PlayedScenes, WhoeverHasANewClassChoosesHerselfInThat) {
     for (TeamInfo* const each : {&mine(), &client.theirs("Annika")}) each->cashInfo.Add(Platform::Free, 100);
     leadTo({"StoreChangeClassWindow"}, Data::LoadedTable<StoreTable>().Get("NewClass"));

@@ -87,7 +87,7 @@ TEST_F(StoreConfirmWindowTest, FollowsThePurse) {
     EXPECT_EQ(toast(), "You are short of Gold.") << "it asked him how many he wanted";
 }
 
-// It told that there were six days left, until next weekend's.
+// The window told that there were six days left, until next weekend's offer.
 TEST_F(StoreConfirmWindowTest, GoesWithAnOfferThatEnds) {
     const DateTimeOffset now = TimeUtil::Now().toLocal();
     const DateTimeOffset end = PeriodDateTime::GetAbsDate(entry("WeekendTea").periodEnd, now, false);
@@ -115,7 +115,7 @@ TEST_F(StoreConfirmWindowTest, HasRoomForSevenLines) {
     EXPECT_EQ(shown(8), std::pair(std::ptrdiff_t{6}, std::string("and 2 more")));
 }
 
-// That of an event would be empty.
+// The list of an event's reward would be empty.
 TEST_F(StoreConfirmWindowTest, ListsOnlyWhatARewardBrings) {
     EXPECT_TRUE(ask("TravelKit").Btn_Show_List->object()->activeSelf());
     EXPECT_FALSE(ask("FirstWeek").Btn_Show_List->object()->activeSelf());

@@ -84,7 +84,7 @@ TEST_F(PurchaseHistory, IsHeardWhenItComes) {
     }));
 }
 
-// Without this way who gave up a payment could never buy the pack.
+// Without this way nobody who gave up a payment could ever buy the pack.
 TEST_F(PurchaseHistory, EndsAPaymentThatHoldsUpTheNext) {
     store->ask = [](const auto&, const auto&) {};
     InAppMgr::BuyQuery(row("StarterPack"));
@@ -196,7 +196,7 @@ TEST_F(PurchaseHistory, WhoHasNoRoomCanMakeSome) {
     EXPECT_TRUE(becomes("Confirmed/Confirmed "));
 }
 
-// Also a character that has no such record yet.
+// The window also asks for a character that has no such record yet.
 TEST_F(PurchaseHistory, AsksForTheAgeWhereTheLawDoes) {
     TestEdition edition;
     edition.settings.runtimeStage = BuildStage::MAPLE;

@@ -205,7 +205,8 @@ TEST_F(ExchangeWindowTest, ListsAllOthersWhenOneIsBought) {
     EXPECT_EQ(prices(), others);
 }
 
-// He fights on while he thinks about the price. The server refused what he had not any more.
+// The hero fights on while the player thinks about the price. The server refused an offer of what was gone by
+// then.
 TEST_F(ExchangeWindowTest, OffersNoMoreThanIsLeftByNow) {
     giveStack("OgreTusk", 10);
     tap(window->Tab_MyStatus);

@@ -113,7 +113,7 @@ TEST_F(SpecialOffers, WaitForTheEndOfAFight) {
     EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
 }
 
-// It lay upon them.
+// The offers lay over the reward.
 TEST_F(SpecialOffers, WaitUntilTheRewardOfAQuestIsTaken) {
     const auto quest = std::make_shared<QuestInfo>(*Data::LoadedTable<QuestTable>().Get(1));
     play.ui().showQuestPopUp(quest, QuestPopUp::PopUpType::ReceiveReward);
@@ -198,7 +198,7 @@ TEST_F(SpecialOffers, ThatComeOnceAreRefusedOnPurpose) {
     EXPECT_EQ(count("TravelKit"), 1);
 }
 
-// His hero gains a level while he still thinks about it.
+// The hero gains a level while the player still thinks about the offer.
 TEST_F(SpecialOffers, ThatWereRefusedComeNoMore) {
     remove("Adventurer");
     add("Once", OfferType::Level, "TravelKit");
@@ -211,7 +211,7 @@ TEST_F(SpecialOffers, ThatWereRefusedComeNoMore) {
     EXPECT_FALSE(shown());
 }
 
-// Nor does the button show it again, while the next ones have to wait.
+// The button does not show a refused offer again either, while the next ones have to wait.
 TEST_F(SpecialOffers, ThatWereRefusedAreNotFoundByTheButton) {
     remove("Adventurer");
     add("Once", OfferType::Level, "TravelKit");
@@ -227,7 +227,7 @@ TEST_F(SpecialOffers, ThatWereRefusedAreNotFoundByTheButton) {
     EXPECT_FALSE(shown());
 }
 
-// They would lie over what he has bought.
+// The offers would lie over what the player has bought.
 TEST_F(SpecialOffers, WaitUntilThePlayerHasSeenWhatHeGot) {
     add("Now", OfferType::FirstConnect, "HuntersPurse");
     level(8);
@@ -242,7 +242,7 @@ TEST_F(SpecialOffers, WaitUntilThePlayerHasSeenWhatHeGot) {
     EXPECT_TRUE(play.client.until([] { return title() == "Now"; }, 5));
 }
 
-// It was gone once he had looked for the gold.
+// An offer was gone once the player had left it to buy the gold for it.
 TEST_F(SpecialOffers, ComeAgainBehindTheStore) {
     remove("Adventurer");
     add("Once", OfferType::Level, "TravelKit");

@@ -259,6 +259,22 @@ TEST_F(PlayedPayments, AreNotChargedAgainOnceRefused) {
     EXPECT_EQ(states(), "WaitingForReceipt/WaitingForReceipt ");
 }
 
+// Nobody begins the game anew because the store had no line for a moment.
+TEST_F(PlayedPayments, ComeWithTheNextSignInWhenTheStoreCouldNotTell) {
+    wait(10); // the client has asked the store once
+    store->ask = [&](const auto&, const Answer& answer) {
+        store->isConnected = false;
+        answer(PaymentAnswer::Paid);
+    };
+    InAppMgr::BuyQuery(row("StarterPack"));
+    wait(10);
+    store->isConnected = true;
+    EXPECT_EQ(states(), "WaitingForReceipt/WaitingForReceipt ");
+    const auto list = records().list();
+    InAppMgr::SetPurchaseInfos({list.begin(), list.end()});
+    EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
+}
+
 TEST_F(PlayedPayments, WaitForTheMoney) {
     PaymentAnswer next = PaymentAnswer::Postponed;
     store->ask = [&](const auto&, const Answer& answer) { answer(next); };

@@ -257,7 +257,7 @@ TEST_F(Traders, TakePelts) {
     EXPECT_EQ(count(theirs(), "WolfPelt"), 1);
 }
 
-// From the client's bag, too.
+// The materials also go from the client's own bag.
 TEST_F(Traders, OfEventsTakeTheirMaterials) {
     give("GoblinEar", 200);
     give("OgreTusk", 20);
@@ -312,7 +312,7 @@ TEST_F(Traders, OfEventsSellOnlyToThoseBesideThem) {
     EXPECT_EQ(play.player.refused(buy), "store.nooffer");
 }
 
-// Not in each frame, and the window closes even when the answer is lost.
+// The client says it once and not in each frame, and the window closes even when the answer is lost.
 TEST_F(Traders, OfEventsHearOnceThatThePlayerLeaves) {
     EventShopWindow* const shop = pedlar();
     ASSERT_TRUE(shop);

@@ -185,7 +185,7 @@ TEST_F(CommandsTest, SendWhatTheServerDecides) {
     EXPECT_EQ(master.log(), Lines{"reset.tickets done"});
 }
 
-// Else clients would run ahead of the server's battles.
+// Otherwise clients would run ahead of the server's battles.
 TEST_F(CommandsTest, SpeedUpBothSidesOfABattle) {
     const auto lead = [&] {
         const BattleSimulation& theirs = play.player.there().battle->simulation;

@@ -82,7 +82,7 @@ TEST_F(Scenarios, DressTheCharacterInTheBestAndGiveHimPotions) {
     EXPECT_TRUE(first->autoUse);
 }
 
-// It has asked whether to buy gold, and there is hardly any room left.
+// The first scenario has left a question open, and hardly any room in the bag.
 TEST_F(Scenarios, GoOnAfterOneThatHasFailed) {
     EXPECT_EQ(runScenario("UpgradeSkill").size(), 1u);
     give("WornSword_A", 15);
@@ -119,7 +119,7 @@ TEST_F(Scenarios, LearnThePreferredSkillsFirst) {
     EXPECT_EQ(play.difference(), "");
 }
 
-// Else the server refuses the second one, and the run stands still.
+// Otherwise the server refuses the second character, and the run stands still.
 TEST(NewCharacters, HaveNamesOfTheirOwnAlsoInOneSecond) {
     std::set<std::string> names;
     for (int32_t i = 0; i < 9; ++i) names.insert(TestScenario_DoCreateChr::newName());

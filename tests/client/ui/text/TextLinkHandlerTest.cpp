@@ -82,6 +82,7 @@ TEST(TextLinkHandlerHelper, ConvertsTagsAndKeys) {
     texts.set("guild", "joined", "{0} joined");
     texts.set("guild", "won", "<chr>won</chr>");
     texts.set("guild", "quiet", "");
+    texts.set("guild", "paid", "{0} has paid {1}");
     const std::pair<const char*, const char*> cases[] = {
         {"<chr>Ann</chr>", "<color=#0099cc><u><link=chr>Ann</link></u></color>"},
         {"<item>Axe</item>!", "<color=#44ff83><u><link=item>Axe</link></u></color>!"},
@@ -89,6 +90,7 @@ TEST(TextLinkHandlerHelper, ConvertsTagsAndKeys) {
         {"guild@won", "<chr>won</chr>"},
         {"guild@lost", "guild@lost"},
         {"guild@quiet", "guild@quiet"},
+        {"guild@paid", "guild@paid"},
         {"a@b@<raid>c</raid>", "a@b@<color=#4479ff><u><link=raid>c</link></u></color>"},
     };
     for (const auto& [text, result] : cases) EXPECT_EQ(convertLink(text, "Ann"), result);

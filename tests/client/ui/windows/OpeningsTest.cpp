@@ -33,7 +33,7 @@ TEST(Openings, NeedNoParameters) {
     EXPECT_TRUE(play.ui().mainMenuWindow());
 }
 
-// One thing at a time, and never the question whether to leave the game over it.
+// The key closes one thing at a time, and never asks whether to leave the game while a window is open.
 TEST(Openings, TheBackKeyClosesEachWindow) {
     const std::set<std::string_view> above{"MonsterInfoWindow", "NpcInfoWindow", "OptionWindow",
                                            "OtherChrInfoWindow"};

@@ -326,7 +326,7 @@ TEST_F(MultiStrengthening, GoesOnWithoutWhatIsGoneByNow) {
     EXPECT_TRUE(run->Btn_Close->object()->activeSelf());
 }
 
-// In a step whose answer was lost, for example.
+// A sword may break in a step whose answer was lost, for example.
 TEST_F(MultiStrengthening, GoesOnWithoutWhatBroke) {
     for (const uint64_t id : {901, 902}) give("WornSword_C", id);
     begin(1);

@@ -72,7 +72,7 @@ TEST_F(ItemCombineWindowTest, StonesBecomeBetterOnes) {
     EXPECT_EQ(window.GetMaterialCount(), 0);
 }
 
-// It showed an empty tile.
+// The result showed an empty tile.
 TEST_F(ItemCombineWindowTest, WhatFindsNoRoomComesByMail) {
     auto& limits = const_cast<GameParameters&>(*Data::GameParameters());
     limits.MaxTempInventory = limits.MaxCraftInventory = 0;

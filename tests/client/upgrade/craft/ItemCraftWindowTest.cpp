@@ -32,7 +32,7 @@ std::string names(const std::vector<const CraftData*>& recipes) {
     return all;
 }
 
-// From the menu to a better sword in his hand.
+// The player goes from the menu to a better sword in the hero's hand.
 TEST(Crafting, AHeroMakesABetterSwordOfWhatHeHasGathered) {
     PlayedField play("Village");
     for (TeamInfo* const team : bothSides(play.player)) {
@@ -265,7 +265,7 @@ TEST_F(ItemCraftWindowTest, FestivalsBringRecipes) {
     EXPECT_EQ(open().selectedTab(), JobType::Blacksmithing);
 }
 
-// All that a beginner can make is made of what is found somewhere.
+// All that a beginner can make takes only what is found somewhere.
 TEST_F(ItemCraftWindowTest, BeginnersFindWhatTheirRecipesTake) {
     modules.start(ModuleManager::AddModule<AcquirableInfoManager>());
     for (const CraftData* const recipe : table.GetList()) {

@@ -101,7 +101,7 @@ TEST_F(ItemOptionWindowTest, TellsWhyAStoneDoesNotFit) {
     EXPECT_EQ(player.refused(remove), "item.nooption");
 }
 
-// They cannot be told apart by what they add.
+// These stones cannot be told apart by what they add.
 TEST_F(ItemOptionWindowTest, StonesWithoutOptionsComeFirstAndAddNothing) {
     auto& all = const_cast<ItemOptionListTable&>(*Data::ItemOptionListTable());
     std::vector<std::pair<ItemOptionListData*, ItemType>> changed;

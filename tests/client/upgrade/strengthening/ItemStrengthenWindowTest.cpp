@@ -151,7 +151,7 @@ TEST_F(ItemStrengthenWindowTest, ALateAnswerLeavesTheOtherSwordAlone) {
     EXPECT_FALSE(window->successEff->active());
 }
 
-// He had agreed to the risks of +15. The first answer made it +15, and his yes tried +16.
+// The player had agreed to the risks of +15. The first answer made it +15, and his yes tried +16.
 TEST_F(ItemStrengthenWindowTest, AYesIsForTheStepThatHeWasAskedAbout) {
     setLevel(14);
     open();
@@ -262,7 +262,7 @@ TEST(Strengthening, PricesAndChancesFollowWhatHappensMeanwhile) {
     EXPECT_TRUE(play.client.until([&] { return button->interactable(); }, 5));
 }
 
-// At this level it changes no chance, though a failure can do harm.
+// At this level the guard changes no chance, though a failure can do harm.
 TEST_F(ItemStrengthenWindowTest, AGuardThatCannotHelpHidesNoWarning) {
     auto& step = const_cast<ItemStrengthenData::UpgradeData&>(
         *Data::ItemStrengthenTable()->GetUpgradeData(15, *sword->data()));

@@ -52,7 +52,7 @@ TEST_F(AutoDailyQuestTest, GoesOnWithWhatThePlayerHas) {
     EXPECT_TRUE(play.game.server.wire.all<NetMsg::AcceptQuest>().empty());
 }
 
-// From acceptance to reward, and then the hunt goes on.
+// The quest runs from acceptance to reward, and then the hunt goes on.
 TEST_F(AutoDailyQuestTest, TakesOnTheNextOne) {
     hasQuests({});
     OptionManager::options.autoQuestProgress.set(1);
@@ -67,7 +67,7 @@ TEST_F(AutoDailyQuestTest, TakesOnTheNextOne) {
     EXPECT_FALSE(hero.GetMonsterSpawns().empty()) << "he goes to where they live";
 }
 
-// There is room for three. A server that refuses does not hold it up.
+// A player can have three daily quests. The next one is tried even when the server refuses to drop one.
 TEST_F(AutoDailyQuestTest, MakesRoomForTheNextOne) {
     QuestData others[3];
     for (const bool refuses : {false, true}) {

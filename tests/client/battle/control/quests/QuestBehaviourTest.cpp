@@ -131,7 +131,7 @@ TEST_F(QuestBehaviourTest, FindsWhoStrollsAbout) {
     EXPECT_LE(MathHelper::CalcDist2D(play.hero().getPos(), farmer.getPos()), 6);
 }
 
-// He does not run past her to where she was.
+// A hero on his way to somebody who walks towards him does not run past her to where she was.
 TEST_F(QuestBehaviourTest, MeetsWhoComesTowardsHim) {
     addTask(QuestTaskType::VisitNpc, "Village.Farmer");
     const LobbyNpc& farmer = *play.world().npcs().findNpc("Village.Farmer");
@@ -153,7 +153,7 @@ TEST_F(QuestBehaviourTest, MeetsWhoComesTowardsHim) {
     EXPECT_LT(lost, 2);
 }
 
-// As during a reconnection.
+// The server says nothing during a reconnection.
 TEST_F(QuestBehaviourTest, TellsAServerAgainThatHasSaidNothing) {
     play.game.server.wire.answer<NetMsg::VisitNpc>([](const NetMsg::VisitNpc&) { return nullptr; });
     addTask(QuestTaskType::VisitNpc, "Village.Blacksmith");
@@ -162,7 +162,7 @@ TEST_F(QuestBehaviourTest, TellsAServerAgainThatHasSaidNothing) {
     EXPECT_TRUE(play.client.until([&] { return sent<NetMsg::VisitNpc>() == 2; }, 15));
 }
 
-// With a lost line, too. Nobody tells of the talk's end then, and he would wait for ever.
+// When the line is lost nobody tells of the talk's end, and the hero would wait for ever.
 TEST_F(QuestBehaviourTest, ATalkEndsWithItsBattle) {
     addTask(QuestTaskType::VisitNpc, "Village.Blacksmith").dlg = "talk";
     begin<QuestBehaviour_VisitNpc>();
@@ -247,7 +247,7 @@ TEST_F(QuestBehaviourTest, EndsWithTheWindowWhereThePlayerDoesIt) {
     EXPECT_TRUE(until([&] { return failed == 1; }));
 }
 
-// Also while the player looks at a friend who comes along.
+// The task also counts while the player looks at a friend who comes along.
 TEST_F(QuestBehaviourTest, HuntsWhatTheTaskNames) {
     play.travel("WolfMeadow");
     QuestTask& task = addTask(QuestTaskType::HuntMonster);

@@ -67,7 +67,7 @@ TEST_F(QuestManagerTest, ThePlayerTakesTheHeroBack) {
     EXPECT_EQ(controller.AutoAction, Action::Battle);
 }
 
-// He is on his way to the scholar, who wants him to do that.
+// The hero identifies a thing while he is on his way to the scholar, who is going to ask for just that.
 TEST_F(QuestManagerTest, WhatIsDoneBeforeTheTalkNeedsNoTalk) {
     for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest})
         each->setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(10))});
@@ -79,7 +79,7 @@ TEST_F(QuestManagerTest, WhatIsDoneBeforeTheTalkNeedsNoTalk) {
     EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->taskIdx == 3; }, 60));
 }
 
-// As long as the story goes no further.
+// This holds as long as the story goes no further.
 TEST_F(QuestManagerTest, WhoHasHeardThatNothingIsNewMayLeave) {
     for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest})
         each->setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(22))});
@@ -203,7 +203,7 @@ TEST_F(QuestManagerTest, ADungeonThatHeMayNotEnterEndsTheQuest) {
     EXPECT_TRUE(play.client.until([&] { return !quests.activeQuest(); }, 3));
 }
 
-// He could only ask the same again.
+// If the quest went on, the hero could only ask the same question again.
 TEST_F(QuestManagerTest, AFieldThatThePlayerDeclinesEndsTheQuest) {
     log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(2))});
     quests.activateQuest(log.mainQuest(), false);

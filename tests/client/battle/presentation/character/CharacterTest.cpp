@@ -353,7 +353,7 @@ TEST_F(CharacterTest, EffectsFindTheirPlace) {
     }
 }
 
-// Their looks are still to be downloaded.
+// The character waits for pictures and models that are still to be downloaded.
 TEST_F(CharacterTest, ComesOnceItsBundlesAreThere) {
     knight.reset();
     const std::filesystem::path assets = sampleDataDir().parent_path() / "assets";

@@ -51,7 +51,7 @@ TEST_F(EffectAutoDestroyTest, LetsAnEffectGoWhenItHasEnded) {
     EXPECT_EQ(BattleResourcePool::GetPooledCount().totalObj, 1);
 }
 
-// It went back by another way, and somebody else has it now.
+// The effect went back to the pool by another way, and somebody else has it by now.
 TEST_F(EffectAutoDestroyTest, LeavesWhatBelongsToTheNextOne) {
     const ResourcePath path("Effect/Short");
     Pooled first = BattleResourcePool::getAvailableInstance(path, 1);

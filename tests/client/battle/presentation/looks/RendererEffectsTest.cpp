@@ -170,7 +170,7 @@ TEST_F(RendererEffectsTest, AKeywordGoesWithItsEffectAlsoFromWhatIsPutAside) {
     target.reset();
 }
 
-// Those that the game asks for.
+// These are the effects that the game asks for by name.
 TEST_F(RendererEffectsTest, ComeByTheirNames) {
     Folders::program = sampleDataDir().parent_path();
     finish(engine, ModuleManager::AddModule<RendererEffectManager>());

@@ -62,7 +62,7 @@ TEST_F(Revival, EndsWhoeverHasAskedForIt) {
     EXPECT_EQ(play.difference(), "");
 }
 
-// Their marks lay over the buttons.
+// The marks of lessons lay over the buttons.
 TEST_F(Revival, ComesBeforeLessons) {
     play.ui().start(ModuleManager::AddModule<TutorialMgr>());
     play.client.frames(2);
@@ -76,7 +76,7 @@ TEST_F(Revival, ComesBeforeLessons) {
     EXPECT_TRUE(lives());
 }
 
-// It covered the choice, from his second death on.
+// The reward covered the choice from the player's second death on.
 TEST_F(Revival, ComesBeforeTheRewardOfAQuest) {
     fall();
     play.client.click(popUp.btnStartRevive);
@@ -195,7 +195,7 @@ TEST_F(Revival, NobodyIsAskedWhoIsAboutToRise) {
     EXPECT_FALSE(play.hero().IsDead());
 }
 
-// He leaves, or goes where he can live on its monsters. That a player has killed him is no reason.
+// The hero leaves, or goes where he can live on the monsters. A death by a player is no reason for that.
 TEST(RevivalInAQuestsDungeon, LeadsOut) {
     PlayedBattle play(BattleType::QuestDungeon);
     const std::string dungeon = CurrentBattle::getFieldId();

@@ -1,0 +1,303 @@
+#include "server/battle/ways/Tickets.h"
+
+#include <algorithm>
+
+#include "battle/monsters/Monster.h"
+#include "core/definitions/ResourceDungeonDefinition.h"
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
+#include "data/framework/Data.h"
+#include "data/quests/ContentsUnlockTable.h"
+#include "messages/moba/ResourceDungeon.h"
+#include "messages/tickets/Tickets.h"
+#include "records/tickets/TicketSchema.h"
+#include "server/Answers.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/State.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/Strikes.h"
+#include "server/battle/deaths/LastDeaths.h"
+#include "server/battle/ways/WaysIn.h"
+#include "server/subjects/DungeonNews.h"
+#include "server/subjects/contests/Stakes.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/RewardsOfDay.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/operators/ClosedContents.h"
+
+namespace game {
+
+static const ContentsUnlockData* rowOf(const FieldData& field) { // null for none
+    return Data::LoadedTable<ContentsUnlockTable>().Get(field.GetContentType());
+}
+static TicketType kindOf(const FieldData& field) {
+    const ContentsUnlockData* const row = rowOf(field);
+    return row ? row->ticketType : TicketType::None;
+}
+
+// --- The way in ---
+
+const FieldData& Tickets::fieldOf(const Text& id, BattleType type) {
+    const FieldData* const field = Data::FieldTable()->Get(id.get());
+    require(field && field->type == type, "field.notfound");
+    return *field;
+}
+
+// Whether the dungeon is there today. Some are only there on one day of the week, and for ten more minutes
+// for parties that have gathered before midnight.
+static bool isOfToday(const FieldData& field) {
+    constexpr int32_t patience = 600; // seconds
+    const auto [seconds, today] = TimeUtil::getSecsOfDay();
+    const auto isIt = [=](DayOfWeek day) {
+        const int32_t since = (static_cast<int32_t>(today) - static_cast<int32_t>(day) + 7) % 7;
+        return since == 0 || (since == 1 && seconds < patience);
+    };
+    if (const auto* const daily = dynamic_cast<const DailyDungeonData*>(&field)) return isIt(daily->day);
+    const auto* const boss = dynamic_cast<const BossDungeonData*>(&field);
+    return !boss || isIt(boss->dayOfWeek);
+}
+// Whether the dungeon is open now. Those with a boss are open all day on their day.
+static bool isOpen(const FieldData& field) {
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    return isOfToday(field) && (field.type == BattleType::BossDungeon ||
+                                Data::FieldInfoTable()->IsAvailableTime2(field.id, seconds, day));
+}
+
+static bool isForGuilds(const FieldData& field) {
+    using enum BattleType;
+    return field.type == GuildRaid || field.type == GuildExpDungeon || field.type == GuildPvP ||
+           field.type == GuildBattleField || field.type == CastleBattle;
+}
+// Refuses a character whose level, or whose guild, is not high enough for the dungeon.
+static void needLevel(const Player& player, const FieldData& field) {
+    const uint64_t id = player.team->Id();
+    const auto membership = guilds.seenBy(player).membershipOf(id);
+    UnlockParamType lacks{};
+    const bool isReached =
+        ContentsUnlockTable::checkState(*player.team, membership.get(), rowOf(field), lacks);
+    require(isReached, lacks == UnlockParamType::HasGuild ? "guild.none" : "dungeon.toolow");
+    const auto* const chaos = dynamic_cast<const ChaosDungeonData*>(&field);
+    require(!chaos || player.team->level() >= chaos->limitLevel, "dungeon.toolow");
+    const FieldInfoData* const info = Data::FieldInfoTable()->Get(field.id);
+    const int32_t needed = info ? info->reqGuildLevel : 0;
+    if (!isForGuilds(field)) return require(player.team->level() >= needed, "dungeon.toolow");
+    require(GuildLife::need(player).Level >= needed, "guild.toolow");
+    require(!GuildLife::isHeldOff(player), "guild.newcomer");
+}
+
+// Whether he lies dead in a battle that is not over. Then he may not go to another battle, where he would be
+// on his feet at once.
+static bool hasFallen(const Player& player) {
+    const Monster* const unit = player.unit();
+    return unit && unit->IsDead() && player.battle->course && !player.battle->course->isOver();
+}
+
+// Whether he has fallen there a moment ago. The others who lie there wait as long.
+static bool comesTooSoon(const Player& player, const FieldData& field) {
+    constexpr float seconds = 7;
+    const LastDeaths& last = lastDeaths.of(player);
+    return last.fledFrom == field.id && !LastDeaths::isLongerAgo(last.hero, seconds);
+}
+
+void Tickets::need(const Player& player, const FieldData& field) {
+    require(!hasFallen(player), "travel.dead");
+    require(!comesTooSoon(player, field), "request.toooften");
+    require(!ClosedContents::isClosed(player, field), "contents.closed");
+    needLevel(player, field);
+    require(isOpen(field), "dungeon.closed");
+    const bool isFree = kindOf(field) == TicketType::None;
+    require(isFree || player.team->GetTicketRemain(field.GetContentType(), TimeUtil::getGameDay()) > 0,
+            "dungeon.noticket");
+}
+
+namespace {
+
+// What the character has paid for a battle that is not decided yet.
+struct Entry {
+    ContentType content = ContentType::None;
+    int32_t day = 0, free = 0, bought = 0; // of its tickets
+    ItemType thing = ItemType::None;
+    uint64_t run = 0;    // of the server that holds the battle
+    uint32_t since = 0;  // USec
+    bool isLost = false; // he hears of it where he is next
+    void sync(ISynchronizer& s) {
+        s.syncenum("content", content);
+        s.sync("day", day);
+        s.sync("free", free);
+        s.sync("bought", bought);
+        s.syncenum("thing", thing);
+        s.sync("run", run);
+    }
+};
+const CharacterState<Entry> entries("entry");
+
+} // namespace
+
+void Tickets::use(Player& player, const FieldData& field) {
+    if (kindOf(field) != TicketType::Entrance) return;
+    const ContentType content = field.GetContentType();
+    const int32_t today = TimeUtil::getGameDay();
+    const auto known = player.team->FindTicket(content);
+    TicketSchema before = known ? *known : TicketSchema(0, content, today);
+    before.ResetIfDayChanged(today);
+    NetMsg::TicketUsedNotify notify;
+    notify.ticket = player.team->UseSimpleTicket(content, today, 1);
+    entries.of(player) = {content,
+                          today,
+                          before.remainFree - notify.ticket->remainFree,
+                          before.remainPaid - notify.ticket->remainPaid,
+                          ItemType::None,
+                          Stakes::run(player.server),
+                          TimeUtil::GetCurrentUSec()};
+    player.pushLater(notify);
+}
+
+void Tickets::useThing(Player& player, ItemType ticket) {
+    player.team->inventory.removeMaterial(static_cast<int32_t>(ticket), 1);
+    Entry& entry = entries.of(player);
+    entry.thing = ticket;
+    entry.run = Stakes::run(player.server);
+}
+
+static void settle(GameServer& server, Entry& entry) {
+    if (entry.run == Stakes::run(server)) entry = {};
+}
+void Tickets::settle(GameServer& server, uint64_t teamId) {
+    game::settle(server, entries.of(server, teamId));
+}
+void Tickets::settle(const Player& player) {
+    game::settle(player.server, entries.of(player));
+}
+
+void Tickets::lose(const Player& player) {
+    Entry& entry = entries.of(player);
+    if (entry.run != Stakes::run(player.server)) return; // when the server ends, all have theirs back
+    const auto all = player.server.playersOf(player.fieldId, player.room); // also on their way
+    if (all.size() > 1 && entry.thing != ItemType::None) entry = {};       // his part comes by mail
+}
+
+static bool putBack(const Player& player) {
+    Entry& entry = entries.of(player);
+    if (entry.run == 0) return false;
+    if (const auto ticket = player.team->FindTicket(entry.content)) {
+        if (ticket->changedDay == entry.day) ticket->remainFree += entry.free;
+        ticket->remainPaid += entry.bought;
+    }
+    if (entry.thing != ItemType::None)
+        player.team->inventory.addMaterial(static_cast<int32_t>(entry.thing), 1);
+    entry = {};
+    return true;
+}
+
+bool Tickets::giveBack(const Player& player) {
+    Entry& entry = entries.of(player);
+    const bool hasLostLine = entry.run == Stakes::run(player.server);
+    if (hasLostLine && !rewardsOfDay.of(player).take("lost entry", 1)) {
+        entry = {};
+        entry.isLost = true;
+    }
+    return putBack(player);
+}
+
+void Tickets::turnBack(Player& player, bool always) {
+    constexpr uint32_t patience = 90; // seconds, in which a slow phone gets there
+    Entry& entry = entries.of(player);
+    const ContentType content = entry.content;
+    entry.thing = ItemType::None;
+    const bool isSoon = TimeUtil::GetCurrentUSec() < entry.since + patience;
+    (always || isSoon ? putBack : giveBack)(player);
+    NetMsg::TicketUsedNotify notify;
+    notify.ticket = player.team->FindTicket(content);
+    if (notify.ticket) player.push(notify);
+}
+
+// --- Places ---
+
+// Whether he keeps a place without using it: after two minutes he has not arrived, or has not fought at all.
+static bool holdsPlace(const Player& player) {
+    constexpr uint32_t patience = 120; // seconds
+    if (TimeUtil::GetCurrentUSec() < waysIn.of(player).setOutAt + patience) return false;
+    if (!player.battle) return true;
+    const bool hasOpened = entries.of(player).thing != ItemType::None; // the others fight by his ticket
+    return !hasOpened && player.battle->course->isFighting() && !Strikes::hasFoughtLately(player);
+}
+
+void Tickets::needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places) {
+    auto others = player.server.playersOf(field.id, room);
+    std::erase(others, &player);
+    if (std::ssize(others) < places) return;
+    const auto found = std::ranges::find_if(others, [](const Player* each) { return holdsPlace(*each); });
+    require(found != others.end(), "guilddungeon.full");
+    Player& idler = **found;
+    const bool isThere = idler.battle;
+    const bool hasOpened = entries.of(idler).thing != ItemType::None; // then his part comes by mail
+    if (!isThere && !hasOpened) turnBack(idler);
+    idler.goHome();
+    if (isThere) tellOfDungeon(idler, field.id, "idle");
+}
+
+// --- Stays ---
+
+namespace {
+
+struct Stay {
+    ContentType content = ContentType::None; // none while he is elsewhere
+    uint32_t since = 0;                      // USec
+    bool isWarned = false;
+};
+const CharacterState<Stay> stays("stays");
+
+} // namespace
+
+void Tickets::beginStay(Player& player) {
+    if (std::exchange(entries.of(player).isLost, false)) player.push(*refusal(nullptr, "entry.lost"));
+    const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
+    const bool isPaid = field && !player.visit.watches && kindOf(*field) == TicketType::Time;
+    stays.of(player) = {isPaid ? field->GetContentType() : ContentType::None, TimeUtil::GetCurrentUSec()};
+}
+
+void Tickets::endStay(Player& player) {
+    const Stay stay = std::exchange(stays.of(player), {});
+    if (stay.content == ContentType::None) return;
+    const uint32_t end = std::max(TimeUtil::GetCurrentUSec(), stay.since + 1); // parts of seconds count, too
+    NetMsg::TicketUsedNotify notify;
+    notify.ticket = player.team->UseTimedTicket(stay.content, stay.since, end).first;
+    player.push(notify);
+    using enum AchievementTaskType;
+    const auto minutes = static_cast<int32_t>((end - stay.since) / 60);
+    const auto task =
+        stay.content == ContentType::Battle_ResourceDungeon ? ResourceDungeonTime : NormalDungeonTime;
+    if (minutes > 0) Deed{task, {}, minutes}.tell(player);
+}
+
+static void watchStay(Player& player) {
+    Stay& stay = stays.of(player);
+    if (stay.content == ContentType::None) return;
+    const auto warning = static_cast<uint32_t>(ResourceDungeonDefinition::ALARM_TIMELEFT_COUNT);
+    const bool isResource = stay.content == ContentType::Battle_ResourceDungeon;
+    const auto isOver = [&](uint32_t ahead) {
+        return player.team->IsOutOfTimedTicket(stay.content, stay.since, TimeUtil::GetCurrentUSec() + ahead);
+    };
+    const bool isNearlyOver = isOver(warning);
+    const bool wasWarned = std::exchange(stay.isWarned, isNearlyOver); // he may buy more time
+    if (isResource && isNearlyOver && !wasWarned) player.push(NetMsg::ResourceDungeon_Alarm_TimeLeft());
+    if (!isOver(0)) return;
+    if (isResource) player.push(NetMsg::ResourceDungeon_Alarm_KickOut());
+    const std::string field = player.fieldId;
+    player.goHome();
+    if (!isResource) tellOfDungeon(player, field, "timeup");
+}
+static void watchStays(GameServer& server) {
+    for (const auto& [id, player] : server.players) {
+        const Course* const course = player->battle ? player->battle->course.get() : nullptr;
+        if (course && !course->isOver()) watchStay(*player); // else he reads the result
+    }
+}
+static const Chore stayed(watchStays);
+
+} // namespace game

@@ -1,0 +1,66 @@
+#include "server/running/SteadyClock.h"
+
+#include <cstdlib>
+#include <fstream>
+#include <utility>
+
+#include "core/generic/Exception.h"
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
+#include "core/time/TimeUtil.h"
+
+namespace game {
+
+SteadyClock::SteadyClock(std::filesystem::path file, Device device)
+    : file_(std::move(file)), device_(std::move(device)), start_(firstTick()) {}
+
+// Whether a server that begins now would have a day for the second time, when one has run until then.
+static bool isDayAgain(int64_t now, int64_t last) {
+    return last > now && last - now < DateTimeOffset::ticksPerDay &&
+           TimeUtil::getGameDay(last) > TimeUtil::getGameDay(now);
+}
+
+// A device that has no battery begins in 1970: letters would be over and live events begin anew.
+static void needPresent(int64_t now, int64_t last, const std::filesystem::path& file) {
+    if (last - now < DateTimeOffset::ticksPerDay) return;
+    const auto text = [](int64_t tick) { return DateTimeOffset{tick}.toLocal().text("yyyy-MM-dd HH:mm"); };
+    throw Exception(
+        format("It is {0} by the device's clock, but a server has run here until {1}. Set the clock, "
+               "or if it was wrong then, remove {2}",
+               text(now), text(last), file.string()));
+}
+
+int64_t SteadyClock::firstTick() const {
+    const int64_t now = device_().ticks;
+    int64_t last = 0;
+    std::ifstream(file_) >> last;
+    needPresent(now, last, file_);
+    return isDayAgain(now, last) ? last : now;
+}
+
+int64_t SteadyClock::GetNow() {
+    using Ticks = std::chrono::duration<int64_t, std::ratio<1, DateTimeOffset::ticksPerSecond>>;
+    const auto passed = std::chrono::steady_clock::now() - since_;
+    return start_ + std::chrono::duration_cast<Ticks>(passed).count() + GetTestTick();
+}
+
+void SteadyClock::watch() {
+    constexpr int64_t seconds = 10;
+    const int64_t now = GetNow(), ahead = device_().ticks - now;
+    if (now >= kept_ + DateTimeOffset::ticksPerMinute) {
+        kept_ = now;
+        std::ofstream file(file_, std::ios::in | std::ios::out); // a full disk leaves what it said
+        if (!file) file.open(file_);
+        file << now;
+    }
+    if (std::abs(ahead - known_) < seconds * DateTimeOffset::ticksPerSecond) return;
+    known_ = ahead;
+    const int64_t off = std::abs(ahead) / DateTimeOffset::ticksPerSecond;
+    const std::string when = isDayAgain(now + ahead, now)
+                                 ? "no day begins twice, so a restart only follows on the server's day"
+                                 : "restart the server when that shall follow";
+    Logger::Warning(format("The device's clock is {0} seconds {1} the server's, which goes on as before: {2}",
+                           off, ahead < 0 ? "behind" : "ahead of", when));
+}
+
+} // namespace game

@@ -1,0 +1,493 @@
+#include "server/subjects/Parties.h"
+
+#include <algorithm>
+
+#include "core/generic/EnumUtil.h"
+#include "core/generic/Exception.h"
+#include "core/ids/Uid.h"
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/party/PartyInvitations.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/State.h"
+#include "server/accounts/Accounts.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/ways/WaysOut.h"
+#include "server/subjects/Invitations.h"
+
+namespace game {
+
+using namespace NetMsg;
+
+namespace {
+
+constexpr double secondsBetweenStates = 1;
+constexpr double secondsToComeBack = 180;
+constexpr uint32_t minutesToStartAgain = 10;
+constexpr double secondsToAnswer = 60; // clients decline after 30
+
+std::shared_ptr<PartyMemberState> stateOf(const Player& player) {
+    auto state = std::make_shared<PartyMemberState>();
+    state->teamId = player.team->Id();
+    state->level = static_cast<uint8_t>(player.team->level());
+    state->fieldId = player.fieldId;
+    state->channelNumber = player.inOpenField() ? static_cast<int32_t>(player.room) : 0;
+    state->setOnline(true);
+    const Monster* const unit = player.unit();
+    if (!unit) return state;
+    state->setHp(unit->getCurHpRatio());
+    state->setMp(unit->getCurMpRatio());
+    state->setPosition(unit->getPos());
+    bool flagHolder = false;
+    unit->hasState(state->buffs, state->debuffs, flagHolder);
+    state->battleStateId = player.battle->simulation.id();
+    return state;
+}
+
+struct KeptParty : ISyncObjectNullable {
+    uint64_t id = 0;
+    List<uint64_t> members; // by team id, the master first
+    bool lasts = false, takesAnybody = false;
+
+    void sync(ISynchronizer& s) override {
+        s.sync("id", id);
+        s.sync("members", members);
+        s.sync("lasts", lasts);
+        s.sync("takesAnybody", takesAnybody);
+    }
+};
+struct KeptParties {
+    uint32_t minute = 0; // since 1970, of the last look at them
+    List<std::shared_ptr<KeptParty>> all;
+
+    void sync(ISynchronizer& s) {
+        s.sync("minute", minute);
+        s.sync("all", all);
+    }
+};
+const SharedState<KeptParties> keptParties("parties");
+
+} // namespace
+
+Parties::Party* Parties::of(const Player& player) {
+    const auto found = std::ranges::find_if(parties_, [&](const Party& party) {
+        return std::ranges::find(party.members, &player, &Member::player) != party.members.end();
+    });
+    return found == parties_.end() ? nullptr : &*found;
+}
+
+Parties::Party* Parties::find(uint64_t id) {
+    const auto found = std::ranges::find(parties_, id, &Party::id);
+    return found == parties_.end() ? nullptr : &*found;
+}
+
+uint64_t Parties::idFor(const Player& player) const {
+    const Party* const party = of(player);
+    return party ? party->id : player.team->Id();
+}
+
+std::vector<Player*> Parties::membersWith(const Player& player) const {
+    std::vector<Player*> others;
+    if (const Party* const party = of(player)) {
+        for (const Member& member : party->members) {
+            if (member.player != &player) others.push_back(member.player);
+        }
+    }
+    return others;
+}
+
+uint64_t Parties::roomFor(const Player& player, const std::string& fieldId) const {
+    for (const Player* const other : membersWith(player)) {
+        const uint64_t own = other->team->Id();
+        if (other->fieldId == fieldId && other->room == own) return own;
+    }
+    return idFor(player);
+}
+
+// --- Who is in it ---
+
+Parties::Party& Parties::begin(Player& master, bool isPublic) {
+    Party& party = parties_.emplace_back(Party{Uid::genPartyId(isPublic), {{&master, stateOf(master)}}, {}});
+    master.changed();
+    return party;
+}
+
+void Parties::add(Party& party, Player& player) {
+    std::erase_if(party.invitations, [&](const Invitation& each) { return each.whom == &player; });
+    party.members.push_back({&player, stateOf(player)});
+    player.changed();
+    tellMembers(party);
+}
+
+static std::size_t mostMembers() {
+    return static_cast<std::size_t>(Data::LoadedTable<GameParameters>().party.maxPartyNum);
+}
+
+Parties::Party* Parties::findOpen(const Player& player) {
+    const PartyParameters& rules = Data::LoadedTable<GameParameters>().party;
+    const auto suits = [&](const Party& party) {
+        if (party.members.empty()) return false; // all have lost the line
+        const Player& master = *party.members.front().player;
+        const bool isNear = !rules.autoJoinOnlySameChannel || master.room == player.room;
+        const auto isEnemy = [&](const Member& each) { return WaysOut::areFighting(player, *each.player); };
+        return party.takesAnybody && isNear && std::ranges::none_of(party.members, isEnemy) &&
+               !isBlockedBy(&master, player) && !party.sentAway.contains(player.team->Id()) &&
+               party.places() < mostMembers() &&
+               std::abs(master.team->level() - player.team->level()) <= rules.autoJoinAllowedLevelDiff;
+    };
+    const auto isFresh = [&](const Party& party) { // else he would meet the same idle ones each time
+        return suits(party) && !party.tired.contains(player.team->Id());
+    };
+    auto found = std::ranges::find_if(parties_, isFresh);
+    if (found == parties_.end()) found = std::ranges::find_if(parties_, suits);
+    return found == parties_.end() ? nullptr : &*found;
+}
+
+void Parties::create(Player& player, PartyCreate::Option option) {
+    using enum PartyCreate::Option;
+    require(!of(player) && EnumUtil<PartyCreate::Option>::IsValid(static_cast<int32_t>(option)),
+            "party.already");
+    Party* const open = option == AutoJoin ? findOpen(player) : nullptr;
+    if (open) return add(*open, player);
+    Party& party = begin(player, option != Private);
+    party.lasts = true;
+    party.takesAnybody = option != Private;
+    tellMembers(party);
+}
+
+void Parties::invite(Player& by, Player& whom) {
+    require(&by != &whom, "party.cannotinvite");
+    require(!of(whom), "party.hisparty");
+    Party* party = of(by);
+    if (!party) party = &begin(by, false);
+    const bool isLed = party->members.front().player == &by;
+    require(isLed || !party->sentAway.contains(whom.team->Id()), "party.cannotinvite");
+    std::erase_if(party->invitations, [&](const Invitation& each) { return each.whom == &whom; });
+    require(party->places() < mostMembers(), "party.full");
+    party->invitations.push_back({&by, &whom, FrameLoop::realTime() + secondsToAnswer});
+    party->sentAway.erase(whom.team->Id());
+    PartyInvite::Notify message;
+    message.partyId = party->id;
+    message.invitor = by.team->Id();
+    message.invitorName = by.team->Name();
+    message.invitationChannelNumber = static_cast<int32_t>(by.inOpenField() ? by.room : 0);
+    whom.push(message);
+    tellMembers(*party);
+}
+
+bool Parties::join(Player& player, uint64_t partyId) {
+    Party* const party = find(partyId);
+    if (!party || of(player)) return false;
+    const auto isHis = [&](const Invitation& each) { return each.whom == &player; };
+    if (std::erase_if(party->invitations, isHis) == 0) return false;
+    add(*party, player);
+    return true;
+}
+
+void Parties::leave(Player& player, uint64_t partyId) {
+    Party* const own = of(player);
+    if (own && (partyId == 0 || partyId == own->id)) {
+        own->tired.insert(player.team->Id());
+        return part(*own, player);
+    }
+    Party* const party = find(partyId);
+    if (!party) return;
+    const auto declined = std::ranges::find(party->invitations, &player, &Invitation::whom);
+    if (declined == party->invitations.end()) return;
+    PartyInviteRejectUser::Notify message;
+    message.targetName = player.team->Name();
+    declined->by->push(message);
+    party->invitations.erase(declined);
+    tellMembers(*party);
+    endIfAlone(partyId);
+}
+
+void Parties::part(Party& party, Player& player) {
+    const uint64_t id = party.id;
+    PartyMemberLeaveNotify message;
+    message.teamId = player.team->Id();
+    tell(party, message);
+    const std::size_t invited = party.invitations.size();
+    remove(party, player);
+    if (party.invitations.size() < invited) tellMembers(party);
+    endIfAlone(id);
+}
+
+void Parties::remove(Party& party, Player& player) {
+    std::erase_if(party.members, [&](const Member& each) { return each.player == &player; });
+    PartyInviteCancel::Notify withdrawn;
+    withdrawn.partyId = party.id;
+    std::erase_if(party.invitations, [&](const Invitation& each) {
+        if (each.by == &player) each.whom->push(withdrawn);
+        return each.by == &player;
+    });
+    player.changed();
+}
+
+void Parties::endIfAlone(uint64_t id) {
+    Party& party = *find(id);
+    if (party.places() > 1) return;
+    if (party.lasts && !party.members.empty()) return;
+    const std::vector<Member> last = std::move(party.members);
+    std::erase_if(parties_, [&](const Party& each) { return each.id == id; });
+    for (const Member& member : last) {
+        PartyMemberLeaveNotify message;
+        message.teamId = member.player->team->Id();
+        member.player->push(message);
+        member.player->changed();
+    }
+}
+
+// --- What the master decides ---
+
+Parties::Party& Parties::ledBy(const Player& player) {
+    Party* const party = of(player);
+    require(party && party->members.front().player == &player, "party.notmaster");
+    return *party;
+}
+
+std::vector<Parties::Member>::iterator Parties::memberOf(Party& party, uint64_t member) {
+    const auto found =
+        std::ranges::find(party.members, member, [](const Member& each) { return each.player->team->Id(); });
+    require(found != party.members.end() && found != party.members.begin(), "party.nomember");
+    return found;
+}
+
+void Parties::ban(Player& by, uint64_t member) {
+    Party& party = ledBy(by);
+    const auto absent =
+        std::ranges::find(party.absent, member, [](const Absent& each) { return each.state->teamId; });
+    if (absent != party.absent.end()) {
+        require(!absent->led, "party.notmaster"); // it is his, and he may come back
+        party.sentAway.insert(member);
+        return removeAbsent(party.id, member);
+    }
+    Player& player = *memberOf(party, member)->player;
+    party.sentAway.insert(member);
+    part(party, player);
+    player.push(*refusal(nullptr, "match.sentaway"));
+}
+
+void Parties::setMaster(Player& by, uint64_t member) {
+    Party& party = ledBy(by);
+    const auto next = memberOf(party, member);
+    std::rotate(party.members.begin(), next, next + 1);
+    tellMembers(party);
+}
+
+void Parties::withdraw(Player& by, uint64_t invited) {
+    Party& party = ledBy(by);
+    const auto found = std::ranges::find(party.invitations, invited,
+                                         [](const Invitation& each) { return each.whom->team->Id(); });
+    require(found != party.invitations.end(), "party.nomember");
+    PartyInviteCancel::Notify message;
+    message.partyId = party.id;
+    found->whom->push(message);
+    party.invitations.erase(found);
+    tellMembers(party);
+    endIfAlone(party.id);
+}
+
+void Parties::forget(Player& player) {
+    std::vector<uint64_t> his; // or that await his answer
+    for (const Party& party : parties_) {
+        if (std::ranges::count(party.members, &player, &Member::player) > 0 ||
+            std::ranges::count(party.invitations, &player, &Invitation::whom) > 0)
+            his.push_back(party.id);
+    }
+    for (const uint64_t id : his) leave(player, id);
+}
+
+// --- Who loses the line ---
+
+// Ends invitations of who has lost the line. Else whoever has invited him would read that he does not want to
+// come.
+void Parties::missInvitations(Player& player) {
+    for (std::size_t i = parties_.size(); i-- > 0;) {
+        Party& party = parties_[i];
+        const auto missed = std::ranges::find(party.invitations, &player, &Invitation::whom);
+        if (missed == party.invitations.end()) continue;
+        missed_.push_back({missed->by->team->Id(), player.team->Id(), missed->until});
+        missed->by->push(*refusal(nullptr, "player.offline"));
+        party.invitations.erase(missed);
+        tellMembers(party);
+        endIfAlone(party.id);
+    }
+}
+
+// Repeats invitations as soon as the player is somewhere, if he may still be invited.
+void Parties::inviteAgain(GameServer& server) {
+    const std::vector<Missed> before = std::exchange(missed_, {});
+    for (const Missed& each : before) {
+        Player* const by = server.findPlayer(each.by);
+        Player* const whom = server.findPlayer(each.whom);
+        if (!by || each.until <= FrameLoop::realTime()) continue;
+        if (!whom || !whom->battle) {
+            missed_.push_back(each);
+            continue;
+        }
+        try {
+            if (mayInvite(*by, *whom)) invite(*by, *whom);
+        } catch (const InvalidOperationException&) { // one of them is in another party by now
+        }
+    }
+}
+
+void Parties::lost(Player& player) {
+    missInvitations(player);
+    Party* const party = of(player);
+    if (!party) return;
+    auto state = stateOf(player);
+    state->setOnline(false);
+    const bool led = party->members.front().player == &player &&
+                     std::ranges::none_of(party->absent, &Absent::led); // else only in his place
+    remove(*party, player);
+    party->absent.push_back({std::move(state), FrameLoop::realTime() + secondsToComeBack, led});
+    tellMembers(*party);
+}
+
+void Parties::comeBack(Player& player) {
+    if (!std::exchange(hasRead_, true)) readKept(player.server);
+    for (Party& party : parties_) {
+        const auto his = std::ranges::find(party.absent, player.team->Id(),
+                                           [](const Absent& each) { return each.state->teamId; });
+        if (his == party.absent.end()) continue;
+        party.members.insert(his->led ? party.members.begin() : party.members.end(),
+                             {&player, stateOf(player)});
+        party.absent.erase(his);
+        player.changed();
+        const PartyStateNotify news = newsOf(party);
+        for (Player* const other : membersWith(player)) other->push(news);
+        player.pushLater(news); // he has no character yet
+        return;
+    }
+}
+
+void Parties::removeAbsent(uint64_t id, uint64_t teamId) {
+    Party* const party = find(id);
+    if (!party) return; // it has ended with another one
+    std::erase_if(party->absent, [=](const Absent& each) { return each.state->teamId == teamId; });
+    PartyMemberLeaveNotify message;
+    message.teamId = teamId;
+    tell(*party, message);
+    endIfAlone(id);
+}
+
+void Parties::endAbsences() {
+    std::vector<std::pair<uint64_t, uint64_t>> over;
+    for (const Party& party : parties_) {
+        for (const Absent& each : party.absent) {
+            if (each.until <= FrameLoop::realTime()) over.emplace_back(party.id, each.state->teamId);
+        }
+    }
+    for (const auto& [id, teamId] : over) removeAbsent(id, teamId);
+}
+
+// Ends invitations that were not answered in time. They would keep a place in the party.
+void Parties::endInvitations() {
+    std::vector<std::pair<uint64_t, Player*>> over;
+    for (const Party& party : parties_) {
+        for (const Invitation& each : party.invitations) {
+            if (each.until <= FrameLoop::realTime()) over.emplace_back(party.id, each.whom);
+        }
+    }
+    for (const auto& [id, whom] : over) {
+        PartyInviteCancel::Notify withdrawn;
+        withdrawn.partyId = id;
+        whom->push(withdrawn);
+        leave(*whom, id);
+    }
+}
+
+// --- When the server starts again ---
+
+void Parties::keep(GameServer& server) {
+    if (!hasRead_) return; // nobody has played yet
+    KeptParties& kept = keptParties.of(server);
+    kept.minute = parties_.empty() ? 0 : TimeUtil::GetCurrentUSec() / 60;
+    kept.all = {};
+    for (const Party& party : parties_) {
+        const auto each = std::make_shared<KeptParty>();
+        each->id = party.id;
+        each->lasts = party.lasts;
+        each->takesAnybody = party.takesAnybody;
+        auto& members = each->members.edit();
+        for (const Member& member : party.members) members.push_back(member.player->team->Id());
+        for (const Absent& absent : party.absent) {
+            members.insert(absent.led ? members.begin() : members.end(), absent.state->teamId);
+        }
+        kept.all.edit().push_back(each);
+    }
+}
+
+// Restores the parties of the last start. All members count as absent. After a longer pause nothing is
+// restored.
+void Parties::readKept(GameServer& server) {
+    const KeptParties& kept = keptParties.of(server);
+    if (TimeUtil::GetCurrentUSec() / 60 > kept.minute + minutesToStartAgain) return;
+    for (const auto& each : kept.all) {
+        Party& party = parties_.emplace_back(Party{each->id, {}, {}});
+        party.lasts = each->lasts;
+        party.takesAnybody = each->takesAnybody;
+        for (const uint64_t id : each->members) {
+            const auto team = server.accounts.character(id);
+            if (!team) continue;
+            auto state = std::make_shared<PartyMemberState>();
+            state->teamId = id;
+            state->level = static_cast<uint8_t>(team->level());
+            const bool led = id == each->members[0];
+            party.absent.push_back({std::move(state), FrameLoop::realTime() + secondsToComeBack, led});
+        }
+        if (party.absent.empty()) parties_.pop_back();
+    }
+}
+
+// --- What they hear ---
+
+void Parties::tell(const Party& party, const NetMsgResult& message) {
+    for (const Member& member : party.members) member.player->push(message);
+}
+
+PartyStateNotify Parties::newsOf(const Party& party) {
+    PartyStateNotify message;
+    message.partyId = party.id;
+    const auto add = [&](uint64_t teamId, std::shared_ptr<PartyMemberState> state) {
+        auto member = std::make_shared<PartyMember>();
+        member->teamId = teamId;
+        member->state = std::move(state);
+        message.members.edit().push_back(member);
+    };
+    for (const Member& member : party.members) add(member.player->team->Id(), member.state);
+    for (const Absent& each : party.absent) add(each.state->teamId, each.state);
+    for (const Invitation& invitation : party.invitations) add(invitation.whom->team->Id(), nullptr);
+    return message;
+}
+
+void Parties::tellMembers(const Party& party) {
+    tell(party, newsOf(party));
+}
+
+void Parties::update(GameServer& server) {
+    if (FrameLoop::realTime() < toldAt_ + secondsBetweenStates) return;
+    toldAt_ = FrameLoop::realTime();
+    endAbsences();
+    endInvitations();
+    inviteAgain(server);
+    keep(server);
+    for (Party& party : parties_) {
+        for (Member& member : party.members) {
+            auto state = stateOf(*member.player);
+            if (!state->changed(*member.state)) continue;
+            member.state = std::move(state);
+            PartyMemberStateNotify message;
+            message.teamId = member.player->team->Id();
+            message.state = member.state;
+            tell(party, message);
+        }
+    }
+}
+
+} // namespace game

@@ -1,0 +1,505 @@
+// Battles of several players when one of them loads slowly, leaves, loses his connection or says nothing.
+#include <gtest/gtest.h>
+
+#include <utility>
+
+#include "battle/monsters/Monster.h"
+#include "battle/world/BattleWorld.h"
+#include "client/net/SyncedClock.h"
+#include "core/time/TimeUtil.h"
+#include "data/characters/presets/MonsterPresetTable.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/arena/Arena.h"
+#include "messages/base/ServerError.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/dungeons/ExpDungeon.h"
+#include "messages/dungeons/WorldBoss.h"
+#include "messages/login/SelectTeam.h"
+#include "messages/login/Teams.h"
+#include "messages/moba/MobaEvents.h"
+#include "messages/skills/Areas.h"
+#include "messages/store/BuyItem.h"
+#include "messages/travel/Warps.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Account.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/contests/ArenaHistory.h"
+#include "server/subjects/contests/MatchRooms.h"
+#include "server/subjects/contests/WeeklyRanking.h"
+#include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+constexpr uint64_t room = uint64_t{1} << 40;
+
+class BattlesGoOn : public testing::Test {
+protected:
+    void lead(const char* field) { // both, who are on their way then
+        for (TestHero* const each : {&anna, &bert}) {
+            each->there().goTo(field, {}, room);
+            each->there().pushWaiting();
+        }
+    }
+    static void ready(const TestHero& hero) { NetMsgExtension::Request(StartArea(), hero.client); }
+    static bool fights(const TestHero& hero, float seconds) {
+        return TestHero::play([&] { return hero.there().battle->course->isFighting(); }, seconds);
+    }
+    static int32_t ratingOf(const TestHero& hero) {
+        const auto& arena = hero.theirs().arena;
+        return arena.present() ? arena->GetRating(TimeUtil::getGameWeek()) : ArenaTeamSchema::DefaultRating;
+    }
+    static Course& course(const TestHero& hero) { return *hero.there().battle->course; }
+    static void loseTo(TestHero& winner, TestHero& loser, uint64_t itsRoom) {
+        for (TestHero* const each : {&winner, &loser}) {
+            each->there().goTo("DuelRing", {}, itsRoom);
+            each->there().pushWaiting();
+        }
+        for (TestHero* const each : {&winner, &loser}) each->ask(EnterBattleState());
+        course(winner).end(course(winner).sideOf(winner.team->Id()));
+        for (TestHero* const each : {&winner, &loser}) each->travel("Village");
+    }
+
+    TestEngine engine;
+    TestGame game;
+    TestHero anna{game, "Anna", "Crusader", 10}, bert{game, "Bert", "Crusader", 10};
+};
+
+TEST_F(BattlesGoOn, WhoLoadsSlowlyHasNotLost) {
+    lead("DuelRing");
+    anna.ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    TestHero::wait(15);
+    EXPECT_TRUE(prepared.all.empty()) << "Bert is still on his way";
+    bert.ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 3));
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    EXPECT_TRUE(fights(anna, 10));
+    EXPECT_FALSE(course(anna).isOver());
+    EXPECT_EQ(ratingOf(bert), 1000);
+}
+
+TEST_F(BattlesGoOn, NobodyHoldsUpTheOthers) {
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"he says nothing", [] {}},
+        {"he leaves",
+         [&] {
+             bert.ask(WarpToField());
+             bert.ask(EnterBattleState());
+         }},
+        {"he loses his connection", [&] { bert.there().setAccount(nullptr); }}};
+    for (const auto& [what, act] : cases) {
+        lead("OgreHall");
+        for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+        const Heard<AreaPreparedNotify> prepared(anna.client);
+        ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 3)) << what;
+        ready(anna);
+        act();
+        EXPECT_TRUE(fights(anna, 40)) << what;
+        anna.travel("Village");
+        const Player* const left = game.server.findPlayer(bert.team->Id());
+        if (left && left->battle->course) bert.travel("Village");
+    }
+}
+
+// He comes and goes, so that somebody has always just arrived.
+TEST_F(BattlesGoOn, NobodyKeepsThemFromBeginning) {
+    WorldBoss_Enter enter;
+    enter.dungeonId = "StoneCircle";
+    anna.ask(enter);
+    anna.ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    int32_t frame = 0;
+    const auto begins = [&] {
+        if (++frame % 10 == 0) {
+            NetMsgExtension::Request(enter, bert.client);
+            NetMsgExtension::Request(EnterBattleState(), bert.client);
+            NetMsgExtension::Request(WarpToField(), bert.client);
+        }
+        return !prepared.all.empty();
+    };
+    EXPECT_TRUE(TestHero::play(begins, 60));
+}
+
+TEST_F(BattlesGoOn, WhoLosesHisLineOnTheWayFollowsHisFriends) {
+    const uint64_t account = bert.there().account->id;
+    lead("OgreHall");
+    anna.ask(EnterBattleState());
+    bert.there().setAccount(nullptr);
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().battle, anna.there().battle);
+}
+
+// They fight on, and he would stand in the village. Nobody gets up by that.
+TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisFriends) {
+    const uint64_t account = bert.there().account->id;
+    lead("OgreHall");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 3));
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(fights(anna, 10));
+    bert.there().setAccount(nullptr);
+    TestHero::wait(2);
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().battle, anna.there().battle);
+    back.there().unit()->setCurHp(0);
+    back.there().setAccount(nullptr);
+    const TestHero fallen(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(fallen.there().battle, anna.there().battle);
+    for (const Monster* const each : {fallen.there().unit(), fallen.unit()}) EXPECT_TRUE(each->IsDead());
+}
+
+TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisSideOfAMatch) {
+    const uint64_t account = bert.there().account->id;
+    TestHero carl(game, "Carl", "Crusader", 10), dora(game, "Dora", "Crusader", 10);
+    const std::initializer_list<TestHero*> all{&anna, &bert, &carl, &dora};
+    for (TestHero* const each : all) each->there().goTo("TwinTowers", {}, room);
+    bert.there().visit.preset =
+        std::make_shared<PresetInfo>(PresetInfo{(*Data::MonsterPresetTable()->GetAll().begin())->id, {}});
+    for (TestHero* const each : all) each->ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 5));
+    for (const TestHero* const each : all) ready(*each);
+    ASSERT_TRUE(fights(anna, 20));
+    const int32_t side = bert.there().unit()->teamFlag;
+    bert.there().unit()->setCurHp(20);
+    bert.there().unit()->addCooltime(10, 30, false);
+    course(anna).hit(*anna.there().unit(), *bert.there().unit(), 5);
+    const Heard<MobaKillNotify> kills(anna.client);
+    bert.there().setAccount(nullptr);
+    Monster* const left = anna.there().battle->world().findMonster(bert.team->Id());
+    ASSERT_TRUE(left) << "who cuts it before he falls stands there for a while";
+    left->setCurHp(10);
+    TestHero::wait(12);
+    EXPECT_FALSE(anna.there().battle->world().findMonster(bert.team->Id()));
+    EXPECT_TRUE(kills.all.empty()) << "nobody has struck him";
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    ASSERT_EQ(back.there().battle, anna.there().battle);
+    EXPECT_EQ(back.there().unit()->teamFlag, side);
+    EXPECT_LT(back.there().unit()->getCurHpRatio(), 0.5f) << "nor does that heal";
+    for (const Monster* const each : {back.there().unit(), back.unit()})
+        EXPECT_TRUE(each->getCooltime(10)) << "nor are his skills ready by that";
+}
+
+// The line goes for some seconds, and it would be over each time.
+TEST_F(BattlesGoOn, AMatchAwaitsWhoWasAloneOnHisSide) {
+    const uint64_t account = bert.there().account->id;
+    lead("TwinTowers");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    const Heard<MobaResultNotify> results(anna.client);
+    const Heard<ServerError> told(anna.client);
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 5));
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(fights(anna, 20));
+    course(anna).died(*anna.there().unit(), bert.there().unit());
+    bert.there().setAccount(nullptr);
+    TestHero::wait(30);
+    EXPECT_TRUE(results.all.empty());
+    ASSERT_EQ(told.all.size(), 1u);
+    EXPECT_EQ(told.all[0].msg, "match.awaited");
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    ASSERT_EQ(back.there().battle, anna.there().battle);
+    TestHero::wait(35);
+    EXPECT_TRUE(results.all.empty());
+    back.there().setAccount(nullptr);
+    ASSERT_TRUE(TestHero::play([&] { return !results.all.empty(); }, 35)) << "nobody waits for ever";
+    EXPECT_EQ(results.all[0].winTeamFlag, anna.there().unit()->teamFlag);
+    const MobaBattleParam& param = *results.all[0].param;
+    const bool isRed = anna.there().unit()->teamFlag == 0;
+    EXPECT_EQ(param.redTeamScore > param.blueTeamScore, isRed) << "by which players see who has won";
+}
+
+// It has begun without him: he would strike both sides from among those who watch, where nobody can strike
+// him.
+TEST_F(BattlesGoOn, NobodyComesBackToAMatchThatHasNoSideForHim) {
+    const uint64_t account = bert.there().account->id;
+    lead("TwinTowers");
+    bert.there().setAccount(nullptr);
+    anna.ask(EnterBattleState());
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().fieldId, "Village");
+}
+
+// Each who is there in the end has the whole reward.
+TEST_F(BattlesGoOn, WhoLosesHisLineFindsHisPlaceInAFullPartyTaken) {
+    const uint64_t account = bert.there().account->id;
+    TestHero next(game, "Next", "Crusader", 10);
+    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 2;
+    lead("Rift");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    bert.there().setAccount(nullptr);
+    next.there().goTo("Rift", {}, room);
+    next.ask(EnterBattleState());
+    ASSERT_EQ(next.there().battle, anna.there().battle);
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().fieldId, "Village");
+}
+
+// He is called back to his friends while he stands in a fight elsewhere, and they have just left.
+TEST_F(BattlesGoOn, AlsoWhenNobodyCanLeadHomeWhoIsLate) {
+    const uint64_t account = bert.there().account->id;
+    lead("Rift");
+    bert.there().setAccount(nullptr);
+    TestHero back(game, "Bert", "Crusader", 10, account);
+    anna.ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return course(anna).hasBegun(); }, 60));
+    back.travel("WolfMeadow");
+    const Player& there = back.there();
+    ASSERT_TRUE(TestHero::play(
+        [&] {
+            back.attack(*back.nearest("Wolf"));
+            return there.battle->isDisturbed(there);
+        },
+        30));
+    SelectTeam again;
+    again.teamId = back.team->Id();
+    back.ask(again);
+    anna.there().goHome();
+    EXPECT_EQ(anna.refused(EnterBattleState()), "");
+    EXPECT_EQ(there.fieldId, "WolfMeadow") << "nor does he leave his fight by that";
+}
+
+// Else a cut line would save everybody who is about to fall.
+TEST_F(BattlesGoOn, NobodyHealsByLosingHisLine) {
+    const uint64_t account = bert.there().account->id;
+    lead("OgreHall");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    bert.there().unit()->setCurHp(20);
+    bert.there().setAccount(nullptr);
+    skipSeconds(60);
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().battle, anna.there().battle);
+    EXPECT_FLOAT_EQ(back.there().unit()->getCurHp(), 20);
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Whoever reads the result would take part in the next one without a ticket.
+TEST_F(BattlesGoOn, NobodyComesBackIntoTheNextBattle) {
+    const uint64_t account = bert.there().account->id;
+    lead("OgreHall");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    course(anna).end(BattleRules::characterSide);
+    bert.there().setAccount(nullptr);
+    anna.travel("Village");
+    anna.there().goTo("OgreHall", {}, room);
+    anna.there().pushWaiting();
+    anna.ask(EnterBattleState());
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().fieldId, "Village");
+}
+
+// Else more and more would come before a boss, by turns.
+TEST_F(BattlesGoOn, NobodyComesBackWhenOthersHaveTakenHisPlace) {
+    const_cast<FieldData&>(*Data::FieldTable()->Get("StoneCircle")).maxUser = 2;
+    const TestHero carl(game, "Carl", "Crusader", 10);
+    const uint64_t account = bert.there().account->id;
+    lead("StoneCircle");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    bert.there().setAccount(nullptr);
+    carl.there().goTo("StoneCircle", {}, room);
+    const TestHero back(game, "Bert", "Crusader", 10, account);
+    EXPECT_EQ(back.there().fieldId, "Village");
+}
+
+TEST_F(BattlesGoOn, WhoComesLateHearsWhereItStands) {
+    lead("OgreHall");
+    anna.ask(EnterBattleState());
+    TestHero::wait(35); // longer than anybody is waited for
+    ready(anna);
+    ASSERT_TRUE(fights(anna, 10));
+    const Heard<AreaStartedNotify> started(bert.client);
+    bert.ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return !started.all.empty(); }, 1));
+    EXPECT_EQ(bert.there().battle, anna.there().battle);
+}
+
+// Nor does anybody choose his opponents by turning back on the way to the others.
+TEST_F(BattlesGoOn, WhoTurnsBackHasLost) {
+    for (TestHero* const each : {&anna, &bert}) each->ask(ArenaQueue_Enqueue());
+    ASSERT_TRUE(TestHero::play([&] { return bert.there().fieldId == "DuelRing"; }, 5));
+    bert.ask(WarpToField());
+    anna.ask(EnterBattleState());
+    TestHero::wait(2);
+    ready(anna);
+    EXPECT_TRUE(TestHero::play([&] { return course(anna).isOver(); }, 20));
+    EXPECT_EQ(ratingOf(anna), 1012);
+    EXPECT_EQ(ratingOf(bert), 988);
+}
+
+// Else the one with the most accounts would be the first of each week.
+TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
+    const uint64_t match = room + 10; // they have practised first
+    auto& its = matchRooms.of(game.server).all[match].info;
+    its.contentType = ContentType::Battle_Arena;
+    its.members.edit().push_back(std::make_shared<MatchRooms::UserInfo>());
+    its.members[0]->teamId = anna.team->Id();
+    for (int i = 0; i < 5; ++i) loseTo(anna, bert, match);
+    const Heard<ServerError> told(bert.client);
+    std::vector<int32_t> ratings;
+    for (uint64_t i = 0; i < 7; ++i) {
+        loseTo(anna, bert, room + i);
+        ratings.push_back(ratingOf(anna));
+        for (const TestHero* const each : {&anna, &bert})
+            arenaHistory.of(each->there()).duels = {}; // it keeps the last thirty, with whomever
+    }
+    EXPECT_LT(ratings[3], ratings[4]);
+    EXPECT_EQ(ratings[4], ratings[6]);
+    ASSERT_EQ(told.all.size(), 2u);
+    EXPECT_EQ(told.all[0].msg, "reward.spent");
+}
+
+// Nor does anybody save his rating by running about until time is up.
+TEST_F(BattlesGoOn, ADuelEndsForWhoHasMoreHealthLeft) {
+    lead("DuelRing");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    TestHero::wait(2);
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(fights(anna, 10));
+    bert.there().unit()->setCurHp(bert.there().unit()->getMaxHp() / 2);
+    EXPECT_TRUE(TestHero::play([&] { return course(anna).isOver(); }, 65));
+    EXPECT_EQ(ratingOf(anna), 1012);
+    EXPECT_EQ(ratingOf(bert), 988);
+}
+
+// Whoever leaves a duel has lost it, also the one against somebody whom the server leads.
+TEST_F(BattlesGoOn, FlightIsDefeat) {
+    lead("DuelRing");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 3));
+    ready(anna);
+    bert.ask(WarpToField());
+    EXPECT_TRUE(TestHero::play([&] { return course(anna).isOver(); }, 20));
+    EXPECT_EQ(ratingOf(anna), 1012);
+    EXPECT_EQ(ratingOf(bert), 988);
+    anna.travel("Village");
+
+    anna.there().goTo("DuelRing", {}, room + 1);
+    anna.there().pushWaiting();
+    anna.ask(EnterBattleState());
+    TestHero::wait(2);
+    ready(anna);
+    ASSERT_TRUE(fights(anna, 10));
+    anna.ask(WarpToField());
+    TestHero::wait(0.2f);
+    EXPECT_EQ(ratingOf(anna), 1000);
+}
+
+// Nor does he save his rating by another class.
+TEST_F(BattlesGoOn, ANewClassIsDefeat) {
+    lead("DuelRing");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    bert.theirs().cashInfo.Add(Platform::Free, 100);
+    BuyItem request;
+    request.storeId = "NewClass";
+    request.amount = 1;
+    request.nameToChange = "DarkWizard";
+    EXPECT_EQ(bert.ask(request).result, BuyItemResultType::Ok);
+    TestHero::wait(2);
+    ready(anna);
+    EXPECT_TRUE(TestHero::play([&] { return course(anna).isOver(); }, 20));
+    EXPECT_EQ(ratingOf(anna), 1012);
+    EXPECT_EQ(ratingOf(bert), 988);
+}
+
+TEST_F(BattlesGoOn, WhoIsDeletedInADuelHasNoRank) {
+    lead("DuelRing");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    DeleteTeam request;
+    request.teamId = bert.team->Id();
+    bert.ask(request);
+    TestHero::wait(2);
+    ready(anna);
+    EXPECT_TRUE(TestHero::play([&] { return course(anna).isOver(); }, 20));
+    const WeeklyRanking& ranking = arenaRanking.of(game.server);
+    EXPECT_EQ(WeeklyRanking::placeOf(ranking.ranks, anna.team->Id()), 1u);
+    EXPECT_EQ(WeeklyRanking::placeOf(ranking.ranks, request.teamId), 0u);
+}
+
+// One of the proving ground, which has no other course.
+class Broken : public Course {
+public:
+    static inline bool isBroken = false; // other tests come there, too
+
+private:
+    void abandoned() override {
+        if (std::exchange(isBroken, false)) throw Exception("It cannot end");
+    }
+};
+const Courses broken(BattleType::Test, Courses::make<Broken>);
+
+TEST_F(BattlesGoOn, OneThatCannotEndHoldsUpNoOthers) {
+    const auto enter = [](TestHero& hero, const char* field) {
+        hero.there().goTo(field, {}, room);
+        hero.there().pushWaiting();
+        hero.ask(EnterBattleState());
+        return hero.there().battle->simulation.id();
+    };
+    Broken::isBroken = true;
+    enter(anna, "ProvingGround");
+    const uint64_t first = enter(bert, "TrainingGround");
+    for (TestHero* const each : {&anna, &bert}) each->there().goHome();
+    TestEngine::frames(2);
+    EXPECT_NE(enter(bert, "TrainingGround"), first);
+}
+
+TEST_F(BattlesGoOn, WhoHasClimbedTheTowerHasNotDoneSoForNothing) {
+    anna.there().goTo("TowerFloor1", {}, room);
+    anna.there().pushWaiting();
+    anna.ask(EnterBattleState());
+    TestHero::wait(2);
+    ready(anna);
+    ASSERT_TRUE(fights(anna, 10));
+    course(anna).endArea(BattleRules::characterSide);
+    const int64_t before = anna.theirs().team.gold;
+    anna.select(anna.team->Id()); // his line was cut, and he is back
+    EXPECT_EQ(anna.theirs().infTower->GetCleared(), 1);
+    EXPECT_GT(anna.theirs().team.gold, before);
+}
+
+// Somebody still reads the result: the next battle has nothing to do with him.
+TEST_F(BattlesGoOn, ADecidedBattleTakesNobody) {
+    lead("TrainingGround");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    TestHero::wait(2);
+    course(anna).end(BattleRules::characterSide);
+    anna.travel("Village");
+    anna.there().goTo("TrainingGround", {}, room);
+    anna.there().pushWaiting();
+    anna.ask(EnterBattleState());
+    EXPECT_NE(anna.there().battle, bert.there().battle);
+    TestHero::wait(2);
+    ready(anna);
+    EXPECT_TRUE(fights(anna, 10));
+}
+
+TEST_F(BattlesGoOn, TimeRunsOut) {
+    lead("TrainingGround");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    TestHero::wait(2);
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(fights(anna, 10));
+    const Heard<ExpDungeon_Result::Result> results(anna.client);
+    for (Entity& each : anna.there().battle->world().getEntities()) {
+        if (Monster* const unit = each.asMonster()) unit->setBrain(nullptr);
+    }
+    TestHero::wait(295);
+    EXPECT_TRUE(results.all.empty());
+    TestHero::wait(10);
+    ASSERT_EQ(results.all.size(), 1u);
+    EXPECT_EQ(results.all[0].winTeamFlag, BattleRules::monsterSide);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,495 @@
+// What waits for players who fight each other: storms, and beasts that bring a bonus.
+#include <gtest/gtest.h>
+
+#include "battle/commands/CmdSerializer.h"
+#include "battle/commands/PlayerCmds.h"
+#include "battle/entities/Storm.h"
+#include "battle/monsters/Monster.h"
+#include "battle/params/CastleBattleParam.h"
+#include "battle/params/GlobalMobaBattleParam.h"
+#include "battle/world/BattleWorld.h"
+#include "client/net/SyncedClock.h"
+#include "core/definitions/MonsterTeamFlagType.h"
+#include "data/characters/levels/LevelTable.h"
+#include "data/combat/DamageInfo.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/GlobalMobaData.h"
+#include "data/framework/Data.h"
+#include "data/modes/GuildBattleFieldTable.h"
+#include "data/modes/ShowDownSingleTable.h"
+#include "data/parameters/GameParameters.h"
+#include "messages/battle/Deaths.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/chat/Mailbox.h"
+#include "messages/global/GlobalMoba.h"
+#include "messages/guildbattles/GuildBattleField.h"
+#include "messages/moba/MobaEvents.h"
+#include "messages/showdown/ShowDownSingleBattle.h"
+#include "messages/skills/Areas.h"
+#include "messages/skills/BattleCommands.h"
+#include "messages/travel/Warps.h"
+#include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/ways/WaysBack.h"
+#include "server/subjects/Earnings.h"
+#include "server/subjects/contests/ShowDownSeason.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/support/BadDisk.h"
+#include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+using enum MonsterStateType;
+
+class Contests : public testing::Test {
+protected:
+    // Those whom the server leads stand still.
+    void begin(const char* field, const std::vector<TestHero*>& heroes) {
+        for (const TestHero* const each : heroes) {
+            each->there().goTo(field, {}, uint64_t{1} << 40);
+            each->there().pushWaiting();
+        }
+        const Heard<AreaPreparedNotify> prepared(heroes[0]->client);
+        for (TestHero* const each : heroes) each->ask(EnterBattleState());
+        ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 5)) << field;
+        for (const TestHero* const each : heroes) NetMsgExtension::Request(StartArea(), each->client);
+        ASSERT_TRUE(TestHero::play([&] { return battle().course->isFighting(); }, 20)) << field;
+        for (Entity& each : battle().world().getEntities()) {
+            if (Monster* const unit = each.asMonster()) unit->setBrain(nullptr);
+        }
+    }
+    FieldBattle& battle() const { return *hero.there().battle; }
+    Monster* neutral(const char* race) const { // alive, or null
+        for (Entity& each : battle().world().getEntities()) {
+            Monster* const unit = each.asMonster();
+            if (unit && unit->teamFlag == MonsterTeamFlagType::DropBox && !unit->IsDead() &&
+                unit->getInfo()->raceType == RaceType(race))
+                return unit;
+        }
+        return nullptr;
+    }
+    Monster* beast() const { return neutral("Boar"); }
+    void order(uint64_t thing) const { // to work on it
+        OperateCmd work;
+        work.monsterUid = hero.team->Id();
+        work.targetId = thing;
+        NetMsg_CmdReq request;
+        request.type = static_cast<int32_t>(work.type());
+        request.buf = CmdSerializer::serialize(work);
+        NetMsgExtension::Request(request, hero.client);
+    }
+    static void slay(Monster& unit, Monster& by) {
+        DamageInfo blow(AttributeType::System, unit.getMaxHp(), false, false);
+        unit.takeDamage(&by, blow, false, true);
+        TestHero::wait(0.2f);
+    }
+    static bool hasBonus(const TestHero& hero) {
+        const Monster& unit = *hero.there().unit();
+        return unit.checkState(DropBoxMoveSpeed) || unit.checkState(DropBoxAttackSpeed);
+    }
+
+    TestEngine engine;
+    TestGame game;
+    TestHero hero{game, "Hunter", "Crusader", 30};
+};
+
+// Otherwise a rival could send somebody to strike the player while he waits.
+TEST_F(Contests, AllBeginThemHealthy) {
+    TestHero other(game, "Other", "Crusader", 30);
+    other.there().unit()->setCurHp(100);
+    begin("DuelRing", {&hero, &other});
+    for (const TestHero* const each : {&hero, &other}) {
+        EXPECT_GT(each->there().unit()->getCurHpRatio(), 0.9f);
+        EXPECT_GT(each->unit()->getCurHpRatio(), 0.9f) << "his client knows it";
+    }
+}
+
+// Anybody begins a match of his own in the middle of a hunt, and turns back at once.
+TEST_F(Contests, AreNoRemedy) {
+    hero.there().unit()->setCurHp(hero.there().unit()->getMaxHp() * 0.2f);
+    begin("DuelRing", {&hero});
+    EXPECT_GT(hero.there().unit()->getCurHpRatio(), 0.9f);
+    hero.travel("WolfMeadow");
+    EXPECT_NEAR(hero.there().unit()->getCurHpRatio(), 0.2f, 0.05f);
+}
+
+// Otherwise players would save up letters that bring a level, and open them whenever they are about to lose.
+TEST_F(Contests, ANewLevelHealsNobody) {
+    TestHero young(game, "Young", "Crusader", 9);
+    young.theirs().team.exp = Data::LoadedTable<LevelTable>().GetTotalExp(
+                                  Data::GameParameters()->monsterExpTableId, 9, GradeType::None) -
+                              1;
+    Earnings::send(game.server, young.team->Id(), *Earnings::draw(young.there(), {"GuildRaid"}),
+                   Earnings::FullBagMailSender());
+    begin("DuelRing", {&hero, &young});
+    young.there().unit()->setCurHp(10);
+    young.ask(Mail_ReceiveReward());
+    TestHero::wait(0.2f);
+    EXPECT_GT(young.theirs().level(), 9);
+    EXPECT_LT(young.there().unit()->getCurHpRatio(), 0.5f);
+}
+
+// They do not get up beside the tower of the others.
+TEST_F(Contests, TheFallenGetUpOnTheirSide) {
+    TestHero other(game, "Other", "Crusader", 30);
+    begin("TwinTowers", {&hero, &other});
+    for (TestHero* const each : {&hero, &other}) {
+        Monster& unit = *each->there().unit();
+        slay(unit, unit);
+        TestHero::wait(8);
+        EXPECT_EQ(each->refused(Revive()), "");
+        TestHero::wait(4);
+        EXPECT_EQ(unit.getPos(), battle().placeOf(unit.teamFlag).pos);
+    }
+}
+
+TEST_F(Contests, BeginWhereTheFieldSaysSoAndSoDoTheirBeasts) {
+    const_cast<ShowDownSingleTable&>(*Data::ShowDownSingleTable()).dropBoxTimes = {1};
+    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("StormField"));
+    const auto add = [&](NpcType type, float away) {
+        const auto point = std::make_shared<NpcPointData>();
+        point->id = std::to_string(away);
+        point->npcType = type;
+        point->pos = field.getCenterPos().pos + Vector3(away, 0, 0);
+        field.npcs.edit().push_back(point);
+        return point->pos;
+    };
+    const Vector3 start = add(NpcType::CastleBattleStartArea, 3), box = add(NpcType::DropBox, -3);
+    begin("StormField", {&hero});
+    EXPECT_EQ(hero.there().unit()->getPos(), start);
+    ASSERT_TRUE(TestHero::play([&] { return beast() != nullptr; }, 5));
+    EXPECT_LT(Vector3::Distance(beast()->getPos(), box), 1);
+}
+
+// Beside its middle one is safe for a while, in the middle the longest.
+TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
+    auto& rules = const_cast<ShowDownSingleTable&>(*Data::ShowDownSingleTable());
+    rules.stormTime = rules.StormDamageInterval = rules.StormReduceSpeed = 1;
+    rules.StormRadius = 8;
+    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("StormField"));
+    const auto middle = std::make_shared<NpcPointData>(*field.npcs[0]);
+    middle->npcType = NpcType::Storm;
+    field.npcs.edit().push_back(middle);
+
+    begin("StormField", {&hero});
+    const Heard<ShowDownSingle_StormDamage> heard(hero.client);
+    const auto hits = [&](float away, float seconds) {
+        const auto isHis = [&](const auto& hit) { return hit.teamId == hero.team->Id(); };
+        hero.there().unit()->setPos(middle->pos + Vector3(away, 0, 0));
+        const auto before = std::ranges::count_if(heard.all, isHis);
+        TestHero::wait(seconds);
+        return std::ranges::count_if(heard.all, isHis) - before;
+    };
+    EXPECT_EQ(hits(4, 4), 0);
+    EXPECT_GE(hits(4, 4), 2) << "it has come nearer";
+    EXPECT_EQ(hits(0, 0.5f), 0) << "he has fled";
+    EXPECT_GE(hits(0, 4), 2) << "there is no room left";
+}
+
+TEST_F(Contests, WhoBeginsToWatchLateHearsOfTheStorm) {
+    const_cast<ShowDownSingleTable&>(*Data::ShowDownSingleTable()).stormTime = 1;
+    begin("StormField", {&hero});
+    TestHero::wait(2);
+    TestHero late(game, "Late", "Crusader", 30);
+    late.there().goTo("StormField", {}, uint64_t{1} << 40);
+    late.there().visit.watches = true;
+    late.there().pushWaiting();
+    const Heard<ShowDownSingle_StateNotify> news(late.client);
+    late.ask(EnterBattleState());
+    TestHero::wait(0.5f);
+    ASSERT_EQ(news.all.size(), 1u);
+    EXPECT_EQ(news.all[0].evt, ShowDownSingle_StateNotify::EventType::Storm);
+}
+
+// The player who loses his line has his place at once, and a letter with what it brings.
+TEST_F(Contests, GoOnWhenTheDiskFailsAsSomebodyLosesHisLine) {
+    TestHero leaver(game, "Leaver", "Crusader", 30);
+    begin("BountyField", {&hero, &leaver});
+    const LogCapture log;
+    const BadDisk disk(game.server);
+    leaver.client.Disconnect(DisconnectType::Graceful);
+    EXPECT_TRUE(TestHero::play([&] { return battle().players().size() == 1; }, 3));
+}
+
+// The pet was everybody's enemy, and drew the blows of heroes who fight by themselves.
+TEST_F(Contests, NobodySeesThePetOfWhoWatches) {
+    TestHero watcher(game, "Watcher", "Crusader", 30);
+    for (TestHero* const each : {&hero, &watcher}) each->bringPet("Owl");
+    watcher.there().goTo("DuelRing", {}, uint64_t{1} << 40);
+    watcher.there().visit.watches = true;
+    begin("DuelRing", {&hero});
+    watcher.ask(EnterBattleState());
+    EXPECT_TRUE(battle().world().findMyPet(hero.team->Id()));
+    EXPECT_FALSE(battle().world().findMyPet(watcher.team->Id()));
+}
+
+// Clients have no button for pets there.
+TEST_F(Contests, FieldsWithoutPetsHaveNone) {
+    hero.bringPet("Owl");
+    begin("TwinTowers", {&hero});
+    EXPECT_FALSE(battle().world().findMyPet(hero.team->Id()));
+}
+
+// The tables say how many may come. Who had no place fought on, and nobody could strike him.
+TEST_F(Contests, OfAllAgainstAllHaveAPlaceForEach) {
+    std::vector<std::unique_ptr<TestPlayer>> others;
+    for (char name = 'a'; name < 'k'; ++name)
+        others.push_back(std::make_unique<TestPlayer>(game, std::string("Other") + name, "Crusader", 30));
+    constexpr uint64_t room = uint64_t{1} << 40;
+    hero.there().goTo("StormField", {}, room);
+    for (const auto& each : others) each->there().goTo("StormField", {}, room);
+    hero.ask(EnterBattleState());
+    const auto sideOf = [&](const TestPlayer& each) { return battle().course->sideOf(each.team->Id()); };
+    EXPECT_NE(sideOf(hero), MonsterTeamFlagType::Observer);
+    for (const auto& each : others) EXPECT_NE(sideOf(*each), MonsterTeamFlagType::Observer);
+}
+
+// Friends wait on their way until all ranks are final, and then raise their own.
+TEST_F(Contests, NobodyRisesBehindTheSeason) {
+    const auto ratingIn = [&](ShowDownSingleSeasonPhase phase, uint32_t since) {
+        while (ShowDownSeason::now().phase != phase)
+            SyncedClock::instance()->AddTestTick(60 * DateTimeOffset::ticksPerSecond);
+        SyncedClock::instance()->AddTestTick(since * DateTimeOffset::ticksPerSecond);
+        begin("StormField", {&hero});
+        ShowDownSingleTeamSchema& record = hero.theirs().showDownSingle;
+        record = {};
+        battle().course->end(battle().course->sideOf(hero.team->Id()));
+        return record.GetRating(TimeUtil::getGameWeek());
+    };
+    EXPECT_GT(ratingIn(ShowDownSingleSeasonPhase::InBattle, 0), 0);
+    EXPECT_GT(ratingIn(ShowDownSingleSeasonPhase::OffSeason, 0), 0) << "he has set out in its last minute";
+    EXPECT_EQ(ratingIn(ShowDownSingleSeasonPhase::OffSeason, 180), 0);
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// A program wins against those whom the server leads, all day long.
+TEST_F(Contests, NobodyRisesWithoutEndAlone) {
+    const auto rating = [&] { return hero.theirs().showDownSingle.GetRating(TimeUtil::getGameWeek()); };
+    const auto endsSoon = [] { return TimeUtil::getGameHour() == 23; }; // the day, or the season
+    while (ShowDownSeason::now().phase != ShowDownSingleSeasonPhase::InBattle || endsSoon())
+        SyncedClock::instance()->AddTestTick(3600 * DateTimeOffset::ticksPerSecond);
+    TestHero beginner(game, "Beginner", "Crusader"); // of whom he has any number
+    std::vector<int32_t> ratings;
+    for (int i = 0; i < 6; ++i) {
+        begin("StormField", {&hero, &beginner});
+        battle().course->end(battle().course->sideOf(hero.team->Id()));
+        ratings.push_back(rating());
+    }
+    EXPECT_GT(ratings[4], ratings[3]);
+    EXPECT_EQ(ratings[5], ratings[4]);
+    SyncedClock::instance()->ClearTestTick();
+}
+
+TEST_F(Contests, WhoSlaysABeastGetsItsBonus) {
+    const Heard<MobaBuffNotify> told(hero.client);
+    const Heard<GlobalMobaChangedNotify> grown(hero.client);
+    for (const char* const field : {"TwinTowers", "HighTowers", "StormField"}) {
+        begin(field, {&hero});
+        ASSERT_TRUE(TestHero::play([&] { return beast() != nullptr; }, 40)) << field;
+        EXPECT_FALSE(hasBonus(hero)) << field;
+        slay(*beast(), *hero.there().unit());
+        EXPECT_TRUE(hasBonus(hero)) << field;
+        hero.travel("Village");
+    }
+    ASSERT_EQ(told.all.size(), 1u);
+    EXPECT_EQ(*told.all[0].targetId, std::vector{hero.team->Id()});
+    EXPECT_FALSE(grown.all.back().param->boxBuffs->buffs.empty());
+    const auto& exps = grown.all.back().param->teamExps;
+    EXPECT_EQ(exps[0] + exps[1], 10) << "his side has grown by it";
+}
+
+// Clients show the same time.
+TEST_F(Contests, OfTeamsLastAsLongAsTheirFieldSays) {
+    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("TwinTowers"));
+    dynamic_cast<MobaData&>(field).playTimeLimitInSec = 20;
+    begin("TwinTowers", {&hero});
+    TestHero::wait(17);
+    EXPECT_FALSE(battle().course->isOver());
+    TestHero::wait(4);
+    EXPECT_TRUE(battle().course->isOver());
+}
+
+TEST_F(Contests, OfTeamsAreWonByWhomTheOthersLeaveAlone) {
+    TestHero rival(game, "Rival", "DarkWizard", 30);
+    const Heard<MobaResultNotify> results(hero.client);
+    begin("TwinTowers", {&hero, &rival});
+    rival.ask(WarpToField());
+    ASSERT_TRUE(TestHero::play([&] { return !results.all.empty(); }, 5));
+    EXPECT_EQ(results.all[0].winTeamFlag, hero.there().unit()->teamFlag);
+}
+
+// This also holds for the field's own times, and for all players of a side.
+TEST_F(Contests, AFieldSaysWhatItsBeastsBring) {
+    auto& field =
+        dynamic_cast<GlobalMobaData&>(const_cast<FieldData&>(*Data::FieldTable()->Get("HighTowers")));
+    MobaSkillBuffUnit faster;
+    faster.buffType = DropBoxMoveSpeed;
+    faster.abilityType = MonsterAbilityType::MoveSpeed;
+    faster.amount = Amount::Point(3);
+    field.dropBoxBuffs = {MobaSkillBuffList(faster, 20, true)};
+    field.dropBoxRegenTimeInSec = 5;
+    TestHero second(game, "Second", "Crusader", 30), third(game, "Third", "Crusader", 30);
+    const std::vector<TestHero*> heroes{&hero, &second, &third};
+    begin("HighTowers", heroes);
+    ASSERT_TRUE(TestHero::play([&] { return beast() != nullptr; }, 40));
+    const auto sideOf = [](const TestHero* each) { return each->there().unit()->teamFlag; };
+    const auto hasMate = [&](const TestHero* one) {
+        return std::ranges::count(heroes, sideOf(one), sideOf) == 2;
+    };
+    slay(*beast(), *(*std::ranges::find_if(heroes, hasMate))->there().unit());
+    for (const TestHero* const each : heroes) EXPECT_EQ(hasBonus(*each), hasMate(each));
+    EXPECT_TRUE(TestHero::play([&] { return beast() != nullptr; }, 6));
+}
+
+// The field's own monsters belong to nobody, and bring no experience to the players.
+TEST_F(Contests, TheWolvesOfTeamArenasComeBack) {
+    for (const char* const field : {"TwinTowers", "HighTowers"}) {
+        begin(field, {&hero});
+        const int64_t exp = hero.theirs().team.exp;
+        for (int i = 0; i < 2; ++i) {
+            ASSERT_TRUE(neutral("Wolf")) << field;
+            slay(*neutral("Wolf"), *hero.there().unit());
+        }
+        EXPECT_FALSE(neutral("Wolf")) << field;
+        EXPECT_TRUE(TestHero::play([&] { return neutral("Wolf") != nullptr; }, 20)) << field;
+        EXPECT_EQ(hero.theirs().team.exp, exp);
+        hero.travel("Village");
+    }
+}
+
+TEST_F(Contests, BothSidesSendMinionsToTheTowersOfTheOthers) {
+    auto& field =
+        dynamic_cast<GlobalMobaData&>(const_cast<FieldData&>(*Data::FieldTable()->Get("HighTowers")));
+    const auto minion = std::make_shared<NpcPointData>();
+    minion->race = RaceType("GoblinArcher");
+    field.turretUpgradeInfo.edit()[0].minionSpawnData = minion;
+    begin("HighTowers", {&hero});
+    const auto& towers = dynamic_cast<const GlobalMobaBattleParam&>(*battle().simulation.param).turrets;
+    const auto isHit = [&](const auto& tower) {
+        return battle().world().findMonster(tower->turretMonsterId)->getCurHpRatio() < 1;
+    };
+    EXPECT_TRUE(TestHero::play([&] { return std::ranges::all_of(towers, isHit); }, 60));
+}
+
+TEST_F(Contests, TheTowerOfASideGrowsWithIt) {
+    begin("HighTowers", {&hero});
+    const auto& param = dynamic_cast<const GlobalMobaBattleParam&>(*battle().simulation.param);
+    const auto towerOf = [&](int32_t side) {
+        const auto& tower = *param.turrets[param.turrets[0]->teamFlag == side ? 0 : 1];
+        return battle().world().findMonster(tower.turretMonsterId);
+    };
+    const int32_t side = hero.there().unit()->teamFlag;
+    Monster &his = *towerOf(side), &other = *towerOf(1 - side);
+    const float before = his.getMaxHp();
+    his.setCurHp(before - 1000);
+    for (int i = 0; i < 2; ++i) slay(*neutral("Wolf"), *hero.there().unit()); // 10 each, and 20 are a level
+    EXPECT_FLOAT_EQ(his.getMaxHp(), before * 1.25f);
+    EXPECT_FLOAT_EQ(his.getCurHp(), before * 1.25f - 1000) << "what it has more is whole";
+    EXPECT_FLOAT_EQ(other.getMaxHp(), before);
+    EXPECT_FLOAT_EQ(hero.battle->unit(his.getUid())->getMaxHp(), before * 1.25f) << "players see it";
+}
+
+// Otherwise the gauges of towers are full for a player who comes back until somebody strikes one of them.
+TEST_F(Contests, WhoComesBackSeesHowTheTowersStand) {
+    TestHero other(game, "Other", "Crusader", 30);
+    begin("HighTowers", {&hero, &other});
+    const auto& param = dynamic_cast<const GlobalMobaBattleParam&>(*battle().simulation.param);
+    for (const auto& tower : param.turrets)
+        battle().world().findMonster(tower->turretMonsterId)->setCurHp(1000);
+    Player& there = other.there();
+    WaysBack::keep(there);
+    there.battle->leave(there, true);
+    WaysBack::lead(there);
+    there.pushWaiting();
+    const Heard<GlobalMobaMainSyncNotify> towers(other.client);
+    other.ask(EnterBattleState());
+    TestHero::wait(0.5f);
+    ASSERT_EQ(towers.all.size(), 1u);
+    EXPECT_FLOAT_EQ(towers.all[0].curRedMainTowerHP, 1000);
+    EXPECT_FLOAT_EQ(towers.all[0].curBlueMainTowerHP, 1000);
+}
+
+// Otherwise a player who stands between the towers would keep all of them from the others.
+TEST_F(Contests, WhoTurnsToAnotherTowerLeavesTheLast) {
+    begin("OldCastle", {&hero});
+    const auto& param = dynamic_cast<const CastleBattleParam&>(*battle().simulation.param);
+    for (std::size_t i = 0; i < 2; ++i) {
+        const uint64_t tower = param.towerStates[i]->towerId;
+        hero.there().unit()->setPos(battle().world().findEntity(tower)->getPos());
+        order(tower);
+        TestHero::wait(0.2f);
+    }
+    using enum CastleBattleTowerState::State;
+    EXPECT_EQ(param.towerStates[0]->state, Empty);
+    EXPECT_EQ(param.towerStates[1]->state, Building);
+}
+
+// Otherwise one player could take all towers from the others in the last seconds.
+TEST_F(Contests, ATouchTakesNoTower) {
+    begin("OldCastle", {&hero});
+    const auto& param = dynamic_cast<const CastleBattleParam&>(*battle().simulation.param);
+    const auto work = [&](std::size_t number, float seconds) {
+        const uint64_t tower = param.towerStates[number]->towerId;
+        hero.there().unit()->setPos(battle().world().findEntity(tower)->getPos());
+        order(tower);
+        TestHero::wait(seconds);
+    };
+    using enum CastleBattleTowerState::State;
+    work(0, Data::GameParameters()->castleBattle.buildTowerDuration + 1);
+    ASSERT_EQ(param.towerStates[0]->state, Captured);
+    hero.there().unit()->teamFlag = 1; // as somebody else
+    work(0, 0.2f);
+    EXPECT_EQ(param.towerStates[0]->state, Building);
+    EXPECT_EQ(*param.scores.find(0), 1);
+    work(1, 0.2f);
+    EXPECT_EQ(param.towerStates[0]->state, Captured);
+    EXPECT_EQ(param.towerStates[0]->teamFlag, 0);
+}
+
+// Friends of who has the first one would take the others at once, and end it before anybody else is there.
+TEST_F(Contests, ASiegeEndsEarlyForWhoHoldsAllTowers) {
+    begin("OldCastle", {&hero});
+    const auto& param = dynamic_cast<const CastleBattleParam&>(*battle().simulation.param);
+    const auto take = [&](const CastleBattleTowerState& tower, int32_t side) {
+        hero.there().unit()->teamFlag = side;
+        hero.there().unit()->setPos(battle().world().findEntity(tower.towerId)->getPos());
+        order(tower.towerId);
+        TestHero::wait(Data::GameParameters()->castleBattle.buildTowerDuration + 1);
+        EXPECT_EQ(tower.state, CastleBattleTowerState::State::Captured);
+    };
+    for (const auto& tower : param.towerStates) take(*tower, tower == param.towerStates[0] ? 0 : 1);
+    EXPECT_FALSE(battle().course->isOver());
+    take(*param.towerStates[0], 1);
+    EXPECT_TRUE(battle().course->isOver());
+}
+
+// However often he orders it, in each frame and twice.
+TEST_F(Contests, NobodyWorksOnATowerTwiceAtOnce) {
+    begin("GuildField", {&hero});
+    const Heard<GuildBattleField_SkyLightTowerRewardNotify> found(hero.client);
+    uint64_t tower = 0;
+    for (Entity& each : battle().world().getEntities()) {
+        if (each.entityType() == EntityType::SkyLightTower) tower = each.getUid();
+    }
+    ASSERT_NE(tower, 0u);
+    hero.there().unit()->setPos(battle().world().findEntity(tower)->getPos());
+    const float seconds = Data::LoadedTable<GuildBattleFieldTable>().SkyLightTowerDuration;
+    const auto twice = [&] {
+        for (int i = 0; i < 2; ++i) order(tower);
+        return false;
+    };
+    TestHero::play(twice, seconds);
+    TestHero::wait(seconds + 1);
+    EXPECT_EQ(found.all.size(), 1u);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,206 @@
+#include "server/battle/ways/Tickets.h"
+
+#include <gtest/gtest.h>
+
+#include "client/net/SyncedClock.h"
+#include "core/time/TimeUtil.h"
+#include "data/quests/ContentType.h"
+#include "messages/base/ServerError.h"
+#include "messages/dungeons/ChaosDungeon.h"
+#include "messages/dungeons/ExpDungeon.h"
+#include "messages/dungeons/NormalDungeon.h"
+#include "messages/system/ServerMsgs.h"
+#include "messages/system/SystemMsgNotify.h"
+#include "messages/travel/Warps.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Account.h"
+#include "server/accounts/Accounts.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/Parties.h"
+#include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class TicketsTest : public testing::Test {
+protected:
+    const TestEngine engine;
+    const TempFolder running, killed;
+
+    static int32_t left(const TestPlayer& player) {
+        return player.theirs().GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay());
+    }
+    static void enter(TestHero& hero) {
+        ExpDungeon_StartBattle way;
+        way.dungeonId = "TrainingGround";
+        hero.ask(way);
+        hero.ask(EnterBattleState());
+    }
+    void copyAsKilled(TestGame& game) const {
+        game.server.accounts.save();
+        std::filesystem::copy(
+            running.path, killed.path,
+            std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+    }
+};
+
+// Nobody pays for a battle that the operators have ended.
+TEST_F(TicketsTest, ComeBackWhenTheServerEndsDuringABattle) {
+    int32_t had = 0, scroll = 0;
+    {
+        TestGame game(running.path);
+        scroll = itemNumber("Ticket_ChaosDungeon"); // the game has read the tables
+        TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
+        had = left(ann);
+        enter(ann);
+        EXPECT_EQ(left(ann), had - 1);
+        bob.theirs().inventory.addMaterial(scroll, 1);
+        bob.ask(ChaosDungeon_StartBattle());
+        EXPECT_EQ(bob.theirs().inventory.countMaterial(scroll), 0);
+        copyAsKilled(game);
+    }
+    for (const TempFolder* const folder : {&running, &killed}) {
+        TestGame game(folder->path);
+        const TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
+        EXPECT_EQ(left(ann), had);
+        EXPECT_EQ(ann.team->GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay()), had);
+        EXPECT_EQ(bob.theirs().inventory.countMaterial(scroll), 1);
+    }
+}
+
+// This happens once a day. Otherwise a cut line would save whoever is about to lose.
+TEST_F(TicketsTest, ComeBackAfterALostLine) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+    const int32_t had = left(ann);
+    const Heard<ServerError> news(ann.client);
+    for (const int32_t used : {0, 1}) {
+        enter(ann);
+        ann.select(ann.team->Id());
+        EXPECT_EQ(left(ann), had - used);
+        EXPECT_EQ(news.all.size(), static_cast<std::size_t>(used)) << "he reads why";
+    }
+
+    // What opens a dungeon for others comes back when they have nothing of it.
+    const auto scroll = itemNumber("Ticket_ChaosDungeon");
+    ann.theirs().inventory.addMaterial(scroll, 1);
+    const auto goAndLose = [&](const std::vector<TestHero*>& party) {
+        skipDays(1);
+        for (TestHero* const each : party) each->ask(ChaosDungeon_StartBattle());
+        for (TestHero* const each : party) each->ask(EnterBattleState());
+        ann.select(ann.team->Id());
+        return ann.theirs().inventory.countMaterial(scroll);
+    };
+    EXPECT_EQ(goAndLose({&ann}), 1);
+    const auto meet = [&] {
+        game.server.parties.invite(ann.there(), bob.there());
+        game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+    };
+    meet();
+    EXPECT_EQ(goAndLose({&ann, &bob}), 0);
+
+    // Nor do they play with it when they have not arrived yet.
+    bob.travel("Village");
+    meet();
+    skipDays(1);
+    ann.theirs().inventory.addMaterial(scroll, 1);
+    for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
+    ann.select(ann.team->Id());
+    bob.ask(EnterBattleState());
+    EXPECT_EQ(bob.there().fieldId, "Rift");
+    EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 0);
+}
+
+// The player comes while his friend is still on the way, and once more when she is there.
+TEST_F(TicketsTest, AreNotGivenBackToWhoIsLedThereAllTheSame) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+    const auto remain = [](const TestHero& hero) {
+        return hero.theirs().GetTicketRemain(ContentType::Battle_ChaosDungeon, TimeUtil::getGameDay());
+    };
+    const int32_t had = remain(bob);
+    ann.theirs().inventory.addMaterial(itemNumber("Ticket_ChaosDungeon"), 1);
+    game.server.parties.invite(ann.there(), bob.there());
+    game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+    for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
+    ASSERT_EQ(remain(bob), had - 1);
+    const uint64_t account = bob.there().account->id;
+    bob.there().setAccount(nullptr);
+    TestHero back(game, "Bob", "Crusader", 20, account);
+    EXPECT_EQ(remain(back), had);
+    ann.ask(EnterBattleState());
+    back.select(back.team->Id());
+    EXPECT_EQ(back.there().fieldId, "Village");
+}
+
+TEST_F(TicketsTest, AreGoneOnceABattleIsDecidedOrLeft) {
+    int32_t had = 0;
+    {
+        TestGame game(running.path);
+        TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
+        had = left(ann);
+        enter(ann);
+        ann.there().battle->course->end(ann.unit()->teamFlag);
+        enter(bob);
+        bob.travel("Village");
+        copyAsKilled(game);
+    }
+    TestGame game(killed.path);
+    const TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
+    EXPECT_EQ(left(ann), had - 1);
+    EXPECT_EQ(left(bob), had - 1);
+}
+
+// A program would come for parts of seconds, as often as it likes.
+TEST_F(TicketsTest, AreUsedForASecondAtLeast) {
+    TestGame game;
+    TestPlayer ann(game, "Ann", "Crusader", 20);
+    const auto seconds = [&] {
+        return ann.theirs().GetTicketRemain(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay());
+    };
+    NormalDungeon_StartBattle way;
+    way.dungeonId = "OldMine";
+    const int32_t before = seconds();
+    constexpr int32_t times = 10;
+    for (int32_t i = 0; i < times; ++i) {
+        ann.ask(EnterBattleState());
+        ann.ask(way);
+        ann.ask(EnterBattleState());
+        ann.ask(WarpToField());
+    }
+    EXPECT_LE(seconds(), before - times);
+}
+
+TEST_F(TicketsTest, LeadHomeWithAWordWhenTheirTimeIsOver) {
+    TestGame game;
+    skipToHour(12); // the next day would bring more
+    TestPlayer ann(game, "Ann", "Crusader", 20);
+    NormalDungeon_StartBattle way;
+    way.dungeonId = "OldMine";
+    ann.ask(EnterBattleState());
+    ann.ask(way);
+    ann.ask(EnterBattleState());
+    const Heard<SystemMsgNotify> told(ann.client);
+    TestEngine::frames(5);
+    EXPECT_EQ(ann.there().fieldId, "OldMine");
+    const int32_t left =
+        ann.theirs().GetTicketRemain(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay());
+    skipSeconds(left + 1);
+    EXPECT_TRUE(TestEngine::until([&] { return !told.all.empty(); }, 5));
+    SyncedClock::instance()->ClearTestTick();
+    EXPECT_EQ(ann.there().fieldId, "Village");
+    ASSERT_EQ(told.all.size(), 1u);
+    EXPECT_EQ(dynamic_cast<const DungeonSchedule&>(*told.all[0].msg).evt, "timeup");
+}
+
+} // namespace
+} // namespace game

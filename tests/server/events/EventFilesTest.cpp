@@ -1,0 +1,151 @@
+#include <gmock/gmock.h>
+
+#include "client/net/SyncedClock.h"
+#include "core/tools/FileSystemDataProvider.h"
+#include "messages/events/EventRewards.h"
+#include "records/events/EventDataSchema.h"
+#include "records/mail/MailSchema.h"
+#include "server/GameServer.h"
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/EventFile.h"
+#include "server/subjects/events/LiveEvents.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/SkipTime.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestClock.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+TEST(EventFiles, SayWhatIsWrongWithThem) {
+    const SampleData data;
+    GameServer server(0, "");
+    const TempFolder folder;
+    const auto write = [&](const std::string& name, const std::string& rest) {
+        folder.write("LiveEvents/" + name + ".json", R"({"number": )" + rest + "}");
+    };
+    write("A", R"(1, "type": "Achievement", "rewards": [{"a_type": "KillMonster", "a_target": "Wolf",
+                  "type": "material", "id": "HerbTea", "count": "2"}])");
+    write("B", R"(1, "type": "Achievement")");
+    write("C", R"(2, "type": "Achievement", "dais": 7)");
+    write("D", R"(3, "rewards": [{"a_type": "KillMonster", "a_target": "Wolff"}])");
+    write("E", R"(4, "rewards": [{"type": "material", "id": "HerbTee"}])");
+    write("F", "5,,");
+    write("G", R"(6, "title": "<en>Only for some")");
+    std::string steps = R"({"a_type": "KillMonsterAny"})";
+    for (int i = 1; i < 29; ++i) steps += R"(, {"a_type": "KillMonsterAny"})";
+    write("H", R"(7, "type": "Achievement", "rewards": [)" + steps + "]");
+    write("I", R"(8, "from": "30.10.2026")");
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
+    const LogCapture log(Logger::levelError);
+    EXPECT_EQ(LiveEvents::all(server).size(), 7u);
+    using testing::HasSubstr;
+    EXPECT_THAT(log.lines(),
+                testing::IsSupersetOf(
+                    {HasSubstr("B.json is wrong: another event has its number"),
+                     HasSubstr("C.json is wrong: \"dais\""), HasSubstr("D.json is wrong: KillMonster Wolff"),
+                     HasSubstr("E.json is wrong: HerbTee"), HasSubstr("F.json is wrong: it cannot be read: "),
+                     HasSubstr("G.json is wrong: its title needs <en> and <ko>"),
+                     HasSubstr("H.json is wrong: only its first 28 steps can count"),
+                     HasSubstr("I.json is wrong: 30.10.2026 is no day")}));
+    EXPECT_THAT(log.lines(), testing::Not(testing::Contains(HasSubstr("A.json"))));
+}
+
+TEST(EventFiles, RunOnTheirDays) {
+    const SampleData data;
+    const TestClock clock(TestClock::local(2026, 10, 30, 12));
+    const int32_t today = TimeUtil::getGameDay();
+    EventFile file;
+    file.number = 7;
+    file.days = 3;
+    file.from = "2026-10-30";
+    file.until = "2026-11-02";
+    EXPECT_EQ(
+        (std::vector{file.isOn(today - 1), file.isOn(today), file.isOn(today + 3), file.isOn(today + 4)}),
+        (std::vector{false, true, true, false}));
+    const auto first = file.runOn(today), third = file.runOn(today + 2), next = file.runOn(today + 3);
+    EXPECT_EQ(first->startTime, TimeUtil::ToUSec(TestClock::local(2026, 10, 30)));
+    EXPECT_EQ(first->endTime, first->startTime + 3 * TimeUtil::Const_SecPerDay - 1);
+    EXPECT_EQ(next->endTime - next->startTime, TimeUtil::Const_SecPerDay - 1u) << "it ends with its last day";
+    EXPECT_EQ(third->eventId, first->eventId);
+    EXPECT_NE(next->eventId, first->eventId);
+    for (const auto& run : {first, next}) EXPECT_EQ(file.runOf(run->eventId)->eventId, run->eventId);
+}
+
+// Nobody loses what he has not fetched with the last day.
+TEST(EventFiles, EndWithALetter) {
+    const TestEngine engine;
+    TestGame game;
+    const TempFolder folder;
+    folder.write("LiveEvents/Weekend.json", R"({"number": 1, "type": "Achievement",
+        "restrictType": "Character", "from": "2026-01-01", "until": "2026-01-02",
+        "rewards": [{"a_day": "1", "a_type": "KillMonsterAny", "a_condition": "1", "a_accumulate": "true",
+                     "type": "material", "id": "HerbTea", "count": "2"}]})");
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
+    const TestPlayer player(game, "Hunter", "Crusader");
+    Deed{AchievementTaskType::KillMonsterAny}.tell(player.there());
+    const auto letters = [&] {
+        return std::ranges::count(*mailboxes.of(player.there()).mails,
+                                  static_cast<int32_t>(MailType::EventReward), &MailSchema::type);
+    };
+    const auto before = letters();
+    skipDays(1);
+    TestEngine::frames(3);
+    EXPECT_EQ(LiveEvents::all(game.server).size(), 1u);
+    EXPECT_EQ(letters(), before);
+    skipDays(1);
+    TestEngine::frames(3);
+    EXPECT_TRUE(LiveEvents::all(game.server).empty());
+    EXPECT_EQ(letters(), before + 1);
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Operators may spoil a file, and mend it later.
+TEST(EventFiles, BringNothingTwiceWhenOneWasMissing) {
+    const TestEngine engine;
+    const TempFolder accounts, folder;
+    const std::string whole = R"({"number": 1, "type": "Achievement", "restrictType": "Character",
+        "rewards": [{"a_day": "1", "a_type": "KillMonsterAny", "a_condition": "1", "a_accumulate": "true",
+                     "type": "material", "id": "HerbTea", "count": "2"}]})";
+    std::vector<std::string> answers;
+    for (const std::string& file : {whole, std::string("{"), whole}) {
+        folder.write("LiveEvents/Hunt.json", file);
+        TestGame game(accounts.path);
+        FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
+        TestPlayer player(game, "Hunter", "Crusader");
+        if (LiveEvents::all(game.server).empty()) continue;
+        Deed{AchievementTaskType::KillMonsterAny}.tell(player.there());
+        NetMsg::EventDataRewardRequest request;
+        request.eventId = LiveEvents::all(game.server)[0]->eventId;
+        request.day = 1;
+        answers.push_back(player.refused(request));
+    }
+    EXPECT_THAT(answers, testing::ElementsAre("", "event.notyet"));
+}
+
+// Whoever is in the game at midnight is present on the first day, too.
+TEST(EventFiles, CountWhoIsThereWhenTheyBegin) {
+    const TestEngine engine;
+    TestGame game;
+    const TempFolder folder;
+    folder.write("LiveEvents/Days.json", R"({"number": 1, "type": "Achievement", "restrictType": "Character",
+        "from": "2026-01-02", "rewards": [{"a_day": "1", "a_type": "Attendance", "a_condition": "3",
+        "a_accumulate": "true", "type": "material", "id": "HerbTea", "count": "2"}]})");
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
+    const TestPlayer player(game, "Hunter", "Crusader");
+    for (const int32_t days : {1, 2}) {
+        skipDays(1);
+        TestEngine::frames(3);
+        const auto row = LiveEvents::findRow(player.there(), *LiveEvents::all(game.server).at(0));
+        ASSERT_TRUE(row);
+        EXPECT_EQ(row->getProgressByPos(0), days);
+    }
+    SyncedClock::instance()->ClearTestTick();
+}
+
+} // namespace
+} // namespace game

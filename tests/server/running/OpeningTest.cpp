@@ -1,0 +1,111 @@
+#include "server/running/Opening.h"
+
+#include <gmock/gmock.h>
+#include <sys/resource.h>
+
+#include "core/generic/Exception.h"
+#include "core/random/MersenneTwister.h"
+#include "data/framework/Data.h"
+#include "messages/login/Auth.h"
+#include "server/Chore.h"
+#include "server/GameServer.h"
+#include "server/Queue.h"
+#include "server/accounts/Database.h"
+#include "sync/packets/SerializerHelper.h"
+#include "tests/support/FullDisk.h"
+#include "tests/support/Heard.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+TEST(Opening, TwoServersDoNotShareAFolder) {
+    const SampleData data;
+    const TempFolder folder;
+    GameServer first(0, folder.path), second(0, folder.path);
+    openAtOnce(first);
+    EXPECT_THAT([&] { openAtOnce(second); },
+                testing::ThrowsMessage<Exception>(testing::HasSubstr("Another server has the accounts in")));
+}
+
+TEST(Opening, SaysWhichFolderTakesNothingAndWhy) {
+    const SampleData data;
+    const TempFolder folder;
+    GameServer server(0, folder.path);
+    const FullDisk disk;
+    EXPECT_THAT([&] { openAtOnce(server); },
+                testing::ThrowsMessage<Exception>(testing::AllOf(testing::HasSubstr(folder.path.string()),
+                                                                 testing::HasSubstr("File too large"))));
+}
+
+// The system gives most programs 1,024 files, and each client is one.
+TEST(Opening, HasRoomForAllWhoPlayAndWait) {
+    const SampleData data;
+    GameServer server;
+    rlimit before{}, now{};
+    getrlimit(RLIMIT_NOFILE, &before);
+    const rlimit usual{1024, before.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &usual);
+    openAtOnce(server);
+    getrlimit(RLIMIT_NOFILE, &now);
+    setrlimit(RLIMIT_NOFILE, &before);
+    EXPECT_GT(now.rlim_cur, 2u * static_cast<rlim_t>(server.queue.room));
+}
+
+TEST(Opening, LeavesTheAccountsOfAnotherVersionAlone) {
+    const SampleData data;
+    const TempFolder folder;
+    const auto start = [&] {
+        GameServer server(0, folder.path);
+        openAtOnce(server);
+    };
+    start();
+    {
+        Database accounts(folder.path / "accounts.db");
+        accounts.run("UPDATE version SET records = ?", "old");
+        accounts.commit();
+    }
+    EXPECT_THAT(start, testing::ThrowsMessage<Exception>(testing::HasSubstr("is of version old")));
+    EXPECT_FALSE(std::filesystem::exists(folder.path / "accounts.db.damaged1"));
+}
+
+// Whoever has worked out all draws that come would open a box when it brings something.
+TEST(Opening, NobodyForetellsForLongWhatIsDrawn) {
+    const TestEngine engine;
+    TestGame game;
+    openAtOnce(game.server);
+    MersenneTwister known = MersenneTwister::instance;
+    TestEngine::frames(2 * Chore::onceInSecond);
+    const uint32_t next = MersenneTwister::instance.genrand_int32();
+    constexpr int most = 1000;
+    int draws = 0;
+    while (draws < most && known.genrand_int32() != next) ++draws;
+    EXPECT_EQ(draws, most);
+}
+
+TEST(Opening, NobodyPlaysWithTheTablesOfYesterday) {
+    TestEngine engine;
+    TestGame game;
+    openAtOnce(game.server);
+    GameClient& client = GameClient::CreateTestGameClient();
+    client.Connect(false, game.server.wire.address());
+    ASSERT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
+    const Heard<NetMsg::Auth::Result> reply(client);
+    NetMsg::Auth auth;
+    auth.userNid = 9001;
+    auth.packetver = std::string(SerializerHelper::version);
+    for (const std::string& hash : {std::string("old"), Data::calcHash()}) {
+        auth.datahash = hash;
+        NetMsgExtension::Request(auth, client);
+        const std::size_t before = reply.all.size();
+        ASSERT_TRUE(TestPlayer::soon([&] { return reply.all.size() > before; }));
+    }
+    EXPECT_EQ(reply.all[0].result, "signin.otherdata");
+    EXPECT_EQ(reply.all[1].result, "");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,457 @@
+#include "server/subjects/operators/Operators.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "core/time/TimeUtil.h"
+#include "data/quests/ContentType.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/character/Photos.h"
+#include "messages/character/Profile.h"
+#include "messages/chat/Chat.h"
+#include "messages/chat/Mailbox.h"
+#include "messages/chat/SendMail.h"
+#include "messages/competition/CompetitionRooms.h"
+#include "messages/guild/GuildManagement.h"
+#include "messages/inventory/SellItems.h"
+#include "messages/inventory/Warehouse.h"
+#include "messages/login/Auth.h"
+#include "messages/login/AuthToGameServer.h"
+#include "messages/login/SelectGameServer.h"
+#include "messages/login/Teams.h"
+#include "messages/moba/Rankings.h"
+#include "messages/party/Notices.h"
+#include "messages/pets/Pets.h"
+#include "messages/store/BuyItem.h"
+#include "records/team/items/ItemSchema.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/Queue.h"
+#include "server/accounts/Accounts.h"
+#include "server/running/ServerLog.h"
+#include "server/subjects/LostThings.h"
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/contests/Rankings.h"
+#include "server/subjects/contests/WeeklyRanking.h"
+#include "server/subjects/operators/Managers.h"
+#include "sync/packets/SerializerHelper.h"
+#include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/SkipTime.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class OperatorsTest : public testing::Test {
+protected:
+    void write(const std::string& orders) {
+        folder.write("operators.json", orders);
+        // Two may be saved within one tick of the file system's clock.
+        std::filesystem::last_write_time(folder.path / "operators.json",
+                                         std::filesystem::file_time_type(std::chrono::seconds(++saved)));
+        TestEngine::wait(1.5f);
+    }
+    static std::string say(TestPlayer& player) {
+        ChatPublic words;
+        words.msg = "Hello";
+        return player.refused(words);
+    }
+
+    TestEngine engine;
+    const TempFolder folder;
+    TestGame game{folder.path};
+    int64_t saved = 0;
+};
+
+TEST_F(OperatorsTest, TellAllWhileTheServerRuns) {
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    const Heard<Notice_DirectMsg> heard(player.client);
+    const Heard<Notice_DeleteMsg> gone(player.client);
+    write(R"({"notices": [{"text": "<en>Back soon", "everyMinutes": 10}]})");
+    write(R"({"notices": [{"text": "<en>Back soon", "everyMinutes": 10}, {"text": "Now"}]})");
+    ASSERT_EQ(heard.all.size(), 2u);
+    EXPECT_EQ(heard.all[0].noticeInfo->title, "<en>Back soon");
+    EXPECT_EQ(heard.all[0].noticeInfo->repeatTerm, 10u);
+    const auto isIt = [&](const auto& each) { return each->uid == heard.all[0].noticeInfo->uid; };
+    EXPECT_TRUE(std::ranges::any_of(player.ask(GetNoticeList()).infolist, isIt)) << "for who comes later";
+    write("{}");
+    EXPECT_EQ(gone.all.size(), 2u);
+}
+
+TEST_F(OperatorsTest, KeepPeopleOut) {
+    TestHero good(game, "Good", "Crusader", 1, 9001);
+    {
+        TestHero bad(game, "Bad", "Crusader", 1, 9002), loud(game, "Loud", "Crusader", 1, 9003);
+        write(
+            R"({"barred": [{"name": "bad", "until": "2026-02-01 12:00"}], "silenced": [{"name": "Loud"}]})");
+        EXPECT_TRUE(TestPlayer::soon([&] { return !bad.client.IsConnected(false); }));
+        EXPECT_EQ(say(loud), "chatlock.1.0");
+        EXPECT_EQ(say(good), "");
+    }
+    const LogCapture log;
+    Auth auth;
+    auth.userNid = 9002;
+    auth.packetver = std::string(SerializerHelper::version);
+    GameClient& client = GameClient::CreateTestGameClient();
+    client.Connect(false, game.server.wire.address());
+    ASSERT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
+    const Heard<Auth::Result> reply(client);
+    NetMsgExtension::Request(auth, client);
+    ASSERT_TRUE(TestPlayer::soon([&] { return !reply.all.empty(); }));
+    EXPECT_EQ(reply.all[0].loginLockReason, 1u);
+    EXPECT_GT(reply.all[0].loginLockEndDate, TimeUtil::GetCurrentUSec());
+    EXPECT_THAT(log.lines(), testing::Contains(testing::EndsWith("is barred and does not come in")));
+}
+
+TEST_F(OperatorsTest, TakeTheRankOfWhoIsBarred) {
+    TestPlayer good(game, "Good", "Crusader", 5, 9001);
+    TestPlayer bad(game, "Bad", "Crusader", 30, 9002);
+    for (const TestPlayer* const each : {&bad, &good})
+        arenaRanking.of(game.server)
+            .set(TimeUtil::getGameWeek(), each->team->Id(), 1000 + each->team->level());
+    const auto placesIn = [&](RankType type) {
+        TestEngine::wait(6);
+        Rank_GetInfo ask;
+        ask.rankType = type;
+        const auto reply = good.ask(ask);
+        return std::pair(reply.topRanks.size(), reply.myRanking);
+    };
+    for (const RankType type : {RankType::Level, RankType::Arena})
+        EXPECT_EQ(placesIn(type), std::pair(std::size_t{2}, 2u));
+    bad.there().goTo("DuelRing", {}, 1);
+    bad.ask(EnterBattleState()); // he loses this duel as he has to go, and has no rank by that
+    write(R"({"barred": [{"name": "Bad"}]})");
+    for (const RankType type : {RankType::Level, RankType::Arena})
+        EXPECT_EQ(placesIn(type), std::pair(std::size_t{1}, 1u));
+    EXPECT_FALSE(Rankings::find(game.server, RankType::Level, bad.team->Id()));
+}
+
+// A silenced player has no other way to be read either, such as another name.
+TEST_F(OperatorsTest, SilenceWhateverOthersRead) {
+    TestPlayer good(game, "Good", "Crusader", 30, 9001), loud(game, "Loud", "Crusader", 30, 9003);
+    loud.theirs().team.gold = 10'000;
+    loud.bringPet("Owl");
+    Mail_SendMsg letter;
+    letter.receiverName = "Good";
+    letter.title = letter.msg = "Hello";
+    Competition::CompetitionCreate match;
+    match.contentType = ContentType::Battle_Arena;
+    match.fieldId = "DuelRing";
+    match.title = "Hello";
+    GuildCreate guild;
+    guild.name = "Hello";
+    guild.mark = 1;
+    BuyItem name;
+    name.storeId = "NewName";
+    name.nameToChange = "Hello";
+    name.amount = 1;
+    ChangePetName pet;
+    pet.petId = 501;
+    pet.nameToChange = "Hello";
+    RegisterLicense card;
+    card.photoUid = 1;
+    DeleteTeam end; // nor does he lose the name that is on the list
+    end.teamId = loud.team->Id();
+    write(R"({"silenced": [{"name": "Loud"}]})");
+    EXPECT_EQ(
+        (std::vector{loud.refused(letter), loud.refused(match), loud.refused(guild), loud.refused(name),
+                     loud.refused(pet), loud.refused(end), loud.refused(card), loud.refused(SetPhoto())}),
+        std::vector<std::string>(8, "chatlock.1.0"));
+    write("{}");
+    EXPECT_EQ(loud.refused(letter), "");
+    EXPECT_EQ(loud.refused(name), "");
+}
+
+TEST_F(OperatorsTest, WriteLettersWithGifts) {
+    const auto lettersOf = [](const TestPlayer& player) {
+        return std::ranges::count(*mailboxes.of(player.there()).mails,
+                                  static_cast<int32_t>(MailType::OperationTool), &MailSchema::type);
+    };
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001), other(game, "Baker", "Crusader", 1, 9002);
+    const std::string sorry = R"({"number": 1, "title": "Sorry", "gifts": [{"thing": "Gold", "count": 500},
+                                  {"thing": "HerbTea", "count": 3}, {"thing": "FineSword_A +12"},
+                                  {"thing": "Owl"}]})";
+    const std::string toBaker = R"({"number": 2, "to": "baker", "title": "Well done; go on"})";
+    write(R"({"letters": [)" + sorry + "," + toBaker + "]}");
+    EXPECT_EQ(lettersOf(player), 1);
+    EXPECT_EQ(lettersOf(other), 2);
+    EXPECT_EQ(mailboxes.of(other.there()).mails->back()->title, "Well done\u037E go on") << "looks the same";
+    const int64_t gold = player.theirs().team.gold;
+    const auto isIt = [](const auto& mail) { return mail->title == "Sorry"; };
+    Mail_ReceiveReward open;
+    open.mailUids.edit() = {(*std::ranges::find_if(*mailboxes.of(player.there()).mails, isIt))->Id};
+    EXPECT_EQ(player.refused(open), "");
+    EXPECT_EQ(player.theirs().team.gold, gold + 500);
+    EXPECT_EQ(player.theirs().inventory.countMaterial(itemNumber("HerbTea")), 3);
+    const auto isSword = [](const ItemSchema& item) {
+        return item.type == itemNumber("FineSword_A") && item.strengthen == 12;
+    };
+    EXPECT_EQ(player.theirs().inventory.FindAllItems(isSword, false).size(), 1u);
+    EXPECT_EQ(player.theirs().petList.size(), 1u);
+
+    write("{}");
+    const LogCapture old;
+    write(R"({"letters": [)" + sorry + "]}");
+    EXPECT_THAT(old.lines(),
+                testing::Contains(testing::HasSubstr("Letter 1 is there since 2026-01-01 12:0")));
+    skipSeconds(60);
+    const TestPlayer late(game, "Late", "Crusader", 1, 9003);
+    TestEngine::frames(3);
+    EXPECT_EQ(lettersOf(player), 0) << "once";
+    EXPECT_EQ(lettersOf(late), 0) << "else each new account would have the gifts";
+
+    const LogCapture log(Logger::levelError);
+    write(R"({"letters": [{"number": 3, "gifts": [{"thing": "HerbTee"}]}]})");
+    write(R"({"letters": [{"title": "Hello"}]})");
+    write(R"({"letters": [{"number": 3, "gifts": [{"thing": "HerbTea +3"}]}]})");
+    EXPECT_THAT(log.lines(),
+                testing::IsSupersetOf({testing::HasSubstr("No thing is called \"HerbTee\""),
+                                       testing::HasSubstr("\"Hello\" needs a number"),
+                                       testing::HasSubstr("No thing is called \"HerbTea +3\"")}));
+}
+
+TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    const LogCapture log(Logger::levelWarning);
+    write(R"({"bared": [], "notices": [{"text": "Now", "everyMinute": 1}], "barred": [{"name": "Huntre"}],
+              "silenced": [{"name": "hunter", "until": "2026-02-01 12:00"}],
+              "letters": [{"number": 1, "to": "Bakre"}, {"number": 2}]})");
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::EndsWith(": \"bared\" \"everyMinute\""),
+                                                  testing::HasSubstr("Huntre, whom nobody plays"),
+                                                  testing::HasSubstr("Bakre, whom nobody plays")));
+    EXPECT_NE(say(player), "") << "the rest counts";
+    write(R"({"barred": [{"name": "Hunter", "until": "02.03.2027 12:00"}]})");
+    EXPECT_THAT(log.lines().back(), testing::HasSubstr("no time such as")) << "which month is it?";
+    write(R"({"notices": [{"text": "Now"} "barred": []})");
+    EXPECT_THAT(log.lines().back(),
+                testing::EndsWith("stays in force: Unexpected character. Line 1, position 30."));
+    EXPECT_NE(say(player), "");
+}
+
+// Otherwise barred players come in with all others who wait for a restart.
+TEST(OperatorsFile, CountsFromTheFirstFrameOn) {
+    TestEngine engine;
+    const LogCapture log;
+    for (const char* const orders : {R"({"closedTo": "all"})", "\xEF\xBB\xBF{\"closedTo\": \"all\"}",
+                                     R"({"barred": [{"name": "Trickster"})"}) {
+        const TempFolder folder;
+        folder.write("operators.json", orders);
+        TestGame game(folder.path);
+        Account& account = *game.server.accounts.get(5);
+        TestEngine::frames(1);
+        EXPECT_TRUE(Operators::keepOut(game.server, account)) << orders;
+    }
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("nobody comes in until it is mended")));
+}
+
+TEST_F(OperatorsTest, ReadWhatIsInForce) {
+    const TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    const LogCapture log;
+    write(R"({"closedTo": "newcomers", "notices": [{"text": "Now"}],
+              "barred": [{"name": "Ann"}, {"name": "Bob", "until": "2025-12-31 12:00"}]})");
+    EXPECT_THAT(log.lines(),
+                testing::Contains(testing::EndsWith(
+                    "in force: closed to newcomers, notices: 1, letters: 0, barred: 1, silenced: 0")));
+}
+
+TEST_F(OperatorsTest, WriteToOneEvenWhenOthersTakeHisName) {
+    const TestPlayer player(game, "Hunter", "Crusader", 1, 9001), other(game, "Baker", "Crusader", 1, 9002);
+    write(R"({"letters": [{"number": 1, "to": "Hunter", "title": "Sorry", "gifts": [{"thing": "Owl"}]}]})");
+    player.theirs().team.teamName = "Saint";
+    other.theirs().team.teamName = "Hunter";
+    TestEngine::frames(3);
+    const auto count = [](const TestPlayer& each) {
+        return std::ranges::count(*mailboxes.of(each.there()).mails, "Sorry", &MailSchema::title);
+    };
+    EXPECT_EQ(count(player), 1);
+    EXPECT_EQ(count(other), 0);
+}
+
+// Events give back what somebody has thrown away. He would have it twice.
+TEST_F(OperatorsTest, SendBackWhatNoEventGivesBackThen) {
+    const TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    const auto sword = makeItem("FineSword_A", 77);
+    for (const uint8_t strengthen : {0, 12, 12}) {
+        sword->strengthen = strengthen;
+        LostThings::keep(player.there(), *sword);
+    }
+    const auto& lost = lostThings.of(player.there()).items;
+    write(R"({"letters": [{"number": 1, "gifts": [{"thing": "FineSword_A"}]}]})");
+    EXPECT_EQ(lost.size(), 3u) << "a gift for all";
+    write(R"({"letters": [{"number": 2, "to": "Hunter", "gifts": [{"thing": "FineSword_A +12"}]}]})");
+    ASSERT_EQ(lost.size(), 2u);
+    EXPECT_EQ(lost[0]->strengthen + lost[1]->strengthen, 12);
+}
+
+// Otherwise a newcomer would be kept out in the place of a barred player.
+TEST_F(OperatorsTest, NobodyTakesTheNameOfWhoIsBarred) {
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    write(
+        R"({"barred": [{"name": "Trickster"}], "silenced": [{"name": "Late", "until": "2025-12-31 12:00"}]})");
+    CreateTeam create;
+    create.raceType = RaceType("Crusader");
+    for (const auto& [name, error] :
+         {std::pair("trickster", CreateTeam::Error::TeamNameExist), {"Late", CreateTeam::Error::None}}) {
+        create.teamname = name;
+        EXPECT_EQ(player.ask(create).error, error) << name;
+    }
+    player.theirs().team.gold = 10'000;
+    BuyItem change;
+    change.storeId = "NewName";
+    change.nameToChange = "Trickster";
+    change.amount = 1;
+    EXPECT_EQ(player.ask(change).result, BuyItemResultType::NameDuplicated);
+}
+
+// Who was there, what went wrong for him, and where his things are.
+TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
+    const LogCapture log;
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    const auto sword = makeItem("FineSword_A", 77);
+    sword->strengthen = 12;
+    player.theirs().inventory.addItem(sword);
+    player.theirs().team.gold = 10'000;
+    player.theirs().team.level = 5;
+    WarehouseItem move;
+    move.item_id = 77;
+    for (move.actionType = 0; move.actionType < 2; ++move.actionType) player.ask(move);
+    SellItems sale;
+    sale.items.edit() = {77};
+    player.ask(sale);
+    BuyItem name;
+    name.storeId = "NewName";
+    name.nameToChange = "Saint";
+    name.amount = 1;
+    player.ask(name);
+    ChangePet request;
+    request.petId = 7;
+    player.refused(request);
+    player.refused(GoToSelectChr());
+    using testing::HasSubstr;
+    EXPECT_THAT(log.lines(),
+                testing::IsSupersetOf({HasSubstr("Hunter has come, a character of account 1. Players now: 1"),
+                                       HasSubstr("Hunter now has FineSword_A +12, by WarehouseItem"),
+                                       HasSubstr("Hunter no longer has FineSword_A +12, by SellItems"),
+                                       HasSubstr("Hunter is called Saint from now on"),
+                                       HasSubstr("Saint is refused ChangePet: pet.notfound"),
+                                       HasSubstr("Saint has left. Players now: 0")}));
+}
+
+// Somebody asks for something and is cut off at once, as whoever talks nonsense is.
+TEST_F(OperatorsTest, HaveALogThatNobodyEnds) {
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    player.ask(GetNoticeList());
+    game.server.wire.received.push_back(std::make_shared<Auth>());
+    const LogCapture log;
+    ServerLog::tellRequests(game.server);
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("Hunter: GetNoticeList")));
+    EXPECT_TRUE(game.server.wire.received.empty());
+}
+
+// A program asks without end, and the log still tells of all others.
+TEST_F(OperatorsTest, HaveALogThatNobodyFills) {
+    TestPlayer flood(game, "Flood", "Crusader", 1, 9001), player(game, "Hunter", "Crusader", 1, 9002);
+    const LogCapture others;
+    Logger::Add(std::make_shared<ServerLog>());
+    testing::internal::CaptureStdout();
+    ChangePet request;
+    request.petId = 7;
+    request.session = &flood.there().connection;
+    for (int i = 0; i < 1000; ++i) game.server.wire.host(request);
+    request.session = &player.there().connection;
+    game.server.wire.host(request);
+    testing::internal::CaptureStderr();
+    for (int i = 0; i < 3000; ++i) Logger::Warning("A stranger talks nonsense");
+    Logger::Error("The disk is full");
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("The disk is full"));
+    const std::string log = testing::internal::GetCapturedStdout();
+    EXPECT_LT(std::ranges::count(log, '\n'), 250) << "a minute may end meanwhile";
+    EXPECT_THAT(log, testing::HasSubstr("Hunter is refused ChangePet"));
+}
+
+// A program may fill the log as hundreds of strangers.
+TEST_F(OperatorsTest, HaveALogThatStillTellsOfWhoHasPlayed) {
+    const TestPlayer player(game, "Hunter", "Crusader", 20, 9001);
+    const LogCapture others;
+    ServerLog::tellRequests(game.server);
+    Logger::Add(std::make_shared<ServerLog>());
+    testing::internal::CaptureStdout();
+    for (int minute = 0; minute < 2; ++minute) { // one may end meanwhile
+        for (uint32_t i = 0; i < ServerLog::mostOfClients; ++i) Logger::Info("Who are you?", 100'000 + i);
+    }
+    Logger::Info("Hunter has lost his sword", player.there().connection.sessionIdx());
+    EXPECT_THAT(testing::internal::GetCapturedStdout(), testing::HasSubstr("Hunter has lost his sword"));
+}
+
+// A player may come again and again.
+TEST_F(OperatorsTest, HaveALogThatNobodyFillsByHimself) {
+    const LogCapture others;
+    Logger::Add(std::make_shared<ServerLog>());
+    testing::internal::CaptureStdout();
+    for (int times = 0; times < 5; ++times) {
+        const TestPlayer flood(game, "Flood", "Crusader", 20, 9001);
+        ServerLog::tellRequests(game.server);
+        for (int i = 0; i < ServerLog::mostOfClient; ++i)
+            Logger::Info("Who are you?", flood.there().connection.sessionIdx());
+    }
+    const std::string log = testing::internal::GetCapturedStdout();
+    EXPECT_LT(std::ranges::count(log, '?'), 250) << "a minute may end meanwhile";
+}
+
+TEST_F(OperatorsTest, NameGameMasters) {
+    TestPlayer ann(game, "Ann", "Crusader", 1, 9001), bob(game, "Bob", "Crusader", 1, 9002);
+    const auto name = [&](const std::string& who) {
+        write(R"({"closedTo": "all", "masters": [{"name": ")" + who + R"(", "account": )" +
+              toText(ann.there().account->id) + "}]}");
+    };
+    name("Ann");
+    EXPECT_TRUE(mayCheat(ann.there()));
+    EXPECT_FALSE(mayCheat(bob.there()));
+    EXPECT_EQ(ann.refused(SelectGameServer()), "");
+    EXPECT_EQ(bob.refused(SelectGameServer()), "signin.closed");
+    name("Bob");
+    EXPECT_FALSE(mayCheat(ann.there()) || mayCheat(bob.there())) << "the account is another one's";
+}
+
+TEST_F(OperatorsTest, CloseTheServer) {
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    write(R"({"closedTo": "newcomers"})");
+    EXPECT_EQ(player.refused(CreateTeam()), "signin.nonewcharacters");
+    EXPECT_EQ(player.refused(SelectGameServer()), "");
+    write(R"({"closedTo": "all"})");
+    EXPECT_EQ(player.refused(SelectGameServer()), "signin.closed");
+    const LogCapture log;
+    write(R"({"closedTo": "nobody"})");
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("\"nobody\"")));
+    EXPECT_EQ(player.refused(SelectGameServer()), "signin.closed") << "what it said before stays in force";
+}
+
+// These players wait for a place on a full server, or have just got one.
+TEST_F(OperatorsTest, KeepOutWhoWasAlreadyOnHisWay) {
+    TestPlayer waiting(game, "Hunter", "Crusader", 1, 9001), barred(game, "Trickster", "Crusader", 1, 9002);
+    const uint64_t barredAccount = barred.there().account->id;
+    game.server.queue.room = 0;
+    const Heard<SelectGameServer::Result> places(waiting.client);
+    EXPECT_EQ(waiting.ask(SelectGameServer()).waitingOrder, 1);
+    write(R"({"closedTo": "all"})");
+    game.server.queue.room = 10;
+    EXPECT_TRUE(TestPlayer::soon([&] { return places.all.back().error == "signin.closed"; }));
+
+    write(R"({"barred": [{"name": "Trickster"}]})");
+    game.server.accounts.get(barredAccount)->expect(5);
+    AuthToGameServer arrives;
+    arrives.userNid = barredAccount;
+    arrives.otp = 5;
+    EXPECT_EQ(waiting.ask(arrives).errmsg, "signin.barred");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,199 @@
+// Whatever a client says, the server goes on. Other seeds and the sanitizers find more:
+// --gtest_shuffle --gtest_repeat=20
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <functional>
+#include <map>
+
+#include "battle/commands/CmdSerializer.h"
+#include "battle/commands/PlayerCmds.h"
+#include "battle/world/NavPath.h"
+#include "core/generic/Type.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "data/store/StoreTable.h"
+#include "messages/battle/EnterBattle.h"
+#include "messages/skills/Areas.h"
+#include "messages/skills/BattleCommands.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "server/Answers.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "server/battle/FieldBattle.h"
+#include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/store/Market.h"
+#include "sync/SynchronizerMem.h"
+#include "sync/registry/SerializerList.h"
+#include "tests/support/Filler.h"
+#include "tests/support/FoundGuild.h"
+#include "tests/support/LogCapture.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestItems.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+class RandomRequests : public testing::Test {
+protected:
+    explicit RandomRequests(const std::filesystem::path& accounts = {}) : game(accounts) {
+        ann.theirs().team.gold = 1'000'000;
+        foundGuild(ann, "Owls");
+        ann.ask(NetMsg::EnterBattleState());
+        for (const char* const thing :
+             {"WolfPelt", "HealingPotion", "RaidStone", "StarterBox", "SlotTicket"}) {
+            filler.numbers.push_back(itemNumber(thing));
+            ann.theirs().inventory.addMaterial(filler.numbers.back(), 50);
+        }
+        for (const TestPlayer* const each : {&ann, &bob}) filler.ids.push_back(each->team->Id());
+        for (const auto& item : *ann.theirs().inventory.equips) filler.ids.push_back(item->Id);
+        for (const auto& event : LiveEvents::all(game.server)) filler.ids.push_back(event->eventId);
+        for (const auto& offer : Market::of(game.server).offers) filler.ids.push_back(offer->row->Id);
+        filler.ids.push_back(guilds.of(game.server).find("Owls")->Id());
+        for (const StoreData* const each : Data::StoreTable()->GetAll()) filler.texts.push_back(each->id);
+        for (const FieldData* const each : Data::FieldTable()->GetAll()) filler.texts.push_back(each->id);
+        for (const auto& [id, kind] : SerializerList::NetMsgSet().idxTbl) kinds.emplace(id, kind);
+    }
+    void ask(NetMsgBase& request) {
+        request.session = &ann.there().connection;
+        asked += game.server.wire.host(request) ? 1 : 0;
+    }
+    // Each that the server answers.
+    void forAll(const std::function<void(NetMsgBase&)>& use) {
+        for (const auto& [id, kind] : kinds) {
+            const auto made = kind.Create();
+            auto* const request = dynamic_cast<NetMsgBase*>(made.get());
+            if (request && !request->IsLobbyMsg() && Answers::find(*request) && filler.fillIn(*made))
+                use(*request);
+        }
+    }
+    void askAll() {
+        forAll([this](NetMsgBase& request) { ask(request); });
+    }
+    // What clients send as bytes.
+    void order(Cmd& cmd) {
+        if (!filler.fillIn(cmd)) return;
+        cmd.monsterUid = ann.team->Id();
+        NetMsg::NetMsg_CmdReq request;
+        request.type = static_cast<int32_t>(cmd.type());
+        request.buf = CmdSerializer::serialize(cmd);
+        ask(request);
+    }
+    void expectOthersPlayOn() {
+        GameClient::Instance = &bob.client;
+        EXPECT_EQ(bob.refused(NetMsg::EnterBattleState()), "");
+    }
+
+    TestEngine engine;
+    TestGame game;
+    TestPlayer bob{game, "Bob", "Crusader", 30}, ann{game, "Ann", "Crusader", 30};
+    Filler filler{static_cast<unsigned>(testing::UnitTest::GetInstance()->random_seed())};
+    std::map<int32_t, ISerializerDef> kinds; // in the same order each time
+    int asked = 0;
+};
+
+TEST_F(RandomRequests, EndNoServer) {
+    for (int round = 0; round < 20; ++round) {
+        askAll();
+        TestEngine::frames(1);
+    }
+    EXPECT_GT(asked, 1000);
+    expectOthersPlayOn();
+}
+
+// Otherwise the player has paid for nothing, or has something for nothing, and nobody tells him.
+TEST_F(RandomRequests, TakeAndGiveNothingWhenTheyAreRefused) {
+    const auto belongings = [&] {
+        std::vector<std::vector<uint8_t>> all;
+        for (const TestPlayer* const each : {&ann, &bob}) {
+            const TeamInfo& team = each->theirs();
+            for (const auto& bytes :
+                 {SynchronizerMem::Save(team.team), SynchronizerMem::Save(team.cash),
+                  SynchronizerMem::Save(team.inventory), SynchronizerMem::Save(team.tempInventory),
+                  SynchronizerMem::Save(team.warehouse)})
+                all.push_back(bytes);
+        }
+        return all;
+    };
+    int refused = 0;
+    for (int round = 0; round < 20; ++round) {
+        forAll([&](NetMsgBase& request) {
+            const auto before = belongings();
+            request.session = &ann.there().connection;
+            try {
+                (*Answers::find(request))(ann.there(), request);
+            } catch (const std::exception& e) {
+                ++refused;
+                EXPECT_TRUE(belongings() == before) << Type::named(typeid(request)).name << ": " << e.what();
+            }
+            ann.there().dropWaiting();
+        });
+    }
+    EXPECT_GT(refused, 1000);
+}
+
+TEST_F(RandomRequests, EndNoBattle) {
+    const LogCapture log(Logger::levelError);
+    const std::vector<uint64_t> known = filler.ids;
+    uint64_t room = uint64_t{1} << 40;
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        if (ann.there().battle) ann.there().battle->leave(ann.there());
+        ann.there().goTo(field->id, {}, field->isField() ? 0 : ++room);
+        for (int second = 0; second < 15; ++second) {
+            NetMsg::EnterBattleState enter;
+            NetMsg::StartArea ready;
+            if (!ann.there().battle) ask(enter);
+            ask(ready);
+            TestEngine::frames(30);
+            if (!ann.there().battle) continue;
+            filler.ids = known;
+            for (Entity& each : ann.there().battle->world().getEntities())
+                filler.ids.push_back(each.getUid());
+            for (int i = 0; i < 5; ++i) {
+                MoveToTargetCmd walk;
+                OperateCmd work;
+                ResetPosCmd stop;
+                for (Cmd* const each : std::initializer_list<Cmd*>{&walk, &work, &stop}) order(*each);
+            }
+            if (second % 5 == 4) askAll();
+        }
+    }
+    for (const std::string& line : log.lines())
+        EXPECT_TRUE(line.starts_with("TryParse failed")) << line; // what clients read of closed contents
+    expectOthersPlayOn();
+}
+
+struct Disk {
+    const TempFolder folder;
+};
+class RandomRequestsOnDisk : Disk, public RandomRequests {
+protected:
+    RandomRequestsOnDisk() : RandomRequests(folder.path) {}
+
+    // As the next server finds it after an end at this moment.
+    std::vector<uint8_t> saved(const TestPlayer& player) const {
+        const TempFolder copy;
+        std::filesystem::copy(folder.path, copy.path, std::filesystem::copy_options::recursive);
+        GameServer next(0, copy.path);
+        return SynchronizerMem::Save(*next.accounts.character(player.team->Id()));
+    }
+};
+
+// Nobody has anything twice, or loses it, when the server is killed.
+TEST_F(RandomRequestsOnDisk, AreKeptWheneverTheServerEnds) {
+    for (int round = 0; round < 10; ++round) {
+        askAll();
+        TestEngine::frames(1);
+        for (const TestPlayer* const each : {&ann, &bob})
+            EXPECT_EQ(saved(*each), SynchronizerMem::Save(each->theirs())) << round;
+    }
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,818 @@
+// Ways into battles that the client never offers.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "battle/commands/PlayerCmds.h"
+#include "battle/params/DungeonKinds.h"
+#include "battle/world/BattleWorld.h"
+#include "battle/world/NavPath.h"
+#include "battle/world/WayOut.h"
+#include "client/net/SyncedClock.h"
+#include "core/text/Format.h"
+#include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
+#include "data/quests/ContentType.h"
+#include "data/quests/QuestTable.h"
+#include "data/quests/QuestTask.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/arena/Arena.h"
+#include "messages/arena/ArenaInfo.h"
+#include "messages/battle/Movement.h"
+#include "messages/dungeons/BossDungeon.h"
+#include "messages/dungeons/ChaosDungeon.h"
+#include "messages/dungeons/DailyDungeon.h"
+#include "messages/dungeons/ExpDungeon.h"
+#include "messages/dungeons/InfTower.h"
+#include "messages/dungeons/NormalDungeon.h"
+#include "messages/dungeons/QuestDungeon.h"
+#include "messages/dungeons/WorldBoss.h"
+#include "messages/global/GlobalField.h"
+#include "messages/moba/ResourceDungeon.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomMembers.h"
+#include "messages/rooms/DungeonRoomStart.h"
+#include "messages/showdown/ShowDownSingle.h"
+#include "messages/skills/Areas.h"
+#include "messages/skills/BattleCheats.h"
+#include "messages/skills/SelectSkill.h"
+#include "messages/store/BuyItem.h"
+#include "messages/system/ServerMsgs.h"
+#include "messages/system/SystemMsgNotify.h"
+#include "messages/travel/FieldChannels.h"
+#include "messages/travel/Warps.h"
+#include "server/GameServer.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/Strikes.h"
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/Parties.h"
+#include "server/subjects/SharedField.h"
+#include "server/subjects/contests/DungeonRooms.h"
+#include "server/subjects/operators/ClosedContents.h"
+#include "state/quests/QuestInfo.h"
+#include "tests/server/unfair/UnfairRequests.h"
+#include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
+#include "tests/support/battle/StrikeDead.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+// So many may be in the Borderland while it lives.
+struct RoomInBorderland {
+    explicit RoomInBorderland(int32_t most) { set(most); }
+    ~RoomInBorderland() { set(0); }
+    static void set(int32_t most) { const_cast<FieldData&>(SharedField::data()).SetMaxUser(most); }
+};
+
+class UnfairEntrances : public UnfairRequests {
+protected:
+    void enterBorderland(TestHero& who) {
+        GlobalField_EnterWaitingLine place;
+        place.dungeonId = "Borderland";
+        GlobalField_Enter gate;
+        gate.dungeonId = place.dungeonId;
+        EXPECT_EQ(who.ask(place).waitingNum, 0);
+        EXPECT_EQ(who.ask(gate).resultCode, GlobalField_Enter::ResultCode::Success);
+        who.ask(EnterBattleState());
+    }
+    // A monster there, which does not strike back.
+    static void hits(Monster& unit) {
+        for (Entity& each : unit.world.getEntities()) {
+            Monster* const enemy = each.asMonster();
+            if (!enemy || enemy->isPlayer() || enemy->IsDead()) continue;
+            enemy->setBrain(nullptr);
+            unit.setPos(enemy->getPos() + Vector3(0, 0, 1));
+            int32_t combo = 0;
+            unit.selectSkill(0, SkillTarget(*enemy), ++runs, combo);
+            enemy->setCurHp(enemy->getMaxHp());
+            return;
+        }
+    }
+    inline static int32_t runs = 100;
+    static void beginFight(const std::vector<TestPlayer*>& all) { // in the dungeon where they are
+        TestHero::wait(3);
+        for (const TestPlayer* const each : all) NetMsgExtension::Request(StartArea(), each->client);
+        ASSERT_TRUE(TestHero::play([&] { return all[0]->there().battle->course->isFighting(); }, 10));
+    }
+    // The hero is in the opener's party, and may follow.
+    void openRiftForBoth(TestPlayer& opener) {
+        game.server.parties.invite(opener.there(), hero.there());
+        game.server.parties.join(hero.there(), game.server.parties.idFor(opener.there()));
+        opener.ask(EnterBattleState());
+        opener.theirs().inventory.addMaterial(itemNumber("Ticket_ChaosDungeon"), 1);
+        opener.ask(ChaosDungeon_StartBattle());
+    }
+};
+
+TEST_F(UnfairEntrances, TheWayOutOfTheTowerEndsNoOtherBattle) {
+    goInto("OgreHall");
+    const Heard<BossDungeon_Result> ends(hero.client);
+    NetMsgExtension::Request(InfTower_Exit(), hero.client);
+    hero.wait(0.5f);
+    EXPECT_TRUE(ends.all.empty());
+}
+
+// Whoever begins a floor has some strength. He would come for that in the middle of a hunt, and turn back.
+TEST_F(UnfairEntrances, TheTowerIsNoRemedy) {
+    const auto health = [&] { return hero.there().unit()->getCurHpRatio(); };
+    hero.travel("WolfMeadow");
+    hero.there().unit()->setCurHp(1);
+    hero.ask(InfTower_StartBattle());
+    hero.ask(EnterBattleState());
+    hero.wait(2);
+    EXPECT_GT(health(), 0.25f);
+    hero.travel("Village");
+    EXPECT_LT(health(), 0.1f);
+}
+
+// He could say that he is not ready until he is whole again, before each floor.
+TEST_F(UnfairEntrances, NobodyRestsBetweenFloors) {
+    goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
+    hero.wait(3);
+    Monster& unit = *hero.there().unit();
+    unit.setCurHp(unit.getMaxHp() * 0.3f);
+    hero.wait(60);
+    EXPECT_NEAR(unit.getCurHpRatio(), 0.3f, 0.05f);
+}
+
+// Nor until all his skills are ready again.
+TEST_F(UnfairEntrances, NoSkillCoolsDownBetweenFloors) {
+    goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
+    hero.wait(3);
+    NetMsgExtension::Request(StartArea(), hero.client);
+    Course& course = *hero.there().battle->course;
+    ASSERT_TRUE(TestHero::play([&] { return course.isFighting(); }, 10));
+    Monster& unit = *hero.there().unit();
+    unit.addCooltime(10, 30, false);
+    course.endArea(BattleRules::characterSide);
+    hero.wait(60);
+    NetMsgExtension::Request(StartArea(), hero.client);
+    ASSERT_TRUE(TestHero::play([&] { return course.isFighting(); }, 10));
+    for (const Monster* const each : {&unit, hero.unit()}) {
+        int64_t left = 0, all = 0;
+        EXPECT_TRUE(each->getCooltime(10, left, all));
+        EXPECT_NEAR(GameTime::ticksToSec(left), 30, 1);
+    }
+}
+
+// Each week begins at its foot, also for who has come to his floor before, and reads there until then.
+TEST_F(UnfairEntrances, NobodyBeginsTheWeekHighInTheTower) {
+    hero.theirs().setInfTowerScore(2);
+    goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
+    hero.wait(3);
+    SyncedClock::instance()->AddTestTick(int64_t{7} * TimeUtil::Const_SecPerDay *
+                                         DateTimeOffset::ticksPerSecond);
+    const Heard<InfTower_Result::Result> ends(hero.client);
+    NetMsgExtension::Request(InfTower_Exit(), hero.client);
+    hero.wait(0.5f);
+    EXPECT_EQ(ends.all.size(), 1u);
+    EXPECT_EQ(hero.theirs().infTower->GetCleared(), 0);
+    SyncedClock::instance()->ClearTestTick();
+}
+
+TEST_F(UnfairEntrances, BossesOfTheWorldAskForWhatTheirRowSays) {
+    const_cast<FieldInfoData*>(Data::FieldInfoTable()->Get("StoneCircle"))->reqGuildLevel = 31;
+    WorldBoss_Enter request;
+    request.dungeonId = "StoneCircle";
+    EXPECT_EQ(hero.refused(request), "dungeon.toolow");
+    hero.theirs().team.level = 31;
+    EXPECT_EQ(hero.ask(request).resultCode, WorldBoss_Enter::ResultCode::Success);
+}
+
+TEST_F(UnfairEntrances, AGateTakesATicket) {
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket");
+    add("Ticket_ChaosDungeon", 1);
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "");
+    hero.ask(EnterBattleState());
+    EXPECT_EQ(count("Ticket_ChaosDungeon"), 0);
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket") << "he is in there alone";
+    add("Ticket_ChaosDungeon", 3);
+    for (const char* const refusal : {"", "", "dungeon.noticket"}) {
+        EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), refusal) << "three times a day";
+        if (!hero.there().battle) hero.ask(EnterBattleState());
+    }
+    EXPECT_EQ(count("Ticket_ChaosDungeon"), 1);
+}
+
+// For a party it is open as long as its battle lasts, not until the last one has come.
+TEST_F(UnfairEntrances, AGateStaysOpenForNobodyWhoNeverComes) {
+    TestPlayer lazy(game, "Lazy", "Crusader", 30);
+    openRiftForBoth(lazy);
+    for (const char* const refusal : {"", "dungeon.noticket"}) {
+        EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), refusal);
+        if (*refusal) break;
+        hero.ask(EnterBattleState());
+        hero.there().battle->course->end(0);
+        hero.travel("Village");
+    }
+}
+
+// He would have it for himself, without a ticket.
+TEST_F(UnfairEntrances, AGateClosesBeforeWhoComesTooLate) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    openRiftForBoth(opener);
+    opener.ask(EnterBattleState());
+    hero.ask(ChaosDungeon_StartBattle());
+    ASSERT_EQ(hero.there().fieldId, "Rift");
+    opener.there().battle->course->end(0);
+    TestEngine::frames(2);
+    EXPECT_EQ(hero.there().fieldId, "Village");
+}
+
+// But his friends have won by his ticket.
+TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeComesTooLate) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    openRiftForBoth(opener);
+    hero.ask(ChaosDungeon_StartBattle());
+    hero.ask(EnterBattleState());
+    const std::size_t before = mailboxes.of(opener.there()).mails.size();
+    hero.there().battle->course->end(0);
+    TestEngine::frames(2);
+    EXPECT_EQ(opener.there().fieldId, "Village");
+    EXPECT_EQ(mailboxes.of(opener.there()).mails.size(), before + 1);
+}
+
+TEST_F(UnfairEntrances, WhoHasOpenedAGateMayRestThere) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    openRiftForBoth(opener);
+    opener.ask(EnterBattleState());
+    beginFight({&opener});
+    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
+    SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "guilddungeon.full");
+    EXPECT_EQ(opener.there().fieldId, "Rift");
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// He has lost his line, and somebody else his place.
+TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeLosesHisLine) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    openRiftForBoth(opener);
+    const uint64_t id = opener.team->Id();
+    for (TestPlayer* const each : std::initializer_list<TestPlayer*>{&opener, &hero}) {
+        if (each == &hero) each->ask(ChaosDungeon_StartBattle());
+        each->ask(EnterBattleState());
+    }
+    const std::size_t before = mailboxes.of(opener.there()).mails.size();
+    opener.there().setAccount(nullptr);
+    hero.there().battle->course->end(0);
+    EXPECT_EQ(mailboxes.of(game.server, id).mails.size(), before + 1);
+}
+
+// They come when it is nearly won, or stand there, each for the whole reward.
+TEST_F(UnfairEntrances, WhoOnlyLooksOnHasNoReward) {
+    TestHero idler(game, "Idler", "Crusader", 15);
+    game.server.parties.invite(hero.there(), idler.there());
+    game.server.parties.join(idler.there(), game.server.parties.idFor(hero.there()));
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGroundHard";
+    const auto left = [&] {
+        return idler.theirs().GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay());
+    };
+    const int32_t before = left();
+    Monster& fighter = *idler.there().unit();
+    Strikes::begin(idler.there(), fighter, *fighter.findSkill(0)); // in the field, just before
+    constexpr int32_t training = 7, inDungeon = 1;                 // a quest, and its task there
+    for (TestHero* const each : {&hero, &idler}) {
+        const auto quest = std::make_shared<QuestInfo>(*Data::QuestTable()->Get(training));
+        quest->taskIdx = inDungeon;
+        each->theirs().quest.setQuest(quest);
+        each->ask(start);
+        each->ask(EnterBattleState());
+    }
+    beginFight({&hero, &idler});
+    hero.fight(1);
+    const int64_t exp = idler.theirs().team.exp;
+    auto* const prey = hero.there().battle->world().findMonster(hero.nearest("Wolf")->getUid());
+    strikeDead(*prey, *hero.there().unit());
+    TestHero::wait(0.2f);
+    EXPECT_EQ(idler.theirs().team.exp, exp);
+    const Heard<ExpDungeon_Result::Result> his(hero.client), idlers(idler.client);
+    hero.there().battle->course->end(0);
+    ASSERT_TRUE(TestHero::play([&] { return !his.all.empty() && !idlers.all.empty(); }, 1));
+    EXPECT_TRUE(his.all[0].reward);
+    EXPECT_FALSE(idlers.all[0].reward);
+    EXPECT_EQ(left(), before) << "it has cost him nothing";
+    EXPECT_EQ(hero.theirs().quest.findQuest(training)->taskIdx, inDungeon + 1);
+    EXPECT_EQ(idler.theirs().quest.findQuest(training)->taskIdx, inDungeon)
+        << "else he could do that all day";
+}
+
+// They leave the party when they are in, and others take their places: each would have the whole reward.
+TEST_F(UnfairEntrances, ADungeonIsForOneParty) {
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    hero.ask(start);
+    Parties& parties = game.server.parties;
+    std::vector<std::unique_ptr<TestPlayer>> others;
+    for (char name = 'a'; name < 'h'; ++name) {
+        others.push_back(std::make_unique<TestPlayer>(game, std::string("Other") + name, "Crusader", 30));
+        TestPlayer& next = *others.back();
+        next.ask(EnterBattleState());
+        parties.invite(hero.there(), next.there());
+        parties.join(next.there(), parties.idFor(hero.there()));
+        EXPECT_EQ(next.refused(start), name == 'g' ? "guilddungeon.full" : "") << name;
+        parties.leave(next.there(), 0);
+    }
+}
+
+// They leave their room when they are in, and who comes into it then would begin with the rest of their boss.
+TEST_F(UnfairEntrances, ABossIsForThoseWhoHaveSetOutTogether) {
+    DungeonRoomCreate create;
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
+    create.difficulty = 1;
+    DungeonQueue_Enqueue join;
+    join.roomId = hero.ask(create).roomId;
+    TestPlayer next(game, "Next", "Crusader", 30);
+    next.ask(EnterBattleState());
+    const auto go = [&](TestPlayer& leader) {
+        NetMsgExtension::Request(DungeonRoomStart(), leader.client);
+        NetMsgExtension::Request(DungeonRoomReady(), leader.client);
+        EXPECT_TRUE(TestEngine::until([&] { return leader.there().fieldId == create.dungeonId; }, 10));
+        leader.ask(EnterBattleState());
+        return leader.there().battle;
+    };
+    const FieldBattle* const first = go(hero);
+    next.ask(join);
+    hero.ask(DungeonQueue_Dequeue());
+    const FieldBattle* const second = go(next);
+    EXPECT_NE(second, first);
+    const auto& param = dynamic_cast<const BossDungeonBattleParam&>(*second->simulation.param);
+    EXPECT_EQ(param.difficulty, 1) << "as the room has chosen";
+}
+
+// He would keep whom he was with from their dungeon, for as long as he likes.
+TEST_F(UnfairEntrances, WhoNeverArrivesKeepsNobodyFromADungeon) {
+    TestPlayer idler(game, "Idler", "Crusader", 30);
+    idler.ask(EnterBattleState());
+    game.server.parties.invite(hero.there(), idler.there());
+    game.server.parties.join(idler.there(), game.server.parties.idFor(hero.there()));
+    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    idler.ask(start);
+    EXPECT_EQ(hero.refused(start), "guilddungeon.full");
+    skipSeconds(121);
+    EXPECT_EQ(hero.refused(start), "");
+    EXPECT_EQ(idler.there().fieldId, "Village");
+    SyncedClock::instance()->ClearTestTick();
+}
+
+TEST_F(UnfairEntrances, WhoDoesNothingThereKeepsNobodyFromADungeon) {
+    TestHero idler(game, "Idler", "Crusader", 30);
+    game.server.parties.invite(hero.there(), idler.there());
+    game.server.parties.join(idler.there(), game.server.parties.idFor(hero.there()));
+    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    idler.ask(start);
+    idler.ask(EnterBattleState());
+    beginFight({&idler});
+    EXPECT_EQ(hero.refused(start), "guilddungeon.full");
+    SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
+    EXPECT_EQ(hero.refused(start), "");
+    EXPECT_EQ(idler.there().fieldId, "Village");
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Whoever has asked twice on a slow line pays once.
+TEST_F(UnfairEntrances, AnEntranceIsPaidOnce) {
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    const auto left = [&] {
+        return hero.theirs().GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay());
+    };
+    const int32_t before = left();
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(hero.refused(start), "");
+    EXPECT_EQ(left(), before - 1);
+}
+
+// Whoever changes his class leaves the dungeon, and comes back with another ticket.
+TEST_F(UnfairEntrances, ANewClassIsNoTicket) {
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    hero.ask(start);
+    hero.ask(EnterBattleState());
+    hero.theirs().cashInfo.Add(Platform::Free, 100);
+    BuyItem request;
+    request.storeId = "NewClass";
+    request.amount = 1;
+    request.nameToChange = "DarkWizard";
+    EXPECT_EQ(hero.ask(request).result, BuyItemResultType::Ok);
+    EXPECT_EQ(hero.refused(EnterBattleState()), "field.notfound");
+    hero.select(hero.team->Id());
+    EXPECT_TRUE(hero.there().inOpenField());
+}
+
+// He lies where he fell, and would be on his feet again at once.
+TEST_F(UnfairEntrances, NobodyGetsUpByComingAgain) {
+    NormalDungeon_StartBattle mine;
+    mine.dungeonId = "DeepMine";
+    WorldBoss_Enter boss;
+    boss.dungeonId = "StoneCircle";
+    ExpDungeon_StartBattle other;
+    other.dungeonId = "TrainingGround";
+    const std::function<std::string()> ways[] = {[&] { return hero.refused(mine); },
+                                                 [&] { return hero.refused(boss); }};
+    TestHero companion(game, "Companion", "Crusader", 30);
+    for (const auto& come : ways) {
+        EXPECT_EQ(come(), "");
+        hero.ask(EnterBattleState());
+        companion.there().goTo(hero.there().fieldId, {}, hero.there().room);
+        companion.there().pushWaiting();
+        companion.ask(EnterBattleState());
+        kill();
+        EXPECT_EQ(come(), "travel.dead");
+        EXPECT_TRUE(hero.there().unit()->IsDead());
+        hero.travel("Village");
+        EXPECT_EQ(come(), "request.toooften") << "nor by the way home";
+        EXPECT_EQ(hero.refused(other), "") << "where he has not fallen";
+        hero.travel("Village");
+        companion.travel("Village");
+        hero.wait(8);
+
+        EXPECT_EQ(come(), "");
+        hero.ask(EnterBattleState());
+        kill();
+        hero.travel("Village");
+        EXPECT_EQ(come(), "") << "nobody was there with whom he would have to wait";
+        hero.travel("Village");
+    }
+}
+
+// Each day has its dungeon and its boss.
+TEST_F(UnfairEntrances, DungeonsOfOtherDaysAreClosed) {
+    const auto [seconds, today] = TimeUtil::getSecsOfDay();
+    int32_t open = 0;
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        if (field->type != BattleType::DailyDungeon) continue;
+        DailyDungeon_StartBattle start;
+        start.dungeonId = field->id;
+        const bool isOfToday = dynamic_cast<const DailyDungeonData*>(field)->day == today;
+        if (isOfToday) continue; // last, for it leads there
+        open += hero.refused(start).empty() ? 1 : 0;
+    }
+    EXPECT_LE(open, seconds < 600 ? 1 : 0) << "but for some minutes after midnight";
+}
+
+TEST_F(UnfairEntrances, AMatchIsNoWayAroundOtherEntrances) {
+    CheatServerCommand create;
+    create.cmd = "moba.create";
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        create.arg0 = field->id;
+        const bool isMatch = field->type == BattleType::Moba || field->type == BattleType::GlobalMoba;
+        if (!isMatch) EXPECT_EQ(hero.refused(create), "command.unknown") << field->id.get();
+    }
+}
+
+// Only gates and the way back are free, whatever the request says.
+TEST_F(UnfairEntrances, TheServerSaysWhatTheWayCosts) {
+    TeamTable& team = hero.theirs().team;
+    const auto go = [&](const char* field, bool pays = false) {
+        WarpToField warp;
+        warp.fieldId = field;
+        warp.useWarpPoint = pays;
+        const std::string refusal = hero.refused(warp);
+        if (refusal.empty()) hero.ask(EnterBattleState());
+        return refusal;
+    };
+    team.warppoint = 3;
+    EXPECT_EQ(go("GoblinCamp"), ""); // two gates away
+    EXPECT_EQ(team.warppoint, 1);
+    EXPECT_EQ(go("Village"), "field.nowarppoints");
+    hero.there().unit()->setPos(hero.there().unit()->world.fieldData.findWarpPointIn("WolfMeadow")->pos);
+    EXPECT_EQ(go("WolfMeadow"), "");
+    EXPECT_EQ(go(""), "");
+    EXPECT_EQ(team.warppoint, 1);
+    EXPECT_EQ(go("GoblinCamp", true), "") << "he arrives at the other gate, and pays all the same";
+    EXPECT_EQ(team.warppoint, 0);
+}
+
+TEST_F(UnfairEntrances, DungeonsAreForThoseWhoMayGoThere) {
+    TestHero beginner(game, "Beginner", "Crusader");
+    const std::tuple<const char*, int32_t, std::string> rooms[] = {{"Village", 0, "field.notfound"},
+                                                                   {"OgreHall", 3, "field.notfound"},
+                                                                   {"OgreHall", -1, "field.notfound"},
+                                                                   {"OgreHall", 2, "dungeon.toolow"}};
+    for (const auto& [dungeon, difficulty, refusal] : rooms) {
+        DungeonRoomCreate request;
+        request.dungeonId = dungeon;
+        request.difficulty = difficulty;
+        EXPECT_EQ(beginner.refused(request), refusal) << dungeon << difficulty;
+    }
+    NormalDungeon_StartBattle mine;
+    mine.dungeonId = "DeepMine";
+    EXPECT_EQ(beginner.refused(mine), "dungeon.toolow");
+    for (const FieldData* const each : Data::FieldTable()->GetAll()) {
+        auto* const chaos = dynamic_cast<ChaosDungeonData*>(const_cast<FieldData*>(each));
+        if (!chaos) continue;
+        chaos->limitLevel = 10;
+        beginner.theirs().inventory.addMaterial(static_cast<int32_t>(chaos->ticketType), 1);
+    }
+    EXPECT_EQ(beginner.refused(ChaosDungeon_StartBattle()), "dungeon.toolow");
+    ResourceDungeon_StartBattle cave;
+    cave.dungeonId = "CrystalCave";
+    beginner.theirs().UseSimpleTicket(ContentType::Battle_ResourceDungeon, TimeUtil::getGameDay(), 1800);
+    EXPECT_EQ(beginner.refused(cave), "dungeon.noticket");
+}
+
+TEST_F(UnfairEntrances, QuestsLeadIntoTheirDungeons) {
+    const auto fields = Data::FieldTable()->GetAll();
+    const auto isForQuests = [](const FieldData* each) { return each->type == BattleType::QuestDungeon; };
+    const auto dungeon = std::ranges::find_if(fields, isForQuests);
+    ASSERT_NE(dungeon, fields.end());
+    const auto quest = hero.theirs().quest.mainQuest();
+    QuestDungeon_StartBattle request;
+    request.dungeonId = (*dungeon)->id;
+    request.questId = quest->questId;
+    EXPECT_EQ(hero.refused(request), "quest.notavailable");
+    const_cast<QuestTask*>(quest->task())->dungeonId = (*dungeon)->id;
+    EXPECT_EQ(hero.refused(request), "");
+}
+
+// They are lost when anybody falls there, and he could do that each time.
+TEST_F(UnfairEntrances, NobodyFailsInTheQuestsOfHisParty) {
+    TestHero pest(game, "Pest", "Crusader", 30);
+    game.server.parties.invite(hero.there(), pest.there());
+    game.server.parties.join(pest.there(), game.server.parties.idFor(hero.there()));
+    QuestDungeon_StartBattle request;
+    request.dungeonId = "LostFarm";
+    for (TestHero* const each : {&hero, &pest}) {
+        const_cast<QuestTask*>(each->theirs().quest.mainQuest()->task())->dungeonId = request.dungeonId;
+        each->ask(request);
+        each->ask(EnterBattleState());
+    }
+    EXPECT_NE(hero.there().battle, pest.there().battle);
+}
+
+// Who changes the channel on his way to a field, or loses his line, has stood in another one.
+TEST_F(UnfairEntrances, NobodyComesToAFieldBehindItsGate) {
+    hero.travel("WolfMeadow");
+    const BattleWorld& camp = game.server.battle("GoblinCamp").world();
+    const Vector3 inside = wayOut(camp, camp.fieldData.getCenterPos().pos);
+    const auto arrive = [&](const std::function<void()>& onTheWay) {
+        hero.there().unit()->setPos(inside);
+        hero.there().goTo("GoblinCamp");
+        onTheWay();
+        hero.ask(EnterBattleState());
+        EXPECT_GT(Vector3::Distance(hero.there().unit()->getPos(), inside), 10);
+        hero.travel("WolfMeadow");
+    };
+    arrive([&] {
+        ChangeFieldChannel change;
+        change.newChannelNumber = 1;
+        hero.ask(change);
+    });
+    arrive([&] { hero.TestPlayer::select(hero.team->Id()); });
+}
+
+TEST_F(UnfairEntrances, NobodyLeavesTheWorld) {
+    const Monster& unit = *hero.there().unit();
+    const Vector3 place = unit.getPos();
+    for (const Vector3 nowhere :
+         {Vector3(place.x, NAN, place.z), Vector3(1e30f, 0, 0), Vector3(0, 1e30f, 0)}) {
+        MoveState move;
+        move.pos = Vec3{nowhere.x, nowhere.y, nowhere.z};
+        move.dirIdx = -1;
+        NetMsgExtension::Request(move, hero.client);
+        WarpToTargetCmd warp;
+        warp.monsterUid = unit.getUid();
+        warp.target = nowhere;
+        order(warp);
+        ResetPosCmd stop;
+        stop.monsterUid = unit.getUid();
+        stop.pos = nowhere;
+        order(stop);
+        MoveToTargetCmd walk;
+        walk.monsterUid = unit.getUid();
+        walk.target = SkillTarget(place);
+        walk.path = std::make_shared<NavPath>();
+        walk.path->paths = {nowhere};
+        order(walk);
+        walk.target = SkillTarget(nowhere);
+        walk.path = nullptr;
+        order(walk);
+        SelectSkill strike;
+        strike.monsterUid = unit.getUid();
+        strike.pos = place;
+        strike.target = SkillTargetInfo(nowhere);
+        EXPECT_EQ(hero.refused(strike), "field.notfound");
+        hero.wait(0.5f);
+        EXPECT_EQ(unit.getPos(), place) << toText(nowhere);
+    }
+}
+
+TEST_F(UnfairEntrances, RoomsObeyTheirLeader) {
+    DungeonRoomCreate create;
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
+    DungeonQueue_Enqueue join;
+    join.dungeonId = create.dungeonId;
+    join.roomId = hero.ask(create).roomId;
+    const auto& room = *dungeonRooms.of(game.server).find(join.roomId);
+    TestHero guest(game, "Guest", "Crusader", 30), stranger(game, "Stranger", "Crusader", 30);
+    guest.ask(join);
+    DungeonRoomBan ban;
+    ban.teamId = hero.team->Id();
+    NetMsgExtension::Request(ban, guest.client);
+    NetMsgExtension::Request(DungeonRoomChangeOption(), guest.client);
+    NetMsgExtension::Request(DungeonRoomStart(), guest.client);
+    TestHero::wait(0.5f);
+    EXPECT_TRUE(room.isPublic && room.members.size() == 2 && room.startsAt == 0);
+    NetMsgExtension::Request(DungeonRoomChangeOption(), hero.client);
+    TestHero::wait(0.5f);
+    EXPECT_EQ(stranger.ask(join).result, DungeonQueue_Enqueue::ResultCode::RoomIsNotExists);
+    DungeonRoomInvite invite;
+    invite.roomId = join.roomId;
+    invite.invitee = guest.team->Id();
+    EXPECT_EQ(stranger.refused(invite), "dungeon.noroom");
+}
+
+TEST_F(UnfairEntrances, EachHasItsWayIn) {
+    GlobalField_Enter gate;
+    gate.dungeonId = "Borderland";
+    add("BorderTicket", 1);
+    EXPECT_EQ(hero.ask(gate).resultCode, GlobalField_Enter::ResultCode::NotPermission) << "there is a line";
+    GlobalField_EnterWaitingLine place;
+    place.dungeonId = gate.dungeonId;
+    hero.ask(place);
+    hero.theirs().inventory.removeMaterial(itemNumber("BorderTicket"), 1);
+    EXPECT_EQ(hero.refused(gate), "dungeon.noticket");
+    EXPECT_EQ(hero.refused(place), "dungeon.noticket") << "any number of those would stand before the others";
+    hero.theirs().setInfTowerScore(6);
+    EXPECT_EQ(hero.refused(InfTower_StartBattle()), "tower.allcleared");
+}
+
+// Somebody stands in line, and never goes in.
+TEST_F(UnfairEntrances, NobodyHoldsUpTheLineBehindHim) {
+    TestHero idler(game, "Idler", "Crusader", 30);
+    GlobalField_EnterWaitingLine place;
+    place.dungeonId = "Borderland";
+    GlobalField_Enter gate;
+    gate.dungeonId = place.dungeonId;
+    const auto giveTicket = [](const TestHero& whom) {
+        whom.theirs().inventory.addMaterial(itemNumber("BorderTicket"), 1);
+    };
+    for (const TestHero* const each : {&hero, &idler}) giveTicket(*each);
+    EXPECT_EQ(idler.ask(place).waitingNum, 0);
+    EXPECT_EQ(hero.ask(place).waitingNum, 0) << "there is room for both";
+    EXPECT_EQ(hero.ask(gate).resultCode, GlobalField_Enter::ResultCode::Success);
+
+    // Nor while it is full: he is called, and his time passes.
+    const RoomInBorderland places(2);
+    TestHero next(game, "Next", "Crusader", 30);
+    giveTicket(next);
+    EXPECT_EQ(next.ask(place).waitingNum, 1);
+    for (int i = 0; i < 4; ++i) {
+        TestHero::wait(3);
+        for (TestHero* const each : {&idler, &next}) each->ask(place);
+    }
+    EXPECT_EQ(next.ask(place).waitingNum, 0);
+}
+
+// Its boss would be there again whenever he comes back.
+TEST_F(UnfairEntrances, TheBorderlandGoesOnWhenTheLastOneLeaves) {
+    add("BorderTicket", 1);
+    const auto boss = [&] {
+        enterBorderland(hero);
+        return hero.there().battle->world().findBoss();
+    };
+    ASSERT_TRUE(boss());
+    strikeDead(*hero.there().battle->world().findBoss(), *hero.there().unit());
+    TestHero::wait(1);
+    hero.travel("Village");
+    TestHero::wait(10);
+    EXPECT_FALSE(boss());
+}
+
+// Accounts cost nothing: thirty that stand there would have all places to themselves, all day.
+TEST_F(UnfairEntrances, WhoIdlesInTheBorderlandMakesRoom) {
+    TestHero next(game, "Next", "Crusader", 30);
+    next.theirs().inventory.addMaterial(itemNumber("BorderTicket"), 1);
+    add("BorderTicket", 1);
+    enterBorderland(hero);
+    const RoomInBorderland places(1);
+    GlobalField_EnterWaitingLine place;
+    place.dungeonId = "Borderland";
+    const auto isFreeAfter = [&](int minutes, bool fights) {
+        for (int i = 0; i < minutes * 20; ++i) {
+            if (next.ask(place).waitingNum == 0) return true;
+            if (fights) hits(*hero.there().unit());
+            TestEngine::frames(2);
+            for (int second = 0; second < 3; ++second) FrameLoop::step(1);
+        }
+        return false;
+    };
+    const Heard<SystemMsgNotify> told(hero.client);
+    EXPECT_FALSE(isFreeAfter(7, true)) << "who fights there stays";
+    EXPECT_TRUE(isFreeAfter(7, false));
+    EXPECT_EQ(hero.there().fieldId, "Village");
+    TestEngine::frames(5);
+    ASSERT_EQ(told.all.size(), 1u) << "he reads why";
+    EXPECT_EQ(dynamic_cast<const DungeonSchedule&>(*told.all[0].msg).evt, "idle");
+}
+
+TEST_F(UnfairEntrances, WhoIdlesInAGardenMakesRoom) {
+    ResourceDungeon_StartBattle garden;
+    garden.dungeonId = "HerbGarden";
+    std::vector<std::unique_ptr<TestPlayer>> idlers;
+    for (int i = 0; i < 20; ++i) {
+        idlers.push_back(
+            std::make_unique<TestPlayer>(game, format("Idler{0}", char('A' + i)), "Crusader", 30));
+        idlers.back()->ask(EnterBattleState());
+        idlers.back()->ask(garden);
+    }
+    const auto isThere = [&](const TestPlayer& who) { return who.there().fieldId == "HerbGarden"; };
+    ASSERT_TRUE(TestHero::play([&] { return isThere(*idlers.back()); }, 20));
+    for (const auto& each : idlers) each->ask(EnterBattleState());
+    hero.ask(garden);
+    TestHero::wait(10);
+    EXPECT_FALSE(isThere(hero));
+    for (int second = 0; second < 320; ++second) FrameLoop::step(1);
+    EXPECT_TRUE(isThere(hero));
+    EXPECT_EQ(std::ranges::count_if(idlers, [&](const auto& each) { return isThere(*each); }), 19);
+}
+
+TEST_F(UnfairEntrances, WhoLosesTheLineKeepsHisPlaceBeforeTheBorderland) {
+    TestHero first(game, "First", "Crusader", 30), next(game, "Next", "Crusader", 30);
+    for (const TestHero* const each : {&first, &next})
+        each->theirs().inventory.addMaterial(itemNumber("BorderTicket"), 1);
+    add("BorderTicket", 1);
+    enterBorderland(hero);
+    const RoomInBorderland places(1);
+    GlobalField_EnterWaitingLine place;
+    place.dungeonId = "Borderland";
+    EXPECT_EQ(first.ask(place).waitingNum, 1);
+    for (int i = 0; i < 10; ++i) {
+        next.ask(place);
+        TestHero::wait(3);
+    }
+    EXPECT_EQ(next.ask(place).waitingNum, 1) << "who is away keeps nobody out";
+    EXPECT_EQ(first.ask(place).waitingNum, 1);
+    EXPECT_EQ(next.ask(place).waitingNum, 2);
+}
+
+// A phone in a tunnel.
+TEST_F(UnfairEntrances, WhoLosesTheLineKeepsHisPlaceBeforeTheMine) {
+    ResourceDungeon_StartBattle garden;
+    garden.dungeonId = "HerbGarden";
+    std::vector<std::unique_ptr<TestPlayer>> all;
+    for (int i = 0; i < 22; ++i) { // the last two wait
+        all.push_back(std::make_unique<TestPlayer>(game, format("Miner{0}", char('A' + i)), "Crusader", 30));
+        all.back()->ask(EnterBattleState());
+        all.back()->ask(garden);
+    }
+    const auto isThere = [&](const TestPlayer& who) { return who.there().fieldId == "HerbGarden"; };
+    ASSERT_TRUE(TestHero::play([&] { return isThere(*all[19]); }, 20));
+    for (int i = 0; i < 20; ++i) all[static_cast<std::size_t>(i)]->ask(EnterBattleState());
+    TestPlayer& first = *all[20];
+    first.there().leaveCharacter();
+    TestHero::wait(20);
+    first.select(first.team->Id());
+    first.ask(EnterBattleState());
+    EXPECT_EQ(first.ask(garden).reservationNumber, 1);
+    first.there().leaveCharacter();
+    all[0]->there().goHome();
+    EXPECT_TRUE(TestHero::play([&] { return isThere(*all[21]); }, 20)) << "he keeps nobody out";
+}
+
+// They could hold all places of the mine, and never come.
+TEST_F(UnfairEntrances, TheDeadKeepNobodyFromTheMine) {
+    ResourceDungeon_StartBattle garden;
+    garden.dungeonId = "HerbGarden";
+    std::vector<std::unique_ptr<TestPlayer>> dead;
+    for (int i = 0; i < 20; ++i) {
+        dead.push_back(std::make_unique<TestPlayer>(game, format("Miner{0}", char('A' + i)), "Crusader", 30));
+        dead.back()->ask(EnterBattleState());
+        dead.back()->ask(garden);
+        Monster& unit = *dead.back()->there().unit();
+        strikeDead(unit);
+    }
+    hero.ask(garden);
+    EXPECT_TRUE(TestHero::play([&] { return hero.there().fieldId == "HerbGarden"; }, 20));
+}
+
+TEST_F(UnfairEntrances, ArenasAreForThoseWhoMayGoThere) {
+    TestHero beginner(game, "Beginner", "Crusader");
+    DungeonQueue_Enqueue showDown;
+    showDown.dungeonId = "StormField";
+    EXPECT_EQ(beginner.refused(ArenaQueue_Enqueue()), "dungeon.toolow");
+    EXPECT_EQ(beginner.refused(showDown), "dungeon.toolow");
+    showDown.difficulty = 1;
+    EXPECT_EQ(beginner.refused(showDown), "field.notfound");
+    DungeonRoomCreate ownRoom;
+    ownRoom.dungeonId = "StormField";
+    EXPECT_EQ(beginner.refused(ownRoom), "field.notfound");
+    EXPECT_EQ(beginner.refused(ShowDownSingle_ClaimReward()), "competition.goeson");
+    EXPECT_EQ(beginner.refused(ArenaInfo_ClaimReward()), "competition.noreward");
+}
+
+} // namespace
+} // namespace game

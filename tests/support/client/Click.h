@@ -1,0 +1,18 @@
+#pragma once
+
+#include "tests/support/TestEngine.h"
+
+namespace game {
+
+// As a player clicks: once what has just opened is in its place. Then it waits for what comes of that, also
+// from the server.
+inline void click(SceneObject* object) {
+    TestEngine::frames(3);
+    TestEngine::click(object);
+    TestEngine::wait(0.5f);
+}
+inline void click(Component* component) {
+    click(component->object());
+}
+
+} // namespace game
