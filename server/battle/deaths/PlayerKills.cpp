@@ -50,7 +50,7 @@ void settlePlayerKill(const FieldBattle& battle, uint64_t victim, uint64_t kille
     message.pkDeathCount = record.pkDeathCount;
     message.pkDeathTime = now;
     battle.tell(message);
-    if (!winner) return;
+    if (!winner || record.pkDeathCount > 1) return; // else two friends would fill all screens
     const auto news = std::make_shared<NetMsg::PkNotify>();
     news->killer = message.killer;
     news->victim = message.victim;

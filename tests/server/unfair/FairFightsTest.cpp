@@ -34,6 +34,7 @@
 #include "messages/skills/Areas.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
+#include "messages/system/SystemMsgNotify.h"
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "records/team/pets/VehicleSchema.h"
@@ -316,6 +317,18 @@ TEST_F(FairFights, NobodyIsStruckAtTheGate) {
     EXPECT_TRUE(hits(victim, unit(hero)));
     EXPECT_TRUE(hits(hero, unit(victim)));
     EXPECT_LT(unit(victim).getCurHp(), before) << "he has begun himself";
+}
+
+// All who play read of it.
+TEST_F(FairFights, WhoFallsAgainIsNoNews) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    prepareFight(victim);
+    const Heard<SystemMsgNotify> news(victim.client);
+    fallAndRise(victim);
+    EXPECT_EQ(news.all.size(), 1u);
+    strikeDead(unit(victim), unit(hero));
+    TestHero::wait(0.2f);
+    EXPECT_EQ(news.all.size(), 1u);
 }
 
 // His enemies would wait for him there, and kill him all evening.
