@@ -243,6 +243,28 @@ TEST_F(MatchRoomsTest, TakeBackWhoLosesHisLineInTheMatch) {
     EXPECT_TRUE(rooms().of(guest));
 }
 
+// She had arranged it with him, and fought a stranger.
+TEST_F(MatchRoomsTest, KeepTheSideOfWhoLosesHisLineOnTheWay) {
+    CompetitionCreate match = room(ContentType::Battle_Moba, "TwinTowers");
+    match.time = 5;
+    mira.ask(match);
+    const uint64_t id = rooms().of(mira.team->Id())->info.roomId, account = roland.there().account->id;
+    roland.ask(into(id));
+    rooms().find(id)->find(roland.team->Id())->state = WaitingState::Ready;
+    CompetitionStart start;
+    start.roomId = id;
+    EXPECT_EQ(refusal(mira, start), "");
+    ASSERT_EQ(roland.there().fieldId, "TwinTowers");
+    roland.there().setAccount(nullptr);
+    TestHero::wait(2);
+    mira.ask(NetMsg::EnterBattleState());
+    const TestHero back(game, "Roland", "Crusader", 1, account);
+    ASSERT_EQ(back.there().battle, mira.there().battle);
+    EXPECT_EQ(back.there().unit()->teamFlag, 1 - mira.there().unit()->teamFlag);
+    EXPECT_TRUE(back.there().visit.preset);
+    EXPECT_EQ(mira.there().battle->course->fighters().size(), 2u) << "nobody else has come for him";
+}
+
 TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
     const uint64_t id = open(mira);
     CompetitionInvite invite;
