@@ -131,7 +131,10 @@ const Contest::Teams& Contest::gather(const std::vector<Player*>& players, std::
     for (const Player* const player : players) {
         if (player->visit.watches || teams_.size() >= most) continue;
         const auto member = isSided ? room->find(player->team->Id()) : nullptr;
-        add(player->team, member ? static_cast<int32_t>(member->type) : emptierSide());
+        const bool isBack = isSided && !member && room->lost.contains(player->team->Id());
+        add(player->team, member   ? static_cast<int32_t>(member->type)
+                          : isBack ? static_cast<int32_t>(room->lost.at(player->team->Id()).place)
+                                   : emptierSide());
     }
     if (isSided && keepsPlaces()) addLost(players.front()->fieldId, most);
     static const std::pair<const char*, const char*> rivals[] = {
