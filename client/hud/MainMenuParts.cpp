@@ -30,7 +30,9 @@ void MainMenuWindow::showPartsFor(BattleType type) {
     Btn_SpecialOffer->object()->parent()->setActive(hasOffers);      // the button comes and goes with them
     hideIn(tabSocial,
            {GuildPvP, ShowDown_Single, GlobalField, CastleBattle, Moba, GlobalMoba, ShowDown_SingleBounty});
+    // Heroes are ready-made there, and wear nothing else.
     hideIn(tabInventory, {Moba, GlobalMoba, ShowDown_SingleBounty});
+    hideIn(equipItemAlerts.object(), {Moba, GlobalMoba, ShowDown_SingleBounty});
     for (const auto& tab : {tabBattleMenu, tabNews}) {
         hideIn(tab,
                {GuildPvP, InfTowerDungeon, ResourceDungeon, BossDungeon, NormalDungeon, DailyDungeon,

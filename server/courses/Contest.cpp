@@ -24,6 +24,7 @@
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Fighter.h"
+#include "server/battle/ways/WaysBack.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/operators/Operators.h"
 
@@ -130,8 +131,12 @@ const Contest::Teams& Contest::gather(const std::vector<Player*>& players, std::
     for (const Player* const player : players) {
         if (player->visit.watches || teams_.size() >= most) continue;
         const auto member = isSided ? room->find(player->team->Id()) : nullptr;
-        add(player->team, member ? static_cast<int32_t>(member->type) : emptierSide());
+        const bool isBack = isSided && !member && room->lost.contains(player->team->Id());
+        add(player->team, member   ? static_cast<int32_t>(member->type)
+                          : isBack ? static_cast<int32_t>(room->lost.at(player->team->Id()).place)
+                                   : emptierSide());
     }
+    if (isSided && keepsPlaces()) addLost(players.front()->fieldId, most);
     static const std::pair<const char*, const char*> rivals[] = {
         {"Mira", "DarkWizard"}, {"Roland", "Crusader"}, {"Isolde", "ShadowArrow"}};
     const MonsterPresetData* const preset = presetRowOf(*players.front());
@@ -142,6 +147,19 @@ const Contest::Teams& Contest::gather(const std::vector<Player*>& players, std::
         add(rivals_.back(), emptierSide());
     }
     return teams_;
+}
+
+void Contest::addLost(const std::string& fieldId, std::size_t most) {
+    using enum NetMsg::Competition::UserType;
+    const MatchRooms::Room& room = *matchRooms.of(server()).find(room_);
+    std::map<uint64_t, NetMsg::Competition::UserType> places; // the room may not have missed him yet
+    for (const auto& member : room.info.members) places[member->teamId] = member->type;
+    for (const auto& [teamId, lost] : room.lost) places.try_emplace(teamId, lost.place);
+    for (const auto& [teamId, place] : places) {
+        if (teams_.size() < most && place != Observer &&
+            WaysBack::isExpected(server(), teamId, fieldId, room_))
+            add(server().accounts.character(teamId), static_cast<int32_t>(place));
+    }
 }
 
 void Contest::add(std::shared_ptr<TeamInfo> team, int32_t side) {
@@ -188,6 +206,8 @@ int32_t Contest::highestLevel() const {
 std::shared_ptr<PresetInfo> Contest::presetOf(const TeamInfo& team) const {
     const Player* const player = server().findPlayer(team.Id());
     if (player && player->visit.preset) return player->visit.preset;
+    auto* const room = matchRooms.of(server()).find(room_);
+    if (room && room->lost.contains(team.Id())) return room->lost.at(team.Id()).preset;
     return match_ ? std::make_shared<PresetInfo>() : nullptr;
 }
 

@@ -47,6 +47,9 @@ protected:
     // For createParam: those who fight, as many as there are places for, and rivals for the missing ones.
     const Teams& gather(const std::vector<Player*>& players, std::size_t least, std::size_t most);
     const Teams& teams() const { return teams_; }
+    // Whether members of the match's room who lose their line on the way have their places all the same. Else
+    // rivals have them.
+    virtual bool keepsPlaces() const { return false; }
     int32_t redOrBlue(std::size_t team) const { return sides_[team]; } // 0 or 1, where there are two sides
     bool isPlayed(const TeamInfo& team) const;                         // rivals are in no ranking
     bool isGone(const TeamInfo& team) const; // neither here nor on the way: he turned back, or lost his line
@@ -74,6 +77,7 @@ protected:
 private:
     void give(uint64_t to, const MobaSkillBuffList& bonus);
     void add(std::shared_ptr<TeamInfo> team, int32_t side);
+    void addLost(const std::string& fieldId, std::size_t most);
     int32_t emptierSide() const;
 
     Teams teams_, rivals_; // all, and those whom nobody plays

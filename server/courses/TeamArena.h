@@ -60,6 +60,9 @@ public:
     }
     void started(int64_t tick) override {
         Contest::started(tick);
+        for (const auto& team : teams()) {
+            if (!unitOf(team->Id())) await(team->Id()); // he has not come yet
+        }
         param_->startTick = tick;
         param_->gameState = MobaGameState::Playing;
     }
@@ -89,7 +92,7 @@ public:
     }
     void left(Player& player) override {
         Contest::left(player);
-        if (isFighting() && WaysBack::isAwaited(player)) await(player);
+        if (isFighting() && WaysBack::isAwaited(player)) await(player.team->Id());
         Monster* const unit = player.unit();
         if (unit && !unit->IsDead() && isFighting() && staysFor(player) == 0) flee(*unit);
     }
@@ -129,6 +132,8 @@ public:
     }
 
 protected:
+    bool keepsPlaces() const override { return true; }
+
     float duration = 300; // seconds, unless the field says otherwise
     int32_t pointsToWin = 5;
 
@@ -159,7 +164,7 @@ private:
         float patience = 60, since = -1; // seconds, and of the fight; below 0 while he is there
         bool isAwaited(float now) const { return since >= 0 && now < since + patience; }
         void end(float now) {
-            if (since >= 0) patience -= now - since;
+            if (since >= 0) patience -= std::max(now - since, 0.0f);
             since = -1;
         }
     };
@@ -168,17 +173,17 @@ private:
             return sideOf(each.first) == side && each.second.isAwaited(fightSeconds());
         });
     }
-    void await(const Player& player) {
-        const int32_t side = sideOf(player.team->Id());
-        Absence& his = absences_[player.team->Id()];
-        his.since = fightSeconds();
-        const auto isMate = [&](const Player* other) {
-            return other != &player && sideOf(other->team->Id()) == side;
+    void await(uint64_t teamId) {
+        const int32_t side = sideOf(teamId);
+        Absence& his = absences_[teamId];
+        his.since = std::max(fightSeconds(), 0.0f);
+        const auto isMate = [=, this](const Player* other) {
+            return other->team->Id() != teamId && sideOf(other->team->Id()) == side;
         };
         if (side == MonsterTeamFlagType::Observer || !his.isAwaited(his.since) ||
             std::ranges::any_of(battle().players(), isMate))
             return;
-        pushToAll(battle().players(), *refusal(nullptr, "match.awaited"), &player);
+        pushToAll(battle().players(), *refusal(nullptr, "match.awaited"), battle().playerOf(teamId));
     }
 
     float secondsSinceBlow(const Monster& unit) const {

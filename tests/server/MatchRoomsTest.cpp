@@ -243,6 +243,41 @@ TEST_F(MatchRoomsTest, TakeBackWhoLosesHisLineInTheMatch) {
     EXPECT_TRUE(rooms().of(guest));
 }
 
+// She had arranged it with him, and fought a stranger.
+TEST_F(MatchRoomsTest, KeepTheSideOfWhoLosesHisLineOnTheWay) {
+    const uint64_t account = roland.there().account->id;
+    CompetitionCreate match = room(ContentType::Battle_Moba, "TwinTowers");
+    match.time = 5;
+    auto his = std::make_unique<TestHero>(game, "Roland", "Crusader", 1, account);
+    for (const auto& [place, isBackFirst] :
+         {std::pair(UserType::Member, true), {UserType::Member2, true}, {UserType::Member2, false}}) {
+        mira.ask(match);
+        const uint64_t id = rooms().of(mira.team->Id())->info.roomId;
+        his->ask(into(id));
+        const auto member = rooms().find(id)->find(his->team->Id());
+        member->state = WaitingState::Ready;
+        member->type = place;
+        CompetitionStart start;
+        start.roomId = id;
+        EXPECT_EQ(refusal(mira, start), "");
+        ASSERT_EQ(his->there().fieldId, "TwinTowers");
+        his->there().setAccount(nullptr);
+        TestHero::wait(2);
+        const auto comeBack = [&] {
+            his = std::make_unique<TestHero>(game, "Roland", "Crusader", 1, account);
+        };
+        if (isBackFirst) comeBack();
+        mira.ask(NetMsg::EnterBattleState());
+        if (!isBackFirst) comeBack();
+        ASSERT_EQ(his->there().battle, mira.there().battle);
+        EXPECT_EQ(his->there().unit()->teamFlag, static_cast<int32_t>(place));
+        EXPECT_TRUE(his->there().visit.preset);
+        const std::size_t rivals = place == UserType::Member ? 1 : 0; // when they are on one side
+        EXPECT_EQ(mira.there().battle->course->fighters().size(), 2 + rivals);
+        for (TestHero* const each : {&mira, his.get()}) each->travel("Village");
+    }
+}
+
 TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
     const uint64_t id = open(mira);
     CompetitionInvite invite;

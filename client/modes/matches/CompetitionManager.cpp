@@ -1,5 +1,6 @@
 #include "client/modes/matches/CompetitionManager.h"
 
+#include "client/app/loading/UnifiedSceneManager.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
@@ -31,15 +32,19 @@ void CompetitionManager::OnLogIn(TeamInfo&) {
     const uint64_t room = std::exchange(roomId_, 0);
     if (room == 0) return;
     if (auto* const window = WindowManager::get<CompetitionWindow>(false)) window->Leave(Session::teamId());
-    JoinCompetition(room, "");
+    startForLife(joinOnReturn(room, ""));
 }
 
 // --- The ways in and out ---
 
-// The others wait for him, and he is not asked twice.
+// The others wait for him, and he is not asked twice. He may come back to their match first.
 Routine CompetitionManager::joinOnReturn(uint64_t roomId, std::string password) {
     const uint64_t whose = Session::teamId();
     co_await FieldBattleSceneParam::untilBack();
+    co_await until([whose] {
+        return (CurrentBattle::isInField() && !UnifiedSceneManager::isOnTheWay()) ||
+               Session::teamId() != whose;
+    });
     if (Session::teamId() == whose && roomId_ == 0) JoinCompetition(roomId, password);
 }
 

@@ -81,6 +81,12 @@ bool WaysBack::isAwaited(const Player& player) {
            TimeUtil::NowTicks() < lost.until;
 }
 
+bool WaysBack::isExpected(GameServer& server, uint64_t teamId, const std::string& fieldId, uint64_t room) {
+    const LostBattle& lost = lostBattles.of(server, teamId);
+    return !server.findPlayer(teamId) && lost.fieldId == fieldId && lost.room == room && lost.battle == 0 &&
+           TimeUtil::NowTicks() < lost.until;
+}
+
 bool WaysBack::isOpen(const Player& player) {
     const LostBattle& lost = lostBattles.of(player);
     if (TimeUtil::NowTicks() >= lost.until || LeftBehind::has(player)) return false; // he fights elsewhere
@@ -88,7 +94,8 @@ bool WaysBack::isOpen(const Player& player) {
     // match in which he has no side: he could attack both, and nobody could attack him.
     const auto fights = [&](const Player* other) {
         const FieldBattle* const battle = other->battle;
-        return battle && !battle->course->isOver() &&
+        if (!battle) return lost.battle == 0; // they are still on their way, as he was
+        return !battle->course->isOver() &&
                battle->course->sideOf(player.team->Id()) != MonsterTeamFlagType::Observer &&
                (lost.battle == 0 || lost.battle == battle->simulation.id());
     };

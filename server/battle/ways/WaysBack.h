@@ -1,7 +1,11 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
+
 namespace game {
 
+class GameServer;
 class Player;
 
 // Who loses his line in a dungeon or a match of two sides, where his friends fight on, is among them again
@@ -12,6 +16,8 @@ constexpr float patience = 120; // seconds
 
 void keep(const Player& player);      // he loses it now
 bool isAwaited(const Player& player); // he has lost it in the battle that he is leaving
+// He has lost it on his way there, and may still come.
+bool isExpected(GameServer& server, uint64_t teamId, const std::string& fieldId, uint64_t room);
 bool isOpen(const Player& player);
 void lead(Player& player);        // there, when it is open
 void close(const Player& player); // for good

@@ -160,6 +160,9 @@ TEST(MainMenu, IsNotThereWhilePlayersFightEachOther) {
     EXPECT_EQ(shown(), (std::vector{true, true, false})) << "an offer would stand alone amid the fight";
     play.enter(BattleType::TutorialDungeon);
     EXPECT_EQ(shown(), std::vector(3, false)) << "he learns to walk";
+    EXPECT_TRUE(bar.equipItemAlerts.isActive());
+    play.enter(BattleType::Moba);
+    EXPECT_FALSE(bar.equipItemAlerts.isActive()) << "his hero there is ready-made";
 }
 
 } // namespace

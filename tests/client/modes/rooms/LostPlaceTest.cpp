@@ -149,7 +149,23 @@ TEST_F(LostPlace, ToWhichFriendsHaveInvitedHimIsTaken) {
     mate->ask(match);
     const uint64_t id = matchRooms.of(client.game.server).of(mate->team->Id())->info.roomId;
     lose<Competition::CompetitionJoin>([&] { CompetitionManager::Instance->JoinCompetition(id, ""); });
-    EXPECT_TRUE(client.until([&] { return CompetitionManager::Instance->GetRoomId() == id; }, 5));
+    const auto isInRoom = [id] { return CompetitionManager::Instance->GetRoomId() == id; };
+    EXPECT_TRUE(client.until(isInRoom, 5));
+
+    // Behind the next one he is in their battle again, and only then back in the room.
+    const auto fights = [] { return CurrentBattle::hero() && CurrentBattle::getFieldId() == "OgreHall"; };
+    for (Player* const each : {own(), &mate->there()}) {
+        each->goTo("OgreHall", {}, 7);
+        each->pushWaiting();
+    }
+    mate->ask(EnterBattleState());
+    ASSERT_TRUE(client.until(fights, 60));
+    own()->connection.Close();
+    ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
+    ASSERT_TRUE(client.until([&] { return own() && own()->battle && fights(); }, 60));
+    own()->goHome();
+    own()->pushWaiting();
+    EXPECT_TRUE(client.until(isInRoom, 60));
 }
 
 TEST_F(LostPlace, BeforeAShowdownIsAskedForAgain) {
