@@ -56,6 +56,11 @@ void Connection::countWork(double seconds) {
     requests_ += std::min(seconds / workOfOne, most);
 }
 
+void Connection::countNews() {
+    constexpr double many = 3;
+    requests_ += many;
+}
+
 void Connection::Send(const NetMsgResult& result) {
     write(server_.packet(result));
 }

@@ -43,6 +43,8 @@ public:
     double heldUp() const { return heldUp_; }
     // One that was a lot of work counts as many, whatever it asked for: nobody else waits for that client.
     void countWork(double seconds);
+    // So does what all others in a field or a guild hear of: clients walk and strike some times in a second.
+    void countNews();
 
     bool isSignedIn = false; // its player has an account
     double since; // FrameLoop::realTime when it came, or once signed in, when it last said something

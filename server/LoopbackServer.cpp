@@ -154,6 +154,7 @@ void LoopbackServer::welcome() {
         if (!hasRoom && !makeRoom()) continue;
         clients_.push_back(std::make_unique<Client>());
         clients_.back()->connection = std::make_unique<Connection>(*this, std::move(socket), ++lastSession_);
+        clients_.back()->tidyAt = FrameLoop::realTime();
     }
 }
 
@@ -251,18 +252,24 @@ void LoopbackServer::sendBytes(std::span<const uint8_t> bytes) {
 }
 
 // Sends what waits. When unread answers and unfinished requests take too much memory in all, the client that
-// takes most has to leave.
+// takes most for the longest time has to leave: who comes into a full field has a lot to read at once, and
+// programs that read nothing would drive him out.
 void LoopbackServer::flush() {
     constexpr std::size_t most = 64 << 20; // bytes
     const auto kept = [](const auto& client) {
         return client->connection->unread() + client->arrived.capacity();
     };
+    const double now = FrameLoop::realTime();
     std::size_t sum = 0;
     for (const auto& client : clients_) {
         client->connection->flush();
+        if (kept(client) == 0) client->tidyAt = now;
         sum += kept(client);
     }
-    if (sum > most) (*std::ranges::max_element(clients_, {}, kept))->connection->leaveUnread();
+    const auto weight = [&](const auto& client) {
+        return static_cast<double>(kept(client)) * (now - client->tidyAt);
+    };
+    if (sum > most) (*std::ranges::max_element(clients_, {}, weight))->connection->leaveUnread();
 }
 
 void LoopbackServer::hangUp() {

@@ -76,6 +76,7 @@ private:
         std::unique_ptr<Connection> connection;
         std::vector<uint8_t> arrived;
         bool hasNews = false; // that it has not read yet, or its end
+        double tidyAt = 0;    // FrameLoop::realTime when nothing of it was kept
     };
 
     template <class Message>

@@ -83,11 +83,14 @@ std::shared_ptr<MonsterInfo> Player::createHero() const {
 
 void pushToAll(const std::vector<Player*>& players, const NetMsgResult& message, const Player* except) {
     std::vector<uint8_t> packet;
+    bool hearOthers = false; // than who has asked for it
     for (const Player* const each : players) {
         if (each == except) continue;
         if (packet.empty()) packet = each->server.wire.packet(message);
         each->connection.write(packet);
+        hearOthers |= !Work::isFor(each->connection);
     }
+    if (hearOthers) Work::countNews();
 }
 
 void Player::pushWaiting() {

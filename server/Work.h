@@ -33,12 +33,16 @@ public:
     inline static double owed = 0;
     // Now: he has asked for something.
     static bool isFor(const Connection& client) { return isFor_ == &client; }
+    // Others hear of it, who have to read that.
+    static void countNews() {
+        if (isFor_) isFor_->countNews();
+    }
 
 private:
     Connection& client_;
     const double since_ = now();
-    inline static constinit const Connection* isFor_ = nullptr;
-    const Connection* const before_ = std::exchange(isFor_, &client_);
+    inline static constinit Connection* isFor_ = nullptr;
+    Connection* const before_ = std::exchange(isFor_, &client_);
 };
 
 } // namespace game

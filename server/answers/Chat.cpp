@@ -82,8 +82,12 @@ void say(Player& player, const Request& request, Said& said) {
     const std::string msg = ChatText::clean(request.msg.get());
     const bool isEmotion = !request.emotion.empty();
     require(isEmotion || !msg.empty(), "chat.cannotsend");
-    // The name of the speaker's guild may stand before it.
-    require(utf16Length(ChatText::plain(msg)) <= TextLength::Chat + TextLength::GuildName, "chat.toolong");
+    // The name of the speaker's guild may stand before it. Nobody sees how long the tags of links are, but a
+    // guild's last 40 lines go into one packet.
+    constexpr std::size_t longest = 1000; // bytes
+    require(msg.size() <= longest &&
+                utf16Length(ChatText::plain(msg)) <= TextLength::Chat + TextLength::GuildName,
+            "chat.toolong");
     require(!isEmotion || Data::EmotionTable()->Get(request.emotion.get()), "chat.cannotsend");
     const BadWordMain& words = player.server.badWords();
     said.msg = ChatText::changeBetweenTags(

@@ -87,7 +87,8 @@ void leaveTower(Player& player, const InfTower_Exit&) {
     if (isThere) player.battle->course->end(BattleRules::monsterSide);
 }
 
-// Lets players in who are on a quest; developers also look at the dungeon without one.
+// Lets players in who are on a quest; developers also look at the dungeon without one. Each is alone there,
+// whoever is in his party: it is lost when anybody falls.
 void enterQuestDungeon(Player& player, const QuestDungeon_StartBattle& request,
                        QuestDungeon_StartBattle::Result&) {
     const FieldData* const field = Data::FieldTable()->Get(request.dungeonId);
@@ -97,7 +98,7 @@ void enterQuestDungeon(Player& player, const QuestDungeon_StartBattle& request,
     };
     require(mayCheat(player) || std::ranges::any_of(player.team->quest.quests, leadsThere),
             "quest.notavailable");
-    go(player, *field);
+    go(player, *field, player.team->Id());
 }
 
 const Answers dungeons(enter<BattleType::ExpDungeon, ExpDungeon_StartBattle>,

@@ -151,6 +151,22 @@ void keepOnGround(const Monster& unit, Cmd& cmd) {
     for (Vector3& each : walk->path->paths) each = onGround(unit, each);
 }
 
+struct Orders {
+    int64_t at = -1;     // by the clock of his battle, which stands still in a pause
+    int32_t waiting = 0; // given at that time: his units have not carried them out yet
+};
+const CharacterState<Orders> orders("orders");
+
+// Whether one more may wait. They come with the unit to whoever arrives, and with hundreds it would have no
+// room in a packet: nobody would see it, for the whole battle.
+bool mayOrderMore(const Player& player) {
+    constexpr int32_t most = 30;
+    Orders& his = orders.of(player);
+    const int64_t now = player.battle->simulation.elapsedTicks();
+    if (std::exchange(his.at, now) != now) his.waiting = 0;
+    return ++his.waiting <= most;
+}
+
 // Carries out a command for the character or its pet, and sends it to all clients. The own client also needs
 // it if it has not begun by itself.
 void command(Player& player, const NetMsg_CmdReq& request) {
@@ -159,6 +175,7 @@ void command(Player& player, const NetMsg_CmdReq& request) {
     const Monster& unit = unitOf(player, cmd->monsterUid);
     require(staysInField(unit.world, *cmd), "field.notfound");
     if (unit.IsDead()) return; // his client may not have heard of it yet
+    if (!mayOrderMore(player)) return;
     if (dynamic_cast<const WarpToTargetCmd*>(cmd.get())) needCheats(player);
     const auto* const stop = dynamic_cast<const ResetPosCmd*>(cmd.get());
     if (stop && !(unit.isPlayer() ? mayStandAt(player, stop->pos) : mayPetStandAt(player, unit, stop->pos)))

@@ -1,5 +1,7 @@
 // The mailboxes of characters, and what they send each other.
 #include <algorithm>
+#include <map>
+#include <optional>
 #include <set>
 
 #include "core/definitions/TextLength.h"
@@ -16,12 +18,14 @@
 #include "messages/inventory/OpenBox.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
+#include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/Operators.h"
@@ -107,9 +111,11 @@ std::shared_ptr<RewardInfo> takeOut(const Player& player, MailSchema& mail) {
 ApplyRewardResult receive(Player& player, Mails& mails, uint64_t id, RewardInfo& sum) {
     const auto mail = std::ranges::find(mails, id, &MailSchema::Id);
     const auto reward = mail == mails.end() ? nullptr : takeOut(player, **mail);
-    const auto isKnown = [](const auto& item) { return item->data() != nullptr; };
-    // Items of an unknown type would be lost in the bag, so they stay in the mail.
-    if (!reward || !std::ranges::all_of(reward->items, isKnown)) return ApplyRewardResult::NotExist;
+    // What no table names would be lost in the bag, or become a stack that is none. It stays in the mail.
+    const auto isKnown = [](const auto& thing) { return thing->data() != nullptr; };
+    if (!reward || !std::ranges::all_of(reward->items, isKnown) ||
+        !std::ranges::all_of(reward->materials, isKnown))
+        return ApplyRewardResult::NotExist;
     const ApplyRewardResult result = player.team->checkApplyReward(reward.get(), false);
     if (result != ApplyRewardResult::Success) return result;
     mails.erase(mail);
@@ -152,20 +158,47 @@ std::string asValue(Player& player, const Text& written, int32_t most) {
     return Mailbox::asValue(player.server.badWords().checkAndConverter(text));
 }
 
+// The names of those who have written to a character stand behind their texts, where nobody else can write
+// them.
+constexpr std::string_view beforeName = ";—;T/";
+
+// Which stranger has written most of the letters there, by his signature, and how many. Nobody as long as
+// they are few: half of a mailbox is for other things. Else ten players would fill it, and his friends could
+// neither write nor send presents.
+std::pair<std::string, std::ptrdiff_t> busiestStranger(GameServer& server, uint64_t receiver) {
+    constexpr std::ptrdiff_t many = 100;
+    std::map<std::string, std::ptrdiff_t> counts;
+    std::ptrdiff_t letters = 0;
+    for (const auto& mail : mailsOf(server, receiver)) {
+        const std::string& text = mail->msg.get();
+        const std::size_t name = text.rfind(beforeName);
+        if (name == text.npos) continue;
+        ++letters;
+        ++counts[text.substr(name)];
+    }
+    if (letters < many) return {};
+    for (const auto& each : friends.of(server, receiver).list) {
+        const auto dear = each->type == FriendType::Friend ? server.accounts.character(each->id) : nullptr;
+        if (!dear) continue;
+        const auto his = counts.extract(std::string(beforeName) + dear->Name().get());
+        if (his) letters -= his.mapped();
+    }
+    if (letters < many) return {};
+    return *std::ranges::max_element(counts, {}, [](const auto& each) { return each.second; });
+}
+
 // What a player writes to one character, or to several.
 struct Letter {
     Letter(Player& player, const Text& writtenTitle, const Text& text)
         : sender(player.team->Id()),
           title(asValue(player, writtenTitle, TextLength::MailTitle)),
-          signature(";—;T/" + player.team->Name().get()),
+          signature(std::string(beforeName) + player.team->Name().get()),
           msg(asValue(player, text, TextLength::MailText) + signature) {}
 
     // Why that character cannot have it, as a key of "errormsgs"; null when he can.
     const char* refusedBy(GameServer& server, const TeamInfo& receiver) const {
         if (receiver.blockUserInfo.isBlock(sender)) return "mail.notwanted";
-        const bool hasRoom =
-            Mailbox::hasRoom(server, receiver.Id()) && !areMany(mailsOf(server, receiver.Id()));
-        return hasRoom ? nullptr : "mail.full";
+        return roomIn(server, receiver.Id()) ? nullptr : "mail.full";
     }
     // Removes the guild leaders' oldest letter when there are too many, as not all members clear their
     // mailboxes.
@@ -174,9 +207,15 @@ struct Letter {
         const auto oldest = std::find_if(mails.rbegin(), mails.rend(), [this](const auto& each) {
             return isHis(*each) && each->type == static_cast<int32_t>(MailType::GuildMessage);
         });
-        if (oldest != mails.rend() && areMany(mails)) mails.erase(std::prev(oldest.base()));
+        if (oldest != mails.rend() && countHis(mails) >= mostOfOne) mails.erase(std::prev(oldest.base()));
     }
     uint64_t send(GameServer& server, uint64_t receiver, MailType type) const { // gives the mail's id
+        const auto busiest = roomIn(server, receiver);
+        Mails& mails = mailsOf(server, receiver);
+        const auto oldest = std::find_if(mails.rbegin(), mails.rend(), [&](const auto& each) {
+            return busiest && !busiest->empty() && each->msg->ends_with(*busiest);
+        });
+        if (oldest != mails.rend()) mails.erase(std::prev(oldest.base()));
         const auto mail = Mailbox::write(receiver, type, title, msg);
         Mailbox::send(server, mail);
         return mail->Id;
@@ -186,9 +225,19 @@ struct Letter {
     const std::string title, signature, msg;
 
 private:
+    static constexpr std::ptrdiff_t mostOfOne = 20;
+    // Whose oldest letter makes room for this one, by his signature: empty for nobody's. Null without room.
+    std::optional<std::string> roomIn(GameServer& server, uint64_t receiver) const {
+        const std::ptrdiff_t own = countHis(mailsOf(server, receiver));
+        const auto [busiest, most] = busiestStranger(server, receiver);
+        const bool isFriend = friends.of(server, receiver).with(sender) == FriendType::Friend;
+        if (own >= mostOfOne) return {};
+        if ((most == 0 || isFriend) && Mailbox::hasRoom(server, receiver)) return std::string();
+        return own < most ? std::optional(busiest) : std::nullopt;
+    }
     bool isHis(const MailSchema& mail) const { return mail.msg.get().ends_with(signature); }
-    bool areMany(const Mails& mails) const { // of one sender
-        return std::ranges::count_if(mails, [this](const auto& each) { return isHis(*each); }) >= 20;
+    std::ptrdiff_t countHis(const Mails& mails) const {
+        return std::ranges::count_if(mails, [this](const auto& each) { return isHis(*each); });
     }
 };
 

@@ -59,6 +59,8 @@ void changeMember(Player& player, const CompetitionChangeUserInfo& request) {
                           MatchParty::isOnHisWay(player, *room); // with the place that he has now
     require(wish.state != WaitingState::Invite && !hasBegun, "match.begun");
     require(!isAnother || MatchEntry::mayTake(player, *room, wish.type), "match.full");
+    if (wish.state == WaitingState::Ready && wish.type != UserType::Observer)
+        MatchEntry::needPrice(player, room->info.contentType);
     if (isNewPreset) member->presetInfo = Presets::allowed(*wish.presetInfo, room->info.contentType);
     member->type = wish.type;
     member->state = room->isLedBy(teamId) ? WaitingState::Wait : wish.state;

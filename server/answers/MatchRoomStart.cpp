@@ -29,10 +29,21 @@ bool watches(const Member& member) {
 void countDelays(GameServer& server, Room& room) {
     for (const Member& member : std::vector(room.info.members.begin(), room.info.members.end())) {
         const Player* const player = server.findPlayer(member->teamId);
-        const bool comes = room.isLedBy(member->teamId) ||
-                           (player && (WaysOut::areOpen(*player) || WaysOut::isAttacked(*player)));
-        if (!comes && room.delays.areTooMany(member->teamId))
+        const bool comes = room.isLedBy(member->teamId) || (player && WaysOut::areOpen(*player));
+        if (!comes && room.delays.areTooMany(member->teamId, player && WaysOut::isAttacked(*player)))
             MatchParty::sendAway(server, room, member->teamId);
+    }
+}
+
+// Who has spent his stake since he said so is not ready: the leader sees for whom they wait.
+void askPaupersAgain(GameServer& server, const Room& room) {
+    for (const Member& member : room.info.members) {
+        const Player* const player = server.findPlayer(member->teamId);
+        if (!player || member->state != WaitingState::Ready || watches(member) ||
+            MatchEntry::canPay(*player, room.info.contentType))
+            continue;
+        member->state = WaitingState::Wait;
+        MatchParty::tellMember(server, room, member);
     }
 }
 void checkStart(GameServer& server, const Room& room) {
@@ -60,6 +71,7 @@ void start(Player& player, const CompetitionStart& request) {
     require(!MatchParty::isFighting(server, *room), "match.begun");
     for (const auto& [invited, until] : std::map(room->invited)) MatchParty::remove(server, *room, invited);
     if (room->delays.isTimeToCount()) countDelays(server, *room);
+    askPaupersAgain(server, *room);
     checkStart(server, *room);
     room->awaitedUntil = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsToLoad);
     const PriceInfo* const price = MatchEntry::priceOf(room->info.contentType);

@@ -7,6 +7,7 @@
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Friends.h"
+#include "server/subjects/Invitations.h"
 
 namespace game {
 namespace {
@@ -34,7 +35,7 @@ List<std::shared_ptr<SocialMember>> friendsOnline(const Player& player) {
     for (const auto& each : friends.of(player).list) {
         const bool isFriend = each->type == FriendType::Friend;
         const Player* const other = isFriend ? player.server.findPlayer(each->id) : nullptr;
-        if (other) online.push_back(memberOf(*other));
+        if (other && !isBlockedBy(other, player)) online.push_back(memberOf(*other));
     }
     return online;
 }

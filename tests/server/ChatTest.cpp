@@ -178,11 +178,12 @@ TEST_F(ServerChat, SendsNothingToThoseWhoHaveBlockedHim) {
 
 TEST_F(ServerChat, RefusesWhatNoClientSends) {
     const std::string longest(83, 'a');
+    std::string links;
+    for (int i = 0; i < 80; ++i) links += "<guildexpdungeon>a</guildexpdungeon>";
     const std::tuple<const char*, const char*, const char*> cases[] = {
-        {"", "", "chat.cannotsend"},
-        {"<b></b>", "", "chat.cannotsend"},
-        {"", "explode", "chat.cannotsend"},
-        {longest.c_str(), "", "chat.toolong"},
+        {"", "", "chat.cannotsend"},         {"<b></b>", "", "chat.cannotsend"},
+        {"", "explode", "chat.cannotsend"},  {longest.c_str(), "", "chat.toolong"},
+        {links.c_str(), "", "chat.toolong"},
     };
     for (const auto& [msg, emotion, reason] : cases) {
         EXPECT_EQ(ann.refused(saying<ChatPublic>(msg, emotion)), reason) << msg;

@@ -7,6 +7,7 @@
 #include "data/parameters/GameParameters.h"
 #include "messages/base/ServerError.h"
 #include "messages/friends/Friends.h"
+#include "messages/friends/SocialMembers.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/system/CharacterMsgs.h"
@@ -67,6 +68,15 @@ TEST_F(ServerFriends, BothHaveToWantIt) {
     EXPECT_EQ(end(bob, ann), "");
     EXPECT_EQ(end(bob, ann), "friend.none");
     EXPECT_EQ(relation(ann, bob), FriendType::None);
+}
+
+// He would follow him from field to field.
+TEST_F(ServerFriends, NobodyIsSeenByWhomHeHasBlocked) {
+    add(ann, bob);
+    add(bob, ann);
+    EXPECT_THAT(bob.ask(SocialMembers()).data->members.get(), SizeIs(1));
+    ann.theirs().blockUserInfo.Add(bob.team->Id(), "Bob");
+    EXPECT_THAT(bob.ask(SocialMembers()).data->members.get(), SizeIs(0));
 }
 
 TEST_F(ServerFriends, NobodyIsForcedOrFlooded) {

@@ -142,6 +142,29 @@ TEST_F(LoopbackServerTest, KeepsSoMuchForAllWhoDoNotRead) {
     EXPECT_TRUE(client.IsConnected(false));
 }
 
+// Who comes into a full field has more to read than each of them, for a moment.
+TEST_F(LoopbackServerTest, IdlersDriveNobodyOut) {
+    NetMsg::SelectTeam::ResultTeamInfo piece;
+    piece.buf = std::vector<uint8_t>(60000, 7);
+    const auto packet = server.packet(piece);
+    std::vector<std::unique_ptr<Stranger>> all;
+    const auto come = [&](int packets) {
+        all.push_back(std::make_unique<Stranger>(server.address()));
+        ASSERT_TRUE(engine.soon([&] { return server.connections() == all.size() + 1; }));
+        for (int i = 0; i < packets; ++i) server.sendBytes(packet);
+        TestEngine::frames(1);
+    };
+    std::vector<uint64_t> gone;
+    server.left.add([&](const Connection& each) { gone.push_back(each.id()); });
+    for (int i = 0; i < 50; ++i) come(22);
+    ASSERT_TRUE(gone.empty());
+    engine.wait(2);
+    come(130);
+    TestEngine::frames(3);
+    ASSERT_FALSE(gone.empty());
+    EXPECT_LE(gone.front(), all.size()) << "it is not the last one";
+}
+
 TEST_F(LoopbackServerTest, KeepsSoMuchOfAllWhoDoNotEnd) {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);

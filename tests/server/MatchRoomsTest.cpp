@@ -374,6 +374,34 @@ TEST_F(PotTest, IsWithoutWhomHadNoLineWhenItBegan) {
     EXPECT_EQ(cid.theirs().team.gold, 500);
 }
 
+// All others would wait for him, and nobody would see for whom.
+TEST(Stakes, AreThereAsLongAsHeIsReady) {
+    const TestEngine engine;
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 9), bob(game, "Bob", "Crusader", 9);
+    for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 500;
+    ann.ask(room(ContentType::Battle_ShowDownSingleBounty, "BountyField"));
+    CompetitionJoin joining;
+    CompetitionStart start;
+    CompetitionChangeUserInfo ready;
+    joining.roomId = start.roomId = ready.roomId = matchRooms.of(game.server).of(ann.team->Id())->info.roomId;
+    bob.ask(joining);
+    const auto member = matchRooms.of(game.server).find(joining.roomId)->find(bob.team->Id());
+    ready.userInfo = std::make_shared<UserInfo>(*member);
+    ready.userInfo->state = WaitingState::Ready;
+    const auto tell = [](const TestHero& who, const auto& message) {
+        NetMsgExtension::Request(message, who.client);
+        TestHero::wait(0.3f);
+    };
+    tell(bob, ready);
+    EXPECT_EQ(member->state, WaitingState::Ready);
+    bob.theirs().team.gold = 0;
+    tell(ann, start);
+    EXPECT_EQ(member->state, WaitingState::Wait);
+    tell(bob, ready);
+    EXPECT_EQ(member->state, WaitingState::Wait);
+}
+
 // Somebody may have sent him away, or he has turned back.
 TEST(Stakes, ComeBackBeforeTheNextMatch) {
     const TestEngine engine;

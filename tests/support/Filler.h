@@ -42,13 +42,16 @@ public:
     void sync(const char*, ByteSegment&, bool) override {}
     template <class T>
     [[gnu::used]] void transfer(const char*, T& value) {
-        if (--left_ < 0) throw FormatException("It has an end");
+        countValue();
         fill(value);
     }
 
 private:
     static constexpr int deepest = 4, mostValues = 100'000; // as bytes end
 
+    void countValue() { // also of what is absent, of which there may be millions
+        if (--left_ < 0) throw FormatException("It has an end");
+    }
     std::size_t below(std::size_t count) { return random_() % count; }
     template <class T>
     const T& oneOf(const std::vector<T>& all) {
@@ -90,6 +93,7 @@ private:
     }
     void syncEnumValues(const char*, List<int32_t>& value, EnumNames) override { fill(value); }
     void syncObject(const char*, ObjectField& value) override {
+        countValue();
         if (below(5) == 0 || depth_ == deepest) return;
         ++depth_;
         value.create(*this);

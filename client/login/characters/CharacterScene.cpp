@@ -6,6 +6,7 @@
 #include "client/login/ReconnectWindow.h"
 #include "client/login/characters/CreateWindow.h"
 #include "client/login/characters/SelectWindow.h"
+#include "client/net/GameClient.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/windows/WindowManager.h"
 #include "engine/objects/Scenes.h"
@@ -33,6 +34,13 @@ Routine CharacterScene::onPreLoad(std::function<void()>) {
     if (!isHeard) Soundtrack::PlaySoundTrack(track, bgmTrack, randomPlay);
     openWindow();
     co_return;
+}
+
+// A line that was lost on the way from the title screen has told nobody.
+void CharacterScene::onPostLoad() {
+    setSceneLoaded();
+    const GameClient* const client = GameClient::Instance;
+    if (client && !client->IsConnected(false)) GameClient::connectionLost();
 }
 
 void CharacterScene::setInFront(const RaceType& race) {

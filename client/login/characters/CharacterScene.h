@@ -23,7 +23,7 @@ public:
 
     bool autoTeamSelect() const override { return false; }
     Routine onPreLoad(std::function<void()> postloadCallback) override;
-    void onPostLoad() override { setSceneLoaded(); }
+    void onPostLoad() override;
     COMPONENT
 
 protected:

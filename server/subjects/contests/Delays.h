@@ -8,10 +8,14 @@
 namespace game {
 
 // Who keeps the others in a room from going to their battle. They wait for all, and do not see for whom: so
-// the third time he is sent out, until their leader invites him again.
+// the third time he is sent out, until their leader invites him again. Whom others strike cannot help it, but
+// that may be a friend of his: he has twice as many times.
 class Delays {
 public:
-    bool areTooMany(uint64_t teamId) { return ++counts_[teamId] >= 3; } // with this one
+    bool areTooMany(uint64_t teamId, bool isAttacked = false) { // with this one
+        constexpr int32_t most = 3;
+        return (counts_[teamId] += isAttacked ? 1 : 2) >= 2 * most;
+    }
     void forgive(uint64_t teamId) { counts_.erase(teamId); }
     // Whether this failed start counts. Members may still be in another battle, for five minutes at most, so
     // not each time does.
@@ -24,8 +28,8 @@ public:
     }
 
 private:
-    std::map<uint64_t, int32_t> counts_;
-    int64_t next_ = 0; // ticks
+    std::map<uint64_t, int32_t> counts_; // in halves
+    int64_t next_ = 0;                   // ticks
 };
 
 } // namespace game

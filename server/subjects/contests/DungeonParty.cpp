@@ -43,8 +43,8 @@ void DungeonParty::cancel(GameServer& server, Room& room) {
     tell(server, room, DungeonRoomStart::CanceledNotify());
 }
 
-static bool delaysTooOften(Room& room, uint64_t teamId) {
-    if (!room.delays.areTooMany(teamId)) return false;
+static bool delaysTooOften(Room& room, uint64_t teamId, bool isAttacked = false) {
+    if (!room.delays.areTooMany(teamId, isAttacked)) return false;
     room.sentAway.insert(teamId);
     return true;
 }
@@ -105,8 +105,8 @@ void DungeonParty::makeRoomFor(const Player& guest, Room& room) {
 void DungeonParty::countDelays(GameServer& server, Room& room, const std::function<bool(uint64_t)>& comes) {
     for (const uint64_t member : std::vector(room.members)) {
         Player* const player = server.findPlayer(member);
-        if (member == room.master() || comes(member) || (player && WaysOut::isAttacked(*player))) continue;
-        if (!delaysTooOften(room, member)) continue;
+        if (member == room.master() || comes(member)) continue;
+        if (!delaysTooOften(room, member, player && WaysOut::isAttacked(*player))) continue;
         leave(server, member);
         if (player) tellSentAway(*player);
     }

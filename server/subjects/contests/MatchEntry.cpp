@@ -48,6 +48,15 @@ void MatchEntry::needPrice(const Player& player, ContentType content) {
     require(player.team->hasPoint(price->type, price->point), "match.cannotpay");
 }
 
+bool MatchEntry::canPay(const Player& player, ContentType content) {
+    try {
+        needPrice(player, content);
+        return true;
+    } catch (const InvalidOperationException&) {
+        return false;
+    }
+}
+
 static int32_t placesFor(const CompetitionRoomInfo& room, UserType type) {
     if (type == UserType::Observer) return room.maxObserverCount;
     const bool hasSides = MatchRooms::hasSides(room.contentType);

@@ -17,6 +17,7 @@ const PriceInfo* priceOf(ContentType content); // which each fighter pays at the
 int32_t fewestFighters(ContentType content);
 // Refuses a player who could not pay for the match.
 void needPrice(const Player& player, ContentType content);
+bool canPay(const Player& player, ContentType content);
 
 bool mayTake(const Player& player, const MatchRooms::Room& room, NetMsg::Competition::UserType place,
              bool isAsked = false);

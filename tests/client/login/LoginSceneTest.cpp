@@ -193,12 +193,15 @@ TEST_F(LoginSceneTest, WhoeverLandsHereWithoutHisWillReadsWhy) {
     wire.send(*refusal(nullptr, "DisconnectByDuplicated"));
     wire.hangUp();
     EXPECT_EQ(title.nextMessage(), "Somebody else has signed in with your account.");
-    title.press("Btn_Ok");
-    title.press("Btn_SelectGameServer");
-    ASSERT_TRUE(title.engine.soon([] { return Scenes::active().name == "SelectScene"; }));
-    title.engine.frames(3);
-    wire.hangUp();
-    EXPECT_EQ(title.nextMessage(), "The connection to the server is lost.");
+    const auto isLeaving = [] { return LoginModule::Instance->teamList() != nullptr; };
+    const auto isThere = [] { return Scenes::active().name == "SelectScene"; };
+    for (bool (*const isLost)() : {+isLeaving, +isThere}) {
+        title.press("Btn_Ok");
+        title.press("Btn_SelectGameServer");
+        ASSERT_TRUE(title.engine.soon(isLost));
+        wire.hangUp();
+        EXPECT_EQ(title.nextMessage(), "The connection to the server is lost.");
+    }
 }
 
 // The server has come back with them while he played.

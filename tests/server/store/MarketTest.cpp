@@ -229,13 +229,20 @@ TEST_F(MarketTest, WhatNobodyBuysComesBackAsItWas) {
 TEST_F(MarketTest, KeepsWhatATableHasForgotten) {
     const uint64_t tusk = offer(tusks(3, 100)), sold = offer(tusks(2, 50));
     buyer.ask(about<Exchange_Buy>(sold));
-    RewardInfo present;
-    present.items.edit().push_back(makeItem("FineSword_A"));
-    const auto mail = Mailbox::write(seller.team->Id(), MailType::Gift);
-    Mailbox::enclose(*mail, present);
-    Mailbox::send(game.server, mail);
     Mail_ReceiveReward open;
-    open.mailUids.edit().push_back(mail->Id);
+    for (const int swords : {1, 2}) { // equal ones travel as a stack
+        RewardInfo present;
+        for (int i = 0; i < swords; ++i) present.items.edit().push_back(makeItem("FineSword_A"));
+        const auto mail = Mailbox::write(seller.team->Id(), MailType::Gift);
+        Mailbox::enclose(*mail, present);
+        Mailbox::send(game.server, mail);
+        open.mailUids.edit().push_back(mail->Id);
+    }
+    const auto opened = [&] {
+        std::vector<ApplyRewardResult> results;
+        for (const auto& each : seller.ask(open).results) results.push_back(each->result);
+        return results;
+    };
     const auto use = [](std::unique_ptr<ITableBase> table) {
         Data::SetTable(typeid(ItemTable), std::move(table));
         ITableHolder::Clear();
@@ -244,11 +251,11 @@ TEST_F(MarketTest, KeepsWhatATableHasForgotten) {
     EXPECT_TRUE(buyer.ask(Exchange_Search()).list->empty());
     EXPECT_EQ(buyer.refused(about<Exchange_Buy>(tusk)), "eWRAP_QUERY_RESULT_FAIL_EXCHANGE_SOLD_ITEM");
     EXPECT_EQ(seller.refused(about<Exchange_Withdraw>(sold)), "exchange.notthere");
-    EXPECT_EQ(seller.ask(open).results->front()->result, ApplyRewardResult::NotExist);
+    EXPECT_EQ(opened(), std::vector(2, ApplyRewardResult::NotExist));
     use(Data::GetLoader<ItemTable>()->loadFromRawFiles());
     EXPECT_EQ(buyer.refused(about<Exchange_Buy>(tusk)), "");
     EXPECT_EQ(seller.refused(about<Exchange_Withdraw>(sold)), "");
-    EXPECT_EQ(seller.ask(open).results->front()->result, ApplyRewardResult::Success);
+    EXPECT_EQ(opened(), std::vector(2, ApplyRewardResult::Success));
 }
 
 // Otherwise offers of players who have gone would fill the market one day. What is theirs waits for them.

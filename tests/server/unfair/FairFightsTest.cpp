@@ -688,13 +688,14 @@ TEST_F(FairFights, NobodyLosesHisPlaceBecauseOthersStrikeHim) {
     start.roomId = join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
     victim.ask(join);
     prepareFight(victim);
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 6; ++i) {
+        EXPECT_TRUE(matchRooms.of(game.server).of(victim.team->Id()));
         EXPECT_TRUE(hits(hero, unit(victim)));
         NetMsgExtension::Request(start, leader.client);
         TestHero::wait(0.2f);
         skipSeconds(151);
     }
-    EXPECT_TRUE(matchRooms.of(game.server).of(victim.team->Id()));
+    EXPECT_FALSE(matchRooms.of(game.server).of(victim.team->Id())) << "they may be friends";
     SyncedClock::instance()->ClearTestTick();
 }
 

@@ -538,6 +538,21 @@ TEST_F(UnfairEntrances, QuestsLeadIntoTheirDungeons) {
     EXPECT_EQ(hero.refused(request), "");
 }
 
+// They are lost when anybody falls there, and he could do that each time.
+TEST_F(UnfairEntrances, NobodyFailsInTheQuestsOfHisParty) {
+    TestHero pest(game, "Pest", "Crusader", 30);
+    game.server.parties.invite(hero.there(), pest.there());
+    game.server.parties.join(pest.there(), game.server.parties.idFor(hero.there()));
+    QuestDungeon_StartBattle request;
+    request.dungeonId = "LostFarm";
+    for (TestHero* const each : {&hero, &pest}) {
+        const_cast<QuestTask*>(each->theirs().quest.mainQuest()->task())->dungeonId = request.dungeonId;
+        each->ask(request);
+        each->ask(EnterBattleState());
+    }
+    EXPECT_NE(hero.there().battle, pest.there().battle);
+}
+
 // Who changes the channel on his way to a field, or loses his line, has stood in another one.
 TEST_F(UnfairEntrances, NobodyComesToAFieldBehindItsGate) {
     hero.travel("WolfMeadow");

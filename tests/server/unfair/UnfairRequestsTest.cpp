@@ -15,6 +15,7 @@
 #include "data/store/StoreTable.h"
 #include "messages/achievements/Collections.h"
 #include "messages/achievements/CrestComplete.h"
+#include "messages/arena/Arena.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
@@ -48,6 +49,7 @@
 #include "server/accounts/Account.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/FieldGuide.h"
+#include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/store/Coupons.h"
@@ -123,6 +125,19 @@ TEST_F(UnfairRequests, SlowOnesTakeTheTurnsOfMany) {
     for (int i = 0; i < 60; ++i) NetMsgExtension::Request(GetMoveState(), hero.client);
     TestHero::wait(1);
     EXPECT_LT(game.server.wire.all<GetMoveState>().size(), 20u);
+}
+
+// Nor does what all others in the field have to read. Clients walk some times in a second.
+TEST_F(UnfairRequests, WhatAllHearTakesTheTurnsOfMany) {
+    TestHero other(game, "Other", "Crusader");
+    for (TestHero* const each : {&hero, &other}) each->travel("Village");
+    const Heard<MoveState::Result> steps(other.client);
+    MoveState step;
+    step.monsterUid = hero.team->Id();
+    for (int i = 0; i < 400; ++i) NetMsgExtension::Request(step, hero.client);
+    TestHero::wait(5);
+    EXPECT_GT(steps.all.size(), 5u * 10);
+    EXPECT_LT(steps.all.size(), 5u * 25);
 }
 
 // Each new connection has its turns. So a program takes a new one again and again, or many at once.
@@ -480,6 +495,29 @@ TEST_F(UnfairRequests, NobodyFillsTheMailboxOfAnother) {
     EXPECT_TRUE(mails->front()->msg->ends_with("Friendly"));
 }
 
+// Nor do ten of them, who have written nearly as much as each may. His friend's letters are still there.
+TEST_F(UnfairRequests, StrangersLeaveRoomInAMailbox) {
+    const TestPlayer dear(game, "Dear", "Crusader", 30);
+    TestPlayer next(game, "Next", "Crusader", 30);
+    auto& list = friends.of(hero.there()).list.edit();
+    list.push_back(std::make_shared<FriendInfo>());
+    list.back()->id = dear.team->Id();
+    list.back()->type = FriendType::Friend;
+    for (int i = 0; i < 200; ++i) {
+        const auto by = i < 20 ? std::string("Dear") : format("Pest{0}", i % 10);
+        const std::string text = "Hello;—;T/" + by;
+        Mailbox::send(game.server, Mailbox::write(hero.team->Id(), MailType::Normal, by, text));
+    }
+    Mail_SendMsg letter;
+    letter.receiverName = "Trickster";
+    letter.title = letter.msg = "Next";
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(next.refused(letter), "");
+    const auto& mails = mailboxes.of(hero.there()).mails;
+    EXPECT_EQ(std::ranges::count(mails, "Next", &MailSchema::title), 2);
+    EXPECT_EQ(std::ranges::count(mails, "Dear", &MailSchema::title), 20);
+    EXPECT_LE(mails->size(), 201u) << "with the welcome";
+}
+
 TEST_F(UnfairRequests, WhomOthersKilledOftenPaysToComeBack) {
     TeamTable& team = hero.theirs().team;
     team.pkDeathTime = TimeUtil::GetCurrentUSec();
@@ -500,6 +538,26 @@ TEST_F(UnfairRequests, WhomOthersKilledOftenPaysToComeBack) {
     warp.forceEnterToPk = false;
     ClosedContents::set(game.server, ContentLockType::PkDeathPenalty, "0", ClosedContents::LockType::Lock);
     EXPECT_EQ(hero.refused(warp), "") << "clients do not ask for it then";
+}
+
+// Before a duel begins they wait, and come with him to whoever arrives later: too much for a packet.
+TEST_F(UnfairRequests, NobodyHidesBehindHisOrders) {
+    TestHero rival(game, "Rival", "Crusader", 30);
+    for (TestHero* const each : {&hero, &rival}) {
+        each->travel("Village");
+        each->ask(ArenaQueue_Enqueue());
+    }
+    ASSERT_TRUE(TestHero::play([&] { return rival.there().fieldId == "DuelRing"; }, 10));
+    hero.ask(EnterBattleState());
+    MoveToTargetCmd walk;
+    walk.monsterUid = hero.team->Id();
+    walk.target.type = SkillTarget::Type::Npc;
+    walk.target.npcId = std::string(100, 'a');
+    walk.target.pos = hero.there().unit()->getPos();
+    for (int i = 0; i < 200; ++i) order(walk);
+    TestHero::wait(5);
+    rival.ask(EnterBattleState());
+    EXPECT_TRUE(rival.battle->unit(hero.team->Id()));
 }
 
 TEST_F(UnfairRequests, SkillsAreNotChangedInAFight) {
