@@ -11,7 +11,7 @@ public:
     using ActionState::ActionState;
     const char* Name() const override { return "ReviveAction"; }
 
-    // With these parts of its health and mana, after so many seconds.
+    // Brings the unit back with these parts of its health and mana, after so many seconds.
     void start(float hpRate, float mpRate, float reviveAfter, bool server);
     void stop();
 

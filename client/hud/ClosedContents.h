@@ -4,7 +4,8 @@ namespace game {
 
 class Component;
 
-// While the listener lives, the player leaves the chat and the field that he is in when they are closed.
+// Leads the player out of the chat and the field that he is in when they are closed, while the listener
+// lives.
 void leaveClosedContents(Component& listener);
 
 } // namespace game

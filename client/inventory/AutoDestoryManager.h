@@ -13,8 +13,8 @@ class ItemSchema;
 // Dismantles equipment that the hero finds, as the player has chosen for auto battle.
 class AutoDestoryManager : public ModuleBase<AutoDestoryManager> {
 public:
-    // By its armour, weapons and accessories; their strengthen levels do not matter. It begins by itself with
-    // the player's own filter when he sends his hero off to fight.
+    // Throws away finds by the filter's armour, weapons and accessories; their strengthen levels do not
+    // matter. It begins by itself with the player's own filter when he sends his hero off to fight.
     void StartAutoDestroy(const ItemFilter& filter) { choices_ = EquipChoices(filter); }
     void StopAutoDestroy() { StartAutoDestroy({}); }
 

@@ -4,7 +4,7 @@
 
 namespace game::DeviceValidChecker {
 
-// Once on each device: tells the player when it cannot show the game's textures as they are. He may go on.
+// Tells the player, once on each device, when it cannot show the game's textures as they are. He may go on.
 Routine CheckDeviceValid(Ref<LoginMessageWindow> messageWnd);
 
 } // namespace game::DeviceValidChecker

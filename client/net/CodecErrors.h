@@ -2,7 +2,7 @@
 
 namespace game {
 
-// From here on the log shows the head of each packet that a codec refuses, and the operators hear of it.
+// Lets the log show the head of each packet that a codec refuses from now on, and the operators hear of it.
 void logCodecErrors();
 
 } // namespace game

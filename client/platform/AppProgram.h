@@ -10,7 +10,7 @@ inline bool EnabledVibrate = true;
 inline bool HasVibration() {
     return Vibrator::get().isAvailable();
 }
-// Once, when it is enabled.
+// Vibrates once, when that is enabled.
 inline void DoVibrate() {
     if (EnabledVibrate) Vibrator::get().vibrate();
 }

@@ -30,7 +30,7 @@ struct FieldDescGetArgs {
     int32_t duration() const; // seconds; the number of tickets where it has any
     int32_t cooltime() const; // seconds
     int32_t maxCountPerDay() const;
-    // When it is open, and when guilds may bid for it. Absent when there is no such time.
+    // The hours at which the field is open, and at which guilds may bid for it. Absent when there are none.
     List<std::shared_ptr<PeriodOfDay>> periods() const;
     List<TimeStringUtil::Period> bidPeriods() const;
 };

@@ -23,7 +23,7 @@ struct SkillValue {
     // Throws when the skill lacks what has the value.
     std::function<Number(const SkillData& skill, const MonsterAbilityContext& owner)> read;
 
-    // By its name with the braces. Null for an unknown one.
+    // Finds a value by its name with the braces. Null for an unknown one.
     static const SkillValue* find(std::string_view name);
 };
 

@@ -57,7 +57,7 @@ auto ToArray(const Values&... vals) {
     return std::vector<Element>{vals...};
 }
 
-// Without the zeros, wherever they stand.
+// The numbers without the zeros, wherever they stand.
 inline std::vector<int32_t> TrimZero(std::vector<int32_t> vals) {
     std::erase(vals, 0);
     return vals;

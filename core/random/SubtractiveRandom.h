@@ -10,7 +10,7 @@ class SubtractiveRandom {
 public:
     explicit SubtractiveRandom(int32_t seed);
 
-    // From 0 up to maxValue, without maxValue unless it is 0.
+    // A number from 0 up to maxValue, without maxValue unless it is 0.
     int32_t Next(int32_t maxValue);
 
 private:

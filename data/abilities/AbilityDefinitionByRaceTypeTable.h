@@ -17,7 +17,7 @@ public:
     Text displayKey;
     Dictionary<RaceType, std::vector<MonsterAbilityType>> abilitiesByRaceType;
 
-    // Without a key of its own, the name of the ability that the race receives.
+    // The key of the text, or the name of the ability that the race receives when it has none of its own.
     std::string GetDisplayKey(const RaceType& race) const override;
     // None in a race that is not listed.
     const std::vector<MonsterAbilityType>& GetAppliedAbilities(const RaceType& race) const override;

@@ -32,7 +32,7 @@ public:
     float Revise(float value) const { return FindSection(value).Calc(value); }
     // The section in which the value lies; the first one for values below it.
     const AbilityReviseSection& FindSection(float value) const;
-    // From the limit on, which is above those before it, the curve grows at that rate.
+    // Lets the curve grow at that rate from the limit on, which is above those before it.
     void AddSection(float limit, float rate);
 
     int32_t GetId() const override { return type; }

@@ -22,7 +22,7 @@ public:
 
 class AdjustEventTagTable : public DataTable<AdjustEventTagData, std::string> {
 public:
-    // By the event's name in lower case. Empty for an event that is not counted.
+    // Finds the token by the event's name in lower case. Empty for an event that is not counted.
     Text getEventTagToken(std::string_view id) const;
 
     // Throws when two names differ only in letter case.

@@ -35,7 +35,7 @@ public:
     using Milestones = std::vector<const BrekStoneCompletedCountData*>;
 
     int32_t AbilityLevelCount() const { return static_cast<int32_t>(datasByAbilityLevel_.size()); }
-    // By the stones that they ask for; null when the level has none.
+    // What the level brings, by the stones that it asks for; null when the level has none.
     const Milestones* GetDatasByAbilityLevel(int32_t level) const;
 
     // Stones of that level or higher.

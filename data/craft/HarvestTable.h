@@ -31,8 +31,8 @@ public:
         float probability; // from 0 to 1
     };
 
-    // For a character at a resource. When the tables lack one of the levels, it logs an error and gives a
-    // cooltime of 1 and no chance.
+    // The waiting time and the chances of a character at a resource. When the tables lack one of the levels,
+    // it logs an error and gives a cooltime of 1 and no chance.
     CooltimeAndProbability CalcCooltimeAndProbability(const TeamInfo& teamInfo,
                                                       const ResourceData& resrcData) const;
 };

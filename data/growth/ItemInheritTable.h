@@ -52,7 +52,7 @@ public:
     float CalcProb(int32_t srcRank, GradeType srcGrade, int32_t destRank, GradeType destGrade, int32_t str,
                    bool useBoost, ItemType boostType) const;
 
-    // In topaz, for a source of that strengthen level. It ends at the largest int32.
+    // The price in topaz, for a source of that strengthen level. It ends at the largest int32.
     int32_t GetPrice(int32_t srcRank, GradeType srcGrade, int32_t destRank, GradeType destGrade,
                      int32_t str) const;
 

@@ -38,8 +38,8 @@ public:
     int32_t HeuristicEstimate = 2; // of the start
     int32_t SearchLimit = 2000;    // fields that are looked at before the search gives up
 
-    // From the start to the field before the end: none when they are the same. Absent when no route leads
-    // there.
+    // The route from the start to the field before the end: none when they are the same. Absent when no route
+    // leads there.
     std::optional<std::vector<FieldPathFinderNode>> FindPath(const FieldData* start, const FieldData* end);
 
     // Ends the search that is running, for a handler of its events.

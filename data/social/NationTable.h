@@ -30,7 +30,7 @@ public:
 
 class NationTable : public DataTable<NationData, Nationality> {
 public:
-    // In the table's order.
+    // All nations in the table's order.
     std::vector<Nationality> GetNations() const { return getIds(); }
     // The first one that matches, or None.
     Nationality FindNationality(const Text& localeType, int32_t serverIdx) const;

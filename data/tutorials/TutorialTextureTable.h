@@ -23,8 +23,8 @@ public:
 // The images that tutorials share.
 class TutorialTextureTable : public DataTable<TutorialTextureData, TutorialTextureType> {
 public:
-    // Of an image by its file's name without folder and extension, in the loaded table. Custom for one that
-    // tutorials don't share.
+    // Finds an image by its file's name without folder and extension, in the loaded table. Custom for one
+    // that tutorials don't share.
     static TutorialTextureType GetId(std::string_view imageName);
 };
 

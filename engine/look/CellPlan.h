@@ -9,7 +9,7 @@ namespace game {
 namespace CellPlan {
 
 constexpr Vector2 tileSize{76, 76}, cardSize{172, 210};
-// As high as a row with these parts wants to be.
+// The height that a row with these parts wants.
 float rowHeight(const Parts& parts);
 
 Block row(Parts parts, Vector2 size);

@@ -21,11 +21,11 @@ public:
     // as their rows.
     PagePlan(Parts parts, const Measures& measures, SceneObject* facts, bool compact);
 
-    // That its parts like, at most so.
+    // The width that its parts like, at most that of the room.
     float width(Vector2 room);
-    // As large as they like, at most so.
+    // Places the parts as large as they like, at most as large as the room.
     Block fit(Vector2 room);
-    // In that size; without a height as high as its parts need.
+    // Places the parts in that size; without a height it is as high as they need.
     Block fill(Vector2 size);
 
     bool factsTooHigh() const { return factsTooHigh_; } // they should be seen through a view

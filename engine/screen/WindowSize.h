@@ -13,7 +13,7 @@ struct WindowSize {
     bool maximized; // the last time
 
     static WindowSize first(); // needs SDL's video
-    // For the next start.
+    // Keeps the window's size for the next start.
     static void keep(SDL_Window* window);
 };
 

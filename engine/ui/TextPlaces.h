@@ -19,7 +19,7 @@ public:
 
     explicit TextPlaces(const Label& label);
 
-    // As high as its line, and without width.
+    // A box at that place, as high as its line and without width.
     Box at(int32_t place) const;
     // What covers the characters between two places: one for each line.
     std::vector<Box> between(int32_t from, int32_t to) const;

@@ -16,7 +16,7 @@ struct RaidParticipantSchema {
     bool rewardCompleted = false;
     int32_t battleRemainCount = 0;
 
-    // From the highest score to the lowest: negative when a comes before b, 0 for equal scores.
+    // Compares from the highest score to the lowest: negative when a comes before b, 0 for equal scores.
     static int32_t comparison(const RaidParticipantSchema& a, const RaidParticipantSchema& b);
 };
 

@@ -16,7 +16,7 @@ inline const ItemData* equivalentOf(const ItemData& item, const RaceType& race) 
     return Data::LoadedTable<ItemTable>().FindEquivalentItem(&item, race);
 }
 
-// It keeps its strength, and loses its options.
+// Turns the item into that of another class. It keeps its strength, and loses its options.
 inline void change(ItemSchemaBase& item, const ItemData& into) {
     item.clearAllOptions();
     item.type = static_cast<int32_t>(into.id);

@@ -13,7 +13,7 @@ namespace PetNaming {
 
 constexpr int32_t ticket = 4247; // Pet_Rename
 
-// For both sides: the pet, which may be gone, has that name, and the ticket is spent.
+// Gives the pet its new name, if it is still there, and spends the ticket. Both sides call it.
 void settle(TeamInfo& team, uint64_t petId, const Text& name);
 
 } // namespace PetNaming

@@ -37,7 +37,8 @@ public:
     // kind cools down.
     bool use(const ItemData& item);
 
-    // Until one side is dead, or so many seconds of the battle have passed. True when the monsters are dead.
+    // Fights until one side is dead, or so many seconds of the battle have passed. True when the monsters are
+    // dead.
     bool run(float maxSeconds);
 
     BattleWorld& world() { return world_; }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// With which tutorials point. They are stretched to any size.
+// Makes the frame with which tutorials point. It is stretched to any size.
 Picture makeTutorialFrame(); // a golden frame with a soft rim
 Picture makeTutorialArrow(); // to the left
 Picture makeTutorialSheen(); // some light on the ground of a text

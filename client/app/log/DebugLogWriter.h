@@ -57,7 +57,7 @@ public:
     static void RunOnDebug(const std::function<void()>& onRun) {
         if (Configure::ENABLED) onRun();
     }
-    // Not in programs for players.
+    // Does nothing in programs for players.
     static void RunOnEditor(const std::function<void()>& /*onRun*/) {}
     template <class... What>
     static void Assert(bool /*condition*/, const What&... /*what*/) {}

@@ -23,7 +23,7 @@ struct Attachment {
 
 // The callback comes when the issue was sent, whatever has become of it.
 Routine DoReportRoutine(ErrorReportSetting setting, ReportDocument doc, std::function<void()> callback);
-// Without a token when the tracker has not taken it.
+// Sends a file to the tracker. The result has no token when the tracker has not taken it.
 Task<Attachment> UploadFile(ErrorReportSetting setting, std::string filename, std::string contentType,
                             std::string bytes);
 

@@ -20,7 +20,7 @@ public:
     bool isPlay() const { return source_->playing(); }
     bool repeats(const AudioClip* clip) const; // now
 
-    // From the beginning, after so many seconds. It ends every fade.
+    // Plays from the beginning, after so many seconds. It ends every fade.
     void Play(AudioClip* clip, bool loop, float time = 0);
     void Stop() { source_->stop(); }
 

@@ -15,7 +15,8 @@ public:
     void setVolume(float volume); // that of the player's option
     void Mute(bool mute) { source_->mute = mute; }
 
-    // In place of all that it says, or after that. The clip has a volume of its own; the delay is in seconds.
+    // Speaks in place of all that it says now, or after that. The clip has a volume of its own; the delay is
+    // in seconds.
     void Play(AudioClip* clip, bool attach, float clipVolume, float delay);
     void Stop();
     bool isPlay() const { return source_->playing() || !reserveList_.empty(); }

@@ -35,7 +35,7 @@ public:
     // when that is not here. Scenes are in "Scenes/".
     Bundle* GetBundleOfAsset(std::string& path);
     void UnloadAssetBundle(const std::string& bundleName, bool force, bool unloadAllLoadedObject) override;
-    // Of all its assets, in lower case. Empty also for a bundle that is not here.
+    // The paths of all assets in the bundle, in lower case. Empty also for a bundle that is not here.
     std::vector<std::string> GetAllAssetPaths(const std::string& bundleName);
 
     Texture* LoadSprite(const std::string& bundleName, const std::string& assetName) override {
@@ -43,7 +43,7 @@ public:
     }
     Task<Ref<Scene>> LoadLevelAsync(std::string bundleName, std::string levelName, bool isAdditive) override;
 
-    // Where the files of such a bundle lie.
+    // The folder with the files of such a bundle.
     static std::filesystem::path GetCustomAssetBundleFolder(const std::string& bundleName);
 
 private:
@@ -51,7 +51,7 @@ private:
     Dictionary<std::string, GroupUrl>& GetGroupUrls(Dictionary<std::string, GroupUrl>& latestGroupUrls);
     // Them and what they depend on, each once.
     std::vector<AssetUrl*> BuildAssetsToDownload(const std::vector<std::string>& bundleNames) const;
-    // Those that have come join the bundles that are here.
+    // Adds bundles that have come to those that are here.
     Routine buildAssetBundleDBs(std::vector<AssetUrl*> assetUrls);
     Routine AddCustomBundle(AssetBundleDB* bundle);
     Task<std::filesystem::path> LoadCustomFromCompactedBundle(AssetBundleDB* bundle); // empty after a failure

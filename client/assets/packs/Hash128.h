@@ -18,7 +18,7 @@ public:
     static Hash128 OfFile(const std::filesystem::path& file);
     std::string ToString() const;
 
-    // That of everything appended so far, in this order.
+    // Becomes the hash of everything that was appended so far, in this order.
     void Append(const Hash128& other);
 
     friend bool operator==(const Hash128&, const Hash128&) = default;

@@ -12,7 +12,8 @@ class CombatantChatData;
 // Lets a monster mutter while it stands about, and cry out when it dies.
 class CombatantChatBalloonTrigger : public Component {
 public:
-    // Where its race has something to say. Again when it has become somebody else.
+    // Adds one where the unit's race has something to say. Call it again when the unit has become somebody
+    // else.
     static void AddTo(Combatant& combatant);
     void onDead();
     const CombatantChatData* data() const; // none for who is mute, and while the texts are loaded

@@ -47,7 +47,7 @@ public:
     void OnSubFilterChanged(const std::string& filter);
     void OnSelected(const IEncyclopediaData& entry);
 
-    // Where players get it: a list over the window, or a toast when there is no way.
+    // Shows where players get the item: a list over the window, or a toast when there is no way.
     void ShowAcquirablesItem(ItemType itemType);
     void ShowAcquirablesPet(const std::string& petType);
     void ShowAcquirablesVehicle(const std::string& vehicleType);

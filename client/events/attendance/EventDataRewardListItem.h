@@ -35,7 +35,7 @@ public:
     std::vector<Ref<Graphic>> imgSpecialChangeBgs; // their colour tells the great days of a month
 
     void initListItem(const Data& data, std::function<void(int32_t day)> callback);
-    // Of a month, some days of which are great ones.
+    // Shows a day of a month, some days of which are great ones.
     void initListItemByTable(const Data& data, std::function<void(int32_t day)> callback,
                              const EventDataInfo& event);
 

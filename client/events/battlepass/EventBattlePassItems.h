@@ -33,7 +33,7 @@ public:
     Ref<SceneObject> btnDisable, btnComplete, markComplete;
     Ref<SceneObject> btnPremiumLock; // over all that while the track is not bought; may be absent
 
-    // Without a reward there is nothing to receive.
+    // Shows a step of the pass. Without a reward there is nothing to receive.
     void initListItem(int32_t point, const RewardItem* rewardItem, bool received, bool available,
                       bool premiumable, std::function<void()> rewardReceive);
     COMPONENT

@@ -10,7 +10,7 @@ namespace game {
 // The way to the global server and back. Some fields lie there, where characters of several servers meet.
 class GlobalServer {
 public:
-    // Before the next scene is loaded: takes the character to the server of that address, or back to its own
+    // Takes the character to the server of that address before the next scene is loaded, or back to its own
     // for an empty one. False when that does not let it in: the player is told, and on his own server.
     static Task<bool> ProcessGlobalServerConnection(SceneType nextScene, std::string globalServerAddr);
     static bool AuthGlobalServer() { return signedIn_; } // the character is there

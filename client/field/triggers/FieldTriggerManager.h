@@ -14,7 +14,7 @@ namespace game {
 // the arrows before his feet lead to the next.
 class FieldTriggerManager : public Component {
 public:
-    // Those that wait for something.
+    // Takes the triggers that wait for something.
     void Init(WorldProxy& worldProxy, const std::vector<FieldSettingTrigger*>& triggerSettings);
     [[noreturn]] static void Add(FieldTrigger& trigger); // all come with the stage: it throws
 

@@ -36,7 +36,7 @@ public:
     void Show(const Monster& monster, SceneObject* linked);
     void Show(const std::string& spawnInfoId, SceneObject* linked);
     void Show(const RaceType& race, SceneObject* linked); // as the first place has it where it appears
-    // Without a spawn nothing is known of what it leaves. A level below 0 is not shown.
+    // Describes a monster. Without a spawn nothing is known of what it leaves. A level below 0 is not shown.
     void Show(const ChrData& chrData, const SpawnInfoData* spawnInfoData, int32_t level, SceneObject* linked);
 
     void OnShowAttribute();

@@ -32,7 +32,7 @@ public:
     float disableDistance = 20;
     float totalLiveTime = 10;
 
-    // Where the pointer is. False when nothing was there.
+    // Selects the player at whom the pointer is. False when nobody was there.
     bool OnPicking();
     // Whether the nearest thing there was a fighter, and not gone since.
     bool hasPickedFighter() const;

@@ -23,7 +23,7 @@ struct ItemIconWidget::Drawing {
     std::optional<ApplyResult> fits;
 
     Drawing() = default;
-    // Of an item type; without a row there is nothing on it.
+    // Draws an item type; without a row there is nothing on it.
     Drawing(const ItemData* data, bool withGrade);
     bool isBrekStone() const;
 };

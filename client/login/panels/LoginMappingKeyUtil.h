@@ -12,11 +12,11 @@ namespace game {
 // The key that brings an account from an old application into the new one.
 namespace LoginMappingKeyUtil {
 
-// As players read it, in groups of four: "AB12-CD34-E5"; and as servers know it.
+// The key as players read it, in groups of four, "AB12-CD34-E5", and as servers know it.
 std::string ConvertToDisplay(std::string_view key);
 std::string ConvertToSubmit(std::string_view key);
 
-// For the account that is signed in. The key is empty where the server shall make one.
+// Asks about the account that is signed in. The key is empty where the server shall make one.
 WebPlatform::Request requestFor(std::string_view url, const std::string& mappingKey);
 
 // The answer, or why there is none, for the player.

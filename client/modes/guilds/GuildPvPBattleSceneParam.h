@@ -19,7 +19,7 @@ public:
     DungeonUI* getUI() override { return ui; }
     Routine initTest(std::string fieldId) override;
     void doInit() override;
-    // Only this battle's own minimap shows them.
+    // Adds what only this battle's own minimap shows.
     void onEntityAdded(Entity& entity) override;
     void onEntityRemoved(Entity& entity) override;
     COMPONENT

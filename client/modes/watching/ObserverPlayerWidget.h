@@ -25,7 +25,7 @@ public:
     Ref<SceneObject> objDie, objSelected;
     Ref<Button> btnPicking;
 
-    // Without a card, which may come later, he looks as his unit does.
+    // Shows a player. Without a card, which may come later, he looks as his unit does.
     void SetPlayer(Monster& monster, const AvatarGuildSchema* card, bool selected);
     void Clear(); // there is nobody to see
 

@@ -10,7 +10,8 @@ class MonsterPresetData;
 class ShortcutSlotDataSource_Preset : public IShortcutSlotDataSource {
 public:
     explicit ShortcutSlotDataSource_Preset(const MonsterPresetData& presetData, uint64_t battle = 0);
-    // Those of a battle, by its id. Who comes back into it finds the ones that he had, with what is left.
+    // The slots of a battle, by its id. Whoever comes back into it finds the ones that he had, with what is
+    // left.
     static std::shared_ptr<IShortcutSlotDataSource> of(const MonsterPresetData& presetData, uint64_t battle);
 
     bool isAvailable() const override { return true; }

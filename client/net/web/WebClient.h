@@ -16,7 +16,8 @@ public:
     Routine DoInit(TaskToken) override { co_return; }
     void DoRelease() override {}
 
-    // Of all web requests of the program. False, and a line in the log, for a version that there is not.
+    // Chooses the version for all web requests of the program. False, and a line in the log, for one that
+    // there is not.
     static bool SetSSLProtocol(SecurityProtocolType type);
 
     // The frame waits for the reply, which the callback gets before this returns. Without a proper one, and

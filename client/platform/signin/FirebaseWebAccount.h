@@ -26,8 +26,8 @@ struct FirebaseWebAccount {
     static void SignOut();
 
     static Routine signInAnonymously();
-    // On the provider's own page. False when the player has left that: then he is who he was. With linksGuest
-    // the guest goes on with that provider, in place of somebody else.
+    // Signs in on the provider's own page. False when the player has left that: then he is who he was. With
+    // linksGuest the guest goes on with that provider, in place of somebody else.
     static Task<bool> SignInWithRedirectAsync(std::string provider, bool linksGuest, std::string locale);
     // Proves to a server who is signed in.
     static Task<std::string> idToken();

@@ -7,7 +7,7 @@
 // Tells the operators' web pages who plays, in a way that nobody else can write (RFC 7519).
 namespace game::JsonWebToken {
 
-// For an address. Empty when nobody is signed in, and in an edition without a key.
+// The token that goes into an address. Empty when nobody is signed in, and in an edition without a key.
 std::string getEncodedParamForRegion();
 
 // Base64 for addresses: "-" and "_" for "+" and "/", and no "=" at the end.

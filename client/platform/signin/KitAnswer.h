@@ -44,7 +44,7 @@ Task<std::optional<T>> kitAnswer(Task<T> kit, std::function<bool()> isTooLate) {
     co_return outcome->answer;
 }
 
-// For an answer that needs no player.
+// Ends the wait for an answer that needs no player.
 inline std::function<bool()> afterAMinute() {
     return [end = FrameLoop::realTime() + 60] { return FrameLoop::realTime() >= end; };
 }

@@ -29,7 +29,7 @@ public:
     void Add(const Companion& companion, bool showMsg);
     void OnClear();
     void onClickAutoSell();
-    // Once the player has confirmed what is precious.
+    // Sells them once the player has confirmed what is precious.
     void OnSell();
 
     bool IsSelected(const IRebuyable& entry) const override; // also locked ones

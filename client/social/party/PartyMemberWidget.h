@@ -46,9 +46,9 @@ public:
 
     uint64_t teamId = 0;
 
-    // Of what the player would have alone, beside a member of that level; 1 for level 0.
+    // The share of what the player would have alone, beside a member of that level; 1 for level 0.
     static float expRate(int32_t memberLevel);
-    // In the player's own battle.
+    // Whether the member is in the player's own battle.
     static bool isHere(const NetMsg::PartyMemberState& state);
 
     void onCreate() override;

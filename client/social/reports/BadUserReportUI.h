@@ -32,11 +32,12 @@ public:
                                  Callback onSubmitCanceled);
     static bool IsMyUserInfo(const Text& name, uint64_t id); // one of them is enough
 
-    // Without the form. The time-out and what the tracker wants to know of the client are set here.
+    // Sends a report without the form. The time-out and what the tracker wants to know of the client are set
+    // here.
     static void SubmitReport(uint64_t reporterId, uint64_t badUserId, ReportDocument doc, Callback onReported,
                              Callback onFailure);
 
-    // Of the player. "NotLoggedIn" and 0 without one.
+    // The name and number of the player. "NotLoggedIn" and 0 without one.
     static std::string ReporterName();
     static uint64_t ReporterId();
 

@@ -22,7 +22,7 @@ std::string getRemainTimeString(const DateTimeOffset& time); // "3 days"
 std::string getPeriodTimeString(const DateTimeOffset& time); // "3 days left"
 std::string getResetTimeString(const DateTimeOffset& time);  // "Again in 3 days"
 
-// When the purchases of a limited entry begin to count anew; never for some.
+// The time at which the purchases of a limited entry begin to count anew; never for some.
 Maybe<DateTimeOffset> nextReset(StoreRestrictResetType type);
 
 } // namespace StoreTexts

@@ -39,7 +39,7 @@ public:
     // The next one that is due or, if so asked, those that run. None when there is nothing, and the open one
     // as it is.
     static SpecialOfferWindow* ShowOffer(bool showManaged);
-    // He has bought an entry of the store.
+    // Closes the offer of an entry that the player has bought in the store.
     static void closeOffer(const std::string& storeId);
     static void giveWay(); // a battle begins
 

@@ -17,7 +17,7 @@ public:
     void onPaymentPostponed(const OutsideStore::Product&) override { OnDeferred_Apple(); }
 
 protected:
-    // Without a platform server the developer answers in its place.
+    // Answers in place of a platform server when there is none, as the developer wishes.
     bool ProcessPurchaseNormal(const Receipt& receipt, const Done& onDone) override;
     std::vector<Detail> createProducts() const override;
     Receipt createReceipt(const OutsideStore::Product& product) const override;

@@ -33,7 +33,8 @@ public:
     // The archive's files take the place of those in the folder; what lies in folders below it stays. They
     // come all at once or, after a failure, not at all: that is logged, and updateProgress stays below 1.
     static void updateBalanceData(std::vector<uint8_t> buffer);
-    // In place. Nobody may touch the data until isDecrypting is false. What fails stays as it is.
+    // Decrypts the data in place. Nobody may touch the data until isDecrypting is false. What fails stays as
+    // it is.
     void decryptBalanceData(RawBalanceData& rawData);
 
     std::filesystem::path extractPath() const;
@@ -48,7 +49,7 @@ public:
     // The text is followed by zeros: 10,000 more bytes than came in. The last block is missing when it is
     // damaged.
     static Bytes decrypt(const Bytes& sourceBytes);
-    // Of this edition, by the file of its services. Throws without one.
+    // The key of this edition, from the file of its services. Throws without one.
     static std::string getSecretKey();
     static std::atomic<bool> useEncrypt; // else the files lie there as they are
 

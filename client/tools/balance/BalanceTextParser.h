@@ -18,8 +18,8 @@ namespace game {
 //     skill, type=10, level=5
 class BalanceTextParser {
 public:
-    // Of the game's own data: "/BalanceTool/TeamBlack.txt". Throws for a file that is not there and, with the
-    // line's number, for a value that is none.
+    // Reads a file of the game's own data: "/BalanceTool/TeamBlack.txt". Throws for a file that is not there
+    // and, with the line's number, for a value that is none.
     static std::vector<BalanceMonsterSpawn::SpawnUnit> ReadFile(const std::string& filepath);
     static std::filesystem::path dataFolder();
 };

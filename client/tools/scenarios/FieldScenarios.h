@@ -12,8 +12,8 @@ public:
     Routine DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config> config) override;
     void OnStop() override;
 
-    // By the name that the field's author has given its setting: "cave_q_f12_3_a" is there for quest 1203.
-    // 0 for none.
+    // The quest by the name that the field's author has given its setting: "cave_q_f12_3_a" is there for
+    // quest 1203. 0 for none.
     int32_t parseQuestId(const LobbyNpc& npc);
     static bool HasTimeline(const LobbyNpc& npc);
     COMPONENT

@@ -18,7 +18,7 @@ public:
 
     // --- For other scenarios, which tell what happens and have the steps ---
 
-    // That main quest until it is done.
+    // Plays that main quest until it is done.
     static Routine DoPlayQuest(TestScenarioBase& scenario, int32_t questIdToTest,
                                std::shared_ptr<Context> context, std::shared_ptr<Config> config);
     // One look at what he does, and the answer to it.

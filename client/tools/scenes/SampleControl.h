@@ -26,7 +26,7 @@ public:
     bool moveClick = false, rotateClick = false;
     Vector2 prevMouseMovePos, prevMouseRotatePos;
 
-    // Of the screen, by fractions of it.
+    // An area of the screen, by fractions of it.
     static Screen::Area RectPercent(float fLeft, float fTop, float fRight, float fButtom);
     void gotoField(const std::string& fieldId); // nothing for one that there is not
     void numberDown(int32_t numValue);          // a digit of the next scene's number

@@ -9,7 +9,7 @@ class ImageScaler : public Component {
 public:
     bool alignToWidth = true;
 
-    // Without a picture the image stays as large as it is.
+    // Gives the image the proportions of its picture. Without one it stays as large as it is.
     static void Apply(const Image& image, bool alignToWidth);
 
     void onEnable() override;

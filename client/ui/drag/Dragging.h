@@ -8,7 +8,7 @@ namespace game {
 class Dragging : public Component {
 public:
     void Init(Rect* dragParent);
-    // Where the pointer is.
+    // Moves the dragged object to the pointer.
     void setDraggingObjectPosition();
 
     void onFrame() override;

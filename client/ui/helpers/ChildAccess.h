@@ -26,7 +26,7 @@ void ForEach(const SceneObject* tr, const Action& func) {
     if (!tr) return;
     for (SceneObject* const child : tr->children()) func(*child);
 }
-// To the object, then to all below it.
+// Sends a message to the object, then to all below it.
 inline void SendMessageToDownwards(SceneObject* obj, std::string_view msg, const std::any& param = {}) {
     if (obj) obj->sendDown(msg, param);
 }

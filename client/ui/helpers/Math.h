@@ -21,9 +21,9 @@ float CalcSineWave(float waveCycle, float amplitude, float totalTime, float prog
 // The same, but it grows over the first half and fades over the second.
 float CalcSineBiWave(float waveCycle, float amplitude, float totalTime, float progressTime);
 
-// From the minimum to the maximum, fast at first.
+// A value on a curve from the minimum to the maximum, fast at first.
 float CalcSineCurve(float minValue, float maxValue, float totalValue, float progressValue);
-// To the maximum in the middle, and back.
+// A value on a curve to the maximum in the middle, and back.
 float CalcSineBiCurve(float minValue, float maxValue, float totalValue, float progressValue);
 
 } // namespace game::Math

@@ -9,9 +9,9 @@ namespace game {
 // Copies of one object that are used again. Those at rest are hidden below the pool's own object.
 class TemplatePool : public Component {
 public:
-    // With an object of its own.
+    // Makes a pool with an object of its own.
     static TemplatePool* Create(SceneObject* sample, int32_t size);
-    // To be called once where the pool was added to an object.
+    // Has to be called once where the pool was added to an object.
     void Init(SceneObject* sample, int32_t size);
 
     // Shows one, a new one when all are in use. Whoever takes it puts it where it belongs.

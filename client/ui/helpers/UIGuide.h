@@ -10,8 +10,8 @@ class UIGuide : public Component {
 public:
     GAME_NESTED_ENUM(GuideType, Touch, Drag, Max)
 
-    // In place of the one that the element has. An independent one stays where the element is now, whatever
-    // becomes of that one's size and place; it goes with the element all the same.
+    // Adds a guide in place of the one that the element has. An independent one stays where the element is
+    // now, whatever becomes of that one's size and place; it goes with the element all the same.
     static UIGuide* Attach(SceneObject* target, bool independent, GuideType type);
     void Destroy();
 

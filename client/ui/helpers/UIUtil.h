@@ -16,7 +16,7 @@ inline std::string ColorToHex(const Color& color) {
     const auto part = [](float part) { return static_cast<int32_t>(std::clamp(part, 0.0f, 1.0f) * 255); };
     return format("{0:X2}{1:X2}{2:X2}", part(color.r), part(color.g), part(color.b));
 }
-// Of "FF8000" and how much of it is seen.
+// The colour for "FF8000" and how much of it is seen.
 inline Color HexToColor(std::string_view hex, float alpha) {
     const Maybe<Color> color =
         hex.size() < 6 ? Maybe<Color>() : parseColor("#" + std::string(hex.substr(0, 6)));

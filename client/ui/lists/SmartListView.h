@@ -36,7 +36,7 @@ public:
     Ref<SmartGrid> grid; // none for that of its own object
 
     void SetSmartGrid(SmartGrid* newGrid) { grid = newGrid; }
-    // For the next source.
+    // Filters the next source.
     void SetFilter(std::shared_ptr<FilterType> filter) { filter_ = std::move(filter); }
     void SetSource(std::vector<TDataType> source, Setter setter) {
         setter_ = std::move(setter);

@@ -19,7 +19,7 @@ using Apply = std::function<void(Material& material)>;
 bool ApplyMaterial(Renderer* renderer, const Convert& convert);
 bool ApplyMaterials(const Renderers& renderers, const Convert& convert);
 bool ApplyMaterials(const Renderers& renderers, const Apply& apply);
-// Of an object and all active ones below it.
+// Changes the materials of an object and all active ones below it.
 bool ApplyMaterials(const SceneObject& object, const Convert& convert);
 bool ApplyMaterials(const SceneObject& object, const Apply& apply);
 
@@ -36,13 +36,13 @@ Renderers& DoFilter(Renderers& renderers, Function function) {
 // for all.
 void RecoveryRendererShader(const SceneObject& object);
 
-// As large as the screen times the scale. None when that is no size.
+// A target as large as the screen times the scale. None when that is no size.
 std::unique_ptr<RenderTexture> CreateRenderTarget(float scale);
 inline void ReleaseRenderTarget(std::unique_ptr<RenderTexture>& target) {
     target = nullptr;
 }
 
-// For developers: the outline of a box in the plane of its middle, for one frame.
+// Draws the outline of a box in the plane of its middle, for one frame. For developers.
 void DrawBounds(const Bounds& bounds, const Color& color = {1, 0, 0, 1});
 
 } // namespace game::RendererHelper

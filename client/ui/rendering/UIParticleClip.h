@@ -16,7 +16,7 @@ public:
     Ref<Material> material;
     float useClipRect = 1;
 
-    // After the object came into a list.
+    // Has to be called after the object came into a list.
     void EnsureRequiedComponents();
     void ApplyClip();
 

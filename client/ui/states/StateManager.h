@@ -38,7 +38,7 @@ public:
     }
 
 private:
-    // From a copy: it may replace itself.
+    // Runs a copy of the action, as that may replace itself.
     static void run(std::function<void()> action) {
         if (action) action();
     }

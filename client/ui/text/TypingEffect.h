@@ -12,8 +12,8 @@ class TypingEffect : public Component {
 public:
     using Callback = std::function<void()>;
 
-    // In so many seconds, from an empty label on, whatever it was writing. The callback, which may be absent,
-    // comes after the last character.
+    // Writes the text in so many seconds, from an empty label on, whatever it was writing. The callback,
+    // which may be absent, comes after the last character.
     static void begin(Label& target, std::string text, float duration, Callback onFinish = {});
     COMPONENT
 

@@ -28,7 +28,7 @@ public:
     // Tells the player when the operators have closed it.
     static bool checkOpenAble(ItemTotalWorkType type);
 
-    // Not at all when every page is closed.
+    // Shows nothing when every page is closed.
     void Show(bool show) override;
     void onCreate() override;
     COMPONENT

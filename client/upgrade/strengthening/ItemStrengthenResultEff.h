@@ -24,7 +24,8 @@ public:
     Ref<ItemAbilityWidget> abilBefore, abilAfter;
     Ref<ModelViewer> modelViewer; // a stage that stays empty; may be absent
 
-    // From the former level to the item as it is now. The routine ends with the timeline, or with the window.
+    // Plays from the former level to the item as it is now. The routine ends with the timeline, or with the
+    // window.
     GlobalRoutine Play(ItemStrengthenResult result, int32_t before, const std::shared_ptr<ItemSchema>& after,
                        ItemType stoneType);
     static const char* soundOf(ItemStrengthenResult result);

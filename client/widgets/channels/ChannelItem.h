@@ -16,7 +16,8 @@ public:
     // How crowded it is.
     struct ChannelText {
         GAME_NESTED_ENUM(State, Good, Normal, Bad, COUNT)
-        // In its colour. Empty for a full channel, unless the maximum is a multiple of 3.
+        // The number of players in its colour. Empty for a full channel, unless the maximum is a multiple of
+        // 3.
         static std::string of(int32_t userCount, int32_t maxUser);
     };
 

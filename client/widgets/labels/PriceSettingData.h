@@ -23,7 +23,7 @@ public:
     TexturePath defaultImg{"Shop/currency_etc.png"};
     std::vector<PriceSetting> priceSettings;
 
-    // By its code in any letter case. Of several settings the last one counts.
+    // The picture for a currency's code in any letter case. Of several settings the last one counts.
     const TexturePath& getPriceImg(std::string_view currencyCode) const;
 
     void authored(Authored& fields);

@@ -28,7 +28,7 @@ void SetLocalizedString(UILabel* label, std::string_view category, std::string_v
 // Fills the places in the label's own text, in each language.
 void SetLocalizedParam(UILabel* label, std::vector<FormatArg> args);
 
-// Of several texts as many as there are labels.
+// Each of these writes as many texts as there are labels.
 void SetHeader(UILabelWithBodys* label, const std::string& titleVal);
 void SetBodys(UILabelWithBodys* label, const std::vector<std::string>& txts);
 void SetLocalizedString(UILabelWithBodys* label, std::string_view category,

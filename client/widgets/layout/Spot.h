@@ -12,7 +12,7 @@ class Spot : public Component {
 public:
     std::string spot;
 
-    // Once the part is made below its owner.
+    // Places the part. Call it once that is made below its owner.
     static void put(SceneObject& part, SceneObject& owner);
     COMPONENT
 };

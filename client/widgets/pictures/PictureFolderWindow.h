@@ -16,7 +16,7 @@ public:
     Ref<Label> tmp_folder; // where they are
     Ref<SmartGrid> grid;
 
-    // In the device's gallery, or else in this window.
+    // Lets the player choose a picture in the device's gallery, or else in this window.
     static Task<PickedFile> pick();
 
     void onCreate() override;

@@ -17,7 +17,7 @@ public:
     bool isExiting = false;       // the character leaves: the time stands still
 
     void Init(ContentType contentType);
-    // For a stay that began at the first moment and lasts until the second one.
+    // Shows what is left of a stay that began at the first moment and lasts until the second one.
     void UpdateElapsedSec(uint32_t startUsec, uint32_t endUsec);
     void UpdateMoreTimeItemCount() { MoreTime::showLeft(tmp_remain_moreTimeItem, contentType_); }
     void OnBuy() {

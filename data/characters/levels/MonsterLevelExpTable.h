@@ -19,7 +19,7 @@ public:
 
     int32_t GetId() const override { return level; }
     void SetId(int32_t value) override { level = value; }
-    // After the first two cells the header names the class of each.
+    // Reads a line. After the first two cells the header names the class of each.
     bool Set(CSVLineReader& reader) override;
     void Write(CSVWriter&) const override {} // has no CSV form to write
     void sync(ISynchronizer& s) override;

@@ -15,7 +15,7 @@ namespace game {
 class SlotAddProbData : public CSVTableData, public IData<int32_t> {
 public:
     int32_t id = 0; // the OptionSlotNum that it reaches
-    // From 0 to 1, in the order of GradeUtil::SupportedItemGrades.
+    // The chances from 0 to 1, in the order of GradeUtil::SupportedItemGrades.
     std::vector<float> probs = std::vector<float>(GradeUtil::SupportedItemGradeCount);
     int32_t costGold = 0;
 

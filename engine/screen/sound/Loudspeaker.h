@@ -21,7 +21,7 @@ public:
     Loudspeaker(const Loudspeaker&) = delete;
     Loudspeaker& operator=(const Loudspeaker&) = delete;
 
-    // Once a frame.
+    // Plays what has begun. Call it once a frame.
     void play();
 
 private:

@@ -29,7 +29,7 @@ public:
     int32_t countMaterial(int32_t type) const;
     int32_t countAllNumMaterials() const;
     bool hasMaterial(int32_t type, int32_t amt) const; // in all stacks together
-    // From the first stack of that type alone. False, and nothing taken, when that holds less.
+    // Takes from the first stack of that type alone. False, and nothing taken, when that holds less.
     bool removeMaterial(int32_t type, int32_t amt);
     // Fills the stacks of that type. What they cannot take becomes one new stack, however large.
     void addMaterial(int32_t type, int32_t num);

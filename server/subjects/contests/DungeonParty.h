@@ -30,8 +30,8 @@ void open(Player& player, const std::string& dungeonId, int32_t difficulty,
 void join(Player& player, uint64_t id, NetMsg::DungeonQueue_Enqueue::Result& reply);
 void leave(GameServer& server, uint64_t teamId);
 
-// Where two guilds meet for the flag: strangers lose their places to guests whom the leader has invited
-// against his guild.
+// Makes room where two guilds meet for the flag: strangers lose their places to guests whom the leader has
+// invited against his guild.
 void makeRoomFor(const Player& guest, DungeonRooms::Room& room);
 
 bool isIdle(const DungeonRooms::Room& room); // who leads it may have gone for a meal

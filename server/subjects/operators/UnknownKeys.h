@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Those of the first JSON text that the second one lacks, each behind a blank: ` "dais"`.
+// The keys of the first JSON text that the second one lacks, each behind a blank: ` "dais"`.
 std::string unknownKeys(const std::string& json, const std::string& full);
 
 // What somebody has written into a file without any effect: no member has these names. The full object has an

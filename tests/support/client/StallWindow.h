@@ -14,7 +14,8 @@ class StallWindow : public WidgetWindow {
 public:
     Ref<SmartGrid> grid;
 
-    // With tiles from that template in Ui/Widgets/, so many in a row. Templates::removeAddedFiles() ends it.
+    // Opens a window with tiles from that template in Ui/Widgets/, so many in a row.
+    // Templates::removeAddedFiles() ends it.
     static StallWindow* open(std::vector<StoreMenuCategory> menus, const char* tile, int32_t columns) {
         constexpr const char* look = R"(StallWindow: StallWindow, Image
   box width 1000 height 560

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// With spikes, in the right hand.
+// Adds a club with spikes to the right hand.
 void addClub(Person& person, float size);
 
 } // namespace game

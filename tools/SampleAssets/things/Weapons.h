@@ -4,7 +4,7 @@
 
 namespace game {
 
-// As the left hand holds it, so long from the grip to each end.
+// Adds a bow as the left hand holds it, so long from the grip to each end.
 void addBow(Sculptor& sculptor, float half, const Color& wood);
 
 } // namespace game

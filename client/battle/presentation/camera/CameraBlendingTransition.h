@@ -11,8 +11,8 @@ namespace game {
 // What some cameras see lies over the screen and fades away, so that one view turns into the next.
 class CameraBlendingTransition : public Component {
 public:
-    // For so many seconds of game time. The cameras do not draw on the screen meanwhile: their picture moves
-    // on with keepRenderingToRT, else it is a still one, and they are back after a frame.
+    // Mixes the pictures for so many seconds of game time. The cameras do not draw on the screen meanwhile:
+    // their picture moves on with keepRenderingToRT, else it is a still one, and they are back after a frame.
     static void Show(const std::vector<Camera*>& cameras, float blendingDuation, bool keepRenderingToRT);
 
     void onDestroy() override { restore(); }

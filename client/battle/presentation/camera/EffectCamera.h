@@ -11,7 +11,7 @@ class EffectCamera : public Component {
 public:
     Ref<Camera> start, victory, defeat; // each may be none
 
-    // It is seen while its animation runs once, and afterwards unless inactiveAfter is set.
+    // Shows what the camera sees while its animation runs once, and afterwards unless inactiveAfter is set.
     Routine Play(Ref<Camera> cam, bool inactiveAfter);
     Routine PlayStart(bool inactiveAfter) { return Play(start, inactiveAfter); }
     Routine PlayEnd(bool win, bool inactiveAfter) { return Play(win ? victory : defeat, inactiveAfter); }

@@ -19,7 +19,7 @@ namespace Factory {
 
 using Items = std::vector<std::shared_ptr<ItemSchema>>;
 
-// By the slots of the items. One that is missing counts as slot 0, with an error in the log.
+// Sorts items by their slots. One that is missing counts as slot 0, with an error in the log.
 bool compareItemSlot(const ItemSchema* l, const ItemSchema* r);
 
 struct Outfit {

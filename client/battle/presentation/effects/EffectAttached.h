@@ -16,7 +16,7 @@ public:
     Ref<SkinnedRenderer> meshRenderer;
 
     void Apply(Particles& particles) const override { DoApply(meshRenderer, particles); }
-    // Only particles that want such a mesh and have none yet. The renderer may be none.
+    // Gives the renderer's mesh to particles that want one and have none yet. The renderer may be none.
     static void DoApply(SkinnedRenderer* renderer, Particles& particles);
     COMPONENT
 };

@@ -23,7 +23,7 @@ public:
     void enter(RimLightReceiver& receiver);
     static void leave(RimLightReceiver& receiver);
     void refreshRimColor(RimLightReceiver& receiver) const;
-    // That of the type, else the first one, else black.
+    // The colour of the type, else the first one, else black.
     Color getRimColor(int32_t type) const;
     COMPONENT
 

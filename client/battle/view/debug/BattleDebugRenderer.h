@@ -13,7 +13,7 @@ public:
 
     static BattleDebugPrimitive& CreateLine(const Vector3& org, const Vector3& end);
     static BattleDebugPrimitive& CreateCircle(float x, float z, float range);
-    // With alignLongBox the box of a long strike, which reaches farther ahead than behind.
+    // Draws a box. With alignLongBox it is that of a long strike, which reaches farther ahead than behind.
     static BattleDebugPrimitive& CreateBox(float x, float z, float width, float height, float angle,
                                            bool alignLongBox);
 

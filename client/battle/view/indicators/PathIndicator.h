@@ -32,8 +32,8 @@ public:
     // Arrows are laid anew in the next frame: the player has sent him somewhere.
     static void SkipRefreshUpdateTime() { skipRefreshUpdateTime_ = true; }
 
-    // Where arrows point to on a way from there through those corners. A short leg has none, a long one
-    // several.
+    // The points to which arrows lead on a way from there through those corners. A short leg has none, a long
+    // one several.
     static std::vector<Vector3> CalcArrowPoints(const Vector3& from, const std::vector<Vector3>& pathPoints);
 
     int frameOrder() const override { return FrameOrder::groundPins; } // when he has made his step

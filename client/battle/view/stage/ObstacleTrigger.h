@@ -25,7 +25,7 @@ public:
     bool isInside(const Vector3& heroPos) const;
     void UpdateBoxCollider(); // looks where the hero is now
     void setNeedAlpha(bool need) const;
-    // From a point to the line between two others, and the place there that is nearest to it.
+    // The distance from a point to the line between two others, and the place there that is nearest to it.
     static double FindDistanceToSegment(Vector2 point, Vector2 p1, Vector2 p2, Vector2& closest);
 
     void onFrame() override { UpdateBoxCollider(); }

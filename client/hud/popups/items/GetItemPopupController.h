@@ -14,7 +14,7 @@ class GetItemPopupController : public Component {
 public:
     std::vector<Ref<Rect>> savePos; // the ladder from below, at least two steps
 
-    // At the foot of the ladder. waiting: how many more are about to come.
+    // Adds the item at the foot of the ladder. waiting: how many more are about to come.
     void AddItem(const std::shared_ptr<IGetItemInfo>& item, int32_t waiting);
     static float paceOf(int32_t waiting); // seconds from one to the next
 
