@@ -121,7 +121,7 @@ TEST_F(LoginModuleTest, AnErrorThatNobodyShowsComesInAMessageBox) {
     scene->start(connect(server.address()));
     ASSERT_TRUE(engine.soon([this] { return outcome == "connected"; }));
     Session::init().teamInfo = std::make_shared<TeamInfo>();
-    MessageWindow::GetMessageWindow()->OnOk();
+    MessageWindow::CloseWnd(); // as the back key does
     EXPECT_TRUE(engine.soon([&] { return !server.all<NetMsg::WarpToField>().empty(); }))
         << "back to the field";
     Session::release();
