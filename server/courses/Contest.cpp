@@ -207,7 +207,8 @@ std::shared_ptr<PresetInfo> Contest::presetOf(const TeamInfo& team) const {
     const Player* const player = server().findPlayer(team.Id());
     if (player && player->visit.preset) return player->visit.preset;
     auto* const room = matchRooms.of(server()).find(room_);
-    if (room && room->lost.contains(team.Id())) return room->lost.at(team.Id()).preset;
+    const auto lost = room && room->lost.contains(team.Id()) ? room->lost.at(team.Id()).preset : nullptr;
+    if (lost) return lost;
     return match_ ? std::make_shared<PresetInfo>() : nullptr;
 }
 

@@ -60,8 +60,10 @@ public:
     }
     void started(int64_t tick) override {
         Contest::started(tick);
+        const uint64_t room = battle().players().front()->room;
         for (const auto& team : teams()) {
-            if (!unitOf(team->Id())) await(team->Id()); // he has not come yet
+            const bool comes = !isGone(*team) || WaysBack::isExpected(server(), team->Id(), field().id, room);
+            if (!unitOf(team->Id()) && comes) await(team->Id());
         }
         param_->startTick = tick;
         param_->gameState = MobaGameState::Playing;
@@ -92,7 +94,7 @@ public:
     }
     void left(Player& player) override {
         Contest::left(player);
-        if (isFighting() && WaysBack::isAwaited(player)) await(player.team->Id());
+        if (!isOver() && WaysBack::isAwaited(player)) await(player.team->Id());
         Monster* const unit = player.unit();
         if (unit && !unit->IsDead() && isFighting() && staysFor(player) == 0) flee(*unit);
     }
