@@ -2,8 +2,6 @@
 
 #include "client/app/sound/SoundPlayer.h"
 #include "client/app/sound/Soundtrack.h"
-#include "client/login/LogInWindow.h"
-#include "client/login/ReconnectWindow.h"
 #include "client/login/characters/CreateWindow.h"
 #include "client/login/characters/SelectWindow.h"
 #include "client/net/GameClient.h"
@@ -18,17 +16,7 @@ AUTHORED(CharacterScene, UnifiedSceneBase, bgmTrack, randomPlay, company, places
 AUTHORED(SelectScene, CharacterScene, optional(imgBg))
 AUTHORED(CreateScene, CharacterScene)
 
-// On his way here the player has lost his line. At the title screen the sign-in tells that, but it was over.
-static bool hasLostLine() {
-    const GameClient* const client = GameClient::Instance;
-    return client && !client->IsConnected(false) && !LogInWindow::instance;
-}
-
 Routine CharacterScene::onPreLoad(std::function<void()>) {
-    if (hasLostLine()) {
-        ReconnectWindow::Show();
-        co_return;
-    }
     constexpr const char* track = "SelectAndCreate";
     const bool isHeard = SoundPlayer::Instance && SoundPlayer::Instance->IsPlayingSoundtrack(track);
     if (!isHeard) Soundtrack::PlaySoundTrack(track, bgmTrack, randomPlay);
@@ -36,7 +24,7 @@ Routine CharacterScene::onPreLoad(std::function<void()>) {
     co_return;
 }
 
-// A line that was lost on the way from the title screen has told nobody.
+// At the title screen the sign-in tells of a lost line. On the way here it is over, so nobody has.
 void CharacterScene::onPostLoad() {
     setSceneLoaded();
     const GameClient* const client = GameClient::Instance;

@@ -529,14 +529,19 @@ TEST_F(LoginSceneTest, BeginsAnewWhenNobodyAnswersThatHeLeavesTheQueue) {
     EXPECT_TRUE(title.comes("Btn_PlatformGuest"));
 }
 
-// Else each of his requests there would be refused.
+// Otherwise the server would refuse whatever the player asks for there.
 TEST_F(LoginSceneTest, WhoLosesHisLineOnTheWayToTheCharactersSignsInAgain) {
     signIn();
     title.press("Btn_SelectGameServer");
     EXPECT_TRUE(title.engine.soon([] { return LoginModule::Instance->teamList() != nullptr; }));
     wire.hangUp();
+    int32_t waysBack = 0;
+    const int listening =
+        SceneLoader::asked.add([&](SceneType scene) { waysBack += scene == SceneType::LoginScene; });
     EXPECT_TRUE(title.engine.soon([] { return Scenes::active().name == "CreateScene"; }));
     EXPECT_EQ(title.nextMessage(), "The connection to the server is lost.");
+    SceneLoader::asked.remove(listening);
+    EXPECT_EQ(waysBack, 1);
     title.press("Btn_Ok");
     EXPECT_TRUE(title.comes("Btn_SelectGameServer"));
 }
