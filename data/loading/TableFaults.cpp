@@ -11,6 +11,7 @@
 #include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemType.h"
 #include "data/loading/ILoader.h"
 #include "data/parameters/GameParameters.h"
 #include "data/parameters/TeamParameter.h"
@@ -97,6 +98,18 @@ static void nameAbsentFields() {
     }
 }
 
+// Texts in JSON do not tell a misspelt thing from none.
+static void nameFaults(const TeamParameter& start) {
+    const auto need = [](std::string_view name, ItemType potion, int32_t count) {
+        if (count > 0 && !Data::GetItemData(potion))
+            Logger::Error(format("[TeamParameter] {0} is no item", name));
+    };
+    need("hpPotionType", start.hpPotionType, start.hpPotionNum);
+    need("mpPotionType", start.mpPotionType, start.mpPotionNum);
+    for (const InitialTeamPotion& each : start.initialPotions)
+        need("potionType", each.potionType, each.potionNum);
+}
+
 void nameTableFaults() {
     for (const auto& loader : Data::loaders) {
         if (!Data::GetTable(loader->tableType())->CheckTableError())
@@ -115,6 +128,7 @@ void nameTableFaults() {
             Logger::Error(
                 format("[FieldRewardTable] {0}: no reward {1}", row->id.fieldId, row->commonRewardId));
     }
+    nameFaults(Data::LoadedTable<TeamParameter>());
     nameAbsentFields();
 }
 

@@ -126,6 +126,7 @@ TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
     const SampleData data;
     const LogCapture log(Logger::levelError);
     const_cast<TeamParameter&>(Data::LoadedTable<TeamParameter>()).initialFieldId = "Vilage";
+    const_cast<TeamParameter&>(Data::LoadedTable<TeamParameter>()).hpPotionType = ItemType{};
     const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).townIds = {"Vilage"};
     const_cast<QuestData&>(*Data::QuestTable()->Get(1)).chapter = 99;
     const_cast<ChrData&>(*Data::ChrTable()->Get(RaceType("Farmer"))).seqId = RaceType("Framer");
@@ -139,12 +140,13 @@ TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
     nameTableFaults();
     EXPECT_THAT(
         log.lines(),
-        UnorderedElementsAre(
-            EndsWith("[TeamParameter] no field Vilage"), EndsWith("[GameParameters] no field Vilage"),
-            EndsWith("Quest 1: no chapter 99"), EndsWith("Farmer: no sequences Framer"),
-            EndsWith("no sequence shieldbush for the skill Crusader.10"), EndsWith("Orge.0: no race Orge"),
-            EndsWith("GoblinShaman.2: no race Wulf"), EndsWith("DarkWizard.0: no projectile FireBlot"),
-            EndsWith("OgreDen.GoblinCamp: no field GoblinCmp")));
+        UnorderedElementsAre(EndsWith("hpPotionType is no item"), EndsWith("[TeamParameter] no field Vilage"),
+                             EndsWith("[GameParameters] no field Vilage"), EndsWith("Quest 1: no chapter 99"),
+                             EndsWith("Farmer: no sequences Framer"),
+                             EndsWith("no sequence shieldbush for the skill Crusader.10"),
+                             EndsWith("Orge.0: no race Orge"), EndsWith("GoblinShaman.2: no race Wulf"),
+                             EndsWith("DarkWizard.0: no projectile FireBlot"),
+                             EndsWith("OgreDen.GoblinCamp: no field GoblinCmp")));
 }
 
 // Otherwise the server would not start with the sample game.
