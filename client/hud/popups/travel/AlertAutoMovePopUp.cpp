@@ -85,8 +85,7 @@ void AlertAutoMovePopUp::onFrame() {
     const bool isKnown = distance >= 1 && distance < 1e6f;
     tmp_remainDist->setText(isKnown ? format("{0}m", static_cast<int32_t>(distance)) : "");
     elapsed_ += FrameLoop::deltaTime();
-    const bool tellsAnything = isKnown || Btn_warpToField->object()->activeSelf();
-    const bool isShown = tellsAnything && maySee() && (root->activeSelf() || elapsed_ >= showDelay);
+    const bool isShown = maySee() && (root->activeSelf() || elapsed_ >= showDelay);
     if (isShown && !root->activeSelf()) Attention::comesUp(*root);
     root->setActive(isShown);
     PopUpBase::onFrame();

@@ -126,17 +126,18 @@ TEST_F(Moba, WhoComesBackFallenMayGetUp) {
 }
 
 TEST_F(Moba, EndsWithTheListOfBothTeams) {
-    for (const int32_t winner : {0, 1}) {
+    for (const int32_t winner : {0, 1, MonsterTeamFlagType::Draw}) {
         begin();
         play.end(winner);
         play.client.frames(5);
         EXPECT_EQ(ui().end_win->activeSelf(), winner == 0);
-        EXPECT_EQ(ui().end_lose->activeSelf(), winner == 1);
+        EXPECT_EQ(ui().end_lose->activeSelf(), winner != 0);
         EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<MobaResultWindow>(); }, 20));
         const auto& window = *WindowManager::get<MobaResultWindow>(false);
         const auto* const first = window.winGrid->getFirst()->get<MobaResultItemWidget>();
-        EXPECT_EQ(first->avatar->tmp_name->text, "Hunter") << "a draw lists the red team first";
-        EXPECT_TRUE(window.objDrawMark->activeSelf());
+        EXPECT_EQ(first->avatar->tmp_name->text, winner == 1 ? "Mira" : "Hunter")
+            << "a draw lists the red team first";
+        EXPECT_EQ(window.objDrawMark->activeSelf(), winner == MonsterTeamFlagType::Draw);
         play.client.click(window.Btn_Return);
         play.arrive("Village");
     }

@@ -92,12 +92,6 @@ TEST_F(TravelPopUps, LeadToWhereHisFriendIsNow) {
         play.client.frames(1);
         EXPECT_EQ(button.activeSelf(), way->field == "Village");
     }
-    play.client.frames(40);
-    const SceneObject& shown = *ui.popups->alertAutoMove.get()->root;
-    EXPECT_FALSE(shown.active()) << "there is nothing to tell";
-    way->field = "Village";
-    play.client.frames(2);
-    EXPECT_TRUE(shown.active());
 }
 
 TEST_F(TravelPopUps, LetThePlayerStay) {
