@@ -120,26 +120,31 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
     EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 0);
 }
 
-// The player comes while his friend is still on the way, and once more when she is there.
+// A player who loses his line on the way is led to his friend while she is on her way, too. If she has turned
+// back before, he has his ticket again, and stays at home when she goes there after all.
 TEST_F(TicketsTest, AreNotGivenBackToWhoIsLedThereAllTheSame) {
-    TestGame game;
-    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
-    const auto remain = [](const TestHero& hero) {
-        return hero.theirs().GetTicketRemain(ContentType::Battle_ChaosDungeon, TimeUtil::getGameDay());
-    };
-    const int32_t had = remain(bob);
-    ann.theirs().inventory.addMaterial(itemNumber("Ticket_ChaosDungeon"), 1);
-    game.server.parties.invite(ann.there(), bob.there());
-    game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
-    for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
-    ASSERT_EQ(remain(bob), had - 1);
-    const uint64_t account = bob.there().account->id;
-    bob.there().setAccount(nullptr);
-    TestHero back(game, "Bob", "Crusader", 20, account);
-    EXPECT_EQ(remain(back), had);
-    ann.ask(EnterBattleState());
-    back.select(back.team->Id());
-    EXPECT_EQ(back.there().fieldId, "Village");
+    for (const bool turnsBack : {false, true}) {
+        TestGame game;
+        TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+        const auto remain = [](const TestHero& hero) {
+            return hero.theirs().GetTicketRemain(ContentType::Battle_ChaosDungeon, TimeUtil::getGameDay());
+        };
+        const int32_t had = remain(bob);
+        ann.theirs().inventory.addMaterial(itemNumber("Ticket_ChaosDungeon"), 2);
+        game.server.parties.invite(ann.there(), bob.there());
+        game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+        for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
+        ASSERT_EQ(remain(bob), had - 1);
+        const uint64_t account = bob.there().account->id;
+        bob.there().setAccount(nullptr);
+        if (turnsBack) ann.travel("Village");
+        TestHero back(game, "Bob", "Crusader", 20, account);
+        EXPECT_EQ(remain(back), turnsBack ? had : had - 1);
+        if (turnsBack) ann.ask(ChaosDungeon_StartBattle());
+        ann.ask(EnterBattleState());
+        if (turnsBack) back.select(back.team->Id());
+        EXPECT_EQ(back.there().fieldId, turnsBack ? "Village" : "Rift");
+    }
 }
 
 TEST_F(TicketsTest, AreGoneOnceABattleIsDecidedOrLeft) {
