@@ -21,17 +21,17 @@ constexpr auto usage = R"(Battle [SEED] [RACE] [FIELD...]
     (unless given), DarkWizard, Crusader. Fields: WolfMeadow GoblinCamp OgreDen, unless others are given.
 )";
 
-void play(int32_t seed, const std::string& race, std::vector<std::string> fields) {
+void play(int32_t seed, const std::string& race, const std::vector<std::string>& fields) {
     EngineConsoleOutput::showLog = false;
     const SampleData data;
     if (!std::ranges::count(Data::ChrTable()->heroDatas, RaceType(race)))
         throw Exception("There is no class " + race);
-    if (fields.empty()) fields = {"WolfMeadow", "GoblinCamp", "OgreDen"};
     for (const std::string& field : fields) {
         if (!Data::FieldTable()->Get(field)) throw Exception("There is no field " + field);
     }
     Adventure adventure(RaceType(race), seed, [](const std::string& line) { std::cout << line << '\n'; });
-    std::cout << (adventure.play(fields) ? "The hero has won.\n" : "The hero has lost.\n");
+    const bool hasWon = fields.empty() ? adventure.play() : adventure.play(fields);
+    std::cout << (hasWon ? "The hero has won.\n" : "The hero has lost.\n");
 }
 
 } // namespace

@@ -17,7 +17,7 @@ public:
     Adventure(const RaceType& race, int32_t seed, Say say);
 
     // True when all monsters of these fields are dead.
-    bool play(const std::vector<std::string>& fields);
+    bool play(const std::vector<std::string>& fields = {"WolfMeadow", "GoblinCamp", "OgreDen"});
 
 private:
     // --- In the village ---
