@@ -74,10 +74,14 @@ void Queue::lost(const Player& player) {
 
 void Queue::remember(const Account& account, double since) {
     constexpr double seconds = 120;
-    constexpr std::size_t most = 5000;
     if (const auto last = lastPlaceOf(account); last != lastPlaces_.end()) lastPlaces_.erase(last);
-    if (lastPlaces_.size() >= most) lastPlaces_.pop_front();
-    lastPlaces_.push_back({account.guestNumber, account.id, since, FrameLoop::realTime() + seconds});
+    const bool isKnown = hasPlayed(account);
+    if (lastPlaces_.size() >= keptPlaces) { // a program may come and go with thousands of guests
+        const auto guest = std::ranges::find(lastPlaces_, false, &LastPlace::hasPlayed);
+        if (guest == lastPlaces_.end() && !isKnown) return;
+        lastPlaces_.erase(guest == lastPlaces_.end() ? lastPlaces_.begin() : guest);
+    }
+    lastPlaces_.push_back({account.guestNumber, account.id, since, FrameLoop::realTime() + seconds, isKnown});
 }
 
 std::deque<Queue::LastPlace>::iterator Queue::lastPlaceOf(const Account& account) {

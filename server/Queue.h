@@ -19,6 +19,7 @@ class Queue {
 public:
     int32_t room = 1000;             // for players at once
     std::size_t connections = 3'000; // with those who wait or do nothing: the others are for who comes
+    std::size_t keptPlaces = 5'000;  // of those who have lost their lines, first of those who have played
 
     // Lets the player in, or gives him a place behind those of his kind who have waited longer. He is told
     // whenever his place changes.
@@ -44,6 +45,7 @@ private:
     struct LastPlace {
         uint64_t guestNumber, accountId;
         double since, until; // FrameLoop::realTime
+        bool hasPlayed;
     };
     bool isFull(const Player& forWhom) const;
     void keepConnections(GameServer& server) const;

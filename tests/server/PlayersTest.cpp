@@ -373,6 +373,25 @@ TEST_F(PlayersTest, WhoLosesTheLineLosesNoPlaceOnAFullServer) {
     EXPECT_EQ(waits(9003)->all.back().waitingOrder, 1) << "he was let in, and has not arrived";
 }
 
+// A program comes and goes with thousands of them.
+TEST_F(PlayersTest, GuestsTakeNobodysPlaceWhoHasLostTheLine) {
+    game.server.queue.keptPlaces = 1;
+    const auto loses = [&](GameClient& client) {
+        const std::size_t before = game.server.players.size();
+        client.Disconnect(DisconnectType::Graceful);
+        EXPECT_TRUE(TestPlayer::soon([&] { return game.server.players.size() < before; }));
+    };
+    const TestPlayer archer(game, "Archer", "ShadowArrow", 9, 9002),
+        hero(game, "Hunter", "Crusader", 9, 9001);
+    loses(archer.client);
+    loses(hero.client);
+    game.server.queue.room = 0;
+    waits(9002);
+    waits(9003);
+    loses(*GameClient::Instance);
+    EXPECT_EQ(waits(9001)->all.back().waitingOrder, 1) << "he was playing";
+}
+
 // The guests come again in another order, and with somebody new.
 TEST_F(PlayersTest, GuestsOfOneDeviceFindTheirOwnAgain) {
     const auto visit = [&](const std::vector<std::pair<const char*, uint64_t>>& guests) {

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <unordered_set>
 
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
@@ -217,7 +218,13 @@ void search(Player& player, const Exchange_Search& request, Exchange_Search::Res
         if (isOffered && isWanted(request, row)) found.push_back(offer->row);
     }
     std::ranges::reverse(found); // the newest first
-    if (request.orderType == ExchangeOrderType::Price) std::ranges::stable_sort(found, {}, priceOfPiece);
+    if (request.orderType == ExchangeOrderType::Price) {
+        std::ranges::stable_sort(found, {}, priceOfPiece);
+    } else { // a program fills hundreds of pages with offers of beginners
+        const auto& ids = offersOfBeginners.seenBy(player).ids;
+        const std::unordered_set<uint64_t> last(ids.begin(), ids.end());
+        std::ranges::stable_partition(found, [&](const auto& row) { return !last.contains(row->Id); });
+    }
     const int64_t size = rules().countPerPage, all = std::ssize(found);
     const int64_t first = std::clamp<int64_t>(request.page * size, 0, all);
     reply.list = std::vector(found.begin() + first, found.begin() + std::min(first + size, all));

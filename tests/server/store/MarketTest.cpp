@@ -172,7 +172,23 @@ TEST_F(MarketTest, TellsThePriceOfAPieceAlsoOfCheapThings) {
     EXPECT_EQ(price(), 2) << "120 for 61";
 }
 
+// A program makes beginners without end: the first pages would be theirs.
+TEST_F(MarketTest, ShowsTheOffersOfBeginnersLast) {
+    seller.theirs().team.level = 5;
+    const uint64_t hunters = offer(tusks(1, 20));
+    seller.theirs().team.level = 1;
+    const uint64_t beginners = offer(tusks(1, 20));
+    Exchange_Search request;
+    request.itemType = itemType("OgreTusk");
+    request.strengthenMax = request.tierMax = 20;
+    request.gradeMax = GradeType::U;
+    const auto found = buyer.ask(request).list;
+    EXPECT_EQ(found.get().front()->Id, hunters);
+    EXPECT_EQ(found.get().back()->Id, beginners);
+}
+
 TEST_F(MarketTest, FindsWhatIsWanted) {
+    seller.theirs().team.level = 5;
     offer(tusks(2, 40));
     offer(tusks(4, 60)); // cheaper by the piece
     offer(sword(300));
