@@ -80,8 +80,13 @@ private:
 // An entry of a reward row.
 class ProbElem_RewardItem : public ProbElem {
 public:
-    ProbElem_RewardItem(const RewardData& row, const RewardItem& item, std::size_t place, float prob)
-        : ProbElem(prob), row_(row), item_(item), place_(static_cast<int32_t>(place)) {}
+    ProbElem_RewardItem(const RewardData& row, const RewardItem& item, std::size_t place,
+                        RewardPickType nestedPickType, float prob)
+        : ProbElem(prob),
+          row_(row),
+          item_(item),
+          place_(static_cast<int32_t>(place)),
+          nestedPickType_(nestedPickType) {}
 
     std::string GetTitle() const override {
         switch (item_.type) {
@@ -114,6 +119,7 @@ public:
         return isSaid ? 1 : count();
     }
     const RewardItem* GetGroup() const override { return isGroup(item_.type) ? &item_ : nullptr; }
+    RewardPickType GroupPickType() const override { return nestedPickType_; }
 
 private:
     static const TexturePath& unknown() {
@@ -141,6 +147,7 @@ private:
     const RewardData& row_;
     const RewardItem& item_;
     const int32_t place_; // in the list, which descriptions can be about
+    const RewardPickType nestedPickType_;
 };
 
 // --- Chances ---
@@ -164,6 +171,10 @@ public:
         if (!isByWeight) return std::clamp(item.prob, 0.0f, 1.0f);
         if (sum_ > 0) return std::max(item.prob, 0.0f) / sum_;
         return isUndefined_ ? 1 / static_cast<float>(size_) : 0;
+    }
+    // How rows are drawn to which its entries refer, unless they tell it themselves.
+    RewardPickType nestedPickType() const {
+        return type_ == RewardPickType::PickOneForAll ? type_ : RewardPickType::EachProb;
     }
 
 private:
@@ -194,13 +205,14 @@ public:
         if (!only || !isGroup(only->type)) return addEntries(row, ofSource, 1);
         for (const RewardPoint& point : row.points) addPoint(point, 1);
         const Draw draw(row, ofSource, race_);
-        if (draw.mayCome(*only)) addGroup(only->group.get(), only->type, draw.chanceOf(*only));
+        if (draw.mayCome(*only))
+            addGroup(only->group.get(), only->type, draw.nestedPickType(), draw.chanceOf(*only));
     }
 
-    void addGroup(std::string_view group, Type type, float chance) {
+    void addGroup(std::string_view group, Type type, RewardPickType ofSource, float chance) {
         if (type == Type::Reward) {
             const RewardData* const row = rewardOf(group);
-            if (row) addEntries(*row, RewardPickType::EachProb, chance);
+            if (row) addEntries(*row, ofSource, chance);
             return;
         }
         visit(group, type, [&](const auto& members) {
@@ -219,13 +231,14 @@ private:
         const Draw draw(row, ofSource, race_);
         list.reserve(list.size() + row.items.size());
         for (const RewardItem& item : row.items) {
-            if (draw.mayCome(item)) addEntry(row, item, chance * draw.chanceOf(item));
+            if (draw.mayCome(item)) addEntry(row, item, draw.nestedPickType(), chance * draw.chanceOf(item));
         }
     }
 
     // Adds an entry. A group with a single member is shown as that member.
-    void addEntry(const RewardData& row, const RewardItem& item, float chance) {
-        if (item.type == Type::Reward && addOnlyEntry(item, chance)) return;
+    void addEntry(const RewardData& row, const RewardItem& item, RewardPickType nestedPickType,
+                  float chance) {
+        if (item.type == Type::Reward && addOnlyEntry(item, nestedPickType, chance)) return;
         bool isAdded = false;
         if (isGroup(item.type) && item.type != Type::Reward) {
             visit(item.group.get(), item.type, [&](const auto& members) {
@@ -233,20 +246,21 @@ private:
                 if (isAdded) addThing(*members.front(), item.min, chance);
             });
         }
-        if (!isAdded) addPlain(row, item, chance);
+        if (!isAdded) addPlain(row, item, nestedPickType, chance);
     }
-    bool addOnlyEntry(const RewardItem& item, float chance) {
+    bool addOnlyEntry(const RewardItem& item, RewardPickType ofSource, float chance) {
         const RewardData* const nested = item.rewardData();
         if (!nested || !nested->points.empty()) return false;
-        const Draw draw(*nested, RewardPickType::EachProb, race_);
+        const Draw draw(*nested, ofSource, race_);
         const auto mayCome = [&](const RewardItem& each) { return draw.mayCome(each); };
         if (std::ranges::count_if(nested->items, mayCome) != 1) return false;
         const RewardItem& only = *std::ranges::find_if(nested->items, mayCome);
-        addPlain(*nested, only, chance * draw.chanceOf(only));
+        addPlain(*nested, only, draw.nestedPickType(), chance * draw.chanceOf(only));
         return true;
     }
-    void addPlain(const RewardData& row, const RewardItem& item, float chance) {
-        list.push_back(std::make_unique<ProbElem_RewardItem>(row, item, list.size(), chance));
+    void addPlain(const RewardData& row, const RewardItem& item, RewardPickType nestedPickType,
+                  float chance) {
+        list.push_back(std::make_unique<ProbElem_RewardItem>(row, item, list.size(), nestedPickType, chance));
     }
 
     // Calls `use` with the rows that the group can give. Not called for an empty group.
@@ -290,11 +304,12 @@ ProbElems RewardProbListBuilder::Build(const RewardData& box) {
     return std::move(builder.list);
 }
 
-ProbElems RewardProbListBuilder::Build(std::string_view group, RewardItem::Type type) {
+ProbElems RewardProbListBuilder::Build(std::string_view group, RewardItem::Type type,
+                                       RewardPickType ofSource) {
     Builder builder;
     const bool isReward = type == RewardItem::Type::Reward;
     const RewardData* const row = isReward ? Builder::rewardOf(group) : nullptr;
-    row ? builder.addRow(*row, RewardPickType::EachProb) : builder.addGroup(group, type, 1);
+    row ? builder.addRow(*row, ofSource) : builder.addGroup(group, type, ofSource, 1);
     return std::move(builder.list);
 }
 

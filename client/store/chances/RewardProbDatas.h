@@ -6,12 +6,11 @@
 #include <string_view>
 #include <vector>
 
-#include "data/rewards/RewardItem.h"
+#include "data/rewards/RewardData.h"
 
 namespace game {
 
 class ItemIconWidget;
-class RewardData;
 class StoreData;
 
 // Something that a purchase or a box can give, with its chance: from 0 to 1, as the server draws it.
@@ -24,6 +23,8 @@ public:
     virtual int64_t GetAmount() const { return 1; }
     // Stands for several things, of which one comes. Null for a thing by itself.
     virtual const RewardItem* GetGroup() const { return nullptr; }
+    // How a row of rewards behind it is drawn that does not tell it itself.
+    virtual RewardPickType GroupPickType() const { return RewardPickType::EachProb; }
     float GetProb() const { return prob_; }
 
 protected:
@@ -39,7 +40,8 @@ namespace RewardProbListBuilder {
 
 ProbElems Build(const StoreData& entry); // without its second reward
 ProbElems Build(const RewardData& box);
-ProbElems Build(std::string_view group, RewardItem::Type type); // when it comes at all
+ProbElems Build(std::string_view group, RewardItem::Type type,
+                RewardPickType ofSource = RewardPickType::EachProb); // when it comes at all
 
 } // namespace RewardProbListBuilder
 } // namespace game

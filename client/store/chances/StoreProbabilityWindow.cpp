@@ -28,10 +28,11 @@ void StoreProbabilityListItem::Set(const ProbElem& elem) {
     if (iconWidget) elem.SetIcon(*iconWidget);
     const RewardItem* const group = elem.GetGroup();
     EngineHelper::setActive(more, group);
-    onClick(this, [this, group, title = elem.GetTitle()] {
+    onClick(this, [this, group, pickType = elem.GroupPickType(), title = elem.GetTitle()] {
         auto* const window = getParent<StoreProbabilityWindow>();
         if (!group || !window) return;
-        window->SpawnSubPanel().Set(title, RewardProbListBuilder::Build(group->group.get(), group->type));
+        window->SpawnSubPanel().Set(title,
+                                    RewardProbListBuilder::Build(group->group.get(), group->type, pickType));
     });
 }
 

@@ -106,6 +106,7 @@ TEST_F(StoreProbability, FollowsTheRulesOfTheDraw) {
     using enum RewardItem::Type;
     using enum RewardPickType;
     add("inner", EachProb, {{Item, "HealingPotion", 0.5f}});
+    add("weights", Undefined, {{Item, "HealingPotion", 3}, {Item, "WolfPelt", 1}});
     const std::tuple<RewardPickType, std::vector<Entry>, const char*> cases[] = {
         {PickEach, {{Item, "HerbTea", 10}, {Item, "WolfPelt", 30}}, "Herb tea 0.25, Wolf pelt 0.75"},
         {PickOneForAll, {{Item, "HerbTea", 4}, {Item, "WolfPelt", 1}}, "Herb tea 0.8, Wolf pelt 0.2"},
@@ -114,6 +115,9 @@ TEST_F(StoreProbability, FollowsTheRulesOfTheDraw) {
         {PickEach, {{Item, "HerbTea", 1}, {Item, "Foreign", 1}}, "Herb tea 1"},
         {EachProb, {{PetGroup, "starter", 1}}, "Owl 0.5, Fox 0.5"},
         {EachProb, {{Reward, "inner", 0.25f}, {Item, "HerbTea", 1}}, "Healing potion 0.125, Herb tea 1"},
+        // Behind one for all draws a row is drawn by weight, too, behind others each by its own chance.
+        {PickOneForAll, {{Reward, "weights", 1}}, "Healing potion 0.75, Wolf pelt 0.25"},
+        {PickEach, {{Reward, "weights", 1}}, "Healing potion 1, Wolf pelt 1"},
         // Nothing of a row without any chance is certain.
         {EachProb, {{VehicleGroup, "horses", 0}}, "Pony 0, Horse 0, Charger 0"},
         {PickEach, {{Item, "HerbTea", 0}, {Item, "WolfPelt", 0}}, "Herb tea 0, Wolf pelt 0"},
