@@ -32,7 +32,9 @@ bool FamilyOffers::adopt(uint64_t teamId, const Text& name) {
         if (answer != MessageWindowResultType::Yes) return;
         NetMsg::FamilyAdoptRequestToSpouse request;
         request.targetId = teamId;
-        ask(nullptr, request);
+        ask(WindowManager::instance(), request, [](const NetMsg::FamilyRequestResult&) {
+            Toast::ShowMsg(textOf("chatwindow", "status.adopt.spouse.waiting"));
+        });
     };
     MessageWindow::ShowYesNo("adopt.try", answered, {name});
     return true;

@@ -10,6 +10,8 @@
 #include "client/hud/MainUI.h"
 #include "client/hud/PopUps.h"
 #include "client/hud/dialogs/Dialog.h"
+#include "client/modes/matches/CompetitionManager.h"
+#include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/IMarket.h"
 #include "client/net/stores/PurchaseRules.h"
@@ -202,6 +204,12 @@ static bool isBusy() {
            WindowManager::isOpened<PackageBuyResultWindow>() || !isFreeToAsk();
 }
 
+// Whether he gathers with others for a battle, which begins without asking him.
+static bool isInRoom() {
+    const CompetitionManager* const matches = CompetitionManager::Instance;
+    return DungeonWaitingRoom::Active || (matches && matches->GetRoomId() != 0);
+}
+
 static bool isQuestShown() {
     MainUI* const ui = MainUI::instance;
     return ui && (ui->dialog()->isPlaying() || ui->popups->quest.isActive());
@@ -217,7 +225,8 @@ void SpecialOfferManager::onFrame() {
     }
     if (isQuestShown()) quietFrom_ = FrameLoop::time() + 3; // its reward follows the talk
     const bool isPeace = peace_.isOver() && FrameLoop::time() >= quietFrom_;
-    if (!comesUp_ || !isPeace || Scenes::find<LoadingUI>() || isBusy()) return; // nobody would want it
+    if (!comesUp_ || !isPeace || Scenes::find<LoadingUI>() || isBusy() || isInRoom())
+        return; // nobody would want it
     comesUp_ = false;
     dropOld();
     if (!ready_.empty()) SpecialOfferWindow::ShowOffer(true);

@@ -280,6 +280,7 @@ TEST_F(FamilyTest, TheyAdoptAChildAndSendItAway) {
     marryMira();
     inviteTo(Place::Child1, zoe);
     click(MessageWindow::GetMessageWindow()->Btn_Yes);
+    EXPECT_TRUE(play.client.until([] { return toast() == "Your spouse has to agree."; }, 1));
     EXPECT_TRUE(row(UserListTab::Child).Btn_spouse_reject->object()->active()) << "he can take it back";
     tell(mira, &FamilyAdoptAnswerToSpouse::targetId, zoe.team->Id());
     EXPECT_EQ(row(UserListTab::Child).Txt_status->text, "You wait for the answer.");

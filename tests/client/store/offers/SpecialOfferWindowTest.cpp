@@ -5,6 +5,9 @@
 #include "client/app/storage/SaveDataField.h"
 #include "client/battle/view/Combatant.h"
 #include "client/field/loading/LoadingUI.h"
+#include "client/modes/matches/CompetitionManager.h"
+#include "client/modes/matches/CompetitionWindow.h"
+#include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/stores/PurchaseRules.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/store/InAppMgr.h"
@@ -13,6 +16,7 @@
 #include "client/ui/windows/Window.h"
 #include "core/time/TimeStringUtil.h"
 #include "data/quests/QuestTable.h"
+#include "messages/competition/CompetitionRooms.h"
 #include "messages/store/BuyItem.h"
 #include "records/cash/InappPurchaseMgr.h"
 #include "records/cash/UserPurchaseInfo.h"
@@ -122,6 +126,29 @@ TEST_F(SpecialOffers, WaitUntilTheRewardOfAQuestIsTaken) {
     wait(5);
     EXPECT_FALSE(shown());
     play.ui().popups->quest.Close();
+    EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
+}
+
+// They lay over the room.
+TEST_F(SpecialOffers, WaitWhileFriendsGather) {
+    for (TeamInfo* each : bothSides(play.player)) each->team.level = 20;
+    NetMsg::Competition::CompetitionCreate match;
+    match.contentType = ContentType::Battle_Arena;
+    match.fieldId = "DuelRing";
+    match.title = "Duel";
+    match.isPublic = true;
+    ask(nullptr, match);
+    const CompetitionManager& matches = *CompetitionManager::Instance;
+    ASSERT_TRUE(play.client.until([&] { return matches.GetRoomId() != 0; }, 3));
+    level(20);
+    wait(5);
+    EXPECT_FALSE(shown());
+    WindowManager::get<CompetitionWindow>(false)->Close();
+
+    play.ui().showDungeonWaitingRoom_Normal(1, "OgreHall", true, false);
+    wait(5);
+    EXPECT_FALSE(shown());
+    WindowManager::get<DungeonWaitingRoom>(false)->Close();
     EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
 }
 
