@@ -33,6 +33,7 @@
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/GivenUpAccounts.h"
+#include "server/subjects/Greetings.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Parties.h"
 #include "server/subjects/contests/MissedPrizes.h"
@@ -107,10 +108,9 @@ bool areOffered(const List<ItemType>& costumes, const RaceType& race) {
 
 // The first mail in its mailbox.
 void welcome(GameServer& server, uint64_t teamId) {
-    const auto mail = Mailbox::write(
-        teamId, MailType::Notice, "<en>Welcome to the valley<ko>골짜기에 잘 오셨습니다",
-        "<en>For your first days. The parcel is for another of your characters.<ko>첫날에 쓰세요. 소포는 "
-        "다른 내 캐릭터에게 보낼 수 있습니다.");
+    const Greetings greetings = Greetings::read();
+    const auto mail =
+        Mailbox::write(teamId, MailType::Notice, greetings.letterTitle.get(), greetings.letter.get());
     mail->chestid = "Mail_Welcome";
     Mailbox::send(server, mail);
 }
