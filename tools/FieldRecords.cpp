@@ -59,6 +59,12 @@ public:
             if (row->size() > 4)
                 levels_[format("{0}.{1}", row->at(0), row->at(1))] = parse<int32_t>(row->at(4));
         }
+        CsvParser resources(FileUtil::readText(folder_ / "cab_table/ResourceTable.csv"));
+        resources.ParseLine();
+        while (const CsvParser::Record* const row = resources.ParseLine()) {
+            if (row->size() > 9)
+                jobs_[std::string(row->at(0))] = EnumUtil<JobType>::Parse(std::string(row->at(9)), false);
+        }
         if (!std::filesystem::exists(records())) return;
         for (const auto& file : std::filesystem::directory_iterator(records())) {
             const std::string name = file.path().stem().string();
@@ -103,7 +109,7 @@ public:
             if (!line.at(6).empty()) area.predialog = std::string(line.at(6));
         } else {
             NpcPointData& npc = addNpc(*field.record, line.at(1), name, pos, angle, std::string(line.at(6)));
-            if (line.size() > 7) npc.shopCategory = EnumUtil<StoreMenuCategory>::Parse(line.at(7), false);
+            if (line.size() > 7) npc.shopCategory = goodsOf(line.at(7));
         }
     }
 
@@ -179,6 +185,13 @@ private:
         record.centerPos = Vec3{static_cast<float>(center.X), 0, static_cast<float>(center.Y)};
         setMap(record, name);
         return field;
+    }
+
+    static StoreMenuCategory goodsOf(std::string_view name) {
+        const auto goods = EnumUtil<StoreMenuCategory>::Parse(name, false);
+        if (goods == StoreMenuCategory::None && !name.empty())
+            throw ArgumentException(format("no goods are called {0}", name));
+        return goods;
     }
 
     // The picture that FieldMaps draws of that ground.
@@ -294,7 +307,7 @@ private:
         if (yields || isArea) npc.resourceId = isArea ? who : name;
         if (auto* const dungeon = dynamic_cast<ResourceDungeonData*>(&field);
             dungeon && npc.resourceId.present())
-            dungeon->job = *npc.resourceId == "IronVein" ? JobType::Mining : JobType::Herbalism;
+            dungeon->job = jobs_[*npc.resourceId];
         if (npc.npcType == NpcType::WarpPointIn && !who.empty()) {
             npc.arg = field.id;
             npc.resourceId = format("{0}.{1}", field.id.get(), who);
@@ -310,6 +323,7 @@ private:
     std::map<std::string, Field> fields_;
     std::map<std::string, std::shared_ptr<const FieldData>> before_; // what the files had
     std::map<std::string, int32_t> levels_;                          // of the rows in SpawnInfoTable
+    std::map<std::string, JobType> jobs_;                            // that gather each resource
     std::set<uint64_t> used_;                                        // ids of units
 };
 

@@ -18,9 +18,11 @@ template <class Visit>
 void forEachDay(uint32_t startTime, uint32_t endTime, Visit visit) {
     const int32_t lastDay = TimeUtil::calcGameDay(endTime);
     for (int32_t day = TimeUtil::calcGameDay(startTime); day <= lastDay; ++day) {
-        const uint32_t from = std::max(startTime, TimeUtil::CalcEndOfDayInUSec(day - 1));
+        const uint32_t begin = TimeUtil::CalcEndOfDayInUSec(day - 1);
+        if (endTime < begin) continue;
+        const uint32_t from = std::max(startTime, begin);
         const uint32_t to = std::min(endTime, TimeUtil::CalcEndOfDayInUSec(day));
-        if (from <= to) visit(day, TicketSchema::CalcUsedTicket(from, to));
+        visit(day, TicketSchema::CalcUsedTicket(from, to));
     }
 }
 

@@ -278,6 +278,23 @@ TEST_F(MatchRoomsTest, KeepTheSideOfWhoLosesHisLineOnTheWay) {
     }
 }
 
+// Nobody else could begin a match there any more.
+TEST_F(MatchRoomsTest, BeginWithoutWhoIsGoneForGood) {
+    CompetitionCreate match = room(ContentType::Battle_Moba, "TwinTowers");
+    match.time = 5;
+    mira.ask(match);
+    CompetitionStart start;
+    start.roomId = rooms().of(mira.team->Id())->info.roomId;
+    roland.ask(into(start.roomId));
+    const auto account = roland.there().account;
+    roland.there().setAccount(nullptr);
+    TestHero::wait(2);
+    game.server.accounts.remove(*account, roland.team->Id()); // he has given it up
+    EXPECT_EQ(refusal(mira, start), "");
+    mira.ask(NetMsg::EnterBattleState());
+    EXPECT_TRUE(mira.there().battle);
+}
+
 TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
     const uint64_t id = open(mira);
     CompetitionInvite invite;

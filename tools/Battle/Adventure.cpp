@@ -88,14 +88,14 @@ Adventure::Adventure(const RaceType& race, int32_t seed, Say say)
     MersenneTwister::instance.Initialize(seed);
 }
 
-bool Adventure::play() {
+bool Adventure::play(const std::vector<std::string>& fields) {
     learnSkills(hero_, say_);
     learnSkills(ally_, say_);
     openCalendar();
     quests_.visited("Village.Blacksmith");
     buyPotions();
     getReady();
-    for (const std::string_view field : {"WolfMeadow", "GoblinCamp", "OgreDen"}) {
+    for (const std::string& field : fields) {
         if (!fight(field)) return false;
         for (const char* const each : {"Village.Blacksmith", "Village.Farmer"}) quests_.visited(each);
         completeCollections();

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+#include <vector>
 
 #include "state/TeamInfo.h"
 #include "tools/Battle/Achievements.h"
@@ -9,13 +11,13 @@
 namespace game {
 
 // The sample game from its beginning to its end: a new character gets ready in the village and fights its way
-// to the ogre, with an ally who draws the monsters away from it. The same seed gives the same story.
+// through some fields, with an ally who draws the monsters away from it. The same seed gives the same story.
 class Adventure {
 public:
     Adventure(const RaceType& race, int32_t seed, Say say);
 
-    // True when the ogre is dead.
-    bool play();
+    // True when all monsters of these fields are dead.
+    bool play(const std::vector<std::string>& fields);
 
 private:
     // --- In the village ---

@@ -12,15 +12,14 @@
 namespace game {
 
 AUTHORED(EventAchievementRewardWindow, EventPage, fmtTitle, fmtBody, fmtPeriod, optional(fmtTarget),
-         rows<EventAchievementRewardListItem>(listGrid), emptyObj)
+         optional(hours), rows<EventAchievementRewardListItem>(listGrid), emptyObj)
 
-// A line with the hours of each day in which it counts what players do; empty when it does all day.
 static std::string hoursOf(const EventDataInfo& event) {
     if (!event.useActiveTime) return "";
     PeriodOfDay hours;
     hours.startSec = event.activeTimeStartHour * TimeUtil::Const_SecPerHour;
     hours.endSec = event.activeTimeEndHour * TimeUtil::Const_SecPerHour;
-    return "\n" + textOf("eventdata", "hours", {TimeStringUtil::BuildPeriodTimes(hours)});
+    return textOf("eventdata", "hours", {TimeStringUtil::BuildPeriodTimes(hours)});
 }
 
 // Scrolls the list to where the player is.
@@ -42,7 +41,8 @@ void EventAchievementRewardWindow::DoInvalidate() {
     GUIHelper::setText(fmtTitle, event->GetTitle());
     GUIHelper::setText(fmtBody, event->GetMessage());
     GUIHelper::setText(fmtPeriod, TimeStringUtil::ConvertToDateString(event->startTime) + " ~ " +
-                                      TimeStringUtil::ConvertToDateString(event->endTime) + hoursOf(*event));
+                                      TimeStringUtil::ConvertToDateString(event->endTime));
+    GUIHelper::setText(hours, hoursOf(*event));
     showTarget(*event, *row);
     const auto& steps = event->getRewardStepKeys();
     EngineHelper::setActive(emptyObj, steps.empty());

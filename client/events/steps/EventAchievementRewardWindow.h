@@ -11,6 +11,7 @@ class EventAchievementRewardWindow : public EventPage {
 public:
     Ref<Label> fmtTitle, fmtBody, fmtPeriod;
     Ref<Label> fmtTarget;      // how much he has done towards the next step; may be absent
+    Ref<Label> hours;          // of each day in which that counts; empty when it does all day. May be absent
     Ref<SmartGrid> listGrid;   // EventAchievementRewardListItem
     Ref<SceneObject> emptyObj; // shown for an event without steps
 

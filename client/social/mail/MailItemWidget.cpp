@@ -57,9 +57,8 @@ void MailItemWidget::Set(std::shared_ptr<MailSchema> newMail, uint32_t readTime)
 
     reward = mail->ParseReward(mine());
     const int32_t hidden = SetRewardGrid() - maxRewardCountOnDefault;
-    const bool isUnfolded = _showMoreMailIds.contains(mail->Id);
-    rewardGridMask->setEnabled(!isUnfolded);
-    showMore->object()->setActive(hidden > 0 && !isUnfolded);
+    rewardGridMask->setEnabled(!_showMoreMailIds.contains(mail->Id));
+    showMore->object()->setActive(hidden > 0);
     showLess->object()->setActive(hidden > 0);
     showMore->setText(format("x{0}", hidden));
 }

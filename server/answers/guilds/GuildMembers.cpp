@@ -1,5 +1,7 @@
 // Who joins a guild, and who leaves it.
 #include <algorithm>
+#include <deque>
+#include <map>
 
 #include "core/time/IsToday.h"
 #include "core/time/TimeUtil.h"
@@ -62,17 +64,37 @@ void forgetGone(GameServer& server, Guild& guild) {
 
 // --- By himself ---
 
+// Whom the leaders of a guild have refused lately, by its id.
+struct Refused {
+    std::map<uint64_t, std::deque<uint64_t>> all; // the last one last
+    void add(uint64_t guildId, uint64_t teamId) {
+        constexpr std::size_t most = 100;
+        auto& its = all[guildId];
+        std::erase(its, teamId);
+        its.push_back(teamId);
+        if (its.size() > most) its.pop_front();
+    }
+    bool has(uint64_t guildId, uint64_t teamId) const {
+        const auto its = all.find(guildId);
+        return its != all.end() && std::ranges::count(its->second, teamId) > 0;
+    }
+};
+const SharedState<Refused> refused("refusedbyguilds");
+
 // Makes room for an applicant. Applications of beginners are dropped first, because a program can make any
-// number of them.
-void makeRoomToWait(GameServer& server, Guild& guild) {
+// number of them, and those of players who were refused before: else some of them could come again and again,
+// and keep out all others.
+void makeRoomToWait(GameServer& server, Guild& guild, const TeamInfo& asking) {
     if (guild.getWaitingCount() < GuildLife::rules().maxWaitingCount) return;
-    const auto isBeginners = [&](const auto& member) {
+    const Refused& before = refused.of(server);
+    const auto givesWay = [&](const auto& member) {
         const auto team =
             member->isMember(MemberType::Member) ? nullptr : server.accounts.character(member->teamId);
-        return team && isBeginner(*team);
+        return team && (isBeginner(*team) || before.has(guild.Id(), member->teamId));
     };
-    const auto oldest = std::ranges::find_if(guild.members, isBeginners);
-    require(oldest != guild.members.end(), "guild.manywait");
+    const auto oldest = std::ranges::find_if(guild.members, givesWay);
+    const bool mayTakeIt = oldest != guild.members.end() && !before.has(guild.Id(), asking.Id());
+    require(mayTakeIt, "guild.manywait");
     refuse(server, guild, (*oldest)->teamId);
 }
 
@@ -91,7 +113,7 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
     forgetGone(player.server, *guild);
     requireRoom(*guild);
     const bool isOpen = guild->info.joinType == JoinType::Open && hasPlaceFor(player.server, *guild, team);
-    if (!isOpen) makeRoomToWait(player.server, *guild);
+    if (!isOpen) makeRoomToWait(player.server, *guild, team);
     reply.guildId = guild->Id();
     reply.guildJoinState =
         GuildLife::enter(player.server, *guild, team, isOpen ? MemberType::Member : MemberType::Waiting);
@@ -231,7 +253,10 @@ void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& 
     const GuildJoinStateSchema& member = entryOf(guild, request.memberid);
     reply.guildId = guild.Id();
     reply.memberId = request.memberid;
-    if (!member.isMember(MemberType::Member)) return refuse(player.server, guild, request.memberid, &player);
+    if (!member.isMember(MemberType::Member)) {
+        refused.of(player).add(guild.Id(), request.memberid);
+        return refuse(player.server, guild, request.memberid, &player);
+    }
     requireAbove(player, guild, member);
     const bool hasToWait = hasTakenPart(member);
     GuildLife::tell(player.server, guild, reply, &player); // also to him, while he is one of them

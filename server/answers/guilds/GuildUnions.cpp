@@ -99,11 +99,41 @@ Error whyNot(const GuildUnions& unions, uint64_t own, uint64_t target) {
     return Error::None;
 }
 
+// Ends an alliance or a request by itself, as when one of the guilds has ended, and tells the other one.
+void endWithGuild(GameServer& server, const Union& left, uint64_t ended) {
+    forget(server, left.unionUid);
+    if (left.unionType == Type::Complete) {
+        GuildUnionDestroy::Result news;
+        news.unionUid = left.unionUid;
+        return tellBoth(server, left, ended, news);
+    }
+    GuildUnionReuqestAutoCancel::Result news;
+    news.unionUids.edit().push_back(left.unionUid);
+    tellBoth(server, left, 0, news);
+}
+
+// Makes room for a request. Of too many, which no packet could hold, that of the least guild is dropped:
+// otherwise newly founded ones could hide those of all others.
+void makeRoomAt(GameServer& server, const Guild& target, const Guild& asking) {
+    constexpr std::size_t mostAsking = 50;
+    std::vector<std::pair<int32_t, std::shared_ptr<Union>>> waiting; // by the experience of who asks
+    for (const auto& each : guildUnions.seenBy(server).all) {
+        if (each->toGuildId != target.Id() || each->unionType != Type::Request) continue;
+        const auto from = guilds.seenBy(server).find(each->fromGuildId);
+        waiting.emplace_back(from ? from->Exp() : 0, each);
+    }
+    if (waiting.size() < mostAsking) return;
+    const auto least = std::ranges::min_element(waiting, {}, [](const auto& each) { return each.first; });
+    require(least->first < asking.Exp(), "family.toomany");
+    endWithGuild(server, *least->second, 0);
+}
+
 const CharacterState<Pace> requestPace("unionpace");
 
 void ask(Player& player, const GuildUnionRequest& request, GuildUnionRequest::Result& reply) {
     const Guild& guild = GuildLife::need(player, GuildRights::lead);
-    require(guilds.seenBy(player).find(request.targetGuildId) != nullptr, "guild.notfound");
+    const auto target = guilds.seenBy(player).find(request.targetGuildId);
+    require(target != nullptr, "guild.notfound");
     GuildUnions& unions = guildUnions.of(player);
     reply.guildId = guild.Id();
     reply.errorCode = static_cast<int32_t>(whyNot(unions, guild.Id(), request.targetGuildId));
@@ -114,6 +144,7 @@ void ask(Player& player, const GuildUnionRequest& request, GuildUnionRequest::Re
     };
     require(std::ranges::count_if(unions.all, isOpen) < mostOpen, "family.toomany");
     keepPace(player, requestPace);
+    makeRoomAt(player.server, *target, guild);
     const auto made = unions.all.emplace_back(std::make_shared<Union>());
     made->Id = made->unionUid = Uid::genUnique();
     made->fromGuildId = guild.Id();
@@ -216,19 +247,6 @@ void list(Player& player, const GuildUnionList&, GuildUnionList::Result& reply) 
 }
 
 // --- By itself ---
-
-// Ends an alliance or a request because one of the guilds has ended, and tells the other one.
-void endWithGuild(GameServer& server, const Union& left, uint64_t ended) {
-    forget(server, left.unionUid);
-    if (left.unionType == Type::Complete) {
-        GuildUnionDestroy::Result news;
-        news.unionUid = left.unionUid;
-        return tellBoth(server, left, ended, news);
-    }
-    GuildUnionReuqestAutoCancel::Result news;
-    news.unionUids.edit().push_back(left.unionUid);
-    tellBoth(server, left, 0, news);
-}
 
 // Guilds without players agree, once they have thought it over.
 void attend(GameServer& server) {

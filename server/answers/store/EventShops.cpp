@@ -6,8 +6,10 @@
 #include "battle/entities/EventShop.h"
 #include "core/random/MersenneTwister.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/CollisionData.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
+#include "data/parameters/TeamParameter.h"
 #include "data/store/StoreTable.h"
 #include "messages/eventshop/EventShop.h"
 #include "messages/eventshop/EventShopBuyItem.h"
@@ -27,7 +29,6 @@ namespace {
 using namespace NetMsg;
 using ShopItem = EventShop_GetStatus::Result::ShopItem;
 
-constexpr const char* village = "Village";
 constexpr uint32_t firstAfter = 300, comesEvery = 3600, stays = 1800; // seconds
 
 // --- He comes and goes ---
@@ -49,12 +50,21 @@ void sendAway(const EventShop& shop, const FieldBattle& field, uint64_t clientId
     player->push(news);
 }
 
+// Beside those who arrive: in the sample game by the well. In another village that may be in a wall.
+Vector3 placeIn(const FieldBattle& field) {
+    const Vector3 start = field.placeOf(0).pos, beside = start + Vector3(2, 0, -4);
+    const auto ground = field.world().fieldData.GetSharedCollisionData();
+    const bool isFree =
+        ground && ground->isMovable(static_cast<int32_t>(beside.x), static_cast<int32_t>(beside.z));
+    return isFree ? beside : start;
+}
+
 void open(FieldBattle& field, uint32_t seconds) {
     EventShop::Offer offer;
     offer.type = EventShopDefinition::ShopType::ManagerProduct;
     offer.npcID = "Pedlar";
     offer.storeMenu = EventShops::goods;
-    offer.position = {30.5f, 0, 15.5f}; // by the well
+    offer.position = placeIn(field);
     offer.angle = 180;
     offer.startTime = TimeUtil::GetCurrentUSec();
     offer.timeLeft = seconds;
@@ -101,6 +111,7 @@ const SharedState<Journeys> journeys("eventshopjourneys");
 
 void travel(GameServer& server) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
+    const std::string& village = Data::LoadedTable<TeamParameter>().initialFieldId;
     for (const auto& [id, player] : server.players) {
         if (!player->battle || player->fieldId != village) continue;
         Journey& journey = journeys.of(server).to(player->room);

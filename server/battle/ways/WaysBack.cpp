@@ -16,6 +16,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/LeftBehind.h"
@@ -82,6 +83,7 @@ bool WaysBack::isAwaited(const Player& player) {
 }
 
 bool WaysBack::isExpected(GameServer& server, uint64_t teamId, const std::string& fieldId, uint64_t room) {
+    if (!server.accounts.isThere(teamId)) return false; // he has given up his account since
     const LostBattle& lost = lostBattles.of(server, teamId);
     return !server.findPlayer(teamId) && lost.fieldId == fieldId && lost.room == room && lost.battle == 0 &&
            TimeUtil::NowTicks() < lost.until;

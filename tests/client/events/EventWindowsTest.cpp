@@ -329,8 +329,7 @@ TEST_F(EventWindows, SayAtWhichHoursStepsCount) {
     event->activeTimeEndHour = 22;
     window.selectEventData(event->eventId);
     wait();
-    EXPECT_THAT(Scenes::find<EventAchievementRewardWindow>()->fmtPeriod->text,
-                testing::EndsWith("\nEach day 18:00~22:00"));
+    EXPECT_EQ(Scenes::find<EventAchievementRewardWindow>()->hours->text, "Each day 18:00~22:00");
 }
 
 TEST_F(EventWindows, ShowThePicturesOfTheOperators) {

@@ -20,6 +20,7 @@
 #include "data/loading/ILoader.h"
 #include "data/loading/PackLoading.h"
 #include "data/loading/TableFaults.h"
+#include "data/parameters/GameParameters.h"
 #include "data/parameters/TeamParameter.h"
 #include "data/pets/PetTable.h"
 #include "data/quests/AchievementTable.h"
@@ -27,9 +28,11 @@
 #include "data/quests/QuestFaults.h"
 #include "data/quests/QuestTable.h"
 #include "data/rewards/RewardTable.h"
+#include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
+#include "data/skills/operations/SkillOperation.h"
 #include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Market.h"
 #include "tests/support/LogCapture.h"
@@ -41,6 +44,7 @@ using testing::ElementsAre;
 using testing::EndsWith;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::UnorderedElementsAre;
 
 // What every table has to stand with its sample rows.
 void expectSound(const Data::ILoader& loader) {
@@ -115,6 +119,34 @@ TEST(SampleData, SaysWhatItNamesAndNobodyHas) {
     EXPECT_THAT(log.lines(),
                 ElementsAre(HasSubstr("Drop_Wulf"), EndsWith("Quest 101: no reward Quest_Dai"),
                             EndsWith("Quest 101: no race Wulf"), EndsWith("Village.Farmer: no race Farmr")));
+}
+
+// He would have no body, stand still, hurt nobody, or begin where nobody ever comes back from.
+TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
+    const SampleData data;
+    const LogCapture log(Logger::levelError);
+    const_cast<TeamParameter&>(Data::LoadedTable<TeamParameter>()).initialFieldId = "Vilage";
+    const_cast<TeamParameter&>(Data::LoadedTable<TeamParameter>()).hpPotionType = ItemType{};
+    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).townIds = {"Vilage"};
+    const_cast<QuestData&>(*Data::QuestTable()->Get(1)).chapter = 99;
+    const_cast<ChrData&>(*Data::ChrTable()->Get(RaceType("Farmer"))).seqId = RaceType("Framer");
+    const_cast<SkillData&>(*Data::SkillTable()->Get("Crusader.10")).seq = "shieldbush";
+    const_cast<SkillData&>(*Data::SkillTable()->Get("Ogre.0")).raceType = RaceType("Orge");
+    const_cast<SkillData&>(*Data::SkillTable()->Get("GoblinShaman.2"))
+        .oper0->summonOp.edit()
+        .raceTypes.edit() = {RaceType("Wulf")};
+    const_cast<SkillData&>(*Data::SkillTable()->Get("DarkWizard.0")).projectile->projectileName = "FireBlot";
+    const_cast<FieldData&>(*Data::FieldTable()->Get("OgreDen")).npcs[0]->arg = "GoblinCmp";
+    nameTableFaults();
+    EXPECT_THAT(
+        log.lines(),
+        UnorderedElementsAre(EndsWith("hpPotionType is no item"), EndsWith("[TeamParameter] no field Vilage"),
+                             EndsWith("[GameParameters] no field Vilage"), EndsWith("Quest 1: no chapter 99"),
+                             EndsWith("Farmer: no sequences Framer"),
+                             EndsWith("no sequence shieldbush for the skill Crusader.10"),
+                             EndsWith("Orge.0: no race Orge"), EndsWith("GoblinShaman.2: no race Wulf"),
+                             EndsWith("DarkWizard.0: no projectile FireBlot"),
+                             EndsWith("OgreDen.GoblinCamp: no field GoblinCmp")));
 }
 
 // Otherwise the server would not start with the sample game.

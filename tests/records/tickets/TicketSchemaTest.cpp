@@ -79,6 +79,7 @@ TEST_F(Tickets, AStayIsPaidFromTheDaysOnWhichItTakesPlace) {
         {"begun before the row's day", row(50, 100), -70, 40, 110, {10, 90, today, 2}, false},
         {"on the day before the row's", row(50, 0), -70, -10, 60, {50, 0, today, 2}, false},
         {"ended before it began", row(50, 0), 40, 30, 0, {50, 0, today, 2}, false},
+        {"the same on a new day", row(50, 0, today - 1), 40, 30, 0, {60, 0, today, 0}, false},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);

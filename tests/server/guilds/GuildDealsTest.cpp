@@ -149,6 +149,27 @@ TEST_F(GuildDeals, AskTenOthersAtATime) {
     }
 }
 
+// With hundreds of them the list would be too long for a packet, and nobody could answer any.
+TEST_F(GuildDeals, AreAskedByFiftyOthersTheGreatestFirst) {
+    GuildUnions& unions = guildUnions.of(game.server);
+    for (uint64_t id = 5001; id <= 5050; ++id) {
+        guilds.of(game.server).all.push_back(std::make_shared<Guild>());
+        guilds.of(game.server).all.back()->info.Id = id;
+        const auto asked = unions.all.emplace_back(std::make_shared<GuildUnionSchema>());
+        asked->Id = asked->unionUid = id;
+        asked->fromGuildId = id;
+        asked->toGuildId = owls().Id();
+        asked->UnionComplete(GuildUnionSchema::UnionType::Request, TimeUtil::GetCurrentUSec());
+    }
+    GuildUnionRequest request;
+    request.targetGuildId = owls().Id();
+    hawks().info.exp = 0;
+    EXPECT_EQ(bob.refused(request), "family.toomany");
+    hawks().info.exp = 1;
+    EXPECT_EQ(bob.refused(request), "");
+    EXPECT_THAT(ann.ask(GuildUnionList()).unions, SizeIs(50));
+}
+
 TEST_F(GuildDeals, NobodyDrivesOutTheNewsOfOthers) {
     GuildUnionRequest request;
     request.targetGuildId = hawks().Id();

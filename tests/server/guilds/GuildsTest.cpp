@@ -143,6 +143,24 @@ TEST_F(ServerGuilds, BeginnersFillNoList) {
     EXPECT_EQ(rankOf(*guests[1]), GuildMemberType::None) << "the oldest of them";
 }
 
+// Who plays with many accounts could have them all wait again.
+TEST_F(ServerGuilds, RefuseThoseWhoKeepOutOthersOnce) {
+    foundOwls(GuildSchema::JoinType::NeedAllow);
+    TestPlayer guest(game, "Guest", "Crusader", 9);
+    GuildBanMember refusal;
+    refusal.memberid = guest.team->Id();
+    guest.ask(joining(owls().Id()));
+    ann.ask(refusal);
+    EXPECT_EQ(guest.refused(joining(owls().Id())), "") << "there is room";
+    constexpr uint64_t wanderer = 100; // one of their people
+    const auto waiting =
+        std::make_shared<GuildJoinStateSchema>(owls().info, wanderer, GuildMemberType::Waiting);
+    while (owls().getWaitingCount() < GuildLife::rules().maxWaitingCount) owls().members.push_back(waiting);
+    EXPECT_EQ(bob.refused(joining(owls().Id())), "");
+    EXPECT_EQ(rankOf(guest), GuildMemberType::None);
+    EXPECT_EQ(guest.refused(joining(owls().Id())), "guild.manywait");
+}
+
 TEST_F(ServerGuilds, LetInWhoAppliesAndTheirMembersTalk) {
     foundOwls(GuildSchema::JoinType::NeedAllow);
     const Heard<GuildRequestJoin::Notify> applicants(ann.client);

@@ -1,12 +1,16 @@
 // What the sample game's server sells to whom.
 #include <gtest/gtest.h>
 
+#include "battle/entities/EventShop.h"
 #include "client/net/SyncedClock.h"
 #include "core/settings/Platform.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/CollisionData.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemData.h"
+#include "data/parameters/TeamParameter.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
@@ -20,6 +24,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
+#include "server/battle/FieldBattle.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/store/Market.h"
@@ -29,6 +34,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
 #include "tests/support/login/TestEdition.h"
@@ -85,6 +91,24 @@ TEST_F(ServerStore, SellsOnlyWhatIsOffered) {
         EXPECT_EQ(buy(id, amount, priceIdx), result) << id;
     lockInStore(game.server, "Candle", 0);
     EXPECT_EQ(buy("Candle"), "Ok");
+}
+
+TEST_F(ServerStore, ThePedlarComesToWhereverHeroesBegin) {
+    const_cast<TeamParameter&>(Data::LoadedTable<TeamParameter>()).initialFieldId = "WolfMeadow";
+    TestHero hero(game, "Hunter", "Crusader");
+    ASSERT_EQ(hero.there().fieldId, "WolfMeadow");
+    hero.wait(1); // he is on his way
+    skipSeconds(400);
+    Vector3 place;
+    const auto isHere = [&] {
+        for (Entity& each : hero.there().battle->world().getEntities()) {
+            if (dynamic_cast<EventShop*>(&each)) place = each.getPos();
+        }
+        return place != Vector3();
+    };
+    ASSERT_TRUE(TestHero::play(isHere, 10));
+    const auto ground = Data::FieldTable()->Get("WolfMeadow")->GetSharedCollisionData();
+    EXPECT_TRUE(ground->isMovable(static_cast<int32_t>(place.x), static_cast<int32_t>(place.z)));
 }
 
 TEST_F(ServerStore, WelcomesBackAlsoPastMidnight) {

@@ -15,8 +15,8 @@
 
 namespace game {
 
-AUTHORED(AlertAutoMovePopUp, PopUpBase, within(root, Btn_warpToField, tmp_remainDist), tmp_warpToFieldCost,
-         showDelay)
+AUTHORED(AlertAutoMovePopUp, PopUpBase, within(root, bar, Btn_warpToField, tmp_remainDist),
+         tmp_warpToFieldCost, showDelay)
 
 void AlertAutoMovePopUp::onCreate() {
     root->setActive(false);
@@ -84,6 +84,7 @@ void AlertAutoMovePopUp::onFrame() {
     const float distance = behaviour->GetAutoMoveRemainDist(*hero);
     const bool isKnown = distance >= 1 && distance < 1e6f;
     tmp_remainDist->setText(isKnown ? format("{0}m", static_cast<int32_t>(distance)) : "");
+    bar->setActive(isKnown || Btn_warpToField->object()->activeSelf());
     elapsed_ += FrameLoop::deltaTime();
     const bool isShown = maySee() && (root->activeSelf() || elapsed_ >= showDelay);
     if (isShown && !root->activeSelf()) Attention::comesUp(*root);

@@ -15,6 +15,7 @@ class HeroController;
 class AlertAutoMovePopUp : public PopUpBase {
 public:
     Ref<SceneObject> root; // what is seen
+    Ref<SceneObject> bar;  // behind it, while there is something to say of the way
     Ref<Button> Btn_warpToField;
     Ref<Label> tmp_warpToFieldCost, tmp_remainDist;
     float showDelay = 1; // seconds: short ways are not worth it

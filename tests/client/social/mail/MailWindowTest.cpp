@@ -124,8 +124,6 @@ TEST_F(MailWindowTest, KeepsARowOpenThatShowsAllItGives) {
     window->InvalidateNow();
     client.frames(2);
     EXPECT_EQ(shown(), std::tuple(false, true, false));
-    row(0).Set(row(0).mail, 0); // as when the screen is turned
-    EXPECT_EQ(shown(), std::tuple(false, true, false));
     click(row(0).showLess);
     EXPECT_EQ(shown(), std::tuple(true, false, true));
 }

@@ -92,6 +92,12 @@ TEST_F(TravelPopUps, LeadToWhereHisFriendIsNow) {
         play.client.frames(1);
         EXPECT_EQ(button.activeSelf(), way->field == "Village");
     }
+    play.client.frames(40);
+    const SceneObject& bar = *ui.popups->alertAutoMove.get()->bar;
+    EXPECT_FALSE(bar.active()) << "there is nothing to tell";
+    way->field = "Village";
+    play.client.frames(2);
+    EXPECT_TRUE(bar.active());
 }
 
 TEST_F(TravelPopUps, LetThePlayerStay) {
