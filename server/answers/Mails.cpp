@@ -164,7 +164,7 @@ constexpr std::string_view beforeName = ";—;T/";
 
 // Which stranger has written most of the letters there, by his signature, and how many. Nobody as long as
 // they are few: half of a mailbox is for other things. Else ten players would fill it, and his friends could
-// neither write nor send presents.
+// neither write nor send presents. What a guild's leader writes to its members is no letter of a stranger.
 std::pair<std::string, std::ptrdiff_t> busiestStranger(GameServer& server, uint64_t receiver) {
     constexpr std::ptrdiff_t many = 100;
     std::map<std::string, std::ptrdiff_t> counts;
@@ -172,7 +172,7 @@ std::pair<std::string, std::ptrdiff_t> busiestStranger(GameServer& server, uint6
     for (const auto& mail : mailsOf(server, receiver)) {
         const std::string& text = mail->msg.get();
         const std::size_t name = text.rfind(beforeName);
-        if (name == text.npos) continue;
+        if (name == text.npos || mail->type == static_cast<int32_t>(MailType::GuildMessage)) continue;
         ++letters;
         ++counts[text.substr(name)];
     }
@@ -196,9 +196,9 @@ struct Letter {
           msg(asValue(player, text, TextLength::MailText) + signature) {}
 
     // Why that character cannot have it, as a key of "errormsgs"; null when he can.
-    const char* refusedBy(GameServer& server, const TeamInfo& receiver) const {
+    const char* refusedBy(GameServer& server, const TeamInfo& receiver, MailType type) const {
         if (receiver.blockUserInfo.isBlock(sender)) return "mail.notwanted";
-        return roomIn(server, receiver.Id()) ? nullptr : "mail.full";
+        return roomIn(server, receiver.Id(), type) ? nullptr : "mail.full";
     }
     // Removes the guild leaders' oldest letter when there are too many, as not all members clear their
     // mailboxes.
@@ -210,7 +210,7 @@ struct Letter {
         if (oldest != mails.rend() && countHis(mails) >= mostOfOne) mails.erase(std::prev(oldest.base()));
     }
     uint64_t send(GameServer& server, uint64_t receiver, MailType type) const { // gives the mail's id
-        const auto busiest = roomIn(server, receiver);
+        const auto busiest = roomIn(server, receiver, type);
         Mails& mails = mailsOf(server, receiver);
         const auto oldest = std::find_if(mails.rbegin(), mails.rend(), [&](const auto& each) {
             return busiest && !busiest->empty() && each->msg->ends_with(*busiest);
@@ -227,12 +227,13 @@ struct Letter {
 private:
     static constexpr std::ptrdiff_t mostOfOne = 20;
     // Whose oldest letter makes room for this one, by his signature: empty for nobody's. Null without room.
-    std::optional<std::string> roomIn(GameServer& server, uint64_t receiver) const {
+    std::optional<std::string> roomIn(GameServer& server, uint64_t receiver, MailType type) const {
         const std::ptrdiff_t own = countHis(mailsOf(server, receiver));
         const auto [busiest, most] = busiestStranger(server, receiver);
-        const bool isFriend = friends.of(server, receiver).with(sender) == FriendType::Friend;
+        const bool isStranger =
+            type != MailType::GuildMessage && friends.of(server, receiver).with(sender) != FriendType::Friend;
         if (own >= mostOfOne) return {};
-        if ((most == 0 || isFriend) && Mailbox::hasRoom(server, receiver)) return std::string();
+        if ((most == 0 || !isStranger) && Mailbox::hasRoom(server, receiver)) return std::string();
         return own < most ? std::optional(busiest) : std::nullopt;
     }
     bool isHis(const MailSchema& mail) const { return mail.msg.get().ends_with(signature); }
@@ -269,7 +270,7 @@ void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& 
         return;
     }
     const Letter letter(player, request.title, request.msg);
-    const char* const refused = letter.refusedBy(player.server, *receiver);
+    const char* const refused = letter.refusedBy(player.server, *receiver, MailType::Normal);
     require(!refused, refused);
     keepPace(player, letterPace);
     const uint64_t id = letter.send(player.server, receiver->Id(), MailType::Normal);
@@ -293,7 +294,8 @@ void sendGuild(Player& player, const Mail_SendGuild& request, Mail_SendGuild::Re
         const auto receiver = isOther ? server.accounts.character(member->teamId) : nullptr;
         if (!receiver || receiver->blockUserInfo.isBlock(letter.sender)) continue;
         letter.replaceOldest(server, receiver->Id());
-        if (!letter.refusedBy(server, *receiver)) letter.send(server, receiver->Id(), MailType::GuildMessage);
+        if (!letter.refusedBy(server, *receiver, MailType::GuildMessage))
+            letter.send(server, receiver->Id(), MailType::GuildMessage);
     }
 }
 

@@ -213,6 +213,19 @@ TEST_F(GuildDeals, ReadTheNewestLettersOfTheirLeader) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+TEST_F(GuildDeals, ReadTheirLeaderAlsoWhenManyOthersHaveWritten) {
+    for (int i = 0; i < 100; ++i) {
+        const std::string text = format("Hello;—;T/Stranger{0}", i);
+        Mailbox::send(game.server, Mailbox::write(cid.team->Id(), MailType::Normal, "Hello", text));
+    }
+    Mail_SendGuild letter;
+    letter.title = letter.msg = "Tonight";
+    for (int i = 0; i < 3; ++i) ann.ask(letter);
+    EXPECT_EQ(std::ranges::count(*mailboxes.of(game.server, cid.team->Id()).mails, Text("Tonight"),
+                                 &MailSchema::title),
+              3);
+}
+
 TEST_F(GuildDeals, GrowOnceADayByTheSameMember) {
     GuildRequestJoin joining;
     joining.guildId = owls().Id();
