@@ -205,6 +205,17 @@ double priceOfPiece(const std::shared_ptr<ExchangeSchema>& offer) {
     return static_cast<double>(offer->price) / std::max(offer->count, 1);
 }
 
+// Leaves the order as it is when beginners have only some of the offers. A program could fill hundreds of
+// pages with theirs.
+void putBeginnersLast(const Player& player, std::vector<std::shared_ptr<ExchangeSchema>>& found) {
+    constexpr std::ptrdiff_t some = 50;
+    const auto& ids = offersOfBeginners.seenBy(player).ids;
+    const std::unordered_set<uint64_t> theirs(ids.begin(), ids.end());
+    const auto isOthers = [&](const auto& row) { return !theirs.contains(row->Id); };
+    if (std::ssize(found) - std::ranges::count_if(found, isOthers) > some)
+        std::ranges::stable_partition(found, isOthers);
+}
+
 const CharacterState<Pace> searchPace("marketsearchpace"); // each looks at all offers
 
 void search(Player& player, const Exchange_Search& request, Exchange_Search::Result& reply) {
@@ -220,10 +231,8 @@ void search(Player& player, const Exchange_Search& request, Exchange_Search::Res
     std::ranges::reverse(found); // the newest first
     if (request.orderType == ExchangeOrderType::Price) {
         std::ranges::stable_sort(found, {}, priceOfPiece);
-    } else { // a program fills hundreds of pages with offers of beginners
-        const auto& ids = offersOfBeginners.seenBy(player).ids;
-        const std::unordered_set<uint64_t> last(ids.begin(), ids.end());
-        std::ranges::stable_partition(found, [&](const auto& row) { return !last.contains(row->Id); });
+    } else {
+        putBeginnersLast(player, found);
     }
     const int64_t size = rules().countPerPage, all = std::ssize(found);
     const int64_t first = std::clamp<int64_t>(request.page * size, 0, all);

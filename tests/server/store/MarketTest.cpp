@@ -172,23 +172,28 @@ TEST_F(MarketTest, TellsThePriceOfAPieceAlsoOfCheapThings) {
     EXPECT_EQ(price(), 2) << "120 for 61";
 }
 
-// A program makes beginners without end: the first pages would be theirs.
-TEST_F(MarketTest, ShowsTheOffersOfBeginnersLast) {
-    seller.theirs().team.level = 5;
-    const uint64_t hunters = offer(tusks(1, 20));
-    seller.theirs().team.level = 1;
-    const uint64_t beginners = offer(tusks(1, 20));
+// A program makes them without end: the first pages would be theirs.
+TEST_F(MarketTest, ShowsManyOffersOfBeginnersLast) {
     Exchange_Search request;
-    request.itemType = itemType("OgreTusk");
     request.strengthenMax = request.tierMax = 20;
     request.gradeMax = GradeType::U;
-    const auto found = buyer.ask(request).list;
-    EXPECT_EQ(found.get().front()->Id, hunters);
-    EXPECT_EQ(found.get().back()->Id, beginners);
+    seller.theirs().team.level = 5;
+    const uint64_t hunters = offer(sword(300));
+    for (const std::size_t many : {50, 51}) {
+        auto& ids = offersOfBeginners.of(game.server).ids.edit();
+        while (ids.size() < many) {
+            const auto row = std::make_shared<ExchangeSchema>(0, seller.team->Id());
+            row->itemType = typeOf("OgreTusk");
+            row->count = 1;
+            row->price = 20;
+            Market::of(game.server).add(row, nullptr);
+            ids.push_back(row->Id);
+        }
+        EXPECT_EQ(buyer.ask(request).list.get().front()->Id, many > 50 ? hunters : ids.back());
+    }
 }
 
 TEST_F(MarketTest, FindsWhatIsWanted) {
-    seller.theirs().team.level = 5;
     offer(tusks(2, 40));
     offer(tusks(4, 60)); // cheaper by the piece
     offer(sword(300));
