@@ -4,6 +4,9 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/view/Combatant.h"
+#include "client/hud/MainUI.h"
+#include "client/hud/PopUps.h"
+#include "client/hud/popups/deaths/RevivePopUp.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/MatchResultWindows.h"
@@ -13,6 +16,7 @@
 #include "data/combat/DamageInfo.h"
 #include "data/items/ItemData.h"
 #include "engine/templates/Templates.h"
+#include "engine/ui/Rect.h"
 #include "messages/moba/MobaEvents.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/Player.h"
@@ -92,6 +96,10 @@ TEST_F(Moba, ScoresKillsAndTowers) {
     tell(tower);
     EXPECT_EQ(param().redTeamScore, 7);
     EXPECT_TRUE(ui().killPopUp->object()->getInTree<ShowDownSingleKillPopUp>());
+    play.ui().popups->die->Show();
+    play.client.wait(0.5f);
+    const Rect& death = Rect::of(*play.ui().popups->die->object());
+    EXPECT_LE(Rect::of(*ui().killPopUp->object()).max().y, death.min().y) << "it lay on them";
 }
 
 // The fallen hero comes back by himself, and so does his rival.

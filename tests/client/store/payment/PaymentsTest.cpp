@@ -272,6 +272,7 @@ TEST_F(PlayedPayments, ComeWithTheNextSignInWhenTheStoreCouldNotTell) {
     EXPECT_EQ(states(), "WaitingForReceipt/WaitingForReceipt ");
     const auto list = records().list();
     InAppMgr::SetPurchaseInfos({list.begin(), list.end()});
+    InAppMgr::startAutoRefresh(); // he is in his field, or looks into the store
     EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
 }
 

@@ -7,6 +7,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
 #include "client/app/modules/ModuleManager.h"
+#include "client/app/status/VersionCheckModule.h"
 #include "client/news/ContentsLockManager.h"
 #include "client/tools/console/ItemCheatPad.h"
 #include "client/ui/sliders/NumPad.h"
@@ -255,6 +256,7 @@ TEST_F(ConsoleMenuTest, OneHitIsEnough) {
 
 TEST_F(PlayedPayments, TestersSeeTheReceiptInTheLogButNotItsProof) {
     const TestConsole master;
+    VersionCheckModule::serverGroup_Test("QA"); // the servers of players log none of it
     const LogCapture log;
     Console::Show(true);
     client.frames(2);
@@ -266,7 +268,8 @@ TEST_F(PlayedPayments, TestersSeeTheReceiptInTheLogButNotItsProof) {
         }
     });
     Rows{*master.console.menu}.open({"iap", "AdventurerPack"});
-    ASSERT_TRUE(client.soon([&] { return !names.empty(); }));
+    EXPECT_TRUE(client.soon([&] { return !names.empty(); }));
+    VersionCheckModule::serverGroup_Test("");
     EXPECT_THAT(log.lines(), Contains("### NEW RECEIPT ###"));
     EXPECT_THAT(log.lines(), Contains(ContainsRegex("### AdventurerPack .{8}-.{4}-.{4}-.{4}-.{12}$")));
     for (const std::string& each : names) EXPECT_THAT(log.lines(), Contains(each));
