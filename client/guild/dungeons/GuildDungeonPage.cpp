@@ -38,6 +38,17 @@ void GuildDungeonPage::onCreate() {
     onClick(Btn_Enter_Fake, [] {});
 }
 
+void GuildDungeonPage::onEnable() {
+    GuildPage::onEnable();
+    start(watchPlayers());
+}
+Routine GuildDungeonPage::watchPlayers() {
+    for (;;) {
+        co_await seconds(10);
+        if (guild() && selected_ && statusOf(*selected_).state == State::Activated) load();
+    }
+}
+
 void GuildDungeonPage::Show(bool show) {
     if (show) {
         grid->setPos(0);

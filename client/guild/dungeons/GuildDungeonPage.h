@@ -53,6 +53,7 @@ public:
     bool Close() override;
     void DoInvalidate() override;
     void onCreate() override;
+    void onEnable() override;
     std::string Build(const std::string& key) override;
     COMPONENT
 
@@ -73,6 +74,7 @@ protected:
     void opened(); // by this player
 
 private:
+    Routine watchPlayers(); // they come to the open field and leave it, and nobody tells
     void choose(const FieldData& field);
     void showSelected(const DataStore::Guild& guild);
     void offerWays(const DataStore::Guild& guild, const FieldInfoData& info,

@@ -162,9 +162,11 @@ void HeroControlWidget::DoInvalidate() {
 void HeroControlWidget::setInfo() {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team) return;
-    if (portrait) portrait->Set(team->raceType(), true);
+    const Monster* const hero = monster_;
+    const MonsterInfo* const lent = hero && hero->getInfo()->presetInfo ? hero->getInfo().get() : nullptr;
+    if (portrait) portrait->Set(lent ? lent->raceType : team->raceType(), true);
     if (chao) chao->Set(team->getChaoGrade());
-    GUIHelper::setLevel(tmp_level, team->level());
+    GUIHelper::setLevel(tmp_level, lent ? lent->level : team->level());
 }
 
 void HeroControlWidget::refreshSkillBtns() {

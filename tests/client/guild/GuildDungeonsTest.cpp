@@ -162,6 +162,19 @@ TEST_F(GuildFights, InARaidShareABossAndItsRewards) {
     EXPECT_EQ(play.player.refused(again), "guilddungeon.noreward");
 }
 
+TEST_F(GuildFights, ShowWhoComesToARaidMeanwhile) {
+    join(mate, "Wanderers");
+    choose(&BattleMenu::Btn_GUILDRAID);
+    const GuildRaidsWidget& raids = page<GuildRaidsWidget>();
+    click(raids.Btn_Create);
+    ASSERT_THAT(wanderers().raids, SizeIs(1));
+    EnterGuildRaidBattle request;
+    request.raidId = wanderers().raids[0]->Id;
+    mate.ask(request);
+    EXPECT_TRUE(play.client.until([&] { return raids.tmp_participants->text.starts_with("1"); }, 15))
+        << raids.tmp_participants->text;
+}
+
 // Who has left a raid finds its boss as he was. One that nobody has beaten in time is lost for the guild.
 TEST_F(GuildFights, InARaidHaveItsTime) {
     CreateGuildRaid creation;

@@ -11,6 +11,7 @@
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/MatchResultWindows.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/widgets/HeroPortraitWidget.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "core/time/GameTime.h"
 #include "data/combat/DamageInfo.h"
@@ -19,9 +20,11 @@
 #include "engine/ui/Rect.h"
 #include "messages/moba/MobaEvents.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/units/MonsterInfo.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/WaysBack.h"
+#include "server/subjects/contests/Presets.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/client/DeveloperServer.h"
@@ -77,6 +80,17 @@ TEST_F(Moba, CountsDownToItsStart) {
     play.client.frames(90);
     tellStart(GameTime::GetGameTick() - 1);
     EXPECT_FALSE(ui().ready->activeSelf() || ui().start->activeSelf());
+}
+
+TEST_F(Moba, ShowsAReadyMadeHeroInPlaceOfOnesOwn) {
+    Player& there = play.player.there();
+    there.goTo("TwinTowers");
+    Presets::bring(there, std::make_shared<PresetInfo>(PresetInfo{"ArenaDarkWizard", {}}));
+    there.pushWaiting();
+    play.arrive("TwinTowers");
+    ASSERT_NE(play.hero().Level(), play.player.team->level());
+    EXPECT_EQ(play.control().tmp_level->text, format("Lv.{0}", play.hero().Level()));
+    EXPECT_EQ(play.control().portrait->raceType(), play.hero().getInfo()->raceType);
 }
 
 TEST_F(Moba, ScoresKillsAndTowers) {
