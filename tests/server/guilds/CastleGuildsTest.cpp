@@ -176,8 +176,8 @@ TEST_F(CastleGuilds, CallWhoComesWhenTheSiegeHasBegun) {
 TEST_F(CastleGuilds, CallAllAgainWhenOthersGoBackToTheCastle) {
     beginSiege(game.server, owls());
     Siege::need(game.server, "OldCastle").bids = {{hawks().Id(), 900}};
-    for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
     const Heard<SystemMsgNotify> calls(ann.client);
+    for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
     TestEngine::frames(60);
     EXPECT_EQ(calls.all.size(), 1u);
     CastleBattle_Enter enter;
