@@ -170,6 +170,20 @@ TEST_F(FairFights, NobodyLeavesOthersInTheMiddle) {
     EXPECT_EQ(victim.refused(WarpToField()), "");
 }
 
+// But a blow now and then, too weak to kill, holds nobody there all day.
+TEST_F(FairFights, NobodyKeepsAnotherInTheField) {
+    TestHero victim(game, "Victim", "DarkWizard", 30);
+    strikeFirst(victim);
+    for (int i = 0; i < 7; ++i) {
+        EXPECT_EQ(victim.refused(WarpToField()), "travel.struck") << i;
+        TestHero::wait(6);
+        unit(victim).setCurHp(unit(victim).getMaxHp());
+        EXPECT_TRUE(hits(hero, unit(victim)));
+    }
+    EXPECT_EQ(victim.refused(WarpToField()), "");
+    EXPECT_EQ(hero.refused(WarpToField()), "travel.struck") << "he seeks fights";
+}
+
 // Nor does anybody ride away between two blows.
 TEST_F(FairFights, NobodyMountsAmongEnemies) {
     TestHero victim(game, "Victim", "Crusader", 30);
