@@ -333,6 +333,27 @@ TEST_F(FairFights, NobodyIsStruckAtTheGate) {
     EXPECT_LT(unit(victim).getCurHp(), before) << "he has begun himself";
 }
 
+// They have seen where he went to bed, and wait there until he comes back: his client is still loading.
+TEST_F(FairFights, NobodyIsStruckWhereHeWakesUp) {
+    TestHero victim(game, "Victim", "DarkWizard", 30);
+    prepareFight(victim);
+    const auto isStruck = [&](int64_t secondsAway) {
+        const uint64_t id = victim.team->Id();
+        victim.there().leaveCharacter();
+        skipSeconds(secondsAway);
+        victim.select(id);
+        const Vector3 away = unit(victim).getPos() - unit(hero).getPos();
+        EXPECT_LT(away.magnitude(), 3) << "he stands where he stood";
+        const float before = unit(victim).getCurHp();
+        hits(hero, unit(victim));
+        return unit(victim).getCurHp() < before;
+    };
+    EXPECT_FALSE(isStruck(3600));
+    TestHero::wait(10);
+    EXPECT_TRUE(isStruck(30)) << "a cut line makes nobody safe";
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // All who play read of it.
 TEST_F(FairFights, WhoFallsAgainIsNoNews) {
     TestHero victim(game, "Victim", "Crusader", 30);
