@@ -19,6 +19,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Beside.h"
 #include "server/subjects/Families.h"
+#include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
@@ -153,6 +154,19 @@ bool isWeddingRing(int32_t type) {
     return data && data->kindType == ItemKindType::WeddingRing;
 }
 
+// Strangers take no places but those of strangers: ten characters of a rival could keep two lovers apart for
+// a week.
+void needRoomToPropose(const Player& player, uint64_t whom) {
+    constexpr int32_t most = FamilyStaticValue::ProposeRequestLimitCount;
+    const uint64_t own = player.team->Id();
+    const Families& all = families.seenBy(player);
+    needRoom(
+        all, [=](const auto& open) { return open.IsCouple() && open.char_nid == own; }, most);
+    if (friends.of(player.server, whom).with(own) == FriendType::Friend) return;
+    needRoom(
+        all, [=](const auto& open) { return open.IsCouple() && open.family_nid == whom; }, most);
+}
+
 void propose(Player& player, const FamilyProposeRequest& request, FamilyRequestResult& reply) {
     TeamInfo& team = *player.team;
     const TeamInfo& whom = other(player, request.targetId);
@@ -165,11 +179,7 @@ void propose(Player& player, const FamilyProposeRequest& request, FamilyRequestR
     require(!all.marriageOf(his), "family.hemarried");
     needStrangers(all, own, his);
     require(whom.options.allowPropose && !whom.blockUserInfo.isBlock(own), "family.notwanted");
-    for (const uint64_t each : {own, his}) {
-        needRoom(
-            all, [=](const auto& open) { return open.IsCouple() && open.ContainKey(each); },
-            FamilyStaticValue::ProposeRequestLimitCount);
-    }
+    needRoomToPropose(player, his);
     require(isWeddingRing(request.ringType) && team.inventory.hasMaterial(request.ringType, 1),
             "family.noring");
     const PriceInfo& price = Data::LoadedTable<SettingsTable>().priceTypeToFamilyPropose;

@@ -207,7 +207,8 @@ FieldBattle::~FieldBattle() = default;
 void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply) {
     Monster* const left = world().findMonster(player.team->Id());
     Monster& unit = left ? comeBack(*this, player, *left) : arrive(*this, player);
-    if (!left && !course && !player.visit.staysInPlace) protectArrival(*this, unit);
+    const bool isSafe = std::exchange(wakingUp.of(player), {}).isSafe || !player.visit.staysInPlace;
+    if (!left && !course && isSafe) protectArrival(*this, unit);
     refresh(unit);
     if (player.battle != this) players_.push_back(&player);
     player.battle = this;

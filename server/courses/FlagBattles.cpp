@@ -36,6 +36,7 @@ public:
 
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         server_ = &players.front()->server;
+        both_ = GuildLife::opponents(players);
         param_->guilds = guildsOf(players);
         for (const Player* const player : players) {
             const auto state = guilds.seenBy(*player).membershipOf(player->team->Id());
@@ -71,12 +72,11 @@ public:
     }
     void decided(int32_t winTeamFlag) override {
         tell(Event::BattleEnded, param_->getTeamByTeamFlag(winTeamFlag));
-        const auto first = guilds.of(*server_).find(param_->guilds[0]->id),
-                   second = guilds.of(*server_).find(param_->guilds[1]->id);
         for (const Player* const player : battle().players()) fighters_.insert(player->team->Id());
         const bool haveMet = !param_->redTeams.empty() && !param_->blueTeams.empty();
-        if (first && second && haveMet && isInSeason_)
-            FlagSeason::count(*server_, *first, *second, winTeamFlag, {fighters_.begin(), fighters_.end()});
+        if (haveMet && isInSeason_)
+            FlagSeason::count(*server_, *both_[0], *both_[1], winTeamFlag,
+                              {fighters_.begin(), fighters_.end()});
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         const auto& rewards = Data::GameParameters()->guildPvP;
@@ -148,7 +148,8 @@ private:
     const std::shared_ptr<GuildPvPBattleParam> param_ = std::make_shared<GuildPvPBattleParam>();
     std::shared_ptr<Flag> flag_;
     GameServer* server_ = nullptr;
-    std::set<uint64_t> fighters_; // of both guilds, who have come
+    std::vector<std::shared_ptr<Guild>> both_; // also when one has ended since
+    std::set<uint64_t> fighters_;              // of them, who have come
     bool isInSeason_ = false; // when it began: else friends would wait outside until its ranks bring rewards
 };
 const Courses flag(BattleType::GuildPvP, Courses::make<FlagBattle>);

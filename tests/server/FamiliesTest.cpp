@@ -7,6 +7,7 @@
 #include "messages/family/FamilyAdoptions.h"
 #include "messages/family/FamilyMembers.h"
 #include "messages/family/FamilyProposals.h"
+#include "messages/friends/Friends.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
 #include "records/units/MonsterInfo.h"
@@ -145,6 +146,20 @@ TEST_F(ServerFamilies, NobodyIsAskedWithoutEnd) {
         join(cid, ann, false);
     }
     EXPECT_EQ(ann.refused(adoptionOf(cid)), "request.toooften");
+}
+
+// One player may have ten characters.
+TEST_F(ServerFamilies, NoRivalKeepsTwoFriendsApart) {
+    for (uint64_t rival = 1; rival <= 10; ++rival) {
+        all().relations.edit().push_back(
+            std::make_shared<FamilySchema>(rival, id(bob), FamilyState::REQUESTED, FamilyMemberType::FATHER,
+                                           ring, TimeUtil::GetCurrentUSec()));
+    }
+    EXPECT_EQ(bob.refused(proposalTo(cid)), "") << "nobody else fills his own ten";
+    EXPECT_EQ(ann.refused(proposalTo(bob)), "family.toomany");
+    send(ann, &FriendListAddRequest::friendId, id(bob));
+    send(bob, &FriendListAddRequest::friendId, id(ann));
+    EXPECT_EQ(ann.refused(proposalTo(bob)), "");
 }
 
 TEST_F(ServerFamilies, ThreeHaveToWantAnAdoption) {

@@ -107,6 +107,7 @@ void FlagSeason::count(GameServer& server, Guild& first, Guild& second, int32_t 
     for (int32_t side = 0; side < 2; ++side) {
         Guild& guild = side == 0 ? first : second;
         const Guild& other = side == 0 ? second : first;
+        if (!guilds.of(server).find(guild.Id())) continue; // it has ended, but takes nothing from the other
         const bool isWon = side == winTeamFlag;
         Score score = scoreOf(guild, season);
         ++(isDraw ? score.draw : isWon ? score.win : score.lose);

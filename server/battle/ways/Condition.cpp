@@ -74,8 +74,10 @@ std::string Condition::restore(Player& player, bool hasRested) {
     if (left.at == 0) return {};
     player.condition = left.condition;
     lastFields.of(player) = left.field.get();
-    const uint32_t now = TimeUtil::GetCurrentUSec();
-    if (hasRested) recover(player.condition, now - std::min(now, left.at));
+    constexpr uint32_t longestFight = 60; // seconds
+    const uint32_t now = TimeUtil::GetCurrentUSec(), away = now - std::min(now, left.at);
+    if (hasRested) recover(player.condition, away);
+    wakingUp.of(player).isSafe = away > longestFight;
     return left.field.get();
 }
 

@@ -28,4 +28,11 @@ inline const CharacterState<LastCondition> lastConditions("condition");
 // Where the place of Player::condition is. Who is on his way to another field has not stood there.
 inline const CharacterState<std::string> lastFields("lastfield");
 
+// Whether the next field is as safe as at its gate for who comes back to where he stood: his enemies may wait
+// there while his client still loads. Not for who has only lost his line.
+struct WakingUp {
+    bool isSafe = false;
+};
+inline const CharacterState<WakingUp> wakingUp("wakingup");
+
 } // namespace game

@@ -1,6 +1,8 @@
 #include "server/battle/ways/WaysOut.h"
 
+#include <algorithm>
 #include <map>
+#include <utility>
 
 #include "battle/monsters/Monster.h"
 #include "core/time/GameTime.h"
@@ -16,25 +18,45 @@ namespace game {
 
 namespace {
 
+constexpr float secondsHeld = 10; // behind a blow
+
+// With one other player.
+struct Fight {
+    int64_t last, lasted = 0; // in game ticks: the last blow, and how long there were some lately
+    bool goesOn() const { return GameTime::GetGameTick() < last + GameTime::secToTicks(secondsHeld); }
+};
 struct LastBlow {
-    int64_t heldUntil = 0;               // the game tick
-    std::map<uint64_t, int64_t> enemies; // until when, by their ids
+    int64_t heldUntil = 0;            // the game tick
+    std::map<uint64_t, Fight> fights; // by the ids of the others
 };
 const CharacterState<LastBlow> lastBlows("lastblow");
 
+// Whether others only strike the character to keep it there: a weak blow now and then would do that all day.
+bool isPestered(const Player& player) {
+    constexpr float longest = 60; // seconds that a fight takes
+    return WaysOut::isAttacked(player) &&
+           std::ranges::all_of(lastBlows.of(player).fights, [](const auto& each) {
+               return !each.second.goesOn() || each.second.lasted > GameTime::secToTicks(longest);
+           });
+}
 bool isHeld(const Player& player) {
-    return WaysOut::isFighting(player) && !mayCheat(player);
+    return WaysOut::isFighting(player) && !mayCheat(player) && !isPestered(player);
 }
 
 } // namespace
 
 void WaysOut::struck(const Player& one, const Player& other) {
-    constexpr float seconds = 10;
-    const int64_t now = GameTime::GetGameTick(), until = now + GameTime::secToTicks(seconds);
-    for (const Player* const each : {&one, &other}) lastBlows.of(*each).heldUntil = until;
-    auto& enemies = lastBlows.of(one).enemies;
-    std::erase_if(enemies, [=](const auto& each) { return each.second <= now; });
-    enemies[other.team->Id()] = until;
+    constexpr float pause = 600; // seconds, behind which the next fight begins
+    const int64_t now = GameTime::GetGameTick();
+    for (const auto& [player, enemy] : {std::pair(&one, &other), std::pair(&other, &one)}) {
+        LastBlow& his = lastBlows.of(*player);
+        his.heldUntil = now + GameTime::secToTicks(secondsHeld);
+        std::erase_if(his.fights,
+                      [=](const auto& each) { return now > each.second.last + GameTime::secToTicks(pause); });
+        Fight& fight = his.fights.try_emplace(enemy->team->Id(), Fight{now}).first->second;
+        if (fight.goesOn()) fight.lasted += now - fight.last;
+        fight.last = now;
+    }
 }
 
 bool WaysOut::isFighting(const Player& player) {
@@ -51,12 +73,9 @@ void WaysOut::free(const Player& player) {
 }
 
 bool WaysOut::areFighting(const Player& one, const Player& other) {
-    const auto hasStruck = [](const Player& by, const Player& whom) {
-        const auto& enemies = lastBlows.of(by).enemies;
-        const auto found = enemies.find(whom.team->Id());
-        return found != enemies.end() && GameTime::GetGameTick() < found->second;
-    };
-    return hasStruck(one, other) || hasStruck(other, one);
+    const auto& fights = lastBlows.of(one).fights;
+    const auto found = fights.find(other.team->Id());
+    return found != fights.end() && found->second.goesOn();
 }
 
 void WaysOut::need(const Player& player) {

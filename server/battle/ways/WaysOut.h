@@ -5,7 +5,8 @@ namespace game {
 class Player;
 
 // When a character may leave an open field, by whatever way: not while it lies dead there, nor in the seconds
-// after a blow between it and another player. LeftBehind holds those as long who lose the line.
+// after a blow between it and another player. LeftBehind holds those as long who lose the line. Whom others
+// strike without an end, and who does not seek fights himself, may go after a minute.
 namespace WaysOut {
 
 void struck(const Player& one, const Player& other);

@@ -13,6 +13,7 @@
 #include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
 #include "messages/battle/EnterBattle.h"
+#include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildbattles/GuildBattleField.h"
 #include "messages/guildbattles/GuildPvP.h"
@@ -66,6 +67,18 @@ TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSameGuild) {
         FlagSeason::count(game.server, hawks(), owls(), 1, {ann.team->Id()});
     }
     EXPECT_EQ(owls().Exp() - before, 50);
+}
+
+// Its master is alone in it, and ends it when he sees that he loses.
+TEST_F(FightingGuilds, RiseAlsoWhenTheOtherGuildEndsInTheBattle) {
+    passToFlagSeason();
+    for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
+    Course& course = beginFlagBattle();
+    const int64_t before = owls().Exp();
+    EXPECT_EQ(bob.refused(GuildDestroy()), "");
+    course.end(course.sideOf(ann.team->Id()));
+    EXPECT_GT(owls().Exp(), before);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // Friends arrive in time, say that they are not ready until all ranks are final, and then raise their own.

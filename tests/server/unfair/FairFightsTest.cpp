@@ -170,6 +170,20 @@ TEST_F(FairFights, NobodyLeavesOthersInTheMiddle) {
     EXPECT_EQ(victim.refused(WarpToField()), "");
 }
 
+// But a blow now and then, too weak to kill, holds nobody there all day.
+TEST_F(FairFights, NobodyKeepsAnotherInTheField) {
+    TestHero victim(game, "Victim", "DarkWizard", 30);
+    strikeFirst(victim);
+    for (int i = 0; i < 7; ++i) {
+        EXPECT_EQ(victim.refused(WarpToField()), "travel.struck") << i;
+        TestHero::wait(6);
+        unit(victim).setCurHp(unit(victim).getMaxHp());
+        EXPECT_TRUE(hits(hero, unit(victim)));
+    }
+    EXPECT_EQ(victim.refused(WarpToField()), "");
+    EXPECT_EQ(hero.refused(WarpToField()), "travel.struck") << "he seeks fights";
+}
+
 // Nor does anybody ride away between two blows.
 TEST_F(FairFights, NobodyMountsAmongEnemies) {
     TestHero victim(game, "Victim", "Crusader", 30);
@@ -317,6 +331,27 @@ TEST_F(FairFights, NobodyIsStruckAtTheGate) {
     EXPECT_TRUE(hits(victim, unit(hero)));
     EXPECT_TRUE(hits(hero, unit(victim)));
     EXPECT_LT(unit(victim).getCurHp(), before) << "he has begun himself";
+}
+
+// They have seen where he went to bed, and wait there until he comes back: his client is still loading.
+TEST_F(FairFights, NobodyIsStruckWhereHeWakesUp) {
+    TestHero victim(game, "Victim", "DarkWizard", 30);
+    prepareFight(victim);
+    const auto isStruck = [&](int64_t secondsAway) {
+        const uint64_t id = victim.team->Id();
+        victim.there().leaveCharacter();
+        skipSeconds(secondsAway);
+        victim.select(id);
+        const Vector3 away = unit(victim).getPos() - unit(hero).getPos();
+        EXPECT_LT(away.magnitude(), 3) << "he stands where he stood";
+        const float before = unit(victim).getCurHp();
+        hits(hero, unit(victim));
+        return unit(victim).getCurHp() < before;
+    };
+    EXPECT_FALSE(isStruck(3600));
+    TestHero::wait(10);
+    EXPECT_TRUE(isStruck(30)) << "a cut line makes nobody safe";
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // All who play read of it.
