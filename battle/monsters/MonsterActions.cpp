@@ -145,10 +145,13 @@ void Monster::doRevive(float hpRate, float mpRate) {
     skillMgr->deactivatePassiveSkills(); // death has taken their states, which only a new run gives back
     removeAllDotDmg();
     stateManager->removeAllAbnormalState(RemoveStateReason::Revive);
-    setCurHp(maxHp_ * hpRate); // skills only find the living
-    startStaticPassives();
-    Monster* const pet = world.findMyPet(getUid());
-    if (pet && !pet->IsDead()) pet->startStaticPassives(); // death has taken what they give their owner, too
+    // Clients are told what it gives to whom, and read the unit anew.
+    if (world.isServer) {
+        setCurHp(maxHp_ * hpRate); // skills only find the living
+        startStaticPassives();
+        Monster* const pet = world.findMyPet(getUid());
+        if (pet && !pet->IsDead()) pet->startStaticPassives(); // death has taken what they give their owner
+    }
     refreshParameter();
     setCurHp(maxHp_ * hpRate);
     setCurMp(maxMp_ * mpRate);

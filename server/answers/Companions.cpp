@@ -60,9 +60,7 @@ void changePet(Player& player, const ChangePet& request, ChangePet::Result& repl
 void recallPet(Player& player, const RecallPet&, RecallPet::Result& reply) {
     Monster* const pet = player.battle ? player.battle->world().findMyPet(player.team->Id()) : nullptr;
     if (pet && !pet->IsDead()) {
-        AddEntities message;
-        message.Add(BattleNews::snapshotOf(*pet));
-        player.pushLater(std::move(message));
+        player.pushLater(BattleNews::arrivalOf(*pet));
     } else if (player.battle) {
         player.battle->bringPet(player);
     }

@@ -53,15 +53,20 @@ std::shared_ptr<EntitySnapshot> BattleNews::snapshotOf(Entity& entity) {
     return snapshot;
 }
 
+AddEntities BattleNews::arrivalOf(Entity& entity) {
+    AddEntities message;
+    message.monSnapshots = std::vector{snapshotOf(entity)};
+    return message;
+}
+
 // --- Who is there ---
 
 void BattleNews::hearOfEntities(BattleWorldEvents& events) {
     events.onEntityAdded.add(
         [this](Entity& entity, float, bool spawned, const SpawnData*, const Maybe<Vec3>&) {
             if (entity.syncRange() == EntitySyncRange::None) return; // each world has its own
-            AddEntities message;
+            AddEntities message = arrivalOf(entity);
             message.spawned = spawned;
-            message.Add(snapshotOf(entity));
             tell(message);
             const auto did = early_.extract(entity.getUid());
             if (!did.empty()) tell(did.mapped());

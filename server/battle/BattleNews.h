@@ -12,6 +12,9 @@
 namespace game {
 
 class EntitySnapshot;
+namespace NetMsg {
+class AddEntities;
+}
 
 // Tells clients what happens in a battle, as soon as it does, as far as they cannot work it out themselves.
 class BattleNews : public IWorldEventCallback {
@@ -36,6 +39,8 @@ public:
     void reviveStarted(const Monster& unit, float hpRate, float mpRate) const;
 
     static std::shared_ptr<EntitySnapshot> snapshotOf(Entity& entity);
+    // Brings it to a client, by itself: then it may be larger than what messages with several hold.
+    static NetMsg::AddEntities arrivalOf(Entity& entity);
 
 private:
     void tell(const NetMsgResult& message, const Monster* except = nullptr) const { tell_(message, except); }

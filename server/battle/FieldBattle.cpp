@@ -240,8 +240,8 @@ void FieldBattle::showAll(Player& player, BattleSnapshot& snapshot) const {
         if (size <= firstSnapshotSize) {
             snapshot.addMonster(unit);
         } else if (!more.Add(unit)) {
-            player.pushLater(std::exchange(more, {}));
-            more.Add(unit);
+            if (!more.monSnapshots.empty()) player.pushLater(std::exchange(more, {}));
+            if (!more.Add(unit)) player.pushLater(BattleNews::arrivalOf(entity));
         }
     }
     if (!more.monSnapshots.empty()) player.pushLater(std::move(more));

@@ -13,6 +13,7 @@
 #include "data/skills/SkillTable.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "data/states/MonsterStateType.h"
+#include "messages/battle/AddEntities.h"
 #include "records/team/TeamGenerator.h"
 #include "records/units/MonsterInfo.h"
 #include "state/TeamInfo.h"
@@ -60,6 +61,24 @@ void castNext(Monster& hero, int32_t second) {
     if (target.IsNone() || !hero.isIdle(false)) return;
     hero.selectSkill(skill.getSkillType(), target, static_cast<int32_t>(hero.Id()) * 1000 + second,
                      usedCombo);
+}
+
+TEST(BothSides, AClientSeesAUnitHoweverMuchThereIsToTell) {
+    const SampleData data;
+    TestBattle battle(*Data::FieldTable()->Get("WolfMeadow"));
+    Spectator first(battle.world);
+    const auto wolf =
+        battle.world.createMonster(battle.add(Uid::AI, "Wolf").getInfo()->Clone(), 1, {}, 0, nullptr);
+    for (uint64_t state = 1; state <= 1000; ++state)
+        wolf->addLegacyState(state, MonsterStateType::Slow, false, {}, 60, nullptr);
+    ASSERT_GT(Entity::Write(*wolf).size(), NetMsg::AddEntities::MaxBufSize);
+    battle.world.addEntity(wolf); // in place of the other one
+    Spectator second(battle.world);
+    for (Spectator* const client : {&first, &second}) {
+        client->update(frame, 1);
+        const Monster* const seen = client->world().findMonster(wolf->getUid());
+        EXPECT_TRUE(seen && seen->getAllState().size() == 1000);
+    }
 }
 
 TEST(BothSides, AClientSeesTheFightsThatTheServerComputes) {

@@ -32,9 +32,7 @@ Spectator::Spectator(BattleWorld& server)
     server.events.addEventCallback(news_);
     for (Entity& entity : server.getEntities()) {
         if (entity.syncRange() == EntitySyncRange::None) continue;
-        NetMsg::AddEntities there;
-        there.Add(BattleNews::snapshotOf(entity));
-        hear(there);
+        hear(BattleNews::arrivalOf(entity));
     }
 }
 

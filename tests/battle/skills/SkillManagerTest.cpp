@@ -228,11 +228,18 @@ TEST_F(SkillManagerTest, WhoGetsUpHasAgainWhatHisPetGives) {
     info->monsterType = MonsterType::Pet;
     battle.world.addEntity(battle.world.createMonster(info, 0, {}, 0, &owner));
     ASSERT_EQ(owner.getAllState().size(), 1u);
-    DamageInfo deadly(AttributeType::System, 1e6f, false, false);
-    owner.takeDamage(nullptr, deadly, false, true);
-    ASSERT_TRUE(owner.getAllState().empty());
-    owner.doRevive(1, 1);
+    const auto comeBack = [&] {
+        DamageInfo deadly(AttributeType::System, 1e6f, false, false);
+        deadly.targetIsDead = true;
+        owner.takeDamage(nullptr, deadly, false, true);
+        ASSERT_TRUE(owner.getAllState().empty());
+        owner.doRevive(1, 1);
+    };
+    comeBack();
     EXPECT_EQ(owner.getAllState().size(), 1u);
+    battle.world.isServer = false;
+    comeBack();
+    EXPECT_TRUE(owner.getAllState().empty()) << "clients are told: it may be used up already";
 }
 
 TEST_F(SkillManagerTest, TheDeadStrikeAtOnceOrNotAtAll) {
