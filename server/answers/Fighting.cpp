@@ -97,10 +97,16 @@ void endWorkElsewhere(Player& player, const Vector3& pos) {
         unit.stopOperateAction();
 }
 
+// Moves a unit out of a wall, in which a dash may have ended. Nobody could reach it there.
+void stepOut(Monster& unit) {
+    if (!unit.IsDead() && !unit.warpAction->IsActive()) unit.setPos(wayOut(unit.world, unit.getPos()));
+}
+
 // Whether the character may stand where its client says. If not, the client is told the right place.
 bool mayStandAt(Player& player, const Vector3& pos) {
-    const Monster& unit = *player.unit();
+    Monster& unit = *player.unit();
     if (unit.IsDead() || isPaused(player) || !isInField(unit.world, pos)) return false;
+    if (unit.world.isMovable(pos)) stepOut(unit); // his client has done so, and a thick wall is no leap
     if (mayCheat(player) || steps.of(player).allow(unit, pos, player.connection.heldUp())) {
         endWorkElsewhere(player, pos);
         return true;
@@ -112,11 +118,6 @@ bool mayStandAt(Player& player, const Vector3& pos) {
 // The same for his pet, which runs wherever its client lets it.
 bool mayPetStandAt(const Player& player, const Monster& pet, const Vector3& pos) {
     return !isPaused(player) && isInField(pet.world, pos);
-}
-
-// Moves a unit out of a wall, in which a dash may have ended. Nobody could reach it there.
-void stepOut(Monster& unit) {
-    if (!unit.IsDead() && !unit.warpAction->IsActive()) unit.setPos(wayOut(unit.world, unit.getPos()));
 }
 
 void moveState(Player& player, const MoveState& request) {
