@@ -20,16 +20,18 @@ Routine PeriodItemManager::DoInit(TaskToken) {
 void PeriodItemManager::onExpired(const NetMsg::PeriodExpireInfoNotify& message) {
     TeamInfo* const team = Session::getTeamInfo();
     if (!team) return;
+    const uint64_t id = message.expiredId;
     switch (message.expireType) {
         case 0:
-            if (team->inventory.removeItem(message.expiredId)) Session::fireInventoryModified();
+            if (team->inventory.removeItem(id) || team->warehouse.removeItem(id))
+                Session::fireInventoryModified();
             break;
         case 1:
-            team->removePet(message.expiredId);
+            team->removePet(id);
             processEndPeriod_Pet();
             break;
         case 2:
-            team->removeVehicle(message.expiredId);
+            team->removeVehicle(id);
             processEndPeriod_Vehicle();
             break;
         default:

@@ -48,13 +48,15 @@ std::vector<uint64_t> endedOf(const Things& things) {
 // A pet that is away brings home what it has found.
 void endRentals(Player& player) {
     TeamInfo& team = *player.team;
-    const auto items = team.inventory.FindAllItems(IPeriodItemUtil::isEndPeriod, true);
+    auto items = team.inventory.FindAllItems(IPeriodItemUtil::isEndPeriod, true);
+    const auto stored = team.warehouse.FindAllItems(IPeriodItemUtil::isEndPeriod);
+    items.insert(items.end(), stored.begin(), stored.end());
     auto pets = endedOf(team.petList);
     std::erase_if(pets, [&](uint64_t id) { return team.findPet(id)->isSearching(); });
     const auto vehicles = endedOf(team.vehicleList);
     if (items.empty() && pets.empty() && vehicles.empty()) return;
     for (const auto& item : items) {
-        team.inventory.removeItem(item->Id);
+        if (!team.inventory.removeItem(item->Id)) team.warehouse.removeItem(item->Id);
         tellEnd(player, 0, item->Id, format("I/{0}", item->type),
                 item->initialCostume() ? MailType::ExpiredInitialCostume : MailType::ExpiredInfo);
     }

@@ -69,9 +69,11 @@ TEST_F(Belongings, RentedThingsGoWhenTheirTimeIsOver) {
     TeamInfo& team = hero.theirs();
     const uint32_t now = TimeUtil::GetCurrentUSec();
     const auto cloak = makeItem("FineSword_C", 700), kept = makeItem("FineSword_C", 701);
-    cloak->periodEndTime = now + 5;
+    const auto stored = makeItem("FineSword_B", 703);
+    cloak->periodEndTime = stored->periodEndTime = now + 5;
     kept->periodEndTime = now + 500;
     for (const auto& each : {cloak, kept}) team.inventory.addItem(each);
+    team.warehouse.addItem(stored);
     hero.bringPet("Owl");
     team.findPet(501)->periodEndTime = now + 5;
     const auto pony = std::make_shared<VehicleSchema>(502, team.Id(), "Pony");
@@ -84,14 +86,16 @@ TEST_F(Belongings, RentedThingsGoWhenTheirTimeIsOver) {
     TestHero::wait(5);
     std::vector<std::pair<int32_t, uint64_t>> ended;
     for (const auto& each : news.all) ended.emplace_back(each.expireType, each.expiredId);
-    EXPECT_EQ(ended, (decltype(ended){{0, 700}, {1, 501}, {2, 502}}));
+    EXPECT_EQ(ended, (decltype(ended){{0, 700}, {0, 703}, {1, 501}, {2, 502}}));
     std::vector<std::string> letters; // he may have been away
     for (const auto& each : mailboxes.of(hero.there()).mails) {
         if (each->type == static_cast<int32_t>(MailType::ExpiredInfo)) letters.push_back(each->title.get());
     }
-    EXPECT_EQ(letters, (decltype(letters){"I/" + toText(cloak->type), "P/Owl", "V/Pony"}));
+    const std::string swords[] = {"I/" + toText(cloak->type), "I/" + toText(stored->type)};
+    EXPECT_EQ(letters, (decltype(letters){swords[0], swords[1], "P/Owl", "V/Pony"}));
     EXPECT_TRUE(team.inventory.findItem(701));
-    EXPECT_FALSE(team.inventory.findItem(700) || team.findPet(501) || team.findVehicle(502));
+    EXPECT_FALSE(team.inventory.findItem(700) || team.warehouse.findItem(703));
+    EXPECT_FALSE(team.findPet(501) || team.findVehicle(502));
     EXPECT_FALSE(hero.battle->world().findMyPet(team.Id()));
     EXPECT_EQ(difference(), "");
 }

@@ -435,6 +435,9 @@ TEST_F(PetWindowTest, WhatWasLentGoesBack) {
     client.frames(2);
     expire(2, 31);
     EXPECT_FALSE(vehicles->isActive()) << "there is nothing to see";
+    mine().warehouse.addItem(makeItem("WornSword_C", 41));
+    expire(0, 41);
+    EXPECT_FALSE(mine().warehouse.findItem(41));
 }
 
 } // namespace
