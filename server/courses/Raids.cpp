@@ -199,6 +199,7 @@ public:
         if (!raid_ || !boss) return;
         raid_->bossMaxHp = boss->getMaxHp();
         boss->setCurHp(boss->getMaxHp() * raid_->remainHp);
+        battle().refresh(*boss);
     }
     void hit(Monster& by, Monster& unit, float damage) override {
         Raid::hit(by, unit, damage);

@@ -13,6 +13,8 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/parameters/GuildParameters.h"
+#include "records/guild/GuildExpDungeonSchema.h"
+#include "records/guild/GuildRaidSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
@@ -40,8 +42,8 @@ const CharacterState<LostBattle> lostBattles("lostbattle");
 // Whether the battle is fought together. Only then a player who was away can come back into it.
 bool isForFriends(const std::string& fieldId) {
     using enum BattleType;
-    constexpr BattleType kinds[] = {BossDungeon, ChaosDungeon, NormalDungeon, WorldBoss,
-                                    GuildRaid,   Moba,         GlobalMoba};
+    constexpr BattleType kinds[] = {BossDungeon, ChaosDungeon,    NormalDungeon, WorldBoss,
+                                    GuildRaid,   GuildExpDungeon, Moba,          GlobalMoba};
     const FieldData* const field = Data::FieldTable()->Get(fieldId);
     return field && std::ranges::count(kinds, field->type) > 0;
 }
@@ -50,6 +52,8 @@ int32_t placesIn(const FieldData& field) {
     switch (field.type) {
         case BattleType::GuildRaid:
             return GuildLife::rules().maxGuildRaidMemebers;
+        case BattleType::GuildExpDungeon:
+            return GuildLife::rules().maxGuildExpDungeonMemebers;
         case BattleType::ChaosDungeon:
         case BattleType::NormalDungeon: // others of his party follow there at any time
             return Data::LoadedTable<GameParameters>().party.maxPartyNum;
@@ -60,6 +64,15 @@ int32_t placesIn(const FieldData& field) {
 // Whether there is still a place. Others may have taken his.
 bool hasPlace(const std::string& fieldId, std::size_t there) {
     return std::cmp_less(there, placesIn(*Data::FieldTable()->Get(fieldId)));
+}
+
+// What his guild has opened also goes on when he was alone there.
+bool isOpenToGuild(const Player& player, uint64_t room) {
+    const auto guild = guilds.seenBy(player).of(player.team->Id());
+    if (!guild) return false;
+    const auto raid = guild->findRaid(room);
+    const auto dungeon = guild->findExpDungeon(room);
+    return (raid && raid->isActive()) || (dungeon && dungeon->isActive());
 }
 
 } // namespace
@@ -102,7 +115,8 @@ bool WaysBack::isOpen(const Player& player) {
                (lost.battle == 0 || lost.battle == battle->simulation.id());
     };
     const auto there = player.server.playersOf(lost.fieldId, lost.room);
-    return std::ranges::any_of(there, fights) && hasPlace(lost.fieldId, there.size());
+    const bool goesOn = std::ranges::any_of(there, fights) || isOpenToGuild(player, lost.room);
+    return goesOn && hasPlace(lost.fieldId, there.size());
 }
 
 void WaysBack::close(const Player& player) {

@@ -9,7 +9,8 @@ class GameServer;
 class Player;
 
 // Who loses his line in a dungeon or a match of two sides, where his friends fight on, is among them again
-// when he comes back in time. The fallen lie there until then.
+// when he comes back in time. The fallen lie there until then. So is who was alone in what his guild has
+// opened.
 namespace WaysBack {
 
 constexpr float patience = 120; // seconds

@@ -1,6 +1,7 @@
 // Guilds in their own raids.
 #include <gtest/gtest.h>
 
+#include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
@@ -8,11 +9,13 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/guildbattles/GuildExpDungeons.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "records/mail/MailSchema.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -42,6 +45,50 @@ protected:
         return enter;
     }
 };
+
+// It goes on while nobody is there.
+TEST_F(RaidingGuilds, AreBackInWhatTheyHaveOpenedBehindALostLine) {
+    const uint64_t account = ann.there().account->id;
+    const auto comesBackTo = [&] {
+        TestPlayer(game, "Ann", "Crusader", 9, account).there().setAccount(nullptr);
+        TestHero::wait(1); // the battle ends
+        return TestPlayer(game, "Ann", "Crusader", 9, account).there().fieldId;
+    };
+    const EnterGuildRaidBattle enter = openRaid();
+    ann.ask(EnterBattleState());
+    ann.ask(enter);
+    ann.ask(EnterBattleState());
+    ann.there().setAccount(nullptr);
+    EXPECT_EQ(comesBackTo(), "GuildLair");
+    owls().findRaid(enter.raidId)->remainHp = 0;
+    EXPECT_EQ(comesBackTo(), "Village");
+
+    CreateGuildExpDungeon opening;
+    opening.fieldId = "GuildMound";
+    owls().info.exp = 1000000;
+    owls().RefreshLevel();
+    EnterGuildExpDungeonBattle training;
+    TestPlayer back(game, "Ann", "Crusader", 9, account);
+    training.dungeonId = back.ask(opening).info->Id;
+    back.ask(EnterBattleState());
+    back.ask(training);
+    back.there().setAccount(nullptr);
+    EXPECT_EQ(comesBackTo(), "GuildMound");
+}
+
+// Also by those who are there before it appears.
+TEST_F(RaidingGuilds, SeeWhatTheLastAttackHasLeftOfTheBoss) {
+    const EnterGuildRaidBattle enter = openRaid();
+    owls().findRaid(enter.raidId)->remainHp = 0.25f;
+    TestHero dee(game, "Dee", "Crusader", 9);
+    GuildRequestJoin joining;
+    joining.guildId = owls().Id();
+    dee.ask(joining);
+    dee.ask(enter);
+    dee.ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return dee.nearest("Ogre"); }, 10));
+    EXPECT_NEAR(dee.nearest("Ogre")->getCurHpRatio(), 0.25f, 0.01f);
+}
 
 // Who leads sends him away just before the others win.
 TEST_F(RaidingGuilds, PayWhoeverHasFoughtInTheirRaid) {
