@@ -35,10 +35,12 @@ public:
     int32_t sideOf(uint64_t teamId) const override { return param_->getTeamFlag(teamId); }
 
     // When time is up, the player with the larger share of his health wins. Otherwise a player who runs away
-    // could not lose.
+    // could not lose. Whoever loads for long has as much time to come.
     int32_t winner() const override {
         constexpr float duration = 60; // seconds
         const int32_t soFar = Contest::winner();
+        const auto isAwaited = [this](const auto& team) { return isExpected(*team); };
+        if (fightSeconds() < duration && std::ranges::any_of(teams(), isAwaited)) return -1;
         if (soFar != -1 || fightSeconds() < duration) return soFar;
         const float red = unitOf(teams()[red_]->Id())->getCurHpRatio(),
                     blue = unitOf(teams()[1 - red_]->Id())->getCurHpRatio();
