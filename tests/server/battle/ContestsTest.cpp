@@ -19,6 +19,7 @@
 #include "data/modes/ShowDownSingleTable.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/arena/Arena.h"
+#include "messages/base/ServerError.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/chat/Mailbox.h"
@@ -119,6 +120,7 @@ TEST_F(Contests, ADuelWaitsForWhoLoadsLong) {
         TestHero late(game, comes ? "Late" : "Never", "Crusader", 30);
         late.there().unit()->setCurHp(100);
         const Heard<Arena_EndBattle::Result> ends(hero.client);
+        const Heard<ServerError> told(hero.client);
         for (const TestHero* const each : {&hero, &late}) {
             each->there().goTo("DuelRing", {}, uint64_t{comes} + 70);
             each->there().pushWaiting();
@@ -128,6 +130,7 @@ TEST_F(Contests, ADuelWaitsForWhoLoadsLong) {
         NetMsgExtension::Request(StartArea(), hero.client);
         TestHero::wait(50);
         EXPECT_TRUE(ends.all.empty());
+        EXPECT_EQ(told.all.size(), 1u) << "for whom he waits";
         if (comes) {
             late.ask(EnterBattleState());
             EXPECT_GT(late.there().unit()->getCurHpRatio(), 0.9f) << "as all begin";
