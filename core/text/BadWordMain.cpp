@@ -209,4 +209,8 @@ bool BadWordMain::isValidTeamname(std::string_view name, Text& filtered) const {
            text.find(u"  ") == text.npos && !checkSpcharWord(name) && !readsAsValues(name);
 }
 
+std::string BadWordMain::looksOf(std::string_view name) {
+    return replaceAll(replaceAll(name, "I", "l"), "0", "O");
+}
+
 } // namespace game

@@ -71,6 +71,8 @@ public:
     // them, none that HTML must escape, and no bad word. `filtered` gets that word, absent when there is
     // none.
     bool isValidTeamname(std::string_view name, Text& filtered) const;
+    // The same text for names that nobody can tell apart where they are drawn: "Ian" and "lan".
+    static std::string looksOf(std::string_view name);
 
 private:
     BadWordUnit& AddChildNode(BadWordUnit& parent, char16_t character);

@@ -5,6 +5,7 @@
 
 #include "core/ids/UidSequence.h"
 #include "core/log/Logger.h"
+#include "core/text/BadWordMain.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
@@ -199,12 +200,22 @@ std::shared_ptr<TeamInfo> Accounts::character(uint64_t teamId) {
     return owner ? *std::ranges::find(owner->teams, teamId, &TeamInfo::Id) : nullptr;
 }
 
-// Accounts in use are searched first, because a character may have a new name that is not saved yet.
 std::shared_ptr<TeamInfo> Accounts::character(const Text& name) {
+    return named([&](const std::string& his) { return equalsIgnoreCase(his, name.get()); },
+                 "SELECT account FROM characters WHERE name = ? COLLATE NOCASE", name.get());
+}
+std::shared_ptr<TeamInfo> Accounts::lookalike(const Text& name) {
+    const std::string looks = BadWordMain::looksOf(name.get());
+    return named([&](const std::string& his) { return BadWordMain::looksOf(his) == looks; },
+                 "SELECT account FROM characters WHERE replace(replace(name, 'I', 'l'), '0', 'O') = ?",
+                 looks);
+}
+
+// Accounts in use are searched first, because a character may have a new name that is not saved yet.
+std::shared_ptr<TeamInfo> Accounts::named(const IsName& isIt, const char* saved, const std::string& name) {
     const auto among = [&](const Account& account) -> std::shared_ptr<TeamInfo> {
-        const auto found = std::ranges::find_if(account.teams, [&](const auto& team) {
-            return equalsIgnoreCase(team->Name().get(), name.get());
-        });
+        const auto found =
+            std::ranges::find_if(account.teams, [&](const auto& team) { return isIt(team->Name().get()); });
         return found == account.teams.end() ? nullptr : *found;
     };
     for (const auto& [id, account] : used_) {
@@ -213,8 +224,7 @@ std::shared_ptr<TeamInfo> Accounts::character(const Text& name) {
         account->hasChanged = true;
         return found;
     }
-    for (const auto& [id] : database().select<uint64_t>(
-             "SELECT account FROM characters WHERE name = ? COLLATE NOCASE", name.get())) {
+    for (const auto& [id] : database().select<uint64_t>(saved, name)) {
         const auto account = used_.contains(id) ? nullptr : find(id);
         if (const auto found = account ? among(*account) : nullptr) return found;
     }
@@ -327,6 +337,12 @@ void Accounts::openFile() {
     const bool isNew = database->select<int32_t>("SELECT 1 FROM sqlite_master").empty();
     if (isNew) makeTables(*database);
     if (!isOfThisVersion(*database)) throw FormatException("its records are of another version");
+    // As BadWordMain::looksOf says. Files of earlier servers lack it, and go on without it when the disk is
+    // full.
+    FrameLoop::guarded("the names that look alike", [&] {
+        database->run(
+            "CREATE INDEX IF NOT EXISTS looks ON characters(replace(replace(name, 'I', 'l'), '0', 'O'))");
+    });
     database_ = std::move(database);
     database_->commit();
 }

@@ -33,6 +33,7 @@ public:
     std::shared_ptr<Account> ownerOf(uint64_t teamId);
     std::shared_ptr<TeamInfo> character(uint64_t teamId);
     std::shared_ptr<TeamInfo> character(const Text& name); // in capitals or not
+    std::shared_ptr<TeamInfo> lookalike(const Text& name); // whose name is drawn like this one
     bool isThere(uint64_t teamId);                         // and was not deleted; reads nothing else of it
     void remove(Account& account, uint64_t teamId);
 
@@ -65,6 +66,8 @@ private:
     void readShared();
     void mend(const std::string& reason, bool opens);
     void read(Account& account);
+    using IsName = std::function<bool(const std::string& name)>;
+    std::shared_ptr<TeamInfo> named(const IsName& isIt, const char* saved, const std::string& name);
     void readStates(uint64_t account, const std::function<States&(uint64_t teamId)>& statesOf);
     using Test = std::function<bool(const Account&)>;
     void write(const Test& isDue, bool waits);

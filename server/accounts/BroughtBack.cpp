@@ -95,13 +95,35 @@ void change(Database& accounts, uint64_t id, const std::function<void(TeamInfo&)
     accounts.run("UPDATE characters SET row = ? WHERE id = ?", row, id);
 }
 
-void takeFromBag(TeamInfo& team, const Sold& sold) {
+using Offers = std::vector<std::shared_ptr<Market::Offer>>;
+
+// Takes what was sold since from what the character had on that day. Materials that are not in the bag were
+// in the storage or on the market, and came back to the bag before they were sold.
+void takeSold(TeamInfo& team, Offers& offers, const Sold& sold) {
     Inventory& bag = team.inventory;
-    for (const auto& [offer, thing] : sold) {
-        if (thing->itemUid != 0)
+    for (const auto& [id, thing] : sold) {
+        if (thing->itemUid != 0) {
             bag.removeItem(thing->itemUid);
-        else
-            bag.takeMaterial(thing->itemType, std::min(thing->count, bag.countMaterial(thing->itemType)));
+            continue;
+        }
+        const int32_t type = thing->itemType;
+        int32_t missing = thing->count;
+        const auto take = [&](int32_t there) {
+            const int32_t taken = std::min(there, missing);
+            missing -= taken;
+            return taken;
+        };
+        if (const int32_t taken = take(bag.countMaterial(type))) bag.takeMaterial(type, taken);
+        if (const int32_t taken = take(team.warehouse.countMaterial(type)))
+            team.warehouse.removeMaterial(type, taken);
+        std::erase_if(offers, [&](const auto& each) {
+            const ExchangeSchema& row = *each->row;
+            const bool isOpen = ExchangeState{row.state} == ExchangeState::REGISTER;
+            if (missing == 0 || !isOpen || row.itemUid != 0 || row.itemType != type) return false;
+            const int32_t taken = take(row.count);
+            if (taken < row.count) bag.addMaterial(type, row.count - taken);
+            return true;
+        });
     }
 }
 
@@ -117,13 +139,16 @@ void BroughtBack::offers(Database& accounts, uint64_t account, uint64_t id) {
     States now, then;
     auto& offers = marketOf(now, accounts, present).offers.edit();
     std::erase_if(offers, [=](const auto& each) { return each->row->teamId == id; });
+    Offers ofThatDay;
     for (const auto& each : marketOf(then, accounts, copied).offers) {
         fromBag.erase(each->row->Id);
-        if (each->row->teamId == id && !sold.contains(each->row->Id) && !isGone(each)) offers.push_back(each);
+        if (each->row->teamId == id && !sold.contains(each->row->Id) && !isGone(each))
+            ofThatDay.push_back(each);
     }
+    change(accounts, id, [&](TeamInfo& team) { takeSold(team, ofThatDay, fromBag); });
+    offers.insert(offers.end(), ofThatDay.begin(), ofThatDay.end());
     for (const auto& [offerId, row] : sold) offers.emplace_back(std::make_shared<Market::Offer>())->row = row;
     now.save(true, States::into(accounts, 0, 0));
-    change(accounts, id, [&](TeamInfo& team) { takeFromBag(team, fromBag); });
 
     constexpr auto subject = "offersover";
     auto over = stateOf<OffersOver>(accounts, present, his, subject);

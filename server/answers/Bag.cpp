@@ -18,8 +18,10 @@
 #include "messages/tickets/Tickets.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/Answers.h"
+#include "server/Pace.h"
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/Tiredness.h"
 #include "server/subjects/events/Deeds.h"
@@ -30,6 +32,14 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
+
+const CharacterState<Pace> clothesPace("clothespace");
+
+// Among enemies a program would strike in one set of equipment, and wear another one whenever it is struck.
+// Whoever puts on a whole set piece by piece may do so.
+void needTimeToDress(const Player& player) {
+    if (WaysOut::isFighting(player)) require(clothesPace.of(player).allows(15, 60), "request.toooften");
+}
 
 void equipItems(Player& player, const EquipItems& request, EquipItems::Result&) {
     constexpr std::size_t most = 100; // there are fewer places, and each is looked for in the whole bag
@@ -42,11 +52,13 @@ void equipItems(Player& player, const EquipItems& request, EquipItems::Result&) 
         const ApplyResult result = item->data()->canApply(team.raceType(), team.level(), item->gotcha());
         require(result == ApplyResult::Success, "item.cannotequip");
     }
+    needTimeToDress(player);
     player.team->inventory.equip(request.ids, request.slots);
     player.changed();
 }
 
 void unequipItem(Player& player, const UnequipItem& request, UnequipItem::Result&) {
+    needTimeToDress(player);
     require(player.team->inventory.unequip(ItemSlotType{request.slotType}) != nullptr, "item.notworn");
     player.changed();
 }

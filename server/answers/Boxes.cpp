@@ -1,7 +1,7 @@
 // Players open boxes.
 #include <algorithm>
-#include <map>
 
+#include "core/containers/Dictionary.h"
 #include "core/random/MersenneTwister.h"
 #include "data/framework/Data.h"
 #include "data/items/ApplyResult.h"
@@ -16,6 +16,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 #include "state/rewards/RewardInfoHelper.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 namespace {
@@ -32,7 +33,11 @@ const RewardData* contentsOf(int32_t boxId) {
 
 // What was drawn for the next box of each type but did not fit into the bag. It is not drawn again: otherwise
 // players could reject contents by keeping the bag full.
-const CharacterState<std::map<int32_t, std::shared_ptr<RewardInfo>>> drawnBoxes("drawnboxes");
+struct DrawnBoxes {
+    Dictionary<int32_t, std::shared_ptr<RewardInfo>> contents;
+    void sync(ISynchronizer& s) { s.sync("contents", contents); }
+};
+const CharacterState<DrawnBoxes> drawnBoxes("drawnboxes");
 
 // What is in a box of that type, as often as it says.
 std::shared_ptr<RewardInfo> draw(const Player& player, int32_t type) {
@@ -54,11 +59,15 @@ std::shared_ptr<RewardInfo> draw(const Player& player, int32_t type) {
 
 // Opens one box. False when its contents do not fit into the bag. They are then kept for the next time.
 bool open(Player& player, int32_t type, RewardInfo& sum) {
-    std::shared_ptr<RewardInfo>& drawn = drawnBoxes.of(player)[type];
-    if (!drawn) drawn = draw(player, type);
-    if (player.team->checkApplyReward(drawn.get(), false) != ApplyRewardResult::Success) return false;
-    const auto reward = std::exchange(drawn, nullptr);
+    auto& drawn = drawnBoxes.of(player).contents;
+    const auto* const kept = drawn.find(type);
+    const auto reward = kept && *kept && RewardInfoHelper::isKnown(**kept) ? *kept : draw(player, type);
+    drawn.remove(type);
     if (!reward) return true; // the operators have emptied it
+    if (player.team->checkApplyReward(reward.get(), false) != ApplyRewardResult::Success) {
+        drawn.add(type, reward);
+        return false;
+    }
     RewardInfoHelper::renewExp(*reward, *player.team);
     player.reward(reward.get());
     sum.Merge(reward.get());

@@ -133,6 +133,7 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
     if (!player.server.badWords().isValidTeamname(request.teamname, badWord)) {
         reply.error = CreateTeam::Error::InvalidName;
     } else if (player.server.accounts.character(request.teamname) ||
+               player.server.accounts.lookalike(request.teamname) ||
                Operators::bansName(player.server, request.teamname)) {
         reply.error = CreateTeam::Error::TeamNameExist;
     } else if (std::ranges::count(classes, request.raceType) == 0 || teams.size() >= most ||

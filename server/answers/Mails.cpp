@@ -112,10 +112,7 @@ ApplyRewardResult receive(Player& player, Mails& mails, uint64_t id, RewardInfo&
     const auto mail = std::ranges::find(mails, id, &MailSchema::Id);
     const auto reward = mail == mails.end() ? nullptr : takeOut(player, **mail);
     // What no table names would be lost in the bag, or become a stack that is none. It stays in the mail.
-    const auto isKnown = [](const auto& thing) { return thing->data() != nullptr; };
-    if (!reward || !std::ranges::all_of(reward->items, isKnown) ||
-        !std::ranges::all_of(reward->materials, isKnown))
-        return ApplyRewardResult::NotExist;
+    if (!reward || !RewardInfoHelper::isKnown(*reward)) return ApplyRewardResult::NotExist;
     const ApplyRewardResult result = player.team->checkApplyReward(reward.get(), false);
     if (result != ApplyRewardResult::Success) return result;
     mails.erase(mail);

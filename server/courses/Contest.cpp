@@ -42,6 +42,9 @@ void Contest::begin(FieldBattle& battle) {
 // Everybody begins in full health, whatever has happened to him in the fields before.
 void Contest::prepare(Monster& unit, const PosRot& place) {
     Course::prepare(unit, place);
+    heal(unit);
+}
+void Contest::heal(Monster& unit) {
     whenTheyCame_.try_emplace(unit.getUid(), Health::of(unit));
     Health().giveTo(unit);
     battle().refresh(unit);
@@ -50,10 +53,13 @@ void Contest::prepare(Monster& unit, const PosRot& place) {
 // A player who comes back after a lost connection has the same health and cooldowns as before.
 void Contest::entered(Player& player) {
     auto before = whenTheyLeft_.extract(player.team->Id());
-    if (Monster* const unit = before ? player.unit() : nullptr) {
+    Monster* const unit = player.unit();
+    if (before && unit) {
         before.mapped().health.giveTo(*unit);
         unit->SetCooltimes(std::move(before.mapped().cooltimes));
         battle().refresh(*unit);
+    } else if (unit && hasBegun() && !whenTheyCame_.contains(unit->getUid())) {
+        heal(*unit); // he has loaded for longer than the others
     }
     Course::entered(player);
 }
@@ -179,6 +185,10 @@ bool Contest::isGone(const TeamInfo& team) const {
     if (!isPlayed(team) || battle().playerOf(team.Id())) return false;
     const Player* const player = server().findPlayer(team.Id());
     return !player || player->fieldId != field().id || player->room != room_;
+}
+
+bool Contest::isExpected(const TeamInfo& team) const {
+    return isPlayed(team) && !whenTheyCame_.contains(team.Id()) && !isGone(team);
 }
 
 std::shared_ptr<TeamInfo> Contest::presentRecord(std::size_t team) const {

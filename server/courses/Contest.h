@@ -53,6 +53,7 @@ protected:
     int32_t redOrBlue(std::size_t team) const { return sides_[team]; } // 0 or 1, where there are two sides
     bool isPlayed(const TeamInfo& team) const;                         // rivals are in no ranking
     bool isGone(const TeamInfo& team) const; // neither here nor on the way: he turned back, or lost his line
+    bool isExpected(const TeamInfo& team) const; // he still loads, and has not been here yet
     // The character's record as it is now: a change of class since the fight began has made another one.
     std::shared_ptr<TeamInfo> presentRecord(std::size_t team) const;
     // Ranks a character that somebody plays, unless it was barred or deleted during the fight.
@@ -75,6 +76,7 @@ protected:
     virtual void tellBonus(const List<uint64_t>& /*to*/, const MobaSkillBuffList&) {}
 
 private:
+    void heal(Monster& unit);
     void give(uint64_t to, const MobaSkillBuffList& bonus);
     void add(std::shared_ptr<TeamInfo> team, int32_t side);
     void addLost(const std::string& fieldId, std::size_t most);

@@ -9,6 +9,7 @@
 #include "messages/arena/Arena.h"
 #include "records/competition/ArenaOpponentInfo.h"
 #include "records/units/MonsterInfo.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
@@ -35,14 +36,21 @@ public:
     int32_t sideOf(uint64_t teamId) const override { return param_->getTeamFlag(teamId); }
 
     // When time is up, the player with the larger share of his health wins. Otherwise a player who runs away
-    // could not lose.
+    // could not lose. Whoever loads for long has as much time to come.
     int32_t winner() const override {
         constexpr float duration = 60; // seconds
         const int32_t soFar = Contest::winner();
+        if (fightSeconds() < duration && awaitsSomebody()) return -1;
         if (soFar != -1 || fightSeconds() < duration) return soFar;
         const float red = unitOf(teams()[red_]->Id())->getCurHpRatio(),
                     blue = unitOf(teams()[1 - red_]->Id())->getCurHpRatio();
         return red == blue ? MonsterTeamFlagType::Draw : red > blue ? 0 : 1;
+    }
+
+    void started(int64_t tick) override {
+        Contest::started(tick);
+        if (!awaitsSomebody()) return;
+        for (Player* const player : battle().players()) player->push(*refusal(nullptr, "arena.rivalawaited"));
     }
 
     void hit(Monster& by, Monster&, float damage) override { param_->AddDamageDeal(by.getUid(), damage); }
@@ -72,6 +80,9 @@ public:
     void tellResult(Player& player, int32_t) override { player.push(result_); }
 
 private:
+    bool awaitsSomebody() const {
+        return std::ranges::any_of(teams(), [this](const auto& team) { return isExpected(*team); });
+    }
     std::shared_ptr<ArenaBattleMember> memberOf(const TeamInfo& team) const {
         auto member = std::make_shared<ArenaBattleMember>();
         member->info = std::make_shared<ArenaOpponentInfo>(team.Id(), ratingOf(team), presetOf(team));

@@ -116,8 +116,11 @@ void changeClass(Player& player, const BuyItem& request, std::vector<PointElem>&
 
 bool Identity::isFree(Player& player, const std::string& name) {
     if (Operators::bansName(player.server, Text(name))) return false;
-    const auto owner = player.server.accounts.character(Text(name));
-    return !owner || (owner == player.team && owner->Name() != name); // his own, with other capitals
+    Accounts& accounts = player.server.accounts;
+    const auto isHisOrFree = [&](const auto& owner) { // his own, with other capitals
+        return !owner || (owner == player.team && owner->Name() != name);
+    };
+    return isHisOrFree(accounts.character(Text(name))) && isHisOrFree(accounts.lookalike(Text(name)));
 }
 
 BuyItemResultType Identity::check(Player& player, const StoreData& offer, const BuyItem& request) {

@@ -1,5 +1,6 @@
 #include "server/web/PlatformServer.h"
 
+#include <algorithm>
 #include <charconv>
 #include <map>
 
@@ -8,14 +9,19 @@
 #include "core/text/Base64.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
+#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Market.h"
 #include "engine/device/SimulatedStore.h"
+#include "records/cash/InappPurchaseMgr.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/GivenUpAccounts.h"
 #include "server/subjects/store/Coupons.h"
 #include "server/subjects/store/PlatformPurchases.h"
+#include "server/subjects/store/Purchases.h"
+#include "state/TeamInfo.h"
 
 namespace game {
 namespace {
@@ -88,6 +94,21 @@ bool sells(const std::string& productId, const PurchaseInfoSchema& purchase) {
     return row && purchase.storeId == row->storeid;
 }
 
+// Whether it would go beyond the offer's limit by more than one. One may be an honest payment that came late,
+// when he had begun anew: he gets what he has paid for. A changed client begins many, and pays for them then.
+// The store keeps what is refused, and gives the money back.
+bool isTooMany(Account& account, const PurchaseInfoSchema& purchase) {
+    const StoreData* const offer = Data::StoreTable()->Get(purchase.storeId.get());
+    const auto team = std::ranges::find(account.teams, purchase.teamId, &TeamInfo::Id);
+    const bool isPaid = purchase.purchaseTime != 0; // the store has not heard the answer
+    if (!offer || team == account.teams.end() || isPaid || !purchase.voidedPayload.empty()) return false;
+    InappPurchaseMgr waiting;
+    for (const auto& each : platformPurchases.of(account).list())
+        if (each->GetState() == PurchaseState::ReadyForConfirm) waiting.insertNewData(each);
+    return !StoreTable::CheckRestrict(*offer, **team, purchases.of(account), waiting, true,
+                                      TimeUtil::GetCurrentUSec(), 0);
+}
+
 Charge charge(GameServer& server, const std::string& storeKey, Form form) {
     const auto order = orderIn(form, storeKey);
     if (!order || order->orderId != form["orderId"]) return {.resultCode = Charge::badReceipt};
@@ -95,10 +116,10 @@ Charge charge(GameServer& server, const std::string& storeKey, Form form) {
     // The account is found by the purchase, because somebody else may play on that device by now.
     const auto account = server.accounts.find(PlatformPurchases::ownerOf(order->developerPayload));
     if (!account) return {.resultCode = Charge::unknownPurchase};
-    auto& purchases = platformPurchases.of(*account);
-    const PurchaseInfoSchema* const purchase = purchases.find(order->developerPayload);
-    if (!purchase || !sells(order->productId, *purchase) ||
-        !purchases.pay(order->developerPayload, order->orderId)) {
+    auto& begun = platformPurchases.of(*account);
+    const PurchaseInfoSchema* const purchase = begun.find(order->developerPayload);
+    if (!purchase || !sells(order->productId, *purchase) || isTooMany(*account, *purchase) ||
+        !begun.pay(order->developerPayload, order->orderId)) {
         return {.resultCode = Charge::unknownPurchase};
     }
     server.accounts.saveChanges(); // the store forgets the purchase next

@@ -441,4 +441,12 @@ void RewardInfoHelper::renewExp(RewardInfo& target, const TeamInfo& teamInfo, fl
     result.expRate = before.expRate;
 }
 
+bool RewardInfoHelper::isKnown(const RewardInfo& reward) {
+    const auto areNamed = [](const auto& things) {
+        return std::ranges::all_of(things, [](const auto& thing) { return thing->data() != nullptr; });
+    };
+    return areNamed(*reward.items) && areNamed(*reward.materials) && areNamed(*reward.pets) &&
+           areNamed(*reward.vehicles);
+}
+
 } // namespace game

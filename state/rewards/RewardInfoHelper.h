@@ -86,6 +86,9 @@ void addExpReward(RewardInfo& target, const TeamInfo& teamInfo, int32_t monLevel
 // for another level.
 void renewExp(RewardInfo& target, const TeamInfo& teamInfo, float times = 1);
 
+// Whether the tables name all its things. They may have changed since a reward that has waited was made.
+bool isKnown(const RewardInfo& reward);
+
 } // namespace RewardInfoHelper
 
 } // namespace game

@@ -1,7 +1,5 @@
 // Who joins a guild, and who leaves it.
 #include <algorithm>
-#include <deque>
-#include <map>
 
 #include "core/time/IsToday.h"
 #include "core/time/TimeUtil.h"
@@ -29,6 +27,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/guilds/SampleGuilds.h"
 #include "server/subjects/operators/ClosedContents.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 namespace {
@@ -64,36 +63,34 @@ void forgetGone(GameServer& server, Guild& guild) {
 
 // --- By himself ---
 
-// Whom the leaders of a guild have refused lately, by its id.
-struct Refused {
-    std::map<uint64_t, std::deque<uint64_t>> all; // the last one last
-    void add(uint64_t guildId, uint64_t teamId) {
+// The guilds whose leaders have refused a character.
+struct Refusals {
+    List<uint64_t> guilds; // the last one last
+    void add(uint64_t guildId) {
         constexpr std::size_t most = 100;
-        auto& its = all[guildId];
-        std::erase(its, teamId);
-        its.push_back(teamId);
-        if (its.size() > most) its.pop_front();
+        auto& ids = guilds.edit();
+        std::erase(ids, guildId);
+        ids.push_back(guildId);
+        if (ids.size() > most) ids.erase(ids.begin());
     }
-    bool has(uint64_t guildId, uint64_t teamId) const {
-        const auto its = all.find(guildId);
-        return its != all.end() && std::ranges::count(its->second, teamId) > 0;
-    }
+    bool has(uint64_t guildId) const { return std::ranges::count(guilds, guildId) > 0; }
+    void sync(ISynchronizer& s) { s.sync("guilds", guilds); }
 };
-const SharedState<Refused> refused("refusedbyguilds");
+const CharacterState<Refusals> refusals("guildrefusals");
 
 // Makes room for an applicant. Applications of beginners are dropped first, because a program can make any
 // number of them, and those of players who were refused before: else some of them could come again and again,
 // and keep out all others.
 void makeRoomToWait(GameServer& server, Guild& guild, const TeamInfo& asking) {
     if (guild.getWaitingCount() < GuildLife::rules().maxWaitingCount) return;
-    const Refused& before = refused.of(server);
+    const auto wasRefused = [&](uint64_t teamId) { return refusals.of(server, teamId).has(guild.Id()); };
     const auto givesWay = [&](const auto& member) {
         const auto team =
             member->isMember(MemberType::Member) ? nullptr : server.accounts.character(member->teamId);
-        return team && (isBeginner(*team) || before.has(guild.Id(), member->teamId));
+        return team && (isBeginner(*team) || wasRefused(member->teamId));
     };
     const auto oldest = std::ranges::find_if(guild.members, givesWay);
-    const bool mayTakeIt = oldest != guild.members.end() && !before.has(guild.Id(), asking.Id());
+    const bool mayTakeIt = oldest != guild.members.end() && !wasRefused(asking.Id());
     require(mayTakeIt, "guild.manywait");
     refuse(server, guild, (*oldest)->teamId);
 }
@@ -254,7 +251,8 @@ void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& 
     reply.guildId = guild.Id();
     reply.memberId = request.memberid;
     if (!member.isMember(MemberType::Member)) {
-        refused.of(player).add(guild.Id(), request.memberid);
+        if (player.server.accounts.ownerOf(request.memberid))
+            refusals.of(player.server, request.memberid).add(guild.Id());
         return refuse(player.server, guild, request.memberid, &player);
     }
     requireAbove(player, guild, member);

@@ -90,7 +90,9 @@ void requireName(const Player& player, const Text& name) {
     Operators::needVoice(player);
     require(player.server.badWords().isValidTeamname(name.get(), badWord), "guild.badname");
     const auto isSame = [&](const auto& guild) {
-        return toLower(guild->Name().get()) == toLower(name.get());
+        const std::string& other = guild->Name().get();
+        return equalsIgnoreCase(other, name.get()) ||
+               BadWordMain::looksOf(other) == BadWordMain::looksOf(name.get());
     };
     require(std::ranges::none_of(guilds.of(player).all, isSame), "guild.nametaken");
 }

@@ -82,9 +82,15 @@ void Spoils::share(const Monster& killed, uint64_t lastBlow) {
     }
     count(killed, isBoss, present);
     if (spawn.rewardIdByDice.empty()) return;
-    // Beginners do not roll dice: a program could bring any number of them, each for one blow.
-    std::erase_if(present, [](const Player* each) { return isBeginner(*each->team); });
-    DiceRolls::start(present, spawn.rewardIdByDice);
+    // Beginners do not roll dice: a program could bring any number of them, each for one blow. Nor does who
+    // has struck only before the monster recovered.
+    std::vector<Player*> rolling;
+    for (const Fighter& each : all) {
+        Player* const player = battle_.playerOf(each.id);
+        if (player && (each.harm > 0 || each.id == killer) && !isBeginner(*player->team))
+            rolling.push_back(player);
+    }
+    DiceRolls::start(rolling, spawn.rewardIdByDice);
 }
 
 // --- Who gets what ---

@@ -133,11 +133,10 @@ TEST_F(CopiesTest, BringBackWhatHeOffersOnTheMarket) {
     EXPECT_THAT(offered, testing::ElementsAre(second));
 }
 
-// When the copy was made, the player had one of the swords on the market, and the other one and all tusks in
-// his bag.
+// When the copy was made, the player had one of the swords and his pelts on the market, and the other sword
+// and all tusks in his bag. He has taken the pelts back since, and offered them anew.
 TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
     constexpr uint64_t first = 901, second = 902;
-    const auto tusk = itemNumber("OgreTusk");
     const auto sell = [](TestPlayer& seller, TestPlayer& buyer, uint64_t id) {
         Market::of(seller.server).find(id)->row->saleStartTime -= 3600;
         NetMsg::Exchange_Buy deal;
@@ -146,15 +145,20 @@ TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
     };
     NetMsg::Exchange_Register sword, tusks;
     sword.price = tusks.price = 100;
-    tusks.itemType = itemType("OgreTusk");
     tusks.count = 4;
+    NetMsg::Exchange_Register pelts = tusks;
+    NetMsg::Exchange_Cancel back;
     uint64_t offered = 0;
     {
         TestGame game(folder.path);
         TestPlayer ann(game, "Ann", "Crusader", 12, 1);
         ann.theirs().team.gold = 100'000;
         for (const uint64_t id : {first, second}) ann.theirs().inventory.addItem(makeItem("FineSword_A", id));
-        ann.theirs().inventory.addMaterial(tusk, 10);
+        tusks.itemType = itemType("OgreTusk");
+        pelts.itemType = itemType("WolfPelt");
+        ann.theirs().inventory.addMaterial(itemNumber("OgreTusk"), 10);
+        ann.theirs().inventory.addMaterial(itemNumber("WolfPelt"), 4);
+        back.exchangeUid = ann.ask(pelts).exchange->Id;
         sword.itemUid = first;
         offered = ann.ask(sword).exchange->Id;
     }
@@ -168,6 +172,8 @@ TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
         sword.itemUid = second;
         sell(ann, bob, ann.ask(sword).exchange->Id);
         sell(ann, bob, ann.ask(tusks).exchange->Id);
+        ann.ask(back);
+        sell(ann, bob, ann.ask(pelts).exchange->Id);
         NetMsg::Exchange_Withdraw money;
         money.exchangeUid = offered;
         ann.ask(money);
@@ -176,13 +182,14 @@ TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
     TestGame game(folder.path);
     TestPlayer ann(game, "Ann", "Crusader", 12, 1);
     EXPECT_FALSE(ann.theirs().inventory.findItem(second));
-    EXPECT_EQ(ann.theirs().inventory.countMaterial(tusk), 6);
+    EXPECT_EQ(ann.theirs().inventory.countMaterial(itemNumber("OgreTusk")), 6);
+    EXPECT_EQ(ann.theirs().inventory.countMaterial(itemNumber("WolfPelt")), 0);
     for (const auto& each : ann.ask(NetMsg::Exchange_MyStatus()).exchanges) {
         NetMsg::Exchange_Withdraw money;
         money.exchangeUid = each->Id;
         EXPECT_EQ(ann.refused(money), "");
     }
-    EXPECT_EQ(ann.theirs().GetTotalCrystal(), 3 * 90);
+    EXPECT_EQ(ann.theirs().GetTotalCrystal(), 4 * 90);
 }
 
 // Otherwise a player has his equipment twice whenever he asks for it.

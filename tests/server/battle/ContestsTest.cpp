@@ -18,6 +18,8 @@
 #include "data/modes/GuildBattleFieldTable.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "data/parameters/GameParameters.h"
+#include "messages/arena/Arena.h"
+#include "messages/base/ServerError.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/chat/Mailbox.h"
@@ -109,6 +111,34 @@ TEST_F(Contests, AllBeginThemHealthy) {
     for (const TestHero* const each : {&hero, &other}) {
         EXPECT_GT(each->there().unit()->getCurHpRatio(), 0.9f);
         EXPECT_GT(each->unit()->getCurHpRatio(), 0.9f) << "his client knows it";
+    }
+}
+
+// He had lost before he saw his rival.
+TEST_F(Contests, ADuelWaitsForWhoLoadsLong) {
+    for (const bool comes : {true, false}) {
+        TestHero late(game, comes ? "Late" : "Never", "Crusader", 30);
+        late.there().unit()->setCurHp(100);
+        const Heard<Arena_EndBattle::Result> ends(hero.client);
+        const Heard<ServerError> told(hero.client);
+        for (const TestHero* const each : {&hero, &late}) {
+            each->there().goTo("DuelRing", {}, uint64_t{comes} + 70);
+            each->there().pushWaiting();
+        }
+        hero.ask(EnterBattleState());
+        ASSERT_TRUE(TestHero::play([&] { return battle().course->hasBegun(); }, 40));
+        NetMsgExtension::Request(StartArea(), hero.client);
+        TestHero::wait(50);
+        EXPECT_TRUE(ends.all.empty());
+        EXPECT_EQ(told.all.size(), 1u) << "for whom he waits";
+        if (comes) {
+            late.ask(EnterBattleState());
+            EXPECT_GT(late.there().unit()->getCurHpRatio(), 0.9f) << "as all begin";
+            slay(*hero.there().unit(), *late.there().unit());
+        }
+        ASSERT_TRUE(TestHero::play([&] { return !ends.all.empty(); }, 20));
+        EXPECT_EQ(ends.all[0].winnerArenaTeam->teamId, (comes ? late : hero).team->Id());
+        hero.travel("Village");
     }
 }
 

@@ -143,22 +143,35 @@ TEST_F(ServerGuilds, BeginnersFillNoList) {
     EXPECT_EQ(rankOf(*guests[1]), GuildMemberType::None) << "the oldest of them";
 }
 
-// Who plays with many accounts could have them all wait again.
-TEST_F(ServerGuilds, RefuseThoseWhoKeepOutOthersOnce) {
-    foundOwls(GuildSchema::JoinType::NeedAllow);
-    TestPlayer guest(game, "Guest", "Crusader", 9);
-    GuildBanMember refusal;
-    refusal.memberid = guest.team->Id();
-    guest.ask(joining(owls().Id()));
-    ann.ask(refusal);
-    EXPECT_EQ(guest.refused(joining(owls().Id())), "") << "there is room";
+// Who plays with many accounts could have them all wait again, also when the server has restarted.
+TEST(RestartedGuilds, RefuseThoseWhoKeepOutOthersOnce) {
+    const TestEngine engine;
+    const TempFolder folder;
+    uint64_t owls = 0;
+    {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 9, 1), guest(game, "Guest", "Crusader", 9, 2);
+        ann.theirs().team.gold = 600;
+        ann.ask(founding("Owls"));
+        const auto guild = guilds.of(game.server).find("Owls");
+        guild->info.joinType = GuildSchema::JoinType::NeedAllow;
+        owls = guild->Id();
+        GuildBanMember refusal;
+        refusal.memberid = id(guest);
+        guest.ask(joining(owls));
+        ann.ask(refusal);
+        EXPECT_EQ(guest.refused(joining(owls)), "") << "there is room";
+    }
+    TestGame game(folder.path);
+    TestPlayer guest(game, "Guest", "Crusader", 9, 2), bob(game, "Bob", "Crusader", 9, 3);
+    Guild& guild = *guilds.of(game.server).find(owls);
     constexpr uint64_t wanderer = 100; // one of their people
     const auto waiting =
-        std::make_shared<GuildJoinStateSchema>(owls().info, wanderer, GuildMemberType::Waiting);
-    while (owls().getWaitingCount() < GuildLife::rules().maxWaitingCount) owls().members.push_back(waiting);
-    EXPECT_EQ(bob.refused(joining(owls().Id())), "");
-    EXPECT_EQ(rankOf(guest), GuildMemberType::None);
-    EXPECT_EQ(guest.refused(joining(owls().Id())), "guild.manywait");
+        std::make_shared<GuildJoinStateSchema>(guild.info, wanderer, GuildMemberType::Waiting);
+    while (guild.getWaitingCount() < GuildLife::rules().maxWaitingCount) guild.members.push_back(waiting);
+    EXPECT_EQ(bob.refused(joining(owls)), "");
+    EXPECT_FALSE(guilds.of(game.server).membershipOf(id(guest)));
+    EXPECT_EQ(guest.refused(joining(owls)), "guild.manywait");
 }
 
 TEST_F(ServerGuilds, LetInWhoAppliesAndTheirMembersTalk) {

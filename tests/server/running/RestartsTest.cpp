@@ -5,11 +5,17 @@
 #include "battle/monsters/Monster.h"
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/rewards/RewardTable.h"
 #include "messages/eventgames/DiceContest.h"
 #include "messages/eventshop/EventShop.h"
+#include "messages/inventory/OpenBox.h"
+#include "records/team/items/ItemSchema.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/DiceRolls.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
@@ -49,6 +55,38 @@ TEST_F(Restarts, DiceAreRolledForWhatWasWon) {
     for (TestHero* const each : {&ann, &bob}) NetMsgExtension::Request(roll, each->client);
     ASSERT_TRUE(TestHero::play([&] { return !ends.all.empty(); }, 3));
     EXPECT_EQ(stones(ann) + stones(bob), before + 2);
+}
+
+// Players would keep the bag full, and reject what a box brings by each restart.
+TEST_F(Restarts, ABoxBringsWhatHadNoRoomBefore) {
+    const auto open = [](TestPlayer& player, const char* contents) {
+        auto& row = const_cast<RewardData&>(*Data::RewardTable()->Get("Box_Starter"));
+        row.pickType = RewardPickType::PickOneForAll;
+        row.items.resize(1);
+        row.items[0].itemType = itemType(contents);
+        row.items[0].prob = 1;
+        row.items[0].min = row.items[0].max = 1;
+        OpenBox request;
+        request.itemBoxList.edit().push_back(std::make_shared<OpenBox::ItemBox>());
+        request.itemBoxList->front()->boxId = itemNumber("StarterBox");
+        request.itemBoxList->front()->count = 1;
+        const auto reply = player.ask(request);
+        return reply.reward->items.empty() ? 0 : reply.reward->items[0]->type;
+    };
+    {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 9, 1);
+        for (TeamInfo* const each : bothSides(ann)) {
+            each->inventory.addMaterial(itemNumber("StarterBox"), 1);
+            for (uint64_t id = 7000; each->getEmptyInventoryCount() > 0; ++id)
+                each->inventory.addItem(makeItem("WornSword_C", id));
+        }
+        EXPECT_EQ(open(ann, "FineSword_C"), 0);
+    }
+    TestGame game(folder.path);
+    TestPlayer ann(game, "Ann", "Crusader", 9, 1);
+    for (TeamInfo* const each : bothSides(ann)) each->inventory.removeItem(7000);
+    EXPECT_EQ(open(ann, "FineSword_B"), itemNumber("FineSword_C"));
 }
 
 TEST_F(Restarts, ThePedlarHasTheSameGoods) {

@@ -27,6 +27,7 @@
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildbattles/GuildUnions.h"
+#include "messages/inventory/Equipment.h"
 #include "messages/party/Party.h"
 #include "messages/party/PartyInvitations.h"
 #include "messages/pets/Pets.h"
@@ -201,6 +202,21 @@ TEST_F(FairFights, NobodyMountsAmongEnemies) {
     EXPECT_FALSE(rides());
     TestHero::wait(8);
     EXPECT_TRUE(rides());
+}
+
+// He would strike in one set of equipment, and wear another one when he is struck.
+TEST_F(FairFights, NobodyDressesForEachBlow) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    EquipItems shield;
+    shield.ids = {hero.theirs().inventory.getEquipItem(ItemSlotType::Equip_Shield)->Id};
+    const auto changes = [&] {
+        int32_t count = 0;
+        while (count < 20 && hero.refused(shield).empty()) ++count;
+        return count;
+    };
+    EXPECT_EQ(changes(), 20);
+    strikeFirst(victim);
+    EXPECT_EQ(changes(), 15) << "a whole set";
 }
 
 // Nor by choosing the character again: it stands there until its player is back in the field.

@@ -375,19 +375,24 @@ TEST_F(GuestsTest, BringNoMonstersBackForOthers) {
     EXPECT_TRUE(engine.until(isAnyBack, 60));
 }
 
-// Each beginner strikes one blow, and hunters would hardly ever win the boss's stones.
+// Each beginner strikes one blow, and hunters would hardly ever win the boss's stones. Others could strike
+// one when it comes, and stand there until somebody kills it.
 TEST_F(GuestsTest, RollNoDiceForABoss) {
-    TestPlayer friend_(game, "Friend", "Crusader", 9), guest(game, "Guest", "Crusader");
-    const Heard<DiceStartNotify> his(friend_.client), guests(guest.client);
-    for (const TestPlayer* const each : {&hero, &friend_, &guest}) go(*each, "OgreDen");
+    TestPlayer friend_(game, "Friend", "Crusader", 9), guest(game, "Guest", "Crusader"),
+        idler(game, "Idler", "Crusader", 9);
+    const Heard<DiceStartNotify> his(friend_.client), guests(guest.client), idlers(idler.client);
+    for (const TestPlayer* const each : {&hero, &friend_, &guest, &idler}) go(*each, "OgreDen");
     Monster& ogre = *hero.there().battle->world().findBoss();
     ogre.setBrain(nullptr);
+    scratch(idler, ogre);
+    ASSERT_TRUE(engine.until([&] { return ogre.getCurHp() < ogre.getMaxHp(); }, 5));
+    ogre.setCurHp(ogre.getMaxHp());
     for (TestPlayer* const each : {&hero, &friend_, &guest}) scratch(*each, ogre);
     engine.wait(1);
     strikeDead(ogre, *hero.there().unit());
     TestEngine::frames(10);
     EXPECT_EQ(his.all.size(), 1u);
-    EXPECT_EQ(guests.all.size(), 0u);
+    EXPECT_EQ(guests.all.size() + idlers.all.size(), 0u);
 }
 
 // Half of an open guild's places are for others.
@@ -532,6 +537,8 @@ TEST_F(GuestsTest, AreNotCalledLikeOthers) {
         {"Trickster", TeamNameExist},
         {"TRICKSTER", TeamNameExist},
         {"Trickst\u0435r", InvalidName}, // a Cyrillic letter
+        {"IlO", None},
+        {"lI0", TeamNameExist},
         {"Trickser", None}};
     for (const auto& [name, error] : cases) {
         CreateTeam creation;

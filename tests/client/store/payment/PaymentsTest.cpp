@@ -340,6 +340,25 @@ TEST_F(PlayedPayments, AreBelievedFromNobody) {
     EXPECT_EQ(other.refused(naming(BuyItemConfirm(), payload)), "purchase.notfound");
 }
 
+// A changed client begins many before it pays for any. The second one may be honest: the money for the first
+// came late.
+TEST_F(PlayedPayments, PassTheLimitOfAPackByOneAtMost) {
+    std::vector<std::string> begun;
+    for (int i = 0; i < 3; ++i) {
+        NetMsg::BuyItemQuery request;
+        request.storeId = "StarterPack";
+        request.platform = static_cast<int32_t>(Platform::Android);
+        begun.push_back(player->ask(request).purchase->payload.get());
+    }
+    std::string ends;
+    for (const std::string& payload : begun) {
+        store->buy("StarterPack", payload);
+        wait(10);
+        ends += toText(records().find(payload)->GetState()) + " ";
+    }
+    EXPECT_EQ(ends, "ReadyForConfirm ReadyForConfirm WaitingForReceipt ");
+}
+
 TEST_F(PlayedPayments, AreMadeAgainWhenTheyWereTakenBack) {
     InAppMgr::BuyQuery(row("StarterPack"));
     EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
