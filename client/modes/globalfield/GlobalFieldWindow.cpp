@@ -5,6 +5,7 @@
 #include "client/net/login/LoginStep.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/texts/ItemDescTool.h"
+#include "client/ui/time/UITimeUpdater.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
@@ -15,7 +16,7 @@ namespace game {
 
 using namespace NetMsg;
 
-AUTHORED(GlobalFieldWindow, WidgetWindow, tmp_state, tmp_currentPlayers, refreshing, priceWidget,
+AUTHORED(GlobalFieldWindow, WidgetWindow, tmp_state, tmp_time, tmp_currentPlayers, refreshing, priceWidget,
          within(entering, tmp_waiting, m_cancel), m_enterPlay)
 
 static void entered(TeamInfo& mine, const GlobalField_Enter&, const GlobalField_Enter::Result& reply) {
@@ -65,6 +66,19 @@ static bool isItsTime() {
     const auto [seconds, day] = TimeUtil::getSecsOfDay();
     return !fields.empty() && Data::FieldInfoTable()->IsAvailableTime2(fields.front()->id, seconds, day);
 }
+
+void GlobalFieldWindow::showHours() {
+    const auto& fields = *Data::FieldTable()->globalFieldDatas;
+    const auto [seconds, day] = TimeUtil::getSecsOfDay();
+    const auto times = fields.empty()
+                           ? std::nullopt
+                           : Data::FieldInfoTable()->GetRemainSecsToStart(fields.front()->id, seconds, day);
+    tmp_time->object()->setActive(times.has_value());
+    if (times)
+        UITimeUpdater::SetBeforeEntryTime(tmp_time, times->inPeriod, times->secsToStart, times->secsToEnd,
+                                          false);
+}
+
 // Asks for the state anew when the field opens or closes: some players wait for that.
 Routine GlobalFieldWindow::followHours() {
     for (bool wasOpen = isItsTime();; co_await seconds(1)) {
@@ -101,6 +115,7 @@ void GlobalFieldWindow::DoInvalidate() {
     tmp_currentPlayers->setText(isOpen ? format("{0}/{1}", currentPlayerNum_, maxPlayerNum_) : "-");
     tmp_state->setText(receivingState_ ? "-"
                                        : textOf("GlobalFieldWindow", isOpen ? "state.open" : "state.close"));
+    showHours();
     if (receivingState_) return GUIHelper::SetInteractable(m_enterPlay, false, ToastKey());
     const bool hasTicket =
         ticket == ItemType::None || mine().inventory.hasMaterial(static_cast<int32_t>(ticket), 1);

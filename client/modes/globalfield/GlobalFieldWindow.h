@@ -16,6 +16,7 @@ class ItemIconWidget;
 class GlobalFieldWindow : public WidgetWindow, public GuideInfoBtn::IDungeonDescriptor {
 public:
     Ref<Label> tmp_state;            // open or closed
+    Ref<Label> tmp_time;             // until it opens or closes
     Ref<Label> tmp_currentPlayers;   // of the player's own server
     Ref<SceneObject> refreshing;     // until the server has said so
     Ref<ItemIconWidget> priceWidget; // the ticket; hidden when he needs none
@@ -34,6 +35,7 @@ public:
 
 private:
     void askState();
+    void showHours();
     Routine followHours();
     void OnGetStateResult(const NetMsg::GlobalField_GetState::Result& state);
     void OnEnterPlay();

@@ -10,6 +10,8 @@
 #include "client/hud/MainUI.h"
 #include "client/hud/PopUps.h"
 #include "client/hud/dialogs/Dialog.h"
+#include "client/hud/tutorials/TutorialMgr.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/session/CurrentBattle.h"
@@ -198,10 +200,12 @@ void SpecialOfferManager::forcedRrefresh() {
     if (std::exchange(firstEnd_, end) != end || !isSame) changed();
 }
 
-// Whether the player buys, sees what he has just bought, or is asked something.
+// Whether the player buys, sees what he has just bought, is asked or taught something, or is at his bag,
+// which would lie over the offer.
 static bool isBusy() {
     return WindowManager::isOpened<StoreWindow>() || WindowManager::isOpened<StoreResultWindow>() ||
-           WindowManager::isOpened<PackageBuyResultWindow>() || !isFreeToAsk();
+           WindowManager::isOpened<PackageBuyResultWindow>() || WindowManager::isOpened<CharacterWindow>() ||
+           TutorialMgr::isShowTutorial() || !isFreeToAsk();
 }
 
 // Whether he gathers with others for a battle, which begins without asking him.

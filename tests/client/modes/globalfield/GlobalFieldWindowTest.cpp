@@ -83,8 +83,10 @@ TEST_F(GlobalField, OpensWhileSomebodyLooks) {
     wait(10 * 3600 - 60);
     const GlobalFieldWindow& window = open();
     EXPECT_EQ(window.tmp_state->text, "Closed");
+    EXPECT_TRUE(window.tmp_time->text.starts_with("opens in ")) << window.tmp_time->text;
     wait(10 * 3600 + 60);
     EXPECT_TRUE(play.client.until([&] { return window.tmp_state->text == "Open"; }, 3));
+    EXPECT_TRUE(window.tmp_time->text.starts_with("ends in ")) << window.tmp_time->text;
     SyncedClock::instance()->ClearTestTick();
 }
 

@@ -5,6 +5,7 @@
 #include "client/app/storage/SaveDataField.h"
 #include "client/battle/view/Combatant.h"
 #include "client/field/loading/LoadingUI.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/matches/CompetitionWindow.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
@@ -126,6 +127,16 @@ TEST_F(SpecialOffers, WaitUntilTheRewardOfAQuestIsTaken) {
     wait(5);
     EXPECT_FALSE(shown());
     play.ui().popups->quest.Close();
+    EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
+}
+
+// A quest opened it, and it lay over the offer.
+TEST_F(SpecialOffers, WaitWhileThePlayerIsAtHisBag) {
+    auto* const bag = WindowManager::open<CharacterWindow>();
+    level(8);
+    wait(5);
+    EXPECT_FALSE(shown());
+    bag->Close();
     EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
 }
 
