@@ -17,7 +17,7 @@ int endAfter(int signal) {
 }
 
 TEST(Interruption, EndsInOrderWithItsTerminal) {
-    EXPECT_EXIT(std::_Exit(endAfter(SIGHUP)), testing::ExitedWithCode(1), "");
+    EXPECT_EXIT(std::signal(SIGHUP, SIG_DFL); std::_Exit(endAfter(SIGHUP)), testing::ExitedWithCode(1), "");
     EXPECT_EXIT(std::signal(SIGHUP, SIG_IGN); std::_Exit(endAfter(SIGHUP)), testing::ExitedWithCode(0), "")
         << "it was started to outlive that";
 }
