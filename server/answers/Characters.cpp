@@ -28,6 +28,7 @@
 #include "server/battle/deaths/PlayerKills.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysBack.h"
+#include "server/running/Opening.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
@@ -184,9 +185,9 @@ void begin(Player& player) {
     player.visit.staysInPlace = player.fieldId == before;
 }
 
-// Gold from a fishing game that runs on the client alone, so the server cannot check it. There is a limit for
-// each week, and beginners get it only after they have played, as a program could sign in with hundreds of
-// accounts.
+// Gold from a fishing game that runs on the client alone, during a download, so the server cannot check it.
+// It counts once for each change of the tables, which all have to download. There is a limit for each week,
+// and beginners get it only after they have played, as a program could sign in with hundreds of accounts.
 struct FishedGold {
     int32_t week = 0, gold = 0;
     int64_t waiting = 0;
@@ -198,7 +199,20 @@ struct FishedGold {
 };
 const AccountState<FishedGold> fishedGold("landedgold");
 
+// The tables for which somebody waited when he last fished.
+struct FishedFor {
+    Text tables;
+    void sync(ISynchronizer& s) { s.sync("tables", tables); }
+};
+const AccountState<FishedFor> fishedFor("fishedfor");
+
+bool hasWaited(const Player& player) {
+    const std::string& now = tablesInForce.seenBy(player).hash;
+    return now.empty() || std::exchange(fishedFor.of(player).tables, now) != now;
+}
+
 void landFish(const Player& player, int32_t claimed) {
+    if (claimed > 0 && !hasWaited(player)) claimed = 0;
     FishedGold& his = fishedGold.of(player);
     if (his.week != TimeUtil::getGameWeek()) his = {TimeUtil::getGameWeek(), 0, his.waiting};
     const int32_t gold = std::clamp(claimed, 0, SelectTeam::mostFishingPoint - his.gold);

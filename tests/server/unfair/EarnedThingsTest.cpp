@@ -56,6 +56,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/running/Opening.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/LostThings.h"
@@ -580,6 +581,22 @@ TEST_F(EarnedThings, MileageComesWithCrystalsAndBuysThings) {
     EXPECT_EQ(buy("MileageBells", 3), "");
     EXPECT_EQ(theirs.userPoints.mileage, 0);
     EXPECT_EQ(theirs.inventory.countMaterial(itemNumber("SilverBell")), 9);
+}
+
+// Which is when they fish, as their clients say.
+TEST_F(EarnedThings, PlayersWaitOnceForNewTables) {
+    const auto land = [&](const char* tables) {
+        tablesInForce.of(game.server).hash = tables;
+        SelectTeam request;
+        request.teamId = theirs.Id();
+        request.fishingPoint = 300;
+        const int64_t before = theirs.team.gold;
+        hero.ask(request);
+        return theirs.team.gold - before;
+    };
+    EXPECT_EQ(land("spring"), 300);
+    EXPECT_EQ(land("spring"), 0);
+    EXPECT_EQ(land("summer"), 300);
 }
 
 TEST_F(EarnedThings, WhoeverWantsNobodyHearsNobody) {
