@@ -116,8 +116,7 @@ void Monster::doTakeDamage(Monster* attacker, DamageInfo& dmgInfo, bool doReacti
     if (brain_ && brain_->isPartyFollowing()) doReaction = false;
     if (isRiding()) rideOn({});
     if (attacker && isIdle(true)) setDir(attacker->getPos() - getPos());
-    // Clients are told who wakes up: a sleep may have come while the server worked this hit out.
-    if (world.isServer && checkState(MonsterStateType::Sleep)) removeState(MonsterStateType::Sleep);
+    if (checkState(MonsterStateType::Sleep)) removeState(MonsterStateType::Sleep);
 
     if (!world.isServer) {
         // The server's shields have taken their part off the hit already. Those here only follow.

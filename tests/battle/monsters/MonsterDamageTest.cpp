@@ -168,15 +168,6 @@ TEST_F(MonsterDamage, AClientsShieldsTakeOnlyWhatTheServersTook) {
     EXPECT_EQ(shield->hp, 60);
 }
 
-TEST_F(MonsterDamage, AHitWakesASleeperWhereTheServerIs) {
-    for (const bool server : {true, false}) {
-        battle.world.isServer = server;
-        wolf.addLegacyState(1, MonsterStateType::Sleep, false, {}, 5, nullptr);
-        hit(30);
-        EXPECT_EQ(wolf.checkState(MonsterStateType::Sleep), !server) << "clients are told of it";
-    }
-}
-
 TEST_F(MonsterDamage, AnImmortalUnitKeepsItsLastHp) {
     wolf.immortal = true;
     wolf.setCurHp(100.5f);

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "battle/commands/CmdSerializer.h"
+#include "battle/commands/PlayerCmds.h"
 #include "battle/entities/AreaEntity.h"
 #include "battle/entities/BossMark.h"
 #include "battle/entities/Chaos.h"
@@ -9,16 +11,23 @@
 #include "battle/projectiles/Projectile.h"
 #include "battle/skills/SkillManager.h"
 #include "battle/states/MonsterState.h"
+#include "battle/world/NavPath.h"
+#include "core/generic/EnumUtil.h"
 #include "core/math/Vector2.h"
 #include "core/random/MersenneTwister.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemTable.h"
+#include "data/items/sets/ItemSkillTable.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "data/skills/projectiles/ProjectileTable.h"
 #include "data/states/MonsterStateType.h"
+#include "messages/inventory/RefreshInfo.h"
+#include "messages/inventory/UseItem.h"
+#include "messages/skills/BattleCommands.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/battle/BattleRules.h"
@@ -246,10 +255,12 @@ struct Undertaker : IWorldEventCallback {
 
 class DrawnBattle {
 public:
-    // With companions some have pets and vehicles, and marks and zones come and go.
-    DrawnBattle(int32_t seed, int32_t units, bool companions = false)
+    // With companions some have pets and vehicles, and marks and zones come and go. With orders, players'
+    // characters do what their clients want, eat, and change their level.
+    DrawnBattle(int32_t seed, int32_t units, bool companions = false, bool orders = false)
         : draw_(seed),
           companions_(companions),
+          orders_(orders),
           world_(*Data::FieldTable()->Get("WolfMeadow"), seed),
           rules_(world_) {
         world_.isServer = true;
@@ -263,7 +274,7 @@ public:
     std::string run(int32_t seconds, bool falters) {
         world_.onBattleStart();
         for (int32_t i = 0; i < seconds * framesInASecond; ++i) {
-            if (draw_.one(20)) happen();
+            if (draw_.one(orders_ ? 6 : 20)) happen();
             if (i % (7 * framesInASecond) == 0 && i > 0 && clients_.size() < 4) join();
             const int32_t frames = falters && draw_.one(200) ? 45 : 1; // at once
             const float frame = static_cast<float>(frames) / framesInASecond;
@@ -303,7 +314,8 @@ private:
         const int32_t side = draw_.pick(2);
         info->partyId = 100 + side;
         const auto unit = world_.createMonster(info, side, somewhere(), 0, nullptr);
-        unit->setBrain(std::make_shared<Fighter>(*unit, rules_.skillRuns, 20.0f));
+        if (!orders_ || !unit->isPlayer())
+            unit->setBrain(std::make_shared<Fighter>(*unit, rules_.skillRuns, 20.0f));
         world_.addEntity(unit);
         if (companions_ && draw_.one(2)) addPet(*unit);
     }
@@ -360,6 +372,70 @@ private:
                     std::make_shared<StartArea>(1, world_, place, Vector2{length, 2}, 0.0f, length < 5));
         }
     }
+    template <class Message>
+    void tell(const Message& message) const {
+        for (const auto& client : clients_) client->hear(message);
+    }
+    template <class Order>
+    void give(Monster& unit, Order order) {
+        order.monsterUid = unit.getUid();
+        NetMsg::NetMsg_CmdReq::Notify notify;
+        notify.type = static_cast<int32_t>(order.type());
+        notify.buf = CmdSerializer::serialize(order);
+        tell(notify);
+        order.apply(now_, world_);
+    }
+    void eat(Monster& unit) {
+        NetMsg::UseItem::Result used;
+        used.itemType = EnumUtil<ItemType>::Parse("WolfStew", false);
+        const ItemSkillData& meal = *Data::ItemSkillTable()->Get(Data::GetItemData(used.itemType)->itemSkill);
+        used.monsterUid = unit.getUid();
+        used.stateUid = unit.addItemSkillState(rules_.newUid(), meal, meal.duration);
+        used.hp = unit.getCurHp();
+        used.mp = unit.getCurMp();
+        tell(used);
+    }
+    void changeLevel(Monster& unit) {
+        const auto info = unit.getInfo()->Clone();
+        info->level = 5 + draw_.pick(20);
+        unit.resetInfo(info);
+        NetMsg::RefreshInfo news;
+        news.uid = unit.getUid();
+        news.snapshot = BattleNews::snapshotOf(unit);
+        tell(news);
+    }
+    void walk(Monster& unit) {
+        const Vector3 to = somewhere();
+        MoveToTargetCmd walk;
+        walk.target = SkillTarget(to);
+        walk.path = std::make_shared<NavPath>(NavPath::buildPath(world_, unit.getPos(), to));
+        give(unit, walk);
+    }
+    void fight(Monster& unit) {
+        Monster* const enemy = world_.monsterList().getNearestEnemy(unit, 100, {});
+        int32_t skillType = 0, combo = 0;
+        SkillTarget target;
+        if (unit.isHarvesting() || !unit.getAvailableActiveSkill(enemy, true, skillType, target, nullptr))
+            return;
+        unit.selectSkill(skillType, target, ++rules_.skillRuns, combo);
+    }
+    void play(Monster& unit) {
+        OperateCmd work;
+        work.duration = 2;
+        switch (draw_.pick(8)) {
+            case 0:
+                return eat(unit);
+            case 1:
+                return changeLevel(unit);
+            case 2:
+                return give(unit, work);
+            case 3:
+            case 4:
+                return walk(unit);
+            default:
+                return fight(unit);
+        }
+    }
     void happen() {
         std::vector<Monster*> units;
         for (Entity& entity : world_.getEntities()) {
@@ -367,6 +443,8 @@ private:
         }
         if (units.size() < 6) return add();
         Monster& unit = *units[draw_.pick(static_cast<int32_t>(units.size()))];
+        const bool obeys = orders_ && unit.isPlayer() && !unit.IsDead() && !unit.isReviving();
+        if (obeys && !draw_.one(4)) return play(unit);
         if (companions_ && draw_.one(2)) return happenToCompanions(unit);
         switch (draw_.pick(4)) {
             case 0:
@@ -386,6 +464,7 @@ private:
 
     Draw draw_;
     const bool companions_;
+    const bool orders_;
     const DateTimeOffset start_ = TestClock::utc(2024, 5, 1);
     TestClock clock_{start_};
     BattleWorld world_;
@@ -411,6 +490,15 @@ TEST(DrawnSkills, LookTheSameWhenTheServerFalters) {
         Draw(seed).skills();
         DrawnBattle battle(seed, 14);
         EXPECT_EQ(battle.run(25, true), "") << seed;
+    }
+}
+
+TEST(DrawnSkills, LookTheSameWhenPlayersGiveOrders) {
+    for (int32_t seed = 1; seed <= 4; ++seed) {
+        const SampleData data;
+        Draw(seed).skills();
+        DrawnBattle battle(seed, 14, true, true);
+        EXPECT_EQ(battle.run(25, false), "") << seed;
     }
 }
 

@@ -19,6 +19,7 @@ public:
     // One frame, behind that of the server.
     void update(float seconds, int64_t now);
     const BattleNews& news() const { return *news_; } // of the host
+    void hear(const NetMsgResult& message);           // that the host sends by itself
 
     BattleWorld& world() const { return client_.world(); }
     // When the client first saw something otherwise than the server had it, and what: "12.3s Wolf 65: HP 20,
@@ -26,8 +27,6 @@ public:
     const std::string& firstDifference() const { return firstDifference_; }
 
 private:
-    void hear(const NetMsgResult& message);
-
     BattleWorld& server_;
     ClientBattle client_;
     const std::shared_ptr<BattleNews> news_;
