@@ -6,6 +6,8 @@
 
 #include "client/field/FieldScenery.h"
 #include "client/field/landscape/Chance.h"
+#include "core/generic/Exception.h"
+#include "core/json/JsonSerialize.h"
 #include "core/text/TextUtil.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Folders.h"
@@ -30,25 +32,44 @@ constexpr auto usage = R"(FieldMaps FOLDER
 
 // --- The world as one large drawing: see FieldDrawing ---
 
+// What lies where in it, in metres from its south-western corner: sampledata/WorldDrawing.json.
+struct WorldFile {
+    struct Field {
+        Text field;
+        int32_t x = 0, z = 0; // of its own corner
+        JSON_MEMBERS(field, x, z)
+    };
+    struct Line {          // a road or a river
+        Text ground = "0"; // as in a drawing
+        float halfWidth = 2.5f;
+        std::vector<std::vector<float>> along; // [x, z] of each bend
+        JSON_MEMBERS(ground, halfWidth, along)
+    };
+    struct Mountains {
+        float x = 0, z = 0, radius = 0;
+        JSON_MEMBERS(x, z, radius)
+    };
+    std::vector<Field> fields;
+    std::vector<Line> lines;
+    Mountains mountains;
+    JSON_MEMBERS(fields, lines, mountains)
+};
+
 class World {
 public:
-    static constexpr int width = 226, height = 176; // metres
+    static constexpr int width = 226, height = 176; // metres, which the scene WorldMap shows
 
-    explicit World(const fs::path& drawings) {
+    World(const WorldFile& file, const fs::path& drawings) : mountains_(file.mountains) {
         for (int z = 0; z < height; ++z) {
             for (int x = 0; x < width; ++x) rows_[z] += wilderness(x, z);
         }
-        draw('~', 2.5f, {{-1, 79}, {21, 76}});
-        draw('~', 2.5f, {{74, 77}, {82, 84}, {86, 112}, {76, 140}, {82, 176}});
-        draw('0', 2.5f, {{-1, 55}, {21, 55}});
-        draw('0', 2.5f, {{74, 55}, {94, 61}});
-        draw('0', 2.5f, {{154, 69}, {161, 74}, {161, 154}, {128, 155}, {128, 150}});
-        draw('0', 2.5f, {{161, 154}, {196, 156}, {227, 156}});
-        draw('0', 2, {{196, 156}, {196, 150}});
-        put(drawings / "Village.txt", 20, 44);
-        put(drawings / "WolfMeadow.txt", 92, 38);
-        put(drawings / "GoblinCamp.txt", 104, 104);
-        put(drawings / "OgreDen.txt", 170, 102);
+        for (const WorldFile::Line& line : file.lines) {
+            std::vector<Vector2> bends;
+            for (const auto& bend : line.along) bends.emplace_back(bend.at(0), bend.at(1));
+            draw(line.ground->at(0), line.halfWidth, bends);
+        }
+        for (const WorldFile::Field& each : file.fields)
+            put(drawings / (each.field.get() + ".txt"), each.x, each.z);
     }
 
     std::string text() const {
@@ -58,14 +79,15 @@ public:
     }
 
 private:
-    // The sea in the south, mountains in the north-west, forest with glades between.
-    static char wilderness(int x, int z) {
+    // The sea in the south, the mountains, forest with glades between.
+    char wilderness(int x, int z) const {
         const auto fx = static_cast<float>(x), fz = static_cast<float>(z);
         const float coast = 19 + 14 * drift(fx / 17, 0, 71) + 4 * drift(fx / 5, 0, 72);
         if (fz < coast) return '~';
         if (x == 0 || x == width - 1) return 'T'; // only the road leaves the world
         const float rough = 12 * drift(fx / 7, fz / 7, 73);
-        const bool isMountain = std::hypot(fx - 38, (fz - 134) * 1.1f) + rough < 36;
+        const bool isMountain =
+            std::hypot(fx - mountains_.x, (fz - mountains_.z) * 1.1f) + rough < mountains_.radius;
         if (isMountain && drift(fx / 5, fz / 5, 76) > 0.36f) return '^';
         const bool isGlade = fz < coast + 3 || drift(fx / 8, fz / 8, 74) > 0.74f || chance(x, z, 75) < 0.12f;
         return isGlade ? '0' : 'T';
@@ -91,10 +113,14 @@ private:
     void put(const fs::path& file, int x, int z) {
         const std::string text = FileUtil::readText(file);
         for (const std::string_view row : split(text, '\n')) {
-            if (!row.empty()) rows_[z++].replace(static_cast<std::size_t>(x), row.size(), row);
+            if (row.empty()) continue;
+            if (x < 0 || z < 0 || z >= height || static_cast<std::size_t>(x) + row.size() > width)
+                throw ArgumentException(file.stem().string() + " lies beyond the world");
+            rows_[z++].replace(static_cast<std::size_t>(x), row.size(), row);
         }
     }
 
+    const WorldFile::Mountains mountains_;
     std::string rows_[height];
 };
 
@@ -160,6 +186,8 @@ int run(const std::vector<std::string>& arguments) {
         return 2;
     }
     const fs::path fields = fs::path(arguments[0]) / "fields", folder = fs::path(arguments[0]) / "minimap";
+    const WorldFile world = *JsonSerialize::parseJson<WorldFile>(
+        FileUtil::readText(Folders::program / "sampledata/WorldDrawing.json"));
     fs::create_directories(folder);
     Folders::useSystem("game-pictures");
     Window::open("maps");
@@ -169,7 +197,7 @@ int run(const std::vector<std::string>& arguments) {
     }
     for (const auto& file : fs::directory_iterator(Folders::program / "templates/Scenes/Lands"))
         drawLand(file.path(), folder);
-    save(Ground("WorldMap", World(fields).text()).look(2048, 1152), folder / "world.jpg");
+    save(Ground("WorldMap", World(world, fields).text()).look(2048, 1152), folder / "world.jpg");
     Window::close();
     return 0;
 }

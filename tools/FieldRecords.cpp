@@ -26,6 +26,7 @@
 #include "data/field/kinds/WorldBossData.h"
 #include "sync/BinaryReader.h"
 #include "sync/packets/SerializerHelper.h"
+#include "tools/DungeonLimits.h"
 #include "tools/RunTool.h"
 
 namespace game {
@@ -33,8 +34,8 @@ namespace {
 
 constexpr auto usage = R"(FieldRecords POINTS FOLDER
     Reads the list POINTS and writes a file for each of its fields: FOLDER/cab_table/FieldDatas/Village.bytes.
-    The collision files that FieldPaths makes must be in FOLDER. Units that a field had already keep their ids, and
-    fields in which nothing has changed their files.
+    The collision files that FieldPaths makes must be in FOLDER, and DungeonLimits.csv, which says how long dungeons
+    last. Units that a field had already keep their ids, and fields in which nothing has changed their files.
 
 The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
 row of its cell, its yaw, its race, and for who sells something a StoreMenuCategory. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
@@ -116,6 +117,9 @@ public:
     void write() {
         std::filesystem::create_directories(records());
         for (const auto& [name, field] : fields_) needWays(*field.record);
+        DungeonLimits limits(folder_ / "DungeonLimits.csv");
+        for (const auto& [name, field] : fields_) limits.giveTo(*field.record);
+        limits.needFields();
         for (auto& [name, field] : fields_) {
             chooseMusic(*field.record);
             const auto bytes = SerializerHelper::encodeData(name, SerializerIdx::FieldData, *field.record);
@@ -176,7 +180,6 @@ private:
         field.grid.Load(reader);
         field.record = recordOf(type);
         FieldData& record = *field.record;
-        setValues(record);
         record.id = record.map = name;
         record.type = type;
         record.sizex = field.grid.w();
@@ -202,28 +205,6 @@ private:
         record.minimapScale = 5;
     }
 
-    // What dungeons of the sample game say of themselves.
-    static void setValues(FieldData& field) {
-        if (auto* const defense = dynamic_cast<QuestDungeonDefenseData*>(&field)) defense->totalTime = 60;
-        if (auto* const boss = dynamic_cast<QuestDungeonSingleBossData*>(&field))
-            boss->clearBossHpRate = 0.3f;
-        if (auto* const tower = dynamic_cast<InfTowerDungeonData*>(&field)) tower->limitTime = 180;
-        if (auto* const boss = dynamic_cast<BossDungeonData*>(&field)) boss->limitLevels = {1, 20, 24};
-        if (auto* const chaos = dynamic_cast<ChaosDungeonData*>(&field))
-            chaos->ticketType = static_cast<ItemType>(5603);
-        if (auto* const arena = dynamic_cast<GlobalMobaData*>(&field)) addLevels(*arena);
-    }
-
-    // A kill brings a team 10. Each level makes its tower stronger.
-    static void addLevels(GlobalMobaData& arena) {
-        for (const float exp : {0.0f, 20.0f, 40.0f}) {
-            LvUpgradeInfo level;
-            level.exp = exp;
-            level.towerHPBuffAmount = Amount::Rate(exp / 80);
-            arena.turretUpgradeInfo.edit().push_back(level);
-        }
-    }
-
     static void setNumber(FieldData& field, int32_t number) {
         if (auto* const dungeon = dynamic_cast<NormalDungeonData*>(&field))
             dungeon->recommendedLevel = number;
@@ -238,7 +219,6 @@ private:
         area.area = number;
         area.pos = Vec3{pos.x, pos.y, pos.z};
         area.angle = angle;
-        if (field.type == BattleType::ExpDungeon) area.limittime = 300; // as its clock counts
         return area;
     }
 
@@ -333,6 +313,7 @@ int run(const std::vector<std::string>& args) {
         return 2;
     }
     SerializerHelper::init(SerializerList());
+    loadItemTypes(FileUtil::readText(std::filesystem::path(args[1]) / "ItemTypes.csv"));
     FieldMaker maker(args[1]);
     CsvParser parser(FileUtil::readText(args[0]));
     parser.ParseLine();

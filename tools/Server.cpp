@@ -18,6 +18,7 @@
 #include "server/running/Opening.h"
 #include "server/running/ServerLog.h"
 #include "server/running/SteadyClock.h"
+#include "server/subjects/ServerFile.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/web/PictureServer.h"
 #include "server/web/PlatformServer.h"
@@ -70,7 +71,10 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     Logger::Add(faults);
     const SampleData data;
     nameEmptyTables();
-    if (!faults->areThere) nameTableFaults(); // which follow from those, too
+    if (!faults->areThere) { // which follow from those, too
+        nameTableFaults();
+        ServerFiles::nameFaults();
+    }
     Logger::Remove([&](const Logger::IOutput& each) { return &each == faults.get(); });
     if (faults->areThere)
         throw Exception("The tables have the faults above. The server starts when they are mended");

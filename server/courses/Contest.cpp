@@ -11,6 +11,7 @@
 #include "core/random/MersenneTwister.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
+#include "data/characters/ChrTable.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldData.h"
 #include "data/field/spawns/ISpawnInfoData.h"
@@ -25,10 +26,49 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Fighter.h"
 #include "server/battle/ways/WaysBack.h"
+#include "server/subjects/ServerFile.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/operators/Operators.h"
 
 namespace game {
+
+namespace {
+
+struct Rival {
+    Text name;
+    RaceType race; // his class
+    JSON_MEMBERS(name, race)
+};
+struct RivalFile {
+    std::vector<Rival> rivals;
+    RaceType beast; // whoever beats it gets the contest's bonus
+    JSON_MEMBERS(rivals, beast)
+
+    static constexpr const char* file = "Rivals.json";
+    static RivalFile full() { return {{Rival()}, {}}; }
+    std::string faults() const {
+        std::string faults;
+        for (const Rival& each : rivals) {
+            if (!isClass(each)) faults += " no class " + each.race.rtype();
+        }
+        return Data::GetChrData(beast) ? faults : faults + " no race " + beast.rtype();
+    }
+    static bool isClass(const Rival& rival) {
+        return std::ranges::count(Data::ChrTable()->heroDatas, rival.race) > 0;
+    }
+};
+const ServerFile<RivalFile> rivalFile;
+
+// In the file's order, and those after them of the game's first class.
+std::shared_ptr<TeamInfo> createRival(std::size_t index, int32_t level) {
+    auto rivals = rivalFile.read().rivals;
+    std::erase_if(rivals, [](const Rival& each) { return !RivalFile::isClass(each); });
+    if (index < rivals.size()) return createCharacter(rivals[index].name.get(), rivals[index].race, level);
+    const RaceType& race = Data::ChrTable()->heroDatas.at(0);
+    return createCharacter(race.rtype(), race, level);
+}
+
+} // namespace
 
 void Contest::begin(FieldBattle& battle) {
     Course::begin(battle);
@@ -143,13 +183,10 @@ const Contest::Teams& Contest::gather(const std::vector<Player*>& players, std::
                                    : emptierSide());
     }
     if (isSided && keepsPlaces()) addLost(players.front()->fieldId, most);
-    static const std::pair<const char*, const char*> rivals[] = {
-        {"Mira", "DarkWizard"}, {"Roland", "Crusader"}, {"Isolde", "ShadowArrow"}};
     const MonsterPresetData* const preset = presetRowOf(*players.front());
     const int32_t level = preset ? preset->level : players.front()->team->level();
     while (teams_.size() < (match_ ? 2 : least) || std::ranges::count(sides_, emptierSide()) == 0) {
-        const auto& [name, race] = rivals[rivals_.size()];
-        rivals_.push_back(createCharacter(name, RaceType(race), level));
+        rivals_.push_back(createRival(rivals_.size(), level));
         add(rivals_.back(), emptierSide());
     }
     return teams_;
@@ -231,7 +268,8 @@ std::shared_ptr<MonsterInfo> Contest::heroOf(const TeamInfo& team) const {
 
 void Contest::addBeast(const MobaSkillBuffList& bonus) {
     ISpawnInfoData beast;
-    beast.race = RaceType("Boar");
+    beast.race = rivalFile.read().beast;
+    if (!Data::GetChrData(beast.race)) return;
     const NpcPointData* const point =
         ContainerExtention::Pick(field().findNpcs(NpcType::DropBox), MersenneTwister::instance);
     const PosRot place = point ? PosRot{point->pos, point->angle} : field().getCenterPos();

@@ -1,28 +1,19 @@
 #include "server/subjects/Greetings.h"
 
-#include "core/json/JsonSerialize.h"
-#include "core/log/Logger.h"
-#include "core/text/Format.h"
-#include "core/tools/FileSystemDataProvider.h"
-#include "server/subjects/operators/UnknownKeys.h"
+#include "server/subjects/ServerFile.h"
 
 namespace game {
 
+static const ServerFile<Greetings> greetings;
+
 Greetings Greetings::read() {
-    constexpr auto file = "Greetings.json";
-    if (!FileSystemDataProvider::hasFile("cab_table", file)) return {};
-    const std::string json = FileSystemDataProvider::loadCSV("cab_table", file);
+    return greetings.read();
+}
+
+Greetings Greetings::full() {
     Greetings full;
     full.notices.emplace_back();
-    try {
-        const auto all = JsonSerialize::parseJson<Greetings>(json);
-        const std::string unknown = all ? unknownKeys(json, full) : "";
-        if (!unknown.empty()) Logger::Error(format("{0} is wrong:{1}", file, unknown));
-        if (all) return *all;
-    } catch (const JsonException& e) {
-        Logger::Error(format("{0} is wrong: {1}", file, e.what()));
-    }
-    return {};
+    return full;
 }
 
 } // namespace game

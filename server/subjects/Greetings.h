@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "core/json/JsonMembers.h"
@@ -24,6 +25,10 @@ public:
     JSON_MEMBERS(letterTitle, letter, notices)
 
     static Greetings read(); // no notices when the file is missing, or wrong, which is logged
+
+    static constexpr const char* file = "Greetings.json"; // see ServerFile
+    static Greetings full();
+    std::string faults() const { return {}; }
 };
 
 } // namespace game

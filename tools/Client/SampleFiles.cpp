@@ -15,6 +15,7 @@
 #include "data/loading/TableFaults.h"
 #include "engine/device/Folders.h"
 #include "sync/packets/SerializerHelper.h"
+#include "tools/Client/ContentFaults.h"
 #include "tools/Client/SampleTexts.h"
 
 namespace game {
@@ -60,7 +61,12 @@ std::string faultsOf(const std::function<void()>& work) {
 std::string loadSources() {
     SerializerHelper::init(SerializerList());
     std::string all = faultsOf(&Data::loadAll);
-    if (all.empty()) all = faultsOf(&nameTableFaults); // else most follow from those
+    if (all.empty()) { // else most follow from those
+        all = faultsOf([] {
+            nameTableFaults();
+            nameContentFaults();
+        });
+    }
     std::string unreadable;
     for (const auto& each : Data::loaders) {
         if (Data::GetTable(each->tableType())) continue;
@@ -76,11 +82,11 @@ std::string loadSources() {
     return unreadable.empty() ? all : unreadable;
 }
 
-// Made anew when a source has changed. Its faults are kept beside it: whoever changes a table reads them at
-// every start, until they are mended. Gives them.
-std::string makePack(const fs::path& file) {
+// Made anew when a source has changed, also one of texts. Its faults are kept beside it: whoever changes a
+// table reads them at every start, until they are mended. Gives them.
+std::string makePack(const fs::path& file, bool hasNewTexts) {
     const fs::path faultsFile = file.string() + ".faults";
-    if (isCurrent(file)) {
+    if (!hasNewTexts && isCurrent(file)) {
         const std::string known = fs::exists(faultsFile) ? FileUtil::readText(faultsFile) : "";
         if (!known.empty()) Logger::Error(known);
         return known;
@@ -95,10 +101,10 @@ std::string makePack(const fs::path& file) {
     return faults;
 }
 
-// What no server gives.
-void useOwnFiles() {
-    useSampleTexts();
+// What no server gives. Tells whether texts have changed.
+bool useOwnFiles() {
     loadItemTypes(FileUtil::readText(Folders::program / "sampledata/ItemTypes.csv"));
+    return useSampleTexts();
 }
 
 } // namespace
@@ -106,6 +112,8 @@ void useOwnFiles() {
 void useContent(const std::string& address) {
     ClientBuildSettingHelper::contentAddress = address;
     useOwnFiles();
+    // For the server of who plays alone.
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", Folders::program / "sampledata/cab_table");
 }
 
 std::string useSampleFiles() {
@@ -117,13 +125,13 @@ std::string useSampleFiles() {
          {"cab_table", "cab_etclist", "cab_collisiondata", "cab_precomputemap", "cab_video"}) {
         FileSystemDataProvider::addAssetBundleFolder(bundle, source / bundle);
     }
-    useOwnFiles();
+    const bool hasNewTexts = useOwnFiles();
     const std::string pack = "tables_" + DataLoadHelper::currentEdition() + ".bin";
     std::string faults;
     fs::path tables = Folders::data / "tables";
     if (!fs::exists(tables / pack)) {
         tables = Folders::data / "sampletables";
-        faults = makePack(tables / pack);
+        faults = makePack(tables / pack, hasNewTexts);
     }
     FileSystemDataProvider::addAssetBundleFolder("cab_bintable", tables);
     return faults;

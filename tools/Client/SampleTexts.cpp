@@ -24,11 +24,12 @@ void addMissing(LocalStringTable& texts, const LocalStringTable& english) {
     }
 }
 
-// A file for each table of texts and each language, made anew when a source has changed.
-void makeFiles(const fs::path& folder) {
+// A file for each table of texts and each language, made anew when a source has changed. Tells whether one
+// has.
+bool makeFiles(const fs::path& folder) {
     std::string hash;
     for (const auto& loader : LocalData::loaders()) hash += loader->calcHash();
-    if (fs::exists(folder / "hash") && FileUtil::readText(folder / "hash") == hash) return;
+    if (fs::exists(folder / "hash") && FileUtil::readText(folder / "hash") == hash) return false;
     for (const auto& loader : LocalData::loaders()) {
         fs::create_directories(folder / loader->bundlename());
         const auto tables = loader->LoadFromRawFiles(NationUtil::SupportedNations);
@@ -42,20 +43,22 @@ void makeFiles(const fs::path& folder) {
         }
     }
     FileUtil::writeText(folder / "hash", hash);
+    return true;
 }
 
 } // namespace
 
-void useSampleTexts() {
+bool useSampleTexts() {
     const fs::path source = Folders::program / "sampledata", files = Folders::data / "sampletexts";
     for (const std::string bundle : {"localstring", "localdata"}) {
         FileSystemDataProvider::addAssetBundleFolder("CustomAssetBundles/" + bundle, source / bundle);
         FileSystemDataProvider::addAssetBundleFolder("cab_bin" + bundle, files / bundle);
     }
-    makeFiles(files);
-    if (Preferences::has("language")) return;
+    const bool areNew = makeFiles(files);
+    if (Preferences::has("language")) return areNew;
     const bool korean = Device::culture.starts_with("ko");
     LocalData::setCurLanguage(korean ? LanguageType::Korean : LanguageType::English);
+    return areNew;
 }
 
 } // namespace game

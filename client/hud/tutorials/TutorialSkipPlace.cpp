@@ -4,7 +4,10 @@
 #include <array>
 
 #include "client/hud/tutorials/TutorialMainWindow.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Graphic.h"
 
 namespace game {
 
@@ -45,6 +48,20 @@ std::array<Area, 8> placesAround(const Area& area, Vector2 size) {
     return places;
 }
 
+// Whether it would hide a control of what lies below the lesson. That cannot be pressed now, but players look
+// at it.
+bool hidesControl(const Area& area) {
+    const auto isHidden = [](const Graphic* each) {
+        return each->object()->getInParents<Control>() && !each->object()->getInParents<TutorialMainWindow>();
+    };
+    const Vector2 middle = (area.low + area.high) * 0.5f;
+    for (const Vector2 point :
+         {middle, area.low, area.high, Vector2(area.low.x, area.high.y), Vector2(area.high.x, area.low.y)}) {
+        if (std::ranges::any_of(Pointer::hits(point), isHidden)) return true;
+    }
+    return false;
+}
+
 } // namespace
 
 void TutorialSkipPlace::onFrame() {
@@ -59,13 +76,18 @@ void TutorialSkipPlace::onFrame() {
     const Area text = Area::of(*page->textBoxRt).grown(gap);
     const Area pointed = Area::of(Rect::of(*page->point)).grown(gap); // also when nothing frames it
     if (!text.meets(screen)) return;                                  // it is on its way
-    for (const bool mayCover : {false, true}) { // a text within what it is about leaves no other place
-        for (const Area& place : placesAround(text, size)) {
-            if (!place.within(screen) || (!mayCover && place.meets(pointed))) continue;
-            object()->setPosition(place.low + size * mine.pivot);
-            return;
-        }
-    }
+    const auto places = placesAround(text, size);
+    const auto isFree = [&](const Area& place) { return place.within(screen) && !place.meets(pointed); };
+    const auto isHere = [&](const Area& place) { return Vector2::Distance(place.low, now.low) < 1; };
+    constexpr uint64_t pause = 20; // frames, in which the windows below hardly change
+    if (isFree(now) && std::ranges::any_of(places, isHere) && FrameLoop::frame() % pause != 0) return;
+    auto best = std::ranges::find_if(
+        places, [&](const Area& place) { return isFree(place) && !hidesControl(place); });
+    if (best == places.end()) best = std::ranges::find_if(places, isFree);
+    // A text within what it is about leaves no other place.
+    if (best == places.end())
+        best = std::ranges::find_if(places, [&](const Area& place) { return place.within(screen); });
+    if (best != places.end()) object()->setPosition(best->low + size * mine.pivot);
 }
 
 } // namespace game

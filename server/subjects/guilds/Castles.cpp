@@ -19,6 +19,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/guilds/SampleGuilds.h"
 #include "server/subjects/store/Market.h"
 
 namespace game {
@@ -73,11 +74,6 @@ static std::shared_ptr<Guild> ownerOf(GameServer& server, const std::string& cas
     return found == all.end() ? nullptr : *found;
 }
 
-// The bids of the sample game's guilds, which always take part.
-static std::vector<CastleBattleBid> firstBids() {
-    return {{2, 800}, {1, 600}};
-}
-
 static bool isCastle(const std::string& id) {
     const FieldData* const field = Data::FieldTable()->Get(id);
     return field && field->type == BattleType::CastleBattle;
@@ -91,7 +87,7 @@ Castle& Siege::need(GameServer& server, const std::string& castleId) {
         all.push_back(std::make_shared<Castle>());
         found = std::prev(all.end());
         (*found)->castleId = castleId;
-        (*found)->bids = firstBids();
+        (*found)->bids = SampleGuilds::castleBids();
     }
     Castle& castle = **found;
     const auto isGone = [&](const CastleBattleBid& bid) { return !guilds.seenBy(server).find(bid.guildId); };
@@ -256,7 +252,7 @@ void share(GameServer& server) {
                               static_cast<int32_t>(RewardType::Crystal), share);
             GuildLife::tellFunds(server, *guild);
         }
-        castle->bids = firstBids();
+        castle->bids = SampleGuilds::castleBids();
     }
 }
 

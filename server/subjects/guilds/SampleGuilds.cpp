@@ -1,11 +1,14 @@
 #include "server/subjects/guilds/SampleGuilds.h"
 
 #include <algorithm>
-#include <array>
+#include <functional>
 
 #include "core/time/TimeUtil.h"
+#include "data/characters/ChrTable.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "records/castle/CastleBattleBid.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/guild/GuildNewsSchema.h"
 #include "server/Chore.h"
@@ -13,6 +16,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/subjects/ServerFile.h"
 #include "server/subjects/guilds/GuildPlaces.h"
 
 namespace game {
@@ -20,85 +24,112 @@ namespace {
 
 using JoinType = GuildSchema::JoinType;
 
-struct Sample {
-    const char* name;
-    uint64_t mark;
-    int32_t exp, people;
-    JoinType joinType;
-    int32_t reqLevel, activePoint;
-};
-// The first two meet in the arena of the servers.
-constexpr std::array<Sample, 8> samples{{
-    {"Wanderers", 1, 2600, 5, JoinType::Open, 1, 72},
-    {"Night Watch", 8, 2100, 7, JoinType::NeedAllow, 1, 55},
-    {"Dawnbringers", 15, 4600, 8, JoinType::Open, 10, 91},
-    {"Iron Hearth", 22, 900, 10, JoinType::Open, 1, 40},
-    {"Silver Oak", 29, 1200, 4, JoinType::InviteOnly, 1, 18},
-    {"Lantern Road", 5, 800, 3, JoinType::Open, 1, 30},
-    {"Red Foxes", 12, 350, 3, JoinType::Open, 1, 12},
-    {"Stormcallers", 34, 90, 2, JoinType::NeedAllow, 5, 5},
-}};
-
-constexpr std::array firstNames{"Aldric", "Mirabel", "Brom",   "Elsbeth", "Corvin", "Tamsin",  "Osric",
-                                "Linnea", "Hadrian", "Sorrel", "Godwin",  "Isolde", "Piran",   "Wilda",
-                                "Lorcan", "Maren",   "Edric",  "Yrsa",    "Falk",   "Odette",  "Torben",
-                                "Rowena", "Leif",    "Signe",  "Anselm",  "Bryony", "Cedric",  "Delia",
-                                "Egon",   "Freya",   "Gareth", "Hilde",   "Ivo",    "Jorun",   "Kendrew",
-                                "Lavena", "Magnus",  "Nesta",  "Orrin",   "Petra",  "Quentin", "Runa"};
-constexpr uint64_t idsOfGuild = 100; // the first guild's people have the ids from 100 on
-
-int32_t nameOf(std::size_t guild, int32_t person) {
-    int32_t before = 0;
-    for (std::size_t i = 0; i < guild; ++i) before += samples[i].people;
-    return before + person;
+bool isClass(const RaceType& race) {
+    return std::ranges::count(Data::ChrTable()->heroDatas, race) > 0;
 }
 
-GuildMemberType rankOf(int32_t person) {
+struct Person {
+    Text name;
+    RaceType race; // his class
+    int32_t level = 1;
+    JSON_MEMBERS(name, race, level)
+};
+struct Sample {
+    Text name;
+    uint64_t mark = 1;
+    int32_t exp = 0;
+    JoinType joinType = JoinType::Open;
+    int32_t joinLevel = 1, activity = 0;
+    Text castle; // the field that it owns, none for most
+    int32_t castleBid = 0;
+    std::vector<Person> people; // first its master, then the next in rank, and an elder
+    JSON_MEMBERS(name, mark, exp, joinType, joinLevel, activity, castle, castleBid, people)
+};
+constexpr uint64_t idsOfGuild = 100; // the first guild's people have the ids from 100 on
+
+struct GuildFile {
+    std::vector<Sample> guilds;
+    JSON_MEMBERS(guilds)
+
+    static constexpr const char* file = "Guilds.json";
+    static GuildFile full() {
+        Sample guild;
+        guild.people.emplace_back();
+        return {{guild}};
+    }
+    std::string faults() const {
+        std::string faults;
+        for (const Sample& guild : guilds) {
+            const std::string its = " " + guild.name.get() + " has ";
+            if (guild.people.empty() || guild.people.size() > idsOfGuild)
+                faults += its + format("{0} people, not 1 to {1}", guild.people.size(), idsOfGuild);
+            if (!guild.castle.empty() && !Data::FieldTable()->Get(guild.castle))
+                faults += its + "no castle " + guild.castle.get();
+            for (const Person& each : guild.people) {
+                if (!isClass(each.race)) faults += its + "no class " + each.race.rtype();
+                if (each.level < 1) faults += its + "no level for " + each.name.get();
+            }
+        }
+        return faults;
+    }
+};
+const ServerFile<GuildFile> guildFile;
+
+// Null for nobody. Ids go by the places in the file.
+const Person* personOf(const std::vector<Sample>& all, uint64_t teamId) {
+    const uint64_t guild = teamId / idsOfGuild - 1, person = teamId % idsOfGuild;
+    if (guild >= all.size() || person >= all[guild].people.size()) return nullptr;
+    const Person& one = all[guild].people[person];
+    return isClass(one.race) && one.level >= 1 ? &one : nullptr;
+}
+
+GuildMemberType rankOf(uint64_t person) {
     using enum GuildMemberType;
     return person == 0 ? Master : person == 1 ? SubMaster : person == 2 ? Elder : Member;
 }
 
-std::shared_ptr<Guild> create(std::size_t index) {
-    const Sample& sample = samples[index];
+// Null for one without a master.
+std::shared_ptr<Guild> create(const std::vector<Sample>& all, std::size_t index) {
+    const Sample& sample = all[index];
     const auto guild = std::make_shared<Guild>();
     GuildSchema& info = guild->info;
     info.Id = index + 1;
+    info.masterId = info.Id * idsOfGuild;
+    if (!personOf(all, info.masterId)) return nullptr;
     info.guildName = sample.name;
     info.mark = sample.mark;
     info.joinType = sample.joinType;
-    info.joinReqLevel = sample.reqLevel;
+    info.joinReqLevel = sample.joinLevel;
     info.createDate = TimeUtil::GetCurrentUSec();
-    info.masterId = (index + 1) * idsOfGuild;
-    info.masterName = firstNames[nameOf(index, 0)];
-    info.activePoint = sample.activePoint;
+    info.masterName = sample.people[0].name;
+    info.activePoint = sample.activity;
     info.activePointDay = TimeUtil::getGameDay();
+    guild->castleOwned = sample.castle;
     guild->AddExp(sample.exp);
     guild->news.push_back(GuildNewsSchema::create(info.Id, GuildNewsType::Create, 0, 0, 0, sample.name));
-    for (int32_t i = 0; i < sample.people; ++i) {
+    for (uint64_t i = 0; i < std::min<uint64_t>(sample.people.size(), idsOfGuild); ++i) {
+        const uint64_t teamId = info.masterId + i;
+        if (!personOf(all, teamId)) continue;
         if (i > 0) {
-            const char* const name = firstNames[nameOf(index, i)];
-            guild->news.push_back(
-                GuildNewsSchema::create(info.Id, GuildNewsType::Join, info.masterId + i, 0, 0, name));
+            guild->news.push_back(GuildNewsSchema::create(info.Id, GuildNewsType::Join, teamId, 0, 0,
+                                                          sample.people[i].name.get()));
         }
-        guild->members.push_back(std::make_shared<GuildJoinStateSchema>(info, info.masterId + i, rankOf(i)));
+        guild->members.push_back(std::make_shared<GuildJoinStateSchema>(info, teamId, rankOf(i)));
     }
-    if (guild->Name() == "Dawnbringers") guild->castleOwned = "OldCastle";
     return guild;
 }
 
 // --- Its people ---
 
 struct People {
+    const std::vector<Sample> guilds = guildFile.read().guilds;
     std::map<uint64_t, std::shared_ptr<TeamInfo>> all;
 };
 const SharedState<People> people("samplepeople");
 
-std::shared_ptr<TeamInfo> createPerson(std::size_t guild, int32_t person) {
-    constexpr std::array races{"Crusader", "ShadowArrow", "DarkWizard"};
-    const int32_t name = nameOf(guild, person);
-    const int32_t level = 4 + samples[guild].reqLevel + (name * 5) % 9 - std::min(person, 3);
-    const auto made = createCharacter(firstNames[name], RaceType(races[name % races.size()]), level);
-    made->team.Id = (guild + 1) * idsOfGuild + person;
+std::shared_ptr<TeamInfo> createPerson(const Person& person, uint64_t teamId) {
+    const auto made = createCharacter(person.name.get(), person.race, person.level);
+    made->team.Id = teamId;
     return made;
 }
 
@@ -120,21 +151,33 @@ const Chore masters(answerApplicants, Chore::onceInSecond);
 } // namespace
 
 std::vector<std::shared_ptr<Guild>> SampleGuilds::create() {
+    const auto samples = guildFile.read().guilds;
     std::vector<std::shared_ptr<Guild>> all;
-    for (std::size_t i = 0; i < samples.size(); ++i) all.push_back(game::create(i));
+    for (std::size_t i = 0; i < samples.size(); ++i) {
+        if (const auto guild = game::create(samples, i)) all.push_back(guild);
+    }
     return all;
 }
 
+std::vector<CastleBattleBid> SampleGuilds::castleBids() {
+    const auto samples = guildFile.read().guilds;
+    std::vector<CastleBattleBid> bids;
+    for (std::size_t i = 0; i < samples.size(); ++i) {
+        if (samples[i].castleBid > 0) bids.push_back({i + 1, samples[i].castleBid});
+    }
+    std::ranges::sort(bids, std::greater(), &CastleBattleBid::bid);
+    return bids;
+}
+
 bool SampleGuilds::decidesFor(const Guild& guild) {
-    return guild.Id() <= samples.size();
+    return guild.info.masterId == guild.Id() * idsOfGuild;
 }
 
 std::shared_ptr<TeamInfo> SampleGuilds::character(GameServer& server, uint64_t teamId) {
-    const uint64_t guild = teamId / idsOfGuild - 1, person = teamId % idsOfGuild;
-    if (guild >= samples.size() || person >= static_cast<uint64_t>(samples[guild].people))
-        return server.accounts.character(teamId);
+    const Person* const person = personOf(people.seenBy(server).guilds, teamId);
+    if (!person) return server.accounts.character(teamId);
     auto& one = people.of(server).all[teamId];
-    if (!one) one = createPerson(guild, static_cast<int32_t>(person));
+    if (!one) one = createPerson(*person, teamId);
     // They come each day: else others would take over their guild, its castle and its crystals.
     one->team.lastLoginTime = TimeUtil::GetCurrentUSec() - 3600 * static_cast<uint32_t>(1 + teamId % 7);
     return one;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <vector>
 
 #include "core/random/MersenneTwister.h"
 #include "core/text/TextUtil.h"
@@ -12,6 +13,7 @@
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/ServerFile.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 #include "sync/ISynchronizer.h"
@@ -20,11 +22,27 @@ namespace game {
 namespace {
 
 struct Coupon {
-    std::string_view code, rewardId;
-    bool isActive = true;
+    Text code, reward; // in any case, and in RewardTable
+    bool isOver = false;
+    JSON_MEMBERS(code, reward, isOver)
 };
-constexpr Coupon coupons[] = {
-    {"welcome", "Box_Starter"}, {"wanderer", "Box_Travel"}, {"midsummer", "Box_Travel", false}};
+struct CouponFile {
+    std::vector<Coupon> coupons;
+    JSON_MEMBERS(coupons)
+
+    static constexpr const char* file = "Coupons.json";
+    static CouponFile full() { return {{Coupon()}}; }
+    std::string faults() const {
+        std::string faults;
+        for (const Coupon& each : coupons) {
+            if (trim(each.code).empty()) faults += " a coupon without a code";
+            if (!Data::LoadedTable<RewardTable>().Get(each.reward))
+                faults += " no reward " + each.reward.get();
+        }
+        return faults;
+    }
+};
+const ServerFile<CouponFile> couponFile;
 
 struct UsedCoupons {
     List<std::string> codes;
@@ -55,17 +73,19 @@ Coupons::Answer Coupons::use(GameServer& server, uint64_t teamId, const std::str
     Guesses& made = guesses.of(*player);
     if (!mayTry(made)) return Answer::BadRequest;
     const std::string typed = toLower(trim(code));
-    const auto* const coupon = std::ranges::find(coupons, std::string_view(typed), &Coupon::code);
-    if (coupon == std::end(coupons)) {
+    const auto coupons = couponFile.read().coupons;
+    const auto coupon =
+        std::ranges::find(coupons, typed, [](const Coupon& each) { return toLower(trim(each.code)); });
+    if (typed.empty() || coupon == coupons.end()) {
         ++made.count;
         return Answer::Unknown;
     }
     auto& used = usedCoupons.of(*player).codes.edit();
     if (std::ranges::count(used, typed) > 0) return Answer::Used;
-    const RewardData* const row = Data::LoadedTable<RewardTable>().Get(std::string(coupon->rewardId));
+    const RewardData* const row = Data::LoadedTable<RewardTable>().Get(coupon->reward);
     const auto reward =
         RewardInfoCreator::createRewardInfo(MersenneTwister::instance, *player->team, 0, {}, row, 0);
-    if (!coupon->isActive || !reward) return Answer::NotActive;
+    if (coupon->isOver || !reward) return Answer::NotActive;
     const auto mail = Mailbox::write(teamId, MailType::EventReward);
     mail->msg = "<en>For your coupon<ko>쿠폰 선물";
     Mailbox::enclose(*mail, *reward);

@@ -8,7 +8,7 @@ namespace game {
 
 class GameServer;
 
-// The sample game's coupons: each once for an account, by mail.
+// What sampledata/cab_table/Coupons.json has: each coupon once for an account, by mail.
 namespace Coupons {
 
 enum class Answer { Ok, BadRequest, Unknown, NotActive, Used };

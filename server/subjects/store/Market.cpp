@@ -14,6 +14,7 @@
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/ServerFile.h"
 #include "state/TeamInfo.h"
 #include "state/market/Trading.h"
 
@@ -23,31 +24,34 @@ namespace {
 
 const SharedState<Market> markets("market");
 
-// Nobody plays the traders: their ids are below those of all characters.
+// Nobody plays the trader: his id is below those of all characters.
+constexpr uint64_t trader = 101, lastTrader = 199;
 struct Goods {
-    uint64_t trader;
-    const char* thing;
-    int32_t count, price;
+    Text thing;
+    int32_t count = 1, price = 0; // of all together
     uint8_t strengthen = 0, tier = 0;
+    JSON_MEMBERS(thing, count, price, strengthen, tier)
+
+    const ItemData* item() const { // null for none
+        return Data::GetItemData(EnumUtil<ItemType>::Parse(thing.get(), false));
+    }
 };
-constexpr uint64_t mira = 101, torben = 102, wenna = 103, lastTrader = 199;
-constexpr Goods goods[] = {
-    {wenna, "HealingHerb", 60, 50},
-    {torben, "WolfPelt", 40, 60},
-    {mira, "OgreTusk", 3, 100},
-    {wenna, "HealingPotion", 30, 75},
-    {torben, "FineLeatherCoat", 1, 140, 2},
-    {wenna, "FineRobeCoat", 1, 135},
-    {torben, "FineBow_C", 1, 110},
-    {torben, "HuntersBelt", 1, 90},
-    {wenna, "CopperNecklace", 1, 80},
-    {wenna, "FineStaff_B", 1, 450, 4, 1},
-    {mira, "FinePlateCoat", 1, 150},
-    {torben, "FineBow_B", 1, 420, 4},
-    {mira, "FineShield_B", 1, 340, 3, 1},
-    {mira, "FineSword_C", 1, 120},
-    {mira, "FineSword_A", 1, 980, 5, 2},
+struct GoodsFile {
+    std::vector<Goods> goods;
+    JSON_MEMBERS(goods)
+
+    static constexpr const char* file = "MarketGoods.json";
+    static GoodsFile full() { return {{Goods()}}; }
+    std::string faults() const {
+        std::string faults;
+        for (const Goods& each : goods) {
+            if (!each.item()) faults += " no item " + each.thing.get();
+            if (each.count < 1 || each.price < 1) faults += " no count or price for " + each.thing.get();
+        }
+        return faults;
+    }
 };
+const ServerFile<GoodsFile> goodsFile;
 
 void syncOffers(ISynchronizer& s, List<std::shared_ptr<Market::Offer>>& offers) {
     syncRows(s, "offers", offers);
@@ -178,17 +182,17 @@ void Market::forgetGone(GameServer& server) {
     removeAll([&](const Offer& offer) { return gone.contains(offer.row->teamId); });
 }
 
-// Replaces the goods of the market's own traders with new ones.
+// Replaces the goods of the market's own trader with new ones.
 void Market::bringGoods(uint32_t now) {
     tradersBack = now + TimeUtil::Const_SecPerDay;
     removeAll([](const Offer& offer) { return offer.row->teamId <= lastTrader; });
-    for (const Goods& each : goods) {
-        const ItemData* const data = Data::GetItemData(EnumUtil<ItemType>::Parse(each.thing, false));
-        if (!data) continue;
-        auto row = std::make_shared<ExchangeSchema>(0, each.trader);
+    for (const Goods& each : goodsFile.read().goods) {
+        const ItemData* const data = each.item();
+        if (!data || each.count < 1 || each.price < 1) continue;
+        auto row = std::make_shared<ExchangeSchema>(0, trader);
         std::shared_ptr<ItemSchema> item;
         if (!data->isStackable()) {
-            item = std::make_shared<ItemSchema>(Uid::genUnique(), each.trader);
+            item = std::make_shared<ItemSchema>(Uid::genUnique(), trader);
             item->type = data->GetIdNum();
             item->strengthen = each.strengthen;
             item->tier = each.tier;

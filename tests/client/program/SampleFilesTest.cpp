@@ -38,5 +38,31 @@ TEST(SampleFiles, NameAFaultyTableAtEveryStart) {
     }
 }
 
+// Nothing but the client has them all together.
+TEST(SampleFiles, NameTalksAndModelsThatNobodyHasAndTextsThatStandTwice) {
+    TestEngine engine;
+    const TempFolder program;
+    const auto source = sampleDataDir().parent_path();
+    FileUtil::CopyDirectory((source / "sampledata").string(), (program.path / "sampledata").string());
+    std::filesystem::create_symlink(source / "assets", program.path / "assets");
+    Folders::program = program.path;
+    const auto change = [&](const std::string& file, const std::string& from, const std::string& to) {
+        std::string text = program.read(file);
+        ASSERT_NE(text.find(from), text.npos) << file;
+        program.write(file, text.replace(text.find(from), from.size(), to));
+    };
+    const LogCapture log;
+    change("sampledata/cab_table/ChrModelTable.csv", "monsters/wolf/Wolf", "monsters/wolf/Wulf");
+    const std::string model = "[ChrModelTable] Wolf: no model monsters/wolf/Wulf\n";
+    EXPECT_EQ(useSampleFiles(), model);
+    change("sampledata/localdata/DialogTable.csv", "\nWelcome,", "\nWelcom,");
+    program.write("sampledata/localstring/Stories.csv",
+                  "category,key,English\ntoasts,quest.lowlevel,Later\n");
+    EXPECT_EQ(useSampleFiles(),
+              "[LocalStringTable] toasts quest.lowlevel stands in Quests.csv and in Stories.csv\n"
+              "[QuestTable] Quest 1: no dialogue Welcome\n" +
+                  model);
+}
+
 } // namespace
 } // namespace game

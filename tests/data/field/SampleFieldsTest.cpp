@@ -14,7 +14,10 @@
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
 #include "data/paths/PathFinder.h"
+#include "sync/packets/SerializerHelper.h"
 #include "tests/support/SampleData.h"
+#include "tests/support/TempFolder.h"
+#include "tools/DungeonLimits.h"
 
 namespace game {
 namespace {
@@ -88,6 +91,48 @@ TEST(SampleFields, HaveAllPointsOfTheirList) {
         EXPECT_TRUE(std::ranges::any_of(field->findNpcs(type), isThat))
             << line->at(0) << " has no " << line->at(1) << " " << line->at(2);
     }
+}
+
+// The same for the list of dungeons' limits.
+TEST(SampleFields, LastAsLongAsTheirListSays) {
+    const SampleData data;
+    DungeonLimits limits(sampleDataDir() / "DungeonLimits.csv");
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        const std::string& id = field->id.get();
+        const auto bytes = [&](const FieldData& record) {
+            return SerializerHelper::encodeData(id, SerializerIdx::FieldData, record);
+        };
+        const std::vector<uint8_t> made = bytes(*field);
+        int32_t offset = 0;
+        const auto copy = std::dynamic_pointer_cast<FieldData>(SerializerHelper::decodeData(
+            id, SerializerIdx::FieldData, made, offset, static_cast<int32_t>(made.size())));
+        limits.giveTo(*copy);
+        EXPECT_EQ(bytes(*copy), made) << id << ": scripts/fields makes its file anew";
+    }
+}
+
+// Else whoever makes a dungeon would wonder why nothing changes.
+TEST(DungeonLimits, RefuseWhatNobodyHas) {
+    const SampleData data;
+    const TempFolder folder;
+    const auto refusal = [&](const std::string& row) -> std::string {
+        folder.write("Limits.csv", "battle,limit,value\n" + row);
+        try {
+            DungeonLimits limits(folder.path / "Limits.csv");
+            InfTowerDungeonData tower;
+            tower.type = BattleType::InfTowerDungeon;
+            limits.giveTo(tower);
+            limits.needFields();
+        } catch (const Exception& e) {
+            return e.what();
+        }
+        return "";
+    };
+    EXPECT_EQ(refusal("InfTowerDungeon,seconds,9\nMoba,seconds,9\n"), "") << "the others have no such field";
+    for (const char* const row :
+         {"InfTowerDungeon,seconds,soon", "InfTowerDungeon,seconds,-1", "InfTowerDungeon,second,9",
+          "InfTowerDungeon,levels,9", "Towr,seconds,9", "Moba"})
+        EXPECT_THAT(refusal(row), testing::HasSubstr("line 2: ")) << row;
 }
 
 // A new one is as far as its row, but nobody could go there.

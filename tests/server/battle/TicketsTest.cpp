@@ -147,6 +147,30 @@ TEST_F(TicketsTest, AreNotGivenBackToWhoIsLedThereAllTheSame) {
     }
 }
 
+// He is led there once more as long as his friend is there. When she is not, he has it back.
+TEST_F(TicketsTest, ComeBackAlsoAfterASecondLostLineOnTheWay) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+    const auto remain = [](const TestHero& hero) {
+        return hero.theirs().GetTicketRemain(ContentType::Battle_ChaosDungeon, TimeUtil::getGameDay());
+    };
+    const int32_t had = remain(bob);
+    ann.theirs().inventory.addMaterial(itemNumber("Ticket_ChaosDungeon"), 1);
+    game.server.parties.invite(ann.there(), bob.there());
+    game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+    for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
+    const uint64_t account = bob.there().account->id;
+    bob.there().setAccount(nullptr);
+    const TestHero back(game, "Bob", "Crusader", 20, account);
+    EXPECT_EQ(back.there().fieldId, "Rift");
+    EXPECT_EQ(remain(back), had - 1);
+    back.there().setAccount(nullptr);
+    ann.travel("Village");
+    const TestHero again(game, "Bob", "Crusader", 20, account);
+    EXPECT_EQ(again.there().fieldId, "Village");
+    EXPECT_EQ(remain(again), had);
+}
+
 TEST_F(TicketsTest, AreGoneOnceABattleIsDecidedOrLeft) {
     int32_t had = 0;
     {

@@ -51,5 +51,26 @@ TEST(TutorialSkipPlace, StandsAtTheTextAndCoversNothingOfTheLesson) {
     }
 }
 
+// Players cannot press it now, but look at it.
+TEST(TutorialSkipPlace, HidesNoControlBelowTheLesson) {
+    const SampleData data;
+    TestClient client;
+    Screen::resize(1280, 720);
+    auto& window = *Templates::make<TutorialMainWindow>("Ui/Windows/TutorialMainWindow", nullptr);
+    window.OnShow(client.canvas(), TutorialInfoType::Info_01);
+    TutorialInfoData lesson = **Data::TutorialInfoTable()->GetAll().begin();
+    lesson.pages = {lesson.pages[0]};
+    lesson.pages[0].magnet = {};
+    window.StartTutorialWithData(lesson);
+    client.frames(5);
+    const Rect& skip = Rect::of(*window.skipButton);
+    SceneObject& button = *Templates::make("Ui/WideButton", client.canvas());
+    Rect::of(button).place("width 60 height 30");
+    button.setPosition(window.skipButton->position());
+    EXPECT_TRUE(meet(skip, Rect::of(button)));
+    client.frames(25);
+    EXPECT_FALSE(meet(skip, Rect::of(button)));
+}
+
 } // namespace
 } // namespace game

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "core/json/JsonSerialize.h"
+#include "server/subjects/operators/UnknownKeys.h"
+
+namespace game {
+
+// Those files in sampledata/cab_table/ that only servers read: what a game has besides its tables.
+class ServerFiles {
+public:
+    // Reads all, which logs what is wrong with them. For tables that are all loaded.
+    static void nameFaults();
+
+protected:
+    using Check = void (*)();
+
+    static void announce(Check check);
+    static std::string textOf(std::string_view name); // empty when it is missing
+    static void tell(std::string_view name, std::string_view faults);
+};
+
+// One of them, an object in JSON. The subject's own source file says it, and no list names it:
+//
+//     struct Coupons {
+//         std::vector<Coupon> coupons;
+//         JSON_MEMBERS(coupons)
+//         std::string faults() const; // what it names and nobody has, each behind a blank: " no reward Box"
+//         static Coupons full();      // with an element in each list: it has all names that the file may
+//         hold static constexpr const char* file = "Coupons.json";
+//     };
+//     const ServerFile<Coupons> coupons;
+//
+//     coupons.read().coupons
+template <class T>
+class ServerFile : ServerFiles {
+public:
+    ServerFile() {
+        announce([] { load(); });
+    }
+    // As it is now, or a new object when it is missing or cannot be read. What is wrong is logged.
+    T read() const { return load(); }
+
+private:
+    static T load() {
+        const std::string json = textOf(T::file);
+        if (json.empty()) return {};
+        try {
+            const auto found = JsonSerialize::parseJson<T>(json);
+            tell(T::file, found ? unknownKeys(json, T::full()) + found->faults() : " it holds nothing");
+            if (found) return *found;
+        } catch (const JsonException& e) {
+            tell(T::file, std::string(" ") + e.what());
+        }
+        return {};
+    }
+};
+
+} // namespace game
