@@ -5,6 +5,7 @@
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/SaveDataField.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/field/loading/LoadingUI.h"
 #include "client/hud/MainUI.h"
@@ -27,6 +28,7 @@
 #include "client/ui/windows/Window.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
+#include "data/quests/QuestTask.h"
 #include "records/events/EventUserInfo.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -214,9 +216,16 @@ static bool isInRoom() {
     return DungeonWaitingRoom::Active || (matches && matches->GetRoomId() != 0);
 }
 
+// Whether he is on his way to somebody for a quest, who speaks as soon as he is there.
+static bool isExpected() {
+    using enum QuestTaskType;
+    const auto& quest = QuestManager::instance().activeQuest();
+    const QuestTask* const task = quest ? quest->task() : nullptr;
+    return task && (task->type == VisitNpc || task->type == Dialog || task->type == Reward);
+}
 static bool isQuestShown() {
     MainUI* const ui = MainUI::instance;
-    return ui && (ui->dialog()->isPlaying() || ui->popups->quest.isActive());
+    return isExpected() || (ui && (ui->dialog()->isPlaying() || ui->popups->quest.isActive()));
 }
 
 void SpecialOfferManager::onFrame() {

@@ -3,6 +3,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/SaveDataField.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/Combatant.h"
 #include "client/field/loading/LoadingUI.h"
 #include "client/inventory/bag/CharacterWindow.h"
@@ -127,6 +128,18 @@ TEST_F(SpecialOffers, WaitUntilTheRewardOfAQuestIsTaken) {
     wait(5);
     EXPECT_FALSE(shown());
     play.ui().popups->quest.Close();
+    EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
+}
+
+// The talk lay over the offer.
+TEST_F(SpecialOffers, WaitWhileHeIsOnHisWayToSomebody) {
+    const auto quest = std::make_shared<QuestInfo>(*Data::LoadedTable<QuestTable>().Get(1));
+    QuestManager::instance().activateQuest(quest, false);
+    ASSERT_TRUE(QuestManager::instance().activeQuest());
+    level(8);
+    wait(1);
+    EXPECT_FALSE(shown());
+    QuestManager::instance().DeactivateQuest();
     EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
 }
 
