@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/json/JsonMembers.h"
 #include "core/json/JsonSerialize.h"
 #include "server/subjects/operators/UnknownKeys.h"
 

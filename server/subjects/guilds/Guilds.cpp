@@ -261,9 +261,9 @@ std::vector<std::shared_ptr<Guild>> GuildLife::opponents(const std::vector<Playe
     for (const Player* const player : players) {
         if (!player->visit.watches) add(all.of(player->team->Id()));
     }
-    for (uint64_t id = 1; id <= most; ++id) add(all.find(id)); // those that were there first
-    for (const auto& guild : all.all) add(guild);              // unless they have ended
-    while (found.size() < most) found.push_back(std::make_shared<Guild>()); // nameless, as there are no others
+    for (uint64_t id = 1; id <= most; ++id) add(all.find(id));              // those that were there first
+    for (const auto& guild : all.all) add(guild);                           // unless they have ended
+    while (found.size() < most) found.push_back(std::make_shared<Guild>()); // there are no others
     return found;
 }
 
