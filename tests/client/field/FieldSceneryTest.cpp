@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "client/battle/view/stage/CameraObstacle.h"
+#include "client/battle/view/stage/CameraObstacleManager.h"
 #include "core/tools/FileUtil.h"
 #include "engine/scene/Ground.h"
+#include "engine/scene/Renderer.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClient.h"
 
@@ -48,6 +51,20 @@ TEST(FieldWay, LeadsFromExitToExitAndThroughNothing) {
     }
     EXPECT_TRUE(FieldWay(FieldDrawing("TTT\nT0T\nTTT")).points().empty());
     EXPECT_TRUE(FieldWay(FieldDrawing("")).points().empty());
+}
+
+// The camera flies above it then, and its gable lay over him on an upright screen.
+TEST(FieldScenery, ShowsTheHeroBehindARoof) {
+    TestClient client;
+    Folders::program = sampleDataDir().parent_path();
+    Scenes::load("Village");
+    client.frames(2);
+    for (CameraObstacle* each : Scenes::all<CameraObstacle>()) {
+        if (each->object()->name != "House") continue;
+        const Vector3 hero = each->pos() + Vector3(0, 0, each->radius + 4.6f);
+        CameraObstacleManager::doUpdate(hero, hero + Vector3(0, 7, -8), 0.8f, *each);
+        EXPECT_LT(each->object()->get<MeshRenderer>()->material()->color().a, 1);
+    }
 }
 
 TEST(FieldScenery, PutsEachThingWhereItIsDrawn) {
