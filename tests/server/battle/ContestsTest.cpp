@@ -134,6 +134,8 @@ TEST_F(Contests, ADuelWaitsForWhoLoadsLong) {
         if (comes) {
             late.ask(EnterBattleState());
             EXPECT_GT(late.there().unit()->getCurHpRatio(), 0.9f) << "as all begin";
+            TestHero::wait(30);
+            EXPECT_TRUE(ends.all.empty()) << "nor does he win by a blow at the last moment";
             slay(*hero.there().unit(), *late.there().unit());
         }
         ASSERT_TRUE(TestHero::play([&] { return !ends.all.empty(); }, 20));

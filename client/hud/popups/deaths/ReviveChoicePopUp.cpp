@@ -91,6 +91,7 @@ void ReviveChoicePopUp::showRemainTime(int32_t sec) {
 }
 void ReviveChoicePopUp::onUnanswered() {
     immediateRevive_ = false;
+    BattleSceneParam::moveToRecommendedFieldAfterRevive = false; // he chooses anew
     RevivePopUp::onUnanswered();
 }
 
