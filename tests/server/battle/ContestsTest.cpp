@@ -23,6 +23,7 @@
 #include "messages/base/ServerError.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
+#include "messages/battle/FighterModes.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/global/GlobalMoba.h"
 #include "messages/guildbattles/GuildBattleField.h"
@@ -115,6 +116,18 @@ TEST_F(Contests, AllBeginThemHealthy) {
         EXPECT_GT(each->there().unit()->getCurHpRatio(), 0.9f);
         EXPECT_GT(each->unit()->getCurHpRatio(), 0.9f) << "his client knows it";
     }
+}
+
+// Clients have no switch for that there. He would slay all others, who cannot get up, and have all the
+// treasures.
+TEST_F(Contests, NobodyAttacksTheOthersBetweenTheTowers) {
+    TestHero other(game, "Other", "Crusader", 30);
+    begin("GuildField", {&hero, &other});
+    SetPKState attack;
+    attack.pkState = true;
+    NetMsgExtension::Request(attack, hero.client);
+    TestHero::wait(0.2f);
+    EXPECT_FALSE(hero.there().unit()->isEnemy(other.there().unit()));
 }
 
 // He would strike in one set of equipment, and wear another one when he is struck.
