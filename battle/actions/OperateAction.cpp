@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/actions/WarpAction.h"
 #include "battle/monsters/Monster.h"
 #include "battle/states/MonsterState.h"
 #include "battle/world/BattleWorld.h"
@@ -11,9 +12,8 @@
 namespace game {
 
 bool OperateAction::isPossible(const Monster& unit) {
-    return !unit.IsDead() && std::ranges::none_of(unit.getAllState(), [](const auto& state) {
-        return state->stopAttack() || state->stopSkill();
-    });
+    const auto binds = [](const auto& state) { return state->stopAttack() || state->stopSkill(); };
+    return !unit.IsDead() && !unit.warpAction->IsActive() && std::ranges::none_of(unit.getAllState(), binds);
 }
 
 void OperateAction::start(OperateType operateType, uint64_t entityId, float duration, int32_t questId,

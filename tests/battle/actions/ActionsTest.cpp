@@ -76,6 +76,14 @@ TEST_F(Actions, NobodyBeginsAnewWhatAStunHasEnded) {
     EXPECT_TRUE(hero.isHarvesting());
 }
 
+// Else he would hang in the air until the work is done, and only then fly on.
+TEST_F(Actions, NobodyWorksWhileHeIsFlungAway) {
+    hero.warpTo(MonsterWarpType::Push, {10, 0, 0}, 0, 1, 0);
+    hero.operate(OperateType::Mine, 0, 2, 0, 0);
+    after(0.5f);
+    EXPECT_EQ(after(0.5f), Vector3(10, 0, 0));
+}
+
 TEST_F(Actions, WorkStartedAtTheEndOfOtherWorkStands) {
     events.onOperateEnded.add([&](OperateType type, Monster&, Entity*, bool) {
         if (type == OperateType::Search) hero.operate(OperateType::Fishing, 0, 1, 0, 0);
