@@ -219,6 +219,9 @@ TEST_F(WorldMap, ShowsNobodyOfTheHerosFieldElsewhere) {
     };
     choose("OgreDen");
     EXPECT_EQ(shown(), 0);
+    region.showTarget(play.hero().getPos());
+    play.client.wait(1);
+    EXPECT_TRUE(find(MarkType::TmpTarget)) << "he is at that place, but of his own field";
     choose("WolfMeadow");
     EXPECT_GT(shown(), 0);
     play.player.there().goTo("Village");
