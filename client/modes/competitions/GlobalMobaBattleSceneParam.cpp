@@ -74,13 +74,11 @@ static Monster* playerToWatch(Entity& entity) {
 }
 
 void GlobalMobaBattleSceneParam::onEntityAdded(Entity& entity) {
-    BattleSceneParam::onEntityAdded(entity);
     TeamArenaBattleSceneParam::onEntityAdded(entity);
     if (Monster* const player = playerToWatch(entity))
         ObserverManager::Instance->AddPlayer(*player, sideOf(*player));
 }
 void GlobalMobaBattleSceneParam::onEntityRemoved(Entity& entity) {
-    BattleSceneParam::onEntityRemoved(entity);
     TeamArenaBattleSceneParam::onEntityRemoved(entity);
     if (const Monster* const player = playerToWatch(entity))
         ObserverManager::Instance->RemovePlayer(*player, sideOf(*player));
