@@ -155,7 +155,7 @@ TEST_F(PlayersTest, LearnToFightBeforeTheyComeToTheVillage) {
     EXPECT_EQ(player.fieldId, "Village");
 }
 
-// The client had entered already when it heard a second time that he goes home, and was sent to the title.
+// On a slow line a player asks twice, and his client enters before it hears the second answer.
 TEST_F(PlayersTest, EnterAFieldAgainWhenTheyHaveAskedTwiceForTheWay) {
     TestPlayer player(game, "First", "Crusader");
     player.ask(EnterBattleState());
@@ -167,7 +167,7 @@ TEST_F(PlayersTest, EnterAFieldAgainWhenTheyHaveAskedTwiceForTheWay) {
     EXPECT_EQ(player.refused(EnterBattleState()), "field.notfound");
 }
 
-// So was who came too late for a battle, and was turned back when he had nearly arrived.
+// A player comes too late for a battle, and is turned back when he has nearly arrived.
 TEST_F(PlayersTest, EnterTheirFieldWhenTheyAreTurnedBackOnTheWay) {
     TestPlayer player(game, "First", "Crusader");
     player.ask(EnterBattleState());

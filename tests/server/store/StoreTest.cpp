@@ -191,8 +191,7 @@ TEST_F(ServerStore, APresentIsMadeForItsReceiver) {
         EXPECT_EQ(item->data()->canApplyByRace(RaceType("DarkWizard")), ApplyResult::Success) << item->type;
 }
 
-// By what the account has paid with all of its characters, whatever its clients have counted.
-// It would be the buyer's place in it, and the event may be over when the letter is opened.
+// The event would be for the buyer's character, and may be over when the letter is opened.
 TEST_F(ServerStore, GivesNoEventsAsPresents) {
     offer("GiftPotions").category = StoreCategory::ContentOpen;
     offer("GiftPotions").rewardId1 = offer("PremiumPass1").rewardId1;
@@ -206,6 +205,7 @@ TEST_F(ServerStore, GivesNoEventsAsPresents) {
     EXPECT_EQ(player.refused(request), "store.nooffer");
 }
 
+// What counts is what the account has paid with all of its characters, whatever its clients have counted.
 TEST_F(ServerStore, KeepsToWhatTheYoungMaySpend) {
     TestEdition edition;
     edition.settings.runtimeStage = BuildStage::MAPLE;
