@@ -121,7 +121,7 @@ TEST(SampleData, SaysWhatItNamesAndNobodyHas) {
                             EndsWith("Quest 101: no race Wulf"), EndsWith("Village.Farmer: no race Farmr")));
 }
 
-// He would have no body, stand still, hurt nobody, or begin where nobody ever comes back from.
+// By a misspelt name a monster has no body or stands still, a skill hurts nobody, and players begin nowhere.
 TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
     const SampleData data;
     const LogCapture log(Logger::levelError);

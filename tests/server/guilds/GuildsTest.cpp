@@ -470,8 +470,8 @@ TEST_F(ServerGuilds, MeetAlsoWhenTheFirstOnesHaveEnded) {
     EXPECT_THAT(GuildLife::opponents({&ann.there()}), SizeIs(2));
 }
 
-// Whenever the machine fails after that, the guild is there and the gold is not.
-// There may be thousands, and all would wait in each frame in which anybody asks for his own.
+// There may be thousands of guilds, and all players would wait in each frame in which anybody asks for his
+// own.
 TEST_F(ServerGuilds, AreOnlyComparedWithWhatIsSavedOnceSomebodyHasFoundThem) {
     struct Watched : Guild {
         int looks = 0;
@@ -492,6 +492,7 @@ TEST_F(ServerGuilds, AreOnlyComparedWithWhatIsSavedOnceSomebodyHasFoundThem) {
     }
 }
 
+// Whenever the machine fails after that, the guild is there and the gold is not.
 TEST(SavedGuilds, AreThereOnceTheirFoundersHearOfThem) {
     TestEngine engine;
     const TempFolder folder, left;
