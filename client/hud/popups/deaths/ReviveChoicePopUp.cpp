@@ -91,7 +91,6 @@ void ReviveChoicePopUp::showRemainTime(int32_t sec) {
 }
 void ReviveChoicePopUp::onUnanswered() {
     immediateRevive_ = false;
-    BattleSceneParam::moveToRecommendedFieldAfterRevive = false; // he chooses anew
     RevivePopUp::onUnanswered();
 }
 

@@ -4,7 +4,6 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/sound/SoundPlayer.h"
-#include "client/battle/scenes/BattleSceneParam.h"
 #include "client/hud/popups/deaths/DieHelpPopUp.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/bag/CostumeWindow.h"
@@ -111,18 +110,6 @@ TEST_F(Revival, CanBeAskedForAgain) {
     popUp.OnRevive();
     EXPECT_TRUE(TestPlayer::soon([&] { return asked == 3; })) << "nobody has revived him";
     EXPECT_TRUE(popUp.isActive());
-}
-
-// Else he would be led away also from where he has paid to get up.
-TEST_F(Revival, ARefusedWayToAnotherFieldIsForgotten) {
-    const auto leadsAway = [] { return BattleSceneParam::moveToRecommendedFieldAfterRevive; };
-    play.game.server.wire.answer<Revive>([](const Revive& ask) { return refusal(&ask, "revive.notdead"); });
-    fall();
-    popUp.btnReviveRecommendedField->object()->setActive(true);
-    play.client.frames(1);
-    play.client.click(popUp.btnReviveRecommendedField);
-    EXPECT_TRUE(leadsAway());
-    EXPECT_TRUE(TestPlayer::soon([&] { return !leadsAway(); }));
 }
 
 TEST_F(Revival, HappensByItselfWhereNobodyChooses) {
