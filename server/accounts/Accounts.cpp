@@ -11,42 +11,16 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
-#include "server/accounts/Copies.h"
 #include "server/accounts/UnknownThings.h"
 #include "server/subjects/contests/Rankings.h"
 #include "state/TeamInfo.h"
 #include "state/collections/Collecting.h"
-#include "sync/packets/SerializerHelper.h"
 
 namespace game {
 
-namespace fs = std::filesystem;
-
 namespace {
 
-constexpr const char *fileName = "accounts.db", *mendedName = "mended.db";
 constexpr std::size_t many = 3000; // accounts that are used
-
-// What has to be found has a column. All else is in the rows: see Row.h.
-constexpr const char* tables[] = {
-    "CREATE TABLE version(records TEXT PRIMARY KEY)",
-    "CREATE TABLE accounts(id INTEGER PRIMARY KEY, device TEXT, number INTEGER, lastTeam INTEGER)",
-    "CREATE INDEX guests ON accounts(device, number)",
-    // Account 0 has the characters that cannot be read. isDeleted is the time when a character was deleted,
-    // in USec, or 0.
-    "CREATE TABLE characters(id INTEGER PRIMARY KEY, account INTEGER, name TEXT, isDeleted INTEGER,"
-    " level REAL, jobLevel REAL, tower REAL, row BLOB)",
-    "CREATE INDEX owners ON characters(account)",
-    "CREATE INDEX names ON characters(name COLLATE NOCASE)",
-    "CREATE INDEX levels ON characters(level DESC, id)",
-    "CREATE INDEX jobLevels ON characters(jobLevel DESC, id)",
-    "CREATE INDEX towers ON characters(tower DESC, id)",
-    // Character 0 has what belongs to the whole account, and account 0 what belongs to nobody.
-    "CREATE TABLE states(account INTEGER, character INTEGER, subject TEXT, row BLOB,"
-    " PRIMARY KEY(account, character, subject))",
-    "CREATE TABLE pictures(uid INTEGER UNIQUE, owner INTEGER, file BLOB)",
-    "CREATE INDEX pictureOwners ON pictures(owner)",
-};
 
 // The last id that was given out, saved with everything else. Without it a server that starts in the same
 // second in which the last one was killed would give the same ids again.
@@ -60,34 +34,6 @@ struct GivenIds {
         if (s.reading()) UidSequence::goOnFrom(last);
     }
 };
-
-void makeTables(Database& database) {
-    for (const char* const table : tables) database.run(table);
-    database.run("INSERT INTO version VALUES(?)", SerializerHelper::version);
-}
-
-bool isOfThisVersion(Database& database) {
-    return Copies::versionOf(database) == SerializerHelper::version;
-}
-
-// Renames a database together with the log that SQLite has not merged into it yet.
-void renameFile(const fs::path& from, const fs::path& to) {
-    for (const char* const ending : {"", "-wal"}) {
-        if (fs::exists(fs::path(from) += ending))
-            fs::rename(fs::path(from) += ending, fs::path(to) += ending);
-    }
-}
-void removeFile(const fs::path& file) {
-    for (const char* const ending : {"", "-wal"}) fs::remove(fs::path(file) += ending);
-}
-
-// "accounts.db.damaged1", or the next that is free.
-fs::path freeName(const fs::path& file, const char* ending) {
-    int32_t number = 1;
-    const auto name = [&] { return fs::path(file) += format("{0}{1}", ending, number); };
-    while (fs::exists(name())) ++number;
-    return name();
-}
 
 // Gives a character without a quest of the story one again. If the tables have lost his, that is the next
 // one. Otherwise it is the last of all, with which players wait for the next chapter.
@@ -269,45 +215,11 @@ States& Accounts::shared() {
 // --- Reading ---
 
 Database& Accounts::database() {
-    if (!database_) open();
+    if (!database_) {
+        open();
+        GivenIds::in(shared_);
+    }
     return *database_;
-}
-
-// If operators have put a "restore.db" beside the accounts, it takes their place: see README.md.
-static void takeBackup(const fs::path& folder) {
-    const fs::path backup = folder / "restore.db", file = folder / fileName;
-    if (folder.empty() || !fs::exists(backup)) return;
-    try {
-        const Database inUse(file);    // by another server: that throws
-    } catch (const FormatException&) { // it is damaged, which may be why
-    }
-    Copies::needReadable(backup);
-    const fs::path aside = freeName(file, ".replaced");
-    renameFile(file, aside);
-    fs::rename(backup, file);
-    Logger::Warning(format("{0} is in force. The accounts from before are set aside as {1}",
-                           backup.filename().string(), aside.filename().string()));
-}
-
-void Accounts::open() {
-    if (!folder_.empty()) fs::create_directories(folder_);
-    try {
-        try {
-            takeBackup(folder_);
-            openFile();
-            readShared();
-        } catch (const FormatException& e) {
-            mend(e.what(), true);
-            readShared();
-        }
-    } catch (const InvalidOperationException&) { // another server has it
-        database_ = nullptr;
-        throw InvalidOperationException("signin.inuse");
-    } catch (...) {
-        database_ = nullptr; // or it would have a part of the files that it takes over
-        throw;
-    }
-    GivenIds::in(shared_);
 }
 
 // Reads what belongs to no account, all of it or nothing: what is missing here would be deleted in the file
@@ -317,62 +229,6 @@ void Accounts::readShared() {
     States read;
     readStates(0, [&](uint64_t) -> States& { return read; });
     shared_ = std::move(read);
-}
-
-// Refuses to begin anew while there are copies: all players would lose their characters and their names.
-static void needNoCopies(const fs::path& file, const std::string& reason) {
-    const fs::path copies = file.parent_path() / "backups";
-    if (!fs::exists(copies) || fs::is_empty(copies)) return;
-    throw Exception(
-        format("Nobody in {0} can be read: {1}. Copy a file of {2} to {3}, and start again. Or "
-               "move the damaged one away: then all players begin anew",
-               file.string(), reason, copies.string(), (file.parent_path() / "restore.db").string()));
-}
-
-void Accounts::openFile() {
-    const fs::path file = folder_ / fileName, mended = folder_ / mendedName;
-    if (!folder_.empty() && !fs::exists(file) && fs::exists(mended)) renameFile(mended, file); // see mend
-    if (!folder_.empty() && fs::exists(file) && fs::is_empty(file)) needNoCopies(file, "it is empty");
-    auto database = std::make_unique<Database>(folder_.empty() ? fs::path() : folder_ / fileName);
-    const bool isNew = database->select<int32_t>("SELECT 1 FROM sqlite_master").empty();
-    if (isNew) makeTables(*database);
-    if (!isOfThisVersion(*database)) throw FormatException("its records are of another version");
-    // As BadWordMain::looksOf says. Files of earlier servers lack it, and go on without it when the disk is
-    // full.
-    FrameLoop::guarded("the names that look alike", [&] {
-        database->run(
-            "CREATE INDEX IF NOT EXISTS looks ON characters(replace(replace(name, 'I', 'l'), '0', 'O'))");
-    });
-    database_ = std::move(database);
-    database_->commit();
-}
-
-// Moves everything that can be read into a new file, and sets the damaged one aside.
-void Accounts::mend(const std::string& reason, bool opens) {
-    database_ = nullptr;
-    const fs::path file = folder_ / fileName, mended = folder_ / mendedName;
-    const fs::path aside = freeName(file, ".damaged");
-    removeFile(mended);
-    {
-        Database database(mended);
-        makeTables(database);
-        database.commit();
-        database.takeFrom(file);
-        // Read in this order SQLite uses only the index, which has all of these columns. That saves accounts
-        // from damaged pages of the table, each of which holds a hundred.
-        database.takeFrom(file, "accounts",
-                          "SELECT id, device, number, 0 FROM accounts ORDER BY device, number");
-        const auto [count] = database.select<uint64_t>("SELECT count(*) FROM characters").at(0);
-        if (opens && count == 0) needNoCopies(file, reason);
-        Logger::Error(
-            format("A part of {0} cannot be read: {1}. All of it is set aside as {2}, and {3} characters "
-                   "go on",
-                   file.string(), reason, aside.filename().string(), count));
-        if (isOfThisVersion(database)) database.commit();
-    }
-    renameFile(file, aside);
-    renameFile(mended, file);
-    openFile();
 }
 
 void Accounts::read(Account& account) {

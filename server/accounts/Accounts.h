@@ -53,7 +53,7 @@ public:
     bool beginsToFail() { return std::exchange(couldSave_, canSave()) && !canSave(); } // since it was asked
     void saveAndRest(); // and lets go of those that nobody uses
 
-    // For subjects with tables of their own, which Accounts.cpp lists.
+    // For subjects with tables of their own, which AccountsFile.cpp lists.
     Database& database();
     // What they change there is saved with all else. On a full disk it is done again until it is saved, so it
     // has copies of what it needs.

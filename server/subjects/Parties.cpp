@@ -448,7 +448,9 @@ void Parties::readKept(GameServer& server) {
 // --- What they hear ---
 
 void Parties::tell(const Party& party, const NetMsgResult& message) {
-    for (const Member& member : party.members) member.player->push(message);
+    std::vector<Player*> there;
+    for (const Member& member : party.members) there.push_back(member.player);
+    pushToAll(there, message);
 }
 
 PartyStateNotify Parties::newsOf(const Party& party) {

@@ -116,10 +116,12 @@ static bool isMember(const GuildJoinStateSchema& state) {
 void GuildLife::tellMembers(GameServer& server, const Guild& guild, const NetMsgResult& message,
                             const Player* except) {
     guilds.of(server).find(guild.Id()); // to whom something happens is saved, whoever has kept it
+    std::vector<Player*> there;
     for (const auto& member : guild.members) {
         Player* const player = isMember(*member) ? server.findPlayer(member->teamId) : nullptr;
-        if (player && player != except) player->push(message);
+        if (player) there.push_back(player);
     }
+    pushToAll(there, message, except);
 }
 
 // Whether the line repeats an earlier one of the last hour. It then replaces that, so that one player cannot

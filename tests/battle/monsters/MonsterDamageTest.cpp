@@ -262,6 +262,7 @@ TEST_F(MonsterDamage, TheOldestMakesRoomWhenThereAreTooManyOverTime) {
     wolf.setCurHp(1);
     wolf.addDot(&knight, dot(1, 1));
     EXPECT_TRUE(wolf.didDead());
+    EXPECT_TRUE(wolf.getDots().empty()) << "nothing goes on for the dead";
 }
 
 TEST_F(MonsterDamage, DotsOutliveTheirAttacker) {

@@ -111,7 +111,7 @@ TEST_F(BattlesGoOn, NobodyHoldsUpTheOthers) {
     }
 }
 
-// He comes and goes, so that somebody has always just arrived.
+// A player comes and goes, so that somebody has always just arrived.
 TEST_F(BattlesGoOn, NobodyKeepsThemFromBeginning) {
     WorldBoss_Enter enter;
     enter.dungeonId = "StoneCircle";
@@ -139,7 +139,7 @@ TEST_F(BattlesGoOn, WhoLosesHisLineOnTheWayFollowsHisFriends) {
     EXPECT_EQ(back.there().battle, anna.there().battle);
 }
 
-// They fight on, and he would stand in the village. Nobody gets up by that.
+// Whoever loses his connection is led back into the battle. If he has fallen there, he still lies there.
 TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisFriends) {
     const uint64_t account = bert.there().account->id;
     lead("OgreHall");
@@ -191,7 +191,7 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisSideOfAMatch) {
         EXPECT_TRUE(each->getCooltime(10)) << "nor are his skills ready by that";
 }
 
-// The line goes for some seconds, and it would be over each time.
+// A side whose only player loses his line for some seconds has not lost yet.
 TEST_F(BattlesGoOn, AMatchAwaitsWhoWasAloneOnHisSide) {
     const uint64_t account = bert.there().account->id;
     lead("TwinTowers");
@@ -220,8 +220,7 @@ TEST_F(BattlesGoOn, AMatchAwaitsWhoWasAloneOnHisSide) {
     EXPECT_EQ(param.redTeamScore > param.blueTeamScore, isRed) << "by which players see who has won";
 }
 
-// It has begun without him: he would strike both sides from among those who watch, where nobody can strike
-// him.
+// Without a side he would be among those who watch: he could strike both sides, and nobody could strike him.
 TEST_F(BattlesGoOn, NobodyComesBackToAMatchThatHasNoSideForHim) {
     const uint64_t account = bert.there().account->id;
     lead("TwinTowers");
@@ -231,7 +230,7 @@ TEST_F(BattlesGoOn, NobodyComesBackToAMatchThatHasNoSideForHim) {
     EXPECT_EQ(back.there().fieldId, "Village");
 }
 
-// Each who is there in the end has the whole reward.
+// Everybody who is there in the end has the whole reward, so a full party takes in nobody else.
 TEST_F(BattlesGoOn, WhoLosesHisLineFindsHisPlaceInAFullPartyTaken) {
     const uint64_t account = bert.there().account->id;
     TestHero next(game, "Next", "Crusader", 10);
@@ -246,7 +245,7 @@ TEST_F(BattlesGoOn, WhoLosesHisLineFindsHisPlaceInAFullPartyTaken) {
     EXPECT_EQ(back.there().fieldId, "Village");
 }
 
-// He is called back to his friends while he stands in a fight elsewhere, and they have just left.
+// A player fights elsewhere when he is called back to his friends, who have just left.
 TEST_F(BattlesGoOn, AlsoWhenNobodyCanLeadHomeWhoIsLate) {
     const uint64_t account = bert.there().account->id;
     lead("Rift");
@@ -270,7 +269,7 @@ TEST_F(BattlesGoOn, AlsoWhenNobodyCanLeadHomeWhoIsLate) {
     EXPECT_EQ(there.fieldId, "WolfMeadow") << "nor does he leave his fight by that";
 }
 
-// Else a cut line would save everybody who is about to fall.
+// Otherwise a cut line would save everybody who is about to fall.
 TEST_F(BattlesGoOn, NobodyHealsByLosingHisLine) {
     const uint64_t account = bert.there().account->id;
     lead("OgreHall");
@@ -284,7 +283,7 @@ TEST_F(BattlesGoOn, NobodyHealsByLosingHisLine) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// Whoever reads the result would take part in the next one without a ticket.
+// A player who loses his line while he reads the result would take part in the next battle without a ticket.
 TEST_F(BattlesGoOn, NobodyComesBackIntoTheNextBattle) {
     const uint64_t account = bert.there().account->id;
     lead("OgreHall");
@@ -299,7 +298,7 @@ TEST_F(BattlesGoOn, NobodyComesBackIntoTheNextBattle) {
     EXPECT_EQ(back.there().fieldId, "Village");
 }
 
-// Else more and more would come before a boss, by turns.
+// Otherwise players could take turns, and more of them than there are places would fight the boss.
 TEST_F(BattlesGoOn, NobodyComesBackWhenOthersHaveTakenHisPlace) {
     const_cast<FieldData&>(*Data::FieldTable()->Get("StoneCircle")).maxUser = 2;
     const TestHero carl(game, "Carl", "Crusader", 10);
@@ -324,7 +323,7 @@ TEST_F(BattlesGoOn, WhoComesLateHearsWhereItStands) {
     EXPECT_EQ(bert.there().battle, anna.there().battle);
 }
 
-// Nor does anybody choose his opponents by turning back on the way to the others.
+// Nobody chooses his opponents by turning back on the way to a duel.
 TEST_F(BattlesGoOn, WhoTurnsBackHasLost) {
     for (TestHero* const each : {&anna, &bert}) each->ask(ArenaQueue_Enqueue());
     ASSERT_TRUE(TestHero::play([&] { return bert.there().fieldId == "DuelRing"; }, 5));
@@ -337,7 +336,8 @@ TEST_F(BattlesGoOn, WhoTurnsBackHasLost) {
     EXPECT_EQ(ratingOf(bert), 988);
 }
 
-// Else the one with the most accounts would be the first of each week.
+// More defeats by the same player count for nothing, or whoever has the most accounts would be the first of
+// each week.
 TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
     const uint64_t match = room + 10; // they have practised first
     auto& its = matchRooms.of(game.server).all[match].info;
@@ -359,7 +359,7 @@ TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
     EXPECT_EQ(told.all[0].msg, "reward.spent");
 }
 
-// Nor does anybody save his rating by running about until time is up.
+// Nobody saves his rating by running about until time is up.
 TEST_F(BattlesGoOn, ADuelEndsForWhoHasMoreHealthLeft) {
     lead("DuelRing");
     for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
@@ -396,7 +396,7 @@ TEST_F(BattlesGoOn, FlightIsDefeat) {
     EXPECT_EQ(ratingOf(anna), 1000);
 }
 
-// Nor does he save his rating by another class.
+// Nobody saves his rating by another class, which takes him out of the duel.
 TEST_F(BattlesGoOn, ANewClassIsDefeat) {
     lead("DuelRing");
     for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
@@ -468,7 +468,7 @@ TEST_F(BattlesGoOn, WhoHasClimbedTheTowerHasNotDoneSoForNothing) {
     EXPECT_GT(anna.theirs().team.gold, before);
 }
 
-// Somebody still reads the result: the next battle has nothing to do with him.
+// One player still reads the result of a battle while the other begins the next one.
 TEST_F(BattlesGoOn, ADecidedBattleTakesNobody) {
     lead("TrainingGround");
     for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());

@@ -15,6 +15,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GlobalMobaData.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemSlotType.h"
 #include "data/modes/GuildBattleFieldTable.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "data/parameters/GameParameters.h"
@@ -25,11 +26,13 @@
 #include "messages/chat/Mailbox.h"
 #include "messages/global/GlobalMoba.h"
 #include "messages/guildbattles/GuildBattleField.h"
+#include "messages/inventory/Equipment.h"
 #include "messages/moba/MobaEvents.h"
 #include "messages/showdown/ShowDownSingleBattle.h"
 #include "messages/skills/Areas.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/travel/Warps.h"
+#include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -112,6 +115,17 @@ TEST_F(Contests, AllBeginThemHealthy) {
         EXPECT_GT(each->there().unit()->getCurHpRatio(), 0.9f);
         EXPECT_GT(each->unit()->getCurHpRatio(), 0.9f) << "his client knows it";
     }
+}
+
+// He would strike in one set of equipment, and wear another one when he is struck.
+TEST_F(Contests, NobodyDressesForEachBlowThere) {
+    TestHero other(game, "Other", "Crusader", 30);
+    begin("DuelRing", {&hero, &other});
+    EquipItems shield;
+    shield.ids = {hero.theirs().inventory.getEquipItem(ItemSlotType::Equip_Shield)->Id};
+    int32_t changes = 0;
+    while (changes < 20 && hero.refused(shield).empty()) ++changes;
+    EXPECT_EQ(changes, 15) << "a whole set";
 }
 
 // He had lost before he saw his rival.

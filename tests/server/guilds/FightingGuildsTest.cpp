@@ -111,6 +111,19 @@ TEST_F(FightingGuilds, ShareTheirPrizeWithNobodyWhoComesBehindTheSeason) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// The first guild takes its prizes and ends, then the second one, until all have the first prize.
+TEST_F(FightingGuilds, DoNotComeUpToThePrizeOfOneThatEnds) {
+    passToFlagSeason();
+    owls().info.SetGuildPvPScores(FlagSeason::now().number, 1, 0, 1, 0);
+    hawks().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+    EXPECT_EQ(bob.ask(ReceiveGuildPvPRankingReward()).reward->points->Gold(), 5000);
+    EXPECT_EQ(bob.refused(GuildDestroy()), "");
+    EXPECT_EQ(ann.ask(ReceiveGuildPvPRankingReward()).reward->points->Gold(), 1000);
+    EXPECT_EQ(FlagSeason::now().rankOf(game.server, owls()), 2U);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Who comes back when the next season has begun finds it in a letter, also when his guild has fought again.
 TEST_F(FightingGuilds, HaveTheirPrizeByMailWhenTheyWereAway) {
     passToFlagSeason();

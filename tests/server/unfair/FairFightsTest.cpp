@@ -1,135 +1,39 @@
-// What a client cannot do in a fight, whatever it asks for.
-#include <gtest/gtest.h>
-
-#include "battle/commands/CmdSerializer.h"
-#include "battle/commands/PlayerCmds.h"
-#include "battle/monsters/Monster.h"
+// Who strikes whom and when, and who gets away: whatever a client asks for.
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
-#include "battle/world/NavPath.h"
 #include "client/net/SyncedClock.h"
-#include "core/time/TimeUtil.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
 #include "data/parameters/GameParameters.h"
 #include "data/skills/SkillData.h"
-#include "data/states/Dot.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
-#include "messages/battle/Deaths.h"
-#include "messages/battle/EnterBattle.h"
-#include "messages/battle/FighterModes.h"
 #include "messages/battle/Movement.h"
-#include "messages/competition/CompetitionMembers.h"
-#include "messages/competition/CompetitionRooms.h"
 #include "messages/dungeons/ExpDungeon.h"
-#include "messages/dungeons/WorldBoss.h"
-#include "messages/guild/GuildMembership.h"
-#include "messages/guildbattles/GuildUnions.h"
 #include "messages/inventory/Equipment.h"
-#include "messages/party/Party.h"
 #include "messages/party/PartyInvitations.h"
-#include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/skills/Areas.h"
-#include "messages/skills/BattleCommands.h"
-#include "messages/skills/SelectSkill.h"
-#include "messages/system/SystemMsgNotify.h"
-#include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "records/team/pets/VehicleSchema.h"
-#include "server/GameServer.h"
-#include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/Parties.h"
-#include "server/subjects/contests/MatchRooms.h"
-#include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
-#include "tests/support/FoundGuild.h"
+#include "tests/server/unfair/FairFights.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
-#include "tests/support/TestEngine.h"
-#include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
-#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg;
-
-class FairFights : public testing::Test {
-protected:
-    static Monster& unit(const TestHero& hero) { return *hero.there().unit(); }
-    static SelectSkill strike(const TestHero& by, const Monster& whom) {
-        SelectSkill request;
-        request.monsterUid = by.team->Id();
-        request.pos = unit(by).getPos();
-        request.target = SkillTarget(const_cast<Monster&>(whom)).toInfo();
-        request.skillRunId = ++runs;
-        return request;
-    }
-    // With the plain attack, from where he stands.
-    static bool hits(TestHero& by, const Monster& whom) {
-        const bool success = by.ask(strike(by, whom)).success;
-        TestHero::wait(3);
-        return success;
-    }
-    // The hero seeks one, and stands beside his victim.
-    void prepareFight(TestHero& victim, int32_t channel = 0) {
-        for (TestHero* const each : {&hero, &victim}) {
-            each->travel("GoblinCamp");
-            if (channel == 0) continue;
-            ChangeFieldChannel change;
-            change.newChannelNumber = channel;
-            each->ask(change);
-            each->ask(EnterBattleState());
-        }
-        TestHero::wait(10); // in which nobody hurts who has just come
-        SetPKState state;
-        state.pkState = true;
-        NetMsgExtension::Request(state, hero.client);
-        TestHero::wait(0.2f);
-        unit(victim).setPos(unit(hero).getPos() + Vector3(0, 0, 1));
-    }
-    void strikeFirst(TestHero& victim, int32_t channel = 0) {
-        prepareFight(victim, channel);
-        ASSERT_TRUE(hits(hero, unit(victim)));
-    }
-    // By the hero's hand; who has struck him stands beside him when he is up again.
-    void fallAndRise(TestHero& victim) {
-        strikeDead(unit(victim), unit(hero));
-        TestHero::wait(0.2f);
-        EXPECT_EQ(victim.refused(Revive()), "");
-        TestHero::wait(4);
-        unit(hero).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
-    }
-    // Each founds a guild, and they are allies from here on. Gives their union.
-    static uint64_t unite(TestHero& one, TestHero& other) {
-        for (TestHero* const each : {&one, &other}) {
-            each->theirs().team.gold = 500;
-            foundGuild(*each, each == &one ? "Owls" : "Cats");
-        }
-        GuildUnionRequest request;
-        request.targetGuildId = guilds.of(one.server).of(other.team->Id())->Id();
-        GuildUnionComplete yes;
-        yes.unionUid = one.ask(request).guildUnion->unionUid;
-        other.ask(yes);
-        return yes.unionUid;
-    }
-    inline static int32_t runs = 100;
-
-    TestEngine engine;
-    TestGame game;
-    TestHero hero{game, "Trickster", "Crusader", 30};
-};
 
 TEST_F(FairFights, OnlyEnemiesWhoAreNearAreHit) {
     TestHero victim(game, "Victim", "DarkWizard", 30);
@@ -220,7 +124,7 @@ TEST_F(FairFights, NobodyMountsAmongEnemies) {
     EXPECT_TRUE(rides());
 }
 
-// He would strike in one set of equipment, and wear another one when he is struck.
+// With one set of equipment to strike in and another to be struck in, a player would beat all others.
 TEST_F(FairFights, NobodyDressesForEachBlow) {
     TestHero victim(game, "Victim", "Crusader", 30);
     EquipItems shield;
@@ -235,7 +139,7 @@ TEST_F(FairFights, NobodyDressesForEachBlow) {
     EXPECT_EQ(changes(), 15) << "a whole set";
 }
 
-// Nor by choosing the character again: it stands there until its player is back in the field.
+// A character stands where it fights until its player is back in the field.
 TEST_F(FairFights, WhoChoosesHisCharacterAgainIsStillThere) {
     TestHero victim(game, "Victim", "DarkWizard", 30);
     strikeFirst(victim);
@@ -252,7 +156,7 @@ TEST_F(FairFights, WhoChoosesHisCharacterAgainIsStillThere) {
     EXPECT_NEAR(unit(victim).getCurHpRatio(), now, 0.02f);
 }
 
-// Nor does he come back in another channel, or as somebody whom nobody may strike.
+// The character comes back into the same channel, where its enemies may strike it.
 TEST_F(FairFights, WhoChoosesHisCharacterAgainFightsOn) {
     TestHero victim(game, "Victim", "Crusader", 30);
     strikeFirst(victim, 2);
@@ -262,7 +166,7 @@ TEST_F(FairFights, WhoChoosesHisCharacterAgainFightsOn) {
     EXPECT_LT(unit(hero).getCurHpRatio(), 1);
 }
 
-// Nor is nobody to blame when he is gone before his last blow arrives.
+// A blow may arrive when the player who has struck it is gone.
 TEST_F(FairFights, WhoStrikesAndGoesIsAKiller) {
     TestHero victim(game, "Victim", "Crusader", 30);
     strikeFirst(victim);
@@ -275,7 +179,7 @@ TEST_F(FairFights, WhoStrikesAndGoesIsAKiller) {
     EXPECT_EQ(victim.theirs().team.pkDeathCount, 1);
 }
 
-// Nobody could strike him who keeps an attacker alive, unless he seeks fights himself.
+// Who seeks no fights cannot be struck: such a healer would keep an attacker alive.
 TEST_F(FairFights, WhoHealsAnAttackerIsOne) {
     TestHero victim(game, "Victim", "Crusader", 30), healer(game, "Healer", "Crusader", 30);
     PartyInvite invite;
@@ -314,7 +218,7 @@ TEST_F(FairFights, WhoHealsAnAttackerIsOne) {
     EXPECT_LT(unit(healer).getCurHp(), before);
 }
 
-// Nor does anybody protect him.
+// Who seeks no fights cannot bless an attacker, either.
 TEST_F(FairFights, WhoStrengthensAnAttackerIsOne) {
     TestHero victim(game, "Victim", "Crusader", 30), friendly(game, "Friendly", "Crusader", 30);
     game.server.parties.invite(hero.there(), friendly.there());
@@ -341,7 +245,7 @@ TEST_F(FairFights, WhoStrengthensAnAttackerIsOne) {
     EXPECT_FALSE(strengthens());
 }
 
-// They would wait where everybody comes in.
+// Enemies would wait where everybody comes in.
 TEST_F(FairFights, NobodyIsStruckAtTheGate) {
     TestHero victim(game, "Victim", "DarkWizard", 30);
     prepareFight(victim);
@@ -365,7 +269,7 @@ TEST_F(FairFights, NobodyIsStruckAtTheGate) {
     EXPECT_LT(unit(victim).getCurHp(), before) << "he has begun himself";
 }
 
-// They have seen where he went to bed, and wait there until he comes back: his client is still loading.
+// Enemies may wait where a player has left the game. When he is back, his client is still loading.
 TEST_F(FairFights, NobodyIsStruckWhereHeWakesUp) {
     TestHero victim(game, "Victim", "DarkWizard", 30);
     prepareFight(victim);
@@ -386,221 +290,7 @@ TEST_F(FairFights, NobodyIsStruckWhereHeWakesUp) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// All who play read of it.
-TEST_F(FairFights, WhoFallsAgainIsNoNews) {
-    TestHero victim(game, "Victim", "Crusader", 30);
-    prepareFight(victim);
-    const Heard<SystemMsgNotify> news(victim.client);
-    fallAndRise(victim);
-    EXPECT_EQ(news.all.size(), 1u);
-    strikeDead(unit(victim), unit(hero));
-    TestHero::wait(0.2f);
-    EXPECT_EQ(news.all.size(), 1u);
-}
-
-// His enemies would wait for him there, and kill him all evening.
-TEST_F(FairFights, WhoHasFallenGetsAway) {
-    TestHero victim(game, "Victim", "DarkWizard", 30);
-    strikeFirst(victim);
-    fallAndRise(victim);
-    const float before = unit(victim).getCurHp();
-    EXPECT_TRUE(hits(hero, unit(victim)));
-    EXPECT_GE(unit(victim).getCurHp(), before);
-    EXPECT_TRUE(hits(victim, unit(hero)));
-    EXPECT_TRUE(hits(hero, unit(victim)));
-    EXPECT_LT(unit(victim).getCurHp(), before) << "he has begun anew";
-    victim.theirs().team.pkDeathCount = 0; // else he gets up elsewhere
-    fallAndRise(victim);
-    EXPECT_EQ(victim.refused(WarpToField()), "");
-}
-
-// They would kill him again at once. Nor may he pay to stay where he may not come back to.
-TEST_F(FairFights, WhomOthersKilledOftenGetsUpElsewhere) {
-    TestHero victim(game, "Victim", "ShadowArrow", 30);
-    strikeFirst(victim);
-    TeamTable& team = victim.theirs().team;
-    team.pkDeathCount = 1;
-    team.pkDeathTime = TimeUtil::GetCurrentUSec();
-    victim.theirs().addPoint({RewardType::Crystal, 1000});
-    unit(victim).setPos(unit(hero).getPos() + Vector3(0, 0, 8));
-    int32_t combo = 0;
-    ASSERT_TRUE(unit(victim).selectSkill(0, SkillTarget(unit(hero)), ++runs, combo));
-    TestHero::wait(0.3f); // his arrow hits when he has fallen
-    DamageInfo blow(AttributeType::System, 1e9f, false, false);
-    unit(victim).takeDamage(&unit(hero), blow, false, true);
-    TestHero::wait(1);
-    Revive here;
-    here.crystalRevive = true;
-    EXPECT_EQ(victim.refused(here), "revive.nothere");
-    const Heard<Revive::PkPenaltyNotify> penalties(victim.client);
-    EXPECT_EQ(victim.refused(Revive()), "");
-    TestHero::wait(0.2f);
-    EXPECT_EQ(penalties.all.size(), 1U);
-    EXPECT_EQ(victim.there().fieldId, "Village");
-    victim.ask(EnterBattleState());
-    EXPECT_FALSE(unit(victim).IsDead());
-}
-
-// The last blow of his enemy holds him there only while he lives.
-TEST_F(FairFights, WhomAWolfKillsInAFightGetsUpElsewhereToo) {
-    TestHero victim(game, "Victim", "Crusader", 30);
-    strikeFirst(victim);
-    victim.theirs().team.pkDeathCount = 2;
-    victim.theirs().team.pkDeathTime = TimeUtil::GetCurrentUSec();
-    DamageInfo bite(AttributeType::System, 1e9f, false, false);
-    unit(victim).takeDamage(nullptr, bite, false, true);
-    TestHero::wait(0.2f);
-    EXPECT_EQ(victim.refused(Revive()), "");
-    EXPECT_EQ(victim.there().fieldId, "Village");
-}
-
-// Nor does he get up beside them by coming to the game again.
-TEST_F(FairFights, WhoHasFallenDoesNotComeBackToWhomHasKilledHimOften) {
-    TestHero victim(game, "Victim", "Crusader", 30);
-    strikeFirst(victim);
-    victim.theirs().team.pkDeathCount = 1;
-    victim.theirs().team.pkDeathTime = TimeUtil::GetCurrentUSec();
-    strikeDead(unit(victim), unit(hero));
-    TestHero::wait(0.2f);
-    victim.TestPlayer::select(victim.team->Id());
-    EXPECT_EQ(victim.there().fieldId, "Village");
-}
-
-// There nobody has driven him away.
-TEST_F(FairFights, WhoHasFallenInADungeonComesBackToTheFieldBeforeIt) {
-    hero.travel("GoblinCamp");
-    hero.theirs().team.pkDeathCount = 2;
-    hero.theirs().team.pkDeathTime = TimeUtil::GetCurrentUSec();
-    hero.there().goTo("TrainingGround");
-    hero.there().pushWaiting();
-    hero.ask(EnterBattleState());
-    strikeDead(unit(hero));
-    TestHero::wait(0.2f);
-    hero.TestPlayer::select(hero.team->Id());
-    EXPECT_EQ(hero.there().fieldId, "GoblinCamp");
-}
-
-// He stands there for some more seconds, and his client is led there before he falls.
-TEST_F(FairFights, WhoFallsWhileHisPlayerComesBackGetsUpElsewhereToo) {
-    TestHero victim(game, "Victim", "Crusader", 30);
-    strikeFirst(victim);
-    victim.theirs().team.pkDeathCount = 1;
-    victim.theirs().team.pkDeathTime = TimeUtil::GetCurrentUSec();
-    victim.TestPlayer::select(victim.team->Id());
-    ASSERT_TRUE(LeftBehind::has(victim.there()));
-    strikeDead(*unit(hero).world.findMonster(victim.team->Id()), unit(hero));
-    TestHero::wait(0.2f);
-    victim.ask(EnterBattleState());
-    EXPECT_EQ(victim.there().fieldId, "Village");
-    EXPECT_FALSE(unit(victim).IsDead());
-    EXPECT_EQ(victim.refused(EnterBattleState()), "") << "his client follows";
-}
-
-// Some strike back without a will of their own: that ends nobody's safety.
-TEST_F(FairFights, EnemiesDoNotEndTheSafetyOfTheFallen) {
-    TestHero victim(game, "Victim", "Crusader", 30);
-    strikeFirst(victim);
-    fallAndRise(victim);
-    const float before = unit(victim).getCurHp();
-    for (int i = 0; i < 6; ++i) {
-        EXPECT_TRUE(hero.ask(strike(hero, unit(victim))).success);
-        TestHero::wait(0.7f);
-    }
-    EXPECT_GE(unit(victim).getCurHp(), before);
-}
-
-// Who gets up in the middle of them for crystals fights on.
-TEST_F(FairFights, CrystalsMakeNobodySafe) {
-    TestHero victim(game, "Victim", "DarkWizard", 30);
-    strikeFirst(victim);
-    for (TestHero* const each : {&victim, &hero}) unit(*each).setPos(unit(*each).getPos() + Vector3(0, 0, 4));
-    strikeDead(unit(victim), unit(hero));
-    victim.theirs().cashInfo.Add(Platform::Free, 1000);
-    Revive here;
-    here.crystalRevive = true;
-    EXPECT_EQ(victim.refused(here), "");
-    TestHero::wait(4);
-    const float before = unit(victim).getCurHp();
-    EXPECT_TRUE(hits(hero, unit(victim)));
-    EXPECT_LT(unit(victim).getCurHp(), before);
-}
-
-// Nobody can strike it, so whoever sent it would have any boss for nothing.
-TEST_F(FairFights, OwnersAnswerForTheirPets) {
-    hero.travel("OgreDen");
-    hero.bringPet("Fox");
-    Monster& ogre = *unit(hero).world.findBoss();
-    const Vector3 way = unit(hero).getPos() - ogre.getPos();
-    unit(hero).setPos(ogre.getPos() + way.GetNormalized() * 20);
-    SelectSkill bite = strike(hero, ogre);
-    bite.monsterUid = unit(hero).world.findMyPet(hero.team->Id())->getUid();
-    bite.pos = ogre.getPos() + Vector3(0, 0, 1);
-    EXPECT_TRUE(hero.ask(bite).success);
-    TestHero::wait(1);
-    EXPECT_EQ(ogre.mainTarget(), &unit(hero));
-    EXPECT_TRUE(hero.there().battle->isDisturbed(hero.there()))
-        << "he neither rests nor slips away meanwhile";
-    strikeDead(unit(hero), ogre);
-    TestHero::wait(2);
-    bite.pos = ogre.getPos() + Vector3(0, 0, 1);
-    EXPECT_FALSE(hero.ask(bite).success) << "he lies there, and nobody strikes him any more";
-}
-
-// However hard the last blow is: it takes no more than there was.
-TEST_F(FairFights, TheLastBlowMakesNobodyTheFirst) {
-    TestHero hunter(game, "Hunter", "Crusader", 9);
-    for (TestHero* const each : {&hunter, &hero}) each->travel("OgreDen");
-    Monster& ogre = *unit(hero).world.findBoss();
-    ogre.setBrain(nullptr);
-    for (TestHero* const each : {&hunter, &hero}) unit(*each).setPos(ogre.getPos() + Vector3(0, 0, 1));
-    ASSERT_TRUE(hits(hunter, ogre));
-    ASSERT_LT(ogre.getCurHpRatio(), 1);
-    ogre.setCurHp(2);
-    ASSERT_TRUE(hits(hero, ogre));
-    EXPECT_GT(hunter.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
-}
-
-TEST_F(FairFights, PoisonIsHarm) {
-    TestHero archer(game, "Archer", "ShadowArrow", 9);
-    for (TestHero* const each : {&archer, &hero}) each->travel("OgreDen");
-    Monster& ogre = *unit(hero).world.findBoss();
-    ogre.setBrain(nullptr);
-    unit(hero).setPos(ogre.getPos() + Vector3(0, 0, 1));
-    ASSERT_TRUE(hits(hero, ogre));
-    Dot poison;
-    poison.attr = AttributeType::Poison;
-    poison.attackerId = archer.team->Id();
-    poison.dmg = ogre.getMaxHp() / 2;
-    poison.interval = 1;
-    poison.count = 1;
-    ogre.addDot(&unit(archer), poison);
-    TestHero::wait(2);
-    ogre.setCurHp(2);
-    ASSERT_TRUE(hits(hero, ogre));
-    EXPECT_GT(archer.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
-}
-
-// Who poisons it and goes would leave the others without their prey.
-TEST_F(FairFights, ThePreyBelongsToThoseWhoAreThere) {
-    TestHero hunter(game, "Hunter", "Crusader", 20), archer(game, "Archer", "ShadowArrow", 9);
-    for (TestHero* const each : {&hunter, &archer}) each->travel("OgreDen");
-    Monster& ogre = *unit(hunter).world.findBoss();
-    ogre.setBrain(nullptr);
-    for (TestHero* const each : {&hunter, &archer}) unit(*each).setPos(ogre.getPos() + Vector3(0, 0, 1));
-    ASSERT_TRUE(hits(hunter, ogre));
-    SelectSkill poison = strike(archer, ogre);
-    poison.skillType = 10;
-    const float before = ogre.getCurHp();
-    ASSERT_TRUE(archer.ask(poison).success);
-    ASSERT_TRUE(TestHero::play([&] { return ogre.getCurHp() < before; }, 2));
-    archer.there().goHome();
-    ogre.setCurHp(1);
-    const Heard<RewardNotify> rewards(hunter.client);
-    TestHero::wait(5);
-    EXPECT_EQ(rewards.all.size(), 2u) << "for the kill, and as the first who has fought";
-}
-
-// Half of little is still half when there is more again.
+// A shield raises how much health there may be, not how much is left.
 TEST_F(FairFights, NobodyIsHealedByUndressing) {
     TestPlayer beginner(game, "Beginner", "Crusader");
     beginner.ask(EnterBattleState());
@@ -618,168 +308,7 @@ TEST_F(FairFights, NobodyIsHealedByUndressing) {
     EXPECT_NEAR(unit.getCurHp(), left, 1);
 }
 
-// Who were above all others could not be hit.
-TEST_F(FairFights, NobodyFlies) {
-    TestHero victim(game, "Victim", "Crusader", 30);
-    strikeFirst(victim);
-    const Vector3 place = unit(hero).getPos();
-    MoveState up;
-    up.dirIdx = -1;
-    up.pos = Vec3{place.x, place.y + 50, place.z};
-    MoveToTargetCmd climb;
-    climb.monsterUid = hero.team->Id();
-    climb.target = SkillTarget(place + Vector3(0, 50, 0));
-    climb.path = std::make_shared<NavPath>();
-    climb.path->paths.push_back(climb.target.pos);
-    NetMsg_CmdReq order;
-    order.type = static_cast<int32_t>(climb.type());
-    order.buf = CmdSerializer::serialize(climb);
-    NetMsgExtension::Request(up, hero.client);
-    NetMsgExtension::Request(order, hero.client);
-    TestHero::wait(1);
-    EXPECT_EQ(unit(hero).getPos().y, place.y);
-    EXPECT_TRUE(hits(victim, unit(hero)));
-    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
-}
-
-// A dash may end in a pond, where no sword reaches him.
-TEST_F(FairFights, NobodyHidesInAWall) {
-    hero.travel("WolfMeadow");
-    const Vector3 pond = unit(hero).world.convertToScreenPos(GridPos{40, 18});
-    ASSERT_FALSE(unit(hero).world.isMovable(pond));
-    unit(hero).setPos(pond);
-    SelectSkill blow;
-    blow.monsterUid = hero.team->Id();
-    blow.pos = pond;
-    blow.target = SkillTarget(pond + Vector3(0, 0, 1)).toInfo();
-    hero.ask(blow);
-    EXPECT_TRUE(unit(hero).world.isMovable(unit(hero).getPos()));
-
-    unit(hero).setPos(pond); // nor does he wait there until a duel is over
-    TestHero::wait(5);
-    EXPECT_TRUE(unit(hero).world.isMovable(unit(hero).getPos()));
-    EXPECT_LT(Vector3::Distance(unit(hero).getPos(), hero.unit()->getPos()), 1) << "his client knows it";
-}
-
-// In a party that takes everybody, and in such a guild, all are friends, but for who has just struck them.
-TEST_F(FairFights, NobodyHidesAmongHisEnemies) {
-    TestHero victim(game, "Victim", "Crusader", 30);
-    PartyCreate open, search;
-    open.option = PartyCreate::Option::Public;
-    search.option = PartyCreate::Option::AutoJoin;
-    NetMsgExtension::Request(open, victim.client);
-    GuildRequestJoin guild;
-    guild.guildId = 1;
-    victim.ask(guild);
-    strikeFirst(victim);
-    NetMsgExtension::Request(search, hero.client);
-    hero.ask(guild);
-    TestHero::wait(0.2f);
-    EXPECT_TRUE(hits(victim, unit(hero)));
-    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
-}
-
-// Nor when he has joined them before his blow arrives: he could do so again and again.
-TEST_F(FairFights, NobodyHidesBehindABlowOnItsWay) {
-    TestHero victim(game, "Victim", "Crusader", 30);
-    PartyCreate open, search;
-    open.option = PartyCreate::Option::Public;
-    search.option = PartyCreate::Option::AutoJoin;
-    NetMsgExtension::Request(open, victim.client);
-    prepareFight(victim);
-    NetMsgExtension::Request(strike(hero, unit(victim)), hero.client);
-    NetMsgExtension::Request(search, hero.client);
-    TestHero::wait(1);
-    ASSERT_LT(unit(victim).getCurHpRatio(), 1);
-    EXPECT_EQ(game.server.parties.membersWith(victim.there()).size(), 1u);
-    EXPECT_TRUE(hits(victim, unit(hero)));
-    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
-}
-
-// Clients let nobody strike the allies of his guild: so these cannot strike him either.
-TEST_F(FairFights, AlliesAreFriends) {
-    TestHero victim(game, "Victim", "Crusader", 30);
-    GuildUnionDestroy end;
-    end.unionUid = unite(hero, victim);
-    prepareFight(victim);
-    EXPECT_FALSE(hits(hero, unit(victim)));
-    victim.ask(end);
-    EXPECT_TRUE(hits(hero, unit(victim)));
-}
-
-// Nor does he become one by joining them in the middle of the fight.
-TEST_F(FairFights, NobodyHidesAmongAllies) {
-    TestHero victim(game, "Victim", "Crusader", 30), friendly(game, "Friendly", "Crusader", 30);
-    unite(friendly, victim);
-    strikeFirst(victim);
-    GuildRequestJoin joining;
-    joining.guildId = guilds.of(game.server).of(friendly.team->Id())->Id();
-    hero.ask(joining);
-    TestHero::wait(0.2f);
-    EXPECT_TRUE(hits(victim, unit(hero)));
-    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
-}
-
-// Nor by an alliance with their guild: some agree to any.
-TEST_F(FairFights, NobodyHidesBehindANewUnion) {
-    TestHero victim(game, "Victim", "Crusader", 30);
-    strikeFirst(victim);
-    unite(hero, victim);
-    TestHero::wait(0.2f);
-    EXPECT_TRUE(hits(victim, unit(hero)));
-    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
-}
-
-// Nor does a friend of his let him into theirs in the middle of the fight.
-TEST_F(FairFights, NobodyIsTakenInByHisEnemies) {
-    TestHero victim(game, "Victim", "Crusader", 30), traitor(game, "Traitor", "Crusader", 30);
-    traitor.theirs().team.gold = 500;
-    foundGuild(traitor, "Owls");
-    const auto owls = guilds.of(game.server).of(traitor.team->Id());
-    GuildRequestJoin request;
-    request.guildId = owls->Id();
-    victim.ask(request);
-    owls->info.joinType = GuildSchema::JoinType::NeedAllow;
-    hero.ask(request);
-    strikeFirst(victim);
-    GuildChangeMemberClassType yes;
-    yes.memberid = hero.team->Id();
-    yes.type = GuildMemberType::Member;
-    traitor.ask(yes);
-    TestHero::wait(0.2f);
-    EXPECT_TRUE(hits(victim, unit(hero)));
-    EXPECT_LT(unit(hero).getCurHpRatio(), 1);
-    TestHero::wait(11);
-    EXPECT_FALSE(hits(victim, unit(hero))) << "now they are friends";
-}
-
-// The others cannot go without him, and would lose him for what his enemy does.
-TEST_F(FairFights, NobodyLosesHisPlaceBecauseOthersStrikeHim) {
-    TestHero victim(game, "Victim", "Crusader", 30), leader(game, "Leader", "Crusader", 30);
-    Competition::CompetitionCreate match;
-    match.contentType = ContentType::Battle_Arena;
-    match.fieldId = "DuelRing";
-    match.title = "Duel";
-    match.isPublic = true;
-    leader.travel("Village");
-    leader.ask(match);
-    Competition::CompetitionStart start;
-    Competition::CompetitionJoin join;
-    start.roomId = join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
-    victim.ask(join);
-    prepareFight(victim);
-    for (int i = 0; i < 6; ++i) {
-        EXPECT_TRUE(matchRooms.of(game.server).of(victim.team->Id()));
-        EXPECT_TRUE(hits(hero, unit(victim)));
-        NetMsgExtension::Request(start, leader.client);
-        TestHero::wait(0.2f);
-        skipSeconds(151);
-    }
-    EXPECT_FALSE(matchRooms.of(game.server).of(victim.team->Id())) << "they may be friends";
-    SyncedClock::instance()->ClearTestTick();
-}
-
-// He would save up letters that bring a new level, and open them whenever he is about to lose.
+// Players would save up letters that bring a new level, and open one whenever they are about to lose.
 TEST_F(FairFights, ANewLevelHealsNobodyAmongEnemies) {
     TestHero victim(game, "Victim", "DarkWizard", 30);
     const auto levelUp = [&] {
@@ -798,7 +327,7 @@ TEST_F(FairFights, ANewLevelHealsNobodyAmongEnemies) {
     EXPECT_LT(levelUp(), 0.5f);
 }
 
-// Nor by one that he, or another character of his, reaches while he chooses again.
+// The account's characters may also reach one while the player chooses between them.
 TEST_F(FairFights, ANewLevelHealsNobodyOnHisWayBack) {
     TestHero victim(game, "Victim", "DarkWizard", 30);
     const uint64_t id = victim.team->Id();
@@ -821,6 +350,7 @@ TEST_F(FairFights, ANewLevelHealsNobodyOnHisWayBack) {
     }
 }
 
+// Before a duel has begun neither a hero nor his pet moves or strikes.
 TEST_F(FairFights, NobodyBeginsBeforeTheOthers) {
     TestHero rival(game, "Rival", "Crusader", 30);
     hero.bringPet("Owl");
@@ -854,58 +384,8 @@ TEST_F(FairFights, NobodyBeginsBeforeTheOthers) {
     EXPECT_TRUE(move());
 }
 
-// Who has fallen gets up where his client asks for it, and when.
-TEST_F(FairFights, TheFallenWait) {
-    const struct {
-        const char* field;
-        float seconds;
-        bool forCrystals;
-        const char* refusal;
-    } cases[] = {{"GoblinCamp", 0, true, ""},
-                 {"TrainingGround", 10, false, "revive.nothere"},
-                 {"Rift", 2, false, "revive.nothere"},
-                 {"Rift", 10, true, "revive.nothere"},
-                 {"Rift", 10, false, ""}};
-    hero.theirs().cash.cash_exe = 1000;
-    TestHero other(game, "Other", "Crusader", 30); // who fights on
-    uint64_t room = 0;
-    for (const auto& [field, seconds, forCrystals, refusal] : cases) {
-        ++room;
-        for (TestHero* const each : {&hero, &other}) {
-            each->there().goTo(field, {}, std::string_view(field) == "GoblinCamp" ? 0 : room);
-            each->there().pushWaiting();
-        }
-        for (TestHero* const each : {&hero, &other}) each->ask(EnterBattleState());
-        TestHero::wait(1);
-        strikeDead(unit(hero));
-        TestHero::wait(seconds);
-        Revive request;
-        request.crystalRevive = forCrystals;
-        EXPECT_EQ(hero.refused(request), refusal) << field << ' ' << seconds;
-        TestHero::wait(3);
-    }
-}
-
-TEST_F(FairFights, FallenPetsRest) {
-    hero.bringPet("Wolf");
-    for (int i = 0; i < 2; ++i) hero.there().goTo("WolfMeadow"); // so he may enter twice
-    hero.there().pushWaiting();
-    hero.ask(EnterBattleState());
-    const auto pet = [&] { return unit(hero).world.findMyPet(hero.team->Id()); };
-    ASSERT_TRUE(pet());
-    strikeDead(*pet());
-    TestHero::wait(0.2f);
-    hero.ask(RecallPet());
-    EXPECT_TRUE(!pet() || pet()->IsDead());
-    EXPECT_EQ(hero.refused(EnterBattleState()), "");
-    EXPECT_TRUE(!pet() || pet()->IsDead());
-    TestHero::wait(4);
-    hero.ask(RecallPet());
-    EXPECT_TRUE(pet());
-}
-
-// Who has asked twice for the way may enter twice. He would lose his safety at the gate, and all that others
-// have done to him.
+// Who has asked twice for the way may enter twice. He keeps his safety at the gate, and all that others have
+// done to him.
 TEST_F(FairFights, WhoEntersAgainIsAsHeWas) {
     TestHero enemy(game, "Enemy", "Crusader", 30);
     for (int i = 0; i < 2; ++i) hero.there().goTo("GoblinCamp");
@@ -919,7 +399,8 @@ TEST_F(FairFights, WhoEntersAgainIsAsHeWas) {
     EXPECT_EQ(hero.there().battle->players().size(), 1u);
 }
 
-// Whoever was sent elsewhere on his way may enter as often, but saves that up for no crowd to watch.
+// Each time that a player is sent to a field he may enter once. He cannot save up many of these: a crowd
+// there would have to watch them all.
 TEST_F(FairFights, NobodyEntersAgainAndAgain) {
     for (int i = 0; i < 40; ++i) hero.there().goTo("Village");
     int entered = 0;
@@ -947,33 +428,6 @@ TEST_F(FairFights, StrikesTakeTheirTime) {
     TestHero::play(strikeAgain, 10);
     EXPECT_NEAR(strikes, possible, 3);
     hero.wait(1); // for the last answers
-}
-
-// He is for all who come together, and for each of them once a day.
-TEST_F(FairFights, TheWorldsBossIsNoPurse) {
-    TestHero other(game, "Other", "Crusader", 30);
-    WorldBoss_Enter enter;
-    enter.dungeonId = "StoneCircle";
-    for (TestHero* const each : {&hero, &other}) {
-        each->ask(enter);
-        each->ask(EnterBattleState());
-    }
-    ASSERT_EQ(hero.there().battle, other.there().battle);
-    const auto boss = [&] { return hero.there().battle->world().findBoss(); };
-    ASSERT_TRUE(TestHero::play([&] { return boss() != nullptr; }, 60));
-    EXPECT_GT(boss()->getMaxHp(), 20 * unit(hero).getMaxHp());
-    const Heard<WorldBoss_Result> his(hero.client), others(other.client);
-    for (TestHero* const each : {&hero, &other}) NetMsgExtension::Request(StartArea(), each->client);
-    ASSERT_TRUE(TestHero::play([&] { return hero.there().battle->course->isFighting(); }, 20));
-    unit(hero).setPos(boss()->getPos() + Vector3(0, 0, 2));
-    EXPECT_TRUE(hits(hero, *boss()));
-    hero.there().battle->course->end(BattleRules::characterSide);
-    ASSERT_TRUE(TestHero::play([&] { return !his.all.empty() && !others.all.empty(); }, 2));
-    EXPECT_TRUE(his.all[0].reward);
-    EXPECT_FALSE(others.all[0].reward) << "he has only watched";
-    for (TestHero* const each : {&hero, &other}) each->travel("Village");
-    EXPECT_EQ(hero.refused(enter), "dungeon.noticket");
-    EXPECT_EQ(other.refused(enter), "");
 }
 
 } // namespace

@@ -94,7 +94,7 @@ TEST_F(SentAway, ButNotWhoLosesHisLineForAMoment) {
     EXPECT_EQ(pest.ask(enter).result, Success);
 }
 
-// Whoever leads it meanwhile may have no ticket for them.
+// A leader who comes back leads his room again: whoever does so meanwhile may have no ticket for the others.
 TEST_F(SentAway, NobodyFromTheLeadBecauseHeLosesTheLine) {
     for (TestPlayer* const each : {&leader, &pest}) each->ask(EnterBattleState());
     const uint64_t id = leader.team->Id();
@@ -129,7 +129,7 @@ TEST_F(SentAway, NobodyFromTheLeadBecauseHeLosesTheLine) {
     EXPECT_TRUE(changes.all.back().isNewMaster);
 }
 
-// He may be the only one with a ticket for them.
+// A full room keeps its leader's place for a minute: he may be the only one with a ticket for the others.
 TEST_F(SentAway, NobodyTakesThePlaceOfWhoLeadsAndLosesTheLine) {
     using enum DungeonQueue_Enqueue::ResultCode;
     leader.ask(EnterBattleState());
@@ -150,7 +150,8 @@ TEST_F(SentAway, NobodyTakesThePlaceOfWhoLeadsAndLosesTheLine) {
     EXPECT_EQ(pest.ask(enter).result, Success) << "he does not come back";
 }
 
-// They wait for all, and see nobody's fault in it: who always goes at the last moment, or is never ready.
+// One always leaves the room at the last moment, another is never ready. Their leader cannot see whose fault
+// it is.
 TEST_F(SentAway, WhoKeepsTheOthersFromGoing) {
     using enum DungeonQueue_Enqueue::ResultCode;
     TestPlayer sleeper(game, "Sleeper", "Crusader", 30);
@@ -177,7 +178,7 @@ TEST_F(SentAway, WhoKeepsTheOthersFromGoing) {
     EXPECT_EQ(sleeper.there().fieldId, "Village");
 }
 
-// He has said that he is ready, and lies dead somewhere.
+// A player has said that he is ready for the match, and lies dead somewhere.
 TEST_F(SentAway, WhoKeepsTheOthersFromTheirMatch) {
     for (TestPlayer* const each : {&leader, &pest}) each->ask(EnterBattleState());
     leader.ask(match());
@@ -195,8 +196,8 @@ TEST_F(SentAway, WhoKeepsTheOthersFromTheirMatch) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// He is called into their match and does not come, so they would wait for him for ever. Nor does he then take
-// a place in the next one.
+// A player who is called into the match and does not come would keep the others waiting for ever. Once he is
+// sent away he takes no place in the next match, either.
 TEST_F(SentAway, WhoNeverComesToTheirMatch) {
     TestPlayer rival(game, "Rival", "Crusader", 30);
     for (TestPlayer* const each : {&leader, &pest, &rival}) each->ask(EnterBattleState());
@@ -228,7 +229,7 @@ TEST_F(SentAway, WhoNeverComesToTheirMatch) {
     EXPECT_EQ(begin(rival), "DuelRing");
 }
 
-// Somebody opens a room or a party to all, and does nothing: who looks for company finds others the next
+// Somebody opens a room or a party to all, and does nothing. Who looks for company finds others the next
 // time.
 TEST_F(SentAway, NobodyMeetsTheSameIdlerAgain) {
     const DungeonRoomCreate create = bossOfToday();
@@ -253,7 +254,7 @@ TEST_F(SentAway, NobodyMeetsTheSameIdlerAgain) {
     }
 }
 
-// Nor does anybody who looks for one land with him as long as there are others.
+// Who looks for a room comes into one where nothing happens only if there is no other.
 TEST_F(SentAway, IdleRoomsComeLast) {
     const DungeonRoomCreate create = bossOfToday();
     DungeonQueue_Enqueue any;
@@ -269,7 +270,7 @@ TEST_F(SentAway, IdleRoomsComeLast) {
     EXPECT_EQ(dungeonRooms.of(game.server).of(third.team->Id())->first, next);
 }
 
-// Somebody comes and goes at once, and later others look for company.
+// A guest who leaves at once has not waited for the leader of the room.
 TEST_F(SentAway, NobodyIsIdleForWhomNobodyHasWaited) {
     const DungeonRoomCreate create = bossOfToday();
     DungeonQueue_Enqueue any;
@@ -340,7 +341,7 @@ TEST_F(SentAway, FromAParty) {
     EXPECT_EQ(asked.all.size(), 1u);
 }
 
-// Whoever leads it meanwhile neither sends him away nor takes it from him by a lost line of his own.
+// Whoever leads the party while its master is away can neither send him away nor keep the lead.
 TEST_F(SentAway, NobodyFromHisPartyBecauseHeLosesTheLine) {
     PartyCreate open, search;
     open.option = PartyCreate::Option::Public;
@@ -372,7 +373,7 @@ TEST_F(SentAway, WhoDoesNotAnswerAnInvitation) {
     EXPECT_EQ(parties.idFor(pest.there()), pest.team->Id());
 }
 
-// Else he would be there again each evening.
+// Otherwise somebody whom a player has blocked would be in his party or room again each evening.
 TEST_F(SentAway, WhoIsBlockedComesToNoneOfHisRooms) {
     BlockUserAdd block;
     block.teamId = pest.team->Id();
@@ -402,7 +403,7 @@ TEST_F(SentAway, WhoIsBlockedDoesNotFindThePlayer) {
     EXPECT_FALSE(pest.ask(where).connected);
 }
 
-// Each time to another room.
+// One player invites another again and again, each time to a new room.
 TEST_F(SentAway, InvitationsHaveTheirPace) {
     const Heard<DungeonRoomInvite::Notify> asked(leader.client);
     DungeonRoomInvite invite;
@@ -415,7 +416,8 @@ TEST_F(SentAway, InvitationsHaveTheirPace) {
     EXPECT_EQ(asked.all.size(), 10u);
 }
 
-// Of a whole guild most are busy, and those ask nobody's patience.
+// Players may invite only some others in a minute. Those who are busy do not count: of a whole guild most
+// are.
 TEST_F(SentAway, WhoIsBusyIsNotCounted) {
     const TestPlayer busy(game, "Busy", "Crusader", 30), free(game, "Free", "Crusader", 30);
     busy.there().server.parties.create(busy.there(), PartyCreate::Option::Private);
@@ -437,7 +439,7 @@ TEST_F(SentAway, WhoIsBusyIsNotCounted) {
     EXPECT_EQ(leader.ask(toRoom).result, Success);
 }
 
-// Nor does anybody ask, or write to, all who play, one after the other.
+// Nobody invites all who play, or writes to them, one after the other.
 TEST_F(SentAway, NobodyPestersEveryone) {
     pest.ask(match());
     Mail_SendMsg letter;
@@ -461,7 +463,7 @@ TEST_F(SentAway, NobodyPestersEveryone) {
     EXPECT_EQ(written, 10u);
 }
 
-// Anybody can make beginners without end.
+// Anybody can make beginners without end, so what they ask of a player is counted together.
 TEST_F(SentAway, ACrowdOfBeginnersPestersNobody) {
     const Heard<PartyInvite::Notify> invited(leader.client);
     const Heard<FriendListAddNotify> asked(leader.client);
@@ -488,7 +490,7 @@ TEST_F(SentAway, ACrowdOfBeginnersPestersNobody) {
     EXPECT_EQ(invited.all.size() + asked.all.size(), 11u) << "all others still reach him";
 }
 
-// He asks again and again, and withdraws it each time.
+// A beginner who invites a player again and again, and withdraws it each time, takes no turns from others.
 TEST_F(SentAway, OneBeginnerKeepsNoOtherAway) {
     const Heard<PartyInvite::Notify> invited(leader.client);
     const TestPlayer bore(game, "Bore", "Crusader"), newcomer(game, "Newcomer", "Crusader");

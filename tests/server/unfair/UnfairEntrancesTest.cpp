@@ -120,7 +120,8 @@ TEST_F(UnfairEntrances, TheWayOutOfTheTowerEndsNoOtherBattle) {
     EXPECT_TRUE(ends.all.empty());
 }
 
-// Whoever begins a floor has some strength. He would come for that in the middle of a hunt, and turn back.
+// Whoever begins a floor is given some strength. It is gone when he turns back, or he would come for it in
+// the middle of a hunt.
 TEST_F(UnfairEntrances, TheTowerIsNoRemedy) {
     const auto health = [&] { return hero.there().unit()->getCurHpRatio(); };
     hero.travel("WolfMeadow");
@@ -133,7 +134,7 @@ TEST_F(UnfairEntrances, TheTowerIsNoRemedy) {
     EXPECT_LT(health(), 0.1f);
 }
 
-// He could say that he is not ready until he is whole again, before each floor.
+// A player could say that he is not ready until he is whole again, before each floor.
 TEST_F(UnfairEntrances, NobodyRestsBetweenFloors) {
     goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
     hero.wait(3);
@@ -143,7 +144,7 @@ TEST_F(UnfairEntrances, NobodyRestsBetweenFloors) {
     EXPECT_NEAR(unit.getCurHpRatio(), 0.3f, 0.05f);
 }
 
-// Nor until all his skills are ready again.
+// A player could say that he is not ready until all his skills are, before each floor.
 TEST_F(UnfairEntrances, NoSkillCoolsDownBetweenFloors) {
     goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
     hero.wait(3);
@@ -163,7 +164,8 @@ TEST_F(UnfairEntrances, NoSkillCoolsDownBetweenFloors) {
     }
 }
 
-// Each week begins at its foot, also for who has come to his floor before, and reads there until then.
+// Each week begins at the foot of the tower, also for somebody who has won a floor in the last one and leaves
+// it in this one.
 TEST_F(UnfairEntrances, NobodyBeginsTheWeekHighInTheTower) {
     hero.theirs().setInfTowerScore(2);
     goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
@@ -202,7 +204,7 @@ TEST_F(UnfairEntrances, AGateTakesATicket) {
     EXPECT_EQ(count("Ticket_ChaosDungeon"), 1);
 }
 
-// For a party it is open as long as its battle lasts, not until the last one has come.
+// For a party a gate is open as long as its battle lasts, not until the last one has come.
 TEST_F(UnfairEntrances, AGateStaysOpenForNobodyWhoNeverComes) {
     TestPlayer lazy(game, "Lazy", "Crusader", 30);
     openRiftForBoth(lazy);
@@ -215,7 +217,7 @@ TEST_F(UnfairEntrances, AGateStaysOpenForNobodyWhoNeverComes) {
     }
 }
 
-// He would have it for himself, without a ticket.
+// He would have the Rift for himself, without a ticket.
 TEST_F(UnfairEntrances, AGateClosesBeforeWhoComesTooLate) {
     TestPlayer opener(game, "Opener", "Crusader", 30);
     openRiftForBoth(opener);
@@ -227,7 +229,7 @@ TEST_F(UnfairEntrances, AGateClosesBeforeWhoComesTooLate) {
     EXPECT_EQ(hero.there().fieldId, "Village");
 }
 
-// But his friends have won by his ticket.
+// His friends have won by his ticket.
 TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeComesTooLate) {
     TestPlayer opener(game, "Opener", "Crusader", 30);
     openRiftForBoth(opener);
@@ -252,7 +254,7 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateMayRestThere) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// He has lost his line, and somebody else his place.
+// He is not there when his friends win by his ticket.
 TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeLosesHisLine) {
     TestPlayer opener(game, "Opener", "Crusader", 30);
     openRiftForBoth(opener);
@@ -267,7 +269,7 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeLosesHisLine) {
     EXPECT_EQ(mailboxes.of(game.server, id).mails.size(), before + 1);
 }
 
-// They come when it is nearly won, or stand there, each for the whole reward.
+// Some come when a battle is nearly won, or only stand there, each for the whole reward.
 TEST_F(UnfairEntrances, WhoOnlyLooksOnHasNoReward) {
     TestHero idler(game, "Idler", "Crusader", 15);
     game.server.parties.invite(hero.there(), idler.there());
@@ -306,7 +308,8 @@ TEST_F(UnfairEntrances, WhoOnlyLooksOnHasNoReward) {
         << "else he could do that all day";
 }
 
-// They leave the party when they are in, and others take their places: each would have the whole reward.
+// Members leave the party when they are in the dungeon, and others take their places: each would have the
+// whole reward.
 TEST_F(UnfairEntrances, ADungeonIsForOneParty) {
     ExpDungeon_StartBattle start;
     start.dungeonId = "TrainingGround";
@@ -324,7 +327,8 @@ TEST_F(UnfairEntrances, ADungeonIsForOneParty) {
     }
 }
 
-// They leave their room when they are in, and who comes into it then would begin with the rest of their boss.
+// A player leaves the room when he is in its dungeon. Whoever comes into the room then fights a new boss, not
+// the rest of the first.
 TEST_F(UnfairEntrances, ABossIsForThoseWhoHaveSetOutTogether) {
     DungeonRoomCreate create;
     create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
@@ -349,7 +353,7 @@ TEST_F(UnfairEntrances, ABossIsForThoseWhoHaveSetOutTogether) {
     EXPECT_EQ(param.difficulty, 1) << "as the room has chosen";
 }
 
-// He would keep whom he was with from their dungeon, for as long as he likes.
+// A member on his way has a place in the dungeon of his party, but not for as long as he likes.
 TEST_F(UnfairEntrances, WhoNeverArrivesKeepsNobodyFromADungeon) {
     TestPlayer idler(game, "Idler", "Crusader", 30);
     idler.ask(EnterBattleState());
@@ -412,7 +416,7 @@ TEST_F(UnfairEntrances, ANewClassIsNoTicket) {
     EXPECT_TRUE(hero.there().inOpenField());
 }
 
-// He lies where he fell, and would be on his feet again at once.
+// Whoever has fallen lies there. By entering the battle anew he would be on his feet again at once.
 TEST_F(UnfairEntrances, NobodyGetsUpByComingAgain) {
     NormalDungeon_StartBattle mine;
     mine.dungeonId = "DeepMine";
@@ -538,7 +542,7 @@ TEST_F(UnfairEntrances, QuestsLeadIntoTheirDungeons) {
     EXPECT_EQ(hero.refused(request), "");
 }
 
-// They are lost when anybody falls there, and he could do that each time.
+// A quest is lost when anybody falls in its dungeon, so each player has a dungeon of his own.
 TEST_F(UnfairEntrances, NobodyFailsInTheQuestsOfHisParty) {
     TestHero pest(game, "Pest", "Crusader", 30);
     game.server.parties.invite(hero.there(), pest.there());
@@ -553,7 +557,7 @@ TEST_F(UnfairEntrances, NobodyFailsInTheQuestsOfHisParty) {
     EXPECT_NE(hero.there().battle, pest.there().battle);
 }
 
-// Who changes the channel on his way to a field, or loses his line, has stood in another one.
+// Whoever changes the channel on his way to a field, or loses his line, has stood in another field.
 TEST_F(UnfairEntrances, NobodyComesToAFieldBehindItsGate) {
     hero.travel("WolfMeadow");
     const BattleWorld& camp = game.server.battle("GoblinCamp").world();
@@ -677,7 +681,7 @@ TEST_F(UnfairEntrances, NobodyHoldsUpTheLineBehindHim) {
     EXPECT_EQ(next.ask(place).waitingNum, 0);
 }
 
-// Its boss would be there again whenever he comes back.
+// In a new one the boss would be there again whenever a player comes back.
 TEST_F(UnfairEntrances, TheBorderlandGoesOnWhenTheLastOneLeaves) {
     add("BorderTicket", 1);
     const auto boss = [&] {
@@ -759,7 +763,7 @@ TEST_F(UnfairEntrances, WhoLosesTheLineKeepsHisPlaceBeforeTheBorderland) {
     EXPECT_EQ(next.ask(place).waitingNum, 2);
 }
 
-// A phone in a tunnel.
+// A phone loses its connection in a tunnel.
 TEST_F(UnfairEntrances, WhoLosesTheLineKeepsHisPlaceBeforeTheMine) {
     ResourceDungeon_StartBattle garden;
     garden.dungeonId = "HerbGarden";
@@ -783,7 +787,7 @@ TEST_F(UnfairEntrances, WhoLosesTheLineKeepsHisPlaceBeforeTheMine) {
     EXPECT_TRUE(TestHero::play([&] { return isThere(*all[21]); }, 20)) << "he keeps nobody out";
 }
 
-// They could hold all places of the mine, and never come.
+// The dead could hold all places of the mine, and never come.
 TEST_F(UnfairEntrances, TheDeadKeepNobodyFromTheMine) {
     ResourceDungeon_StartBattle garden;
     garden.dungeonId = "HerbGarden";

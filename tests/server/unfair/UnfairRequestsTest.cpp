@@ -79,7 +79,7 @@ TEST_F(UnfairRequests, BoxesCountTogether) {
     EXPECT_EQ(count("StarterBox"), 0);
 }
 
-// What begins with a walk to somebody in the client.
+// The client walks to these people before it asks.
 TEST_F(UnfairRequests, PeopleDealWithWhoStandsBeforeThem) {
     BuyItem buy;
     buy.storeId = "SmallHealingPotion";
@@ -113,7 +113,7 @@ TEST_F(UnfairRequests, LongOnesTakeTheTurnsOfMany) {
     EXPECT_TRUE(TestHero::play([&] { return received.size() >= before + 20; }, 30)) << "they only wait";
 }
 
-// Nor does whatever takes the server long: the others would wait for that client.
+// Others would wait while the server works for one client.
 TEST_F(UnfairRequests, SlowOnesTakeTheTurnsOfMany) {
     Work::isCounted = true;
     game.server.wire.answer<GetMoveState>([](const GetMoveState& request) {
@@ -127,7 +127,7 @@ TEST_F(UnfairRequests, SlowOnesTakeTheTurnsOfMany) {
     EXPECT_LT(game.server.wire.all<GetMoveState>().size(), 20u);
 }
 
-// Nor does what all others in the field have to read. Clients walk some times in a second.
+// All others in the field have to read where somebody walks. Clients tell it some times in a second.
 TEST_F(UnfairRequests, WhatAllHearTakesTheTurnsOfMany) {
     TestHero other(game, "Other", "Crusader");
     for (TestHero* const each : {&hero, &other}) each->travel("Village");
@@ -140,7 +140,7 @@ TEST_F(UnfairRequests, WhatAllHearTakesTheTurnsOfMany) {
     EXPECT_LT(steps.all.size(), 5u * 25);
 }
 
-// Each new connection has its turns. So a program takes a new one again and again, or many at once.
+// Each new connection has its turns, so a program takes a new one again and again, or many at once.
 TEST_F(UnfairRequests, ManyConnectionsKeepNobodyWaiting) {
     Work::isCounted = true;
     int answered = 0;
@@ -172,8 +172,7 @@ TEST_F(UnfairRequests, ManyConnectionsKeepNobodyWaiting) {
     EXPECT_TRUE(TestEngine::soon([&] { return answered == 80; })) << "they only wait";
 }
 
-// Each asks for one thing more whenever it has been answered, which is little. All together take all the
-// time.
+// Each program only asks for one thing whenever it has been answered, but all together take all the time.
 TEST_F(UnfairRequests, ACrowdOfProgramsLetsNewcomersHaveTheirTurn) {
     Work::isCounted = true;
     std::vector<GameClient*> idle;
@@ -271,7 +270,7 @@ TEST_F(UnfairRequests, PotionsTakeTheirTime) {
     EXPECT_EQ(count("SmallHealingPotion"), potions - 2);
 }
 
-// Each is looked for in the whole bag, and a packet has room for thousands.
+// A packet has room for thousands of things, and each is looked for in the whole bag.
 TEST_F(UnfairRequests, NobodyWearsThousandsAtOnce) {
     EquipItems request;
     request.ids = {hero.theirs().inventory.equips->front()->Id};
@@ -280,7 +279,7 @@ TEST_F(UnfairRequests, NobodyWearsThousandsAtOnce) {
     EXPECT_EQ(hero.refused(request), "item.cannotequip");
 }
 
-// Many at once: each is asked for once, is in the bag, and has its stone and its gold.
+// Of many things in one request each has to be in the bag, to come once, and to have its stone and its gold.
 TEST_F(UnfairRequests, NothingIsImprovedForFree) {
     Inventory& bag = hero.theirs().inventory;
     for (const uint64_t id : {901, 902}) bag.addItem(makeItem("WornSword_C", id));
@@ -347,7 +346,7 @@ TEST_F(UnfairRequests, NewCharactersAreLikeAllOthers) {
     EXPECT_EQ(hero.ask(create).error, CreateTeam::Error::None);
 }
 
-// Each time the whole market would be looked through, and its week would begin anew.
+// Each time the server would look through the whole market, and the week until the end would begin anew.
 TEST_F(UnfairRequests, CharactersAreDeletedOnce) {
     DeleteTeam deletion;
     deletion.teamId = hero.team->Id();
@@ -371,7 +370,7 @@ TEST_F(UnfairRequests, TheDeadWaitForTheirRevival) {
     EXPECT_TRUE(hero.there().unit()->IsDead());
 }
 
-// Neither by his own orders, nor where who falls has lost.
+// A dead character neither walks nor gets up in a battle where whoever falls has lost.
 TEST_F(UnfairRequests, TheDeadLieWhereTheyFell) {
     hero.travel("WolfMeadow");
     kill();
@@ -437,7 +436,7 @@ TEST_F(UnfairRequests, PetsDoNoWork) {
     }
 }
 
-// Whoever only knows his name spoils his tries no more than he uses his coupons.
+// Who only knows a character's name uses neither its coupons nor the tries that its player has.
 TEST_F(UnfairRequests, CouponsAreForWhoeverPlaysThere) {
     hero.there().account->guestDevice = "phone";
     const auto use = [&](const char* device, const char* code) {
@@ -495,7 +494,7 @@ TEST_F(UnfairRequests, NobodyFillsTheMailboxOfAnother) {
     EXPECT_TRUE(mails->front()->msg->ends_with("Friendly"));
 }
 
-// Nor do ten of them, who have written nearly as much as each may. His friend's letters are still there.
+// Ten strangers have written nearly as much as each may. Others can still write, and letters of friends stay.
 TEST_F(UnfairRequests, StrangersLeaveRoomInAMailbox) {
     const TestPlayer dear(game, "Dear", "Crusader", 30);
     TestPlayer next(game, "Next", "Crusader", 30);
@@ -540,7 +539,8 @@ TEST_F(UnfairRequests, WhomOthersKilledOftenPaysToComeBack) {
     EXPECT_EQ(hero.refused(warp), "") << "clients do not ask for it then";
 }
 
-// Before a duel begins they wait, and come with him to whoever arrives later: too much for a packet.
+// Before a duel a character keeps its orders, and the server tells them to whoever arrives later: too many
+// for a packet.
 TEST_F(UnfairRequests, NobodyHidesBehindHisOrders) {
     TestHero rival(game, "Rival", "Crusader", 30);
     for (TestHero* const each : {&hero, &rival}) {

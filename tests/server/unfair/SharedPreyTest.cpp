@@ -1,0 +1,123 @@
+// Who is rewarded for a monster that several fight.
+#include "battle/world/BattleWorld.h"
+#include "data/states/Dot.h"
+#include "messages/dungeons/WorldBoss.h"
+#include "messages/skills/Areas.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/server/unfair/FairFights.h"
+#include "tests/support/Heard.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class SharedPrey : public FairFights {};
+
+// Nobody can strike a pet, so whoever only sent his would have any boss for nothing.
+TEST_F(SharedPrey, OwnersAnswerForTheirPets) {
+    hero.travel("OgreDen");
+    hero.bringPet("Fox");
+    Monster& ogre = *unit(hero).world.findBoss();
+    const Vector3 way = unit(hero).getPos() - ogre.getPos();
+    unit(hero).setPos(ogre.getPos() + way.GetNormalized() * 20);
+    SelectSkill bite = strike(hero, ogre);
+    bite.monsterUid = unit(hero).world.findMyPet(hero.team->Id())->getUid();
+    bite.pos = ogre.getPos() + Vector3(0, 0, 1);
+    EXPECT_TRUE(hero.ask(bite).success);
+    TestHero::wait(1);
+    EXPECT_EQ(ogre.mainTarget(), &unit(hero));
+    EXPECT_TRUE(hero.there().battle->isDisturbed(hero.there()))
+        << "he neither rests nor slips away meanwhile";
+    strikeDead(unit(hero), ogre);
+    TestHero::wait(2);
+    bite.pos = ogre.getPos() + Vector3(0, 0, 1);
+    EXPECT_FALSE(hero.ask(bite).success) << "he lies there, and nobody strikes him any more";
+}
+
+// The last blow counts for as much health as there was left, however hard it is.
+TEST_F(SharedPrey, TheLastBlowMakesNobodyTheFirst) {
+    TestHero hunter(game, "Hunter", "Crusader", 9);
+    for (TestHero* const each : {&hunter, &hero}) each->travel("OgreDen");
+    Monster& ogre = *unit(hero).world.findBoss();
+    ogre.setBrain(nullptr);
+    for (TestHero* const each : {&hunter, &hero}) unit(*each).setPos(ogre.getPos() + Vector3(0, 0, 1));
+    ASSERT_TRUE(hits(hunter, ogre));
+    ASSERT_LT(ogre.getCurHpRatio(), 1);
+    ogre.setCurHp(2);
+    ASSERT_TRUE(hits(hero, ogre));
+    EXPECT_GT(hunter.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
+}
+
+// It counts for the player who has poisoned the monster.
+TEST_F(SharedPrey, PoisonIsHarm) {
+    TestHero archer(game, "Archer", "ShadowArrow", 9);
+    for (TestHero* const each : {&archer, &hero}) each->travel("OgreDen");
+    Monster& ogre = *unit(hero).world.findBoss();
+    ogre.setBrain(nullptr);
+    unit(hero).setPos(ogre.getPos() + Vector3(0, 0, 1));
+    ASSERT_TRUE(hits(hero, ogre));
+    Dot poison;
+    poison.attr = AttributeType::Poison;
+    poison.attackerId = archer.team->Id();
+    poison.dmg = ogre.getMaxHp() / 2;
+    poison.interval = 1;
+    poison.count = 1;
+    ogre.addDot(&unit(archer), poison);
+    TestHero::wait(2);
+    ogre.setCurHp(2);
+    ASSERT_TRUE(hits(hero, ogre));
+    EXPECT_GT(archer.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
+}
+
+// Who poisons a boss and goes would leave the others without their reward.
+TEST_F(SharedPrey, ThePreyBelongsToThoseWhoAreThere) {
+    TestHero hunter(game, "Hunter", "Crusader", 20), archer(game, "Archer", "ShadowArrow", 9);
+    for (TestHero* const each : {&hunter, &archer}) each->travel("OgreDen");
+    Monster& ogre = *unit(hunter).world.findBoss();
+    ogre.setBrain(nullptr);
+    for (TestHero* const each : {&hunter, &archer}) unit(*each).setPos(ogre.getPos() + Vector3(0, 0, 1));
+    ASSERT_TRUE(hits(hunter, ogre));
+    SelectSkill poison = strike(archer, ogre);
+    poison.skillType = 10;
+    const float before = ogre.getCurHp();
+    ASSERT_TRUE(archer.ask(poison).success);
+    ASSERT_TRUE(TestHero::play([&] { return ogre.getCurHp() < before; }, 2));
+    archer.there().goHome();
+    ogre.setCurHp(1);
+    const Heard<RewardNotify> rewards(hunter.client);
+    TestHero::wait(5);
+    EXPECT_EQ(rewards.all.size(), 2u) << "for the kill, and as the first who has fought";
+}
+
+// A boss of the world is for all who come together, and rewards each of them once a day.
+TEST_F(SharedPrey, TheWorldsBossIsNoPurse) {
+    TestHero other(game, "Other", "Crusader", 30);
+    WorldBoss_Enter enter;
+    enter.dungeonId = "StoneCircle";
+    for (TestHero* const each : {&hero, &other}) {
+        each->ask(enter);
+        each->ask(EnterBattleState());
+    }
+    ASSERT_EQ(hero.there().battle, other.there().battle);
+    const auto boss = [&] { return hero.there().battle->world().findBoss(); };
+    ASSERT_TRUE(TestHero::play([&] { return boss() != nullptr; }, 60));
+    EXPECT_GT(boss()->getMaxHp(), 20 * unit(hero).getMaxHp());
+    const Heard<WorldBoss_Result> his(hero.client), others(other.client);
+    for (TestHero* const each : {&hero, &other}) NetMsgExtension::Request(StartArea(), each->client);
+    ASSERT_TRUE(TestHero::play([&] { return hero.there().battle->course->isFighting(); }, 20));
+    unit(hero).setPos(boss()->getPos() + Vector3(0, 0, 2));
+    EXPECT_TRUE(hits(hero, *boss()));
+    hero.there().battle->course->end(BattleRules::characterSide);
+    ASSERT_TRUE(TestHero::play([&] { return !his.all.empty() && !others.all.empty(); }, 2));
+    EXPECT_TRUE(his.all[0].reward);
+    EXPECT_FALSE(others.all[0].reward) << "he has only watched";
+    for (TestHero* const each : {&hero, &other}) each->travel("Village");
+    EXPECT_EQ(hero.refused(enter), "dungeon.noticket");
+    EXPECT_EQ(other.refused(enter), "");
+}
+
+} // namespace
+} // namespace game
