@@ -512,6 +512,27 @@ TEST(Parties, InviteAgainWhoHasLostHisLine) {
     EXPECT_TRUE(declined.all.empty());
 }
 
+// Nobody was asked any longer, and he was a party by himself whom his friend could not invite either.
+TEST(Parties, InviteAgainWhenTheLineOfWhoHasInvitedIsBack) {
+    TestEngine engine;
+    TestGame game;
+    Parties& parties = game.server.parties;
+    TestPlayer friend_(game, "Friend", "DarkWizard");
+    friend_.ask(EnterBattleState());
+    {
+        const TestPlayer before(game, "Master", "Crusader", 1, 9001);
+        parties.invite(before.there(), friend_.there());
+        before.client.Disconnect(DisconnectType::Graceful);
+        ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.size() == 1; }));
+    }
+    const Heard<PartyInvite::Notify> invited(friend_.client);
+    TestPlayer master(game, "Master", "Crusader", 1, 9001);
+    EXPECT_EQ(parties.idFor(master.there()), master.team->Id()) << "a party of one";
+    master.ask(EnterBattleState());
+    ASSERT_TRUE(TestPlayer::soon([&] { return !invited.all.empty(); }));
+    EXPECT_TRUE(parties.join(friend_.there(), invited.all[0].partyId));
+}
+
 // Who was the first to ask him is among those by now whose master has sent him away.
 TEST(Parties, InviteAgainAlsoWhenAnotherMayNot) {
     TestEngine engine;

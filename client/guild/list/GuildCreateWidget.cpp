@@ -38,7 +38,8 @@ void GuildCreateWidget::Show(bool show) {
 void GuildCreateWidget::DoInvalidate() {
     const PriceInfo& cost = rules().createPrice;
     price->Set(cost, 1);
-    offer(Btn_Create, true,
+    const int32_t level = rules().createLimitLevel; // first: he would buy gold for nothing
+    offer(Btn_Create, true, need(mine().level() >= level, "createguild.lowlevel", {level}),
           ButtonHandler::Checker(cost.type, cost.point, Toast::Key("createguild.insufficientpoint"),
                                  ButtonHandler::OnGoToShop_Gold));
     selMark->Set(0, selectedMark_);
