@@ -176,8 +176,9 @@ void MainUI::onFrame() {
         const MainMenuWindow* const menu = mainMenuWindow();
         const PartyWidget* const party = menu ? menu->party.made() : nullptr;
         const bool isInvited = party && party->inviteListWidget->object()->active(); // which has no time
+        const bool isList = menu && (menu->tabSocial->selected() || menu->tabUnion->selected()); // beside it
         guide->object()->parent()->setActive(guide->peace.isOver() && menu && menu->object()->active() &&
-                                             !isInvited);
+                                             !isInvited && !isList);
     }
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
 }
