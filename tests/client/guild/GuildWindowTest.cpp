@@ -216,6 +216,14 @@ TEST_F(GuildWindowTest, SellsNoGoldToWhoIsTooYoungToFoundOne) {
     click(window.create->Btn_Create);
     EXPECT_FALSE(MessageWindow::isMessageWindowActive());
     EXPECT_EQ(toast(), textOf("toasts", "createguild.lowlevel", {5}));
+
+    mine().team.gold = 5000;
+    window.create->tmp_guildName->setText("");
+    window.create->Invalidate();
+    client.frames(2);
+    Toast::SkipToast();
+    click(window.create->Btn_Create);
+    EXPECT_TRUE(tells("createguild.nameisempty")) << "who has the gold reads that first";
 }
 
 // Who takes back his application goes on with the same page, and may be let in there later.
