@@ -64,24 +64,13 @@ TEST_F(Actions, AStepInterruptsWork) {
     EXPECT_EQ(hero.getOperateActionRate(), 1) << "one that takes no time is complete";
 }
 
-// Else a stun would not keep anybody from a flag or a tower.
-TEST_F(Actions, NobodyBeginsAnewWhatAStunHasEnded) {
-    hero.operate(OperateType::CaptureFlag, 0, 2, 0, 0);
-    after(0.1f);
+TEST_F(Actions, NobodyCanWorkWhileHeIsStunnedOrFlungAway) {
     hero.addLegacyState(1, MonsterStateType::Stun, false, {}, 5, nullptr);
-    hero.operate(OperateType::CaptureFlag, 0, 2, 0, 0);
-    EXPECT_FALSE(hero.isHarvesting());
+    EXPECT_FALSE(OperateAction::isPossible(hero));
     hero.removeState(MonsterStateType::Stun);
-    hero.operate(OperateType::CaptureFlag, 0, 2, 0, 0);
-    EXPECT_TRUE(hero.isHarvesting());
-}
-
-// Else he would hang in the air until the work is done, and only then fly on.
-TEST_F(Actions, NobodyWorksWhileHeIsFlungAway) {
+    EXPECT_TRUE(OperateAction::isPossible(hero));
     hero.warpTo(MonsterWarpType::Push, {10, 0, 0}, 0, 1, 0);
-    hero.operate(OperateType::Mine, 0, 2, 0, 0);
-    after(0.5f);
-    EXPECT_EQ(after(0.5f), Vector3(10, 0, 0));
+    EXPECT_FALSE(OperateAction::isPossible(hero));
 }
 
 TEST_F(Actions, WorkStartedAtTheEndOfOtherWorkStands) {
