@@ -1,6 +1,8 @@
 // What a client cannot do in a fight, whatever it asks for.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
@@ -558,6 +560,24 @@ TEST_F(FairFights, TheLastBlowMakesNobodyTheFirst) {
     ogre.setCurHp(2);
     ASSERT_TRUE(hits(hero, ogre));
     EXPECT_GT(hunter.theirs().getPoint(RewardType::Topaz), hero.theirs().getPoint(RewardType::Topaz));
+}
+
+// A program would strike all that others hunt just before it falls.
+TEST_F(FairFights, TheLastBlowTakesNobodysPrey) {
+    TestHero hunter(game, "Hunter", "Crusader", 1);
+    for (TestHero* const each : {&hunter, &hero}) each->travel("WolfMeadow");
+    Monster* const wolf = unit(hero).world.monsterList().getNearestEnemy(unit(hero), 1000, {});
+    ASSERT_TRUE(wolf);
+    wolf->setBrain(nullptr);
+    for (TestHero* const each : {&hunter, &hero}) unit(*each).setPos(wolf->getPos() + Vector3(0, 0, 1));
+    const uint64_t prey = wolf->getUid();
+    const Heard<RewardNotify> his(hunter.client), stolen(hero.client);
+    ASSERT_TRUE(hits(hunter, *wolf));
+    ASSERT_FALSE(wolf->IsDead());
+    wolf->setCurHp(1);
+    ASSERT_TRUE(hits(hero, *wolf));
+    EXPECT_EQ(std::ranges::count(his.all, prey, &RewardNotify::deadMonsterUid), 1);
+    EXPECT_EQ(std::ranges::count(stolen.all, prey, &RewardNotify::deadMonsterUid), 0);
 }
 
 TEST_F(FairFights, PoisonIsHarm) {
