@@ -95,6 +95,20 @@ void Spoils::share(const Monster& killed, uint64_t lastBlow) {
 
 // --- Who gets what ---
 
+// Who earns a monster that is no boss: the player with the last blow. A stranger who has done less than half
+// as much as another one does not: a program would strike all that others hunt just before it falls, and they
+// would have nothing.
+static uint64_t earnerOf(const FieldBattle& battle, const auto& fighters, uint64_t killer) {
+    const auto isThere = [&](const auto& each) { return each.harm > 0 && battle.playerOf(each.id); };
+    const auto first = std::ranges::find_if(fighters, isThere);
+    const auto last =
+        std::ranges::find_if(fighters, [killer](const auto& each) { return each.id == killer; });
+    if (first == fighters.end() || last == fighters.end() || 2 * last->harm >= first->harm) return killer;
+    const Player& hunter = *battle.playerOf(first->id);
+    const auto friendsOfHis = hunter.server.parties.membersWith(hunter);
+    return std::ranges::count(friendsOfHis, battle.playerOf(killer)) > 0 ? killer : first->id;
+}
+
 void Spoils::pay(const Monster& killed, const ISpawnInfoData& spawn, const Fighters& all, uint64_t killer) {
     const Player* const player = battle_.playerOf(killer);
     if (!player) return;
@@ -113,7 +127,7 @@ void Spoils::pay(const Monster& killed, const ISpawnInfoData& spawn, const Fight
             }
             [[fallthrough]];
         default:
-            payKillWithParty(killer, killed);
+            payKillWithParty(killed.boss() ? killer : earnerOf(battle_, all, killer), killed);
     }
 }
 

@@ -92,6 +92,24 @@ TEST_F(SharedPrey, ThePreyBelongsToThoseWhoAreThere) {
     EXPECT_EQ(rewards.all.size(), 2u) << "for the kill, and as the first who has fought";
 }
 
+// A program would strike all that others hunt just before it falls.
+TEST_F(SharedPrey, TheLastBlowTakesNobodysPrey) {
+    TestHero hunter(game, "Hunter", "Crusader", 1);
+    for (TestHero* const each : {&hunter, &hero}) each->travel("WolfMeadow");
+    Monster* const wolf = unit(hero).world.monsterList().getNearestEnemy(unit(hero), 1000, {});
+    ASSERT_TRUE(wolf);
+    wolf->setBrain(nullptr);
+    for (TestHero* const each : {&hunter, &hero}) unit(*each).setPos(wolf->getPos() + Vector3(0, 0, 1));
+    const uint64_t prey = wolf->getUid();
+    const Heard<RewardNotify> his(hunter.client), stolen(hero.client);
+    ASSERT_TRUE(hits(hunter, *wolf));
+    ASSERT_FALSE(wolf->IsDead());
+    wolf->setCurHp(1);
+    ASSERT_TRUE(hits(hero, *wolf));
+    EXPECT_EQ(std::ranges::count(his.all, prey, &RewardNotify::deadMonsterUid), 1);
+    EXPECT_EQ(std::ranges::count(stolen.all, prey, &RewardNotify::deadMonsterUid), 0);
+}
+
 // A boss of the world is for all who come together, and rewards each of them once a day.
 TEST_F(SharedPrey, TheWorldsBossIsNoPurse) {
     TestHero other(game, "Other", "Crusader", 30);
