@@ -183,12 +183,19 @@ void BattleSceneParam::removeCustomTasks() {
 
 // --- Ended ---
 
+static int64_t lastStart(const BattleParam* param) {
+    const auto* const dungeon = dynamic_cast<const DungeonBattleParam*>(param);
+    return dungeon ? dungeon->areaStartedTick : 0;
+}
+
 Routine BattleSceneParam::endArea(AreaEndedNotify notify, bool fromServer) {
     const AreaData* const data = fieldData()->getAreaData(notify.area);
+    const int64_t start = lastStart(battleParam());
     if (data && notify.winTeamFlag == myTeamFlag() && !data->postdialog.empty()) {
         Logger::Info(format("endArea play dialog {0}", data->postdialog.get()));
         if (addOnce(postdlgProcessed_, notify.area)) co_await playDialog(data->postdialog, true);
     }
+    if (lastStart(battleParam()) != start) co_return; // the others fight in the next one by now
     const uint64_t myTeamId = worldProxy()->myTeamId;
     for (const auto& [uid, view] : worldProxy()->combatants()) {
         Monster* const monster = view ? view->monster() : nullptr;

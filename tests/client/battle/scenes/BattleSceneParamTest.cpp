@@ -14,6 +14,7 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/popups/ReadyStart.h"
+#include "core/time/GameTime.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -35,7 +36,7 @@ class PlainBattle : public BattleSceneParam {
 public:
     Ref<DungeonUI> ui;
     std::vector<int32_t> ended; // the sides that have won
-    int newBattles = 0;
+    int newBattles = 0, endedAreas = 0;
     std::function<void()> onEnd = [] {};
     BattleType kind = BattleType::ExpDungeon;
 
@@ -54,6 +55,10 @@ public:
         onEnd();
     }
     void onMonsterDie(Monster& monster, uint64_t) override { onHeroDied(monster, DeathPopUp::DungeonDie); }
+    Routine doEndArea(int32_t, NetMsg::AreaEndedNotify, bool) override {
+        ++endedAreas;
+        co_return;
+    }
     void onNewBattle() override { ++newBattles; }
     COMPONENT
 };
@@ -182,6 +187,14 @@ TEST_F(BattleScenes, SomebodySpeaksBeforeAndAfterAnArea) {
     ended.winTeamFlag = 0;
     plain().onMsg(ended);
     EXPECT_THAT(speaker.said, ElementsAre("before", "after"));
+    const int before = plain().endedAreas;
+    NetMsg::AreaStartedNotify next; // the others have not waited for him
+    next.area = 1;
+    next.startTick = GameTime::GetGameTick();
+    plain().onMsg(next);
+    speaker.onEnded();
+    play->client.frames(3);
+    EXPECT_EQ(plain().endedAreas, before) << "nobody in the next area shall stop";
 }
 
 // The tasks are shown like a quest for as long as the area lasts.
