@@ -7,6 +7,7 @@
 #include "client/field/FieldScenery.h"
 #include "client/field/landscape/Chance.h"
 #include "core/generic/Exception.h"
+#include "core/json/JsonMembers.h"
 #include "core/json/JsonSerialize.h"
 #include "core/text/TextUtil.h"
 #include "core/tools/FileUtil.h"

@@ -145,13 +145,11 @@ void Monster::doRevive(float hpRate, float mpRate) {
     skillMgr->deactivatePassiveSkills(); // death has taken their states, which only a new run gives back
     removeAllDotDmg();
     stateManager->removeAllAbnormalState(RemoveStateReason::Revive);
-    // Clients are told what it gives to whom, and read the unit anew.
-    if (world.isServer) {
-        setCurHp(maxHp_ * hpRate); // skills only find the living
-        startStaticPassives();
-        Monster* const pet = world.findMyPet(getUid());
-        if (pet && !pet->IsDead()) pet->startStaticPassives(); // death has taken what they give their owner
-    }
+    setCurHp(maxHp_ * hpRate); // skills only find the living
+    startStaticPassives();
+    // Death has also taken what those of his pet give him. Clients are told.
+    Monster* const pet = world.isServer ? world.findMyPet(getUid()) : nullptr;
+    if (pet && !pet->IsDead()) pet->startStaticPassives();
     refreshParameter();
     setCurHp(maxHp_ * hpRate);
     setCurMp(maxMp_ * mpRate);

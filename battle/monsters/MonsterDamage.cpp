@@ -244,6 +244,7 @@ void Monster::convertHpToMp(float hpRate, float mpRate) {
 void Monster::addDot(Monster* skillExecuter, const Dot& dot) {
     if (IsDead()) return;
     const int32_t slot = LimitDotsMaxCount();
+    if (IsDead()) return; // of the one that had to make room
     auto own = std::make_shared<Dot>(dot);
     if (slot < 0) {
         dots_.push_back(std::move(own));

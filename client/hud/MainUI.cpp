@@ -176,8 +176,9 @@ void MainUI::onFrame() {
         const MainMenuWindow* const menu = mainMenuWindow();
         const PartyWidget* const party = menu ? menu->party.made() : nullptr;
         const bool isInvited = party && party->inviteListWidget->object()->active(); // which has no time
+        const bool isList = menu && (menu->tabSocial->selected() || menu->tabUnion->selected()); // beside it
         guide->object()->parent()->setActive(guide->peace.isOver() && menu && menu->object()->active() &&
-                                             !isInvited);
+                                             !isInvited && !isList);
     }
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
 }
@@ -339,14 +340,15 @@ static void followCrimes(const MonsterInfo& hero) {
 
 void MainUI::setHero(Monster& monster) {
     followCrimes(*monster.getInfo());
-    if (!heroController_ || !heroController_->controls(monster)) InitShortcut(monster);
+    const bool isNew = !heroController_ || !heroController_->controls(monster);
+    if (isNew) InitShortcut(monster);
     const FieldData& field = worldProxy_->fieldData();
     if (field.shouldShowEnterField() && isMainWndOpened()) popups->enterField->Show(field.id);
     if (!monster.IsDead()) closeDiePopups();
     if (!heroControlWidget()) {
         Logger::Error("heroControlWidget is null");
     } else {
-        if (!heroController_ || !heroController_->controls(monster)) {
+        if (isNew) {
             endControl();
             heroController_ =
                 std::make_unique<HeroController>(monster, *worldProxy_, *skillUseHandler_, autoPlay_);
@@ -356,7 +358,7 @@ void MainUI::setHero(Monster& monster) {
         heroControlWidget()->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
     }
     if (mainMenuWindow()) mainMenuWindow()->minimap->OnEnterHero(true);
-    setHUD(true);
+    if (isNew) setHUD(true); // else he may have fallen, and have no controls
     WindowManager::Invalidate();
     if (field.isField()) DungeonWaitingRoom::comeBack();
 }

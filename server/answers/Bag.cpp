@@ -20,6 +20,7 @@
 #include "server/Answers.h"
 #include "server/Pace.h"
 #include "server/State.h"
+#include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/LostThings.h"
@@ -35,10 +36,16 @@ using namespace NetMsg;
 
 const CharacterState<Pace> clothesPace("clothespace");
 
+// Whether he fights other players: in an open field, or in a contest, where levels do not heal either.
+bool isAmongEnemies(const Player& player) {
+    const Course* const course = player.battle ? player.battle->course.get() : nullptr;
+    return course ? course->isFighting() && !course->levelsHeal() : WaysOut::isFighting(player);
+}
+
 // Among enemies a program would strike in one set of equipment, and wear another one whenever it is struck.
 // Whoever puts on a whole set piece by piece may do so.
 void needTimeToDress(const Player& player) {
-    if (WaysOut::isFighting(player)) require(clothesPace.of(player).allows(15, 60), "request.toooften");
+    if (isAmongEnemies(player)) require(clothesPace.of(player).allows(15, 60), "request.toooften");
 }
 
 void equipItems(Player& player, const EquipItems& request, EquipItems::Result&) {

@@ -37,9 +37,11 @@ constexpr double daysToAnswer = 7;
 // --- Who hears of what ---
 
 void tell(GameServer& server, const Ids& whom, const NetMsgResult& news) {
+    std::vector<Player*> there;
     for (const uint64_t teamId : whom) {
-        if (Player* const player = server.findPlayer(teamId)) player->push(news);
+        if (Player* const player = server.findPlayer(teamId)) there.push_back(player);
     }
+    pushToAll(there, news);
 }
 
 // Writes a mail about another player, whose name goes into it.

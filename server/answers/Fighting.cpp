@@ -3,6 +3,7 @@
 #include <array>
 #include <cmath>
 
+#include "battle/actions/OperateAction.h"
 #include "battle/actions/WarpAction.h"
 #include "battle/commands/Cmd.h"
 #include "battle/commands/CmdSerializer.h"
@@ -184,6 +185,7 @@ void command(Player& player, const NetMsg_CmdReq& request) {
     keepOnGround(unit, *cmd);
     cmd->remainTick = 0; // what is allowed now may not be later
     if (auto* const work = dynamic_cast<OperateCmd*>(cmd.get())) {
+        if (!OperateAction::isPossible(unit)) return; // nor has he heard of this
         Gathering::begin(player, *work);
         workplaces.of(player).pos = unit.getPos();
     }
@@ -226,6 +228,7 @@ void setMainTarget(Player& player, const SetMainTarget& request) {
 void setPKState(Player& player, const SetPKState& request) {
     Monster& unit = player.needUnit();
     if (unit.checkState(MonsterStateType::PK) == request.pkState) return;
+    if (request.pkState && !unit.world.fieldData.isPKArea()) return; // only there clients have the switch
     if (!request.pkState && !unit.checkState(MonsterStateType::Peace)) return; // nobody hides in a fight
     if (request.pkState) {
         unit.addLegacyState(player.battle->rules.newUid(), MonsterStateType::PK, false, {}, 0, nullptr);

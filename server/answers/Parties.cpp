@@ -61,9 +61,9 @@ void passTrigger(Player& player, const ActivateTrigger& request) {
     ActivateTrigger::Notify news;
     news.teamId = player.team->Id();
     news.triggerIndex = request.triggerIndex;
-    for (Player* const other : player.server.parties.membersWith(player)) {
-        if (other->battle == player.battle) other->push(news);
-    }
+    std::vector<Player*> others = player.server.parties.membersWith(player);
+    std::erase_if(others, [&](const Player* each) { return each->battle != player.battle; });
+    pushToAll(others, news);
 }
 
 const Answers parties(create, invite, join, leave, withdraw, ban, setMaster, passTrigger);

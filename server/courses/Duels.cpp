@@ -36,12 +36,13 @@ public:
     int32_t sideOf(uint64_t teamId) const override { return param_->getTeamFlag(teamId); }
 
     // When time is up, the player with the larger share of his health wins. Otherwise a player who runs away
-    // could not lose. Whoever loads for long has as much time to come.
+    // could not lose. Whoever loads for long has as much time to come, and both have their whole time then:
+    // he would win by a single blow at its end.
     int32_t winner() const override {
         constexpr float duration = 60; // seconds
         const int32_t soFar = Contest::winner();
         if (fightSeconds() < duration && awaitsSomebody()) return -1;
-        if (soFar != -1 || fightSeconds() < duration) return soFar;
+        if (soFar != -1 || fightSeconds() - metAt_ < duration) return soFar;
         const float red = unitOf(teams()[red_]->Id())->getCurHpRatio(),
                     blue = unitOf(teams()[1 - red_]->Id())->getCurHpRatio();
         return red == blue ? MonsterTeamFlagType::Draw : red > blue ? 0 : 1;
@@ -51,6 +52,12 @@ public:
         Contest::started(tick);
         if (!awaitsSomebody()) return;
         for (Player* const player : battle().players()) player->push(*refusal(nullptr, "arena.rivalawaited"));
+    }
+
+    void entered(Player& player) override {
+        const bool isAwaited = isFighting() && awaitsSomebody();
+        Contest::entered(player);
+        if (isAwaited && !awaitsSomebody()) metAt_ = fightSeconds();
     }
 
     void hit(Monster& by, Monster&, float damage) override { param_->AddDamageDeal(by.getUid(), damage); }
@@ -142,6 +149,7 @@ private:
 
     std::shared_ptr<ArenaBattleParam> param_ = std::make_shared<ArenaBattleParam>();
     std::size_t red_ = 0; // which of the two teams
+    float metAt_ = 0;     // in seconds of the fight: when the late one has come
     Arena_EndBattle::Result result_;
 };
 const Courses duel(BattleType::Arena, Courses::make<Duel>);

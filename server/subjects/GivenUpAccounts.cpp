@@ -107,7 +107,7 @@ bool GivenUpAccounts::change(GameServer& server, const std::string& device, uint
 void GivenUpAccounts::leaveOthers(GameServer& server, uint64_t teamId) {
     Market::of(server).forget(teamId);
     FamilyLife::forget(server, teamId);
-    WeeklyRanking::forget(server, teamId); // or the others would stay behind him
+    WeeklyRanking::leave(server, teamId); // or the others would stay behind him
     leaveGuild(server, teamId);
 }
 

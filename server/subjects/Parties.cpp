@@ -318,14 +318,14 @@ void Parties::missInvitations(Player& player) {
     }
 }
 
-// Repeats invitations as soon as the player is somewhere, if he may still be invited.
+// Repeats invitations as soon as both are back and the player is somewhere, if he may still be invited.
 void Parties::inviteAgain(GameServer& server) {
     const std::vector<Missed> before = std::exchange(missed_, {});
     for (const Missed& each : before) {
         Player* const by = server.findPlayer(each.by);
         Player* const whom = server.findPlayer(each.whom);
-        if (!by || each.until <= FrameLoop::realTime()) continue;
-        if (!whom || !whom->battle) {
+        if (each.until <= FrameLoop::realTime()) continue;
+        if (!by || !whom || !whom->battle) {
             missed_.push_back(each);
             continue;
         }
@@ -344,7 +344,12 @@ void Parties::lost(Player& player) {
     state->setOnline(false);
     const bool led = party->members.front().player == &player &&
                      std::ranges::none_of(party->absent, &Absent::led); // else only in his place
+    for (const Invitation& each : party->invitations) {
+        if (each.by == &player) missed_.push_back({player.team->Id(), each.whom->team->Id(), each.until});
+    }
     remove(*party, player);
+    // He would come back as its only member, whom nobody else could invite.
+    if (party->places() == 0 && !party->lasts) return endIfAlone(party->id);
     party->absent.push_back({std::move(state), FrameLoop::realTime() + secondsToComeBack, led});
     tellMembers(*party);
 }
@@ -448,7 +453,9 @@ void Parties::readKept(GameServer& server) {
 // --- What they hear ---
 
 void Parties::tell(const Party& party, const NetMsgResult& message) {
-    for (const Member& member : party.members) member.player->push(message);
+    std::vector<Player*> there;
+    for (const Member& member : party.members) there.push_back(member.player);
+    pushToAll(there, message);
 }
 
 PartyStateNotify Parties::newsOf(const Party& party) {

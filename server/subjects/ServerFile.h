@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/json/JsonMembers.h"
 #include "core/json/JsonSerialize.h"
 #include "server/subjects/operators/UnknownKeys.h"
 
@@ -27,9 +28,10 @@ protected:
 //     struct Coupons {
 //         std::vector<Coupon> coupons;
 //         JSON_MEMBERS(coupons)
+//
+//         static constexpr const char* file = "Coupons.json";
+//         static Coupons full();      // with an element in each list, so that all names are known
 //         std::string faults() const; // what it names and nobody has, each behind a blank: " no reward Box"
-//         static Coupons full();      // with an element in each list: it has all names that the file may
-//         hold static constexpr const char* file = "Coupons.json";
 //     };
 //     const ServerFile<Coupons> coupons;
 //

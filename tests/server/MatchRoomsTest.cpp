@@ -123,6 +123,18 @@ TEST_F(MatchRoomsTest, ShowGuildsByTheirOwnMarks) {
     EXPECT_EQ(its.info.guildData2->markIndex, guilds.of(game.server).find("Wanderers")->info.mark);
 }
 
+// A program would change its mind sixty times in a second, and all of them had to read that.
+TEST_F(MatchRoomsTest, TellTheOthersNoMoreThanTheyCanRead) {
+    const uint64_t id = open(mira);
+    roland.ask(into(id));
+    const Heard<CompetitionUserInfo::Notify> changes(mira.client);
+    const auto ready = change(*rooms().find(id), roland.team->Id(), UserType::Member2, WaitingState::Ready);
+    for (int i = 0; i < 400; ++i) NetMsgExtension::Request(ready, roland.client);
+    TestHero::wait(5);
+    EXPECT_GT(changes.all.size(), 5u * 5);
+    EXPECT_LT(changes.all.size(), 5u * 25);
+}
+
 TEST_F(MatchRoomsTest, LetNobodyGuessTheirPassword) {
     auto secret = room(ContentType::Battle_Arena, "DuelRing");
     secret.isPublic = false;

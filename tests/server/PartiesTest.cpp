@@ -104,6 +104,27 @@ TEST(Parties, InviteAgainWhoHasLostHisLine) {
     EXPECT_TRUE(declined.all.empty());
 }
 
+// An invitation also outlives a lost line of the player who has sent it.
+TEST(Parties, InviteAgainWhenTheLineOfWhoHasInvitedIsBack) {
+    TestEngine engine;
+    TestGame game;
+    Parties& parties = game.server.parties;
+    TestPlayer friend_(game, "Friend", "DarkWizard");
+    friend_.ask(EnterBattleState());
+    {
+        const TestPlayer before(game, "Master", "Crusader", 1, 9001);
+        parties.invite(before.there(), friend_.there());
+        before.client.Disconnect(DisconnectType::Graceful);
+        ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.size() == 1; }));
+    }
+    const Heard<PartyInvite::Notify> invited(friend_.client);
+    TestPlayer master(game, "Master", "Crusader", 1, 9001);
+    EXPECT_EQ(parties.idFor(master.there()), master.team->Id()) << "a party of one";
+    master.ask(EnterBattleState());
+    ASSERT_TRUE(TestPlayer::soon([&] { return !invited.all.empty(); }));
+    EXPECT_TRUE(parties.join(friend_.there(), invited.all[0].partyId));
+}
+
 // Two have invited him. The first is now in a party whose master has sent him away.
 TEST(Parties, InviteAgainAlsoWhenAnotherMayNot) {
     TestEngine engine;

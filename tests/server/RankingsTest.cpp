@@ -4,6 +4,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "client/net/SyncedClock.h"
+#include "messages/arena/ArenaInfo.h"
 #include "messages/character/Profile.h"
 #include "messages/datastore/Reports.h"
 #include "messages/login/Teams.h"
@@ -76,6 +77,21 @@ TEST(Rankings, ForgetWhoIsGone) {
     Rank_GetInfo ask;
     ask.rankType = RankType::Arena;
     EXPECT_EQ(player.ask(ask).myRanking, 1u);
+}
+
+// One character after the other would take the first prize, and go.
+TEST(Rankings, KeepThePlaceOfWhoIsGoneWhileTheyBringPrizes) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer player(game, "Hunter", "Crusader", 20), best(game, "Anna", "DarkWizard", 20);
+    arenaRanking.of(game.server).set(TimeUtil::getGameWeek(), player.team->Id(), 1012);
+    arenaRanking.of(game.server).set(TimeUtil::getGameWeek(), best.team->Id(), 1024);
+    skipDays(7);
+    DeleteTeam leave;
+    leave.teamId = best.team->Id();
+    best.ask(leave);
+    EXPECT_EQ(player.ask(ArenaInfo_ClaimReward()).reward->points->Gold(), 1000);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // Who has not come since would stay the best.

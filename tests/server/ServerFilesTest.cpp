@@ -108,9 +108,13 @@ TEST_F(ServerFilesTest, NameWhatNobodyHas) {
         {"Guilds.json", R"({"guilds": [{"name": "Owls"}]})", "Owls has 0 people"},
         {"Guilds.json", R"({"guilds": [{"name": "Owls", "people": [{"race": "Crusadr"}]}]})",
          "no class Crusadr"},
+        {"Guilds.json", R"({"guilds": [{"castle": "Village", "people": [{"race": "Crusader"}]}]})",
+         "no castle Village"},
         {"Rivals.json", R"({"rivals": [{"race": "Knight"}], "beast": "Boar"})", "no class Knight"},
         {"Rivals.json", R"({"beast": "Bore"})", "no race Bore"},
         {"MarketGoods.json", R"({"goods": [{"thing": "WolfPel", "price": 1}]})", "no item WolfPel"},
+        {"MarketGoods.json", R"({"goods": [{"thing": "HuntersBelt", "count": 3, "price": 1}]})",
+         "more than one HuntersBelt"},
         {"Coupons.json", R"({"coupons": [{"code": "a", "reward": "Bocks"}]})", "no reward Bocks"},
         {"Coupons.json", R"({"cupons": []})", "\"cupons\""},
     };

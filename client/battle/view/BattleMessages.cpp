@@ -165,6 +165,7 @@ void BattleController::hearOfGains() {
         [this](const RewardNotify& message) { OnRewardNotify(message); });
     netMsgDispatcher_.SetHandler<MonsterLevelUpNotify>([this](const MonsterLevelUpNotify& message) {
         if (Monster* const monster = findMonster(message.monsterUid)) worldProxy_->onMonsterLevelUp(*monster);
+        AvatarManager::UpdateLevel(message.monsterUid, message.level);
         TeamInfo* const team = Session::getTeamInfo();
         if (team && message.monsterUid == team->Id()) team->team.level = message.level;
     });

@@ -267,7 +267,13 @@ void Combatant::showEmotion(const EmotionData& data) {
     const auto ended = [self = Ref(this)] {
         if (self) self->CurrentAnimState_ = AnimState::Idle;
     };
-    character()->StartSequence(data.ani, 30, {.showWeapon = false, .onComplete = ended, .onChange = ended});
+    // One that repeats ends, too: on a mount nothing else would take its place.
+    const auto completed = [self = Ref(this), ended, ani = std::string(data.ani)] {
+        ended();
+        if (self && self->character()) self->character()->StopSequence(ani, false, Stop::Stop);
+    };
+    character()->StartSequence(data.ani, 30,
+                               {.showWeapon = false, .onComplete = completed, .onChange = ended});
     if (character()->CurSequence() != data.ani) return;
     MYLOG::Log("Combatant", "showEmotion:" + data.ani.get());
     CurrentAnimState_ = AnimState::Emotion;

@@ -269,7 +269,7 @@ void Landscape::addBuilding(int x, int z) {
             made = show("House",
                         keep(Buildings::makeHouse(width, depth, static_cast<float>((x + z) % 3) / 3)), foot);
             if (width < depth) made->setLocalRotation(Quaternion::Euler(0, 90, 0));
-            height = 4.5f;
+            height = 7; // above its ridge, where the camera flies: also from there the roof hides him
             break;
         case 'W':
             made = show("Well", keep(Buildings::makeWell()), foot);

@@ -80,7 +80,10 @@ void TutorialSkipPlace::onFrame() {
     const auto isFree = [&](const Area& place) { return place.within(screen) && !place.meets(pointed); };
     const auto isHere = [&](const Area& place) { return Vector2::Distance(place.low, now.low) < 1; };
     constexpr uint64_t pause = 20; // frames, in which the windows below hardly change
-    if (isFree(now) && std::ranges::any_of(places, isHere) && FrameLoop::frame() % pause != 0) return;
+    // It stays where it hides nothing, though a better place may be free again: nobody should miss it.
+    if (isFree(now) && std::ranges::any_of(places, isHere) &&
+        (FrameLoop::frame() % pause != 0 || !hidesControl(now)))
+        return;
     auto best = std::ranges::find_if(
         places, [&](const Area& place) { return isFree(place) && !hidesControl(place); });
     if (best == places.end()) best = std::ranges::find_if(places, isFree);

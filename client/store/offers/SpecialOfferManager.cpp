@@ -26,9 +26,9 @@
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/messages/Unasked.h"
 #include "client/ui/windows/Window.h"
+#include "data/quests/QuestTask.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
-#include "data/quests/QuestTask.h"
 #include "records/events/EventUserInfo.h"
 #include "state/rewards/RewardInfo.h"
 

@@ -9,6 +9,7 @@
 #include "data/modes/GuildPvPRankRewardTable.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/guildbattles/GuildPvP.h"
+#include "records/base/SyncRows.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
@@ -79,15 +80,35 @@ Score scoreOf(const Guild& guild, int32_t season) {
     return score;
 }
 
+// Guilds that have ended since the fights of a season.
+struct EndedGuilds {
+    std::vector<std::shared_ptr<GuildSchema>> rows;
+    void sync(ISynchronizer& s) { syncRows(s, "rows", rows); }
+};
+const SharedState<EndedGuilds> endedGuilds("endedflagguilds");
+
 } // namespace
 
+void FlagSeason::keepPlace(GameServer& server, const Guild& guild) {
+    const FlagSeason season = now();
+    if (season.phase != GuildPvPSeasonPhase::OffSeason || !scoreOf(guild, season.number).hasFought()) return;
+    auto& rows = endedGuilds.of(server).rows;
+    std::erase_if(rows, [&](const auto& each) { return each->guildPvPSeason != season.number; });
+    rows.push_back(std::make_shared<GuildSchema>(guild.info));
+}
+
+// Of equal guilds the older one comes first. By their experience, as they are listed, they could change
+// places between two members' rewards.
 std::vector<std::shared_ptr<Guild>> FlagSeason::ranking(GameServer& server) const {
-    std::vector<std::shared_ptr<Guild>> all;
-    for (const auto& guild : guilds.seenBy(server).all) {
-        if (scoreOf(*guild, number).hasFought()) all.push_back(guild);
+    std::vector<std::shared_ptr<Guild>> all = guilds.seenBy(server).all;
+    for (const auto& row : endedGuilds.seenBy(server).rows) {
+        all.push_back(std::make_shared<Guild>());
+        all.back()->info = *row;
     }
-    std::ranges::stable_sort(all, std::greater(),
-                             [this](const auto& guild) { return scoreOf(*guild, number).point; });
+    std::erase_if(all, [this](const auto& guild) { return !scoreOf(*guild, number).hasFought(); });
+    std::ranges::sort(all, {}, [this](const auto& guild) {
+        return std::pair(-scoreOf(*guild, number).point, guild->Id());
+    });
     return all;
 }
 uint32_t FlagSeason::rankOf(GameServer& server, const Guild& guild) const {

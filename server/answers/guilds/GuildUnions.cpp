@@ -2,6 +2,7 @@
 #include "server/subjects/guilds/GuildUnions.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 #include <utility>
 
@@ -130,6 +131,10 @@ void makeRoomAt(GameServer& server, const Guild& target, const Guild& asking) {
 
 const CharacterState<Pace> requestPace("unionpace");
 
+// How often a guild asks the same other one. All members of that read each request in their chat, also when
+// it is withdrawn, and they can block nobody for it.
+const SharedState<std::map<std::pair<uint64_t, uint64_t>, Pace>> requestsToOne("unionrequeststoone");
+
 void ask(Player& player, const GuildUnionRequest& request, GuildUnionRequest::Result& reply) {
     const Guild& guild = GuildLife::need(player, GuildRights::lead);
     const auto target = guilds.seenBy(player).find(request.targetGuildId);
@@ -144,6 +149,7 @@ void ask(Player& player, const GuildUnionRequest& request, GuildUnionRequest::Re
     };
     require(std::ranges::count_if(unions.all, isOpen) < mostOpen, "family.toomany");
     keepPace(player, requestPace);
+    require(requestsToOne.of(player)[{guild.Id(), target->Id()}].allows(3, 3600), "request.toooften");
     makeRoomAt(player.server, *target, guild);
     const auto made = unions.all.emplace_back(std::make_shared<Union>());
     made->Id = made->unionUid = Uid::genUnique();

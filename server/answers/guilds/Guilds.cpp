@@ -22,6 +22,7 @@
 #include "server/subjects/Pictures.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/GuildFunds.h"
 #include "server/subjects/operators/Operators.h"
@@ -140,6 +141,7 @@ void end(Player& player, const GuildDestroy&, GuildDestroy::Result& reply) {
         if (left > 0) GuildFunds::send(player.server, guild, player.team->Id(), type, left);
     }
     Pictures(player.server).give(0, guild.Id());
+    FlagSeason::keepPlace(player.server, guild);
     std::erase_if(guilds.of(player).all, [&](const auto& each) { return each.get() == &guild; });
     const GuildParameters& rules = GuildLife::rules();
     GuildLife::holdBack(player.server, player.team->Id(), rules.cooltime_destroy_join,

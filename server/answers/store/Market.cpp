@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <unordered_set>
 
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
@@ -19,7 +18,6 @@
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
-#include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Mailbox.h"
@@ -80,23 +78,13 @@ void listOwn(Player& player, const Exchange_MyStatus&, Exchange_MyStatus::Result
     for (const auto& offer : offersOf(player)) reply.exchanges.edit().push_back(offer->row);
 }
 
-// Refuses an offer when the player or the market has too many. New accounts on trial cannot offer anything,
-// because a program can make thousands of them.
+// Refuses an offer when the player or the market has too many. Beginners cannot offer anything: accounts cost
+// nothing, and each gets gifts for signing in. A program would bring those of hundreds to a single character.
 void needPlace(const Player& player, const Market& market) {
-    constexpr std::size_t most = 2 * OffersOfBeginners::most;
-    const bool isOnTrial = player.account->isOnTrial && !player.account->isKept;
+    constexpr std::size_t most = 20'000;
+    require(!isBeginner(*player.team), "exchange.beginner");
     require(std::ssize(offersOf(player)) < rules().limitCount, "exchange.full");
-    require(market.offers->size() < most && !isOnTrial, "exchange.crowded");
-}
-
-void countForBeginners(GameServer& server, Market& market, uint64_t id) {
-    auto& ids = offersOfBeginners.of(server).ids.edit();
-    ids.push_back(id);
-    if (ids.size() <= OffersOfBeginners::most) return;
-    const auto oldest =
-        std::ranges::find(*market.offers, ids.front(), [](const auto& each) { return each->row->Id; });
-    if (oldest != market.offers->end()) market.end(server, std::shared_ptr(*oldest));
-    ids.erase(ids.begin());
+    require(market.offers->size() < most, "exchange.crowded");
 }
 
 void offerItem(const Player& player, const Exchange_Register& request, Market& market,
@@ -143,7 +131,6 @@ void registerOffer(Player& player, const Exchange_Register& request, Exchange_Re
     reply.exchange->price = request.price;
     request.itemUid != 0 ? offerItem(player, request, market, reply.exchange)
                          : offerMaterial(player, request, market, reply.exchange, reply);
-    if (isBeginner(*player.team)) countForBeginners(player.server, market, reply.exchange->Id);
     Deed{AchievementTaskType::ExchangeRegist}.tell(player);
 }
 
@@ -205,17 +192,6 @@ double priceOfPiece(const std::shared_ptr<ExchangeSchema>& offer) {
     return static_cast<double>(offer->price) / std::max(offer->count, 1);
 }
 
-// Leaves the order as it is when beginners have only some of the offers. A program could fill hundreds of
-// pages with theirs.
-void putBeginnersLast(const Player& player, std::vector<std::shared_ptr<ExchangeSchema>>& found) {
-    constexpr std::ptrdiff_t some = 50;
-    const auto& ids = offersOfBeginners.seenBy(player).ids;
-    const std::unordered_set<uint64_t> theirs(ids.begin(), ids.end());
-    const auto isOthers = [&](const auto& row) { return !theirs.contains(row->Id); };
-    if (std::ssize(found) - std::ranges::count_if(found, isOthers) > some)
-        std::ranges::stable_partition(found, isOthers);
-}
-
 const CharacterState<Pace> searchPace("marketsearchpace"); // each looks at all offers
 
 void search(Player& player, const Exchange_Search& request, Exchange_Search::Result& reply) {
@@ -229,11 +205,7 @@ void search(Player& player, const Exchange_Search& request, Exchange_Search::Res
         if (isOffered && isWanted(request, row)) found.push_back(offer->row);
     }
     std::ranges::reverse(found); // the newest first
-    if (request.orderType == ExchangeOrderType::Price) {
-        std::ranges::stable_sort(found, {}, priceOfPiece);
-    } else {
-        putBeginnersLast(player, found);
-    }
+    if (request.orderType == ExchangeOrderType::Price) std::ranges::stable_sort(found, {}, priceOfPiece);
     const int64_t size = rules().countPerPage, all = std::ssize(found);
     const int64_t first = std::clamp<int64_t>(request.page * size, 0, all);
     reply.list = std::vector(found.begin() + first, found.begin() + std::min(first + size, all));

@@ -22,7 +22,7 @@ constexpr float secondsHeld = 10; // behind a blow
 
 // With one other player.
 struct Fight {
-    int64_t last, lasted = 0; // in game ticks: the last blow, and how long there were some lately
+    int64_t last, lasted = 0; // in game ticks: the last blow, and how long all of them have held him lately
     bool goesOn() const { return GameTime::GetGameTick() < last + GameTime::secToTicks(secondsHeld); }
 };
 struct LastBlow {
@@ -54,7 +54,7 @@ void WaysOut::struck(const Player& one, const Player& other) {
         std::erase_if(his.fights,
                       [=](const auto& each) { return now > each.second.last + GameTime::secToTicks(pause); });
         Fight& fight = his.fights.try_emplace(enemy->team->Id(), Fight{now}).first->second;
-        if (fight.goesOn()) fight.lasted += now - fight.last;
+        fight.lasted += std::min(now - fight.last, GameTime::secToTicks(secondsHeld)); // some take turns
         fight.last = now;
     }
 }

@@ -32,10 +32,12 @@ std::pair<const uint64_t, Room>& DungeonParty::ledBy(const Player& player) {
 }
 
 void DungeonParty::tell(GameServer& server, const Room& room, const NetMsgResult& message, uint64_t except) {
+    std::vector<Player*> there;
     for (const uint64_t member : room.members) {
         Player* const player = member == except ? nullptr : server.findPlayer(member);
-        if (player) player->push(message);
+        if (player) there.push_back(player);
     }
+    pushToAll(there, message);
 }
 
 void DungeonParty::cancel(GameServer& server, Room& room) {

@@ -19,10 +19,12 @@ using namespace NetMsg::Competition;
 using Room = MatchRooms::Room;
 
 void MatchParty::tell(GameServer& server, const Room& room, const NetMsgResult& message) {
+    std::vector<Player*> there;
     for (const Member& member : room.info.members) {
         Player* const player = room.isThere(member) ? server.findPlayer(member->teamId) : nullptr;
-        if (player) player->push(message);
+        if (player) there.push_back(player);
     }
+    pushToAll(there, message);
 }
 void MatchParty::tellMember(GameServer& server, const Room& room, const Member& member, bool leads) {
     CompetitionUserInfo::Notify notify;

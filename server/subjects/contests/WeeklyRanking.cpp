@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "server/subjects/contests/ShowDownSeason.h"
+
 namespace game {
 
 const WeeklyRanking::Ranks& WeeklyRanking::of(int32_t thisWeek) {
@@ -18,15 +20,27 @@ static void number(WeeklyRanking::Ranks& all) {
     for (std::size_t i = 0; i < all->size(); ++i) (*all)[i]->ranking = static_cast<uint32_t>(i + 1);
 }
 
+static void erase(WeeklyRanking::Ranks& all, uint64_t teamId) {
+    if (std::erase_if(all.edit(), [=](const auto& rank) { return rank->teamId == teamId; }) > 0) number(all);
+}
+
 void WeeklyRanking::remove(uint64_t teamId) {
-    for (Ranks* const all : {&ranks, &lastRanks}) {
-        const auto isHis = [=](const auto& rank) { return rank->teamId == teamId; };
-        if (std::erase_if(all->edit(), isHis) > 0) number(*all);
-    }
+    erase(ranks, teamId);
+    erase(lastRanks, teamId);
 }
 
 void WeeklyRanking::forget(GameServer& server, uint64_t teamId) {
     for (const auto* const ranking : {&arenaRanking, &showDownRanking}) ranking->of(server).remove(teamId);
+}
+
+void WeeklyRanking::leave(GameServer& server, uint64_t teamId) {
+    const ShowDownSeason season = ShowDownSeason::now();
+    for (const auto* const ranking : {&arenaRanking, &showDownRanking}) {
+        const bool bringsPrizes =
+            ranking == &showDownRanking && season.phase == NetMsg::ShowDownSingleSeasonPhase::OffSeason;
+        ranking->of(server).of(season.week); // the last week's bring those of the arena
+        if (!bringsPrizes) erase(ranking->of(server).ranks, teamId);
+    }
 }
 
 void WeeklyRanking::set(int32_t thisWeek, uint64_t teamId, int32_t points) {

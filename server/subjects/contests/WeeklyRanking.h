@@ -19,7 +19,10 @@ struct WeeklyRanking {
     void set(int32_t thisWeek, uint64_t teamId, int32_t points);
     void remove(uint64_t teamId);                            // he has none, also in the last week
     static void forget(GameServer& server, uint64_t teamId); // removes him from all of them
-    const Ranks& of(int32_t thisWeek);                       // begins a new week when it has come
+    // Call it when a character is deleted. Where ranks bring prizes by now it keeps its place: else those
+    // behind it would come up, to a prize that it may have had.
+    static void leave(GameServer& server, uint64_t teamId);
+    const Ranks& of(int32_t thisWeek); // begins a new week when it has come
     static std::shared_ptr<RankSchema> find(const Ranks& ranks, uint64_t teamId); // null for none
     static uint32_t placeOf(const Ranks& ranks, uint64_t teamId);                 // 0 for none
 

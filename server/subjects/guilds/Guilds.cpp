@@ -116,10 +116,12 @@ static bool isMember(const GuildJoinStateSchema& state) {
 void GuildLife::tellMembers(GameServer& server, const Guild& guild, const NetMsgResult& message,
                             const Player* except) {
     guilds.of(server).find(guild.Id()); // to whom something happens is saved, whoever has kept it
+    std::vector<Player*> there;
     for (const auto& member : guild.members) {
         Player* const player = isMember(*member) ? server.findPlayer(member->teamId) : nullptr;
-        if (player && player != except) player->push(message);
+        if (player) there.push_back(player);
     }
+    pushToAll(there, message, except);
 }
 
 // Whether the line repeats an earlier one of the last hour. It then replaces that, so that one player cannot
@@ -261,9 +263,9 @@ std::vector<std::shared_ptr<Guild>> GuildLife::opponents(const std::vector<Playe
     for (const Player* const player : players) {
         if (!player->visit.watches) add(all.of(player->team->Id()));
     }
-    for (uint64_t id = 1; id <= most; ++id) add(all.find(id)); // those that were there first
-    for (const auto& guild : all.all) add(guild);              // unless they have ended
-    while (found.size() < most) found.push_back(std::make_shared<Guild>()); // nameless, as there are no others
+    for (uint64_t id = 1; id <= most; ++id) add(all.find(id));              // those that were there first
+    for (const auto& guild : all.all) add(guild);                           // unless they have ended
+    while (found.size() < most) found.push_back(std::make_shared<Guild>()); // there are no others
     return found;
 }
 

@@ -63,7 +63,8 @@ struct GuildFile {
             const std::string its = " " + guild.name.get() + " has ";
             if (guild.people.empty() || guild.people.size() > idsOfGuild)
                 faults += its + format("{0} people, not 1 to {1}", guild.people.size(), idsOfGuild);
-            if (!guild.castle.empty() && !Data::FieldTable()->Get(guild.castle))
+            const FieldData* const castle = Data::FieldTable()->Get(guild.castle);
+            if (!guild.castle.empty() && (!castle || castle->type != BattleType::CastleBattle))
                 faults += its + "no castle " + guild.castle.get();
             for (const Person& each : guild.people) {
                 if (!isClass(each.race)) faults += its + "no class " + each.race.rtype();

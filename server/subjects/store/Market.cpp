@@ -45,7 +45,10 @@ struct GoodsFile {
     std::string faults() const {
         std::string faults;
         for (const Goods& each : goods) {
-            if (!each.item()) faults += " no item " + each.thing.get();
+            const ItemData* const item = each.item();
+            if (!item) faults += " no item " + each.thing.get();
+            if (item && !item->isStackable() && each.count > 1)
+                faults += " more than one " + each.thing.get() + " at a time";
             if (each.count < 1 || each.price < 1) faults += " no count or price for " + each.thing.get();
         }
         return faults;

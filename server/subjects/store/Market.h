@@ -78,15 +78,6 @@ struct OffersOver {
 };
 inline const CharacterState<OffersOver> offersOver("offersover");
 
-// Accounts cost nothing, and a program could fill the market with what beginners offer: so many of their last
-// offers stay there, and older ones give way.
-struct OffersOfBeginners {
-    static constexpr std::size_t most = 10'000;
-    List<uint64_t> ids; // the newest last, also of those that are gone
-    void sync(ISynchronizer& s) { s.sync("ids", ids); }
-};
-inline const SharedState<OffersOfBeginners> offersOfBeginners("offersofbeginners");
-
 // What others have bought of a character lately. When operators bring it back from a copy, it has none of
 // that.
 struct SoldThings {

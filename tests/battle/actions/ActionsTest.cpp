@@ -5,6 +5,8 @@
 #include "battle/actions/ReviveAction.h"
 #include "battle/actions/WarpAction.h"
 #include "data/pets/VehicleData.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/battle/TestBattle.h"
@@ -60,6 +62,15 @@ TEST_F(Actions, AStepInterruptsWork) {
     EXPECT_EQ(hero.operateAction->GetCompletionRate(), 0);
     hero.operate(OperateType::Mine, 0, 0, 0, 0);
     EXPECT_EQ(hero.getOperateActionRate(), 1) << "one that takes no time is complete";
+}
+
+TEST_F(Actions, NobodyCanWorkWhileHeIsStunnedOrFlungAway) {
+    hero.addLegacyState(1, MonsterStateType::Stun, false, {}, 5, nullptr);
+    EXPECT_FALSE(OperateAction::isPossible(hero));
+    hero.removeState(MonsterStateType::Stun);
+    EXPECT_TRUE(OperateAction::isPossible(hero));
+    hero.warpTo(MonsterWarpType::Push, {10, 0, 0}, 0, 1, 0);
+    EXPECT_FALSE(OperateAction::isPossible(hero));
 }
 
 TEST_F(Actions, WorkStartedAtTheEndOfOtherWorkStands) {

@@ -168,6 +168,20 @@ TEST_F(MonsterDamage, AClientsShieldsTakeOnlyWhatTheServersTook) {
     EXPECT_EQ(shield->hp, 60);
 }
 
+// On clients too: else they would count the hit against what the sleep had given.
+TEST_F(MonsterDamage, ASleeperWakesBeforeTheHitCounts) {
+    for (const bool server : {true, false}) {
+        battle.world.isServer = server;
+        wolf.setCurHp(1000);
+        const auto shield = std::make_shared<MonsterShield>();
+        shield->hp = 100;
+        wolf.addLegacyState(1, MonsterStateType::Sleep, false, {}, 5, shield);
+        hit(30);
+        EXPECT_EQ(wolf.getCurHp(), 970) << server;
+        EXPECT_TRUE(wolf.getAllState().empty()) << server;
+    }
+}
+
 TEST_F(MonsterDamage, AnImmortalUnitKeepsItsLastHp) {
     wolf.immortal = true;
     wolf.setCurHp(100.5f);
@@ -248,6 +262,7 @@ TEST_F(MonsterDamage, TheOldestMakesRoomWhenThereAreTooManyOverTime) {
     wolf.setCurHp(1);
     wolf.addDot(&knight, dot(1, 1));
     EXPECT_TRUE(wolf.didDead());
+    EXPECT_TRUE(wolf.getDots().empty()) << "nothing goes on for the dead";
 }
 
 TEST_F(MonsterDamage, DotsOutliveTheirAttacker) {

@@ -242,6 +242,20 @@ TEST_F(SkillManagerTest, WhoGetsUpHasAgainWhatHisPetGives) {
     EXPECT_TRUE(owner.getAllState().empty()) << "clients are told: it may be used up already";
 }
 
+TEST_F(SkillManagerTest, WhoGetsUpHasHisOwnLastingSkillsAgainOnBothSides) {
+    describePassive(7, Trigger::OnBattleStarted);
+    Monster& unit = archer({7});
+    for (const bool server : {true, false}) {
+        battle.world.isServer = server;
+        DamageInfo deadly(AttributeType::System, 1e6f, false, false);
+        deadly.targetIsDead = true;
+        unit.takeDamage(nullptr, deadly, false, true);
+        ASSERT_TRUE(unit.getAllState().empty());
+        unit.doRevive(1, 1);
+        EXPECT_EQ(unit.getAllState().size(), 1u) << server;
+    }
+}
+
 TEST_F(SkillManagerTest, TheDeadStrikeAtOnceOrNotAtAll) {
     SkillData& revenge = describe(7, Trigger::OnDead);
     revenge.cooltime = 5;

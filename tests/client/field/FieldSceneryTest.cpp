@@ -2,8 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "client/battle/view/stage/CameraObstacle.h"
+#include "client/battle/view/stage/CameraObstacleManager.h"
+#include "client/field/npcs/FieldSettingNpc.h"
 #include "core/tools/FileUtil.h"
+#include "engine/device/Screen.h"
+#include "engine/scene/Camera.h"
 #include "engine/scene/Ground.h"
+#include "engine/scene/Renderer.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClient.h"
 
@@ -48,6 +54,43 @@ TEST(FieldWay, LeadsFromExitToExitAndThroughNothing) {
     }
     EXPECT_TRUE(FieldWay(FieldDrawing("TTT\nT0T\nTTT")).points().empty());
     EXPECT_TRUE(FieldWay(FieldDrawing("")).points().empty());
+}
+
+// The camera flies above it then, and its gable lay over him on an upright screen.
+TEST(FieldScenery, ShowsTheHeroBehindARoof) {
+    TestClient client;
+    Folders::program = sampleDataDir().parent_path();
+    Scenes::load("Village");
+    client.frames(2);
+    for (CameraObstacle* each : Scenes::all<CameraObstacle>()) {
+        if (each->object()->name != "House") continue;
+        const Vector3 hero = each->pos() + Vector3(0, 0, each->radius + 4.6f);
+        CameraObstacleManager::doUpdate(hero, hero + Vector3(0, 7, -8), 0.8f, *each);
+        EXPECT_LT(each->object()->get<MeshRenderer>()->material()->color().a, 1);
+    }
+}
+
+// Upright they stood beside the picture.
+TEST(FieldScenery, ShowsTheSmithAndWhomHeGreets) {
+    TestClient client;
+    Folders::program = sampleDataDir().parent_path();
+    for (const auto& [width, height] : {std::pair(720, 1280), {1280, 720}}) {
+        Screen::resize(width, height);
+        Scenes::load("Village");
+        client.frames(2);
+        SceneObject* film = nullptr;
+        for (const FieldSettingNpc* each : Scenes::all<FieldSettingNpc>()) {
+            if (each->object()->name == "Village.Blacksmith") film = each->object()->child("greeting/scene");
+        }
+        ASSERT_TRUE(film);
+        film->setActive(true);
+        client.frames(2);
+        for (const float x : {13.0f, 16.0f}) {
+            const float seen = film->child("view")->get<Camera>()->toViewport({x, 1, 14}).x;
+            EXPECT_GT(seen, 0.1f) << width;
+            EXPECT_LT(seen, 0.9f) << width;
+        }
+    }
 }
 
 TEST(FieldScenery, PutsEachThingWhereItIsDrawn) {

@@ -204,6 +204,28 @@ TEST_F(GuildWindowTest, SaysWhyThereIsNoNewGuild) {
     EXPECT_TRUE(window.isActive());
 }
 
+// He was sent to buy gold first, and then read that he was too young.
+TEST_F(GuildWindowTest, SellsNoGoldToWhoIsTooYoungToFoundOne) {
+    for (TeamInfo* const each : bothSides(player)) {
+        each->team.level = 4;
+        each->team.gold = 0;
+    }
+    GuildWindow& window = open();
+    click(window.list->Btn_Create);
+    window.create->tmp_guildName->setText("Owls");
+    click(window.create->Btn_Create);
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+    EXPECT_EQ(toast(), textOf("toasts", "createguild.lowlevel", {5}));
+
+    mine().team.gold = 5000;
+    window.create->tmp_guildName->setText("");
+    window.create->Invalidate();
+    client.frames(2);
+    Toast::SkipToast();
+    click(window.create->Btn_Create);
+    EXPECT_TRUE(tells("createguild.nameisempty")) << "who has the gold reads that first";
+}
+
 // Who takes back his application goes on with the same page, and may be let in there later.
 TEST_F(GuildWindowTest, KnowsAGuildAgainAfterAWithdrawnApplication) {
     GuildWindow& window = open();

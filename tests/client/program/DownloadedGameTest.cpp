@@ -49,8 +49,8 @@ protected:
     }
     static void forgetData() {
         for (const char* bundle :
-             {"cab_bintable", "cab_binlocalstring", "cab_binlocaldata", "cab_etclist", "cab_collisiondata",
-              "cab_precomputemap", "cab_video", EffectPathTable::binbundle}) {
+             {"cab_table", "cab_bintable", "cab_binlocalstring", "cab_binlocaldata", "cab_etclist",
+              "cab_collisiondata", "cab_precomputemap", "cab_video", EffectPathTable::binbundle}) {
             FileSystemDataProvider::addAssetBundleFolder(bundle, "");
         }
     }

@@ -106,11 +106,12 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
 TEST(SampleData, SaysWhatItNamesAndNobodyHas) {
     const SampleData data;
     const LogCapture log(Logger::levelError);
+    auto& quest = const_cast<QuestData&>(*Data::QuestTable()->Get(101));
+    quest.chapter = 0; // it is in none
     nameTableFaults();
     EXPECT_THAT(log.lines(), IsEmpty());
     const_cast<SpawnInfoData&>(**Data::LoadedTable<SpawnInfoTable>().GetAll().begin()).rewardIds = {
         "Drop_Wulf"};
-    auto& quest = const_cast<QuestData&>(*Data::QuestTable()->Get(101));
     quest.reward = std::vector<std::string>{"Quest_Dai"};
     quest.tasks[0].raceTypes = std::vector{RaceType("Wulf")};
     const auto* const farmer = Data::FieldTable()->Get("Village")->findNpc("Village.Farmer");

@@ -15,21 +15,26 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GlobalMobaData.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemSlotType.h"
 #include "data/modes/GuildBattleFieldTable.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "data/parameters/GameParameters.h"
+#include "data/states/Dot.h"
 #include "messages/arena/Arena.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
+#include "messages/battle/FighterModes.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/global/GlobalMoba.h"
 #include "messages/guildbattles/GuildBattleField.h"
+#include "messages/inventory/Equipment.h"
 #include "messages/moba/MobaEvents.h"
 #include "messages/showdown/ShowDownSingleBattle.h"
 #include "messages/skills/Areas.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/travel/Warps.h"
+#include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -114,6 +119,29 @@ TEST_F(Contests, AllBeginThemHealthy) {
     }
 }
 
+// Clients have no switch for that there. He would slay all others, who cannot get up, and have all the
+// treasures.
+TEST_F(Contests, NobodyAttacksTheOthersBetweenTheTowers) {
+    TestHero other(game, "Other", "Crusader", 30);
+    begin("GuildField", {&hero, &other});
+    SetPKState attack;
+    attack.pkState = true;
+    NetMsgExtension::Request(attack, hero.client);
+    TestHero::wait(0.2f);
+    EXPECT_FALSE(hero.there().unit()->isEnemy(other.there().unit()));
+}
+
+// He would strike in one set of equipment, and wear another one when he is struck.
+TEST_F(Contests, NobodyDressesForEachBlowThere) {
+    TestHero other(game, "Other", "Crusader", 30);
+    begin("DuelRing", {&hero, &other});
+    EquipItems shield;
+    shield.ids = {hero.theirs().inventory.getEquipItem(ItemSlotType::Equip_Shield)->Id};
+    int32_t changes = 0;
+    while (changes < 20 && hero.refused(shield).empty()) ++changes;
+    EXPECT_EQ(changes, 15) << "a whole set";
+}
+
 // He had lost before he saw his rival.
 TEST_F(Contests, ADuelWaitsForWhoLoadsLong) {
     for (const bool comes : {true, false}) {
@@ -134,6 +162,8 @@ TEST_F(Contests, ADuelWaitsForWhoLoadsLong) {
         if (comes) {
             late.ask(EnterBattleState());
             EXPECT_GT(late.there().unit()->getCurHpRatio(), 0.9f) << "as all begin";
+            TestHero::wait(30);
+            EXPECT_TRUE(ends.all.empty()) << "nor does he win by a blow at the last moment";
             slay(*hero.there().unit(), *late.there().unit());
         }
         ASSERT_TRUE(TestHero::play([&] { return !ends.all.empty(); }, 20));
@@ -460,6 +490,28 @@ TEST_F(Contests, WhoTurnsToAnotherTowerLeavesTheLast) {
     using enum CastleBattleTowerState::State;
     EXPECT_EQ(param.towerStates[0]->state, Empty);
     EXPECT_EQ(param.towerStates[1]->state, Building);
+}
+
+// Otherwise nobody else could build there until he works on something else.
+TEST_F(Contests, WhoFallsAsHeBeginsLeavesTheTower) {
+    begin("OldCastle", {&hero});
+    const auto& param = dynamic_cast<const CastleBattleParam&>(*battle().simulation.param);
+    const CastleBattleTowerState& tower = *param.towerStates[0];
+    Monster& unit = *hero.there().unit();
+    unit.setPos(battle().world().findEntity(tower.towerId)->getPos());
+    unit.removeLegacyState(Immune);
+    battle().world().events.onOperateStarted.add(
+        [](OperateType, Monster& by, Entity*, float, int32_t, int32_t) { // in the same frame
+            Dot poison;
+            poison.attackerLv = by.Level();
+            poison.dmg = 100 * by.getMaxHp();
+            poison.count = 1;
+            by.addDot(&by, poison);
+        });
+    order(tower.towerId);
+    TestHero::wait(0.5f);
+    ASSERT_TRUE(unit.IsDead());
+    EXPECT_EQ(tower.state, CastleBattleTowerState::State::Empty);
 }
 
 // Otherwise one player could take all towers from the others in the last seconds.

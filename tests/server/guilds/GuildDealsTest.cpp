@@ -173,12 +173,13 @@ TEST_F(GuildDeals, AreAskedByFiftyOthersTheGreatestFirst) {
 TEST_F(GuildDeals, NobodyDrivesOutTheNewsOfOthers) {
     GuildUnionRequest request;
     request.targetGuildId = hawks().Id();
-    for (int i = 0; i < 10; ++i) {
+    for (int i = 0; i < 3; ++i) {
         GuildUnionRequestCancel cancel;
         cancel.unionUids = {ann.ask(request).guildUnion->unionUid};
         ann.ask(cancel);
     }
-    EXPECT_EQ(ann.refused(request), "request.toooften");
+    skipSeconds(300);
+    EXPECT_EQ(ann.refused(request), "request.toooften") << "their chat has each of them";
     EXPECT_THAT(hawks().news, SizeIs(3));
     EXPECT_EQ(hawks().news.front()->type, GuildNewsType::Create);
 }

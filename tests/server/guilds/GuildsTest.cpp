@@ -369,6 +369,18 @@ TEST_F(ServerGuildRanks, KeepNobodyAwayFromOthersWhomTheyHaveJustTakenIn) {
     EXPECT_EQ(bob.refused(joining(wanderers)), "guild.wait");
 }
 
+// Their guild is open to all: he would be back at once.
+TEST_F(ServerGuildRanks, DecideAnewOnWhomTheyHaveSentAway) {
+    ann.ask(removing(cid));
+    cid.ask(joining(owls().Id()));
+    EXPECT_EQ(rankOf(cid), GuildMemberType::Waiting);
+    ann.ask(takingIn(cid));
+    cid.ask(GuildLeave());
+    skipDays(1);
+    cid.ask(joining(owls().Id()));
+    EXPECT_EQ(rankOf(cid), GuildMemberType::Member) << "by himself";
+}
+
 TEST_F(ServerGuildRanks, WriteToWhomTheySendAwayWhileHeIsGone) {
     const GuildBanMember ban = removing(cid);
     cid.there().leaveCharacter();

@@ -45,7 +45,7 @@ protected:
     TestEngine engine;
     const TempFolder folder;
     TestGame game{folder.path};
-    TestPlayer seller{game, "Hunter", "Crusader"}, buyer{game, "Baker", "Crusader", 5};
+    TestPlayer seller{game, "Hunter", "Crusader", 5}, buyer{game, "Baker", "Crusader", 5};
 
     MarketTest() {
         seller.theirs().team.gold = 1'000'000;
@@ -170,27 +170,6 @@ TEST_F(MarketTest, TellsThePriceOfAPieceAlsoOfCheapThings) {
     EXPECT_EQ(price(), 1);
     buyer.ask(about<Exchange_Buy>(offer(tusks(1, 100))));
     EXPECT_EQ(price(), 2) << "120 for 61";
-}
-
-// A program makes them without end: the first pages would be theirs.
-TEST_F(MarketTest, ShowsManyOffersOfBeginnersLast) {
-    Exchange_Search request;
-    request.strengthenMax = request.tierMax = 20;
-    request.gradeMax = GradeType::U;
-    seller.theirs().team.level = 5;
-    const uint64_t hunters = offer(sword(300));
-    for (const std::size_t many : {50, 51}) {
-        auto& ids = offersOfBeginners.of(game.server).ids.edit();
-        while (ids.size() < many) {
-            const auto row = std::make_shared<ExchangeSchema>(0, seller.team->Id());
-            row->itemType = typeOf("OgreTusk");
-            row->count = 1;
-            row->price = 20;
-            Market::of(game.server).add(row, nullptr);
-            ids.push_back(row->Id);
-        }
-        EXPECT_EQ(buyer.ask(request).list.get().front()->Id, many > 50 ? hunters : ids.back());
-    }
 }
 
 TEST_F(MarketTest, FindsWhatIsWanted) {

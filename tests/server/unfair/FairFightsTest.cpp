@@ -89,6 +89,22 @@ TEST_F(FairFights, NobodyKeepsAnotherInTheField) {
     EXPECT_EQ(hero.refused(WarpToField()), "travel.struck") << "he seeks fights";
 }
 
+// Nor do two of them, who take turns and let each of their own fights end.
+TEST_F(FairFights, NobodyKeepsAnotherInTheFieldByTurns) {
+    TestHero victim(game, "Victim", "DarkWizard", 30), helper(game, "Helper", "Crusader", 30);
+    helper.travel("GoblinCamp");
+    prepareFight(victim);
+    unit(helper).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
+    unit(helper).addLegacyState(1, MonsterStateType::PK, false, {}, 0, nullptr);
+    for (int i = 0; i < 16; ++i) {
+        EXPECT_TRUE(hits(i % 2 == 0 ? hero : helper, unit(victim))) << i;
+        unit(victim).setCurHp(unit(victim).getMaxHp());
+        if (i < 14) EXPECT_EQ(victim.refused(WarpToField()), "travel.struck") << i;
+        TestHero::wait(3);
+    }
+    EXPECT_EQ(victim.refused(WarpToField()), "");
+}
+
 // Nor does anybody ride away between two blows.
 TEST_F(FairFights, NobodyMountsAmongEnemies) {
     TestHero victim(game, "Victim", "Crusader", 30);

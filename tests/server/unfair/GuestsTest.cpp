@@ -7,6 +7,8 @@
 #include "battle/world/BattleWorld.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
@@ -384,6 +386,7 @@ TEST_F(GuestsTest, RollNoDiceForABoss) {
     for (const TestPlayer* const each : {&hero, &friend_, &guest, &idler}) go(*each, "OgreDen");
     Monster& ogre = *hero.there().battle->world().findBoss();
     ogre.setBrain(nullptr);
+    ogre.addLegacyState(1, MonsterStateType::Stun, true, {}, 60, nullptr); // else one blow in twenty misses
     scratch(idler, ogre);
     ASSERT_TRUE(engine.until([&] { return ogre.getCurHp() < ogre.getMaxHp(); }, 5));
     ogre.setCurHp(ogre.getMaxHp());
@@ -505,30 +508,19 @@ TEST_F(GuestsTest, MakeNobodyAKillerByTheirAttacks) {
     }
 }
 
-TEST_F(GuestsTest, LeaveOthersRoomOnTheMarket) {
-    TestPlayer first(game, "First", "Crusader"), guest(game, "Guest", "Crusader"),
-        late(game, "Late", "Crusader");
-    late.there().account->isOnTrial = true;
-    late.there().account->isKept = false;
+// A program would sign in with hundreds of them each day, for the gifts, and sell those to itself.
+TEST_F(GuestsTest, OfferNothingOnTheMarket) {
+    TestPlayer guest(game, "Guest", "Crusader", 4);
     Exchange_Register pelt;
     pelt.itemType = itemType("WolfPelt");
     pelt.count = 1;
     pelt.price = 20;
-    for (TestPlayer* const each : {&hero, &first, &guest, &late}) {
+    for (TestPlayer* const each : {&hero, &guest}) {
         each->theirs().team.gold = 1000;
         each->theirs().inventory.addMaterial(static_cast<int32_t>(pelt.itemType), 1);
     }
-    EXPECT_EQ(late.refused(pelt), "exchange.crowded") << "thousands have come with him";
-    const uint64_t heros = hero.ask(pelt).exchange->Id;
-    Exchange_Cancel back;
-    back.exchangeUid = first.ask(pelt).exchange->Id;
-    auto& ids = offersOfBeginners.of(game.server).ids.edit();
-    ids.resize(OffersOfBeginners::most); // of programs
-    ASSERT_TRUE(Market::of(game.server).find(back.exchangeUid));
-    EXPECT_EQ(guest.refused(pelt), "");
-    EXPECT_FALSE(Market::of(game.server).find(back.exchangeUid));
-    EXPECT_TRUE(Market::of(game.server).find(heros));
-    EXPECT_EQ(first.refused(back), "") << "nothing of his is lost";
+    EXPECT_EQ(guest.refused(pelt), "exchange.beginner");
+    EXPECT_EQ(hero.refused(pelt), "");
 }
 
 TEST_F(GuestsTest, AreNotCalledLikeOthers) {

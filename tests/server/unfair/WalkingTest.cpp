@@ -195,6 +195,10 @@ TEST_F(WalkingTest, WhoWorksStaysThere) {
     EXPECT_TRUE(unit.isHarvesting());
     say(ahead(4));
     EXPECT_FALSE(unit.isHarvesting());
+    unit.setPos(herbs.pos);
+    unit.addLegacyState(1, MonsterStateType::Stun, false, {}, 5, nullptr);
+    order(work);
+    EXPECT_FALSE(unit.isHarvesting()) << "a stun ends work, and nobody begins it anew";
 }
 
 TEST_F(WalkingTest, OrdersAreShortAndForNow) {

@@ -71,6 +71,12 @@ void ReviveChoicePopUp::Show() {
     RevivePopUp::Show();
 }
 
+// He lives, or is elsewhere behind a lost line: there is nothing to pay for.
+void ReviveChoicePopUp::onDisable() {
+    if (question_) MessageWindow::CloseWnd();
+    RevivePopUp::onDisable();
+}
+
 void DieQuestDungeonPopUp::Show(Monster& deadMonster) {
     const WorldProxy* const world = WorldProxy::instance();
     const bool isPlayerDie = world && world->isHero(&deadMonster);
@@ -116,7 +122,7 @@ void ReviveChoicePopUp::processImmediateRevive() {
     const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
         if (self && self->isActive() && answer == MessageWindowResultType::Yes) self->onPaid();
     };
-    MessageWindow::ShowYesNo("revivecost.request", answered, {priceHere()});
+    question_ = MessageWindow::ShowYesNo("revivecost.request", answered, {priceHere()});
 }
 
 void ReviveChoicePopUp::onPaid() {
@@ -124,10 +130,11 @@ void ReviveChoicePopUp::onPaid() {
         immediateRevive_ = true;
         return ask(true);
     }
-    MessageWindow::ShowYesNo("insufficient_crystal", [self = Ref(this)](MessageWindowResultType answer) {
+    const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
         if (answer != MessageWindowResultType::Yes) return;
         if (ButtonHandler::DoGoToShop(StoreMenuCategory::Crystal, nullptr) && self) self->DoClose();
-    });
+    };
+    question_ = MessageWindow::ShowYesNo("insufficient_crystal", answered);
 }
 
 } // namespace game

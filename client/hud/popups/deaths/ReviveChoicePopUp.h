@@ -5,6 +5,7 @@
 
 namespace game {
 
+class MessageWindow;
 class Monster;
 
 // The player chooses where his hero lives again. Fields and dungeons offer different places.
@@ -19,6 +20,7 @@ public:
     void Show() override;
     void OnRevive() override;
     void onCreate() override;
+    void onDisable() override;
     COMPONENT
 
 protected:
@@ -32,6 +34,7 @@ private:
     void processImmediateRevive();
     void onPaid();
 
+    Ref<MessageWindow> question_;  // about the price, or none
     bool immediateRevive_ = false; // he has paid for it
     bool killedByPlayer_ = false;  // this time, however often he is asked
     bool goRecommendedField_ = false;

@@ -494,6 +494,17 @@ TEST_F(CombatantTest, WavesUntilSomethingElseComes) {
     EXPECT_FALSE(hero.IsPlayingAnim(Combatant::AnimState::Emotion));
 }
 
+// The animation of this emotion repeats, since it is also that of work.
+TEST_F(CombatantTest, RidesOnAfterAnEmotion) {
+    const std::string arms = holds();
+    hero.showEmotion(*Data::LoadedTable<EmotionTable>().Get("search"));
+    unit(hero).rideOn("Pony");
+    EXPECT_EQ(hero.character()->CurSequence(), "search");
+    play.client.wait(2);
+    EXPECT_EQ(hero.character()->CurSequence(), "ride");
+    EXPECT_EQ(holds(), arms);
+}
+
 TEST_F(CombatantTest, HasItsRingUntilItFalls) {
     const auto rings = [] {
         int count = 0;

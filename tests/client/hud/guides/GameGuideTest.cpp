@@ -135,6 +135,20 @@ TEST_F(GameGuideTest, CountsAsReadUnlessItMayComeAgain) {
 }
 
 // Whatever ends a guide, the next one comes.
+// It lay on the first of them.
+TEST_F(GameGuideTest, LeavesRoomForTheListOfFriends) {
+    guide->Show(GameGuideType::ItemCraft, false);
+    play.client.frames(2);
+    ASSERT_TRUE(guide->object()->active());
+    TabMenu* const friends = play.ui().mainMenuWindow()->tabSocial;
+    play.client.click(friends);
+    play.client.frames(2);
+    EXPECT_FALSE(guide->object()->active());
+    play.client.click(friends);
+    play.client.frames(2);
+    EXPECT_TRUE(guide->object()->active());
+}
+
 TEST_F(GameGuideTest, TurnsItsPages) {
     after(2), shown(); // weapons and what follows them
     const auto begin = [&] {

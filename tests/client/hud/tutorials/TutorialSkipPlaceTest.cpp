@@ -70,6 +70,10 @@ TEST(TutorialSkipPlace, HidesNoControlBelowTheLesson) {
     EXPECT_TRUE(meet(skip, Rect::of(button)));
     client.frames(25);
     EXPECT_FALSE(meet(skip, Rect::of(button)));
+    const Vector2 place = skip.min();
+    button.setActive(false);
+    client.frames(25);
+    EXPECT_EQ(skip.min(), place) << "whoever reaches for it would miss it";
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/view/Combatant.h"
 #include "client/hud/guides/GameGuidePopUp.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/party/CompanyWidget.h"
 #include "client/social/party/PartyInviteListWidget.h"
@@ -121,6 +122,16 @@ TEST_F(PartyWidgetTest, SeesTheNewNameOfAMember) {
     ann.hero.ask(request);
     wait(1);
     EXPECT_EQ(row(1).avatar->tmp_name->text, "Annabel");
+}
+
+// His card is kept for minutes.
+TEST_F(PartyWidgetTest, SeesTheLevelThatAMemberHasReached) {
+    bringAnn();
+    EXPECT_EQ(AvatarManager::GetLevel(ann.id()), 1);
+    ann.hero.theirs().team.level = 2;
+    wait(2.5f);
+    click(&row(1));
+    EXPECT_EQ(panel().popUp->avatar->tmp_level->text, "Lv.2");
 }
 
 TEST_F(PartyWidgetTest, FollowsAndLeadsByItsMenu) {

@@ -166,6 +166,16 @@ TEST_F(Revival, OnTheSpotCostsCrystals) {
     EXPECT_EQ(play.player.theirs().GetTotalCrystal(), 0);
 }
 
+// It was still there behind a lost line, where he lived.
+TEST_F(Revival, LeavesNoQuestionAboutItsPrice) {
+    fall();
+    play.client.click(popUp.btnImmediateRevive);
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive());
+    NetMsgExtension::Request(Revive());
+    EXPECT_TRUE(lives());
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+}
+
 TEST_F(Revival, ComesBackBehindAWindowOnlyForTheDead) {
     fall();
     const auto openAndClose = [&](const std::function<void()>& meanwhile) {
