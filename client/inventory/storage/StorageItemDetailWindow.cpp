@@ -23,22 +23,22 @@ void StorageItemDetailWindow::OnSendItemToOther() {
     if (item_ && onOpenSendItemWidgetCallback) onOpenSendItemWidgetCallback(item_);
 }
 
-void StorageItemDetailWindow::showControls(bool canBeSent, bool staysOut, bool staysHere) {
+void StorageItemDetailWindow::showControls(const ItemSchema* item) {
     for (Component* const tab : std::initializer_list<Component*>{Tab_Lock, Tab_HideCostume, Tab_Fix}) {
         setActive(tab, false);
     }
     setActive(BtnsAll, false);
     tmp_transfer->setText(textOf("storage", isStored ? "take" : "store"));
-    setActive(Btn_SendItemToOther, canBeSent);
-    setActive(noStorage, staysOut);
-    setActive(noSendItem, staysHere);
+    setActive(Btn_SendItemToOther, item && isStored);
+    setActive(noStorage, item && item->noStorage());
+    setActive(noSendItem, item && item->noWrapping());
 }
 
 void StorageItemDetailWindow::InvalidateItemBtns(const ItemSchema& item) {
-    showControls(isStored, item.noStorage(), item.noWrapping());
+    showControls(&item);
 }
 void StorageItemDetailWindow::InvalidateMaterialBtns(const MaterialSchema&) {
-    showControls(false, false, false);
+    showControls(nullptr);
 }
 
 } // namespace game

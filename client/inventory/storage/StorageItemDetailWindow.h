@@ -26,7 +26,7 @@ protected:
 private:
     void OnTransferItem();
     void OnSendItemToOther();
-    void showControls(bool canBeSent, bool staysOut, bool staysHere);
+    void showControls(const ItemSchema* item); // null for a stack of materials
 };
 
 } // namespace game

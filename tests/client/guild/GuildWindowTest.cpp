@@ -204,7 +204,7 @@ TEST_F(GuildWindowTest, SaysWhyThereIsNoNewGuild) {
     EXPECT_TRUE(window.isActive());
 }
 
-// He was sent to buy gold first, and then read that he was too young.
+// Otherwise a player would buy gold first, and then read that he is too young.
 TEST_F(GuildWindowTest, SellsNoGoldToWhoIsTooYoungToFoundOne) {
     for (TeamInfo* const each : bothSides(player)) {
         each->team.level = 4;

@@ -131,7 +131,7 @@ TEST_F(Contests, NobodyAttacksTheOthersBetweenTheTowers) {
     EXPECT_FALSE(hero.there().unit()->isEnemy(other.there().unit()));
 }
 
-// He would strike in one set of equipment, and wear another one when he is struck.
+// With one set of equipment to strike in and another to be struck in, a player would beat all others.
 TEST_F(Contests, NobodyDressesForEachBlowThere) {
     TestHero other(game, "Other", "Crusader", 30);
     begin("DuelRing", {&hero, &other});

@@ -369,7 +369,7 @@ TEST_F(ServerGuildRanks, KeepNobodyAwayFromOthersWhomTheyHaveJustTakenIn) {
     EXPECT_EQ(bob.refused(joining(wanderers)), "guild.wait");
 }
 
-// Their guild is open to all: he would be back at once.
+// In a guild that is open to all he would be back at once.
 TEST_F(ServerGuildRanks, DecideAnewOnWhomTheyHaveSentAway) {
     ann.ask(removing(cid));
     cid.ask(joining(owls().Id()));

@@ -170,7 +170,7 @@ TEST_F(OperatorsTest, SilenceWhateverOthersRead) {
     EXPECT_EQ(loud.refused(name), "");
 }
 
-// He has deleted the character as soon as it had been rude.
+// A player may delete his character as soon as it has been rude.
 TEST_F(OperatorsTest, SilenceAlsoByTheNameOfADeletedCharacter) {
     TestHero player(game, "Hunter", "Crusader", 30, 9001);
     CreateTeam other;

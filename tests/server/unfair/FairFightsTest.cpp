@@ -75,7 +75,7 @@ TEST_F(FairFights, NobodyLeavesOthersInTheMiddle) {
     EXPECT_EQ(victim.refused(WarpToField()), "");
 }
 
-// But a blow now and then, too weak to kill, holds nobody there all day.
+// A blow now and then, too weak to kill, keeps nobody in the field all day.
 TEST_F(FairFights, NobodyKeepsAnotherInTheField) {
     TestHero victim(game, "Victim", "DarkWizard", 30);
     strikeFirst(victim);
@@ -89,7 +89,7 @@ TEST_F(FairFights, NobodyKeepsAnotherInTheField) {
     EXPECT_EQ(hero.refused(WarpToField()), "travel.struck") << "he seeks fights";
 }
 
-// Nor do two of them, who take turns and let each of their own fights end.
+// Two players could take turns, so that neither of the fights lasts long enough to let him go.
 TEST_F(FairFights, NobodyKeepsAnotherInTheFieldByTurns) {
     TestHero victim(game, "Victim", "DarkWizard", 30), helper(game, "Helper", "Crusader", 30);
     helper.travel("GoblinCamp");
@@ -105,7 +105,7 @@ TEST_F(FairFights, NobodyKeepsAnotherInTheFieldByTurns) {
     EXPECT_EQ(victim.refused(WarpToField()), "");
 }
 
-// Nor does anybody ride away between two blows.
+// A vehicle would carry a player away between two blows.
 TEST_F(FairFights, NobodyMountsAmongEnemies) {
     TestHero victim(game, "Victim", "Crusader", 30);
     hero.theirs().addVehicle(std::make_shared<VehicleSchema>(31, hero.team->Id(), "Pony"));

@@ -211,7 +211,7 @@ TEST_F(WorldMap, ABossOfTheFieldComesFirst) {
     EXPECT_EQ(rows()[0], "Boar");
 }
 
-// They may die or leave while the player looks at another field.
+// Units of the hero's field may die or leave while the player looks at another one.
 TEST_F(WorldMap, ShowsNobodyOfTheHerosFieldElsewhere) {
     const auto shown = [&] {
         const auto marks = region.minimap->iconPivot->object()->allInTree<MinimapMark>(true);

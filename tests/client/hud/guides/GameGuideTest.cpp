@@ -135,7 +135,7 @@ TEST_F(GameGuideTest, CountsAsReadUnlessItMayComeAgain) {
 }
 
 // Whatever ends a guide, the next one comes.
-// It lay on the first of them.
+// The guide would lie on the first friend.
 TEST_F(GameGuideTest, LeavesRoomForTheListOfFriends) {
     guide->Show(GameGuideType::ItemCraft, false);
     play.client.frames(2);

@@ -124,7 +124,7 @@ TEST_F(PartyWidgetTest, SeesTheNewNameOfAMember) {
     EXPECT_EQ(row(1).avatar->tmp_name->text, "Annabel");
 }
 
-// His card is kept for minutes.
+// What the client knows of other players is kept for minutes, and a member may have a new level since.
 TEST_F(PartyWidgetTest, SeesTheLevelThatAMemberHasReached) {
     bringAnn();
     EXPECT_EQ(AvatarManager::GetLevel(ann.id()), 1);

@@ -166,7 +166,7 @@ TEST_F(Revival, OnTheSpotCostsCrystals) {
     EXPECT_EQ(play.player.theirs().GetTotalCrystal(), 0);
 }
 
-// It was still there behind a lost line, where he lived.
+// After a lost line the character may be alive again: then there is nothing to ask.
 TEST_F(Revival, LeavesNoQuestionAboutItsPrice) {
     fall();
     play.client.click(popUp.btnImmediateRevive);
