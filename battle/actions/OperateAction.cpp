@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/actions/WarpAction.h"
 #include "battle/monsters/Monster.h"
 #include "battle/states/MonsterState.h"
 #include "battle/world/BattleWorld.h"
@@ -12,8 +11,9 @@
 namespace game {
 
 bool OperateAction::isPossible(const Monster& unit) {
-    const auto binds = [](const auto& state) { return state->stopAttack() || state->stopSkill(); };
-    return !unit.IsDead() && !unit.warpAction->IsActive() && std::ranges::none_of(unit.getAllState(), binds);
+    return !unit.IsDead() && std::ranges::none_of(unit.getAllState(), [](const auto& state) {
+        return state->stopAttack() || state->stopSkill();
+    });
 }
 
 void OperateAction::start(OperateType operateType, uint64_t entityId, float duration, int32_t questId,

@@ -14,7 +14,7 @@ public:
     using ActionState::ActionState;
     const char* Name() const override { return "OperateAction"; }
 
-    // Not for the dead, nor in the middle of what ends work: a warp, or a state that keeps from acting.
+    // Not for the dead, nor while a state keeps the unit from acting: it would end work that has begun.
     static bool isPossible(const Monster& unit);
 
     // For so many seconds. The quest and its task are for those who hear of it.

@@ -76,12 +76,14 @@ TEST_F(Actions, NobodyBeginsAnewWhatAStunHasEnded) {
     EXPECT_TRUE(hero.isHarvesting());
 }
 
-// Else he would hang in the air until the work is done, and only then fly on.
-TEST_F(Actions, NobodyWorksWhileHeIsFlungAway) {
-    hero.warpTo(MonsterWarpType::Push, {10, 0, 0}, 0, 1, 0);
+// It comes before all else but a revival.
+TEST_F(Actions, WorkHoldsUpAFlight) {
+    const Vector3 start = hero.getPos();
+    hero.warpTo(MonsterWarpType::Push, start + Vector3(10, 0, 0), 0, 1, 0);
     hero.operate(OperateType::Mine, 0, 2, 0, 0);
-    after(0.5f);
-    EXPECT_EQ(after(0.5f), Vector3(10, 0, 0));
+    EXPECT_EQ(after(1.5f), start);
+    after(1);
+    EXPECT_EQ(after(1), start + Vector3(10, 0, 0));
 }
 
 TEST_F(Actions, WorkStartedAtTheEndOfOtherWorkStands) {
