@@ -73,6 +73,16 @@ TEST_F(Actions, NobodyCanWorkWhileHeIsStunnedOrFlungAway) {
     EXPECT_FALSE(OperateAction::isPossible(hero));
 }
 
+// It comes before all else but a revival.
+TEST_F(Actions, WorkHoldsUpAFlight) {
+    const Vector3 start = hero.getPos();
+    hero.warpTo(MonsterWarpType::Push, start + Vector3(10, 0, 0), 0, 1, 0);
+    hero.operate(OperateType::Mine, 0, 2, 0, 0);
+    EXPECT_EQ(after(1.5f), start);
+    after(1);
+    EXPECT_EQ(after(1), start + Vector3(10, 0, 0));
+}
+
 TEST_F(Actions, WorkStartedAtTheEndOfOtherWorkStands) {
     events.onOperateEnded.add([&](OperateType type, Monster&, Entity*, bool) {
         if (type == OperateType::Search) hero.operate(OperateType::Fishing, 0, 1, 0, 0);
