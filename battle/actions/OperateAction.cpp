@@ -1,11 +1,20 @@
 #include "battle/actions/OperateAction.h"
 
+#include <algorithm>
+
+#include "battle/actions/WarpAction.h"
 #include "battle/monsters/Monster.h"
+#include "battle/states/MonsterState.h"
 #include "battle/world/BattleWorld.h"
 #include "core/math/MathHelper.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
+
+bool OperateAction::isPossible(const Monster& unit) {
+    const auto binds = [](const auto& state) { return state->stopAttack() || state->stopSkill(); };
+    return !unit.IsDead() && !unit.warpAction->IsActive() && std::ranges::none_of(unit.getAllState(), binds);
+}
 
 void OperateAction::start(OperateType operateType, uint64_t entityId, float duration, int32_t questId,
                           int32_t taskIdx) {

@@ -84,7 +84,8 @@ bool Monster::IsOperating(OperateType type) const {
 }
 void Monster::operate(OperateType operateType, uint64_t target, float duration, int32_t questId,
                       int32_t taskIdx) {
-    if (!IsDead()) operateAction->start(operateType, target, duration, questId, taskIdx);
+    if (OperateAction::isPossible(*this))
+        operateAction->start(operateType, target, duration, questId, taskIdx);
 }
 void Monster::stopOperateAction() {
     operateAction->stop();

@@ -340,14 +340,15 @@ static void followCrimes(const MonsterInfo& hero) {
 
 void MainUI::setHero(Monster& monster) {
     followCrimes(*monster.getInfo());
-    if (!heroController_ || !heroController_->controls(monster)) InitShortcut(monster);
+    const bool isNew = !heroController_ || !heroController_->controls(monster);
+    if (isNew) InitShortcut(monster);
     const FieldData& field = worldProxy_->fieldData();
     if (field.shouldShowEnterField() && isMainWndOpened()) popups->enterField->Show(field.id);
     if (!monster.IsDead()) closeDiePopups();
     if (!heroControlWidget()) {
         Logger::Error("heroControlWidget is null");
     } else {
-        if (!heroController_ || !heroController_->controls(monster)) {
+        if (isNew) {
             endControl();
             heroController_ =
                 std::make_unique<HeroController>(monster, *worldProxy_, *skillUseHandler_, autoPlay_);
@@ -357,7 +358,7 @@ void MainUI::setHero(Monster& monster) {
         heroControlWidget()->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
     }
     if (mainMenuWindow()) mainMenuWindow()->minimap->OnEnterHero(true);
-    setHUD(true);
+    if (isNew) setHUD(true); // else he may have fallen, and have no controls
     WindowManager::Invalidate();
     if (field.isField()) DungeonWaitingRoom::comeBack();
 }

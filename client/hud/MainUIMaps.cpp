@@ -20,7 +20,9 @@ void MainUI::RefreshMinimap(Entity& entity, bool add, bool enforce,
     } else if (const auto mark = mainMenuWindow()->minimap->AddEntity(entity); mark && onAdded) {
         onAdded(*mark);
     }
-    if (RegionMapWindow::shown) RegionMapWindow::shown->Set(CurrentBattle::getFieldId(), enforce);
+    RegionMapWindow* const map = RegionMapWindow::shown; // the player may look at another field, or the world
+    if (map && map->minimap->isActive() && map->fieldData() == CurrentBattle::getFieldData())
+        map->Set(CurrentBattle::getFieldId(), enforce);
 }
 
 } // namespace game

@@ -33,7 +33,8 @@ static void nameFaults(const QuestData& quest) {
     };
     if (quest.preQuest != 0 && !Data::QuestTable()->Get(quest.preQuest))
         tell(format("no quest {0}", quest.preQuest));
-    if (!Data::QuestChapterTable()->Get(quest.chapter)) tell(format("no chapter {0}", quest.chapter));
+    if (quest.chapter != 0 && !Data::QuestChapterTable()->Get(quest.chapter))
+        tell(format("no chapter {0}", quest.chapter));
     for (const std::string& reward : quest.reward) {
         if (!Data::RewardTable()->Get(reward)) tell("no reward " + reward);
     }

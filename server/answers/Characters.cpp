@@ -68,13 +68,15 @@ std::shared_ptr<TeamInfo> find(const Account& account, uint64_t teamId) {
     return *found;
 }
 
-// Removes characters that were deleted long enough ago, so that others can have their places and names.
+// Removes characters that were deleted long enough ago, so that others can have their places and names. By
+// the name of one the operators may have silenced the account, so that one stays as long as they say.
 void forgetGone(Player& player) {
     Account& account = accountOf(player);
     const uint64_t wait = Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
     for (const auto& team : std::vector(account.teams)) {
         const uint64_t deleted = team->team.deletedTime;
         if (deleted == 0 || deleted + wait >= TimeUtil::GetCurrentUSec()) continue;
+        if (Operators::bansName(player.server, team->Name())) continue;
         const auto heir = std::ranges::find_if(account.teams, [&](const auto& each) { return each != team; });
         if (heir != account.teams.end()) Purse::moveTo(account, **heir);
         if (Purse::isEmpty(*team)) player.server.accounts.remove(account, team->Id());

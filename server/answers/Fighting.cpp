@@ -226,6 +226,7 @@ void setMainTarget(Player& player, const SetMainTarget& request) {
 void setPKState(Player& player, const SetPKState& request) {
     Monster& unit = player.needUnit();
     if (unit.checkState(MonsterStateType::PK) == request.pkState) return;
+    if (request.pkState && !unit.world.fieldData.isPKArea()) return; // only there clients have the switch
     if (!request.pkState && !unit.checkState(MonsterStateType::Peace)) return; // nobody hides in a fight
     if (request.pkState) {
         unit.addLegacyState(player.battle->rules.newUid(), MonsterStateType::PK, false, {}, 0, nullptr);

@@ -8,6 +8,7 @@
 #include "battle/world/BattleWorld.h"
 #include "battle/world/WayOut.h"
 #include "core/math/PlaneGeometry.h"
+#include "core/text/Format.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -17,6 +18,7 @@
 #include "messages/guildbattles/GuildPvP.h"
 #include "records/competition/BattleTeamInfo.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/courses/GuildBattle.h"
 #include "server/subjects/Earnings.h"
@@ -74,7 +76,8 @@ public:
         tell(Event::BattleEnded, param_->getTeamByTeamFlag(winTeamFlag));
         for (const Player* const player : battle().players()) fighters_.insert(player->team->Id());
         const bool haveMet = !param_->redTeams.empty() && !param_->blueTeams.empty();
-        if (haveMet && isInSeason_)
+        if (haveMet && isInSeason_ && isOneOfFirst(*param_->redTeams, *both_[1]) &&
+            isOneOfFirst(*param_->blueTeams, *both_[0]))
             FlagSeason::count(*server_, *both_[0], *both_[1], winTeamFlag,
                               {fighters_.begin(), fighters_.end()});
     }
@@ -108,6 +111,16 @@ public:
 private:
     using Event = GuildPvPBattle_StateNotify::EventType;
 
+    // Whether it is among the first five of today with that guild for anybody of a side. Else a friend would
+    // lose to it all day, each time in a new guild of his own. Each call uses up one of all.
+    bool isOneOfFirst(const std::vector<std::shared_ptr<BattleTeamInfo>>& side, const Guild& other) const {
+        constexpr int32_t most = 5;
+        const std::string battle = format("flag {0}", other.Id());
+        return std::ranges::count_if(side, [&](const auto& each) {
+                   return !server_->accounts.isThere(each->teamId) ||
+                          rewardsOfDay.of(*server_, each->teamId).take(battle, most);
+               }) > 0;
+    }
     void setTimes(int64_t start) {
         const auto& times = Data::GameParameters()->guildPvP;
         param_->startTick = start;

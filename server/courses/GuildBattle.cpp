@@ -35,6 +35,7 @@ void GuildBattle::left(Player& player) {
 }
 
 void GuildBattle::update() {
+    endStoppedWork();
     Course::update();
     if (!hasBegun_ && isFighting()) fightBegins();
     hasBegun_ = isFighting();
@@ -44,6 +45,14 @@ std::vector<std::shared_ptr<GuildSimpleInfo>> GuildBattle::guildsOf(const std::v
     std::vector<std::shared_ptr<GuildSimpleInfo>> made;
     for (const auto& guild : GuildLife::opponents(players)) made.push_back(guild->GetSimpleInfo());
     return made;
+}
+
+// Nobody tells the end of work that was stopped in the frame in which it began, such as by poison.
+void GuildBattle::endStoppedWork() {
+    for (const auto& [unit, thing] : std::map(works_)) {
+        const Monster* const by = battle().world().findMonster(unit);
+        if (!by || !by->isHarvesting()) endWork(unit, thing, false);
+    }
 }
 
 // Ends the work of a unit. It only counts if the unit is still there.

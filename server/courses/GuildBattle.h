@@ -35,6 +35,7 @@ protected:
     const int64_t announced_ = GameTime::GetGameTick() + GameTime::secToTicks(gatherSeconds);
 
 private:
+    void endStoppedWork();
     void endWork(uint64_t unit, uint64_t thing, bool finished);
 
     bool hasBegun_ = false;

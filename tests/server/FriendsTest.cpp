@@ -70,7 +70,7 @@ TEST_F(ServerFriends, BothHaveToWantIt) {
     EXPECT_EQ(relation(ann, bob), FriendType::None);
 }
 
-// He would follow him from field to field.
+// A player who is blocked would see in which field the other one is, and follow him.
 TEST_F(ServerFriends, NobodyIsSeenByWhomHeHasBlocked) {
     add(ann, bob);
     add(bob, ann);

@@ -229,7 +229,7 @@ TEST_F(LoopbackServerTest, HasRoomForThoseWhoSignIn) {
     setrlimit(RLIMIT_NOFILE, &files);
 }
 
-// Its accounts would be closed to all who play.
+// Without a free file the server could not open its accounts.
 TEST_F(LoopbackServerTest, HasFilesForItselfHoweverManyCome) {
     std::vector<std::unique_ptr<Stranger>> crowd;
     for (int i = 0; i < 200; ++i) crowd.push_back(std::make_unique<Stranger>(server.address()));

@@ -184,7 +184,7 @@ TEST_F(MatchRoomsTest, ObeyWhoLeadsThem) {
     EXPECT_EQ(refusal(isolde, into(id)), "match.begun") << "she has not answered in time";
 }
 
-// His client still shows him the question.
+// A player loses his line while he is invited. His client still shows him the question when he is back.
 TEST_F(MatchRoomsTest, AwaitWhoLosesHisLine) {
     auto secret = room(ContentType::Battle_Arena, "DuelRing");
     secret.isPublic = false;
@@ -203,7 +203,7 @@ TEST_F(MatchRoomsTest, AwaitWhoLosesHisLine) {
     EXPECT_EQ(refusal(roland, back), "");
 }
 
-// Their line goes over the same hill.
+// The connections of two players go over the same hill.
 TEST_F(MatchRoomsTest, KeepThePlacesOfAllWhoLoseTheirLines) {
     const CompetitionJoin back = into(open(mira));
     roland.ask(back);
@@ -223,7 +223,7 @@ TEST_F(MatchRoomsTest, KeepThePlacesOfAllWhoLoseTheirLines) {
     EXPECT_EQ(its.find(guest)->type, UserType::Member2);
 }
 
-// Any number of strangers could hold all of them by that, one after the other.
+// Strangers could come, lose their lines one after the other, and so hold all places.
 TEST_F(MatchRoomsTest, GiveThePlaceOfALostLineToWhomTheirLeaderAsks) {
     const uint64_t id = open(mira);
     roland.ask(into(id));
@@ -236,7 +236,7 @@ TEST_F(MatchRoomsTest, GiveThePlaceOfALostLineToWhomTheirLeaderAsks) {
     EXPECT_EQ(rooms().find(id)->find(isolde.team->Id())->type, UserType::Member2);
 }
 
-// They come back there in a moment, and he would find them gone.
+// After the match all come back into the room, and so does a player who has lost his line in it.
 TEST_F(MatchRoomsTest, TakeBackWhoLosesHisLineInTheMatch) {
     const CompetitionJoin back = into(open(mira));
     roland.ask(back);
@@ -255,7 +255,7 @@ TEST_F(MatchRoomsTest, TakeBackWhoLosesHisLineInTheMatch) {
     EXPECT_TRUE(rooms().of(guest));
 }
 
-// She had arranged it with him, and fought a stranger.
+// Players have agreed who fights on which side. A rival of the server must not take that place.
 TEST_F(MatchRoomsTest, KeepTheSideOfWhoLosesHisLineOnTheWay) {
     const uint64_t account = roland.there().account->id;
     CompetitionCreate match = room(ContentType::Battle_Moba, "TwinTowers");
@@ -290,7 +290,7 @@ TEST_F(MatchRoomsTest, KeepTheSideOfWhoLosesHisLineOnTheWay) {
     }
 }
 
-// Nobody else could begin a match there any more.
+// Otherwise no match could begin in this room any more.
 TEST_F(MatchRoomsTest, BeginWithoutWhoIsGoneForGood) {
     CompetitionCreate match = room(ContentType::Battle_Moba, "TwinTowers");
     match.time = 5;
@@ -324,7 +324,7 @@ TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
     EXPECT_EQ(rooms().all.size(), 1u);
 }
 
-// A battle without its room counted as one of the arena, and took no ticket.
+// Without its room the battle would count as one of the arena, and take no ticket.
 TEST_F(MatchRoomsTest, LeadNobodyWhoHasLeftThem) {
     CompetitionStart start;
     CompetitionLeave leaving;
@@ -337,7 +337,7 @@ TEST_F(MatchRoomsTest, LeadNobodyWhoHasLeftThem) {
     EXPECT_EQ(mira.there().fieldId, "Village");
 }
 
-// Else he would fight there on the side of those who watch, which is none.
+// On his way a player cannot join those who watch: he would fight on a side that does not exist.
 TEST_F(MatchRoomsTest, KeepThePlaceOfWhoIsOnHisWay) {
     CompetitionStart start;
     start.roomId = open(mira);
@@ -385,7 +385,7 @@ protected:
         cid{game, "Cid", "Crusader", 9};
 };
 
-// He had the second one, before those who had fought, and its prize was nobody's.
+// Players who have fought come before one who has never arrived. His prize comes by mail.
 TEST_F(PotTest, HasTheLastPrizeForWhoLosesHisLineOnTheWay) {
     ann.ask(NetMsg::EnterBattleState());
     cid.there().leaveCharacter();
@@ -397,7 +397,7 @@ TEST_F(PotTest, HasTheLastPrizeForWhoLosesHisLineOnTheWay) {
     EXPECT_EQ(mails->back()->ParseReward(*cid.team)->points->Get(RewardType::Gold), 150);
 }
 
-// The last one who lost his line had the first prize, though he had never been there.
+// All players lose their lines. The last of them has never been there, and is not the winner for that.
 TEST_F(PotTest, HasTheFirstPrizeForWhoWaitedThereUntilAllLinesWereLost) {
     ann.ask(NetMsg::EnterBattleState());
     for (TestHero* const each : {&cid, &ann, &bob}) {
@@ -414,7 +414,7 @@ TEST_F(PotTest, HasTheFirstPrizeForWhoWaitedThereUntilAllLinesWereLost) {
     EXPECT_EQ(prizeOf(cid), 150);
 }
 
-// Nor has he the second one who stays on his way until the others have fought.
+// Staying on the way until the others have fought earns no better prize.
 TEST_F(PotTest, HasTheLastPrizeForWhoNeverComes) {
     const Heard<NetMsg::AreaPreparedNotify> prepared(ann.client);
     for (TestHero* const each : {&ann, &bob}) each->ask(NetMsg::EnterBattleState());
@@ -429,7 +429,7 @@ TEST_F(PotTest, HasTheLastPrizeForWhoNeverComes) {
     EXPECT_EQ(cid.there().fieldId, "Village") << "he would fight for another pot";
 }
 
-// Nobody had his stake.
+// Whoever is not there when the match begins keeps his stake.
 TEST_F(PotTest, IsWithoutWhomHadNoLineWhenItBegan) {
     cid.there().leaveCharacter();
     fight();
@@ -438,7 +438,8 @@ TEST_F(PotTest, IsWithoutWhomHadNoLineWhenItBegan) {
     EXPECT_EQ(cid.theirs().team.gold, 500);
 }
 
-// All others would wait for him, and nobody would see for whom.
+// A player who has spent his stake is not ready any more. All others would wait, and nobody would see for
+// whom.
 TEST(Stakes, AreThereAsLongAsHeIsReady) {
     const TestEngine engine;
     TestGame game;
@@ -466,7 +467,7 @@ TEST(Stakes, AreThereAsLongAsHeIsReady) {
     EXPECT_EQ(member->state, WaitingState::Wait);
 }
 
-// Somebody may have sent him away, or he has turned back.
+// Players may turn back, or be sent away, before they have fought.
 TEST(Stakes, ComeBackBeforeTheNextMatch) {
     const TestEngine engine;
     TestGame game;
@@ -482,7 +483,7 @@ TEST(Stakes, ComeBackBeforeTheNextMatch) {
     }
 }
 
-// He would play for his own gold against a rival of the server, and lose a part of it when he wins.
+// Alone a player would fight a rival of the server for his own gold, and lose a part of it when he wins.
 TEST(Stakes, ComeBackToWhomTheOthersLeaveAlone) {
     const TestEngine engine;
     TestGame game;
@@ -498,7 +499,7 @@ TEST(Stakes, ComeBackToWhomTheOthersLeaveAlone) {
     }
 }
 
-// Half a pot is worth nothing to anybody.
+// Nobody can win a match that the server has not finished.
 TEST(Stakes, ComeBackWhenTheServerEndsDuringAMatch) {
     const TestEngine engine;
     const TempFolder running, killed;
@@ -522,7 +523,7 @@ TEST(Stakes, ComeBackWhenTheServerEndsDuringAMatch) {
     }
 }
 
-// Those who wait outside until it is won would else begin another, with the stakes of all in its pot.
+// Players who wait outside until it is won would begin another match, with the stakes of all in its pot.
 TEST(Stakes, AreWonOnce) {
     const TestEngine engine;
     TestGame game;

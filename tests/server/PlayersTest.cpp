@@ -8,11 +8,9 @@
 #include "battle/monsters/MonsterGenerator.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
-#include "data/field/Relation.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "data/states/MonsterStateType.h"
-#include "messages/base/ServerError.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/character/Gathering.h"
@@ -25,14 +23,11 @@
 #include "messages/login/SelectGameServer.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
-#include "messages/party/Party.h"
-#include "messages/party/PartyInvitations.h"
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/skills/BattleCommands.h"
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
-#include "records/guild/AvatarGuildSchema.h"
 #include "records/mail/MailSchema.h"
 #include "records/mail/MailType.h"
 #include "records/team/SimpleTeamInfo.h"
@@ -44,9 +39,7 @@
 #include "server/Queue.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/Strikes.h"
 #include "server/subjects/Mailbox.h"
-#include "server/subjects/Parties.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/BothSides.h"
@@ -72,20 +65,6 @@ protected:
     static void tell(TestPlayer& player, auto request) {
         NetMsgExtension::Request(request, player.client);
         for (int i = 0; i < 5; ++i) TestPlayer::soon([] { return true; });
-    }
-    // What a full server tells him of his place before it.
-    std::unique_ptr<Heard<SelectGameServer::Result>> waits(uint64_t account) {
-        GameClient& client = GameClient::CreateTestGameClient();
-        client.Connect(false, game.server.wire.address());
-        EXPECT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
-        Auth auth;
-        auth.packetver = std::string(SerializerHelper::version);
-        auth.userNid = account;
-        auto places = std::make_unique<Heard<SelectGameServer::Result>>(client);
-        NetMsgExtension::Request(auth, client);
-        NetMsgExtension::Request(SelectGameServer(), client);
-        EXPECT_TRUE(TestPlayer::soon([&] { return !places->all.empty(); }));
-        return places;
     }
 
     TestEngine engine;
@@ -176,7 +155,7 @@ TEST_F(PlayersTest, LearnToFightBeforeTheyComeToTheVillage) {
     EXPECT_EQ(player.fieldId, "Village");
 }
 
-// The client had entered already when it heard a second time that he goes home, and was sent to the title.
+// On a slow line a player asks twice, and his client enters before it hears the second answer.
 TEST_F(PlayersTest, EnterAFieldAgainWhenTheyHaveAskedTwiceForTheWay) {
     TestPlayer player(game, "First", "Crusader");
     player.ask(EnterBattleState());
@@ -188,7 +167,7 @@ TEST_F(PlayersTest, EnterAFieldAgainWhenTheyHaveAskedTwiceForTheWay) {
     EXPECT_EQ(player.refused(EnterBattleState()), "field.notfound");
 }
 
-// So was who came too late for a battle, and was turned back when he had nearly arrived.
+// A player comes too late for a battle, and is turned back when he has nearly arrived.
 TEST_F(PlayersTest, EnterTheirFieldWhenTheyAreTurnedBackOnTheWay) {
     TestPlayer player(game, "First", "Crusader");
     player.ask(EnterBattleState());
@@ -255,143 +234,6 @@ TEST_F(PlayersTest, AnotherAccountBringsNothingOfTheLast) {
     EXPECT_EQ(game.server.players.size(), 2u);
 }
 
-TEST_F(PlayersTest, WhoHasPlayedGoesBeforeNewcomers) {
-    { const TestPlayer hero(game, "Hunter", "Crusader", 9, 9001); }
-    game.server.queue.room = 0;
-    const auto newcomer = waits(9002), hunter = waits(9001);
-    EXPECT_TRUE(TestPlayer::soon([&] { return newcomer->all.back().waitingOrder == 2; }));
-    EXPECT_EQ(hunter->all.back().waitingOrder, 1);
-    game.server.queue.room = 1;
-    EXPECT_TRUE(TestPlayer::soon([&] { return hunter->all.back().otp != 0; }));
-    EXPECT_GT(hunter->all.back().otp, UINT32_MAX)
-        << "programs guess a shorter one in the minute that it counts";
-}
-
-// The players are let in at once, and arrive some frames later.
-TEST_F(PlayersTest, AFreePlaceIsForOne) {
-    game.server.queue.room = 0;
-    const auto first = waits(9001), second = waits(9002), third = waits(9003);
-    game.server.queue.room = 1;
-    EXPECT_TRUE(TestPlayer::soon([&] { return first->all.back().otp != 0; }));
-    TestEngine::frames(5);
-    EXPECT_EQ(second->all.back().otp, 0);
-    EXPECT_EQ(second->all.back().waitingOrder, 1);
-    EXPECT_EQ(third->all.back().waitingOrder, 2);
-    EXPECT_TRUE(engine.until([&] { return second->all.back().otp != 0; }, 30)) << "the first one never comes";
-}
-
-TEST_F(PlayersTest, GuestsLeaveHalfOfThePlacesToWhoHasPlayed) {
-    { const TestPlayer hero(game, "Hunter", "Crusader", 9, 9001); }
-    const TestPlayer first(game, "First", "Crusader", 1, 9002), second(game, "Second", "Crusader", 1, 9003),
-        third(game, "Third", "Crusader", 1, 9004);
-    game.server.queue.room = 3;
-    const auto hunter = waits(9001);
-    EXPECT_TRUE(TestPlayer::soon([&] { return hunter->all.back().otp != 0; }));
-    TestEngine::frames(5);
-    EXPECT_TRUE(first.client.IsConnected(false) && second.client.IsConnected(false)) << "one is enough";
-}
-
-// Otherwise a program that comes and goes would hold all places.
-TEST_F(PlayersTest, WhoHangsUpWhenHeIsLetInHasNoPlaceForLong) {
-    const TestPlayer hero(game, "Hunter", "Crusader", 9, 9003);
-    game.server.queue.room = 2;
-    const auto program = waits(9001);
-    ASSERT_TRUE(TestPlayer::soon([&] { return program->all.back().otp != 0; }));
-    GameClient::Instance->Disconnect(DisconnectType::Graceful);
-    const auto next = waits(9002);
-    EXPECT_EQ(next->all.back().waitingOrder, 1);
-    EXPECT_TRUE(engine.until([&] { return next->all.back().otp != 0; }, 8));
-    game.server.queue.room = 1;
-    EXPECT_NE(waits(9003)->all.back().otp, 0) << "who has played waits for no newcomer";
-}
-
-// The places of late players are free again long before they come. A program could come with thousands at
-// once.
-TEST_F(PlayersTest, LateOnesDoNotCrowdAFullServer) {
-    const TestPlayer hero(game, "Hunter", "Crusader");
-    GameClient& client = GameClient::CreateTestGameClient();
-    client.Connect(false, game.server.wire.address());
-    const Heard<AuthToGameServer::Result> answers(client);
-    AuthToGameServer late;
-    late.userNid = 7;
-    late.otp = 5;
-    for (const std::size_t room : {1, 2}) {
-        game.server.queue.room = static_cast<int32_t>(room);
-        game.server.accounts.get(7)->expect(late.otp);
-        NetMsgExtension::Request(late, client);
-        ASSERT_TRUE(TestPlayer::soon([&] { return answers.all.size() == room; }));
-        EXPECT_EQ(answers.all.back().errmsg, room == 1 ? "signin.full" : "");
-    }
-}
-
-// Programs sign in by the thousand, and stay there.
-TEST_F(PlayersTest, GuestsLeaveConnectionsForOthers) {
-    { const TestPlayer hero(game, "Hunter", "Crusader", 9, 9001); }
-    game.server.queue.room = 0;
-    std::vector<GameClient*> guests;
-    for (uint64_t id = 9002; id < 9006; ++id) {
-        waits(id);
-        guests.push_back(GameClient::Instance);
-    }
-    game.server.queue.connections = game.server.wire.connections() - 1;
-    const auto left = [&](int count) {
-        return TestPlayer::soon([&] {
-            return std::ranges::count_if(guests, [](const auto* each) { return each->IsConnected(false); }) ==
-                   count;
-        });
-    };
-    EXPECT_TRUE(left(3));
-    EXPECT_EQ(waits(9001)->all.back().waitingOrder, 1);
-    EXPECT_TRUE(left(2));
-    EXPECT_TRUE(guests.front()->IsConnected(false)) << "he is the next one";
-}
-
-// A phone in a tunnel, on the evening of an event.
-TEST_F(PlayersTest, WhoLosesTheLineLosesNoPlaceOnAFullServer) {
-    const auto loses = [&](GameClient& client) {
-        const std::size_t before = game.server.players.size();
-        client.Disconnect(DisconnectType::Graceful);
-        EXPECT_TRUE(TestPlayer::soon([&] { return game.server.players.size() < before; }));
-    };
-    const TestPlayer hero(game, "Hunter", "Crusader", 1, 9001);
-    game.server.queue.room = 0;
-    const auto first = waits(9002);
-    GameClient& firstClient = *GameClient::Instance;
-    const auto second = waits(9003);
-    EXPECT_EQ(second->all.back().waitingOrder, 2);
-    loses(firstClient);
-    EXPECT_TRUE(TestPlayer::soon([&] { return second->all.back().waitingOrder == 1; }));
-    EXPECT_EQ(waits(9002)->all.back().waitingOrder, 1) << "he has waited longer";
-    loses(hero.client);
-    EXPECT_EQ(waits(9001)->all.back().waitingOrder, 1) << "he was playing";
-    EXPECT_TRUE(TestPlayer::soon([&] { return second->all.back().waitingOrder == 3; }));
-
-    game.server.queue.room = 10;
-    EXPECT_TRUE(TestPlayer::soon([&] { return second->all.back().otp != 0; }));
-    game.server.queue.room = 0;
-    const auto next = waits(9004);
-    EXPECT_EQ(waits(9003)->all.back().waitingOrder, 1) << "he was let in, and has not arrived";
-}
-
-// A program comes and goes with thousands of them.
-TEST_F(PlayersTest, GuestsTakeNobodysPlaceWhoHasLostTheLine) {
-    game.server.queue.keptPlaces = 1;
-    const auto loses = [&](GameClient& client) {
-        const std::size_t before = game.server.players.size();
-        client.Disconnect(DisconnectType::Graceful);
-        EXPECT_TRUE(TestPlayer::soon([&] { return game.server.players.size() < before; }));
-    };
-    const TestPlayer archer(game, "Archer", "ShadowArrow", 9, 9002),
-        hero(game, "Hunter", "Crusader", 9, 9001);
-    loses(archer.client);
-    loses(hero.client);
-    game.server.queue.room = 0;
-    waits(9002);
-    waits(9003);
-    loses(*GameClient::Instance);
-    EXPECT_EQ(waits(9001)->all.back().waitingOrder, 1) << "he was playing";
-}
-
 // The guests come again in another order, and with somebody new.
 TEST_F(PlayersTest, GuestsOfOneDeviceFindTheirOwnAgain) {
     const auto visit = [&](const std::vector<std::pair<const char*, uint64_t>>& guests) {
@@ -409,67 +251,7 @@ TEST_F(PlayersTest, GuestsOfOneDeviceFindTheirOwnAgain) {
     EXPECT_EQ(visit({{"Cid", 9003}, {"Bob", 9002}, {"Ann", 9001}}), (std::vector<uint64_t>{3, 2, 1}));
 }
 
-TEST_F(PlayersTest, APartyOfTwoSharesItsKills) {
-    TestHero master(game, "Master", "Crusader", 30), friend_(game, "Friend", "DarkWizard");
-    for (TestHero* const hero : {&master, &friend_}) hero->travel("WolfMeadow");
-    Heard<PartyInvite::Notify> invited(friend_.client);
-    Heard<PartyStateNotify> state(master.client);
-    PartyInvite invite;
-    invite.targetId = friend_.team->Id();
-    tell(master, invite);
-    ASSERT_TRUE(TestPlayer::soon([&] { return invited.all.size() == 1; }));
-    EXPECT_EQ(invited.all[0].invitorName, "Master");
-    PartyJoin join;
-    join.partyId = invited.all[0].partyId + 1;
-    EXPECT_TRUE(friend_.ask(join).expired);
-    join.partyId = invited.all[0].partyId;
-    EXPECT_FALSE(friend_.ask(join).expired);
-    ASSERT_TRUE(TestPlayer::soon([&] { return state.all.size() == 2; }));
-    EXPECT_EQ(state.all[0].members[1]->state, nullptr) << "only invited";
-    EXPECT_TRUE(state.all[1].members[1]->state);
-    TestHero::wait(0.5f);
-    EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Friend);
-
-    Heard<RewardNotify> shared(friend_.client);
-    Strikes::begin(friend_.there(), *friend_.there().unit(), *friend_.there().unit()->findSkill(0));
-    master.fight(20);
-    ASSERT_TRUE(TestPlayer::soon([&] { return !shared.all.empty(); }));
-    EXPECT_EQ(shared.all[0].partyMemberUid, friend_.team->Id());
-    EXPECT_FLOAT_EQ(shared.all[0].reward->exp->expRate, 0.2f) << "what he reads beside his master";
-    EXPECT_EQ(friend_.team->team.exp, friend_.theirs().team.exp);
-    EXPECT_GT(friend_.team->team.exp, 0);
-
-    Heard<PartyMemberLeaveNotify> left(master.client);
-    tell(friend_, PartyLeave());
-    EXPECT_TRUE(TestPlayer::soon([&] { return left.all.size() == 2; })) << "nobody is a party alone";
-    TestHero::wait(0.5f);
-    EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Neutral);
-}
-
-// A player in the dungeon asks his friends for help from in there.
-TEST(Parties, MeetWhoHasGoneToTheDungeonAlone) {
-    TestEngine engine;
-    TestGame game;
-    TestPlayer first(game, "First", "Crusader", 20), friend_(game, "Friend", "DarkWizard", 20);
-    NormalDungeon_StartBattle way;
-    way.dungeonId = "OldMine";
-    first.ask(way);
-    first.ask(EnterBattleState());
-    game.server.parties.invite(first.there(), friend_.there());
-    ASSERT_TRUE(game.server.parties.join(friend_.there(), game.server.parties.idFor(first.there())));
-    friend_.ask(way);
-    friend_.ask(EnterBattleState());
-    EXPECT_EQ(friend_.there().battle, first.there().battle);
-    const TestPlayer stranger(game, "Stranger", "Crusader", 20);
-    const Heard<ServerError> why(stranger.client);
-    PartyInvite invite;
-    invite.targetId = friend_.team->Id();
-    NetMsgExtension::Request(invite, stranger.client);
-    ASSERT_TRUE(TestPlayer::soon([&] { return !why.all.empty(); }));
-    EXPECT_EQ(why.all[0].msg, "party.hisparty");
-}
-
-// The players whom he was with are still in that channel.
+// A player comes back to the channel in which he was: his friends are still there.
 TEST(Channels, AreTheSameBehindADungeonAndALostLine) {
     TestEngine engine;
     TestGame game;
@@ -491,93 +273,6 @@ TEST(Channels, AreTheSameBehindADungeonAndALostLine) {
     change.newChannelNumber = 0;
     ann.ask(change);
     EXPECT_EQ(ann.ask(EnterBattleState()).channelNumber, 0);
-}
-
-// Who had invited him read that he did not want to come, and he himself saw nothing.
-TEST(Parties, InviteAgainWhoHasLostHisLine) {
-    TestEngine engine;
-    TestGame game;
-    const TestPlayer master(game, "Master", "Crusader");
-    const Heard<PartyInviteRejectUser::Notify> declined(master.client);
-    {
-        const TestPlayer before(game, "Friend", "DarkWizard", 1, 9001);
-        game.server.parties.invite(master.there(), before.there());
-        before.client.Disconnect(DisconnectType::Graceful);
-        ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.size() == 1; }));
-    }
-    TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001);
-    const Heard<PartyInvite::Notify> invited(friend_.client);
-    friend_.ask(EnterBattleState());
-    EXPECT_TRUE(TestPlayer::soon([&] { return !invited.all.empty(); }));
-    EXPECT_TRUE(declined.all.empty());
-}
-
-// Nobody was asked any longer, and he was a party by himself whom his friend could not invite either.
-TEST(Parties, InviteAgainWhenTheLineOfWhoHasInvitedIsBack) {
-    TestEngine engine;
-    TestGame game;
-    Parties& parties = game.server.parties;
-    TestPlayer friend_(game, "Friend", "DarkWizard");
-    friend_.ask(EnterBattleState());
-    {
-        const TestPlayer before(game, "Master", "Crusader", 1, 9001);
-        parties.invite(before.there(), friend_.there());
-        before.client.Disconnect(DisconnectType::Graceful);
-        ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.size() == 1; }));
-    }
-    const Heard<PartyInvite::Notify> invited(friend_.client);
-    TestPlayer master(game, "Master", "Crusader", 1, 9001);
-    EXPECT_EQ(parties.idFor(master.there()), master.team->Id()) << "a party of one";
-    master.ask(EnterBattleState());
-    ASSERT_TRUE(TestPlayer::soon([&] { return !invited.all.empty(); }));
-    EXPECT_TRUE(parties.join(friend_.there(), invited.all[0].partyId));
-}
-
-// Who was the first to ask him is among those by now whose master has sent him away.
-TEST(Parties, InviteAgainAlsoWhenAnotherMayNot) {
-    TestEngine engine;
-    TestGame game;
-    Parties& parties = game.server.parties;
-    const TestPlayer keeper(game, "Keeper", "Crusader"), master(game, "Master", "Crusader"),
-        other(game, "Other", "Crusader");
-    {
-        const TestPlayer before(game, "Friend", "DarkWizard", 1, 9001);
-        parties.create(keeper.there(), PartyCreate::Option::Private);
-        parties.invite(keeper.there(), before.there());
-        ASSERT_TRUE(parties.join(before.there(), parties.idFor(keeper.there())));
-        parties.ban(keeper.there(), before.team->Id());
-        for (const TestPlayer* const by : {&master, &other}) parties.invite(by->there(), before.there());
-        before.client.Disconnect(DisconnectType::Graceful);
-        ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.size() == 3; }));
-    }
-    parties.invite(keeper.there(), other.there());
-    ASSERT_TRUE(parties.join(other.there(), parties.idFor(keeper.there())));
-    TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001);
-    const Heard<PartyInvite::Notify> invited(friend_.client);
-    friend_.ask(EnterBattleState());
-    ASSERT_TRUE(TestPlayer::soon([&] { return !invited.all.empty(); }));
-    EXPECT_EQ(invited.all[0].invitor, master.team->Id());
-}
-
-// The party was gone without a word.
-TEST(Parties, GoOnWhenTheServerHasRestarted) {
-    TestEngine engine;
-    const TempFolder folder;
-    {
-        TestGame game(folder.path);
-        TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001),
-            master(game, "Master", "Crusader", 1, 9002);
-        game.server.parties.invite(master.there(), friend_.there());
-        ASSERT_TRUE(game.server.parties.join(friend_.there(), game.server.parties.idFor(master.there())));
-    }
-    TestGame game(folder.path);
-    const TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001);
-    EXPECT_TRUE(game.server.parties.membersWith(friend_.there()).empty());
-    Heard<PartyStateNotify> party(friend_.client);
-    const TestPlayer master(game, "Master", "Crusader", 1, 9002);
-    ASSERT_TRUE(TestPlayer::soon([&] { return !party.all.empty(); }));
-    ASSERT_EQ(party.all[0].members.size(), 2u);
-    EXPECT_EQ(party.all[0].members[0]->teamId, master.team->Id()) << "still leads it";
 }
 
 TEST_F(PlayersTest, WhoeverHasHurtABossRollsDice) {

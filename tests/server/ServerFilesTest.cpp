@@ -83,7 +83,7 @@ TEST_F(ServerFilesTest, SayWhoIsThereBeforePlayersCome) {
     EXPECT_TRUE(isThere);
 }
 
-// Nor do players who come alone wait there without end.
+// Without these files there are no guilds, and nobody to fight: players who come alone begin all the same.
 TEST_F(ServerFilesTest, MayBeMissingAndBattlesHaveTheirSidesAllTheSame) {
     useOwn();
     TestHero hero(game, "Hunter", "Crusader", 20);

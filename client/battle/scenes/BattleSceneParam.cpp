@@ -7,6 +7,7 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/scenes/LeaveQuestion.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/battle/view/stage/BattleStage.h"
@@ -47,6 +48,7 @@ void BattleSceneParam::start() {
 }
 void BattleSceneParam::Release(bool) {
     stopRoutines();
+    LeaveQuestion::close(); // on the same map it would stay, and a Yes lead out of the next battle
     if (DungeonUI* const ui = getUI()) ui->Release();
     removeCustomTasks();
     armReadyStart();

@@ -1,5 +1,6 @@
 #include "client/battle/view/SkillUseHandler.h"
 
+#include "battle/actions/OperateAction.h"
 #include "battle/actions/WarpAction.h"
 #include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
@@ -75,6 +76,7 @@ void SkillUseHandler::stopMove(Monster& monster) {
 
 void SkillUseHandler::operate(OperateType operateType, Monster& monster, uint64_t npcUid, int32_t questId,
                               int32_t taskIdx) {
+    if (!OperateAction::isPossible(monster)) return;
     const auto cmd = std::make_shared<OperateCmd>();
     cmd->monsterUid = monster.getUid();
     cmd->operateType = operateType;

@@ -163,7 +163,7 @@ void MinimapWidget::refreshMarks() {
     refreshPeople();
     constexpr float arrived = 5; // metres
     const Monster* const hero = hero_;
-    if (tmpMark_ && hero && MathHelper::IsNear2d(hero->getPos(), tmpMarkPos_, arrived)) {
+    if (tmpMark_ && visible && hero && MathHelper::IsNear2d(hero->getPos(), tmpMarkPos_, arrived)) {
         MinimapMarkPool::drop(tmpMark_);
     }
 }

@@ -68,7 +68,9 @@ void RegionMapWindow::Show(bool show) {
 
 void RegionMapWindow::OnEntityList() {
     const BattleScene* const scene = BattleScene::instance();
-    if (!scene || !fieldData_ || CurrentBattle::getFieldId() != fieldData_->id) return;
+    if (!fieldData_) return;
+    // Elsewhere nobody is known. Those of the hero's field would stay there when they are gone.
+    if (!scene || CurrentBattle::getFieldId() != fieldData_->id) return minimap->setEntityList({});
     minimap->setEntityList(scene->minimapStore_Entity.list());
     info->setEntityList(scene->minimapStore_Entity.list());
 }

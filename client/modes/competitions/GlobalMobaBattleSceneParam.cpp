@@ -39,8 +39,12 @@ int32_t GlobalMobaBattleSceneParam::CalcTeamFlag(uint64_t guildId) const {
     if (all->blueTeamGuild && all->blueTeamGuild->guildId == guildId) return 1;
     return -1;
 }
+int32_t GlobalMobaBattleSceneParam::sideOf(uint64_t teamId, uint64_t guildId) const {
+    const int32_t known = battleParam() ? battleParam()->getPlayerTeamFlag(teamId) : -1;
+    return known == -1 ? CalcTeamFlag(guildId) : known;
+}
 int32_t GlobalMobaBattleSceneParam::myTeamFlag() const {
-    return CalcTeamFlag(Session::HasInstance() ? Session::instance()->guildId() : 0);
+    return sideOf(Session::teamId(), Session::HasInstance() ? Session::instance()->guildId() : 0);
 }
 
 // --- Its course ---
@@ -62,10 +66,6 @@ void GlobalMobaBattleSceneParam::doInit() {
     doStartBattle(param().startTick);
 }
 
-int32_t GlobalMobaBattleSceneParam::sideOf(const Monster& player) const {
-    const int32_t known = param().getPlayerTeamFlag(player.getUid());
-    return known == -1 ? CalcTeamFlag(player.getInfo()->guildId) : known;
-}
 // The entity if it is a player whom this spectator can follow; null for all else.
 static Monster* playerToWatch(Entity& entity) {
     Monster* const monster = entity.asMonster();
@@ -74,16 +74,15 @@ static Monster* playerToWatch(Entity& entity) {
 }
 
 void GlobalMobaBattleSceneParam::onEntityAdded(Entity& entity) {
-    BattleSceneParam::onEntityAdded(entity);
     TeamArenaBattleSceneParam::onEntityAdded(entity);
     if (Monster* const player = playerToWatch(entity))
-        ObserverManager::Instance->AddPlayer(*player, sideOf(*player));
+        ObserverManager::Instance->AddPlayer(*player, sideOf(player->getUid(), player->getInfo()->guildId));
 }
 void GlobalMobaBattleSceneParam::onEntityRemoved(Entity& entity) {
-    BattleSceneParam::onEntityRemoved(entity);
     TeamArenaBattleSceneParam::onEntityRemoved(entity);
     if (const Monster* const player = playerToWatch(entity))
-        ObserverManager::Instance->RemovePlayer(*player, sideOf(*player));
+        ObserverManager::Instance->RemovePlayer(*player,
+                                                sideOf(player->getUid(), player->getInfo()->guildId));
 }
 
 void GlobalMobaBattleSceneParam::OnGameResult(const GlobalMobaResultNotify& msg) {

@@ -4,6 +4,7 @@
 #include "messages/events/EventRewards.h"
 #include "records/mail/MailSchema.h"
 #include "server/Answers.h"
+#include "server/ListParts.h"
 #include "server/Player.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/events/EventGames.h"
@@ -15,25 +16,14 @@ namespace {
 
 using namespace NetMsg;
 
-// Sends the events in two parts at least: one is the first, one the last.
 void getEventDataList(Player& player, const GetEventDataList&, GetEventDataList::Result& reply) {
     LiveEvents::refresh(player);
-    GetEventDataList::Result_EventData part;
-    int32_t size = 0;
-    const auto send = [&](int32_t nextState) {
-        player.push(part);
-        part.eventInfolist = {};
-        part.listState = nextState;
-        size = 0;
-    };
-    for (const auto& event : LiveEvents::all(player.server)) {
-        if (!EventDataInfo::isEventAbleType(event->eventType) || event->isSpecialType()) continue;
-        if (size + event->getSize() > GetEventDataList::MaxSize) send(1);
-        part.eventInfolist.edit().push_back(event);
-        size += event->getSize();
-    }
-    send(2);
-    player.push(part);
+    std::vector<std::shared_ptr<EventDataInfo>> listed;
+    std::ranges::copy_if(LiveEvents::all(player.server), std::back_inserter(listed), [](const auto& event) {
+        return EventDataInfo::isEventAbleType(event->eventType) && !event->isSpecialType();
+    });
+    sendInParts(player, listed, &GetEventDataList::Result_EventData::eventInfolist,
+                GetEventDataList::MaxSize);
     reply.eventUserInfo = std::make_shared<EventUserInfo>(LiveEvents::ofAccount(player));
     reply.teamEvents = std::vector(player.team->teamEvents.begin(), player.team->teamEvents.end());
 }

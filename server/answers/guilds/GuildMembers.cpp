@@ -63,13 +63,14 @@ void forgetGone(GameServer& server, Guild& guild) {
 
 // --- By himself ---
 
-// The guilds whose leaders have refused a character.
+// The guilds whose leaders have refused a character, or sent it away, and not let it in since.
 struct Refusals {
     List<uint64_t> guilds; // the last one last
+    void remove(uint64_t guildId) { std::erase(guilds.edit(), guildId); }
     void add(uint64_t guildId) {
         constexpr std::size_t most = 100;
+        remove(guildId);
         auto& ids = guilds.edit();
-        std::erase(ids, guildId);
         ids.push_back(guildId);
         if (ids.size() > most) ids.erase(ids.begin());
     }
@@ -109,7 +110,9 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
     keepPace(player, applicationPace); // what follows looks for all members
     forgetGone(player.server, *guild);
     requireRoom(*guild);
-    const bool isOpen = guild->info.joinType == JoinType::Open && hasPlaceFor(player.server, *guild, team);
+    // Whom they have sent away would be back at once. Their leaders decide on him.
+    const bool isOpen = guild->info.joinType == JoinType::Open && !refusals.of(player).has(guild->Id()) &&
+                        hasPlaceFor(player.server, *guild, team);
     if (!isOpen) makeRoomToWait(player.server, *guild, team);
     reply.guildId = guild->Id();
     reply.guildJoinState =
@@ -213,6 +216,8 @@ void relieve(Player& player, Guild& guild, GuildJoinStateSchema& member, MemberT
 void takeIn(Player& player, Guild& guild, GuildJoinStateSchema& applicant, MemberType rank) {
     require(rank == MemberType::Member, "guild.noright");
     requireRoom(guild);
+    if (player.server.accounts.ownerOf(applicant.teamId))
+        refusals.of(player.server, applicant.teamId).remove(guild.Id());
     GuildLife::takeIn(player.server, guild, applicant);
     GuildRanks::set(player.server, guild, applicant, rank, &player);
 }
@@ -250,16 +255,15 @@ void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& 
     const GuildJoinStateSchema& member = entryOf(guild, request.memberid);
     reply.guildId = guild.Id();
     reply.memberId = request.memberid;
-    if (!member.isMember(MemberType::Member)) {
-        if (player.server.accounts.ownerOf(request.memberid))
-            refusals.of(player.server, request.memberid).add(guild.Id());
-        return refuse(player.server, guild, request.memberid, &player);
-    }
-    requireAbove(player, guild, member);
+    const bool isIn = member.isMember(MemberType::Member);
+    if (isIn) requireAbove(player, guild, member);
+    const bool isThere = player.server.accounts.ownerOf(request.memberid) != nullptr;
+    if (isThere) refusals.of(player.server, request.memberid).add(guild.Id());
+    if (!isIn) return refuse(player.server, guild, request.memberid, &player);
     const bool hasToWait = hasTakenPart(member);
     GuildLife::tell(player.server, guild, reply, &player); // also to him, while he is one of them
     GuildLife::remove(player.server, guild, request.memberid);
-    if (!player.server.accounts.ownerOf(request.memberid)) return; // his character is gone
+    if (!isThere) return; // his character is gone
     GuildLife::tellMembership(player.server, request.memberid);
     writeOfBan(player.server, guild, request.memberid);
     const GuildParameters& rules = GuildLife::rules();

@@ -13,6 +13,7 @@
 #include "messages/store/BuyItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
+#include "server/ListParts.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Beside.h"
@@ -232,25 +233,10 @@ void spOfferCancel(Player& player, const SpOfferCancel& request, SpOfferCancel::
                                {});
 }
 
-// Lists locked entries in parts of a size that fits a packet.
 void getStoreLockList(Player& player, const GetStoreLockList&, GetStoreLockList::Result& reply) {
     const auto& locks = storeLocks.of(player).locks;
-    GetStoreLockList::Result_StoreLock part;
-    int32_t size = 0;
-    const auto send = [&](int32_t nextState) {
-        player.push(part);
-        part.infolist = {};
-        part.listState = nextState;
-        size = 0;
-    };
-    for (const auto& each : locks) {
-        if (size + each->getSize() > GetStoreLockList::MaxSize) send(1);
-        part.infolist.edit().push_back(each);
-        size += each->getSize();
-    }
-    if (part.isStart()) send(2); // a list has a first and a last part
-    part.listState = 2;
-    player.push(part);
+    sendInParts(player, locks.get(), &GetStoreLockList::Result_StoreLock::infolist,
+                GetStoreLockList::MaxSize);
     reply.totalCount = static_cast<int32_t>(locks.size());
 }
 

@@ -100,20 +100,20 @@ void Spoils::pay(const Monster& killed, const ISpawnInfoData& spawn, const Fight
     if (!player) return;
     switch (spawn.rewardDistributeType) {
         case KillRewardDistributeType::KillerOnly:
-            return payKill(killer, killed, false);
+            payKill(killer, killed);
+            return;
         case KillRewardDistributeType::MostOnly:
-            return payKill(all.front().harm > 0 ? all.front().id : killer, killed, true);
+            return payKillWithParty(all.front().harm > 0 ? all.front().id : killer, killed);
         case KillRewardDistributeType::KillerGuildCN:
             if (const auto guild = guilds.seenBy(*player).of(killer)) {
                 for (const Player* const each : std::vector(battle_.players())) {
-                    if (guilds.seenBy(*each).of(each->team->Id()) == guild)
-                        payKill(each->team->Id(), killed, false);
+                    if (guilds.seenBy(*each).of(each->team->Id()) == guild) payKill(each->team->Id(), killed);
                 }
                 return;
             }
             [[fallthrough]];
         default:
-            payKill(killer, killed, true);
+            payKillWithParty(killer, killed);
     }
 }
 
@@ -136,21 +136,26 @@ static bool helps(const Player& member) {
     return Strikes::hasFoughtLately(member) && (!member.battle->course || Strikes::hasFoughtHere(member));
 }
 
-void Spoils::payKill(uint64_t teamId, const Monster& killed, bool sharesWithParty) {
+Player* Spoils::payKill(uint64_t teamId, const Monster& killed) {
     Player* const player = battle_.playerOf(teamId);
     if (!player) {
         GameServer& server = battle_.players().front()->server;
         const auto team = server.accounts.character(teamId);
         if (team)
             mail(server, *team, battle_.world().fieldData.id, battle_.rules.createReward(*team, killed));
-        return;
+        return nullptr;
     }
     std::shared_ptr<RewardInfo> reward =
         battle_.rules.createReward(*player->team, killed, Earnings::ofKill(*player));
-    if (!reward) return;
+    if (!reward) return nullptr;
     Earnings::addDropsOfEvents(*player, *reward);
     give(*player, killed, std::move(reward));
-    if (!sharesWithParty) return;
+    return player;
+}
+
+void Spoils::payKillWithParty(uint64_t teamId, const Monster& killed) {
+    const Player* const player = payKill(teamId, killed);
+    if (!player) return;
     for (Player* const other : player->server.parties.membersWith(*player)) {
         if (other->battle != &battle_ || !helps(*other)) continue;
         NetMsg::RewardNotify share;

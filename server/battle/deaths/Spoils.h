@@ -39,7 +39,9 @@ private:
 
     Fighters takeFighters(const Monster& killed, uint64_t killer);
     void pay(const Monster& killed, const ISpawnInfoData& spawn, const Fighters& all, uint64_t killer);
-    void payKill(uint64_t teamId, const Monster& killed, bool sharesWithParty);
+    // Gives the player whom it has paid. None for one who is not here, who has it by mail.
+    Player* payKill(uint64_t teamId, const Monster& killed);
+    void payKillWithParty(uint64_t teamId, const Monster& killed);
     void payRanks(const Monster& killed, const ISpawnInfoData& spawn, bool isBoss, const Fighters& all);
     void payRank(uint64_t teamId, const Monster& killed, const RewardData* row);
     void give(Player& player, const Monster& killed, std::shared_ptr<RewardInfo> reward);

@@ -5,6 +5,8 @@
 #include "battle/actions/ReviveAction.h"
 #include "battle/actions/WarpAction.h"
 #include "data/pets/VehicleData.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/battle/TestBattle.h"
@@ -60,6 +62,26 @@ TEST_F(Actions, AStepInterruptsWork) {
     EXPECT_EQ(hero.operateAction->GetCompletionRate(), 0);
     hero.operate(OperateType::Mine, 0, 0, 0, 0);
     EXPECT_EQ(hero.getOperateActionRate(), 1) << "one that takes no time is complete";
+}
+
+// Else a stun would not keep anybody from a flag or a tower.
+TEST_F(Actions, NobodyBeginsAnewWhatAStunHasEnded) {
+    hero.operate(OperateType::CaptureFlag, 0, 2, 0, 0);
+    after(0.1f);
+    hero.addLegacyState(1, MonsterStateType::Stun, false, {}, 5, nullptr);
+    hero.operate(OperateType::CaptureFlag, 0, 2, 0, 0);
+    EXPECT_FALSE(hero.isHarvesting());
+    hero.removeState(MonsterStateType::Stun);
+    hero.operate(OperateType::CaptureFlag, 0, 2, 0, 0);
+    EXPECT_TRUE(hero.isHarvesting());
+}
+
+// Else he would hang in the air until the work is done, and only then fly on.
+TEST_F(Actions, NobodyWorksWhileHeIsFlungAway) {
+    hero.warpTo(MonsterWarpType::Push, {10, 0, 0}, 0, 1, 0);
+    hero.operate(OperateType::Mine, 0, 2, 0, 0);
+    after(0.5f);
+    EXPECT_EQ(after(0.5f), Vector3(10, 0, 0));
 }
 
 TEST_F(Actions, WorkStartedAtTheEndOfOtherWorkStands) {

@@ -99,7 +99,8 @@ TEST(PlayerCmds, MoveTheirUnit) {
     EXPECT_TRUE(hero.IsOperating(OperateType::Mine));
 }
 
-// Its listeners hear of a place inside, but the unit is carried where the player said.
+// A warp may lead out of the field. Listeners hear of a place inside, but the unit is carried where the
+// player said.
 TEST(PlayerCmds, WarpsAreAnnouncedInsideTheField) {
     struct Ear : IWorldEventCallback {
         void onMonsterWarp(MonsterWarpType type, Monster&, const Vector3& pos, float height, float duration,

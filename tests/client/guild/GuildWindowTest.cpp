@@ -265,7 +265,7 @@ TEST_F(GuildWindowTest, LeadsBackToTheListWhenHisApplicationIsRefused) {
     EXPECT_TRUE(window.list->isActive());
 }
 
-// Its lesson points at the button.
+// The lesson points at the button that joins a guild.
 TEST_F(GuildWindowTest, TeachesToJoinWhileHeMay) {
     GuildWindow& window = open();
     window.start(ModuleManager::AddModule<TutorialMgr>());

@@ -236,7 +236,7 @@ TEST_F(LoginSceneTest, WhoeverHasOldTablesGetsTheNewOnesAtTheTitle) {
         << "the server's news reach him as before";
 }
 
-// He stands there already, with those from before.
+// The player is at the title screen already, with the old tables.
 TEST_F(LoginSceneTest, TheTitleGetsNewTablesAlsoAfterARefusal) {
     signIn();
     title.press("Btn_PlatformLogout");
@@ -517,7 +517,7 @@ TEST_F(LoginSceneTest, LetsThePlayerChooseAServerAndWaitThere) {
     EXPECT_EQ(title.nextMessage(), "Cancelled.");
 }
 
-// Else he would press the button in vain from then on.
+// Otherwise the player would press the button in vain from then on.
 TEST_F(LoginSceneTest, BeginsAnewWhenNobodyAnswersThatHeLeavesTheQueue) {
     signIn();
     wire.silent = true;

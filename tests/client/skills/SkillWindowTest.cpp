@@ -35,7 +35,7 @@ namespace {
 
 using Slot = ShortcutSlotIdx;
 
-// He has begun as all do, and has reached a level since.
+// A hero with the skills that all begin with, who reaches a level and can learn more.
 class SkillWindowTest : public testing::Test {
 protected:
     PlayedField play{"WolfMeadow", "Crusader"};

@@ -106,11 +106,12 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
 TEST(SampleData, SaysWhatItNamesAndNobodyHas) {
     const SampleData data;
     const LogCapture log(Logger::levelError);
+    auto& quest = const_cast<QuestData&>(*Data::QuestTable()->Get(101));
+    quest.chapter = 0; // it is in none
     nameTableFaults();
     EXPECT_THAT(log.lines(), IsEmpty());
     const_cast<SpawnInfoData&>(**Data::LoadedTable<SpawnInfoTable>().GetAll().begin()).rewardIds = {
         "Drop_Wulf"};
-    auto& quest = const_cast<QuestData&>(*Data::QuestTable()->Get(101));
     quest.reward = std::vector<std::string>{"Quest_Dai"};
     quest.tasks[0].raceTypes = std::vector{RaceType("Wulf")};
     const auto* const farmer = Data::FieldTable()->Get("Village")->findNpc("Village.Farmer");
@@ -121,7 +122,7 @@ TEST(SampleData, SaysWhatItNamesAndNobodyHas) {
                             EndsWith("Quest 101: no race Wulf"), EndsWith("Village.Farmer: no race Farmr")));
 }
 
-// He would have no body, stand still, hurt nobody, or begin where nobody ever comes back from.
+// By a misspelt name a monster has no body or stands still, a skill hurts nobody, and players begin nowhere.
 TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
     const SampleData data;
     const LogCapture log(Logger::levelError);

@@ -85,7 +85,7 @@ TEST_F(AccountsTest, AFinishedStoryGoesOn) {
     EXPECT_EQ(log.quests.size(), 1u);
 }
 
-// Else he would be at its end, with all that the story opens.
+// A character without a quest of the story would be at its end, with all that the story opens.
 TEST_F(AccountsTest, AStoryGoesOnBehindAQuestThatIsGone) {
     const SampleData data;
     auto& fifth = const_cast<QuestData&>(*Data::QuestTable()->Get(5));

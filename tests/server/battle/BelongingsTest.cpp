@@ -183,7 +183,7 @@ TEST_F(Belongings, ATiredMountThrowsItsRiderOff) {
     EXPECT_TRUE(mount());
 }
 
-// Its half hour goes on behind the next gate.
+// What a meal gives lasts for half an hour, also in the next field.
 TEST_F(Belongings, AGoodMealLastsOnTheWay) {
     UseItem eat;
     eat.itemType = itemType("WolfStew");

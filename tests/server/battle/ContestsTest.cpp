@@ -19,10 +19,12 @@
 #include "data/modes/GuildBattleFieldTable.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "data/parameters/GameParameters.h"
+#include "data/states/Dot.h"
 #include "messages/arena/Arena.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
+#include "messages/battle/FighterModes.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/global/GlobalMoba.h"
 #include "messages/guildbattles/GuildBattleField.h"
@@ -115,6 +117,18 @@ TEST_F(Contests, AllBeginThemHealthy) {
         EXPECT_GT(each->there().unit()->getCurHpRatio(), 0.9f);
         EXPECT_GT(each->unit()->getCurHpRatio(), 0.9f) << "his client knows it";
     }
+}
+
+// Clients have no switch for that there. He would slay all others, who cannot get up, and have all the
+// treasures.
+TEST_F(Contests, NobodyAttacksTheOthersBetweenTheTowers) {
+    TestHero other(game, "Other", "Crusader", 30);
+    begin("GuildField", {&hero, &other});
+    SetPKState attack;
+    attack.pkState = true;
+    NetMsgExtension::Request(attack, hero.client);
+    TestHero::wait(0.2f);
+    EXPECT_FALSE(hero.there().unit()->isEnemy(other.there().unit()));
 }
 
 // He would strike in one set of equipment, and wear another one when he is struck.
@@ -476,6 +490,28 @@ TEST_F(Contests, WhoTurnsToAnotherTowerLeavesTheLast) {
     using enum CastleBattleTowerState::State;
     EXPECT_EQ(param.towerStates[0]->state, Empty);
     EXPECT_EQ(param.towerStates[1]->state, Building);
+}
+
+// Otherwise nobody else could build there until he works on something else.
+TEST_F(Contests, WhoFallsAsHeBeginsLeavesTheTower) {
+    begin("OldCastle", {&hero});
+    const auto& param = dynamic_cast<const CastleBattleParam&>(*battle().simulation.param);
+    const CastleBattleTowerState& tower = *param.towerStates[0];
+    Monster& unit = *hero.there().unit();
+    unit.setPos(battle().world().findEntity(tower.towerId)->getPos());
+    unit.removeLegacyState(Immune);
+    battle().world().events.onOperateStarted.add(
+        [](OperateType, Monster& by, Entity*, float, int32_t, int32_t) { // in the same frame
+            Dot poison;
+            poison.attackerLv = by.Level();
+            poison.dmg = 100 * by.getMaxHp();
+            poison.count = 1;
+            by.addDot(&by, poison);
+        });
+    order(tower.towerId);
+    TestHero::wait(0.5f);
+    ASSERT_TRUE(unit.IsDead());
+    EXPECT_EQ(tower.state, CastleBattleTowerState::State::Empty);
 }
 
 // Otherwise one player could take all towers from the others in the last seconds.

@@ -147,7 +147,8 @@ TEST_F(TicketsTest, AreNotGivenBackToWhoIsLedThereAllTheSame) {
     }
 }
 
-// He is led there once more as long as his friend is there. When she is not, he has it back.
+// Whoever loses his line again is led back into the dungeon as long as his friend is there. After that he has
+// his ticket back.
 TEST_F(TicketsTest, ComeBackAlsoAfterASecondLostLineOnTheWay) {
     TestGame game;
     TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);

@@ -69,6 +69,24 @@ TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSameGuild) {
     EXPECT_EQ(owls().Exp() - before, 50);
 }
 
+// A friend loses to them all day, each time in a new guild of his own.
+TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSamePlayer) {
+    passToFlagSeason();
+    int rises = 0;
+    for (uint64_t room = 7; room < 13; ++room) {
+        for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, room);
+        Course& course = beginFlagBattle();
+        const int64_t before = owls().Exp();
+        course.end(course.sideOf(ann.team->Id()));
+        if (owls().Exp() > before) ++rises;
+        EXPECT_EQ(bob.refused(GuildDestroy()), "");
+        bob.theirs().team.gold = 500;
+        foundGuild(bob, "Hawks");
+    }
+    EXPECT_EQ(rises, 5);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Its master is alone in it, and ends it when he sees that he loses.
 TEST_F(FightingGuilds, RiseAlsoWhenTheOtherGuildEndsInTheBattle) {
     passToFlagSeason();

@@ -369,6 +369,18 @@ TEST_F(ServerGuildRanks, KeepNobodyAwayFromOthersWhomTheyHaveJustTakenIn) {
     EXPECT_EQ(bob.refused(joining(wanderers)), "guild.wait");
 }
 
+// Their guild is open to all: he would be back at once.
+TEST_F(ServerGuildRanks, DecideAnewOnWhomTheyHaveSentAway) {
+    ann.ask(removing(cid));
+    cid.ask(joining(owls().Id()));
+    EXPECT_EQ(rankOf(cid), GuildMemberType::Waiting);
+    ann.ask(takingIn(cid));
+    cid.ask(GuildLeave());
+    skipDays(1);
+    cid.ask(joining(owls().Id()));
+    EXPECT_EQ(rankOf(cid), GuildMemberType::Member) << "by himself";
+}
+
 TEST_F(ServerGuildRanks, WriteToWhomTheySendAwayWhileHeIsGone) {
     const GuildBanMember ban = removing(cid);
     cid.there().leaveCharacter();
@@ -458,8 +470,8 @@ TEST_F(ServerGuilds, MeetAlsoWhenTheFirstOnesHaveEnded) {
     EXPECT_THAT(GuildLife::opponents({&ann.there()}), SizeIs(2));
 }
 
-// Whenever the machine fails after that, the guild is there and the gold is not.
-// There may be thousands, and all would wait in each frame in which anybody asks for his own.
+// There may be thousands of guilds, and all players would wait in each frame in which anybody asks for his
+// own.
 TEST_F(ServerGuilds, AreOnlyComparedWithWhatIsSavedOnceSomebodyHasFoundThem) {
     struct Watched : Guild {
         int looks = 0;
@@ -480,6 +492,7 @@ TEST_F(ServerGuilds, AreOnlyComparedWithWhatIsSavedOnceSomebodyHasFoundThem) {
     }
 }
 
+// Whenever the machine fails after that, the guild is there and the gold is not.
 TEST(SavedGuilds, AreThereOnceTheirFoundersHearOfThem) {
     TestEngine engine;
     const TempFolder folder, left;

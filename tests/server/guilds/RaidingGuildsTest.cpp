@@ -46,7 +46,7 @@ protected:
     }
 };
 
-// It goes on while nobody is there.
+// The raid goes on while nobody is there.
 TEST_F(RaidingGuilds, AreBackInWhatTheyHaveOpenedBehindALostLine) {
     const uint64_t account = ann.there().account->id;
     const auto comesBackTo = [&] {
@@ -76,7 +76,7 @@ TEST_F(RaidingGuilds, AreBackInWhatTheyHaveOpenedBehindALostLine) {
     EXPECT_EQ(comesBackTo(), "GuildMound");
 }
 
-// Also by those who are there before it appears.
+// Players see it also when they are there before the boss appears.
 TEST_F(RaidingGuilds, SeeWhatTheLastAttackHasLeftOfTheBoss) {
     const EnterGuildRaidBattle enter = openRaid();
     owls().findRaid(enter.raidId)->remainHp = 0.25f;

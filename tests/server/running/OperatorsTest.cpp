@@ -170,6 +170,23 @@ TEST_F(OperatorsTest, SilenceWhateverOthersRead) {
     EXPECT_EQ(loud.refused(name), "");
 }
 
+// He has deleted the character as soon as it had been rude.
+TEST_F(OperatorsTest, SilenceAlsoByTheNameOfADeletedCharacter) {
+    TestHero player(game, "Hunter", "Crusader", 30, 9001);
+    CreateTeam other;
+    other.raceType = RaceType("Crusader");
+    other.teamname = "Loud";
+    player.ask(other);
+    player.there().account->teams.back()->team.deletedTime = TimeUtil::GetCurrentUSec();
+    write(R"({"silenced": [{"name": "Loud"}]})");
+    skipDays(8); // others are gone by then
+    EXPECT_EQ(player.ask(GetTeamList()).teamlist->size(), 2u);
+    EXPECT_EQ(say(player), "chatlock.1.0");
+    write("{}");
+    EXPECT_EQ(player.ask(GetTeamList()).teamlist->size(), 1u);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 TEST_F(OperatorsTest, WriteLettersWithGifts) {
     const auto lettersOf = [](const TestPlayer& player) {
         return std::ranges::count(*mailboxes.of(player.there()).mails,

@@ -4,6 +4,7 @@
 #include "battle/entities/EventShop.h"
 #include "client/net/SyncedClock.h"
 #include "core/settings/Platform.h"
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/CollisionData.h"
 #include "data/field/FieldTable.h"
@@ -32,6 +33,7 @@
 #include "server/subjects/store/Purchases.h"
 #include "server/subjects/store/StoreLocks.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -191,8 +193,7 @@ TEST_F(ServerStore, APresentIsMadeForItsReceiver) {
         EXPECT_EQ(item->data()->canApplyByRace(RaceType("DarkWizard")), ApplyResult::Success) << item->type;
 }
 
-// By what the account has paid with all of its characters, whatever its clients have counted.
-// It would be the buyer's place in it, and the event may be over when the letter is opened.
+// The event would be for the buyer's character, and may be over when the letter is opened.
 TEST_F(ServerStore, GivesNoEventsAsPresents) {
     offer("GiftPotions").category = StoreCategory::ContentOpen;
     offer("GiftPotions").rewardId1 = offer("PremiumPass1").rewardId1;
@@ -206,6 +207,7 @@ TEST_F(ServerStore, GivesNoEventsAsPresents) {
     EXPECT_EQ(player.refused(request), "store.nooffer");
 }
 
+// What counts is what the account has paid with all of its characters, whatever its clients have counted.
 TEST_F(ServerStore, KeepsToWhatTheYoungMaySpend) {
     TestEdition edition;
     edition.settings.runtimeStage = BuildStage::MAPLE;
@@ -228,6 +230,26 @@ TEST_F(ServerStore, KeepsToWhatTheYoungMaySpend) {
     EXPECT_EQ(player.team->jpTradeInfo->accumulatedCash, 4400) << "his client knows, too";
     SyncedClock::instance()->AddTestTick(31 * DateTimeOffset::ticksPerDay);
     EXPECT_TRUE(buys("Crystals60"));
+}
+
+TEST_F(ServerStore, ListsWhatIsClosedInPartsThatFitAPacket) {
+    auto& locks = storeLocks.of(game.server).locks.edit();
+    for (const std::size_t closed : {0, 1, 2000}) {
+        while (locks.size() < closed) {
+            locks.push_back(std::make_shared<StoreLockInfoScheme>());
+            locks.back()->storeId = format("Entry{0}", locks.size());
+        }
+        const Heard<GetStoreLockList::Result_StoreLock> parts(player.client);
+        EXPECT_EQ(player.ask(GetStoreLockList()).totalCount, static_cast<int32_t>(closed));
+        ASSERT_EQ(parts.all.size(), closed < 2000 ? 2u : 4u);
+        std::vector<std::string> listed;
+        for (const auto& part : parts.all) {
+            EXPECT_EQ(part.listState, &part == &parts.all.front() ? 0 : &part == &parts.all.back() ? 2 : 1);
+            for (const auto& each : part.infolist) listed.push_back(each->storeId.get());
+        }
+        ASSERT_EQ(listed.size(), closed);
+        for (std::size_t i = 0; i < closed; ++i) EXPECT_EQ(listed[i], format("Entry{0}", i + 1));
+    }
 }
 
 TEST_F(ServerStore, SellsForRealMoneyOnlyWhatIsOffered) {

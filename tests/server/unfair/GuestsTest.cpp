@@ -7,6 +7,8 @@
 #include "battle/world/BattleWorld.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
@@ -384,6 +386,7 @@ TEST_F(GuestsTest, RollNoDiceForABoss) {
     for (const TestPlayer* const each : {&hero, &friend_, &guest, &idler}) go(*each, "OgreDen");
     Monster& ogre = *hero.there().battle->world().findBoss();
     ogre.setBrain(nullptr);
+    ogre.addLegacyState(1, MonsterStateType::Stun, true, {}, 60, nullptr); // else one blow in twenty misses
     scratch(idler, ogre);
     ASSERT_TRUE(engine.until([&] { return ogre.getCurHp() < ogre.getMaxHp(); }, 5));
     ogre.setCurHp(ogre.getMaxHp());

@@ -19,7 +19,6 @@
 #include "data/quests/ContentType.h"
 #include "data/quests/QuestTable.h"
 #include "data/quests/QuestTask.h"
-#include "engine/loop/FrameLoop.h"
 #include "messages/arena/Arena.h"
 #include "messages/arena/ArenaInfo.h"
 #include "messages/battle/Movement.h"
@@ -41,8 +40,6 @@
 #include "messages/skills/BattleCheats.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/store/BuyItem.h"
-#include "messages/system/ServerMsgs.h"
-#include "messages/system/SystemMsgNotify.h"
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
@@ -51,7 +48,6 @@
 #include "server/battle/Strikes.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Parties.h"
-#include "server/subjects/SharedField.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "state/quests/QuestInfo.h"
@@ -65,38 +61,8 @@ namespace {
 
 using namespace NetMsg;
 
-// So many may be in the Borderland while it lives.
-struct RoomInBorderland {
-    explicit RoomInBorderland(int32_t most) { set(most); }
-    ~RoomInBorderland() { set(0); }
-    static void set(int32_t most) { const_cast<FieldData&>(SharedField::data()).SetMaxUser(most); }
-};
-
 class UnfairEntrances : public UnfairRequests {
 protected:
-    void enterBorderland(TestHero& who) {
-        GlobalField_EnterWaitingLine place;
-        place.dungeonId = "Borderland";
-        GlobalField_Enter gate;
-        gate.dungeonId = place.dungeonId;
-        EXPECT_EQ(who.ask(place).waitingNum, 0);
-        EXPECT_EQ(who.ask(gate).resultCode, GlobalField_Enter::ResultCode::Success);
-        who.ask(EnterBattleState());
-    }
-    // A monster there, which does not strike back.
-    static void hits(Monster& unit) {
-        for (Entity& each : unit.world.getEntities()) {
-            Monster* const enemy = each.asMonster();
-            if (!enemy || enemy->isPlayer() || enemy->IsDead()) continue;
-            enemy->setBrain(nullptr);
-            unit.setPos(enemy->getPos() + Vector3(0, 0, 1));
-            int32_t combo = 0;
-            unit.selectSkill(0, SkillTarget(*enemy), ++runs, combo);
-            enemy->setCurHp(enemy->getMaxHp());
-            return;
-        }
-    }
-    inline static int32_t runs = 100;
     static void beginFight(const std::vector<TestPlayer*>& all) { // in the dungeon where they are
         TestHero::wait(3);
         for (const TestPlayer* const each : all) NetMsgExtension::Request(StartArea(), each->client);
@@ -652,155 +618,6 @@ TEST_F(UnfairEntrances, EachHasItsWayIn) {
     EXPECT_EQ(hero.refused(place), "dungeon.noticket") << "any number of those would stand before the others";
     hero.theirs().setInfTowerScore(6);
     EXPECT_EQ(hero.refused(InfTower_StartBattle()), "tower.allcleared");
-}
-
-// Somebody stands in line, and never goes in.
-TEST_F(UnfairEntrances, NobodyHoldsUpTheLineBehindHim) {
-    TestHero idler(game, "Idler", "Crusader", 30);
-    GlobalField_EnterWaitingLine place;
-    place.dungeonId = "Borderland";
-    GlobalField_Enter gate;
-    gate.dungeonId = place.dungeonId;
-    const auto giveTicket = [](const TestHero& whom) {
-        whom.theirs().inventory.addMaterial(itemNumber("BorderTicket"), 1);
-    };
-    for (const TestHero* const each : {&hero, &idler}) giveTicket(*each);
-    EXPECT_EQ(idler.ask(place).waitingNum, 0);
-    EXPECT_EQ(hero.ask(place).waitingNum, 0) << "there is room for both";
-    EXPECT_EQ(hero.ask(gate).resultCode, GlobalField_Enter::ResultCode::Success);
-
-    // Nor while it is full: he is called, and his time passes.
-    const RoomInBorderland places(2);
-    TestHero next(game, "Next", "Crusader", 30);
-    giveTicket(next);
-    EXPECT_EQ(next.ask(place).waitingNum, 1);
-    for (int i = 0; i < 4; ++i) {
-        TestHero::wait(3);
-        for (TestHero* const each : {&idler, &next}) each->ask(place);
-    }
-    EXPECT_EQ(next.ask(place).waitingNum, 0);
-}
-
-// In a new one the boss would be there again whenever a player comes back.
-TEST_F(UnfairEntrances, TheBorderlandGoesOnWhenTheLastOneLeaves) {
-    add("BorderTicket", 1);
-    const auto boss = [&] {
-        enterBorderland(hero);
-        return hero.there().battle->world().findBoss();
-    };
-    ASSERT_TRUE(boss());
-    strikeDead(*hero.there().battle->world().findBoss(), *hero.there().unit());
-    TestHero::wait(1);
-    hero.travel("Village");
-    TestHero::wait(10);
-    EXPECT_FALSE(boss());
-}
-
-// Accounts cost nothing: thirty that stand there would have all places to themselves, all day.
-TEST_F(UnfairEntrances, WhoIdlesInTheBorderlandMakesRoom) {
-    TestHero next(game, "Next", "Crusader", 30);
-    next.theirs().inventory.addMaterial(itemNumber("BorderTicket"), 1);
-    add("BorderTicket", 1);
-    enterBorderland(hero);
-    const RoomInBorderland places(1);
-    GlobalField_EnterWaitingLine place;
-    place.dungeonId = "Borderland";
-    const auto isFreeAfter = [&](int minutes, bool fights) {
-        for (int i = 0; i < minutes * 20; ++i) {
-            if (next.ask(place).waitingNum == 0) return true;
-            if (fights) hits(*hero.there().unit());
-            TestEngine::frames(2);
-            for (int second = 0; second < 3; ++second) FrameLoop::step(1);
-        }
-        return false;
-    };
-    const Heard<SystemMsgNotify> told(hero.client);
-    EXPECT_FALSE(isFreeAfter(7, true)) << "who fights there stays";
-    EXPECT_TRUE(isFreeAfter(7, false));
-    EXPECT_EQ(hero.there().fieldId, "Village");
-    TestEngine::frames(5);
-    ASSERT_EQ(told.all.size(), 1u) << "he reads why";
-    EXPECT_EQ(dynamic_cast<const DungeonSchedule&>(*told.all[0].msg).evt, "idle");
-}
-
-TEST_F(UnfairEntrances, WhoIdlesInAGardenMakesRoom) {
-    ResourceDungeon_StartBattle garden;
-    garden.dungeonId = "HerbGarden";
-    std::vector<std::unique_ptr<TestPlayer>> idlers;
-    for (int i = 0; i < 20; ++i) {
-        idlers.push_back(
-            std::make_unique<TestPlayer>(game, format("Idler{0}", char('A' + i)), "Crusader", 30));
-        idlers.back()->ask(EnterBattleState());
-        idlers.back()->ask(garden);
-    }
-    const auto isThere = [&](const TestPlayer& who) { return who.there().fieldId == "HerbGarden"; };
-    ASSERT_TRUE(TestHero::play([&] { return isThere(*idlers.back()); }, 20));
-    for (const auto& each : idlers) each->ask(EnterBattleState());
-    hero.ask(garden);
-    TestHero::wait(10);
-    EXPECT_FALSE(isThere(hero));
-    for (int second = 0; second < 320; ++second) FrameLoop::step(1);
-    EXPECT_TRUE(isThere(hero));
-    EXPECT_EQ(std::ranges::count_if(idlers, [&](const auto& each) { return isThere(*each); }), 19);
-}
-
-TEST_F(UnfairEntrances, WhoLosesTheLineKeepsHisPlaceBeforeTheBorderland) {
-    TestHero first(game, "First", "Crusader", 30), next(game, "Next", "Crusader", 30);
-    for (const TestHero* const each : {&first, &next})
-        each->theirs().inventory.addMaterial(itemNumber("BorderTicket"), 1);
-    add("BorderTicket", 1);
-    enterBorderland(hero);
-    const RoomInBorderland places(1);
-    GlobalField_EnterWaitingLine place;
-    place.dungeonId = "Borderland";
-    EXPECT_EQ(first.ask(place).waitingNum, 1);
-    for (int i = 0; i < 10; ++i) {
-        next.ask(place);
-        TestHero::wait(3);
-    }
-    EXPECT_EQ(next.ask(place).waitingNum, 1) << "who is away keeps nobody out";
-    EXPECT_EQ(first.ask(place).waitingNum, 1);
-    EXPECT_EQ(next.ask(place).waitingNum, 2);
-}
-
-// A phone loses its connection in a tunnel.
-TEST_F(UnfairEntrances, WhoLosesTheLineKeepsHisPlaceBeforeTheMine) {
-    ResourceDungeon_StartBattle garden;
-    garden.dungeonId = "HerbGarden";
-    std::vector<std::unique_ptr<TestPlayer>> all;
-    for (int i = 0; i < 22; ++i) { // the last two wait
-        all.push_back(std::make_unique<TestPlayer>(game, format("Miner{0}", char('A' + i)), "Crusader", 30));
-        all.back()->ask(EnterBattleState());
-        all.back()->ask(garden);
-    }
-    const auto isThere = [&](const TestPlayer& who) { return who.there().fieldId == "HerbGarden"; };
-    ASSERT_TRUE(TestHero::play([&] { return isThere(*all[19]); }, 20));
-    for (int i = 0; i < 20; ++i) all[static_cast<std::size_t>(i)]->ask(EnterBattleState());
-    TestPlayer& first = *all[20];
-    first.there().leaveCharacter();
-    TestHero::wait(20);
-    first.select(first.team->Id());
-    first.ask(EnterBattleState());
-    EXPECT_EQ(first.ask(garden).reservationNumber, 1);
-    first.there().leaveCharacter();
-    all[0]->there().goHome();
-    EXPECT_TRUE(TestHero::play([&] { return isThere(*all[21]); }, 20)) << "he keeps nobody out";
-}
-
-// The dead could hold all places of the mine, and never come.
-TEST_F(UnfairEntrances, TheDeadKeepNobodyFromTheMine) {
-    ResourceDungeon_StartBattle garden;
-    garden.dungeonId = "HerbGarden";
-    std::vector<std::unique_ptr<TestPlayer>> dead;
-    for (int i = 0; i < 20; ++i) {
-        dead.push_back(std::make_unique<TestPlayer>(game, format("Miner{0}", char('A' + i)), "Crusader", 30));
-        dead.back()->ask(EnterBattleState());
-        dead.back()->ask(garden);
-        Monster& unit = *dead.back()->there().unit();
-        strikeDead(unit);
-    }
-    hero.ask(garden);
-    EXPECT_TRUE(TestHero::play([&] { return hero.there().fieldId == "HerbGarden"; }, 20));
 }
 
 TEST_F(UnfairEntrances, ArenasAreForThoseWhoMayGoThere) {

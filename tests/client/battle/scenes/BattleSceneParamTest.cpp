@@ -222,7 +222,10 @@ TEST_F(BattleScenes, RestartOnlyWithAnotherBattle) {
     EXPECT_EQ(scene.newBattles, 1);
     BattleController& controller = *BattleController::instance();
     BattleSimulation& simulation = *controller.simulation();
+    scene.ui->OnExit();
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive());
     scene.Release(true);
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive()) << "nobody shall leave the next one by it";
     play->client.frames(3); // nothing of the battle is used any more
     EXPECT_THAT(BattleScene::instance()->minimapStore_Entity.list(), IsEmpty());
     scene.init(simulation, controller);

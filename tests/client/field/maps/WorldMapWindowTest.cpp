@@ -16,6 +16,7 @@
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
+#include "server/Player.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -208,6 +209,35 @@ TEST_F(WorldMap, ABossOfTheFieldComesFirst) {
     play.client.frames(2);
     ASSERT_EQ(rows().size(), 3u);
     EXPECT_EQ(rows()[0], "Boar");
+}
+
+// They may die or leave while the player looks at another field.
+TEST_F(WorldMap, ShowsNobodyOfTheHerosFieldElsewhere) {
+    const auto shown = [&] {
+        const auto marks = region.minimap->iconPivot->object()->allInTree<MinimapMark>(true);
+        return std::ranges::count_if(marks, &MinimapMark::isEntityMark);
+    };
+    choose("OgreDen");
+    EXPECT_EQ(shown(), 0);
+    region.showTarget(play.hero().getPos());
+    play.client.wait(1);
+    EXPECT_TRUE(find(MarkType::TmpTarget)) << "he is at that place, but of his own field";
+    choose("WolfMeadow");
+    EXPECT_GT(shown(), 0);
+    play.player.there().goTo("Village");
+    play.player.there().pushWaiting();
+    play.arrive("Village");
+    WindowManager::open<WorldMapWindow>(true, std::string("WolfMeadow"));
+    choose("WolfMeadow");
+    EXPECT_EQ(shown(), 0) << "the hero has left";
+}
+
+TEST_F(WorldMap, StaysWhereThePlayerLooksWhenAShopComesOrGoes) {
+    play.ui().RefreshMinimap(play.hero(), false, true, {});
+    EXPECT_FALSE(region.minimap->isActive()) << "he looks at the world";
+    choose("OgreDen");
+    play.ui().RefreshMinimap(play.hero(), false, true, {});
+    EXPECT_EQ(region.fieldData()->id, "OgreDen");
 }
 
 TEST_F(WorldMap, ComesBackFromTheStore) {

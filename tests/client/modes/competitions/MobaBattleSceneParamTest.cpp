@@ -4,6 +4,8 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/view/Combatant.h"
+#include "client/field/maps/MinimapWidget.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/PopUps.h"
 #include "client/hud/popups/deaths/RevivePopUp.h"
@@ -114,6 +116,21 @@ TEST_F(Moba, ScoresKillsAndTowers) {
     play.client.wait(0.5f);
     const Rect& death = Rect::of(*play.ui().popups->die->object());
     EXPECT_LE(Rect::of(*ui().killPopUp->object()).max().y, death.min().y) << "it lay on them";
+}
+
+TEST_F(Moba, RivalsAreStillOnTheMapBehindAWindow) {
+    begin();
+    const auto shown = [&] {
+        const auto marks = play.ui().mainMenuWindow()->minimap->iconPivot->object()->allInTree<MinimapMark>();
+        return std::ranges::count_if(marks, &MinimapMark::isEntityMark);
+    };
+    const auto before = shown();
+    EXPECT_GT(before, 0);
+    WidgetWindow* const bag = WindowManager::open<CharacterWindow>(true);
+    play.client.frames(5);
+    bag->Close();
+    play.client.frames(5);
+    EXPECT_EQ(shown(), before);
 }
 
 // The fallen hero comes back by himself, and so does his rival.

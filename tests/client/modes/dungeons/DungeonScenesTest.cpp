@@ -368,6 +368,7 @@ TEST_F(DungeonScenes, OfTheTowerLetTheFallenWatch) {
     Monster& hero = play.hero();
     hero.setCurHp(0);
     scene.onMonsterDie(hero, 0);
+    play.ui().setHero(hero); // the server has told more of him
     EXPECT_FALSE(play.control().object()->activeSelf());
     EXPECT_TRUE(play.client.until([&] { return scene.getWatching() == &friendOfHis; }, 4));
     EXPECT_TRUE(scene.ui->watching->activeSelf());

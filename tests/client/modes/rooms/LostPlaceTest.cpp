@@ -105,7 +105,7 @@ TEST_F(LostPlace, InTheArenaIsAskedForAgain) {
                              [](auto& window) { return window.inQueue(); });
 }
 
-// His friends fight on.
+// The player loses his line while his friends fight on.
 TEST_F(LostPlace, AmongFriendsInADungeonIsKept) {
     const auto friendly = meet();
     TestHero& mate = *friendly;
@@ -126,7 +126,7 @@ TEST_F(LostPlace, AmongFriendsInADungeonIsKept) {
     }
 }
 
-// He has said Yes, and they wait for him.
+// The player has said Yes when he loses his line, and his friends wait for him.
 TEST_F(LostPlace, ToWhichFriendsHaveInvitedHimIsTaken) {
     addModules<CompetitionManager>();
     CompetitionManager::Instance->OnLogIn(mine());

@@ -118,7 +118,7 @@ TEST_F(CompanionsInField, HisPetRunsAlongByItsName) {
     EXPECT_EQ(play.difference(), "");
 }
 
-// Its client has lost sight of it, but nobody heals it by that.
+// The client has lost sight of the pet. Calling it does not heal it.
 TEST_F(CompanionsInField, ACallBringsTheSamePetBack) {
     bringSome();
     for (TeamInfo* each : bothSides(play.player)) each->team.selectedPetId = 21;

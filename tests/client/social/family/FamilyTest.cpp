@@ -222,7 +222,7 @@ TEST_F(FamilyTest, HeIsAdoptedByWhomHisSpouseHasLeftBehind) {
     EXPECT_TRUE(panel.txt_remaintime->text.starts_with("0d 0h 0m")) << "it has ended long ago";
 }
 
-// She waited for ever for his Yes, and he for her.
+// Otherwise she would wait for ever for his Yes, and he for her.
 TEST_F(FamilyTest, WhoseAnswerIsLostWithTheLineIsAskedAgain) {
     propose(mira);
     play.game.server.wire.silent = true;
@@ -233,7 +233,7 @@ TEST_F(FamilyTest, WhoseAnswerIsLostWithTheLineIsAskedAgain) {
     EXPECT_FALSE(family.FindRequest(mira.team->Id(), own())) << "so it is news when he is back";
 }
 
-// The second one took the place of the first, and his Yes.
+// A second proposal must not take the place of the first, and the Yes that is meant for it.
 TEST_F(FamilyTest, HeMarriesWhomHeAnswers) {
     zoe.theirs().team.gold = 10'000;
     zoe.theirs().inventory.addMaterial(ring, 1);

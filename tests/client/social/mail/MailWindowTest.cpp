@@ -84,7 +84,7 @@ TEST_F(MailWindowTest, GivesWhatIsInAMail) {
     EXPECT_FALSE(window->list->Btn_ReceiveAll->object()->active());
 }
 
-// He has deleted one, and only the answer was lost.
+// The player has deleted a letter, and only the answer was lost.
 TEST_F(MailWindowTest, IsFilledAnewBehindALostLine) {
     arrive("Potions", "Mail_Welcome");
     arrive("A word", "");

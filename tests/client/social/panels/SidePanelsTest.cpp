@@ -159,7 +159,7 @@ TEST_F(SocialWidgetTest, HidingItEndsNothingElse) {
     EXPECT_GT(Rect::of(*panel().object()).size().y, 200);
 }
 
-// She came twice, once with her old card and once with the new one.
+// What the client knows of her is old, and the news of her follows: that is one arrival.
 TEST_F(SocialWidgetTest, AnnouncesAFriendOnce) {
     play.client.until([&] { return cards() == 0; }, 5);
     travel("WolfMeadow");

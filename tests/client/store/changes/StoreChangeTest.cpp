@@ -122,7 +122,7 @@ TEST_F(StoreChange, MakesAnotherClassOfTheHero) {
     EXPECT_TRUE(play.client.soon([&] { return wire.all<NetMsg::GoToSelectChr>().size() == 1; }));
 }
 
-// Its time is over while he still thinks about it.
+// The time of a thing is over while the player still thinks about the change.
 TEST_F(StoreChange, WhatIsGoneDoesNotChangeWithHim) {
     play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<PeriodItemManager>());
     mine().inventory.addItem(makeItem("FineSword_C", 77));

@@ -153,7 +153,7 @@ TEST_F(SpecialOffers, WaitWhileThePlayerIsAtHisBag) {
     EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
 }
 
-// They lay over the room.
+// Offers would lie over the room in which they gather.
 TEST_F(SpecialOffers, WaitWhileFriendsGather) {
     for (TeamInfo* each : bothSides(play.player)) each->team.level = 20;
     NetMsg::Competition::CompetitionCreate match;

@@ -105,7 +105,7 @@ TEST_F(PlayedPayments, GoOnWhereverTheyHaveEnded) {
     }
 }
 
-// Neither side knows whether the other has heard it.
+// After a lost line neither side knows what the other has heard.
 TEST_F(PlayedPayments, BringTheGoodsOnceWhenTheAnswerIsLost) {
     InAppMgr::BuyQuery(row("StarterPack"));
     EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));

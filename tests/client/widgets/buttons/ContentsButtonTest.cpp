@@ -130,7 +130,8 @@ TEST_F(ContentsButtonTest, OpensBeforeThePlayersEyesOnce) {
     EXPECT_TRUE(ContentsUnlockStore::Instance->isAlreadyShown(ContentType::Battle_Arena));
 }
 
-// Its list is another one since the chapter is open. The next chapter opened without a word.
+// The button gets another content while its sparks fly. They tell of the first one, and the second is still
+// news.
 TEST_F(ContentsButtonTest, MayServeAnotherContentMeanwhile) {
     ContentsButton& button = make(ContentType::Battle_Arena);
     addSparks(button);

@@ -159,7 +159,7 @@ TEST_F(EffectSpawnerTest, EndsInItsOwnWay) {
     }
 }
 
-// Its object has gone back and is another effect's by then.
+// When an effect ends after its delay, its object may already serve another one.
 TEST_F(EffectSpawnerTest, NeverEndsAnotherOne) {
     const int32_t old = play({"eff Effect/Loop", "postDestroyTime 0.5"});
     wait(0.1f);
@@ -178,7 +178,7 @@ TEST_F(EffectSpawnerTest, TakesItsLookAlong) {
     EXPECT_TRUE(totem.looks.empty()) << "though its particles stay for a while";
 }
 
-// Its first part is one for better graphics.
+// The first part of this effect is only seen with better graphics.
 TEST_F(EffectSpawnerTest, LastsAsLongAsThePartsThatAreSeen) {
     Templates::addFile("Effect/Rich", "Rich:\n  #3Glow: Particles\n  Sparks: Particles\n");
     play({"eff Effect/Rich"});

@@ -38,7 +38,7 @@ TEST_F(EffectTableTest, FindsEffectsByGroupPathAndKey) {
     EXPECT_EQ((*all)[1]->key(), "1");
 }
 
-// Its bundle comes later.
+// The effect is in a bundle that comes later.
 TEST_F(EffectTableTest, FindsLaterWhatWasAskedForTooEarly) {
     auto table = std::make_unique<EffectPathTable>();
     table->Add("effectdata/_etc", "Assets/Data/effectdata/_etc/late#0.asset");

@@ -118,7 +118,7 @@ TEST_F(TravelPopUps, LetThePlayerStay) {
     play.arrive("Village");
 }
 
-// Also to a dungeon that this client does not know.
+// The invitation may be to a dungeon that this client does not know.
 TEST_F(TravelPopUps, AcceptAnInvitation) {
     using NetMsg::DungeonQueue_Enqueue;
     std::string asked;

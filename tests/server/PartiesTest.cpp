@@ -1,0 +1,175 @@
+// Characters who play together, and what becomes of that when one of them is away.
+#include <gtest/gtest.h>
+
+#include "battle/monsters/Monster.h"
+#include "data/field/Relation.h"
+#include "messages/base/ServerError.h"
+#include "messages/battle/Deaths.h"
+#include "messages/dungeons/NormalDungeon.h"
+#include "messages/party/Party.h"
+#include "messages/party/PartyInvitations.h"
+#include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/Strikes.h"
+#include "server/subjects/Parties.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/support/Heard.h"
+#include "tests/support/TestEngine.h"
+#include "tests/support/TestHero.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+TEST(Parties, OfTwoShareTheirKills) {
+    TestEngine engine;
+    TestGame game;
+    TestHero master(game, "Master", "Crusader", 30), friend_(game, "Friend", "DarkWizard");
+    for (TestHero* const hero : {&master, &friend_}) hero->travel("WolfMeadow");
+    Heard<PartyInvite::Notify> invited(friend_.client);
+    Heard<PartyStateNotify> state(master.client);
+    PartyInvite invite;
+    invite.targetId = friend_.team->Id();
+    NetMsgExtension::Request(invite, master.client);
+    ASSERT_TRUE(TestPlayer::soon([&] { return invited.all.size() == 1; }));
+    EXPECT_EQ(invited.all[0].invitorName, "Master");
+    PartyJoin join;
+    join.partyId = invited.all[0].partyId + 1;
+    EXPECT_TRUE(friend_.ask(join).expired);
+    join.partyId = invited.all[0].partyId;
+    EXPECT_FALSE(friend_.ask(join).expired);
+    ASSERT_TRUE(TestPlayer::soon([&] { return state.all.size() == 2; }));
+    EXPECT_EQ(state.all[0].members[1]->state, nullptr) << "only invited";
+    EXPECT_TRUE(state.all[1].members[1]->state);
+    TestHero::wait(0.5f);
+    EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Friend);
+
+    Heard<RewardNotify> shared(friend_.client);
+    Strikes::begin(friend_.there(), *friend_.there().unit(), *friend_.there().unit()->findSkill(0));
+    master.fight(20);
+    ASSERT_TRUE(TestPlayer::soon([&] { return !shared.all.empty(); }));
+    EXPECT_EQ(shared.all[0].partyMemberUid, friend_.team->Id());
+    EXPECT_FLOAT_EQ(shared.all[0].reward->exp->expRate, 0.2f) << "what he reads beside his master";
+    EXPECT_EQ(friend_.team->team.exp, friend_.theirs().team.exp);
+    EXPECT_GT(friend_.team->team.exp, 0);
+
+    Heard<PartyMemberLeaveNotify> left(master.client);
+    NetMsgExtension::Request(PartyLeave(), friend_.client);
+    EXPECT_TRUE(TestPlayer::soon([&] { return left.all.size() == 2; })) << "nobody is a party alone";
+    TestHero::wait(0.5f);
+    EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Neutral);
+}
+
+// A player in the dungeon asks his friends for help from in there.
+TEST(Parties, MeetWhoHasGoneToTheDungeonAlone) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer first(game, "First", "Crusader", 20), friend_(game, "Friend", "DarkWizard", 20);
+    NormalDungeon_StartBattle way;
+    way.dungeonId = "OldMine";
+    first.ask(way);
+    first.ask(EnterBattleState());
+    game.server.parties.invite(first.there(), friend_.there());
+    ASSERT_TRUE(game.server.parties.join(friend_.there(), game.server.parties.idFor(first.there())));
+    friend_.ask(way);
+    friend_.ask(EnterBattleState());
+    EXPECT_EQ(friend_.there().battle, first.there().battle);
+    const TestPlayer stranger(game, "Stranger", "Crusader", 20);
+    const Heard<ServerError> why(stranger.client);
+    PartyInvite invite;
+    invite.targetId = friend_.team->Id();
+    NetMsgExtension::Request(invite, stranger.client);
+    ASSERT_TRUE(TestPlayer::soon([&] { return !why.all.empty(); }));
+    EXPECT_EQ(why.all[0].msg, "party.hisparty");
+}
+
+// A lost line declines no invitation: the player is asked again when he is back.
+TEST(Parties, InviteAgainWhoHasLostHisLine) {
+    TestEngine engine;
+    TestGame game;
+    const TestPlayer master(game, "Master", "Crusader");
+    const Heard<PartyInviteRejectUser::Notify> declined(master.client);
+    {
+        const TestPlayer before(game, "Friend", "DarkWizard", 1, 9001);
+        game.server.parties.invite(master.there(), before.there());
+        before.client.Disconnect(DisconnectType::Graceful);
+        ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.size() == 1; }));
+    }
+    TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001);
+    const Heard<PartyInvite::Notify> invited(friend_.client);
+    friend_.ask(EnterBattleState());
+    EXPECT_TRUE(TestPlayer::soon([&] { return !invited.all.empty(); }));
+    EXPECT_TRUE(declined.all.empty());
+}
+
+// An invitation also outlives a lost line of the player who has sent it.
+TEST(Parties, InviteAgainWhenTheLineOfWhoHasInvitedIsBack) {
+    TestEngine engine;
+    TestGame game;
+    Parties& parties = game.server.parties;
+    TestPlayer friend_(game, "Friend", "DarkWizard");
+    friend_.ask(EnterBattleState());
+    {
+        const TestPlayer before(game, "Master", "Crusader", 1, 9001);
+        parties.invite(before.there(), friend_.there());
+        before.client.Disconnect(DisconnectType::Graceful);
+        ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.size() == 1; }));
+    }
+    const Heard<PartyInvite::Notify> invited(friend_.client);
+    TestPlayer master(game, "Master", "Crusader", 1, 9001);
+    EXPECT_EQ(parties.idFor(master.there()), master.team->Id()) << "a party of one";
+    master.ask(EnterBattleState());
+    ASSERT_TRUE(TestPlayer::soon([&] { return !invited.all.empty(); }));
+    EXPECT_TRUE(parties.join(friend_.there(), invited.all[0].partyId));
+}
+
+// Two have invited him. The first is now in a party whose master has sent him away.
+TEST(Parties, InviteAgainAlsoWhenAnotherMayNot) {
+    TestEngine engine;
+    TestGame game;
+    Parties& parties = game.server.parties;
+    const TestPlayer keeper(game, "Keeper", "Crusader"), master(game, "Master", "Crusader"),
+        other(game, "Other", "Crusader");
+    {
+        const TestPlayer before(game, "Friend", "DarkWizard", 1, 9001);
+        parties.create(keeper.there(), PartyCreate::Option::Private);
+        parties.invite(keeper.there(), before.there());
+        ASSERT_TRUE(parties.join(before.there(), parties.idFor(keeper.there())));
+        parties.ban(keeper.there(), before.team->Id());
+        for (const TestPlayer* const by : {&master, &other}) parties.invite(by->there(), before.there());
+        before.client.Disconnect(DisconnectType::Graceful);
+        ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.size() == 3; }));
+    }
+    parties.invite(keeper.there(), other.there());
+    ASSERT_TRUE(parties.join(other.there(), parties.idFor(keeper.there())));
+    TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001);
+    const Heard<PartyInvite::Notify> invited(friend_.client);
+    friend_.ask(EnterBattleState());
+    ASSERT_TRUE(TestPlayer::soon([&] { return !invited.all.empty(); }));
+    EXPECT_EQ(invited.all[0].invitor, master.team->Id());
+}
+
+TEST(Parties, GoOnWhenTheServerHasRestarted) {
+    TestEngine engine;
+    const TempFolder folder;
+    {
+        TestGame game(folder.path);
+        TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001),
+            master(game, "Master", "Crusader", 1, 9002);
+        game.server.parties.invite(master.there(), friend_.there());
+        ASSERT_TRUE(game.server.parties.join(friend_.there(), game.server.parties.idFor(master.there())));
+    }
+    TestGame game(folder.path);
+    const TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001);
+    EXPECT_TRUE(game.server.parties.membersWith(friend_.there()).empty());
+    Heard<PartyStateNotify> party(friend_.client);
+    const TestPlayer master(game, "Master", "Crusader", 1, 9002);
+    ASSERT_TRUE(TestPlayer::soon([&] { return !party.all.empty(); }));
+    ASSERT_EQ(party.all[0].members.size(), 2u);
+    EXPECT_EQ(party.all[0].members[0]->teamId, master.team->Id()) << "still leads it";
+}
+
+} // namespace
+} // namespace game
