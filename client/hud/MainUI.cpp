@@ -358,7 +358,9 @@ void MainUI::setHero(Monster& monster) {
         heroControlWidget()->init(monster, *worldProxy_, *skillUseHandler_, *heroController_);
     }
     if (mainMenuWindow()) mainMenuWindow()->minimap->OnEnterHero(true);
-    if (isNew) setHUD(true); // else he may have fallen, and have no controls
+    const bool hadControls = heroControlWidget() && heroControlWidget()->object()->activeSelf();
+    setHUD(true);
+    if (!isNew && monster.IsDead()) showControls(hadControls); // who has fallen and watches has none
     WindowManager::Invalidate();
     if (field.isField()) DungeonWaitingRoom::comeBack();
 }

@@ -134,7 +134,6 @@ TEST_F(GameGuideTest, CountsAsReadUnlessItMayComeAgain) {
     EXPECT_EQ(shown(), "") << "nobody explains that";
 }
 
-// Whatever ends a guide, the next one comes.
 // The guide would lie on the first friend.
 TEST_F(GameGuideTest, LeavesRoomForTheListOfFriends) {
     guide->Show(GameGuideType::ItemCraft, false);
@@ -149,6 +148,7 @@ TEST_F(GameGuideTest, LeavesRoomForTheListOfFriends) {
     EXPECT_TRUE(guide->object()->active());
 }
 
+// Whatever ends a guide, the next one comes.
 TEST_F(GameGuideTest, TurnsItsPages) {
     after(2), shown(); // weapons and what follows them
     const auto begin = [&] {

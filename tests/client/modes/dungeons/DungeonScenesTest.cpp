@@ -366,9 +366,12 @@ TEST_F(DungeonScenes, OfTheTowerLetTheFallenWatch) {
     Combatant& friendOfHis = wolf ? *wolf : *play.nearest("Boar");
     friendOfHis.monster()->teamFlag = 0;
     Monster& hero = play.hero();
+    play.ui().setHUD(false);
+    play.ui().setHero(hero); // the server has told more of him
+    EXPECT_TRUE(play.control().object()->activeSelf());
     hero.setCurHp(0);
     scene.onMonsterDie(hero, 0);
-    play.ui().setHero(hero); // the server has told more of him
+    play.ui().setHero(hero);
     EXPECT_FALSE(play.control().object()->activeSelf());
     EXPECT_TRUE(play.client.until([&] { return scene.getWatching() == &friendOfHis; }, 4));
     EXPECT_TRUE(scene.ui->watching->activeSelf());
