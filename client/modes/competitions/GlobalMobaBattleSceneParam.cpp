@@ -74,11 +74,13 @@ static Monster* playerToWatch(Entity& entity) {
 }
 
 void GlobalMobaBattleSceneParam::onEntityAdded(Entity& entity) {
+    BattleSceneParam::onEntityAdded(entity);
     TeamArenaBattleSceneParam::onEntityAdded(entity);
     if (Monster* const player = playerToWatch(entity))
         ObserverManager::Instance->AddPlayer(*player, sideOf(player->getUid(), player->getInfo()->guildId));
 }
 void GlobalMobaBattleSceneParam::onEntityRemoved(Entity& entity) {
+    BattleSceneParam::onEntityRemoved(entity);
     TeamArenaBattleSceneParam::onEntityRemoved(entity);
     if (const Monster* const player = playerToWatch(entity))
         ObserverManager::Instance->RemovePlayer(*player,

@@ -28,13 +28,10 @@ void TeamArenaBattleSceneParam::DestroyUI() {
     ObserverManager::DestroyUI(ui_);
 }
 
-// The map in the main menu is drawn from the list of the battle whenever it is shown again.
 void TeamArenaBattleSceneParam::onEntityAdded(Entity& entity) {
-    BattleSceneParam::onEntityAdded(entity);
     if (ui_) ui_->onEntityAdded(entity);
 }
 void TeamArenaBattleSceneParam::onEntityRemoved(Entity& entity) {
-    BattleSceneParam::onEntityRemoved(entity);
     if (ui_) ui_->onEntityRemoved(entity);
 }
 

@@ -6,6 +6,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/IBattleUI.h"
+#include "client/battle/view/stage/BattleScene.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainMenuWindow.h"
 #include "client/modes/competitions/KillNotices.h"
@@ -56,10 +57,13 @@ void TeamArenaUI::refreshTimer(int64_t startTick, int64_t gameTicks, bool isPlay
     if (startTick != -1 && now > startTick) ready->setActive(false);
 }
 
+// The map in the main menu is drawn anew from the scene's list whenever that menu is shown again.
 void TeamArenaUI::onEntityAdded(Entity& entity) {
+    if (BattleScene* const scene = BattleScene::instance()) scene->minimapStore_Entity.Add(&entity, false);
     if (IBattleUI::instance) IBattleUI::instance->addToMinimap(entity);
 }
 void TeamArenaUI::onEntityRemoved(Entity& entity) {
+    if (BattleScene* const scene = BattleScene::instance()) scene->minimapStore_Entity.Remove(&entity, false);
     if (IBattleUI::instance) IBattleUI::instance->removeFromMinimap(entity);
 }
 
