@@ -444,6 +444,30 @@ TEST_F(PlayersTest, PetsComeAlongAndVehiclesCarry) {
     EXPECT_EQ(difference(hero), "");
 }
 
+// He came back where all arrive, and had paid for nothing.
+TEST_F(PlayersTest, WhoPaysToGetUpWhereHeLiesDoesSoAlsoBehindALostLine) {
+    Vector3 grave;
+    {
+        TestHero hero(game, "Hunter", "Crusader", 1, 9001);
+        hero.travel("WolfMeadow");
+        Monster& unit = *hero.there().unit();
+        unit.setPos(unit.getPos() + Vector3(8, 0, 0));
+        grave = unit.getPos();
+        strikeDead(unit);
+        for (TeamInfo* const each : bothSides(hero)) each->cashInfo.Add(Platform::Free, 1000);
+        Revive here;
+        here.crystalRevive = true;
+        EXPECT_EQ(hero.refused(here), "");
+        EXPECT_TRUE(unit.IsDead()) << "it takes a moment";
+        hero.client.Disconnect(DisconnectType::Graceful);
+        ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.empty(); }));
+    }
+    const TestHero hero(game, "Hunter", "Crusader", 1, 9001);
+    EXPECT_EQ(hero.there().fieldId, "WolfMeadow");
+    EXPECT_FALSE(hero.there().unit()->IsDead());
+    EXPECT_LT(Vector3::Distance(hero.there().unit()->getPos(), grave), 1);
+}
+
 TEST_F(PlayersTest, WhoKeepsOutOfFightsRecovers) {
     TestHero hero(game, "Tired", "Crusader");
     hero.theirs();

@@ -20,7 +20,7 @@ namespace game {
 
 AUTHORED(DungeonResult, ResultWindow, success, fail, tmp_title, grid, rewardMailSentObj, Btn_ReturnSuccess,
          Btn_ReturnFailed, optional(rewardTitle), optional(rewardGuildRaidText))
-AUTHORED(NormalDungeonResult, ResultWindow, completeRewardGrid, itemGrid, pointGrid, Btn_Return,
+AUTHORED(NormalDungeonResult, ResultWindow, completeRewardGrid, nothing, itemGrid, pointGrid, Btn_Return,
          optional(byDice))
 AUTHORED(InfTowerDungeonResult, ResultWindow, success, failed, tmp_title, rtScrollRect, itemGrid, pointGrid,
          Btn_Return)
@@ -66,6 +66,7 @@ void NormalDungeonResult::onCreate() {
 }
 void NormalDungeonResult::SetCompleteReward(const std::shared_ptr<RewardInfo>& reward) {
     fill(*completeRewardGrid, reward, Option::All);
+    nothing->setActive(!completeRewardGrid->object()->activeSelf());
 }
 void NormalDungeonResult::SetReward(const std::shared_ptr<RewardInfo>& accumedReward) {
     fill(*itemGrid, accumedReward, Option::ItemOnly);

@@ -32,6 +32,7 @@ public:
 class NormalDungeonResult : public ResultWindow {
 public:
     Ref<GridLayout> completeRewardGrid;  // for its end
+    Ref<SceneObject> nothing;            // says why there is none
     Ref<GridLayout> itemGrid, pointGrid; // what the player has won on his way
     Ref<SceneObject> byDice;             // their title; or none
     Ref<Button> Btn_Return;

@@ -32,9 +32,9 @@ Condition::Condition(const Monster& unit)
       place(unit.getPos()),
       angle(unit.getRot()),
       rides(unit.isRiding()),
-      wasDead(unit.IsDead()),
+      wasDead(unit.IsDead() && !unit.isReviving()), // he may have paid for the place
       cooltimes(unit.GetCooltimes()) {
-    if (!wasDead) return;
+    if (!unit.IsDead()) return;
     hp = Data::LoadedTable<GameParameters>().reviveHpRate;
     mp = Data::LoadedTable<GameParameters>().reviveMpRate;
     mana = 0;

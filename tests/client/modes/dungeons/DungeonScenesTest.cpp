@@ -296,6 +296,9 @@ TEST_F(DungeonScenes, WithoutAreasRollDice) {
     ASSERT_EQ(window->itemGrid->object()->children().size(), 1u);
     EXPECT_EQ(window->itemGrid->object()->children()[0]->getInTree<ItemIconWidget>()->tmp_num->text, "5");
     EXPECT_GT(window->completeRewardGrid->object()->children().size(), 2u);
+    EXPECT_FALSE(window->nothing->activeSelf());
+    window->SetCompleteReward(nullptr); // whose friends have fought alone
+    EXPECT_TRUE(window->nothing->activeSelf());
     EXPECT_NE(play.world().getHero()->character()->idleSeq, "victory_loop") << "nobody poses here";
 }
 
