@@ -91,6 +91,8 @@ Routine BattleSceneParam::prepareArea(AreaPreparedNotify notify) {
         Logger::Info(format("doPrepareArea play dialog {0}", data->predialog.get()));
         if (addOnce(predlgProcessed_, area)) co_await playDialog(data->predialog, true);
     }
+    const auto* const param = dynamic_cast<const DungeonBattleParam*>(battleParam());
+    if (param && param->curArea != area) co_return; // he is not ready for the next one yet
     Logger::Info("doPrepareArea send StartArea ");
     NetMsgExtension::Request(StartArea());
 }

@@ -195,6 +195,19 @@ TEST_F(BattleScenes, SomebodySpeaksBeforeAndAfterAnArea) {
     speaker.onEnded();
     play->client.frames(3);
     EXPECT_EQ(plain().endedAreas, before) << "nobody in the next area shall stop";
+
+    plain().start(); // all speak again
+    plain().onMsg(prepared);
+    play->client.frames(3);
+    EXPECT_EQ(speaker.said.size(), 3u);
+    const std::size_t ready = sent<NetMsg::StartArea>();
+    prepared.area = 1;
+    area(1).predialog = {};
+    plain().onMsg(prepared);
+    EXPECT_TRUE(play->client.until([&] { return sent<NetMsg::StartArea>() == ready + 1; }, 1));
+    speaker.onEnded();
+    play->client.frames(10);
+    EXPECT_EQ(sent<NetMsg::StartArea>(), ready + 1) << "that was of the area before";
 }
 
 // The tasks are shown like a quest for as long as the area lasts.
