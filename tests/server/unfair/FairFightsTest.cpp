@@ -139,6 +139,21 @@ TEST_F(FairFights, NobodyDressesForEachBlow) {
     EXPECT_EQ(changes(), 15) << "a whole set";
 }
 
+TEST_F(FairFights, EachPieceOfASetTakesItsTime) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    EquipItems set;
+    set.ids = std::vector(7, hero.theirs().inventory.getEquipItem(ItemSlotType::Equip_Shield)->Id);
+    EXPECT_EQ(hero.refused(set), "");
+    EXPECT_EQ(hero.refused(set), "");
+    hero.theirs().addVehicle(std::make_shared<VehicleSchema>(31, hero.team->Id(), "Pony"));
+    ChangeVehicle mount; // which strengthens him, too
+    mount.vehicleId = 31;
+    EXPECT_EQ(hero.refused(mount), "");
+    mount.vehicleId = 0;
+    EXPECT_EQ(hero.refused(mount), "request.toooften");
+}
+
 // A character stands where it fights until its player is back in the field.
 TEST_F(FairFights, WhoChoosesHisCharacterAgainIsStillThere) {
     TestHero victim(game, "Victim", "DarkWizard", 30);
