@@ -18,11 +18,9 @@
 #include "messages/tickets/Tickets.h"
 #include "records/team/items/ItemSchema.h"
 #include "server/Answers.h"
-#include "server/Pace.h"
 #include "server/State.h"
-#include "server/battle/Course.h"
+#include "server/battle/AmongEnemies.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/Tiredness.h"
 #include "server/subjects/events/Deeds.h"
@@ -33,20 +31,6 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
-
-const CharacterState<Pace> clothesPace("clothespace");
-
-// Whether he fights other players: in an open field, or in a contest, where levels do not heal either.
-bool isAmongEnemies(const Player& player) {
-    const Course* const course = player.battle ? player.battle->course.get() : nullptr;
-    return course ? course->isFighting() && !course->levelsHeal() : WaysOut::isFighting(player);
-}
-
-// Among enemies a program would strike in one set of equipment, and wear another one whenever it is struck.
-// Whoever puts on a whole set piece by piece may do so.
-void needTimeToDress(const Player& player) {
-    if (isAmongEnemies(player)) require(clothesPace.of(player).allows(15, 60), "request.toooften");
-}
 
 void equipItems(Player& player, const EquipItems& request, EquipItems::Result&) {
     constexpr std::size_t most = 100; // there are fewer places, and each is looked for in the whole bag
@@ -59,7 +43,7 @@ void equipItems(Player& player, const EquipItems& request, EquipItems::Result&) 
         const ApplyResult result = item->data()->canApply(team.raceType(), team.level(), item->gotcha());
         require(result == ApplyResult::Success, "item.cannotequip");
     }
-    needTimeToDress(player);
+    needTimeToDress(player, request.ids.size());
     player.team->inventory.equip(request.ids, request.slots);
     player.changed();
 }

@@ -21,6 +21,7 @@
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/State.h"
+#include "server/battle/AmongEnemies.h"
 #include "server/battle/BattleNews.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -48,6 +49,7 @@ const CharacterState<Pace> petPace("petpace"); // all who are there see each tha
 void changePet(Player& player, const ChangePet& request, ChangePet::Result& reply) {
     require(request.petId == 0 || !needPet(player, request.petId).isSearching(), "pet.searching");
     require(petPace.of(player).allows(10, 10), "request.toooften");
+    if (request.petId != player.team->team.selectedPetId) needTimeToDress(player);
     uint64_t& selected = player.team->team.selectedPetId;
     const bool isThere =
         selected == request.petId && player.battle && player.battle->world().findMyPet(player.team->Id());
@@ -69,6 +71,7 @@ void recallPet(Player& player, const RecallPet&, RecallPet::Result& reply) {
 
 void changeVehicle(Player& player, const ChangeVehicle& request, ChangeVehicle::Result& reply) {
     require(request.vehicleId == 0 || player.team->findVehicle(request.vehicleId), "vehicle.notfound");
+    if (request.vehicleId != player.team->team.selectedVehicleId) needTimeToDress(player);
     player.team->team.selectedVehicleId = reply.vehicleId = request.vehicleId;
     Monster* const unit = player.unit();
     const auto vehicle = player.team->findVehicle(request.vehicleId);

@@ -40,6 +40,7 @@ void addOption(Player& player, const AddOptionToItem& request, AddOptionToItem::
     TeamInfo& team = *player.team;
     const auto& upgrades = *Data::ItemUpgradeTable();
     const auto item = itemOf(player, request.itemId);
+    require(!item->data()->isCashAccessory(), "nooption_cashacc");
     const auto stone = static_cast<int32_t>(request.stone);
     const int32_t price = upgrades.getOptionPrice(item->optionSlotGrade);
     const bool able = upgrades.CanAddOptionToItem(*item, request.stone) == AddOptionResult::Able;

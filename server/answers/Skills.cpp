@@ -11,7 +11,9 @@
 #include "messages/quests/SkillLevels.h"
 #include "records/team/skills/ShortcutSchema.h"
 #include "server/Answers.h"
+#include "server/Pace.h"
 #include "server/Player.h"
+#include "server/battle/AmongEnemies.h"
 #include "server/subjects/events/Deeds.h"
 #include "state/purse/Payment.h"
 #include "state/skills/MasteryLearning.h"
@@ -77,12 +79,26 @@ void requireSkillFor(const TeamInfo& team, ShortcutSlotIdx slot, int32_t skillTy
     require(contents && team.level() >= contents->getSkillSlotUnlockLevel(place), "skill.slotlocked");
 }
 
+const CharacterState<Pace> skillPace("skillpace");
+
+// Among enemies a program would bring each skill just when it strikes with it, and have them all. Whoever
+// fills all his slots anew may do so, as often as he may change to his other preset.
+void needTimeToChoose(const Player& player, ShortcutSlotIdx slot) {
+    constexpr std::size_t slots = 6;
+    const bool isUsedNow =
+        ShortcutSlotIdxUtil::GetSkillPresetNumber(slot) == player.team->team.skillPresetNumber;
+    if (isUsedNow && isAmongEnemies(player))
+        require(skillPace.of(player).allows(slots, SkillManager::skillPresetChangeCoolTime),
+                "request.toooften");
+}
+
 // Fills or empties a quick slot. Only skills in quick slots can be used, and each can be there only once.
 void changeShortcut(Player& player, const ChangeShortcut& request, ChangeShortcut::Result&) {
     for (const ShortcutSlotIdx slot : {request.removeSlot, request.addSlot})
         require(EnumUtil<ShortcutSlotIdx>::IsValid(static_cast<int32_t>(slot)), "skill.noslot");
     if (ShortcutSlotIdxUtil::IsSkillSlot(request.addSlot)) {
         requireSkillFor(*player.team, request.addSlot, request.value);
+        needTimeToChoose(player, request.addSlot);
         const int32_t preset = ShortcutSlotIdxUtil::GetSkillPresetNumber(request.addSlot);
         player.team->removeShortcutSlotsBySkill(preset, request.value);
     }

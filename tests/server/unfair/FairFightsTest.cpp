@@ -10,6 +10,7 @@
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "messages/battle/Movement.h"
+#include "messages/character/Shortcuts.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/inventory/Equipment.h"
 #include "messages/party/PartyInvitations.h"
@@ -137,6 +138,39 @@ TEST_F(FairFights, NobodyDressesForEachBlow) {
     EXPECT_EQ(changes(), 20);
     strikeFirst(victim);
     EXPECT_EQ(changes(), 15) << "a whole set";
+}
+
+TEST_F(FairFights, EachPieceOfASetTakesItsTime) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    EquipItems set;
+    set.ids = std::vector(7, hero.theirs().inventory.getEquipItem(ItemSlotType::Equip_Shield)->Id);
+    EXPECT_EQ(hero.refused(set), "");
+    EXPECT_EQ(hero.refused(set), "");
+    hero.theirs().addVehicle(std::make_shared<VehicleSchema>(31, hero.team->Id(), "Pony"));
+    ChangeVehicle mount; // which strengthens him, too
+    mount.vehicleId = 31;
+    EXPECT_EQ(hero.refused(mount), "");
+    mount.vehicleId = 0;
+    EXPECT_EQ(hero.refused(mount), "request.toooften");
+}
+
+// Only six skills can be used at a time. With another one for each blow he would have them all.
+TEST_F(FairFights, NobodyLearnsForEachBlow) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    hero.theirs().setSkillLevel(10, 1);
+    ChangeShortcut fill;
+    fill.value = 10;
+    const auto changes = [&](ShortcutSlotIdx slot) {
+        fill.addSlot = slot;
+        int32_t count = 0;
+        while (count < 20 && hero.refused(fill).empty()) ++count;
+        return count;
+    };
+    EXPECT_EQ(changes(ShortcutSlotIdx::SkillSlot_1_0), 20);
+    strikeFirst(victim);
+    EXPECT_EQ(changes(ShortcutSlotIdx::SkillSlot_1_0), 6) << "all of them";
+    EXPECT_EQ(changes(ShortcutSlotIdx::SkillSlot_2_0), 20) << "those are for later";
 }
 
 // A character stands where it fights until its player is back in the field.

@@ -325,6 +325,21 @@ TEST_F(UnfairRequests, NothingIsImprovedForFree) {
     EXPECT_EQ(hero.theirs().team.gold, 900 - 500 - 50);
 }
 
+// The client offers no options for it.
+TEST_F(UnfairRequests, FancyJewelleryTakesNoOptions) {
+    hero.theirs().inventory.addItem(makeItem("AmberRing", 901));
+    hero.theirs().inventory.addItem(makeItem("CopperRing", 902));
+    add("PowerStone", 2);
+    hero.theirs().team.gold = 10;
+    AddOptionToItem request;
+    request.itemId = 901;
+    request.stone = itemType("PowerStone");
+    EXPECT_EQ(hero.refused(request), "nooption_cashacc");
+    EXPECT_EQ(count("PowerStone"), 2);
+    request.itemId = 902;
+    EXPECT_EQ(hero.refused(request), "");
+}
+
 TEST_F(UnfairRequests, NewCharactersAreLikeAllOthers) {
     CreateTeam create;
     create.raceType = RaceType("Crusader");
