@@ -12,6 +12,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/courses/Contest.h"
 #include "server/subjects/contests/ArenaHistory.h"
@@ -60,7 +61,9 @@ public:
         if (isAwaited && !awaitsSomebody()) metAt_ = fightSeconds();
     }
 
-    void hit(Monster& by, Monster&, float damage) override { param_->AddDamageDeal(by.getUid(), damage); }
+    void hit(Monster& by, Monster&, float damage) override {
+        param_->AddDamageDeal(BattleDeeds::doerOf(&by), damage);
+    }
 
     void decided(int32_t winTeamFlag) override {
         result_.winTeamFlag = winTeamFlag;

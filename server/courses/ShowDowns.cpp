@@ -54,7 +54,8 @@ public:
         return param_;
     }
     void hit(Monster& by, Monster&, float damage) override {
-        if (const auto member = param_->FindMember(by.getUid())) member->damageToOthers += damage;
+        const auto member = param_->FindMember(BattleDeeds::doerOf(&by));
+        if (member) member->damageToOthers += damage;
     }
     void tellState(Player& player) override { // who begins to watch late
         if (storm_) player.pushLater(stormNews());
@@ -63,7 +64,7 @@ public:
     void died(Monster& unit, Monster* killer) override {
         Contest::died(unit, killer);
         if (!param_->FindMember(unit.getUid())) return;
-        const uint64_t by = killer && killer != &unit ? killer->getUid() : 0;
+        const uint64_t by = killer != &unit ? BattleDeeds::doerOf(killer) : 0;
         param_->AddKillCount(by);
         leaveOutLate();
         place(unit.getUid(), by);

@@ -59,11 +59,10 @@ public:
     int32_t winner() const override {
         const auto isDead = [](const Monster* unit) { return unit->IsDead(); };
         if (isTimeOver() || std::ranges::all_of(fighters(), isDead)) return BattleRules::monsterSide;
-        return hasNextWave() ? -1 : Course::winner();
+        return isWaveWon() && !hasNextWave() ? BattleRules::characterSide : -1;
     }
     void update() override {
-        if (isFighting() && hasNextWave() && Course::winner() == BattleRules::characterSide)
-            addWave(wave_ + 1);
+        if (isFighting() && hasNextWave() && isWaveWon()) addWave(wave_ + 1);
         Course::update();
     }
 
@@ -100,6 +99,7 @@ private:
         const InfTowerData* const floor = floorOf(area());
         return floor && wave_ + 1 < floor->waves.size();
     }
+    bool isWaveWon() const { return isEmpty_ || Course::winner() == BattleRules::characterSide; }
     bool isTimeOver() const {
         const auto* const tower = dynamic_cast<const InfTowerDungeonData*>(&field());
         return tower && battle().simulation.elapsedTicks() >= GameTime::secToTicks(tower->limitTime);
@@ -109,6 +109,7 @@ private:
     void addWave(std::size_t number) {
         wave_ = number;
         const InfTowerData* const floor = floorOf(area());
+        isEmpty_ = floor != nullptr;
         if (!floor || number >= floor->waves.size()) return;
         const auto& points = field().spawns;
         PosRot place = points.empty() ? battle().placeOf(BattleRules::monsterSide)
@@ -118,7 +119,8 @@ private:
             const auto* const group = Data::LoadedTable<InfTowerSpawnInfoTable>().Get(each.group);
             for (int32_t i = 0; group && i < each.count; ++i) {
                 const InfTowerSpawnInfo* const spawn = group->Pick(MersenneTwister::instance);
-                if (spawn) battle().rules.addMonster(*spawn, each.level, place);
+                const uint64_t uid = spawn ? battle().rules.addMonster(*spawn, each.level, place) : 0;
+                if (battle().world().findMonster(uid)) isEmpty_ = false;
                 place.pos.x += 1.5f;
             }
         }
@@ -130,6 +132,7 @@ private:
     int32_t first_ = 1;
     float before_ = 1; // what he had of his HP when he came
     std::size_t wave_ = 0;
+    bool isEmpty_ = false; // the wave has no monsters: there is nobody to defeat
 };
 const Courses tower(BattleType::InfTowerDungeon, Courses::make<Tower>);
 

@@ -1,5 +1,7 @@
 #include "server/subjects/SharedField.h"
 
+#include <algorithm>
+
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
@@ -15,10 +17,24 @@ const FieldData& SharedField::data() {
     return *fields.front();
 }
 
+// Where one period ends the next one may run already.
 int32_t SharedField::secondsLeft() {
-    const auto [seconds, day] = TimeUtil::getSecsOfDay();
-    const auto times = Data::FieldInfoTable()->GetRemainSecsToStart(data().id.get(), seconds, day);
-    return times && times->inPeriod ? times->secsToEnd : 0;
+    using namespace FieldInfoDataExtension;
+    const FieldInfoData* const info = Data::FieldInfoTable()->Get(data().id.get());
+    if (!info || info->periods.empty()) return totalSecsOfDay;
+    const auto [seconds, today] = TimeUtil::getSecsOfDay();
+    int32_t left = 0;
+    for (int32_t rest = 1; rest > 0 && left < totalSecsOfDay; left += rest) {
+        const int32_t then = seconds + left;
+        const DayOfWeek day{(static_cast<int32_t>(today) + then / totalSecsOfDay) % 7};
+        rest = 0;
+        for (const auto& period : info->periods) {
+            const int32_t now = then % totalSecsOfDay;
+            if (!IsInPeriod(now, day, *period)) continue;
+            rest = std::max(rest, CalcSecsTo(now, day, period->endSec, period->dayOfWeek));
+        }
+    }
+    return std::min(left, totalSecsOfDay);
 }
 
 std::shared_ptr<GlobalFieldBattleParam> SharedField::paramOf(int32_t players) {

@@ -291,6 +291,23 @@ TEST_F(Contests, NobodySeesThePetOfWhoWatches) {
     EXPECT_FALSE(battle().world().findMyPet(watcher.team->Id()));
 }
 
+// Else a player whose pet has struck the last blow has killed nobody.
+TEST_F(Contests, PetsFightForTheirOwners) {
+    TestHero other(game, "Other", "Crusader", 30);
+    hero.bringPet("Fox");
+    begin("StormField", {&hero, &other});
+    Monster* const pet = battle().world().findMyPet(hero.team->Id());
+    ASSERT_TRUE(pet);
+    const Heard<ShowDownSingle_Result> places(hero.client);
+    battle().course->hit(*pet, *other.there().unit(), 10);
+    slay(*other.there().unit(), *pet);
+    ASSERT_FALSE(places.all.empty());
+    EXPECT_EQ(places.all[0].killerId, hero.team->Id());
+    const auto his = places.all[0].param->FindMember(hero.team->Id());
+    EXPECT_EQ(his->killCount, 1);
+    EXPECT_EQ(his->damageToOthers, 10);
+}
+
 // Clients have no button for pets there.
 TEST_F(Contests, FieldsWithoutPetsHaveNone) {
     hero.bringPet("Owl");

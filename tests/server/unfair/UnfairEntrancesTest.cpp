@@ -15,6 +15,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "data/modes/InfTowerTable.h"
 #include "data/parameters/GameParameters.h"
 #include "data/quests/ContentType.h"
 #include "data/quests/QuestTable.h"
@@ -128,6 +129,18 @@ TEST_F(UnfairEntrances, NoSkillCoolsDownBetweenFloors) {
         EXPECT_TRUE(each->getCooltime(10, left, all));
         EXPECT_NEAR(GameTime::ticksToSec(left), 30, 1);
     }
+}
+
+// A player would stand there until his time is over, and never see the next one.
+TEST_F(UnfairEntrances, AFloorOfTheTowerWithoutMonstersIsWon) {
+    auto& floor = const_cast<InfTowerData&>(*Data::InfTowerTable()->Get(1));
+    floor.waves = {InfTowerWave(), InfTowerWave()};
+    goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
+    hero.wait(3);
+    NetMsgExtension::Request(StartArea(), hero.client);
+    const Heard<AreaEndedNotify> ends(hero.client);
+    ASSERT_TRUE(TestHero::play([&] { return !ends.all.empty(); }, 10));
+    EXPECT_EQ(ends.all[0].winTeamFlag, BattleRules::characterSide);
 }
 
 // Each week begins at the foot of the tower, also for somebody who has won a floor in the last one and leaves

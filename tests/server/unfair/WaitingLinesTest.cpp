@@ -2,6 +2,8 @@
 #include "battle/world/BattleWorld.h"
 #include "core/text/Format.h"
 #include "data/field/FieldData.h"
+#include "data/field/FieldInfoTable.h"
+#include "data/framework/Data.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/global/GlobalField.h"
 #include "messages/moba/ResourceDungeon.h"
@@ -12,6 +14,7 @@
 #include "server/subjects/SharedField.h"
 #include "tests/server/unfair/UnfairRequests.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 
 namespace game {
 namespace {
@@ -92,6 +95,33 @@ TEST_F(WaitingLines, TheBorderlandGoesOnWhenTheLastOneLeaves) {
     hero.travel("Village");
     TestHero::wait(10);
     EXPECT_FALSE(boss());
+}
+
+// Else all would be sent home at each midnight, or nobody could ever go in.
+TEST_F(WaitingLines, TheBorderlandStaysOpenWhileAnyOfItsHoursRun) {
+    constexpr int32_t hour = 3600, day = 24 * hour;
+    const struct {
+        std::vector<std::pair<int32_t, int32_t>> hours; // of each day
+        int32_t now, left;
+    } cases[] = {{{{10, 12}}, 11 * hour, hour},
+                 {{{10, 12}}, 13 * hour, 0},
+                 {{{10, 12}, {12, 15}}, 12 * hour - 30, 3 * hour + 30},
+                 {{{10, 15}, {11, 12}}, 10 * hour, 5 * hour},
+                 {{{20, 26}}, hour, hour},
+                 {{{0, 24}}, day - 30, day},
+                 {{}, hour, day}};
+    auto& row = const_cast<FieldInfoData&>(*Data::FieldInfoTable()->Get("Borderland"));
+    for (const auto& [hours, now, left] : cases) {
+        row.periods = {};
+        for (const auto& [start, end] : hours) {
+            for (const DayOfWeek each : PeriodOfDay::EveryDay)
+                row.periods.edit().push_back(
+                    std::make_shared<PeriodOfDay>(0, each, start * hour, end * hour));
+        }
+        skipSeconds(now - TimeUtil::getSecsOfDay().first);
+        EXPECT_NEAR(SharedField::secondsLeft(), left, 10) << "at " << now << " of " << hours.size();
+    }
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // Accounts cost nothing: thirty that stand there would have all places to themselves, all day.
