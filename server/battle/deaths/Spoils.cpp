@@ -96,17 +96,28 @@ void Spoils::share(const Monster& killed, uint64_t lastBlow) {
 // --- Who gets what ---
 
 // Who earns a monster that is no boss: the player with the last blow. A stranger who has done less than half
-// as much as another one does not: a program would strike all that others hunt just before it falls, and they
-// would have nothing.
+// as much as others does not: a program would strike all that they hunt just before it falls, and they would
+// have nothing. What a party does together counts as one: else a stranger could do more than each of them.
 static uint64_t earnerOf(const FieldBattle& battle, const auto& fighters, uint64_t killer) {
-    const auto isThere = [&](const auto& each) { return each.harm > 0 && battle.playerOf(each.id); };
-    const auto first = std::ranges::find_if(fighters, isThere);
-    const auto last =
-        std::ranges::find_if(fighters, [killer](const auto& each) { return each.id == killer; });
-    if (first == fighters.end() || last == fighters.end() || 2 * last->harm >= first->harm) return killer;
-    const Player& hunter = *battle.playerOf(first->id);
-    const auto friendsOfHis = hunter.server.parties.membersWith(hunter);
-    return std::ranges::count(friendsOfHis, battle.playerOf(killer)) > 0 ? killer : first->id;
+    const auto harmOfParty = [&](uint64_t id) {
+        const Player* const player = battle.playerOf(id);
+        if (!player) return 0.0f;
+        const auto friends = player->server.parties.membersWith(*player);
+        float sum = 0;
+        for (const auto& each : fighters) {
+            if (each.id == id || std::ranges::count(friends, battle.playerOf(each.id)) > 0) sum += each.harm;
+        }
+        return sum;
+    };
+    uint64_t first = killer; // of the party that has done the most, who has done the most
+    float most = 2 * harmOfParty(killer);
+    for (const auto& each : fighters) {
+        const float harm = harmOfParty(each.id);
+        if (harm <= most) continue;
+        first = each.id;
+        most = harm;
+    }
+    return first;
 }
 
 void Spoils::pay(const Monster& killed, const ISpawnInfoData& spawn, const Fighters& all, uint64_t killer) {

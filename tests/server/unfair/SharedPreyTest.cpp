@@ -1,10 +1,14 @@
 // Who is rewarded for a monster that several fight.
+#include <algorithm>
+#include <map>
+
 #include "battle/world/BattleWorld.h"
 #include "data/states/Dot.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/skills/Areas.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Parties.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/server/unfair/FairFights.h"
 #include "tests/support/Heard.h"
@@ -108,6 +112,40 @@ TEST_F(SharedPrey, TheLastBlowTakesNobodysPrey) {
     ASSERT_TRUE(hits(hero, *wolf));
     EXPECT_EQ(std::ranges::count(his.all, prey, &RewardNotify::deadMonsterUid), 1);
     EXPECT_EQ(std::ranges::count(stolen.all, prey, &RewardNotify::deadMonsterUid), 0);
+}
+
+// What a party does together counts as one. Else a stranger who strikes harder than each of them would have
+// it all.
+TEST_F(SharedPrey, AStrangerRobsNoParty) {
+    TestHero hunter(game, "Hunter", "Crusader", 30), friendly(game, "Friendly", "Crusader", 30);
+    Parties& parties = game.server.parties;
+    parties.invite(hunter.there(), friendly.there());
+    ASSERT_TRUE(parties.join(friendly.there(), parties.idFor(hunter.there())));
+    for (TestHero* const each : {&hunter, &friendly, &hero}) each->travel("WolfMeadow");
+    // Whether who strikes last earns it. The others have poisoned it before, of which it feels three fifths.
+    const auto earns = [&](TestHero& last, float left, const std::map<TestHero*, float>& others) {
+        Monster* const wolf = unit(hero).world.monsterList().getNearestEnemy(unit(hero), 1000, {});
+        wolf->setBrain(nullptr);
+        const uint64_t prey = wolf->getUid();
+        for (const auto& [each, share] : others) {
+            Dot poison;
+            poison.attr = AttributeType::Poison;
+            poison.attackerId = each->team->Id();
+            poison.dmg = wolf->getMaxHp() * share;
+            poison.interval = 1;
+            poison.count = 1;
+            wolf->addDot(&unit(*each), poison);
+        }
+        TestHero::wait(2);
+        EXPECT_LT(wolf->getCurHpRatio(), 0.5f);
+        wolf->setCurHp(wolf->getMaxHp() * left);
+        unit(last).setPos(wolf->getPos() + Vector3(0, 0, 1));
+        const Heard<RewardNotify> rewards(last.client);
+        EXPECT_TRUE(hits(last, *wolf));
+        return std::ranges::count(rewards.all, prey, &RewardNotify::deadMonsterUid) > 0;
+    };
+    EXPECT_FALSE(earns(hero, 0.2f, {{&hunter, 0.5f}, {&friendly, 0.5f}}));
+    EXPECT_TRUE(earns(friendly, 0.1f, {{&hunter, 0.5f}, {&hero, 0.6f}}));
 }
 
 // A boss of the world is for all who come together, and rewards each of them once a day.
