@@ -22,6 +22,7 @@ void GuildMemberChangeWidget::onCreate() {
 void GuildMemberChangeWidget::onEnable() {
     ModalWindow::onEnable();
     listen(DataStore::GuildMasterChanged, [this] { Close(); });
+    listen(DataStore::GuildInfoChanged, [this](bool) { Invalidate(); });
 }
 
 void GuildMemberChangeWidget::open(const Member& member, Actions actions) {
@@ -55,6 +56,7 @@ std::vector<GuildMemberType> GuildMemberChangeWidget::ranks(GuildMemberType view
 
 void GuildMemberChangeWidget::fillRanks() {
     const GuildMemberType rank{info_->memberType};
+    rank_.begin(rank);
     options_ = ranks(ownRank(), rank);
     std::vector<Dropdown::Option> texts;
     for (const GuildMemberType each : options_)
@@ -63,9 +65,11 @@ void GuildMemberChangeWidget::fillRanks() {
     memberTypeDrop->setValue(static_cast<int32_t>(std::ranges::find(options_, rank) - options_.begin()));
 }
 
+GuildMemberType GuildMemberChangeWidget::selected() const {
+    return options_[memberTypeDrop->value()];
+}
 void GuildMemberChangeWidget::OnConfirm() {
-    const GuildMemberType selected = options_[memberTypeDrop->value()];
-    if (selected != GuildMemberType{info_->memberType}) actions_.onChangeMemberType(info_, selected);
+    if (selected() != GuildMemberType{info_->memberType}) actions_.onChangeMemberType(info_, selected());
 }
 
 // --- What is shown ---
@@ -75,6 +79,7 @@ void GuildMemberChangeWidget::DoInvalidate() {
     const auto guild = DataStore::instance().getMyGuild();
     if (const Member newest = guild ? guild->getMember(info_->teamId) : nullptr) info_ = newest;
     const GuildMemberType rank{info_->memberType};
+    if (rank_.hasChanged(selected(), rank)) fillRanks();
     avatar->Set(info_->teamId, *info_->GetName());
     tmp_memberType->setText(GuildDescTool::buildMemberType(rank));
     EngineHelper::setActive(masterMark, rank == GuildMemberType::Master);

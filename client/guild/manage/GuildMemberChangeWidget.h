@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "client/guild/manage/GuildOption.h"
 #include "client/ui/windows/Parts.h"
 #include "data/guild/GuildMemberType.h"
 
@@ -43,10 +44,12 @@ public:
 
 private:
     void fillRanks();
+    GuildMemberType selected() const;
 
     Member info_;
     Actions actions_;
     std::vector<GuildMemberType> options_;
+    GuildOption<GuildMemberType> rank_;
 };
 
 } // namespace game

@@ -30,6 +30,7 @@ void TeamArenaBattleSceneParam::DestroyUI() {
 
 void TeamArenaBattleSceneParam::onEntityAdded(Entity& entity) {
     if (ui_) ui_->onEntityAdded(entity);
+    if (ObserverManager::Instance) ObserverManager::Instance->BringBack(entity);
 }
 void TeamArenaBattleSceneParam::onEntityRemoved(Entity& entity) {
     if (ui_) ui_->onEntityRemoved(entity);

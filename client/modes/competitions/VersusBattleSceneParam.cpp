@@ -15,6 +15,11 @@ void VersusBattleSceneParam::DestroyUI() {
     ObserverManager::DestroyUI(ui_);
 }
 
+void VersusBattleSceneParam::onEntityAdded(Entity& entity) {
+    BattleSceneParam::onEntityAdded(entity);
+    if (ObserverManager::Instance) ObserverManager::Instance->BringBack(entity);
+}
+
 void VersusBattleSceneParam::doStart() {
     HeroController* const hero = HeroController::current();
     if (hero) hero->ResetAutoAction();

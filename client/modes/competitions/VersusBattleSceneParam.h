@@ -20,6 +20,7 @@ public:
     void doStart() override;
     Routine doStartArea(int32_t area, NetMsg::AreaStartedNotify notify) override;
     void onFrame() override;
+    void onEntityAdded(Entity& entity) override;
     COMPONENT
 
 protected:

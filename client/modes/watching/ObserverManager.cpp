@@ -66,6 +66,14 @@ void ObserverManager::RemovePlayer(const Monster& monster, int32_t teamFlag) {
     if (observerWindow) observerWindow->RemovePlayer(monster, teamFlag);
 }
 
+void ObserverManager::BringBack(Entity& entity) {
+    Monster* const unit = IsObserver && observerWindow ? entity.asMonster() : nullptr;
+    for (const int32_t teamFlag : {0, 1}) {
+        if (unit && std::ranges::count(*side(teamFlag), unit->getUid()))
+            observerWindow->AddPlayer(*unit, teamFlag);
+    }
+}
+
 void ObserverManager::Clear() {
     IsObserver = IsObserverCamera = false;
     battleType = BattleType::None;

@@ -11,6 +11,7 @@
 namespace game {
 
 class BoxCollider;
+class Entity;
 class Monster;
 class ObserverWindow;
 
@@ -34,6 +35,7 @@ public:
     ObserverWindow* GetWindow(BattleType type);         // made when it is first asked for
     void AddPlayer(Monster& monster, int32_t teamFlag); // somebody comes to a side, or goes
     void RemovePlayer(const Monster& monster, int32_t teamFlag);
+    void BringBack(Entity& entity); // the new unit of somebody who had lost his line; nothing for all others
     void Clear(); // he watches no longer
 
     // --- His camera ---

@@ -77,6 +77,7 @@ void ObserverWindow::AddPlayer(Monster& monster, int32_t teamFlag) {
     const uint64_t id = monster.getUid();
     const auto isIt = [=](const UnitLink& each) { return each && each->getUid() == id; };
     if (list && std::ranges::none_of(*list, isIt)) {
+        std::erase_if(*list, [](const UnitLink& each) { return !each; }); // it may take the place of his last
         list->push_back(&monster);
         LoadAvatar(id);
     }
@@ -123,11 +124,15 @@ Vector3 ObserverWindow::middle() const {
     return simul_ ? simul_->world().fieldData.centerPos->ToVector3() : Vector3::zero;
 }
 
+// Some battles open it a second time, when they begin: the spectator goes on watching whom he has chosen.
 void ObserverWindow::Show(bool show) {
+    const bool wasShown = isActive();
     WidgetWindow::Show(show);
     EngineHelper::setActive(Btn_Exit, !hasMenuAnExit());
     ObserverManager* const manager = ObserverManager::Instance;
-    if (show && manager) {
+    if (!show || !manager) {
+        Clear();
+    } else if (!wasShown || manager->IsObserverCamera) {
         CameraviewPos = middle();
         if (BattleCamera* const camera = BattleCamera::instance()) {
             camera->cameraEnable(true);
@@ -136,8 +141,6 @@ void ObserverWindow::Show(bool show) {
         manager->FreeMoveCamera(true);
         manager->SetObserverRange();
         UpdateCamera();
-    } else {
-        Clear();
     }
     ObserverManager::MainMenuWindowActiveUI(!show);
 }

@@ -218,6 +218,21 @@ TEST_F(GuildManagement, ShowsRanksOfNewRecordsOfTheMembers) {
               textOf("guildmembertypes", Rank::Elder));
 }
 
+TEST_F(GuildManagement, ChoosesTheRankThatAnotherLeaderHasGivenMeanwhile) {
+    join({&bob, &cid});
+    owls().findMember(id(cid))->memberType = static_cast<int32_t>(Rank::SubMaster);
+    click(row(*openMembers().list, "Bob").Btn_Change);
+    GuildChangeMemberClassType promotion;
+    promotion.memberid = id(bob);
+    promotion.type = Rank::Elder;
+    cid.ask(promotion);
+    client.frames(2);
+    auto& panel = *Scenes::find<GuildMemberChangeWidget>();
+    EXPECT_EQ(panel.tmp_memberType->text, textOf("guildmembertypes", Rank::Elder));
+    click(panel.Btn_Confirm);
+    EXPECT_FALSE(isShown(Scenes::find<MessageWindow>())) << "she has chosen nothing";
+}
+
 // --- Funds ---
 
 TEST_F(GuildManagement, CountsSharesBeyondWhatATreasuryHolds) {

@@ -11,6 +11,8 @@
 #include "client/modes/watching/ObserverManager.h"
 #include "client/modes/watching/ObserverPlayerWidget.h"
 #include "engine/device/Input.h"
+#include "server/Player.h"
+#include "server/battle/FieldBattle.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {
@@ -81,6 +83,21 @@ TEST_F(ObserverWindows, ListBothTeams) {
     manager.RemovePlayer(*window.players2[0], 1);
     play.client.frames(2);
     EXPECT_THAT(namesIn(*window.playerGrid2), IsEmpty());
+}
+
+TEST_F(ObserverWindows, ListWhoHadLostHisLineAgain) {
+    const auto& window = watch<ObserverWindow_Moba>(BattleType::Moba);
+    BattleWorld& there = play.player.there().battle->world();
+    const Monster& mira = *there.findMonster(manager.redTeam[0]);
+    const auto again = there.createMonster(mira.getInfo(), mira.teamFlag, mira.getPos(), 0, nullptr);
+    there.removeEntity(mira.getUid());
+    play.client.frames(5);
+    const auto& tile = *window.playerGrid->getFirst()->get<ObserverPlayerWidget>();
+    EXPECT_TRUE(tile.objDie->activeSelf());
+    there.addEntity(again);
+    play.client.frames(5);
+    EXPECT_THAT(namesIn(*window.playerGrid), ElementsAre("Mira"));
+    EXPECT_FALSE(tile.objDie->activeSelf());
 }
 
 // The map shows what the camera sees, and a finger on it leads the camera there.

@@ -62,6 +62,8 @@ TEST_F(ObserverWindowTest, FollowsWhomThePlayerChooses) {
     const Vector3 at = fighter.object()->position();
     EXPECT_NEAR(window.CameraviewPos.x, at.x, 0.5);
     EXPECT_NEAR(window.CameraviewPos.z, at.z, 0.5);
+    manager.ShowObserverWindow(true);
+    EXPECT_EQ(window.selectedUid(), fighter.uid) << "the match begins";
     hold(Key::w, 2);
     EXPECT_EQ(window.selectedUid(), 0u) << "he looks around again";
     EXPECT_TRUE(manager.IsObserverCamera);
