@@ -33,6 +33,7 @@ namespace game {
 namespace {
 
 constexpr uint64_t firstMonsterParty = 1000;
+constexpr uint64_t monsterGuild = 1000; // guilds tell their enemies by it, and players may have none
 constexpr uint64_t firstUid = uint64_t{Uid::AI} << 25 | 1 << 23; // of no player's character
 
 } // namespace
@@ -114,7 +115,7 @@ void BattleRules::place(const std::shared_ptr<MonsterInfo>& info, uint64_t group
     if (!info) return;
     info->addStaticBufs(*spawn.buffs);
     info->partyId = firstMonsterParty + group;
-    info->guildId = info->partyId; // guilds tell their enemies by it, and players may have none
+    info->guildId = monsterGuild;
     const auto unit = world_.createMonster(info, side, where.pos, where.rot, nullptr);
     const auto brain = std::make_shared<Fighter>(*unit, skillRuns, spawn.helpRange);
     brain->sight = spawn.sightRange;
@@ -170,6 +171,7 @@ void BattleRules::summon(Monster& summoner, const std::shared_ptr<MonsterInfo>& 
                          const SkillSummonOpData& summon, const Vector3& pos) {
     info->Id = newUid(); // the one that it has tells the time of day
     info->partyId = summoner.getPartyId();
+    info->guildId = summoner.getGuildId();
     const auto unit = world_.createMonster(info, summoner.teamFlag, pos, 0, nullptr);
     unit->setSummonSkill(skill.getData().GetId());
     unit->setSpawnKeepDuration(summon.keepTime);

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "battle/params/DungeonKinds.h"
+#include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "core/random/MersenneTwister.h"
 #include "core/time/GameTime.h"
@@ -74,8 +75,9 @@ public:
     // Against the clock that clients show, and as long as somebody stands.
     int32_t winner() const override {
         const int32_t soFar = Course::winner();
-        const float limit = duration();
-        const bool isLost = (limit > 0 && fightSeconds() >= limit) || (!offersRevival() && haveAllFallen());
+        const int64_t limit = GameTime::secToTicks(duration());
+        const bool isTimeUp = limit > 0 && battle().simulation.elapsedTicks() >= limit;
+        const bool isLost = isTimeUp || (!offersRevival() && haveAllFallen());
         return soFar == -1 && isLost ? BattleRules::monsterSide : soFar;
     }
     // A player who has not fought gets his entry back instead of a reward.
@@ -84,7 +86,7 @@ public:
 protected:
     virtual bool offersRevival() const { return false; } // whether clients ask the fallen
     virtual int32_t difficulty() const { return 0; }     // for its reward
-    virtual float duration() const { return 0; }         // of each area, in seconds; 0 for any
+    virtual float duration() const { return 0; }         // of all areas, in seconds; 0 for any
 
 private:
     bool haveAllFallen() const {

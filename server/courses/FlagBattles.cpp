@@ -95,8 +95,8 @@ public:
     }
     void update() override {
         GuildBattle::update();
+        if (!isFighting() || flag_->holder() == 0) return;
         const Monster* const carrier = battle().world().findMonster(flag_->holder());
-        if (flag_->holder() == 0) return;
         if (!carrier || carrier->IsDead())
             return drop(Event::FlagDropped, wayOut(battle().world(), flag_->getPos()));
         if (MathHelper::CalcDist2D(carrier->getPos(), goalOf(carrier->teamFlag)) > 3) return;

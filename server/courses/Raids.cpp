@@ -10,6 +10,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "data/field/FieldRewardTable.h"
+#include "data/field/kinds/WorldBossData.h"
 #include "data/framework/Data.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
@@ -109,7 +110,11 @@ public:
 private:
     static constexpr float gatherSeconds = 8;
 
-    bool isTimeUp() const override { return fightSeconds() >= 1200; }
+    // By the clock that players see: it runs while they are still loading.
+    bool isTimeUp() const override {
+        const int64_t duration = GameTime::SecondToTicks(WorldBossData::BATTLE_DURATION);
+        return GameTime::GetGameTick() >= param_->battleStartTick + duration;
+    }
 
     const std::shared_ptr<WorldBossBattleParam> param_ = std::make_shared<WorldBossBattleParam>();
 };

@@ -1,5 +1,6 @@
 // Towers with something in them, for a minute.
 #include "battle/entities/SkyLightTower.h"
+#include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -19,6 +20,7 @@ class SkyLight : public GuildBattle {
 public:
     void begin(FieldBattle& battle) override {
         GuildBattle::begin(battle);
+        battle.simulation.pause(-1); // until all are there: clients count the minute by its clock
         for (const NpcPointData* const point : field().findNpcs(NpcType::SkyLightTowerPoint)) {
             const auto tower = std::make_shared<SkyLightTower>(nullptr, battle.world(), "small");
             tower->setPos(point->pos);

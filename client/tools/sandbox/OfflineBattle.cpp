@@ -93,6 +93,7 @@ void OfflineBattle::onSummonMonster(Monster& summoner, const std::shared_ptr<Mon
                                     int32_t teamFlag) {
     info->Id = Uid::genMon(Uid::AI); // several may come at once
     info->partyId = summoner.getPartyId();
+    info->guildId = summoner.getGuildId();
     const auto unit = world().createMonster(info, teamFlag, pos, 0, nullptr);
     unit->setSummonSkill(skill.getData().GetId());
     unit->setSpawnKeepDuration(summon.keepTime);

@@ -4,11 +4,14 @@
 #include <utility>
 
 #include "battle/monsters/Monster.h"
+#include "battle/params/DungeonKinds.h"
 #include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
+#include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldTable.h"
+#include "data/field/kinds/WorldBossData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/arena/Arena.h"
@@ -128,6 +131,46 @@ TEST_F(BattlesGoOn, NobodyKeepsThemFromBeginning) {
         return !prepared.all.empty();
     };
     EXPECT_TRUE(TestHero::play(begins, 60));
+}
+
+TEST_F(BattlesGoOn, TheWorldsBossStaysAsLongAsTheirClockSays) {
+    WorldBoss_Enter enter;
+    enter.dungeonId = "StoneCircle";
+    anna.ask(enter);
+    anna.ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 60));
+    ready(anna);
+    ASSERT_TRUE(fights(anna, 20));
+    const auto& battle = dynamic_cast<WorldBossBattleParam&>(*anna.there().battle->simulation.param);
+    const int64_t end = battle.battleStartTick + GameTime::SecondToTicks(WorldBossData::BATTLE_DURATION);
+    skipSeconds((end - GameTime::GetGameTick()) / GameTime::TicksPerSec + 1);
+    TestEngine::frames(2);
+    EXPECT_TRUE(course(anna).isOver());
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Five minutes for both waves, in which the clock stands still from the one to the other.
+TEST_F(BattlesGoOn, ADungeonLastsAsLongAsTheirClockSays) {
+    anna.there().goTo("TrainingGround", {}, room);
+    anna.there().pushWaiting();
+    anna.ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    for (const int64_t seconds : {200, 110}) {
+        const std::size_t wave = prepared.all.size();
+        ASSERT_TRUE(TestHero::play([&] { return prepared.all.size() > wave; }, 10));
+        ready(anna);
+        ASSERT_TRUE(fights(anna, 20));
+        anna.there().unit()->immortal = true;
+        skipSeconds(seconds);
+        TestEngine::frames(2);
+        EXPECT_EQ(course(anna).isOver(), seconds == 110);
+        for (Entity& each : anna.there().battle->world().getEntities()) {
+            Monster* const unit = each.asMonster();
+            if (unit && unit->teamFlag == BattleRules::monsterSide) unit->setCurHp(0);
+        }
+    }
+    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(BattlesGoOn, WhoLosesHisLineOnTheWayFollowsHisFriends) {

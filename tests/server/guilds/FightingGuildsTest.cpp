@@ -7,6 +7,8 @@
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
+#include "core/definitions/MonsterTeamFlagType.h"
+#include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "data/field/FieldTable.h"
@@ -48,7 +50,7 @@ protected:
         while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle) wait(600);
     }
     // Ann and Bob are on their way there.
-    Course& beginFlagBattle(const std::function<void()>& beforeTheyAreReady = [] {}) {
+    Course& beginBattle(const std::function<void()>& beforeTheyAreReady = [] {}) {
         const Heard<AreaPreparedNotify> prepared(ann.client);
         for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
         EXPECT_TRUE(TestEngine::until([&] { return !prepared.all.empty(); }, 40));
@@ -75,7 +77,7 @@ TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSamePlayer) {
     int rises = 0;
     for (uint64_t room = 7; room < 13; ++room) {
         for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, room);
-        Course& course = beginFlagBattle();
+        Course& course = beginBattle();
         const int64_t before = owls().Exp();
         course.end(course.sideOf(ann.team->Id()));
         if (owls().Exp() > before) ++rises;
@@ -91,7 +93,7 @@ TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSamePlayer) {
 TEST_F(FightingGuilds, RiseAlsoWhenTheOtherGuildEndsInTheBattle) {
     passToFlagSeason();
     for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
-    Course& course = beginFlagBattle();
+    Course& course = beginBattle();
     const int64_t before = owls().Exp();
     EXPECT_EQ(bob.refused(GuildDestroy()), "");
     course.end(course.sideOf(ann.team->Id()));
@@ -105,7 +107,7 @@ TEST_F(FightingGuilds, RiseByNoFlagBattleThatBeginsBehindTheSeason) {
     const uint32_t end = FlagSeason::now().phaseEndSec;
     const auto risesBehind = [&](uint32_t seconds) { // by a battle that begins so long after the end
         for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7 + seconds);
-        Course& course = beginFlagBattle([=] { wait(end + seconds - TimeUtil::GetCurrentUSec()); });
+        Course& course = beginBattle([=] { wait(end + seconds - TimeUtil::GetCurrentUSec()); });
         const int64_t before = owls().Exp();
         course.end(course.sideOf(ann.team->Id()));
         return owls().Exp() > before;
@@ -174,7 +176,7 @@ TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {
     goal->pos = field.getCenterPos().pos + Vector3(0, 0, 6);
     field.npcs.edit().push_back(goal);
     for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
-    beginFlagBattle();
+    beginBattle();
     Monster& unit = *ann.there().unit();
     for (Entity& each : unit.world.getEntities()) {
         if (auto* const flag = dynamic_cast<Flag*>(&each)) flag->Hold(unit.getUid());
@@ -186,10 +188,25 @@ TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {
     EXPECT_EQ(news.all.at(0).evt, State::EventType::Scored);
 }
 
+// Else clients would show another score than that which has decided.
+TEST_F(FightingGuilds, AFlagThatComesHomeWhenTheBattleIsOverCountsNoMore) {
+    for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
+    Course& course = beginBattle();
+    Monster& carrier = *ann.there().unit();
+    for (Entity& each : carrier.world.getEntities()) {
+        if (auto* const flag = dynamic_cast<Flag*>(&each)) flag->Hold(carrier.getUid());
+    }
+    carrier.setPos(ann.there().battle->placeOf(carrier.teamFlag).pos);
+    course.end(MonsterTeamFlagType::Draw);
+    const Heard<GuildPvPBattle_StateNotify> news(ann.client);
+    TestEngine::frames(5);
+    for (const auto& each : news.all) EXPECT_NE(each.evt, GuildPvPBattle_StateNotify::EventType::Scored);
+}
+
 // A dash may end in a wall, where others could not get it.
 TEST_F(FightingGuilds, TheFlagFallsOntoFreeGround) {
     for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
-    beginFlagBattle();
+    beginBattle();
     BattleWorld& world = ann.there().battle->world();
     Monster& carrier = *ann.there().unit();
     Flag* flag = nullptr;
@@ -208,6 +225,13 @@ TEST_F(FightingGuilds, TheFlagFallsOntoFreeGround) {
     TestEngine::frames(2);
     EXPECT_EQ(flag->holder(), 0u);
     EXPECT_TRUE(world.isMovable(flag->getPos()));
+}
+
+// It runs by the battle's clock, which clients show.
+TEST_F(FightingGuilds, HaveTheirWholeMinuteAtTheTowers) {
+    for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("GuildField", {}, 7);
+    beginBattle();
+    EXPECT_LT(ann.there().battle->simulation.elapsedTicks(), GameTime::TicksPerSec / 2);
 }
 
 TEST_F(FightingGuilds, GoToTheTowersTwiceADay) {
@@ -290,7 +314,7 @@ TEST_F(FightingGuilds, WhoComesTooLateForTheTowersHasHisEntryBack) {
 TEST_F(FightingGuilds, PayNobodyForABattleToWhichHeDoesNotCome) {
     passToFlagSeason();
     for (TestPlayer* const each : {&ann, &bob, &cid}) each->there().goTo("FlagHill", {}, 7);
-    Course& course = beginFlagBattle();
+    Course& course = beginBattle();
     const auto meritsOf = [&](const TestPlayer& player) {
         return owls().findMember(player.team->Id())->GetControbution(TimeUtil::getGameWeek());
     };
