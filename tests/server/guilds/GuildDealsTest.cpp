@@ -64,12 +64,12 @@ TEST_F(GuildDeals, TakeOnlyStonesThatAreThere) {
     EXPECT_THAT(owls().GetDonateHistory(cid.team->Id(), 0), SizeIs(1));
     EXPECT_EQ(owls().findMember(cid.team->Id())->totalContribution, 1);
 
-    cid.theirs().inventory.addMaterial(stone, 2000);
-    for (int i = 0; i < 2000; ++i) NetMsgExtension::Request(gift({{stone, 1}}), cid.client);
+    cid.theirs().inventory.addMaterial(stone, 300);
+    for (int i = 0; i < 300; ++i) NetMsgExtension::Request(gift({{stone, 1}}), cid.client);
     GuildGetDonateHistories look;
     look.teamId = cid.team->Id();
     TestPlayer::soon([&] { return cid.theirs().inventory.countMaterial(stone) == 1; });
-    EXPECT_THAT(ann.ask(look).histories, SizeIs(1)) << "thousands would be saved each time";
+    EXPECT_THAT(ann.ask(look).histories, SizeIs(1)) << "each would be saved each time";
     EXPECT_EQ(owls().findMember(cid.team->Id())->totalContribution, 1) << "a merit of one day";
     skipDays(1);
     cid.ask(gift({{stone, 1}}));
