@@ -36,7 +36,7 @@ public:
     void AddPlayer(Monster& monster, int32_t teamFlag); // somebody comes to a side, or goes
     void RemovePlayer(const Monster& monster, int32_t teamFlag);
     void BringBack(Entity& entity); // the new unit of somebody who had lost his line; nothing for all others
-    void Clear(); // he watches no longer
+    void Clear();                   // he watches no longer
 
     // --- His camera ---
     bool IsObserverCamera = false;               // he looks around by himself, and follows nobody

@@ -111,6 +111,7 @@ TEST_F(DungeonScenes, EndWithTheirRewardAndLeadBackToTheirEntrance) {
         EXPECT_FALSE(window->grid->object()->children().empty());
         EXPECT_FALSE(window->Close()) << "only its button leads on";
         DungeonEntrances entrances;
+        play.ui().dialog()->Stop(true, true); // he has read what the boss says
         play.client.click(window->Btn_ReturnSuccess);
         play.arrive("Village");
         EXPECT_EQ(entrances.opened, hasEntrance ? std::vector{type} : std::vector<BattleType>());
