@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <set>
 
 #include "core/definitions/TextLength.h"
 #include "core/ids/Uid.h"
@@ -251,6 +252,17 @@ uint64_t needGuild(const Player& player) {
     return guildId;
 }
 
+// Those of guilds that have ended go as soon as a new one talks. Its founder may end it, and found the next.
+History& historyOf(const Player& player, uint64_t guildId) {
+    auto& all = histories.of(player);
+    if (!all.contains(guildId)) {
+        std::set<uint64_t> there;
+        for (const auto& guild : guilds.seenBy(player).all) there.insert(guild->Id());
+        std::erase_if(all, [&](const auto& each) { return !there.contains(each.first); });
+    }
+    return all[guildId];
+}
+
 template <class Item, class Request>
 std::shared_ptr<Item> itemOf(Player& player, const Request& request) {
     constexpr std::string_view emotionMark = "/e:";
@@ -268,7 +280,7 @@ std::shared_ptr<Item> itemOf(Player& player, const Request& request) {
 void sayToGuild(Player& player, const GuildChat& request, GuildChat::Result& said) {
     said.guildId = needGuild(player);
     said.chat = itemOf<GuildChatItem>(player, request);
-    histories.of(player)[said.guildId].Add(said.chat);
+    historyOf(player, said.guildId).Add(said.chat);
     tell(player, ChatGroups::guildMembers(player.server, said.guildId), copyOf(said));
 }
 
@@ -289,7 +301,7 @@ void sayToUnion(Player& player, const GuildUnionChat& request, GuildUnionChat::R
 
 // The newest lines, whatever index a client asks for.
 void guildHistory(Player& player, const GuildChatHistory&, GuildChatHistory::Result& reply) {
-    const History& history = histories.of(player)[needGuild(player)];
+    const History& history = historyOf(player, needGuild(player));
     reply.totalCount = history.Count();
     reply.chatmsgs = history.GetLatestChats();
 }
