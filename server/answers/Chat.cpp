@@ -156,15 +156,23 @@ struct Whispers {
     std::deque<uint64_t> answered; // the last ones
     void answer(uint64_t whom) {
         constexpr std::size_t most = 100;
-        if (std::ranges::count(answered, whom) > 0) return;
+        if (knows(whom)) return;
         answered.push_back(whom);
         if (answered.size() > most) answered.pop_front();
     }
-    bool allow(uint64_t from) {
-        return std::ranges::count(answered, from) > 0 || ofBeginners.allows(from, 20);
-    }
+    bool knows(uint64_t whom) const { return std::ranges::count(answered, whom) > 0; }
+    bool allow(uint64_t from) { return knows(from) || ofBeginners.allows(from, 20); }
 };
 const CharacterState<Whispers> whispers("whispers");
+
+// How many strangers a player may speak to in a minute: a seller of gold whispers to all who play.
+const CharacterState<Pace> strangersPace("whisperstostrangers");
+void needPause(const Player& player, const Player& listener) {
+    const uint64_t own = player.team->Id(), other = listener.team->Id();
+    const bool isStranger = !whispers.of(player).knows(other) && !whispers.of(listener).knows(own) &&
+                            friends.of(player).with(other) != FriendType::Friend;
+    if (isStranger) keepPace(player, strangersPace);
+}
 
 void sayInField(Player& player, const ChatPublic& request, ChatPublic::Result& said) {
     require(player.battle != nullptr, "not_in_battlestate");
@@ -198,6 +206,7 @@ void whisper(Player& player, const ChatWhisper& request, ChatWhisper::Result& sa
     require(listener && listener != &player, "player.offline");
     require(listener->team->options.allowWhisper, "chat.nowhispers");
     say(player, request, said);
+    needPause(player, *listener);
     const uint64_t own = player.team->Id();
     const bool isHeard =
         listener->team->blockUserInfo.isBlock(own) || // by nobody: it takes no turn of others
