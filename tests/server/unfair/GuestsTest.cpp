@@ -311,6 +311,26 @@ TEST_F(GuestsTest, TalkWithWhoAnswersThem) {
     EXPECT_EQ(heard.all.size(), 24u);
 }
 
+// A seller of gold whispers to all who play. Whoever answers him, or is his friend, hears him at any time.
+TEST_F(GuestsTest, HearNotAllOfWhoWhispersToEverybody) {
+    TestPlayer seller(game, "Seller", "Crusader", 9);
+    const Crowd crowd(game, 15, 3);
+    ChatWhisper offer, answer;
+    offer.msg = "Cheap gold!";
+    const auto hears = [&](const Player* each) {
+        TestEngine::wait(2); // nobody may write faster for long
+        offer.receiver = each->team->Id();
+        return seller.refused(offer).empty();
+    };
+    EXPECT_EQ(std::ranges::count_if(crowd.all, hears), 10);
+    answer.msg = "No!";
+    answer.receiver = seller.team->Id();
+    answer.session = &crowd.all.back()->connection;
+    game.server.wire.host(answer);
+    EXPECT_TRUE(hears(crowd.all.back()));
+    EXPECT_TRUE(hears(crowd.all.front()));
+}
+
 // A blocked beginner whispers on, and would leave no turn to other beginners.
 TEST_F(GuestsTest, AreHeardAlsoWhileOneIsBlocked) {
     TestPlayer popular(game, "Popular", "Crusader", 9);
