@@ -263,6 +263,8 @@ TEST_F(ItemCraftWindowTest, FestivalsBringRecipes) {
     EXPECT_TRUE(client.until([&] { return window.resultWindow->isActive(); }, 10));
     EXPECT_TRUE(agrees());
     SpecialInfoManager::Instance->updateAllspecialInfoList({});
+    client.frames(2);
+    EXPECT_EQ(shown(window), "") << "it is over, and nobody could make that any more";
     EXPECT_EQ(open().selectedTab(), JobType::Blacksmithing);
 }
 
