@@ -22,11 +22,15 @@ public:
     static LocalSavedNotifier recipes; // by CraftData::notifierId
     static LocalSavedNotifier items;   // costumes, by their ids
 
-    explicit LocalSavedNotifier(std::string_view kind) : kind_(kind) {}
+    // The second one tells whether the player can still find the thing, if that changes. One that he cannot
+    // find does not count.
+    using IsThere = bool (*)(const std::string& id);
+    explicit LocalSavedNotifier(std::string_view kind, IsThere isThere = nullptr)
+        : kind_(kind), isThere_(isThere) {}
 
     void AddNew(const std::string& id);
     void Read(const std::string& id); // the player has looked at it
-    int32_t GetCount() { return static_cast<int32_t>(ids().size()); }
+    int32_t GetCount();
     bool Check(const std::string& id) { return ids().contains(id); }
     bool CheckCategory(std::string_view category); // whether any id begins so. No for the empty one
     const std::set<std::string, std::less<>>& ids();
@@ -38,6 +42,7 @@ private:
     void InvalidateWidgets();
 
     const std::string kind_;
+    const IsThere isThere_;
     uint64_t loadedTeamId_ = 0; // whose they are; 0 before the first
     std::set<std::string, std::less<>> ids_;
     std::vector<Ref<NotifierWidget>> widgets_;

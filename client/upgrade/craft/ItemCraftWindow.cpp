@@ -63,6 +63,13 @@ void ItemCraftWindow::onCreate() {
     bindRecipe();
 }
 
+void ItemCraftWindow::onEnable() {
+    listen(SpecialInfoManager::recipeChanged, [this](ItemType) {
+        hasNewFestivals_ = true;
+        Invalidate();
+    });
+}
+
 // --- Opening ---
 
 void ItemCraftWindow::Show(bool show) {

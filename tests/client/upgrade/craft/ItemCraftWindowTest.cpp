@@ -8,6 +8,7 @@
 #include "client/inventory/sources/AcquirableInfoManager.h"
 #include "client/inventory/sources/CraftInfoManager.h"
 #include "client/news/SpecialInfoManager.h"
+#include "client/news/badges/LocalSavedNotifier.h"
 #include "client/upgrade/craft/ItemCraftDataWidget.h"
 #include "client/upgrade/craft/ItemCraftMaterial.h"
 #include "data/characters/ChrData.h"
@@ -262,7 +263,27 @@ TEST_F(ItemCraftWindowTest, FestivalsBringRecipes) {
     EXPECT_TRUE(client.until([&] { return window.resultWindow->isActive(); }, 10));
     EXPECT_TRUE(agrees());
     SpecialInfoManager::Instance->updateAllspecialInfoList({});
+    client.frames(2);
+    EXPECT_EQ(shown(window), "") << "it is over, and nobody could make that any more";
     EXPECT_EQ(open().selectedTab(), JobType::Blacksmithing);
+}
+
+// Nobody could take the mark away by looking at the recipe.
+TEST_F(ItemCraftWindowTest, NewRecipesThatAreNotListedAnyMoreHaveNoMark) {
+    const auto marks = [](const std::string& id) {
+        LocalSavedNotifier::recipes.AddNew(id);
+        const int32_t count = LocalSavedNotifier::recipes.GetCount();
+        LocalSavedNotifier::recipes.Read(id);
+        return count;
+    };
+    CraftData& sword = row("WornSword_B");
+    EXPECT_EQ(marks(sword.notifierId), 1);
+    EXPECT_EQ(marks("Blacksmithing.Elsewhere.WornSword_B"), 0) << "it has moved";
+    EXPECT_EQ(marks("Blacksmithing.201.NoSuchThing"), 0);
+    sword.SetContentLock(LockedValue::Lock);
+    EXPECT_EQ(marks(sword.notifierId), 0);
+    sword.SetContentLock(LockedValue::None);
+    EXPECT_EQ(marks(row("RavenWings").notifierId), 0) << "its festival is over";
 }
 
 // All that a beginner can make takes only what is found somewhere.
