@@ -9,7 +9,9 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/loading/GlobalServer.h"
 #include "client/guild/dungeons/GuildExpDungeonWidget.h"
+#include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/siege/GuildCastleBattleWindow.h"
+#include "client/guild/unions/GuildUnionWindow.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
@@ -33,6 +35,7 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/global/AuthToGlobalServer.h"
+#include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildChat.h"
 #include "messages/login/SelectTeam.h"
 #include "records/guild/GuildExpDungeonSchema.h"
@@ -42,6 +45,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Finish.h"
 #include "tests/support/Heard.h"
@@ -177,6 +181,34 @@ TEST_F(ReconnectWindowTest, WhoLooksAtAGuildStillSeesIt) {
         EXPECT_TRUE(guild->info->isActive() && guild->info->guild()) << isMember;
         EXPECT_NE(toast(), textOf("errormsgs", "guild.notfound")) << isMember;
     }
+}
+
+TEST_F(ReconnectWindowTest, WhoLooksAtAnAllyStillSeesIt) {
+    addModules<GameContentsModule>();
+    GameServer& game = client.game.server;
+    const auto guild = guilds.of(game).find(1);
+    Session::instance()->guildJoinState =
+        GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
+    const auto ally = std::make_shared<GuildUnionSchema>();
+    ally->unionUid = 5;
+    ally->fromGuildId = 1;
+    ally->toGuildId = 2;
+    ally->UnionComplete(GuildUnionSchema::UnionType::Complete, 1);
+    guildUnions.of(game).all.push_back(ally);
+    NetMsgExtension::Request(NetMsg::GuildUnionList());
+    client.frames(10);
+    GuildWindow::open()->showUnion();
+    const auto seesIt = [] {
+        const auto* const page = Scenes::find<GuildUnionWindow>();
+        return page && page->basic->isActive() && page->basic->guild();
+    };
+    ASSERT_TRUE(client.soon(seesIt));
+    client.frames(10);
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    client.frames(60);
+    EXPECT_TRUE(seesIt());
 }
 
 // Another member has opened it while the line was lost.
