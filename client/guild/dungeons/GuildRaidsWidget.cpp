@@ -130,8 +130,9 @@ void GuildRaidsWidget::showMore(const GuildDungeonStatus& status) {
     GUIHelper::setPercent(tmp_hpLabel, hp, 2, true);
     HpGauge->setQuietly(hp);
     EngineHelper::setActive(Btn_ShowParticipants, raid != nullptr);
-    EngineHelper::setActive(Btn_ReceiveReward, status.state == GuildDungeonStatus::State::InCooltime && my);
-    EngineHelper::setActive(Btn_RankReward, my && my->rewardCount > 0);
+    const bool rests = status.state == GuildDungeonStatus::State::InCooltime;
+    EngineHelper::setActive(Btn_ReceiveReward, rests && my);
+    EngineHelper::setActive(Btn_RankReward, rests && my && my->rewardCount > 0); // later it comes by mail
     if (objRewardInfo->object()->activeSelf()) objRewardInfo->ViewReward(rewards());
 }
 

@@ -307,6 +307,27 @@ TEST_F(GuildFights, ShowWhichRaidsAreOver) {
     fields.pop_back();
 }
 
+// Then the server sends it by mail, and would refuse it here.
+TEST_F(GuildFights, OfferTheRewardOfARankWhileTheRaidRests) {
+    play.game.server.wire.answer<GetGuildRaidList>([](const auto& ask) {
+        const auto raid = std::make_shared<GuildRaidSchema>();
+        raid->Id = 7;
+        raid->fieldId = "GuildLair";
+        raid->created = TimeUtil::GetCurrentUSec() - 600;
+        raid->timeLimit = raid->created + 603;
+        const auto part = std::make_shared<GuildRaidParticipant>(Session::teamId(), "", raid->Id);
+        part->rewardCount = 1;
+        auto reply = std::make_shared<GetGuildRaidList::Result>(&ask);
+        reply->list = {raid};
+        reply->myParticipants = {part};
+        return reply;
+    });
+    choose(&BattleMenu::Btn_GUILDRAID);
+    const GuildRaidsWidget& raids = page<GuildRaidsWidget>();
+    EXPECT_TRUE(isShown(raids.Btn_RankReward));
+    EXPECT_TRUE(play.client.until([&] { return !isShown(raids.Btn_RankReward); }, 5));
+}
+
 // Records may be absent in replies, and what is refused changes nothing.
 TEST_F(GuildFights, BearEmptyRepliesAndRefusals) {
     auto& wire = play.game.server.wire;
