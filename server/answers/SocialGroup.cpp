@@ -69,6 +69,8 @@ void tellChanges(Player& player, Told& known) {
     }
     for (const auto& [teamId, member] : before) {
         if (known.friends.contains(teamId)) continue;
+        const Player* const other = player.server.findPlayer(teamId);
+        if (other && !isBlockedBy(other, player)) continue; // no friend any more, as the client has heard
         SocialMemberLeaveNotify news;
         news.teamId = teamId;
         player.push(news);
