@@ -69,8 +69,6 @@ void tellChanges(Player& player, Told& known) {
     }
     for (const auto& [teamId, member] : before) {
         if (known.friends.contains(teamId)) continue;
-        const Player* const other = player.server.findPlayer(teamId);
-        if (other && !isBlockedBy(other, player)) continue; // no friend any more, as the client has heard
         SocialMemberLeaveNotify news;
         news.teamId = teamId;
         player.push(news);
@@ -98,4 +96,9 @@ const Answers members(list);
 const Chore watching(watch);
 
 } // namespace
+
+void forgetOnline(const Player& player, uint64_t friendId) {
+    told.of(player).friends.erase(friendId);
+}
+
 } // namespace game
