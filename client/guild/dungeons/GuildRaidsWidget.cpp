@@ -40,6 +40,7 @@ void GuildRaidsWidget::onCreate() {
 }
 void GuildRaidsWidget::Show(bool show) {
     if (GameClient::Instance) GameClient::Instance->SubscribePacket(this, &GuildRaidsWidget::onClosed, show);
+    if (!show) myParticipants_ = {}; // a reward may be taken elsewhere, too
     GuildDungeonPage::Show(show);
 }
 bool GuildRaidsWidget::Close() {

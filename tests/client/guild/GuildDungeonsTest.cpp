@@ -12,6 +12,7 @@
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
+#include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/RankingWidget.h"
 #include "client/modes/dungeons/DungeonResult.h"
@@ -160,6 +161,19 @@ TEST_F(GuildFights, InARaidShareABossAndItsRewards) {
     ReceiveGuildRaidReward again;
     again.raidId = raid->Id;
     EXPECT_EQ(play.player.refused(again), "guilddungeon.noreward");
+
+    WindowManager::get<OpenBoxResultWindow>(false)->Close();
+    const GuildInfoWindow& info = *GuildWindow::instance()->info;
+    const auto comeBack = [&] {
+        click(info.Tab_Basic);
+        click(info.Tab_Raid);
+    };
+    wanderers().GetGuildRaidParticipantsByTeam(Session::teamId()).front()->rewardCount = 1;
+    comeBack();
+    EXPECT_TRUE(isShown(raids->Btn_RankReward));
+    play.game.server.wire.answer<GetGuildRaidList>([](const GetGuildRaidList&) { return nullptr; });
+    comeBack();
+    EXPECT_FALSE(isShown(raids->Btn_RankReward)) << "he may have taken it in the history";
 }
 
 TEST_F(GuildFights, ShowWhoComesToARaidMeanwhile) {
