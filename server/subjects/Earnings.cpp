@@ -68,13 +68,12 @@ float ofParty(const Player& player) {
 }
 
 // How much more is earned in a chaos dungeon: it grows with the number of players and of different classes.
-// Of the others, too, only those who fight count: they come in by one player's ticket.
-float ofCrowd(const Player& player) {
+float ofCrowd(const FieldBattle& battle) {
     int32_t players = 0;
     std::set<std::string> races;
-    for (const Player* const each : player.battle->players()) {
-        const Monster* const unit = each->unit();
-        if (!unit || (each != &player && !Strikes::hasFoughtLately(*each))) continue;
+    for (const Player* const player : battle.players()) {
+        const Monster* const unit = player->unit();
+        if (!unit) continue;
         ++players;
         races.emplace(unit->getInfo()->raceType.rtype());
     }
@@ -139,7 +138,8 @@ Earnings::Bonus Earnings::ofTask(const Player& player) {
 Earnings::Bonus Earnings::ofKill(const Player& player) {
     Bonus bonus = ofTask(player);
     const FieldData& field = player.battle->world().fieldData;
-    if (field.type == BattleType::ChaosDungeon) bonus.expBonus = (1 + bonus.expBonus) * ofCrowd(player) - 1;
+    if (field.type == BattleType::ChaosDungeon)
+        bonus.expBonus = (1 + bonus.expBonus) * ofCrowd(*player.battle) - 1;
     if (!field.isField()) return bonus;
     const Abilities abilities(player);
     const HotTimes hotTimes = LiveEvents::hotTimes(player);

@@ -47,7 +47,6 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
-#include "server/subjects/Earnings.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Parties.h"
 #include "server/subjects/contests/DungeonRooms.h"
@@ -220,20 +219,6 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeComesTooLate) {
     TestEngine::frames(2);
     EXPECT_EQ(opener.there().fieldId, "Village");
     EXPECT_EQ(mailboxes.of(opener.there()).mails.size(), before + 1);
-}
-
-// Further accounts of the same player would do, and need no tickets.
-TEST_F(UnfairEntrances, ACrowdThatOnlyStandsInTheRiftTeachesNothing) {
-    TestPlayer opener(game, "Opener", "ShadowArrow", 30);
-    openRiftForBoth(opener);
-    opener.ask(EnterBattleState());
-    hero.ask(ChaosDungeon_StartBattle());
-    hero.ask(EnterBattleState());
-    ASSERT_EQ(opener.there().battle, hero.there().battle);
-    EXPECT_EQ(Earnings::ofKill(opener.there()).expBonus, 0);
-    Monster& unit = *hero.there().unit();
-    Strikes::begin(hero.there(), unit, *unit.findSkill(0));
-    EXPECT_FLOAT_EQ(Earnings::ofKill(opener.there()).expBonus, 1.1f * 1.1f - 1); // two, of two classes
 }
 
 TEST_F(UnfairEntrances, WhoHasOpenedAGateMayRestThere) {
