@@ -4,12 +4,10 @@
 
 #include "client/app/storage/SaveDataField.h"
 #include "client/net/session/Session.h"
-#include "client/news/SpecialInfoManager.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
-#include "data/craft/CraftTable.h"
-#include "data/framework/Data.h"
+#include "data/craft/CraftData.h"
 #include "data/items/ItemData.h"
 #include "engine/templates/Authored.h"
 #include "records/team/items/ItemSchema.h"
@@ -21,19 +19,8 @@ AUTHORED(CraftTabNotifierWidget, NotifierWidget)
 AUTHORED(ItemNotifierWidget, NotifierWidget)
 AUTHORED(ItemTabNotifierWidget, NotifierWidget, slotType)
 
-// Whether the craft window lists the recipe. Since it was learned, the tables may have changed, its event may
-// be over, or the operators have closed it.
-static bool isListed(const std::string& id) {
-    const auto* const recipes = Data::CraftTable();
-    const ItemType makes = EnumUtil<ItemType>::Parse(id.substr(id.rfind('.') + 1), true);
-    const CraftData* const recipe = recipes ? recipes->Get(makes) : nullptr;
-    if (!recipe || recipe->notifierId != id || recipe->disabled || recipe->IsContentLocked()) return false;
-    return recipe->job == JobType::Event ? SpecialInfoManager::isAbleSpecialCraft(makes)
-                                         : recipe->job != JobType::None; // runes have a window of their own
-}
-
 // The names are those of their records, by which all clients have saved them.
-LocalSavedNotifier LocalSavedNotifier::recipes("CraftData", isListed);
+LocalSavedNotifier LocalSavedNotifier::recipes("CraftData");
 LocalSavedNotifier LocalSavedNotifier::items("ItemSchema");
 
 static std::string keyOf(const std::string& kind) {
@@ -68,14 +55,9 @@ void LocalSavedNotifier::Read(const std::string& id) {
     InvalidateWidgets();
 }
 
-int32_t LocalSavedNotifier::GetCount() {
-    return static_cast<int32_t>(
-        std::ranges::count_if(ids(), [this](const std::string& id) { return !isThere_ || isThere_(id); }));
-}
 bool LocalSavedNotifier::CheckCategory(std::string_view category) {
-    return !category.empty() && std::ranges::any_of(ids(), [&](const std::string& id) {
-        return id.starts_with(category) && (!isThere_ || isThere_(id));
-    });
+    const auto first = ids().lower_bound(category);
+    return !category.empty() && first != ids_.end() && first->starts_with(category);
 }
 
 void LocalSavedNotifier::RegisterWidget(NotifierWidget& widget) {

@@ -22,15 +22,11 @@ public:
     static LocalSavedNotifier recipes; // by CraftData::notifierId
     static LocalSavedNotifier items;   // costumes, by their ids
 
-    // The second one tells whether the player can still find the thing, if that changes. One that he cannot
-    // find does not count.
-    using IsThere = bool (*)(const std::string& id);
-    explicit LocalSavedNotifier(std::string_view kind, IsThere isThere = nullptr)
-        : kind_(kind), isThere_(isThere) {}
+    explicit LocalSavedNotifier(std::string_view kind) : kind_(kind) {}
 
     void AddNew(const std::string& id);
     void Read(const std::string& id); // the player has looked at it
-    int32_t GetCount();
+    int32_t GetCount() { return static_cast<int32_t>(ids().size()); }
     bool Check(const std::string& id) { return ids().contains(id); }
     bool CheckCategory(std::string_view category); // whether any id begins so. No for the empty one
     const std::set<std::string, std::less<>>& ids();
@@ -42,7 +38,6 @@ private:
     void InvalidateWidgets();
 
     const std::string kind_;
-    const IsThere isThere_;
     uint64_t loadedTeamId_ = 0; // whose they are; 0 before the first
     std::set<std::string, std::less<>> ids_;
     std::vector<Ref<NotifierWidget>> widgets_;

@@ -2,6 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+#include <string>
+
 #include "client/app/modules/ModuleManager.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/inventory/details/ItemTooltip.h"
@@ -269,21 +272,18 @@ TEST_F(ItemCraftWindowTest, FestivalsBringRecipes) {
 }
 
 // Nobody could take the mark away by looking at the recipe.
-TEST_F(ItemCraftWindowTest, NewRecipesThatAreNotListedAnyMoreHaveNoMark) {
-    const auto marks = [](const std::string& id) {
-        LocalSavedNotifier::recipes.AddNew(id);
-        const int32_t count = LocalSavedNotifier::recipes.GetCount();
-        LocalSavedNotifier::recipes.Read(id);
-        return count;
-    };
-    CraftData& sword = row("WornSword_B");
-    EXPECT_EQ(marks(sword.notifierId), 1);
-    EXPECT_EQ(marks("Blacksmithing.Elsewhere.WornSword_B"), 0) << "it has moved";
-    EXPECT_EQ(marks("Blacksmithing.201.NoSuchThing"), 0);
-    sword.SetContentLock(LockedValue::Lock);
-    EXPECT_EQ(marks(sword.notifierId), 0);
-    sword.SetContentLock(LockedValue::None);
-    EXPECT_EQ(marks(row("RavenWings").notifierId), 0) << "its festival is over";
+TEST_F(ItemCraftWindowTest, MarksOfRecipesThatAreNotListedAnyMoreGoWhenItOpens) {
+    CraftData& closed = row("HerbTea");
+    const std::string listed = row("WornSword_B").notifierId, festive = row("RavenWings").notifierId;
+    closed.SetContentLock(LockedValue::Lock);
+    auto& marks = LocalSavedNotifier::recipes;
+    for (const std::string& id :
+         {listed, closed.notifierId, festive, std::string("Blacksmithing.201.NoSuch")})
+        marks.AddNew(id);
+    open();
+    EXPECT_EQ(marks.ids(), (std::set<std::string, std::less<>>{listed}));
+    closed.SetContentLock(LockedValue::None);
+    marks.Read(listed);
 }
 
 // All that a beginner can make takes only what is found somewhere.
