@@ -14,6 +14,7 @@
 #include "messages/battle/FighterModes.h"
 #include "messages/chat/Chat.h"
 #include "messages/chat/Mailbox.h"
+#include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/eventgames/DiceContest.h"
@@ -314,21 +315,35 @@ TEST_F(GuestsTest, TalkWithWhoAnswersThem) {
 // A seller of gold whispers to all who play. Whoever answers him, or is his friend, hears him at any time.
 TEST_F(GuestsTest, HearNotAllOfWhoWhispersToEverybody) {
     TestPlayer seller(game, "Seller", "Crusader", 9);
-    const Crowd crowd(game, 15, 3);
+    const Crowd crowd(game, 35, 3);
     ChatWhisper offer, answer;
     offer.msg = "Cheap gold!";
     const auto hears = [&](const Player* each) {
-        TestEngine::wait(2); // nobody may write faster for long
+        TestEngine::wait(4); // nobody may write faster for long
         offer.receiver = each->team->Id();
         return seller.refused(offer).empty();
     };
-    EXPECT_EQ(std::ranges::count_if(crowd.all, hears), 10);
+    EXPECT_EQ(std::ranges::count_if(crowd.all, hears), 30);
     answer.msg = "No!";
     answer.receiver = seller.team->Id();
     answer.session = &crowd.all.back()->connection;
     game.server.wire.host(answer);
     EXPECT_TRUE(hears(crowd.all.back()));
     EXPECT_TRUE(hears(crowd.all.front()));
+
+    Mail_SendMsg letter;
+    letter.title = letter.msg = offer.msg;
+    const auto reads = [&](const Player* each) {
+        skipSeconds(7);
+        letter.receiverName = each->team->Name();
+        return seller.refused(letter).empty();
+    };
+    EXPECT_EQ(std::ranges::count_if(crowd.all, reads), 30);
+    const auto own = std::make_shared<FriendInfo>();
+    own->id = crowd.all.back()->team->Id();
+    own->type = FriendType::Friend;
+    friends.of(seller.there()).list.edit().push_back(own);
+    EXPECT_TRUE(reads(crowd.all.back()));
 }
 
 // A blocked beginner whispers on, and would leave no turn to other beginners.
