@@ -5,6 +5,8 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
+#include "core/containers/Dictionary.h"
+#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/states/MonsterStateType.h"
@@ -39,6 +41,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/accounts/Row.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Friends.h"
@@ -53,6 +56,7 @@
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -665,6 +669,42 @@ TEST_F(GuestsTest, HaltNobodyWhenTheirAccountsGo) {
     EXPECT_GT(left(), 0);
     TestEngine::frames(4 * Chore::onceInSecond);
     EXPECT_EQ(left(), 0);
+}
+
+// With each one that a program gives up all would be written to the disk. Earlier servers did that.
+TEST(GivenUpGuests, AreSavedOneByOne) {
+    const TestEngine engine;
+    const TempFolder folder;
+    const auto accountOf = [](TestGame& game, uint64_t number) {
+        const auto account = game.server.accounts.guest("phone", number);
+        if (account->teams.empty())
+            account->teams.push_back(
+                createCharacter(format("Guest{0}", char('A' + number)), RaceType("Crusader"), 1));
+        return account;
+    };
+    {
+        TestGame game(folder.path);
+        Dictionary<uint64_t, int32_t> since;
+        since[accountOf(game, 1)->id] = static_cast<int32_t>(TimeUtil::GetCurrentUSec());
+        Bytes row;
+        Row::write(row, [&](ISynchronizer& s) { s.sync("since", since); });
+        game.server.accounts.save();
+        game.server.accounts.database().run(
+            "INSERT OR REPLACE INTO states VALUES(0, 0, 'givenupaccounts', ?)", row);
+        game.server.accounts.database().commit();
+    }
+    for (uint64_t start = 2; start < 5; ++start) {
+        TestGame game(folder.path);
+        for (uint64_t number = 1; number < start; ++number)
+            EXPECT_TRUE(GivenUpAccounts::contains(game.server, *accountOf(game, number))) << number;
+        accountOf(game, start);
+        game.server.accounts.save();
+        EXPECT_TRUE(GivenUpAccounts::change(game.server, "phone", start, true));
+        game.server.accounts.save();
+        EXPECT_EQ(game.server.accounts.database().select<uint64_t>(
+                      "SELECT count(*) FROM states WHERE subject LIKE 'givenupaccounts/%'"),
+                  std::vector{std::tuple(start)});
+    }
 }
 
 // Nobody keeps it, and the next one who comes has its number.
