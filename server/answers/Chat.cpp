@@ -165,13 +165,13 @@ struct Whispers {
 };
 const CharacterState<Whispers> whispers("whispers");
 
-// How many strangers a player may speak to in a minute: a seller of gold whispers to all who play.
+// How many strangers a player may speak to: a seller of gold whispers to all who play, all day.
 const CharacterState<Pace> strangersPace("whisperstostrangers");
 void needPause(const Player& player, const Player& listener) {
     const uint64_t own = player.team->Id(), other = listener.team->Id();
     const bool isStranger = !whispers.of(player).knows(other) && !whispers.of(listener).knows(own) &&
                             friends.of(player).with(other) != FriendType::Friend;
-    if (isStranger) keepPace(player, strangersPace);
+    require(!isStranger || strangersPace.of(player).allows(30, 600), "request.toooften");
 }
 
 void sayInField(Player& player, const ChatPublic& request, ChatPublic::Result& said) {

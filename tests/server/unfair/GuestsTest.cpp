@@ -5,6 +5,8 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
+#include "core/containers/Dictionary.h"
+#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/states/MonsterStateType.h"
@@ -14,6 +16,7 @@
 #include "messages/battle/FighterModes.h"
 #include "messages/chat/Chat.h"
 #include "messages/chat/Mailbox.h"
+#include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/eventgames/DiceContest.h"
@@ -38,6 +41,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/accounts/Row.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Friends.h"
@@ -52,6 +56,7 @@
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -314,21 +319,35 @@ TEST_F(GuestsTest, TalkWithWhoAnswersThem) {
 // A seller of gold whispers to all who play. Whoever answers him, or is his friend, hears him at any time.
 TEST_F(GuestsTest, HearNotAllOfWhoWhispersToEverybody) {
     TestPlayer seller(game, "Seller", "Crusader", 9);
-    const Crowd crowd(game, 15, 3);
+    const Crowd crowd(game, 35, 3);
     ChatWhisper offer, answer;
     offer.msg = "Cheap gold!";
     const auto hears = [&](const Player* each) {
-        TestEngine::wait(2); // nobody may write faster for long
+        TestEngine::wait(4); // nobody may write faster for long
         offer.receiver = each->team->Id();
         return seller.refused(offer).empty();
     };
-    EXPECT_EQ(std::ranges::count_if(crowd.all, hears), 10);
+    EXPECT_EQ(std::ranges::count_if(crowd.all, hears), 30);
     answer.msg = "No!";
     answer.receiver = seller.team->Id();
     answer.session = &crowd.all.back()->connection;
     game.server.wire.host(answer);
     EXPECT_TRUE(hears(crowd.all.back()));
     EXPECT_TRUE(hears(crowd.all.front()));
+
+    Mail_SendMsg letter;
+    letter.title = letter.msg = offer.msg;
+    const auto reads = [&](const Player* each) {
+        skipSeconds(7);
+        letter.receiverName = each->team->Name();
+        return seller.refused(letter).empty();
+    };
+    EXPECT_EQ(std::ranges::count_if(crowd.all, reads), 30);
+    const auto own = std::make_shared<FriendInfo>();
+    own->id = crowd.all.back()->team->Id();
+    own->type = FriendType::Friend;
+    friends.of(seller.there()).list.edit().push_back(own);
+    EXPECT_TRUE(reads(crowd.all.back()));
 }
 
 // A blocked beginner whispers on, and would leave no turn to other beginners.
@@ -650,6 +669,42 @@ TEST_F(GuestsTest, HaltNobodyWhenTheirAccountsGo) {
     EXPECT_GT(left(), 0);
     TestEngine::frames(4 * Chore::onceInSecond);
     EXPECT_EQ(left(), 0);
+}
+
+// With each one that a program gives up all would be written to the disk. Earlier servers did that.
+TEST(GivenUpGuests, AreSavedOneByOne) {
+    const TestEngine engine;
+    const TempFolder folder;
+    const auto accountOf = [](TestGame& game, uint64_t number) {
+        const auto account = game.server.accounts.guest("phone", number);
+        if (account->teams.empty())
+            account->teams.push_back(
+                createCharacter(format("Guest{0}", char('A' + number)), RaceType("Crusader"), 1));
+        return account;
+    };
+    {
+        TestGame game(folder.path);
+        Dictionary<uint64_t, int32_t> since;
+        since[accountOf(game, 1)->id] = static_cast<int32_t>(TimeUtil::GetCurrentUSec());
+        Bytes row;
+        Row::write(row, [&](ISynchronizer& s) { s.sync("since", since); });
+        game.server.accounts.save();
+        game.server.accounts.database().run(
+            "INSERT OR REPLACE INTO states VALUES(0, 0, 'givenupaccounts', ?)", row);
+        game.server.accounts.database().commit();
+    }
+    for (uint64_t start = 2; start < 5; ++start) {
+        TestGame game(folder.path);
+        for (uint64_t number = 1; number < start; ++number)
+            EXPECT_TRUE(GivenUpAccounts::contains(game.server, *accountOf(game, number))) << number;
+        accountOf(game, start);
+        game.server.accounts.save();
+        EXPECT_TRUE(GivenUpAccounts::change(game.server, "phone", start, true));
+        game.server.accounts.save();
+        EXPECT_EQ(game.server.accounts.database().select<uint64_t>(
+                      "SELECT count(*) FROM states WHERE subject LIKE 'givenupaccounts/%'"),
+                  std::vector{std::tuple(start)});
+    }
 }
 
 // Nobody keeps it, and the next one who comes has its number.
