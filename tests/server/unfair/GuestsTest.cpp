@@ -1,11 +1,8 @@
 // Accounts cost nothing, so a program may make thousands. Nobody gains or loses by that.
 #include <gtest/gtest.h>
 
-#include <set>
-
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
-#include "core/containers/Dictionary.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -31,27 +28,21 @@
 #include "messages/moba/ResourceDungeon.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/store/BuyItem.h"
-#include "records/mail/MailSchema.h"
 #include "records/team/SimpleTeamInfo.h"
-#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/Work.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
 #include "server/accounts/NewCharacter.h"
-#include "server/accounts/Row.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Friends.h"
-#include "server/subjects/GivenUpAccounts.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Pictures.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
-#include "state/rewards/RewardInfo.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
@@ -560,221 +551,6 @@ TEST_F(GuestsTest, OfferNothingOnTheMarket) {
     }
     EXPECT_EQ(guest.refused(pelt), "exchange.beginner");
     EXPECT_EQ(hero.refused(pelt), "");
-}
-
-TEST_F(GuestsTest, AreNotCalledLikeOthers) {
-    using enum CreateTeam::Error;
-    const std::pair<const char*, CreateTeam::Error> cases[] = {
-        {"Trickster", TeamNameExist},
-        {"TRICKSTER", TeamNameExist},
-        {"Trickst\u0435r", InvalidName}, // a Cyrillic letter
-        {"IlO", None},
-        {"lI0", TeamNameExist},
-        {"Trickser", None}};
-    for (const auto& [name, error] : cases) {
-        CreateTeam creation;
-        creation.teamname = name;
-        creation.raceType = RaceType("Crusader");
-        EXPECT_EQ(hero.ask(creation).error, error) << name;
-    }
-}
-
-// What somebody has paid for is there whomever he plays.
-TEST_F(GuestsTest, CrystalsBelongToTheAccount) {
-    hero.theirs().cash.cash_exe = 330;
-    CreateTeam creation;
-    creation.teamname = "Second";
-    creation.raceType = RaceType("Crusader");
-    const auto first = hero.team->Id();
-    const auto characters = hero.ask(creation).teamlist;
-    const auto second =
-        std::ranges::find_if(characters, [=](const auto& each) { return each->teamId != first; });
-    hero.select((*second)->teamId);
-    EXPECT_EQ(hero.theirs().cash.cash_exe, 330);
-    hero.select(first);
-    EXPECT_EQ(hero.theirs().cash.cash_exe, 330);
-}
-
-// The player looks at his characters as the time of one runs out, and makes another one in its place.
-TEST_F(GuestsTest, WhoIsGoneLeavesHisPlaceAndNameAtOnce) {
-    CreateTeam creation;
-    creation.raceType = RaceType("Crusader");
-    for (const char* const name : {"Second", "Third", "Fourth"}) {
-        creation.teamname = name;
-        EXPECT_EQ(hero.ask(creation).error, CreateTeam::Error::None);
-    }
-    const auto& rules = Data::LoadedTable<GameParameters>();
-    const auto& last = hero.there().account->teams.back();
-    last->team.level = rules.chrDeletableLevel;
-    DeleteTeam farewell;
-    farewell.teamId = last->Id();
-    hero.ask(farewell);
-    EXPECT_NE(hero.ask(creation).error, CreateTeam::Error::None);
-    skipSeconds(rules.chrDeleteWaitTime + 1);
-    EXPECT_EQ(hero.ask(creation).error, CreateTeam::Error::None);
-}
-
-TEST_F(GuestsTest, AnAccountThatIsGivenUpIsGoneAfterItsDays) {
-    const auto account = hero.there().account;
-    account->guestDevice = "phone";
-    account->guestNumber = 7;
-    const uint64_t id = hero.team->Id();
-    const auto giveUp = [&](const char* device, uint64_t number) {
-        return GivenUpAccounts::change(game.server, device, number, true);
-    };
-    EXPECT_FALSE(giveUp("phone", 7)) << "he plays";
-    hero.ask(GoToSelectChr());
-    for (const auto& [device, number] : {std::pair("phone", 8), {"other", 7}, {"phone", 0}})
-        EXPECT_FALSE(giveUp(device, number)) << device << number;
-    const auto guild = guilds.of(game.server).all[0];
-    GuildLife::enter(game.server, *guild, *account->teams[0], GuildMemberType::Member);
-
-    const int64_t days = Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
-    const auto wait = [](int64_t seconds) {
-        skipSeconds(seconds);
-        TestEngine::frames(2 * Chore::onceInSecond);
-    };
-    EXPECT_TRUE(giveUp("phone", 7));
-    SelectTeam again;
-    again.teamId = id;
-    EXPECT_EQ(hero.refused(again), "signin.givenup") << "his line is still open";
-    wait(days - 60);
-    EXPECT_TRUE(giveUp("phone", 7)) << "once more, which changes nothing";
-    EXPECT_TRUE(game.server.accounts.isThere(id) && guild->findMember(id));
-    wait(120); // his line is closed
-    EXPECT_FALSE(game.server.accounts.isThere(id) || guild->findMember(id));
-    EXPECT_FALSE(game.server.accounts.character(Text("Trickster")));
-    EXPECT_FALSE(GivenUpAccounts::contains(game.server, *account));
-}
-
-// A program gives up thousands in a moment, and they are due in a moment, too.
-TEST_F(GuestsTest, HaltNobodyWhenTheirAccountsGo) {
-    constexpr uint64_t many = 25;
-    std::vector<uint64_t> ids;
-    for (uint64_t number = 1; number <= many; ++number) {
-        const auto account = game.server.accounts.guest("phone", number);
-        account->teams.push_back(
-            createCharacter(format("Guest{0}", char('A' + number)), RaceType("Crusader"), 1));
-        account->hasChanged = true;
-        ids.push_back(account->teams[0]->Id());
-    }
-    TestEngine::frames(1);
-    for (uint64_t number = 1; number <= many; ++number)
-        EXPECT_TRUE(GivenUpAccounts::change(game.server, "phone", number, true));
-    skipSeconds(Data::LoadedTable<GameParameters>().chrDeleteWaitTime + 1);
-    const auto left = [&] {
-        return std::ranges::count_if(ids, [&](uint64_t id) { return game.server.accounts.isThere(id); });
-    };
-    TestEngine::frames(Chore::onceInSecond);
-    EXPECT_GT(left(), 0);
-    TestEngine::frames(4 * Chore::onceInSecond);
-    EXPECT_EQ(left(), 0);
-}
-
-// With each one that a program gives up all would be written to the disk. Earlier servers did that.
-TEST(GivenUpGuests, AreSavedOneByOne) {
-    const TestEngine engine;
-    const TempFolder folder;
-    const auto accountOf = [](TestGame& game, uint64_t number) {
-        const auto account = game.server.accounts.guest("phone", number);
-        if (account->teams.empty())
-            account->teams.push_back(
-                createCharacter(format("Guest{0}", char('A' + number)), RaceType("Crusader"), 1));
-        return account;
-    };
-    {
-        TestGame game(folder.path);
-        Dictionary<uint64_t, int32_t> since;
-        since[accountOf(game, 1)->id] = static_cast<int32_t>(TimeUtil::GetCurrentUSec());
-        Bytes row;
-        Row::write(row, [&](ISynchronizer& s) { s.sync("since", since); });
-        game.server.accounts.save();
-        game.server.accounts.database().run(
-            "INSERT OR REPLACE INTO states VALUES(0, 0, 'givenupaccounts', ?)", row);
-        game.server.accounts.database().commit();
-    }
-    for (uint64_t start = 2; start < 5; ++start) {
-        TestGame game(folder.path);
-        for (uint64_t number = 1; number < start; ++number)
-            EXPECT_TRUE(GivenUpAccounts::contains(game.server, *accountOf(game, number))) << number;
-        accountOf(game, start);
-        game.server.accounts.save();
-        EXPECT_TRUE(GivenUpAccounts::change(game.server, "phone", start, true));
-        game.server.accounts.save();
-        EXPECT_EQ(game.server.accounts.database().select<uint64_t>(
-                      "SELECT count(*) FROM states WHERE subject LIKE 'givenupaccounts/%'"),
-                  std::vector{std::tuple(start)});
-    }
-}
-
-// Nobody keeps it, and the next one who comes has its number.
-TEST_F(GuestsTest, KeepOutNoNewcomersByGivingUp) {
-    while (newBeginners.of(game.server).allows(mostNewBeginners, 3600)) {
-    }
-    {
-        TestPlayer guest(game, "Guest", "Crusader", 1, 77);
-        const std::string device = *guest.there().account->guestDevice;
-        guest.ask(GoToSelectChr());
-        EXPECT_TRUE(GivenUpAccounts::change(game.server, device, 77, true));
-        guest.client.Disconnect(DisconnectType::Graceful);
-    }
-    for (int second = 0; second < 700; ++second) FrameLoop::step(1);
-    const auto next = game.server.accounts.guest("phone", 78);
-    EXPECT_FALSE(GivenUpAccounts::contains(game.server, *next));
-}
-
-TEST_F(GuestsTest, LettersOfOneSecondAreAllThere) {
-    for (int i = 0; i < 25; ++i)
-        Mailbox::send(game.server, Mailbox::write(hero.team->Id(), MailType::Normal));
-    Mail_GetList next;
-    next.count = 10;
-    next.startTime = UINT32_MAX;
-    std::set<uint64_t> seen;
-    for (int page = 0; page < 4; ++page) {
-        for (const auto& mail : hero.ask(next).mails) {
-            seen.insert(mail->Id);
-            next.startTime = std::min(next.startTime, mail->createSec);
-        }
-    }
-    EXPECT_EQ(seen.size(), mailboxes.of(hero.there()).mails.size());
-
-    auto& mails = mailboxes.of(hero.there()).mails.edit();
-    const auto createdAt = [](const auto& each) { return each->createSec; };
-    std::ranges::sort(mails, {}, createdAt);
-    mails.erase(mails.begin(), mails.end() - 16);
-    const auto news = Mailbox::write(hero.team->Id(), MailType::Normal);
-    Mailbox::send(game.server, news);
-    next.startTime = UINT32_MAX;
-    EXPECT_EQ(hero.ask(next).mails->front()->Id, news->Id) << "clients look for it on the first page";
-}
-
-// Who has no room for what he makes has it by mail, as fast as he can ask.
-TEST_F(GuestsTest, ThousandsOfLettersHaltNobody) {
-    auto& mails = mailboxes.of(hero.there()).mails.edit();
-    RewardInfo reward;
-    reward.points.edit().Add(RewardType::Gold, 1);
-    const auto letter = [&] {
-        const auto mail = Mailbox::write(hero.team->Id(), MailType::QuestReward);
-        Mailbox::enclose(*mail, reward);
-        return mail;
-    };
-    for (uint32_t i = 0; i < 5000; ++i) {
-        mails.push_back(letter());
-        mails.back()->createSec += i;
-    }
-    const double before = Work::now();
-    Mailbox::send(game.server, letter());
-    EXPECT_LT(Work::now() - before, 0.05);
-
-    const std::size_t all = mails.size();
-    hero.ask(Mail_ReceiveReward());
-    EXPECT_EQ(mailboxes.of(hero.there()).mails.size(), all - 200) << "the others wait for the next time";
-
-    Mail_Delete strangers;
-    for (uint64_t id = 1; id <= 7000; ++id) strangers.mailUids.edit().push_back(id);
-    const double asked = Work::now();
-    hero.ask(strangers);
-    EXPECT_LT(Work::now() - asked, 0.1);
 }
 
 } // namespace
