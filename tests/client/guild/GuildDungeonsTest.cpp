@@ -444,6 +444,15 @@ TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     rules = before;
 }
 
+// Its rooms come while another window lies over it.
+TEST_F(GuildFights, ForTheFlagAreFoundBehindAnotherWindow) {
+    GuildWindow::open();
+    play.client.frames(5);
+    EXPECT_TRUE(BattleMenu::Open<GuildPvPWindow>());
+    play.client.frames(10);
+    EXPECT_FALSE(play.game.server.wire.all<DungeonRoomGetList>().empty());
+}
+
 TEST_F(GuildFights, ForTowersStandInLine) {
     join(mate, "Night Watch");
     choose(&BattleMenu::Btn_GuildBattleField);

@@ -35,6 +35,7 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/global/AuthToGlobalServer.h"
+#include "messages/guildbattles/GuildPvP.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildChat.h"
 #include "messages/login/SelectTeam.h"
@@ -231,6 +232,23 @@ TEST_F(ReconnectWindowTest, SeesTheDungeonThatHisGuildHasOpenedMeanwhile) {
     guild->addExpDungeon(dungeon);
     ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
     EXPECT_TRUE(client.soon([&] { return page()->battle->active(); }));
+}
+
+// The fights may have begun or ended meanwhile, and the server says so only once.
+TEST_F(ReconnectWindowTest, HearsAgainHowTheSeasonOfHisGuildStands) {
+    addModules<GameContentsModule>();
+    GameServer& game = client.game.server;
+    const auto guild = guilds.of(game).find(1);
+    Session::instance()->guildJoinState =
+        GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
+    GuildWindow::open()->showGuildPvP();
+    client.frames(30);
+    const auto asked = [this] { return server.all<NetMsg::GetGuildPvPRanking>().size(); };
+    ASSERT_EQ(asked(), 1u);
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    EXPECT_TRUE(client.soon([&] { return asked() == 2; }));
 }
 
 // The line goes before the answer comes: nobody tells him that there are no offers and no ranks.
