@@ -132,7 +132,7 @@ void GuildRaidsWidget::showMore(const GuildDungeonStatus& status) {
     EngineHelper::setActive(Btn_ShowParticipants, raid != nullptr);
     EngineHelper::setActive(Btn_ReceiveReward, status.state == GuildDungeonStatus::State::InCooltime && my);
     EngineHelper::setActive(Btn_RankReward, my && my->rewardCount > 0);
-    if (objRewardInfo->object()->activeSelf()) objRewardInfo->ViewReward(rewards());
+    objRewardInfo->follow();
 }
 
 RewardInfoWidget::Offer GuildRaidsWidget::rewards() const {
