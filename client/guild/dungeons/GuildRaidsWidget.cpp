@@ -134,7 +134,7 @@ void GuildRaidsWidget::showMore(const GuildDungeonStatus& status) {
     const bool rests = status.state == GuildDungeonStatus::State::InCooltime;
     EngineHelper::setActive(Btn_ReceiveReward, rests && my);
     EngineHelper::setActive(Btn_RankReward, rests && my && my->rewardCount > 0); // later it comes by mail
-    if (objRewardInfo->object()->activeSelf()) objRewardInfo->ViewReward(rewards());
+    objRewardInfo->follow();
 }
 
 RewardInfoWidget::Offer GuildRaidsWidget::rewards() const {

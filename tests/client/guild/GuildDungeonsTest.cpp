@@ -189,6 +189,18 @@ TEST_F(GuildFights, ShowWhoComesToARaidMeanwhile) {
         << raids.tmp_participants->text;
 }
 
+// News of all kinds draw the page anew.
+TEST_F(GuildFights, LetPlayersReadWhatARaidBrings) {
+    choose(&BattleMenu::Btn_GUILDRAID);
+    click(page<GuildRaidsWidget>().m_viewReward);
+    const RewardInfoWidget& rewards = *page<GuildRaidsWidget>().objRewardInfo;
+    click(rewards.rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);
+    EXPECT_TRUE(rewards.objRewardInfoItemList->active());
+    WindowManager::Invalidate();
+    play.client.frames(3);
+    EXPECT_TRUE(rewards.objRewardInfoItemList->active());
+}
+
 // Who has left a raid finds its boss as he was. One that nobody has beaten in time is lost for the guild.
 TEST_F(GuildFights, InARaidHaveItsTime) {
     CreateGuildRaid creation;
