@@ -182,12 +182,14 @@ void GuildRaidsWidget::OnReceiveReward() {
     if (!raid || ContentLocks::get().GetLock(content(), true) != ContentLocks::LockType::None) return;
     ReceiveGuildRaidReward request;
     request.raidId = raid->Id;
-    ask(this, request, [this, my = myPart()](const ReceiveGuildRaidReward::Result& reply) {
+    const auto received = [this, my = myPart()](const ReceiveGuildRaidReward::Result& reply) {
         if (!reply.reward) return Toast::ShowMsg(Toast::Key("guildraid.receive.inventoryfull"));
         WindowManager::open<OpenBoxResultWindow>(false, reply.reward);
         if (my) --my->rewardCount;
         Invalidate();
-    });
+    };
+    // Perhaps he has it already, and only the answer was lost.
+    ask(this, request, received, [this](const ReqError&) { load(); });
 }
 
 // --- Who has done most ---
