@@ -9,9 +9,9 @@
 #include "data/items/ItemTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "state/TeamInfo.h"
-#include "state/companions/CompanionCare.h"
 
 namespace game {
 
@@ -23,6 +23,15 @@ CollectionMaterial placeFor(const Companion& companion) {
     CollectionMaterial mat;
     mat.matId = companion.type;
     return mat;
+}
+
+// What the player has made of them. Among equal ones nothing changes.
+int64_t careFor(const IRebuyable& companion) {
+    return (int64_t{companion.level} << 32) + companion.exp;
+}
+int64_t careFor(const PetSchema& pet) {
+    constexpr int64_t named = int64_t{1} << 62;
+    return careFor(static_cast<const IRebuyable&>(pet)) + (pet.customName.empty() ? 0 : named);
 }
 
 } // namespace

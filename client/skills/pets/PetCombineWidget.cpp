@@ -1,7 +1,6 @@
 #include "client/skills/pets/PetCombineWidget.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "client/app/storage/ClientSaveData.h"
 #include "client/news/GlobalDropManager.h"
@@ -11,7 +10,6 @@
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
-#include "state/companions/CompanionCare.h"
 
 namespace game {
 
@@ -90,17 +88,10 @@ ButtonHandler::Checkers CompanionCombineWidget<Row>::GetCheckers(const Row& comp
         std::make_shared<Checker>(need(fits, toastOf<Row>("full")))};
 }
 
-// Those that are too few for another group stay with the player: the last ones. To combine again does so
-// unseen.
 template <class Row>
 void CompanionCombineWidget<Row>::onAutoSelect() {
     if (!rule()) return;
-    std::vector<Companion> offered;
-    RefreshItems(offered);
-    std::erase_if(offered, [this](const Companion& each) { return selectGrid->isSelected(each->Id); });
-    std::ranges::stable_sort(offered, {}, [](const Companion& each) { return careFor(*each); });
-    const int32_t room = std::max(0, rule()->MaxMaterialNum() - selectGrid->GetSelectedCount());
-    for (const Companion& each : offered | std::views::take(room)) selectGrid->AddSelected(each->Id);
+    selectGrid->SetDefaultSelect(rule()->MaxMaterialNum());
     this->InvalidateNow();
 }
 

@@ -107,19 +107,6 @@ TEST_F(PetCombineWidgetTest, ScrollsMakeItLikelier) {
     EXPECT_TRUE(agrees());
 }
 
-TEST_F(PetCombineWidgetTest, TakesThosePetsByItselfForWhichThePlayerHasDoneLeast) {
-    bringOwls(5);
-    for (TeamInfo* each : bothSides(player)) {
-        each->findPet(1)->customName = "Hoot";
-        each->findPet(2)->level = 7;
-    }
-    PetCombineWidget& fusion = openPets();
-    fusion.DoRecombine();
-    client.wait(0.5f);
-    EXPECT_TRUE(mine().findPet(1) && mine().findPet(2));
-    EXPECT_EQ(countOf(GradeType::B, mine()), 1u);
-}
-
 TEST_F(PetCombineWidgetTest, CombiningAgainNeedsTheSame) {
     bringOwls(8);
     PetCombineWidget& fusion = openPets();
