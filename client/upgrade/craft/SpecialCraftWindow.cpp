@@ -192,7 +192,7 @@ void SpecialCraftWindow::refreshSubBodyResItem() {
 
 bool SpecialCraftWindow::isClosed() const {
     return !selected_ || ContentLocks::get().isLock(ContentLockType::SpecialCraft, true) ||
-           !ContentLocks::isOpen(ContentType::SpecialCraft, false, true);
+           !ContentLocks::mayEnter(ContentType::SpecialCraft);
 }
 
 void SpecialCraftWindow::OnSpecialCraftPrepare() {
