@@ -101,7 +101,7 @@ void BossDungeonWindow::DoInvalidate() {
 
 template <class Request>
 void BossDungeonWindow::enter(Request request) {
-    if (!selectedStage_ || !ContentLocks::isOpen(ContentType::Battle_BossDungeon, false, true)) return;
+    if (!selectedStage_ || !ContentLocks::mayEnter(ContentType::Battle_BossDungeon)) return;
     request.dungeonId = selectedStage_->id;
     request.difficulty = selectedDifficulty_;
     const auto answered = [field = *request.dungeonId](const DungeonQueue_Enqueue::Result& room) {
