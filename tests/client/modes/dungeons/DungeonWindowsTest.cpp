@@ -227,7 +227,7 @@ TEST_F(DungeonWindows, TheBossOfTheNewDayIsReadOfWithItsRewards) {
     play.client.frames(2);
     const std::string before = window.tmp_title->text;
     EXPECT_EQ(window.objRewardInfo->tmp_WorldBossName->text, before);
-    skipDays(1);
+    skipDays(2); // Saturday and Sunday have the same
     EXPECT_TRUE(play.client.until([&] { return window.tmp_title->text != before; }, 3));
     EXPECT_EQ(window.objRewardInfo->tmp_WorldBossName->text, window.tmp_title->text);
     SyncedClock::instance()->ClearTestTick();
