@@ -60,6 +60,27 @@ void listServer(const Player& player, Auth::Result& reply) {
     }
 }
 
+void throwOut(Player& player) {
+    player.push(*refusal(nullptr, "DisconnectByDuplicated"));
+    player.setAccount(nullptr); // whatever he has still said is too late
+    player.isPlaying = false;
+    player.connection.Close();
+}
+
+// Ends the account's first connection when it has too many that do not play. Nobody else's need ends those of
+// who has played: a program would take all that the server has by a single account. Some lines fail again and
+// again, and it takes minutes until the server knows.
+void leaveFirstLine(const Player& player) {
+    constexpr std::size_t most = 3;
+    std::vector<Player*> others;
+    for (const auto& [id, each] : player.server.players) {
+        const bool waits = each->account == player.account && !each->isPlaying;
+        if (waits && each.get() != &player) others.push_back(each.get());
+    }
+    const auto idOf = [](const Player* each) { return each->connection.id(); };
+    if (others.size() >= most) throwOut(**std::ranges::min_element(others, {}, idOf));
+}
+
 // The login server's part.
 void auth(Player& player, const Auth& request, Auth::Result& reply) {
     require(!player.isPlaying, "signin.expired");
@@ -84,6 +105,7 @@ void auth(Player& player, const Auth& request, Auth::Result& reply) {
         reply.result = "signin.givenup";
         return player.setAccount(nullptr);
     }
+    leaveFirstLine(player);
     if (!player.account->player) player.account->player = &player;
     reply.userNid = player.account->id;
     reply.isManager = mayCheat(player);
@@ -103,13 +125,6 @@ void selectGameServer(Player& player, const SelectGameServer& request, SelectGam
 
 void cancelSelectGameServer(Player& player, const CancelSelectGameServer&, CancelSelectGameServer::Result&) {
     player.server.queue.leave(player);
-}
-
-void throwOut(Player& player) {
-    player.push(*refusal(nullptr, "DisconnectByDuplicated"));
-    player.setAccount(nullptr); // whatever he has still said is too late
-    player.isPlaying = false;
-    player.connection.Close();
 }
 
 // Gives paid things that a deleted character has not taken yet to another character of the account.

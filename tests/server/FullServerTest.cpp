@@ -129,6 +129,20 @@ TEST_F(FullServer, GuestsLeaveConnectionsForOthers) {
     EXPECT_TRUE(guests.front()->IsConnected(false)) << "he is the next one";
 }
 
+// Who has played leaves for nobody: a program would take all connections with one account.
+TEST_F(FullServer, AnAccountHasFewConnections) {
+    { const TestPlayer hero(game, "Hunter", "Crusader", 9, 9001); }
+    game.server.queue.room = 0;
+    std::vector<GameClient*> lines;
+    for (int i = 0; i < 5; ++i) {
+        EXPECT_EQ(waits(9001)->all.back().waitingOrder, i < 3 ? i + 1 : 3);
+        lines.push_back(GameClient::Instance);
+    }
+    const auto isOpen = [](const auto* each) { return each->IsConnected(false); };
+    EXPECT_TRUE(TestPlayer::soon([&] { return std::ranges::count_if(lines, isOpen) == 3; }));
+    EXPECT_TRUE(isOpen(lines.back()));
+}
+
 // A phone loses its connection in a tunnel, on the evening of an event.
 TEST_F(FullServer, WhoLosesTheLineLosesNoPlaceOnAFullServer) {
     const auto loses = [&](GameClient& client) {
