@@ -18,9 +18,10 @@ void MainMenuWindow::onTabChange(TabMenu& tab) {
 // Closes the window. Each call may only close one of its inner pages, so it takes some.
 static bool closes(WidgetWindow* window) {
     for (int tries = 0; window && tries < 10; ++tries) {
-        if (window->Close()) return true;
+        window->Close(); // its answer may be that of the page
+        if (!window->isActive()) return true;
     }
-    return !window || !window->isActive();
+    return !window;
 }
 
 bool MainMenuWindow::ShowToggleMenu(WidgetWindow& menu) {

@@ -27,11 +27,17 @@ void RewardInfoWidget::onDisable() {
 
 void RewardInfoWidget::openBy(Button* button, std::function<Offer()> offer) {
     object()->setActive(false);
-    onClick(button, [this, offer = std::move(offer)] { OnViewReward(offer); });
+    offer_ = std::move(offer);
+    onClick(button, [this] { OnViewReward(); });
 }
-void RewardInfoWidget::OnViewReward(const std::function<Offer()>& offer) {
+void RewardInfoWidget::OnViewReward() {
     object()->setActive(!object()->activeSelf());
-    if (object()->activeSelf()) ViewReward(offer());
+    if (object()->activeSelf()) ViewReward(offer_());
+}
+void RewardInfoWidget::follow() {
+    if (!object()->activeSelf()) return;
+    const Offer chosen = offer_();
+    if (chosen.name != shown_.name || chosen.ids != shown_.ids) ViewReward(chosen);
 }
 
 // Lists what the rewards can give: each item, pet and vehicle once.
@@ -57,6 +63,7 @@ void RewardInfoWidget::list(const std::vector<std::string>& rewardIds) {
 }
 
 void RewardInfoWidget::ViewReward(const Offer& offer) {
+    shown_ = offer;
     list(offer.ids);
     tmp_WorldBossName->setText(offer.name);
     objRewardInfoItemList->setActive(false);

@@ -30,16 +30,21 @@ public:
     // A click on the button shows it, and the next one hides it again. It closes with its window.
     void openBy(Button* button, std::function<Offer()> offer);
     void ViewReward(const Offer& offer);
+    // For the window's refresh, where players can choose another battle beside the open panel. The same
+    // battle's things stay as they are looked at.
+    void follow();
 
     void onCreate() override;
     void onDisable() override;
     COMPONENT
 
 private:
-    void OnViewReward(const std::function<Offer()>& offer);
+    void OnViewReward();
     void SelectWorldBossRewardKind(RewardTypeCategory kind);
     void list(const std::vector<std::string>& rewardIds);
 
+    std::function<Offer()> offer_;
+    Offer shown_;
     std::vector<const ItemData*> rewardItemDatas;
     std::vector<RewardGrid::EtcReward> rewardEtcDatas; // pets and vehicles
 };

@@ -377,14 +377,20 @@ void Accounts::saveAndRest() {
     if (!hasFailed_) rest([](const Account&) { return true; });
 }
 
-// Drops unsaved states of accounts that have not come back for a day. A program could sign in with new
-// accounts for weeks.
+// Drops unsaved states of accounts that have not come back for a day, or for less when there are many: a
+// program could make new accounts for weeks, and then sign in with all of them.
 void Accounts::forgetLongGone() {
-    constexpr double hour = 3600, longest = 24 * hour;
+    constexpr double hour = 3600, day = 24 * hour;
+    constexpr std::size_t most = 10'000;
     const double now = FrameLoop::realTime();
-    if (now < lookedAtRested_ + hour) return;
-    lookedAtRested_ = now;
-    std::erase_if(rested_, [=](const auto& each) { return each.second.since + longest < now; });
+    const auto forget = [&](double longest) {
+        std::erase_if(rested_, [=](const auto& each) { return each.second.since + longest < now; });
+    };
+    if (now >= lookedAtRested_ + hour) {
+        lookedAtRested_ = now;
+        forget(day);
+    }
+    for (double longest = day; rested_.size() > most && longest > 1; longest /= 2) forget(longest);
 }
 
 // Releases accounts that nobody uses any more, once they are saved.

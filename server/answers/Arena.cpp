@@ -35,7 +35,8 @@ using namespace NetMsg;
 struct ArenaQueue {
     struct Waiting {
         uint64_t teamId;
-        uint32_t since; // USec
+        uint32_t since;           // USec
+        const FieldBattle* field; // where he began to
     };
     std::vector<Waiting> waiting; // the first one has waited longest
 
@@ -56,7 +57,7 @@ void enqueue(Player& player, const ArenaQueue_Enqueue&, ArenaQueue_Enqueue::Resu
     Tickets::need(player, arena());
     ArenaQueue& queue = arenaQueue.of(player);
     queue.leave(player.team->Id());
-    queue.waiting.push_back({player.team->Id(), TimeUtil::GetCurrentUSec()});
+    queue.waiting.push_back({player.team->Id(), TimeUtil::GetCurrentUSec(), player.battle});
     reply.rosterId = player.team->Id();
 }
 void dequeue(Player& player, const ArenaQueue_Dequeue&, ArenaQueue_Dequeue::Result&) {
@@ -89,7 +90,7 @@ void findOpponents(GameServer& server) {
     std::vector<Player*> ready;
     std::erase_if(queue.waiting, [&](const ArenaQueue::Waiting& each) {
         Player* const player = server.findPlayer(each.teamId);
-        const bool stays = player && player->inOpenField() && player->battle;
+        const bool stays = player && player->battle && player->battle == each.field;
         if (stays && WaysOut::areOpen(*player)) ready.push_back(player);
         return !stays;
     });

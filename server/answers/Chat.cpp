@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <set>
 
 #include "core/definitions/TextLength.h"
 #include "core/ids/Uid.h"
@@ -155,15 +156,23 @@ struct Whispers {
     std::deque<uint64_t> answered; // the last ones
     void answer(uint64_t whom) {
         constexpr std::size_t most = 100;
-        if (std::ranges::count(answered, whom) > 0) return;
+        if (knows(whom)) return;
         answered.push_back(whom);
         if (answered.size() > most) answered.pop_front();
     }
-    bool allow(uint64_t from) {
-        return std::ranges::count(answered, from) > 0 || ofBeginners.allows(from, 20);
-    }
+    bool knows(uint64_t whom) const { return std::ranges::count(answered, whom) > 0; }
+    bool allow(uint64_t from) { return knows(from) || ofBeginners.allows(from, 20); }
 };
 const CharacterState<Whispers> whispers("whispers");
+
+// How many strangers a player may speak to: a seller of gold whispers to all who play, all day.
+const CharacterState<Pace> strangersPace("whisperstostrangers");
+void needPause(const Player& player, const Player& listener) {
+    const uint64_t own = player.team->Id(), other = listener.team->Id();
+    const bool isStranger = !whispers.of(player).knows(other) && !whispers.of(listener).knows(own) &&
+                            friends.of(player).with(other) != FriendType::Friend;
+    require(!isStranger || strangersPace.of(player).allows(30, 600), "request.toooften");
+}
 
 void sayInField(Player& player, const ChatPublic& request, ChatPublic::Result& said) {
     require(player.battle != nullptr, "not_in_battlestate");
@@ -197,6 +206,7 @@ void whisper(Player& player, const ChatWhisper& request, ChatWhisper::Result& sa
     require(listener && listener != &player, "player.offline");
     require(listener->team->options.allowWhisper, "chat.nowhispers");
     say(player, request, said);
+    needPause(player, *listener);
     const uint64_t own = player.team->Id();
     const bool isHeard =
         listener->team->blockUserInfo.isBlock(own) || // by nobody: it takes no turn of others
@@ -251,6 +261,17 @@ uint64_t needGuild(const Player& player) {
     return guildId;
 }
 
+// Those of guilds that have ended go as soon as a new one talks. Its founder may end it, and found the next.
+History& historyOf(const Player& player, uint64_t guildId) {
+    auto& all = histories.of(player);
+    if (!all.contains(guildId)) {
+        std::set<uint64_t> there;
+        for (const auto& guild : guilds.seenBy(player).all) there.insert(guild->Id());
+        std::erase_if(all, [&](const auto& each) { return !there.contains(each.first); });
+    }
+    return all[guildId];
+}
+
 template <class Item, class Request>
 std::shared_ptr<Item> itemOf(Player& player, const Request& request) {
     constexpr std::string_view emotionMark = "/e:";
@@ -268,7 +289,7 @@ std::shared_ptr<Item> itemOf(Player& player, const Request& request) {
 void sayToGuild(Player& player, const GuildChat& request, GuildChat::Result& said) {
     said.guildId = needGuild(player);
     said.chat = itemOf<GuildChatItem>(player, request);
-    histories.of(player)[said.guildId].Add(said.chat);
+    historyOf(player, said.guildId).Add(said.chat);
     tell(player, ChatGroups::guildMembers(player.server, said.guildId), copyOf(said));
 }
 
@@ -289,7 +310,7 @@ void sayToUnion(Player& player, const GuildUnionChat& request, GuildUnionChat::R
 
 // The newest lines, whatever index a client asks for.
 void guildHistory(Player& player, const GuildChatHistory&, GuildChatHistory::Result& reply) {
-    const History& history = histories.of(player)[needGuild(player)];
+    const History& history = historyOf(player, needGuild(player));
     reply.totalCount = history.Count();
     reply.chatmsgs = history.GetLatestChats();
 }

@@ -75,7 +75,8 @@ void changeVehicle(Player& player, const ChangeVehicle& request, ChangeVehicle::
     player.team->team.selectedVehicleId = reply.vehicleId = request.vehicleId;
     Monster* const unit = player.unit();
     const auto vehicle = player.team->findVehicle(request.vehicleId);
-    if (unit && unit->isRiding()) unit->rideOn(vehicle ? vehicle->type : Text());
+    const bool isTired = vehicle && !MountStrength::mayBeRidden(*vehicle); // the client has him get off then
+    if (unit && unit->isRiding() && !isTired) unit->rideOn(vehicle ? vehicle->type : Text());
     player.changed();
 }
 

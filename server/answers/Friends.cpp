@@ -43,7 +43,10 @@ void remove(GameServer& server, uint64_t whose, uint64_t friendId, FriendEventTy
     news.type = his.with(friendId);
     news.eventType = how;
     std::erase_if(his.list.edit(), [=](const auto& each) { return each->id == friendId; });
-    if (Player* const player = server.findPlayer(whose)) player->push(news);
+    Player* const player = server.findPlayer(whose);
+    if (!player) return;
+    forgetOnline(*player, friendId);
+    player->push(news);
 }
 
 // --- Requests ---

@@ -259,6 +259,8 @@ void addFromBeginner(GameServer& server, uint64_t receiver, uint64_t id) {
 }
 
 const CharacterState<Pace> letterPace("letterpace"); // they are kept for a month
+// A seller of gold writes to all whose names he finds.
+const CharacterState<Pace> strangersPace("letterstostrangers");
 
 void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& reply) {
     const auto receiver = player.server.accounts.character(request.receiverName);
@@ -270,6 +272,8 @@ void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& 
     const char* const refused = letter.refusedBy(player.server, *receiver, MailType::Normal);
     require(!refused, refused);
     keepPace(player, letterPace);
+    const bool isStranger = friends.of(player).with(receiver->Id()) != FriendType::Friend;
+    require(!isStranger || strangersPace.of(player).allows(30, 3600), "request.toooften");
     const uint64_t id = letter.send(player.server, receiver->Id(), MailType::Normal);
     if (isBeginner(*player.team)) addFromBeginner(player.server, receiver->Id(), id);
 }

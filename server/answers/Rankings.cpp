@@ -50,37 +50,24 @@ void getLocation(Player& player, const GetPlayerLocation& request, GetPlayerLoca
 
 // Whoever sends it is the reporter, whatever it says.
 void reportBadUser(Player& player, const BadUserReport& request) {
-    constexpr std::size_t longest = 2000, most = 1000;
-    constexpr int mostOfOne = 20;
+    constexpr std::size_t longest = 2000;
     constexpr uint32_t pause = 10; // seconds between two of the same player
     const uint64_t own = player.team->Id();
     const auto bad = player.server.accounts.character(request.badUserId);
     require(bad && request.badUserId != own, "character.notfound");
     require(!request.desc.empty() && request.desc->size() <= longest, "report.invalid");
-    auto& reports = badPlayers.of(player).reports.edit();
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    const auto isOwn = [=](const auto& each) { return each->reporterId == own; };
-    require(std::ranges::none_of(reports,
-                                 [&](const auto& each) { return isOwn(each) && now < each->time + pause; }),
-            "report.toooften");
-    // Each reporter can have only a few entries. Otherwise he could drown what others have reported about
-    // him.
-    if (std::ranges::count_if(reports, isOwn) >= mostOfOne)
-        reports.erase(std::ranges::find_if(reports, isOwn));
-    if (reports.size() >= most) { // a program writes those of beginners without end
-        const auto isOfBeginner = [&](const auto& each) {
-            const auto reporter = player.server.accounts.character(each->reporterId);
-            return !reporter || isBeginner(*reporter);
-        };
-        const auto worst = std::ranges::find_if(reports, isOfBeginner);
-        reports.erase(worst == reports.end() ? reports.begin() : worst);
-    }
+    const auto isTooSoon = [=](const auto& each) {
+        return each->reporterId == own && now < each->time + pause;
+    };
+    require(std::ranges::none_of(badPlayers.seenBy(player).reports, isTooSoon), "report.toooften");
     const auto report = std::make_shared<BadPlayers::Report>();
     report->reporterId = own;
     report->badUserId = request.badUserId;
     report->time = now;
+    report->isOfBeginner = isBeginner(*player.team);
     report->desc = request.desc;
-    reports.push_back(report);
+    badPlayers.of(player).add(report);
     Logger::Info(format("{0} has reported {1}: {2}", player.team->Name(), bad->Name(),
                         ChatText::plain(report->desc.get())),
                  player.connection.sessionIdx());

@@ -96,4 +96,9 @@ const Answers members(list);
 const Chore watching(watch);
 
 } // namespace
+
+void forgetOnline(const Player& player, uint64_t friendId) {
+    told.of(player).friends.erase(friendId);
+}
+
 } // namespace game

@@ -23,7 +23,7 @@ namespace game {
 std::mutex ServerLog::lock_;
 std::map<uint32_t, uint64_t> ServerLog::known_;
 
-bool ServerLog::hasRoom(uint32_t sessionIdx, int32_t level, bool& isLast) {
+bool ServerLog::hasRoom(uint32_t sessionIdx, int32_t level, std::size_t length, bool& isLast) {
     using namespace std::chrono;
     const std::lock_guard guard(lock_);
     const int64_t now = duration_cast<minutes>(steady_clock::now().time_since_epoch()).count();
@@ -40,14 +40,16 @@ bool ServerLog::hasRoom(uint32_t sessionIdx, int32_t level, bool& isLast) {
         known == known_.end() ? lines_[isOwnError ? UINT32_MAX : sessionIdx] : linesOfKnown_[known->second];
     const int32_t most = sessionIdx == 0 ? mostOfOthers : mostOfClient;
     if (his >= most) return false;
-    isLast = ++his == most;
-    if (sessionIdx != 0) isLast |= ++ofClients == mostOfClients;
+    constexpr std::size_t usual = 100; // bytes. What players report of each other may be twenty times as long
+    const int32_t lines = sessionIdx == 0 ? 1 : 1 + static_cast<int32_t>(length / usual);
+    isLast = (his += lines) >= most;
+    if (sessionIdx != 0) isLast |= (ofClients += lines) >= mostOfClients;
     return true;
 }
 
 void ServerLog::printLine(std::string_view prefix, std::string_view str, int32_t level, uint32_t sessionIdx) {
     bool isLast = false;
-    if (!hasRoom(sessionIdx, level, isLast)) return;
+    if (!hasRoom(sessionIdx, level, str.size(), isLast)) return;
     ProgramLog::printLine(prefix, str, level, sessionIdx);
     if (isLast)
         ProgramLog::printLine(prefix, "There is more of this than the log has room for in a minute", level,

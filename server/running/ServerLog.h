@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <map>
 #include <mutex>
@@ -12,6 +13,7 @@ class GameServer;
 
 // The log of a server whose operators keep it. Any program may ask for things all day, and would fill their
 // disk. So there are so many lines a minute for each client, all clients together and whatever else happens.
+// Long lines of clients count as several.
 // Errors of the server itself have room of their own: warnings about strangers hide none. So do clients whose
 // players are no beginners: a program signs in as hundreds of others, and would hide what it does to them.
 class ServerLog : public ProgramLog {
@@ -27,7 +29,7 @@ public:
 
 private:
     // Whether there is room for one more line of that client, 0 for none. Tells of the last one.
-    bool hasRoom(uint32_t sessionIdx, int32_t level, bool& isLast);
+    bool hasRoom(uint32_t sessionIdx, int32_t level, std::size_t length, bool& isLast);
 
     static std::mutex lock_;
     // The accounts of those who are no beginners, by their clients, when `tellRequests` was called last.

@@ -19,4 +19,8 @@ struct Friends {
 };
 inline const CharacterState<Friends> friends("friends");
 
+// Call it when a friendship ends. The player's client drops him from those who are online; told that he
+// leaves, it would take him for offline.
+void forgetOnline(const Player& player, uint64_t friendId);
+
 } // namespace game

@@ -1,5 +1,8 @@
 #include "server/subjects/GivenUpAccounts.h"
 
+#include <map>
+#include <memory>
+#include <set>
 #include <utility>
 #include <vector>
 
@@ -26,9 +29,70 @@
 namespace game {
 namespace {
 
-struct GivenUp {
-    Dictionary<uint64_t, int32_t> since; // seconds since 1970, by the accounts' ids
-    void sync(ISynchronizer& s) { s.sync("since", since); }
+// Each account has a row of its own: a program may give up hundreds of thousands within a week.
+class GivenUp {
+public:
+    bool contains(uint64_t account) const { return all_.contains(account); }
+    void add(uint64_t account, int32_t since) { // seconds since 1970
+        remove(account);
+        auto& made = all_[account] = std::make_shared<Entry>();
+        made->account = account;
+        made->since = since;
+        byTime_.emplace(since, account);
+        changed_.insert(account);
+    }
+    void remove(uint64_t account) {
+        const auto his = all_.extract(account);
+        if (!his) return;
+        byTime_.erase({his.mapped()->since, account});
+        changed_.insert(account);
+    }
+    // Those that were given up before that time, the first ones first, and no more than that.
+    std::vector<uint64_t> before(int64_t time, std::size_t most) const {
+        std::vector<uint64_t> accounts;
+        for (const auto& [since, account] : byTime_) {
+            if (since >= time || accounts.size() == most) break;
+            accounts.push_back(account);
+        }
+        return accounts;
+    }
+
+    void sync(ISynchronizer& s) {
+        Dictionary<uint64_t, int32_t> since; // earlier servers saved all of them here
+        s.sync("since", since);
+        for (const auto& [account, time] : since) add(account, time);
+    }
+    std::map<uint64_t, ISyncObject*> parts() {
+        std::map<uint64_t, ISyncObject*> parts;
+        for (const auto& [account, entry] : all_) parts[account] = entry.get();
+        return parts;
+    }
+    std::map<uint64_t, ISyncObject*> changedParts() {
+        std::map<uint64_t, ISyncObject*> parts;
+        for (const uint64_t account : std::exchange(changed_, {})) {
+            const auto entry = all_.find(account);
+            parts[account] = entry == all_.end() ? nullptr : entry->second.get();
+        }
+        return parts;
+    }
+    void readPart(ISynchronizer& s) {
+        Entry read;
+        read.sync(s);
+        add(read.account, read.since);
+    }
+
+private:
+    struct Entry : ISyncObjectNullable {
+        uint64_t account = 0;
+        int32_t since = 0;
+        void sync(ISynchronizer& s) override {
+            s.sync("account", account);
+            s.sync("since", since);
+        }
+    };
+    std::map<uint64_t, std::shared_ptr<Entry>> all_;
+    std::set<std::pair<int32_t, uint64_t>> byTime_;
+    std::set<uint64_t> changed_; // since they were saved
 };
 const SharedState<GivenUp> givenUp("givenupaccounts");
 
@@ -57,11 +121,7 @@ void forget(GameServer& server, Account& account) {
 std::vector<uint64_t> nextGone(GameServer& server) {
     constexpr std::size_t most = 10;
     const int64_t last = TimeUtil::GetCurrentUSec() - Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
-    std::vector<uint64_t> ids;
-    for (const auto& [id, since] : givenUp.seenBy(server).since) {
-        if (since < last && ids.size() < most) ids.push_back(id);
-    }
-    return ids;
+    return givenUp.seenBy(server).before(last, most);
 }
 
 void forgetGone(GameServer& server) {
@@ -72,7 +132,7 @@ void forgetGone(GameServer& server) {
             continue;
         }
         if (account) forget(server, *account);
-        givenUp.of(server).since.remove(id);
+        givenUp.of(server).remove(id);
     }
 }
 const Chore forgetting(forgetGone, Chore::onceInSecond);
@@ -80,7 +140,7 @@ const Chore forgetting(forgetGone, Chore::onceInSecond);
 } // namespace
 
 bool GivenUpAccounts::contains(GameServer& server, const Account& account) {
-    return givenUp.seenBy(server).since.contains(account.id);
+    return givenUp.seenBy(server).contains(account.id);
 }
 
 bool GivenUpAccounts::change(GameServer& server, const std::string& device, uint64_t number, bool isGivenUp) {
@@ -95,11 +155,10 @@ bool GivenUpAccounts::change(GameServer& server, const std::string& device, uint
         server.accounts.leave(std::move(account));
         return true;
     }
-    auto& since = givenUp.of(server).since;
     if (!isGivenUp) {
-        since.remove(account->id);
-    } else if (!since.contains(account->id)) {
-        since[account->id] = static_cast<int32_t>(TimeUtil::GetCurrentUSec());
+        givenUp.of(server).remove(account->id);
+    } else if (!givenUp.seenBy(server).contains(account->id)) {
+        givenUp.of(server).add(account->id, static_cast<int32_t>(TimeUtil::GetCurrentUSec()));
     }
     return true;
 }

@@ -9,7 +9,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "state/TeamInfo.h"
 #include "state/rewards/RewardInfo.h"
-#include "state/rewards/RewardInfoCreator.h"
+#include "state/rewards/RewardInfoHelper.h"
 
 namespace game {
 
@@ -36,16 +36,16 @@ bool Selling::isPossible(const TeamInfo& team) const {
 }
 
 std::unique_ptr<RewardInfo> Selling::createReward(const TeamInfo& team) const {
-    std::vector<RewardInfoCreator::PointDefInfo> prices;
+    auto reward = std::make_unique<RewardInfo>();
     const auto add = [&](const ItemData& row, int32_t count) {
-        const int64_t price = int64_t{row.sellPrice} * count;
-        prices.push_back({row.sellPriceType, static_cast<int32_t>(std::min<int64_t>(price, INT32_MAX))});
+        RewardInfoHelper::addPointOrCrystal(*reward, RewardInfoCreator::BonusInfo::Null, row.sellPriceType,
+                                            int64_t{row.sellPrice} * count, "sell");
     };
     if (!throwAway) {
         for (const uint64_t id : items) add(*team.inventory.findItem(id)->data(), 1);
         for (const auto& stack : mats) add(*stack->data(), stack->num);
     }
-    return RewardInfoCreator::createRewardInfo(team, prices, {}, "sell");
+    return reward;
 }
 
 void Selling::settle(Inventory& bag) const {

@@ -20,7 +20,7 @@ bool TicketPrice::canPay(const TeamInfo& team, ContentType content) {
 }
 void TicketPrice::pay(TeamInfo& team, ContentType content) {
     if (const ContentsUnlockData* const row = priced(content))
-        team.inventory.removeMaterial(static_cast<int32_t>(row->rechargePriceType), row->rechargePrice);
+        team.inventory.takeMaterial(static_cast<int32_t>(row->rechargePriceType), row->rechargePrice);
 }
 
 } // namespace game

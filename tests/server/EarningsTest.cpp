@@ -30,6 +30,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Parties.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "state/quests/QuestInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
@@ -174,17 +175,22 @@ TEST_F(EarningsTest, PartiesGainMoreTheMoreFriendsAreThere) {
 }
 
 TEST_F(EarningsTest, WhoOnlyStandsBesideAHunterGainsNothing) {
-    TestHero idler(game, "Idler", "Crusader");
-    for (TestHero* const each : {&hero, &idler}) each->travel("WolfMeadow");
+    TestHero idler(game, "Idler", "Crusader", 5);
+    for (TestHero* const each : {&hero, &idler}) each->travel("GoblinCamp");
     Parties& parties = game.server.parties;
     parties.invite(hero.there(), idler.there());
     ASSERT_TRUE(parties.join(idler.there(), parties.idFor(hero.there())));
+    constexpr int32_t together = 141; // what the party hunts counts for it
+    const auto quest = std::make_shared<QuestInfo>(*Data::QuestTable()->Get(together));
+    idler.theirs().quest.setQuest(quest);
+    const int64_t before = idler.theirs().team.exp;
     for (const bool fights : {false, true}) {
         if (fights) Strikes::begin(idler.there(), *idler.there().unit(), *idler.there().unit()->findSkill(0));
-        Monster& prey = const_cast<Monster&>(wolf());
-        strikeDead(prey, *hero.there().unit());
+        const uint64_t prey = hero.nearest("GoblinArcher")->getUid();
+        strikeDead(*hero.there().battle->world().findMonster(prey), *hero.there().unit());
         TestHero::wait(1);
-        EXPECT_EQ(idler.theirs().team.exp > 0, fights);
+        EXPECT_EQ(idler.theirs().team.exp > before, fights);
+        EXPECT_EQ(idler.theirs().quest.findQuest(together)->cur, fights ? 1 : 0);
     }
 }
 

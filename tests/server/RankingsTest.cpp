@@ -188,28 +188,62 @@ TEST(BadPlayers, AreNotForgottenForWhatOthersWrite) {
     TestEngine engine;
     TestGame game;
     TestPlayer guest(game, "Guest", "Crusader"), player(game, "Hunter", "Crusader", 9);
-    auto& reports = badPlayers.of(game.server).reports;
+    const auto& reports = badPlayers.of(game.server).reports;
     const auto report = [&](const TestPlayer& by, const TestPlayer& whom) {
         BadUserReport report;
         report.badUserId = whom.team->Id();
         report.desc = "My herbs are gone!";
         NetMsgExtension::Request(report, by.client);
         engine.frames(5);
-        return reports->back()->reporterId == by.team->Id();
+        return reports.back()->reporterId == by.team->Id();
     };
     ASSERT_TRUE(report(player, guest));
-    while (reports.size() < 1000) {
-        auto old = std::make_shared<BadPlayers::Report>();
-        old->reporterId = guest.team->Id();
-        reports.edit().push_back(old);
+    for (uint64_t id = 1; reports.size() < 1000; ++id) {
+        auto other = std::make_shared<BadPlayers::Report>();
+        other->reporterId = id;
+        other->isOfBeginner = true;
+        badPlayers.of(game.server).add(other);
     }
     ASSERT_TRUE(report(guest, player));
     EXPECT_EQ(reports.size(), 1000u);
-    EXPECT_EQ(reports->front()->reporterId, player.team->Id());
-    guest.theirs().team.level = 30; // nor are his when he has played
-    for (const auto& each : *reports) each->time = 0;
-    ASSERT_TRUE(report(guest, player));
-    EXPECT_EQ(reports->front()->reporterId, player.team->Id());
+    EXPECT_EQ(reports.front()->reporterId, player.team->Id());
+    guest.theirs().team.level = 30; // nor does he drown them when he has played
+    for (int i = 0; i < 30; ++i) {
+        skipSeconds(10);
+        ASSERT_TRUE(report(guest, player));
+    }
+    EXPECT_EQ(reports.front()->reporterId, player.team->Id());
+    EXPECT_EQ(std::ranges::count(reports, guest.team->Id(), &BadPlayers::Report::reporterId), 20);
+}
+
+// Hundreds of programs write long ones, and with each one all would be written to the disk.
+TEST(BadPlayers, AreSavedOneByOne) {
+    constexpr std::size_t length = 2000;
+    TestEngine engine;
+    const TempFolder folder;
+    {
+        const TestGame game(folder.path);
+        for (uint64_t id = 1; id <= 1001; ++id) {
+            const auto report = std::make_shared<BadPlayers::Report>();
+            report->reporterId = id;
+            report->desc = std::string(length, 'x');
+            badPlayers.of(game.server).add(report);
+            if (id == 500) game.server.accounts.save();
+        }
+        game.server.accounts.save();
+        const auto [count, longest] =
+            game.server.accounts.database()
+                .select<std::size_t, std::size_t>(
+                    "SELECT count(*), max(length(row)) FROM states WHERE subject LIKE 'reports%'")
+                .at(0);
+        EXPECT_EQ(count, 1001u) << "and one for all";
+        EXPECT_LT(longest, 2 * length);
+    }
+    const TestGame game(folder.path);
+    const auto& reports = badPlayers.of(game.server).reports;
+    ASSERT_EQ(reports.size(), 1000u);
+    EXPECT_EQ(reports.front()->reporterId, 2u);
+    EXPECT_EQ(reports.back()->reporterId, 1001u);
 }
 
 } // namespace

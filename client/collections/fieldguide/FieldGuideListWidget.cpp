@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 #include "client/collections/FieldGuideDescTool.h"
 #include "client/collections/fieldguide/FieldGuideThumbnailWidget.h"
@@ -57,11 +58,16 @@ void FieldGuideListWidget::DoInvalidate() {
     grid->SetData(this, true);
 }
 
+// Draws anew for a new level, and after another character has played.
+static void drawFor(const TeamInfo& team) {
+    static std::pair<int32_t, int32_t> drawn;
+    const std::pair now{team.fieldGuideInfo.seasonInfo.phase, team.level()};
+    if (std::exchange(drawn, now) != now || !FieldGuideInfo::IsAvailableSeed())
+        FieldGuideInfo::UpdateSeedData(now.first, FieldGuideInfo::AddCntLimit, now.second);
+}
+
 FieldGuideTable::Rows FieldGuideListWidget::offered(const TeamInfo& team, FieldGuideType type) {
-    if (!FieldGuideInfo::IsAvailableSeed()) {
-        FieldGuideInfo::UpdateSeedData(team.fieldGuideInfo.seasonInfo.phase, FieldGuideInfo::AddCntLimit,
-                                       team.level());
-    }
+    drawFor(team);
     FieldGuideTable::Rows offered;
     const auto& picked = FieldGuideInfo::fieldguideContainers[static_cast<std::size_t>(type)];
     const auto candidates = Data::FieldGuideTable()->getByWeek(type, team.getFieldGuideWeeks());

@@ -55,6 +55,7 @@ void GuildPvPWidget::keep(const Ranking& result) {
 }
 
 void GuildPvPWidget::Refresh() {
+    askedAs_ = Session::instance()->teamInfo;
     fetch(this, GetGuildPvPRanking(), [this](const Ranking& reply) {
         keep(reply);
         result_ = std::make_shared<Ranking>(reply);
@@ -77,6 +78,7 @@ void GuildPvPWidget::OnStateChanged(Phase phase) {
 // --- What is shown ---
 
 void GuildPvPWidget::DoInvalidate() {
+    if (askedAs_.lock() != Session::instance()->teamInfo) Refresh();
     if (!result_) return;
     showSeason();
     rankingList->SetData<GuildPvPRankingItem>(

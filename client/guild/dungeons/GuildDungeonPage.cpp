@@ -53,9 +53,14 @@ void GuildDungeonPage::Show(bool show) {
     if (show) {
         grid->setPos(0);
         fxCreate->setActive(false);
-        load();
+        loadAnew();
     }
     GuildPage::Show(show);
+}
+// Behind a lost line the player comes back as a new character, and nobody tells what has begun meanwhile.
+void GuildDungeonPage::loadAnew() {
+    loadedAs_ = Session::instance()->teamInfo;
+    load();
 }
 bool GuildDungeonPage::Close() {
     selected_ = nullptr;
@@ -88,6 +93,7 @@ void GuildDungeonPage::DoInvalidate() {
     const auto shown = guild();
     const auto all = fields();
     if (!shown || all.empty()) return;
+    if (loadedAs_.lock() != Session::instance()->teamInfo) loadAnew();
     if (!std::ranges::count(all, selected_)) selected_ = all.front();
     grid->SetData<GuildDungeonItemWidget>(
         all, [this, shown](const FieldData* field, GuildDungeonItemWidget& tile) {

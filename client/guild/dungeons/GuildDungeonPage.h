@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -14,6 +15,7 @@ namespace game {
 class FieldData;
 class FieldInfoData;
 class GuildRaidStoneWidget;
+class TeamInfo;
 
 // How a field stands that the guild can open.
 struct GuildDungeonStatus {
@@ -74,6 +76,7 @@ protected:
     void opened(); // by this player
 
 private:
+    void loadAnew();
     Routine watchPlayers(); // they come to the open field and leave it, and nobody tells
     void choose(const FieldData& field);
     void showSelected(const DataStore::Guild& guild);
@@ -81,6 +84,7 @@ private:
                    const GuildDungeonStatus& status);
 
     const FieldData* selected_ = nullptr;
+    std::weak_ptr<const TeamInfo> loadedAs_; // as whom the player has asked for them
 };
 
 // One of the fields.

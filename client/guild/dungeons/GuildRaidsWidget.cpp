@@ -40,6 +40,7 @@ void GuildRaidsWidget::onCreate() {
 }
 void GuildRaidsWidget::Show(bool show) {
     if (GameClient::Instance) GameClient::Instance->SubscribePacket(this, &GuildRaidsWidget::onClosed, show);
+    if (!show) myParticipants_ = {}; // a reward may be taken elsewhere, too
     GuildDungeonPage::Show(show);
 }
 bool GuildRaidsWidget::Close() {
@@ -130,9 +131,10 @@ void GuildRaidsWidget::showMore(const GuildDungeonStatus& status) {
     GUIHelper::setPercent(tmp_hpLabel, hp, 2, true);
     HpGauge->setQuietly(hp);
     EngineHelper::setActive(Btn_ShowParticipants, raid != nullptr);
-    EngineHelper::setActive(Btn_ReceiveReward, status.state == GuildDungeonStatus::State::InCooltime && my);
-    EngineHelper::setActive(Btn_RankReward, my && my->rewardCount > 0);
-    if (objRewardInfo->object()->activeSelf()) objRewardInfo->ViewReward(rewards());
+    const bool rests = status.state == GuildDungeonStatus::State::InCooltime;
+    EngineHelper::setActive(Btn_ReceiveReward, rests && my);
+    EngineHelper::setActive(Btn_RankReward, rests && my && my->rewardCount > 0); // later it comes by mail
+    objRewardInfo->follow();
 }
 
 RewardInfoWidget::Offer GuildRaidsWidget::rewards() const {
@@ -180,12 +182,14 @@ void GuildRaidsWidget::OnReceiveReward() {
     if (!raid || ContentLocks::get().GetLock(content(), true) != ContentLocks::LockType::None) return;
     ReceiveGuildRaidReward request;
     request.raidId = raid->Id;
-    ask(this, request, [this, my = myPart()](const ReceiveGuildRaidReward::Result& reply) {
+    const auto received = [this, my = myPart()](const ReceiveGuildRaidReward::Result& reply) {
         if (!reply.reward) return Toast::ShowMsg(Toast::Key("guildraid.receive.inventoryfull"));
         WindowManager::open<OpenBoxResultWindow>(false, reply.reward);
         if (my) --my->rewardCount;
         Invalidate();
-    });
+    };
+    // Perhaps he has it already, and only the answer was lost.
+    ask(this, request, received, [this](const ReqError&) { load(); });
 }
 
 // --- Who has done most ---

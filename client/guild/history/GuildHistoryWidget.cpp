@@ -33,6 +33,9 @@ void GuildHistoryWidget::Show(bool show) {
     ModalWindow::Show(show);
     if (!show) return;
     grid->Clear();
+    load();
+}
+void GuildHistoryWidget::load() {
     fetch(this, GetGuildHistory(), [this](const GetGuildHistory::Result& reply) { Set(reply.histories); });
 }
 bool GuildHistoryWidget::Close() {
@@ -102,11 +105,15 @@ void GuildHistoryItem::DoInvalidate() {
 void GuildHistoryItem::OnReceive() {
     ReceiveGuildRaidReward request;
     request.raidId = entry_->raidInfo->Id;
-    ask(this, request, [this, entry = entry_](const ReceiveGuildRaidReward::Result& reply) {
+    const auto received = [this, entry = entry_](const ReceiveGuildRaidReward::Result& reply) {
         if (!reply.reward) return Toast::ShowMsg(Toast::Key("guildraid.receive.inventoryfull"));
         --entry->myParticipant->rewardCount;
         Invalidate();
         WindowManager::open<OpenBoxResultWindow>(false, reply.reward);
+    };
+    // Perhaps he has it already, and only the answer was lost.
+    ask(this, request, received, [this](const ReqError&) {
+        if (auto* const window = getParent<GuildHistoryWidget>()) window->load();
     });
 }
 

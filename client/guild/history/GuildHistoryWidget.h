@@ -26,6 +26,7 @@ public:
 
 private:
     friend class GuildHistoryItem;
+    void load();
     void Set(const List<std::shared_ptr<GuildHistoryInfo>>& histories);
     void showParticipants(uint64_t raidId);
 };

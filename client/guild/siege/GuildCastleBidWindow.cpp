@@ -20,6 +20,8 @@ void GuildCastleBidWindow::onCreate() {
         Btn_Confirm, [this] { OnConfirm(); }, "castle_bidding");
     onClick(Btn_Close, [this] { Close(); });
     countSlider->onValueChanged = [this](int64_t) { Invalidate(); };
+    listen(DataStore::GuildInfoChanged, [this](bool) { Invalidate(); });
+    listen(DataStore::CastleStateChanged, [this](auto, auto, const auto&) { Invalidate(); });
 }
 
 std::shared_ptr<DataStore::Castle> GuildCastleBidWindow::castle() const {
@@ -34,19 +36,28 @@ int32_t GuildCastleBidWindow::funds() const {
     return static_cast<int32_t>(std::min<int64_t>(sum, std::numeric_limits<int32_t>::max()));
 }
 
+int32_t GuildCastleBidWindow::least() const {
+    return std::min(castle()->GetMinBidPrice(), minCost());
+}
+
 void GuildCastleBidWindow::Show(bool show) {
     if (show && castle()) {
-        const int32_t least = std::min(castle()->GetMinBidPrice(), minCost());
         countSlider->step = 1;
-        countSlider->setRange(std::min(least, funds()), funds());
-        countSlider->setValue(least);
+        followFunds();
+        countSlider->setValue(least());
     }
     ModalWindow::Show(show);
+}
+
+void GuildCastleBidWindow::followFunds() {
+    const int32_t most = funds(), from = std::min(least(), most);
+    if (countSlider->minValue() != from || countSlider->maxValue() != most) countSlider->setRange(from, most);
 }
 
 void GuildCastleBidWindow::DoInvalidate() {
     const auto shown = castle();
     if (!shown) return;
+    followFunds();
     GUIHelper::setInt(own, funds(), true);
     const auto need = [](bool holds, const char* why, std::vector<FormatArg> args = {}) {
         return ButtonHandler::Checker(holds, Toast::KeyWithParam2("castlebattlebid", why, std::move(args)));

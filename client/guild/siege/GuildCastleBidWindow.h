@@ -24,6 +24,8 @@ public:
 private:
     std::shared_ptr<DataStore::Castle> castle() const;
     int32_t funds() const;
+    int32_t least() const;
+    void followFunds(); // others of the guild may spend them while he thinks
     void OnConfirm();
 };
 

@@ -92,6 +92,7 @@ void GuildUnionWindow::Show(bool show) {
 
 void GuildUnionWindow::DoInvalidate() {
     if (DataStore::myGuildId() == 0) return object()->setActive(false);
+    if (!DataStore::instance().getMyGuild()) return; // behind a lost line its unions come with it
     if (!showTabs()) return;
     showNames();
     showContent(tabs_.selected());
@@ -113,6 +114,7 @@ void GuildUnionWindow::showContent(const TabMenu* tab) {
 
 void GuildUnionWindow::showGuild(uint64_t guildId) {
     if (DataStore::instance().getGuild(guildId)) {
+        askedGuild_ = 0; // with a lost line it is forgotten, and asked for again
         basic->Set(guildId);
         return SetActiveChild(*basic, true);
     }

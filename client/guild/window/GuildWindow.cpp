@@ -186,6 +186,18 @@ void GuildWindow::showGuild(uint64_t guildId, std::function<void()> onComplete) 
     fetch(this, request, [this](const NetMsg::GuildGetBasicInfo::Result&) { Invalidate(); });
 }
 
+// Nothing is known any more of the guild that is shown: it has ended, or all were forgotten with a lost line.
+void GuildWindow::loadAgain() {
+    NetMsg::GuildGetBasicInfo request;
+    request.id = info->guildId();
+    const auto answered = [this] {
+        if (info->isActive()) info->guild() ? Invalidate() : showList();
+    };
+    fetch(
+        this, request, [=](const NetMsg::GuildGetBasicInfo::Result&) { answered(); },
+        [=](const ReqError&) { answered(); });
+}
+
 void GuildWindow::showGuildByName(const std::string& guildName, std::function<void()> onComplete) {
     NetMsg::GuildGetBasicInfo request;
     request.guildName = guildName;
@@ -262,6 +274,7 @@ void GuildWindow::DoInvalidate() {
         showGuild(0);
     // He leads it no longer.
     if (tabs_.selected() == Tab_Manage && membership() && !isAtLeast(GuildMemberType::Elder)) showGuild(0);
+    if (info->isActive() && !info->guild() && !onCompleteCallback_) loadAgain();
     if (list->isActive()) list->Invalidate(); // the others are windows, which this does by itself
 }
 
@@ -282,11 +295,6 @@ void GuildWindow::showTabs() {
 // --- What the guild's messages say ---
 
 void GuildWindow::OnGuildInfoChanged(bool banned) {
-    if (otherGuildId_ != 0 &&
-        !DataStore::instance().getGuild(otherGuildId_)) { // it has ended before his eyes
-        Toast::ShowMsg(Toast::Key("errormsgs", "guild.notfound"));
-        return showList();
-    }
     const TabMenu* const tab = tabs_.selected();
     const bool wasThere = tab == Tab_MyGuild || tab == Tab_Union || tab == Tab_Manage;
     const bool isOut = banned || !membership(); // also of one to which he had applied

@@ -75,6 +75,7 @@ private:
     void OnTabChanged(const TabMenu* tab);
     void showMine();
     void load(const NetMsg::GuildGetBasicInfo& request, std::function<void()> then);
+    void loadAgain();
     void OnGuildInfo(uint64_t guildId);
     void DoShowGuildInfo(ContentType battle, uint64_t guildId, Tab tab, std::function<void()> then = {});
     void showStore(const StoreData& storeData, Tab tab);

@@ -43,6 +43,7 @@ void RewardItemProvider::AddToList(const std::string& rewardId) {
     open_.push_back(rewardId);
     std::set<std::string> groups;
     for (const RewardItem& each : row->items) {
+        if (!isForMe(each)) continue;
         const std::string& group = each.group.get();
         if (!group.empty() && !groups.insert(group).second) continue;
         const ItemData* const item = each.itemData();

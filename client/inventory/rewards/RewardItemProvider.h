@@ -13,7 +13,8 @@ namespace game {
 class ItemData;
 class RewardPoint;
 
-// All that rows of RewardTable can give, for a list without amounts. Boxes and groups are what is in them.
+// All that rows of RewardTable can give to the player, for a list without amounts. Boxes and groups are what
+// is in them.
 class RewardItemProvider : public SmartGrid::IDataProvider {
 public:
     // One of them.

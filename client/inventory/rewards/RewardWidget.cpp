@@ -70,16 +70,11 @@ int32_t addGroup(const Target& target, const RewardItem& item) {
     return count;
 }
 
-bool isForMe(const RewardItem& item) {
-    const TeamInfo* const me = Session::getTeamInfo();
-    return !me || item.CheckRaceType(me->raceType());
-}
-
 // Adds an entry of a row. Groups have a picture of their own, such as a box for random things.
 int32_t addItem(const Target& target, const RewardData& row, int32_t index) {
     using Type = RewardItem::Type;
     const RewardItem& item = row.items[static_cast<std::size_t>(index)];
-    if (!isForMe(item)) return 0; // the server would not give it
+    if (!isForMe(item)) return 0;
     if (!item.group->empty()) {
         if (item.type == Type::ItemGroup) return addGroup(target, item);
         if (item.type == Type::ItemGroupQuest) return target.add(item, false);
@@ -105,7 +100,8 @@ int32_t addRow(const RewardData* reward, const Target& target, Label* rewardName
     if (option != RewardWidget::GridOption::PointOnly) {
         for (int32_t i = 0; i < std::ssize(reward->items); ++i) count += addItem(target, *reward, i);
     }
-    const ItemData* const first = reward->items.empty() ? nullptr : reward->items.front().itemData();
+    const auto named = std::ranges::find_if(reward->items, isForMe);
+    const ItemData* const first = named == reward->items.end() ? nullptr : named->itemData();
     if (first) GUIHelper::setText(rewardName, ItemDescTool::BuildName(first->id, true));
     if (first) GUIHelper::setText(rewardText, ItemDescTool::BuildDesc(first->id));
     return count;

@@ -20,6 +20,11 @@ namespace game {
 
 using IconManager::IconType;
 
+static const RewardItem* firstItem(const RewardData& reward) {
+    const auto found = std::ranges::find_if(reward.items, isForMe);
+    return found == reward.items.end() ? nullptr : &*found;
+}
+
 // --- What a row promises ---
 
 void RewardWidget::Set(const RewardData* reward, ItemIconWidget* rewardIcon, Label* rewardName,
@@ -29,20 +34,20 @@ void RewardWidget::Set(const RewardData* reward, ItemIconWidget* rewardIcon, Lab
         GUIHelper::setText(rewardName, "");
         return GUIHelper::setText(rewardText, "");
     }
-    if (!reward->items.empty()) {
-        const RewardItem& first = reward->items.front();
+    if (const RewardItem* const first = firstItem(*reward)) {
         if (rewardIcon) {
             const bool isCompanion =
-                first.type == RewardItem::Type::Pet || first.type == RewardItem::Type::Vehicle;
-            rewardIcon->Set(first);
+                first->type == RewardItem::Type::Pet || first->type == RewardItem::Type::Vehicle;
+            rewardIcon->Set(*first);
             if (EngineHelper::setActive(rewardIcon->tmp_num, !isCompanion)) {
-                GUIHelper::setInt(rewardIcon->tmp_num, first.min, true);
+                GUIHelper::setInt(rewardIcon->tmp_num, first->min, true);
             }
-            rewardIcon->SetStrengthen(first.strengthen);
-            rewardIcon->SetTier(first.tier);
+            rewardIcon->SetStrengthen(first->strengthen);
+            rewardIcon->SetTier(first->tier);
         }
-        GUIHelper::setText(rewardName, ItemDescTool::BuildName(first.itemType, true));
-        GUIHelper::setText(rewardText, ItemDescTool::BuildRewardDesc(first.itemType, first.min, first.max));
+        GUIHelper::setText(rewardName, ItemDescTool::BuildName(first->itemType, true));
+        GUIHelper::setText(rewardText,
+                           ItemDescTool::BuildRewardDesc(first->itemType, first->min, first->max));
     } else if (!reward->points.empty()) {
         const RewardPoint& first = reward->points.front();
         if (rewardIcon) rewardIcon->SetPoint(first.type, first.min);
@@ -52,8 +57,8 @@ void RewardWidget::Set(const RewardData* reward, ItemIconWidget* rewardIcon, Lab
 }
 
 void RewardWidget::Set(const RewardData* reward, Image* icon, Label* num) {
-    if (reward && !reward->items.empty()) return Set(&reward->items.front(), icon, num);
-    if (!reward) return Set(static_cast<const RewardItem*>(nullptr), icon, num);
+    const RewardItem* const item = reward ? firstItem(*reward) : nullptr;
+    if (item || !reward) return Set(item, icon, num);
     EngineHelper::setActive(icon, true);
     if (reward->points.empty()) return;
     ItemIconWidget::SetPoint(reward->points.front().type, icon);

@@ -30,7 +30,7 @@ void SellWidget::Show(bool show) {
 bool SellWidget::Close() {
     if (onClose && !onClose()) return false;
     const bool closed = WidgetBase::Close();
-    if (closed) WindowManager::Invalidate();
+    if (closed) Clear(); // or lists would still leave out what was in it
     return closed;
 }
 void SellWidget::Clear() {
@@ -45,9 +45,12 @@ static bool hasPrice(const ItemData* data) {
     return data && data->sellPrice > 0 && !data->GetFlag(ItemFlag::NoSell);
 }
 
+static void refuse() {
+    Toast::ShowMsg(Toast::Key("invalid_itemflag_nosell"));
+}
+
 void SellWidget::addItem(const std::shared_ptr<ItemSchema>& item) {
-    if (item->noSell() || !hasPrice(item->data()))
-        return Toast::ShowMsg(Toast::Key("invalid_itemflag_nosell"));
+    if (item->noSell() || !hasPrice(item->data())) return refuse();
     list_.AddItem(item, 0);
     InvalidateNow();
 }
@@ -62,6 +65,7 @@ void SellWidget::put(const std::shared_ptr<MaterialSchema>& mat, int32_t number)
 }
 
 void SellWidget::addMaterial(const std::shared_ptr<MaterialSchema>& mat, int32_t number) {
+    if (!hasPrice(mat->data())) return refuse(); // while the cart is closed, windows offer it
     put(mat, number);
     leaveOutWhatIsGone(); // the player may have been asked a while ago
     InvalidateNow();

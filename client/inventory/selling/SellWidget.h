@@ -25,7 +25,8 @@ public:
     std::function<void()> onClicked; // something was taken out by a tap
     std::function<bool()> onClose;   // false: it stays open
 
-    void addItem(const std::shared_ptr<ItemSchema>& item); // one that nobody buys only gives a toast
+    // What nobody buys only gives a toast.
+    void addItem(const std::shared_ptr<ItemSchema>& item);
     // Adds so many pieces of a stack in the bag, or of a copy of that stack.
     void addMaterial(const std::shared_ptr<MaterialSchema>& mat, int32_t number);
     // Adds everything that can be sold and that the player has not locked. Stacks are added as a whole.

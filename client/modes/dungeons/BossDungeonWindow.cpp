@@ -95,6 +95,7 @@ void BossDungeonWindow::DoInvalidate() {
     GUIHelper::setInt(maxMemberCount, Data::GameParameters()->dungeonMaxMember);
     InvalidateContentStatus(ContentType::Battle_BossDungeon, id, remainTime, remainTickets,
                             {Btn_Join, Btn_Create});
+    objRewardInfo->follow();
 }
 
 // --- Into a room ---

@@ -158,8 +158,10 @@ void CompetitionWaitingWidget::OnPresetChanged(const PresetInfo& preset) {
 }
 
 // Brings the skills that the player chose for this class the last time. Each choice is sent only once, since
-// the server may answer with another form of it.
+// the server may answer with another form of it. Somebody who joins another room is told his own record
+// before the room.
 void CompetitionWaitingWidget::bringSavedSkills() {
+    if (manager().GetRoomId() != roomInfo_->roomId) return;
     const Member own = me();
     if (!own || !own->presetInfo || own->presetInfo->presetId.empty()) return;
     const PresetInfo saved{own->presetInfo->presetId,

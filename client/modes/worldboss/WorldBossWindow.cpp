@@ -80,6 +80,7 @@ void WorldBossWindow::DoInvalidate() {
     ApplyUserAllowed();
     const std::string name = bossNameOf(chosen);
     m_title->setText(name.empty() ? "<null>" : name);
+    objRewardInfo->follow();
     BattleWindow::DoInvalidate();
 }
 

@@ -1,5 +1,7 @@
 #include "client/net/session/FriendMessages.h"
 
+#include <algorithm>
+
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/AvatarManager.h"
@@ -87,6 +89,7 @@ void FriendMessages::OnFriendListRemoveNotify(const FriendListRemoveNotify& noti
     FriendList& friends = *Session::instance()->friendList;
     const bool wasListed = friends.GetFriendInfo(notify.friendId) != nullptr;
     friends.Remove(notify.friendId);
+    if (const auto group = Session::instance()->socialGroup) group->onLeave(notify.friendId);
     AvatarManager::withName(notify.friendId, this,
                             [notify, wasListed](const Text& name) { tellRemoved(notify, wasListed, name); });
 }
@@ -104,9 +107,19 @@ void FriendMessages::OnSocialMemberLeaveNotify(const SocialMemberLeaveNotify& no
     AvatarManager::SetOnline(notify.teamId, false);
 }
 
+// Who has only taken another name is where he was: nobody announces him.
+static void follow(SocialGroupInfo& group, const std::shared_ptr<SocialMember>& now) {
+    const auto known = std::ranges::find_if(
+        *group.members, [&](const auto& each) { return each && each->teamId == now->teamId; });
+    if (known == group.members->end()) return group.onStateChange(now);
+    (*known)->teamName = now->teamName;
+    if ((*known)->fieldId != now->fieldId || (*known)->battleStateId != now->battleStateId)
+        group.onStateChange(now);
+}
+
 void FriendMessages::OnSocialMemberBattleStateNotify(const SocialMemberBattleStateNotify& notify) {
     if (!notify.member) return;
-    if (const auto group = Session::instance()->socialGroup) group->onStateChange(notify.member);
+    if (const auto group = Session::instance()->socialGroup) follow(*group, notify.member);
     AvatarManager::followName(notify.member->teamId, notify.member->teamName);
 }
 

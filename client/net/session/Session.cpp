@@ -43,6 +43,7 @@
 #include "records/events/EventUserInfo.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
@@ -155,6 +156,13 @@ std::shared_ptr<SystemBuffStore> Session::GetSystemBuffStore() {
 
 // --- Selecting and leaving a character ---
 
+static uint64_t keyOf(const TeamUniqueElementSchemaBase& row) {
+    return row.Id;
+}
+static uint64_t keyOf(const MaterialSchema& stack) {
+    return stack.ID();
+}
+
 // After a new sign-in: keeps the objects that windows may hold, and gives them their present values. An
 // answer may have been lost with the connection.
 template <class Row>
@@ -162,11 +170,11 @@ static void keepRows(std::initializer_list<const std::vector<std::shared_ptr<Row
                      std::initializer_list<std::vector<std::shared_ptr<Row>>*> now) {
     std::unordered_map<uint64_t, std::shared_ptr<Row>> known;
     for (const auto* const list : before) {
-        for (const auto& each : *list) known.emplace(each->Id, each);
+        for (const auto& each : *list) known.emplace(keyOf(*each), each);
     }
     for (auto* const list : now) {
         for (auto& each : *list) {
-            const auto same = known.find(each->Id);
+            const auto same = known.find(keyOf(*each));
             if (same == known.end() || same->second == each) continue;
             *same->second = *each;
             each = same->second;
@@ -178,6 +186,7 @@ static void keepThings(const TeamInfo& before, TeamInfo& now) {
     Inventory& has = now.inventory;
     keepRows<ItemSchema>({had.equips.get(), &had.items, &had.costumes},
                          {has.equips.get(), &has.items, &has.costumes});
+    keepRows<MaterialSchema>({&had.stackables, &had.craftMaterials}, {&has.stackables, &has.craftMaterials});
     keepRows<PetSchema>({&before.petList}, {&now.petList});
     keepRows<VehicleSchema>({&before.vehicleList}, {&now.vehicleList});
 }

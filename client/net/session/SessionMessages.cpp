@@ -42,7 +42,7 @@ void SessionMessages::onFatigue(const NetMsg::FatigueNotify& fatigue) {
 
 void SessionMessages::onTicketUsed(const NetMsg::DungeonTicketUsedNotify& used) {
     TeamInfo* team = Session::getTeamInfo();
-    if (team) team->inventory.removeMaterial(static_cast<int32_t>(used.itemType), 1);
+    if (team) team->inventory.takeMaterial(static_cast<int32_t>(used.itemType), 1);
 }
 
 void SessionMessages::onTicketsChanged(const NetMsg::TicketUsedNotify& changed) {

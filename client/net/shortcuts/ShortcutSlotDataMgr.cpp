@@ -87,10 +87,16 @@ void ShortcutSlotDataMgr::setSlotAutoUse(ShortcutSlotIdx slot, bool autoUse) {
         request.offslot = FindSameShortcutType(now->targetId, item->shortcutType);
     }
     switching_.insert(slot);
-    const auto switched = [slot](const ChangeShortcutAuto::Result& reply) {
+    // The answer is for what is there now. Something else may be there when it comes.
+    const auto unitOf = [](ShortcutSlotIdx at) {
+        const auto* const unit = slotsOf(source_.get()).find(at);
+        return unit ? *unit : nullptr;
+    };
+    const auto switched = [slot, on = unitOf(request.onslot),
+                           off = unitOf(request.offslot)](const ChangeShortcutAuto::Result&) {
         switching_.erase(slot);
-        if (ShortCutDataUnit* const on = getDataUnit(reply.onslot)) on->autoUse = true;
-        if (ShortCutDataUnit* const off = getDataUnit(reply.offslot)) off->autoUse = false;
+        if (on) on->autoUse = true;
+        if (off) off->autoUse = false;
         refreshSlotUI();
     };
     const auto refused = [slot](const ReqError&) { switching_.erase(slot); };

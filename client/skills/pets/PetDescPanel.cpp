@@ -29,6 +29,7 @@ void PetDescPanel::onDisable() {
 }
 
 void PetDescPanel::Set(const std::shared_ptr<PetSchema>& pet) {
+    if (pet != companion()) nameChangeWidget->Hide(); // the name would go to the other one
     desc->Set(pet);
     CompanionDescPanel::Set(pet);
 }

@@ -11,11 +11,14 @@
 #include "client/news/CollectionNotifierCache.h"
 #include "client/news/GameNotificationManager.h"
 #include "client/news/NotifierManager.h"
+#include "client/ui/toasts/Hint.h"
+#include "client/ui/toasts/Toast.h"
 #include "messages/pets/PetSearches.h"
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "records/team/items/MaterialSchema.h"
 #include "state/companions/CompanionMeal.h"
+#include "state/companions/MountStrength.h"
 #include "state/companions/PetNaming.h"
 
 namespace game {
@@ -79,14 +82,18 @@ void petCalled(TeamInfo&, const RecallPet&, const RecallPet::Result& reply) {
     Session::SetSelectPetId(reply.selectedPetId);
 }
 
-// Chooses a vehicle. A hero who is riding changes to it at once, or dismounts when it is none.
-void vehicleChosen(TeamInfo&, const ChangeVehicle&, const ChangeVehicle::Result& reply) {
+// Chooses a vehicle. A hero who is riding changes to it at once, or dismounts when it is none or tired.
+void vehicleChosen(TeamInfo& mine, const ChangeVehicle&, const ChangeVehicle::Result& reply) {
     const BattlePowerUpHelper powerUp;
     Session::SetSelectVehicleId(reply.vehicleId);
     NotifierManager::Notify(NotifyType::Collection);
     const Monster* const hero = CurrentBattle::hero();
     HeroControlWidget* const control = MainUI::instance ? MainUI::instance->heroControlWidget() : nullptr;
-    if (control && hero && hero->isRiding()) control->rideVehicle(reply.vehicleId != 0);
+    if (!control || !hero || !hero->isRiding()) return;
+    const auto mount = mine.findVehicle(reply.vehicleId);
+    const bool isTired = mount && !MountStrength::mayBeRidden(*mount);
+    if (isTired) Toast::ShowMsg(hint("vehicle.tired"));
+    control->rideVehicle(mount && !isTired);
 }
 
 // --- Locks and names. They are for whom the player had chosen when he asked ---

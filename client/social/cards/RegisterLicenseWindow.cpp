@@ -41,7 +41,9 @@ void RegisterLicenseWindow::OnPrev() {
     if (curstep_ > 0) goTo(curstep_ - 1);
 }
 
+// Closes for who has a card: the answer that says so may have been lost with the line.
 void RegisterLicenseWindow::DoInvalidate() {
+    if (!mine().team.license.empty()) return void(Close());
     const bool isLast = curstep_ + 1 == steps_.size();
     const Step& step = *GetCurrentStep();
     GUIHelper::SetInteractable(step.Btn_Prev, curstep_ > 0);

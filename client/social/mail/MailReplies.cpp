@@ -9,7 +9,7 @@ namespace {
 using NetMsg::OpenSendMailBox;
 
 void parcelSent(TeamInfo& mine, const OpenSendMailBox& asked, const OpenSendMailBox::Result&) {
-    mine.inventory.removeMaterial(static_cast<int32_t>(asked.itemType), 1);
+    mine.inventory.takeMaterial(static_cast<int32_t>(asked.itemType), 1);
     Session::fireInventoryModified();
 }
 

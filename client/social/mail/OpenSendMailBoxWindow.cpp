@@ -27,7 +27,10 @@ void OpenSendMailBoxWindow::Show(bool show) {
     ModalWindow::Show(show);
 }
 
+// Closes without a parcel that is left: the answer to the last one may have been lost with the line.
 void OpenSendMailBoxWindow::DoInvalidate() {
+    box_ = box_ ? mine().inventory.findMaterial(box_->type()) : nullptr;
+    if (!box_) return void(Close());
     icon->Set(box_);
     grid->SetData<SelectChrSlot>(teamList_, [this](const auto& team, SelectChrSlot& slot) {
         slot.Set(0, team, team == selectedTeam_);

@@ -64,12 +64,21 @@ void SocialWidget::hearOfGroup() {
     Invalidate();
 }
 
+static bool isHere(const SocialMember& member) {
+    return !member.fieldId.empty() && member.fieldId == CurrentBattle::getFieldId() &&
+           member.battleStateId == CurrentBattle::getBattleStateId();
+}
+static bool isStillHere(uint64_t teamId) {
+    const auto group = Session::instance()->socialGroup;
+    return group && std::ranges::any_of(*group->members, [=](const auto& each) {
+               return each && each->teamId == teamId && isHere(*each);
+           });
+}
+
 void SocialWidget::onMemberNotify(const SocialMember& member, SocialMemberState state) {
-    const bool isHere = !member.fieldId.empty() && member.fieldId == CurrentBattle::getFieldId() &&
-                        member.battleStateId == CurrentBattle::getBattleStateId();
-    if (state == SocialMemberState::Enter && isHere && button()) {
-        AvatarManager::once(member.teamId, notifier, [this, member](uint64_t, const AvatarManager::Card&) {
-            notifier->fireOne(*button()->object(), member);
+    if (state == SocialMemberState::Enter && isHere(member) && button()) {
+        AvatarManager::once(member.teamId, notifier, [this, member](uint64_t id, const AvatarManager::Card&) {
+            if (isStillHere(id)) notifier->fireOne(*button()->object(), member);
         });
     }
     Invalidate();

@@ -46,6 +46,7 @@ void ItemCraftWindow::bindRecipe() {
 // --- What it shows ---
 
 void ItemCraftWindow::DoInvalidate() {
+    if (std::exchange(hasNewFestivals_, false) && selectedTab() == JobType::Event) buildFilteredCraftDatas();
     craftGrid->Refresh(true);
     materialGrid->Refresh(true);
     filterGrid->Refresh(true);

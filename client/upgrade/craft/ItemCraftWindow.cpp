@@ -10,6 +10,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/craft/ItemCraftDataWidget.h"
 #include "client/upgrade/craft/ItemCraftMaterial.h"
+#include "core/generic/EnumUtil.h"
 #include "data/characters/ChrData.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/craft/CraftTable.h"
@@ -56,10 +57,39 @@ void ItemCraftWindow::onCreate() {
     bindRecipe();
 }
 
+void ItemCraftWindow::onEnable() {
+    listen(SpecialInfoManager::recipeChanged, [this](ItemType) {
+        hasNewFestivals_ = true;
+        Invalidate();
+    });
+}
+
 // --- Opening ---
 
+// Whether the window lists the recipe. Since it was learned, the tables may have changed, its event may be
+// over, or the operators have closed it.
+static bool isListed(const std::string& notifierId) {
+    const std::string made = notifierId.substr(notifierId.rfind('.') + 1);
+    const CraftData* const recipe = Data::CraftTable()->Get(EnumUtil<ItemType>::Parse(made, true));
+    if (!recipe || recipe->notifierId != notifierId || recipe->disabled || recipe->IsContentLocked())
+        return false;
+    return recipe->job == JobType::Event ? SpecialInfoManager::isAbleSpecialCraft(recipe->id)
+                                         : recipe->job != JobType::None; // runes have a window of their own
+}
+
+// Nobody could look at them, and their mark would stay.
+static void dropUnlistedMarks() {
+    const auto marked = LocalSavedNotifier::recipes.ids();
+    for (const std::string& id : marked) {
+        if (!isListed(id)) LocalSavedNotifier::recipes.Read(id);
+    }
+}
+
 void ItemCraftWindow::Show(bool show) {
-    if (show) prepare();
+    if (show) {
+        dropUnlistedMarks();
+        prepare();
+    }
     WidgetWindow::Show(show);
 }
 

@@ -80,6 +80,7 @@ public:
     bool Close() override;
     void DoInvalidate() override;
     void onCreate() override;
+    void onEnable() override;
     COMPONENT
 
 private:
@@ -141,6 +142,7 @@ private:
     std::optional<RecipeList> recipes_;
     std::shared_ptr<FilterGridData> filterGridData_;
     std::vector<const CraftData*> filteredCraftDatas_;
+    bool hasNewFestivals_ = false; // or fewer, since the list was made
     const CraftData* selected_ = nullptr;
     const CraftData* opening_ = nullptr; // what it is being opened with
     JobType prevSelectedTab_ = JobType::None;

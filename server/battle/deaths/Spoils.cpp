@@ -244,7 +244,7 @@ void Spoils::count(const Monster& killed, bool isBoss, const std::vector<Player*
         BattleDeeds::kill(*hunter, killed, isBoss);
         parties.insert(hunter);
         for (Player* const other : hunter->server.parties.membersWith(*hunter)) {
-            if (other->battle == &battle_) parties.insert(other);
+            if (other->battle == &battle_ && helps(*other)) parties.insert(other);
         }
     }
     for (Player* const each : parties) BattleDeeds::killTogether(*each, killed);

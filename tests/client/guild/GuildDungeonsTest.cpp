@@ -12,6 +12,7 @@
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
+#include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/RankingWidget.h"
 #include "client/modes/dungeons/DungeonResult.h"
@@ -160,6 +161,19 @@ TEST_F(GuildFights, InARaidShareABossAndItsRewards) {
     ReceiveGuildRaidReward again;
     again.raidId = raid->Id;
     EXPECT_EQ(play.player.refused(again), "guilddungeon.noreward");
+
+    WindowManager::get<OpenBoxResultWindow>(false)->Close();
+    const GuildInfoWindow& info = *GuildWindow::instance()->info;
+    const auto comeBack = [&] {
+        click(info.Tab_Basic);
+        click(info.Tab_Raid);
+    };
+    wanderers().GetGuildRaidParticipantsByTeam(Session::teamId()).front()->rewardCount = 1;
+    comeBack();
+    EXPECT_TRUE(isShown(raids->Btn_RankReward));
+    play.game.server.wire.answer<GetGuildRaidList>([](const GetGuildRaidList&) { return nullptr; });
+    comeBack();
+    EXPECT_FALSE(isShown(raids->Btn_RankReward)) << "he may have taken it in the history";
 }
 
 TEST_F(GuildFights, ShowWhoComesToARaidMeanwhile) {
@@ -173,6 +187,18 @@ TEST_F(GuildFights, ShowWhoComesToARaidMeanwhile) {
     mate.ask(request);
     EXPECT_TRUE(play.client.until([&] { return raids.tmp_participants->text.starts_with("1"); }, 15))
         << raids.tmp_participants->text;
+}
+
+// News of all kinds draw the page anew.
+TEST_F(GuildFights, LetPlayersReadWhatARaidBrings) {
+    choose(&BattleMenu::Btn_GUILDRAID);
+    click(page<GuildRaidsWidget>().m_viewReward);
+    const RewardInfoWidget& rewards = *page<GuildRaidsWidget>().objRewardInfo;
+    click(rewards.rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);
+    EXPECT_TRUE(rewards.objRewardInfoItemList->active());
+    WindowManager::Invalidate();
+    play.client.frames(3);
+    EXPECT_TRUE(rewards.objRewardInfoItemList->active());
 }
 
 // Who has left a raid finds its boss as he was. One that nobody has beaten in time is lost for the guild.
@@ -307,6 +333,27 @@ TEST_F(GuildFights, ShowWhichRaidsAreOver) {
     fields.pop_back();
 }
 
+// Then the server sends it by mail, and would refuse it here.
+TEST_F(GuildFights, OfferTheRewardOfARankWhileTheRaidRests) {
+    play.game.server.wire.answer<GetGuildRaidList>([](const auto& ask) {
+        const auto raid = std::make_shared<GuildRaidSchema>();
+        raid->Id = 7;
+        raid->fieldId = "GuildLair";
+        raid->created = TimeUtil::GetCurrentUSec() - 600;
+        raid->timeLimit = raid->created + 603;
+        const auto part = std::make_shared<GuildRaidParticipant>(Session::teamId(), "", raid->Id);
+        part->rewardCount = 1;
+        auto reply = std::make_shared<GetGuildRaidList::Result>(&ask);
+        reply->list = {raid};
+        reply->myParticipants = {part};
+        return reply;
+    });
+    choose(&BattleMenu::Btn_GUILDRAID);
+    const GuildRaidsWidget& raids = page<GuildRaidsWidget>();
+    EXPECT_TRUE(isShown(raids.Btn_RankReward));
+    EXPECT_TRUE(play.client.until([&] { return !isShown(raids.Btn_RankReward); }, 5));
+}
+
 // Records may be absent in replies, and what is refused changes nothing.
 TEST_F(GuildFights, BearEmptyRepliesAndRefusals) {
     auto& wire = play.game.server.wire;
@@ -407,6 +454,15 @@ TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     EXPECT_GT(mine().team.gold, gold);
     EXPECT_EQ(play.player.refused(ReceiveGuildPvPRankingReward()), "guildpvp.claimed");
     rules = before;
+}
+
+// Its rooms come while another window lies over it.
+TEST_F(GuildFights, ForTheFlagAreFoundBehindAnotherWindow) {
+    GuildWindow::open();
+    play.client.frames(5);
+    EXPECT_TRUE(BattleMenu::Open<GuildPvPWindow>());
+    play.client.frames(10);
+    EXPECT_FALSE(play.game.server.wire.all<DungeonRoomGetList>().empty());
 }
 
 TEST_F(GuildFights, ForTowersStandInLine) {

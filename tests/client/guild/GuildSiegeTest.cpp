@@ -17,6 +17,7 @@
 #include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
 #include "messages/guild/GuildManagement.h"
+#include "messages/guildlife/GuildFunds.h"
 #include "server/GameServer.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -110,6 +111,22 @@ TEST_F(GuildSiege, LeadsFromTheBidToTheCastle) {
     skipToHour(0);
     play.client.frames(5);
     EXPECT_EQ(owls().info.crystal, 45);
+}
+
+// Its range was that of the moment when it opened.
+TEST_F(GuildSiege, ABidFollowsWhatTheGuildHas) {
+    click(open().Btn_Bid);
+    const auto& bid = *WindowManager::get<GuildCastleBidWindow>(false);
+    bid.countSlider->setValue(2000);
+    GuildSkylightNotify news;
+    news.guildId = owls().Id();
+    for (const int32_t skylight : {600, 3000}) {
+        news.skylight = owls().info.skylight = skylight;
+        play.player.there().push(news);
+        play.client.frames(5);
+        EXPECT_EQ(bid.countSlider->maxValue(), skylight);
+        EXPECT_EQ(bid.countSlider->value(), 600);
+    }
 }
 
 TEST_F(GuildSiege, ShowsThePlacesThatThereAre) {

@@ -96,6 +96,16 @@ TEST_F(MainMenuWindowTest, OpensAndClosesTheFullMenu) {
     EXPECT_FALSE(bar.mainMenu.isActive()) << "the player writes";
 }
 
+TEST_F(MainMenuWindowTest, TheFullMenuTakesThePlaceOfTheBagWithAllThatLiesOverIt) {
+    auto& bag = *WindowManager::open<CharacterWindow>();
+    play.client.frames(2);
+    bag.showItemDetail(play.player.team->inventory.equips->front());
+    play.client.frames(2);
+    press(Key::p);
+    EXPECT_TRUE(bar.mainMenu.isActive());
+    EXPECT_FALSE(bag.isActive());
+}
+
 // The question whether to leave came over them.
 TEST_F(MainMenuWindowTest, TheBackKeyClosesThePanelsBesideTheBattle) {
     const auto isAsked = [] {

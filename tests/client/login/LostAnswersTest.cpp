@@ -8,12 +8,21 @@
 #include "client/events/bringback/BringBackWindow.h"
 #include "client/events/cards/RandomPickWindow.h"
 #include "client/events/hands/RSPWindow.h"
+#include "client/guild/dungeons/GuildRaidsWidget.h"
+#include "client/guild/history/GuildHistoryWidget.h"
+#include "client/guild/home/GuildBasicWidget.h"
+#include "client/guild/window/GuildInfoWindow.h"
+#include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
+#include "client/inventory/bag/CharacterInfoWindow.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
+#include "client/net/stores/DataStore.h"
 #include "client/news/EventGameManager.h"
+#include "client/social/cards/RegisterLicenseSteps.h"
+#include "client/social/cards/RegisterLicenseWindow.h"
 #include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/market/ExchangeMyStatusWindow.h"
 #include "client/store/market/ExchangeSearchWindow.h"
@@ -22,20 +31,25 @@
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
+#include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "data/store/StoreTable.h"
+#include "messages/character/Profile.h"
 #include "messages/eventgames/BoardGame.h"
 #include "messages/eventgames/RandomPick.h"
 #include "messages/events/BringBack.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
+#include "messages/guildbattles/GuildRaids.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/RebuyItem.h"
 #include "records/guild/AvatarGuildSchema.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
 #include "state/events/HandGameProgress.h"
 #include "tests/support/TestItems.h"
@@ -129,6 +143,66 @@ TEST_F(LostAnswers, ToAnInvitationAreAskedForAgain) {
     client.frames(3);
     comeBack();
     EXPECT_TRUE(client.soon([] { return toast() == "That room is gone."; })) << toast();
+}
+
+TEST_F(LostAnswers, OfHisCardCloseItsWindow) {
+    auto& window = *WindowManager::open<RegisterLicenseWindow>();
+    client.frames(3);
+    while (window.GetCurrentStep() != window.check) {
+        window.GetCurrentStep()->AutoSelect();
+        window.OnNext();
+        client.frames(2);
+    }
+    lose<RegisterLicense>(window.check->Btn_Confirm);
+    EXPECT_FALSE(mine().team.license.empty() || window.isActive());
+}
+
+// The window went on showing the character as he was before, whatever he did.
+TEST_F(LostAnswers, AreSeenOnHisCard) {
+    auto& window = *WindowManager::open<CharacterInfoWindow>();
+    client.frames(3);
+    client.click(window.Tab_License);
+    there().team->team.license = "VC-7";
+    comeBack();
+    EXPECT_EQ(window.license->tmp_uniqueId->text, "VC-7");
+}
+
+// The reward that he had taken stayed on offer.
+TEST_F(LostAnswers, OfARaidAreAskedForAnew) {
+    GameServer& server = client.game.server;
+    client.login().gameClient->addReceiveFilter(&DataStore::init());
+    Guild& guild = *guilds.of(server).find(1);
+    GuildLife::enter(server, guild, *there().team, GuildMemberType::Member);
+    GuildLife::tellMembership(server, Session::teamId());
+    const auto raid = std::make_shared<GuildRaidSchema>();
+    raid->Id = 77;
+    raid->fieldId = "GuildLair";
+    raid->timeLimit = TimeUtil::GetCurrentUSec() + 3600;
+    guild.raids.push_back(raid);
+    const auto own = std::make_shared<GuildRaidParticipant>(Session::teamId(), "Annika", raid->Id);
+    guild.AddParticipant(own);
+    client.frames(5);
+    const GuildInfoWindow& info = *GuildWindow::open()->info;
+    client.frames(10);
+
+    own->rewardCount = 1;
+    client.click(info.Tab_Raid);
+    client.frames(10);
+    const Button& offer = *info.page<GuildRaidsWidget>()->Btn_RankReward;
+    lose<ReceiveGuildRaidReward>(info.page<GuildRaidsWidget>()->Btn_RankReward);
+    EXPECT_EQ(own->rewardCount, 0);
+    EXPECT_FALSE(offer.object()->active());
+
+    own->rewardCount = 1;
+    client.click(info.Tab_Basic);
+    client.frames(10);
+    client.click(info.page<GuildBasicWidget>()->Btn_History);
+    client.frames(10);
+    const auto& past =
+        *WindowManager::get<GuildHistoryWidget>(false)->grid->getFirst()->get<GuildHistoryItem>();
+    const std::string before = past.rewardCount->text;
+    lose<ReceiveGuildRaidReward>(past.Btn_Receive);
+    EXPECT_NE(past.rewardCount->text, before);
 }
 
 // --- The market ---

@@ -8,7 +8,12 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/loading/GlobalServer.h"
+#include "client/guild/dungeons/GuildExpDungeonWidget.h"
+#include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/siege/GuildCastleBattleWindow.h"
+#include "client/guild/unions/GuildUnionWindow.h"
+#include "client/guild/window/GuildInfoWindow.h"
+#include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/control/HarvestWidget.h"
 #include "client/hud/control/HeroControlWidget.h"
@@ -22,20 +27,26 @@
 #include "client/social/rankings/RankWindow.h"
 #include "client/store/market/ExchangeSchemaWidget.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/windows/Window.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/FieldData.h"
 #include "engine/device/Application.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/global/AuthToGlobalServer.h"
+#include "messages/guildbattles/GuildPvP.h"
+#include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildChat.h"
 #include "messages/login/SelectTeam.h"
+#include "records/guild/GuildExpDungeonSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Finish.h"
 #include "tests/support/Heard.h"
@@ -150,6 +161,94 @@ TEST_F(ReconnectWindowTest, WhoWatchesTheSiegeHearsOfItAgain) {
     ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
     client.frames(60); // all is forgotten, and comes again
     EXPECT_TRUE(knows());
+}
+
+// All guilds are forgotten with the line. A member hears of his own one first, as if the other had ended.
+TEST_F(ReconnectWindowTest, WhoLooksAtAGuildStillSeesIt) {
+    addModules<GameContentsModule>();
+    GameServer& game = client.game.server;
+    const auto& hero = *game.findPlayer(Session::teamId())->team;
+    for (const bool isMember : {false, true}) {
+        if (isMember)
+            Session::instance()->guildJoinState =
+                GuildLife::enter(game, *guilds.of(game).find(2), hero, GuildMemberType::Member);
+        GuildWindow* const guild = GuildWindow::open();
+        guild->showGuild(1);
+        ASSERT_TRUE(client.soon([&] { return guild->info->isActive() && guild->otherGuildId() == 1; }));
+        server.hangUp();
+        ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+        ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+        client.frames(60);
+        EXPECT_TRUE(guild->info->isActive() && guild->info->guild()) << isMember;
+        EXPECT_NE(toast(), textOf("errormsgs", "guild.notfound")) << isMember;
+    }
+}
+
+TEST_F(ReconnectWindowTest, WhoLooksAtAnAllyStillSeesIt) {
+    addModules<GameContentsModule>();
+    GameServer& game = client.game.server;
+    const auto guild = guilds.of(game).find(1);
+    Session::instance()->guildJoinState =
+        GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
+    const auto ally = std::make_shared<GuildUnionSchema>();
+    ally->unionUid = 5;
+    ally->fromGuildId = 1;
+    ally->toGuildId = 2;
+    ally->UnionComplete(GuildUnionSchema::UnionType::Complete, 1);
+    guildUnions.of(game).all.push_back(ally);
+    NetMsgExtension::Request(NetMsg::GuildUnionList());
+    client.frames(10);
+    GuildWindow::open()->showUnion();
+    const auto seesIt = [] {
+        const auto* const page = Scenes::find<GuildUnionWindow>();
+        return page && page->basic->isActive() && page->basic->guild();
+    };
+    ASSERT_TRUE(client.soon(seesIt));
+    client.frames(10);
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    client.frames(60);
+    EXPECT_TRUE(seesIt());
+}
+
+// Another member has opened it while the line was lost.
+TEST_F(ReconnectWindowTest, SeesTheDungeonThatHisGuildHasOpenedMeanwhile) {
+    addModules<GameContentsModule>();
+    GameServer& game = client.game.server;
+    const auto guild = guilds.of(game).find(1);
+    Session::instance()->guildJoinState =
+        GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
+    GuildWindow::open()->showGuildExpDungeon();
+    const auto page = [] { return GuildWindow::instance()->info->page<GuildExpDungeonWidget>(); };
+    ASSERT_TRUE(client.soon([&] { return page() && page()->selected(); }));
+    client.frames(20);
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    const auto dungeon = std::make_shared<GuildExpDungeonSchema>();
+    dungeon->Id = 7;
+    dungeon->fieldId = page()->selected()->id;
+    dungeon->created = TimeUtil::GetCurrentUSec();
+    guild->addExpDungeon(dungeon);
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    EXPECT_TRUE(client.soon([&] { return page()->battle->active(); }));
+}
+
+// The fights may have begun or ended meanwhile, and the server says so only once.
+TEST_F(ReconnectWindowTest, HearsAgainHowTheSeasonOfHisGuildStands) {
+    addModules<GameContentsModule>();
+    GameServer& game = client.game.server;
+    const auto guild = guilds.of(game).find(1);
+    Session::instance()->guildJoinState =
+        GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
+    GuildWindow::open()->showGuildPvP();
+    client.frames(30);
+    const auto asked = [this] { return server.all<NetMsg::GetGuildPvPRanking>().size(); };
+    ASSERT_EQ(asked(), 1u);
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    EXPECT_TRUE(client.soon([&] { return asked() == 2; }));
 }
 
 // The line goes before the answer comes: nobody tells him that there are no offers and no ranks.

@@ -144,6 +144,23 @@ TEST_F(TicketTimerTest, CountsOnlyToday) {
     EXPECT_EQ(timer->tmp_labelTimer->text, "00");
 }
 
+// The hero drinks on until the answer comes.
+TEST_F(TicketTimerTest, MoreTimeIsShownThoughThePriceHasGoneMeanwhile) {
+    const auto potion = static_cast<int32_t>(EnumUtil<ItemType>::Parse("HealingPotion", false));
+    team.inventory.addMaterial(potion, 3);
+    client.server.answer<NetMsg::AddPaidTickets>([&](const NetMsg::AddPaidTickets& request) {
+        team.inventory.takeMaterial(potion, 1);
+        const auto reply = std::make_shared<NetMsg::AddPaidTickets::Result>(&request);
+        reply->ticket = std::make_shared<TicketSchema>(team.Id(), request.contentType, today());
+        reply->ticket->AddPaid(600, today());
+        return reply;
+    });
+    timer->OnBuy();
+    client.click(Scenes::find<MessageWindow>()->Btn_Yes);
+    EXPECT_TRUE(client.soon([&] { return timer->tmp_remain_moreTimeItem->text == "1 / 2"; }));
+    EXPECT_EQ(team.inventory.countMaterial(potion), 0);
+}
+
 TEST_F(TicketTimerTest, MoreTimeIsPaidWhenTheServerAgrees) {
     const struct : IStore {
     } nobodySells;

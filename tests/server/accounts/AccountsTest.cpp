@@ -408,6 +408,20 @@ TEST_F(AccountsTest, WhoStaysAwayLeavesNothingInMemory) {
     accounts.saveAndRest();
     EXPECT_TRUE(his.expired());
     EXPECT_EQ(accounts.find(1000)->teams.size(), 1u);
+
+    std::vector<std::weak_ptr<Account>> seen; // all of them on one day
+    for (uint64_t i = 2000; i < 12'200; ++i) {
+        account = accounts.get(i);
+        account->teams = {createCharacter(format("Guest{0}", i), RaceType("Crusader"), 1)};
+        pace.of(*account);
+        seen.push_back(std::exchange(account, nullptr));
+        if (i % 3000 != 0) continue;
+        accounts.saveAndRest();
+        FrameLoop::step(600);
+    }
+    accounts.saveAndRest();
+    EXPECT_FALSE(seen.back().expired());
+    EXPECT_LE(std::ranges::count_if(seen, [](const auto& each) { return !each.expired(); }), 10'000);
 }
 
 TEST_F(AccountsTest, NoServerGivesTheIdsOfTheLastOneAgain) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/containers/Dictionary.h"
+#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/loop/FrameLoop.h"
@@ -12,11 +14,14 @@
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
+#include "server/accounts/Database.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/accounts/Row.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/GivenUpAccounts.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
 
@@ -155,6 +160,42 @@ TEST_F(CharactersTest, WhoHasTheNumberOfOneGivenUpStays) {
     for (int second = 0; second < 700; ++second) FrameLoop::step(1);
     const auto next = game.server.accounts.guest("phone", 78);
     EXPECT_FALSE(GivenUpAccounts::contains(game.server, *next));
+}
+
+// With each one that a program gives up all would be written to the disk. Earlier servers did that.
+TEST(GivenUpGuests, AreSavedOneByOne) {
+    const TestEngine engine;
+    const TempFolder folder;
+    const auto accountOf = [](TestGame& game, uint64_t number) {
+        const auto account = game.server.accounts.guest("phone", number);
+        if (account->teams.empty())
+            account->teams.push_back(
+                createCharacter(format("Guest{0}", char('A' + number)), RaceType("Crusader"), 1));
+        return account;
+    };
+    {
+        TestGame game(folder.path);
+        Dictionary<uint64_t, int32_t> since;
+        since[accountOf(game, 1)->id] = static_cast<int32_t>(TimeUtil::GetCurrentUSec());
+        Bytes row;
+        Row::write(row, [&](ISynchronizer& s) { s.sync("since", since); });
+        game.server.accounts.save();
+        game.server.accounts.database().run(
+            "INSERT OR REPLACE INTO states VALUES(0, 0, 'givenupaccounts', ?)", row);
+        game.server.accounts.database().commit();
+    }
+    for (uint64_t start = 2; start < 5; ++start) {
+        TestGame game(folder.path);
+        for (uint64_t number = 1; number < start; ++number)
+            EXPECT_TRUE(GivenUpAccounts::contains(game.server, *accountOf(game, number))) << number;
+        accountOf(game, start);
+        game.server.accounts.save();
+        EXPECT_TRUE(GivenUpAccounts::change(game.server, "phone", start, true));
+        game.server.accounts.save();
+        EXPECT_EQ(game.server.accounts.database().select<uint64_t>(
+                      "SELECT count(*) FROM states WHERE subject LIKE 'givenupaccounts/%'"),
+                  std::vector{std::tuple(start)});
+    }
 }
 
 } // namespace

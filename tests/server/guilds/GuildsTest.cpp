@@ -15,6 +15,7 @@
 #include "messages/guildlife/GuildFunds.h"
 #include "messages/guildlife/GuildMemberContributionNotify.h"
 #include "messages/login/Teams.h"
+#include "records/guild/GuildChatItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/GameServer.h"
@@ -23,6 +24,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Pictures.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "state/chat/ChatHistoryList.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Heard.h"
@@ -268,6 +270,21 @@ TEST_F(ServerGuilds, EndWithTheirLastMember) {
     EXPECT_FALSE(guilds.of(game.server).find("Owls"));
     EXPECT_EQ(rankOf(ann), GuildMemberType::None);
     EXPECT_EQ(ann.refused(joining(wanderers)), "guild.wait");
+}
+
+// Else whoever founds one after the other fills the memory with what they have said.
+TEST_F(ServerGuilds, TakeTheirTalkAlong) {
+    const SharedState<std::map<uint64_t, ChatHistoryList<GuildChatItem>>> talks("guildchat");
+    GuildChat line;
+    line.msg = "Hello";
+    for (const char* const name : {"Owls", "Foxes", "Cats"}) {
+        ann.team->team.gold = ann.theirs().team.gold = 1000;
+        ann.ask(founding(name));
+        ann.ask(line);
+        ann.ask(GuildDestroy());
+        skipSeconds(GuildLife::rules().cooltime_destroy_join);
+    }
+    EXPECT_THAT(talks.of(game.server), SizeIs(1));
 }
 
 TEST_F(ServerGuilds, ShowOnlyPicturesThatTheirLeaderHasSent) {

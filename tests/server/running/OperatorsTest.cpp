@@ -423,6 +423,15 @@ TEST_F(OperatorsTest, HaveALogThatNobodyFillsByHimself) {
     EXPECT_LT(std::ranges::count(log, '?'), 250) << "a minute may end meanwhile";
 }
 
+// Hundreds of programs report somebody every ten seconds, as long as a report may be.
+TEST_F(OperatorsTest, HaveALogThatNobodyFillsWithLongLines) {
+    const LogCapture others;
+    Logger::Add(std::make_shared<ServerLog>());
+    testing::internal::CaptureStdout();
+    for (uint32_t i = 0; i < ServerLog::mostOfClients; ++i) Logger::Info(std::string(2000, 'x'), 100'000 + i);
+    EXPECT_LT(testing::internal::GetCapturedStdout().size(), 4'000'000u) << "a minute may end meanwhile";
+}
+
 TEST_F(OperatorsTest, NameGameMasters) {
     TestPlayer ann(game, "Ann", "Crusader", 1, 9001), bob(game, "Bob", "Crusader", 1, 9002);
     const auto name = [&](const std::string& who) {

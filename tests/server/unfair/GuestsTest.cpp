@@ -3,6 +3,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
+#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/states/MonsterStateType.h"
@@ -12,6 +13,7 @@
 #include "messages/battle/FighterModes.h"
 #include "messages/chat/Chat.h"
 #include "messages/chat/Mailbox.h"
+#include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/eventgames/DiceContest.h"
@@ -45,6 +47,7 @@
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -302,6 +305,40 @@ TEST_F(GuestsTest, TalkWithWhoAnswersThem) {
     for (int i = 0; i < 2; ++i) crowd.ask(question);
     TestEngine::until([&] { return heard.all.size() == 24; }, 1);
     EXPECT_EQ(heard.all.size(), 24u);
+}
+
+// A seller of gold whispers to all who play. Whoever answers him, or is his friend, hears him at any time.
+TEST_F(GuestsTest, HearNotAllOfWhoWhispersToEverybody) {
+    TestPlayer seller(game, "Seller", "Crusader", 9);
+    const Crowd crowd(game, 35, 3);
+    ChatWhisper offer, answer;
+    offer.msg = "Cheap gold!";
+    const auto hears = [&](const Player* each) {
+        TestEngine::wait(4); // nobody may write faster for long
+        offer.receiver = each->team->Id();
+        return seller.refused(offer).empty();
+    };
+    EXPECT_EQ(std::ranges::count_if(crowd.all, hears), 30);
+    answer.msg = "No!";
+    answer.receiver = seller.team->Id();
+    answer.session = &crowd.all.back()->connection;
+    game.server.wire.host(answer);
+    EXPECT_TRUE(hears(crowd.all.back()));
+    EXPECT_TRUE(hears(crowd.all.front()));
+
+    Mail_SendMsg letter;
+    letter.title = letter.msg = offer.msg;
+    const auto reads = [&](const Player* each) {
+        skipSeconds(7);
+        letter.receiverName = each->team->Name();
+        return seller.refused(letter).empty();
+    };
+    EXPECT_EQ(std::ranges::count_if(crowd.all, reads), 30);
+    const auto own = std::make_shared<FriendInfo>();
+    own->id = crowd.all.back()->team->Id();
+    own->type = FriendType::Friend;
+    friends.of(seller.there()).list.edit().push_back(own);
+    EXPECT_TRUE(reads(crowd.all.back()));
 }
 
 // A blocked beginner whispers on, and would leave no turn to other beginners.

@@ -122,6 +122,16 @@ TEST_F(FieldGuideWindowTest, KeepsTheChosenEntryWhereNothingIsListed) {
     EXPECT_EQ(toast(), "");
 }
 
+// The mark at its button goes by what it offers, also while its window is closed.
+TEST_F(FieldGuideWindowTest, OffersWhatSuitsWhoPlaysNow) {
+    std::vector<std::size_t> offered;
+    for (const int32_t level : {3, 12, 1}) {
+        mine().team.level = level;
+        offered.push_back(FieldGuideListWidget::offered(mine(), Hunt).size());
+    }
+    EXPECT_THAT(offered, ElementsAre(3, 4, 0));
+}
+
 // The special reward of the first week, and entries for level 0, would be the wrong ones.
 TEST_F(FieldGuideWindowTest, BeginsAnewEachWeek) {
     FieldGuideWindow* const window = open();

@@ -1,5 +1,6 @@
 #include "client/inventory/rewards/RewardWidget.h"
 
+#include "client/inventory/rewards/RewardItemProvider.h"
 #include "client/ui/lists/SmartGrid.h"
 #include "core/containers/Dictionary.h"
 #include "data/framework/Data.h"
@@ -73,7 +74,18 @@ TEST(RewardWidget, PromisesNothingThatOtherClassesGet) {
     const TestPlayer player(game, "Merlin", "DarkWizard");
     GridLayout& grid = *Templates::make<GridLayout>("GridLayout", client.canvas());
     EXPECT_EQ(RewardWidget::SetGrid("Quest_Chief", &grid, nullptr, nullptr, Option::ItemOnly), 2);
-    EXPECT_EQ(grid.object()->getInTree<RewardWidget_Item>()->icon->itemType(), itemType("HealingPotion"));
+    auto& icon = *grid.object()->getInTree<RewardWidget_Item>()->icon;
+    EXPECT_EQ(icon.itemType(), itemType("HealingPotion"));
+
+    RewardData weapons;
+    weapons.items = Data::RewardTable()->Get("Quest_Chief")->items;
+    weapons.items.erase(weapons.items.begin());
+    RewardWidget::Set(&weapons, &icon, nullptr, nullptr);
+    EXPECT_EQ(icon.itemType(), itemType("FineStaff_C")) << "the first one that is for him";
+
+    RewardItemProvider all;
+    all.Set("Quest_Chief");
+    EXPECT_EQ(all.count(), 2);
 }
 
 TEST_F(RewardWidgetTest, PutsEachThingOnItsGround) {

@@ -1,5 +1,7 @@
 #include "client/inventory/selling/ItemSellWindow.h"
 
+#include <algorithm>
+
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/ui/windows/Window.h"
 #include "messages/inventory/SellItems.h"
@@ -55,6 +57,22 @@ TEST_F(PlayedBag, ATraderBuysWhatIsChosen) {
     EXPECT_GT(mine().team.gold, 0);
     EXPECT_EQ(mine().team.gold, player.theirs().team.gold);
     EXPECT_TRUE(agrees());
+}
+
+// With his cart closed, the list has all that the player owns.
+TEST_F(PlayedBag, ATraderWithoutACartOffersAllButTakesNotAll) {
+    const auto sword = give("WornSword_C", 901);
+    giveStack("StarterBox", 2);
+    auto* const shop = WindowManager::open<ItemSellWindow>(false, std::string("Village.Blacksmith"));
+    shop->onSelected(sword);
+    EXPECT_EQ(std::ranges::count(shop->itemSelect->getFullResItems(), sword), 0);
+    shop->sellWidget->Close();
+    client.frames(2);
+    EXPECT_EQ(std::ranges::count(shop->itemSelect->getFullResItems(), sword), 1);
+
+    shop->onSelected(mine().inventory.findMaterial(itemNumber("StarterBox")));
+    EXPECT_EQ(toast(), "That cannot be sold.");
+    EXPECT_EQ(shop->sellWidget->count(), 0) << "or he would refuse all else, too";
 }
 
 } // namespace

@@ -13,6 +13,7 @@
 #include "engine/audio/AudioSource.h"
 #include "messages/arena/Arena.h"
 #include "messages/arena/ArenaInfo.h"
+#include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
@@ -149,6 +150,12 @@ TEST_F(ArenaWindowTest, EndsTheSearchInAnotherField) {
     play.travel("WolfMeadow");
     play.client.wait(12);
     EXPECT_EQ(play.player.there().fieldId, "WolfMeadow");
+    OtherPlayer mira(play, "Mira", "DarkWizard"); // she is there within a moment
+    mira.ask(ArenaQueue_Enqueue());
+    mira.theirs().team.savedFieldId = "WolfMeadow";
+    mira.ask(WarpToField());
+    play.client.wait(12);
+    EXPECT_EQ(mira.fieldId, "WolfMeadow");
 }
 
 TEST_F(ArenaWindowTest, ClosesWhatLiesOverItFirst) {

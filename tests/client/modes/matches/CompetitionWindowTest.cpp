@@ -511,6 +511,26 @@ TEST_F(Matches, KnowTheSkillsOfWhoComesBack) {
     EXPECT_TRUE(play.client.until(areThere, 3));
 }
 
+// He hears of himself there before he hears of the room.
+TEST_F(Matches, KnowTheSkillsOfWhoComesFromAnotherRoom) {
+    const std::vector<int32_t> saved{10, 13};
+    ClientSaveData::SetSkillPresetSelected("ArenaCrusader", saved);
+    const auto areThere = [&] {
+        const auto me = own().find(Session::teamId());
+        return me && me->presetInfo->skillTypes.get() == saved;
+    };
+    openRoom();
+    EXPECT_TRUE(play.client.until(areThere, 3));
+    CompetitionManager::Instance->JoinCompetition(own().info.roomId, ""); // he is told of his room once more
+    play.client.frames(10);
+    window().Close();
+    play.client.frames(10);
+    CompetitionManager::Instance->JoinCompetition(theirRoom(mira, "Duel"), "");
+    EXPECT_TRUE(play.client.until(areThere, 3));
+    play.client.frames(10);
+    EXPECT_EQ(toast(), "") << "there is no room without a number";
+}
+
 TEST_F(Matches, OfGuildsAreOpenedByThoseWhoRunTheGame) {
     play.joinGuild();
     open();

@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/worldboss/WorldBossResult.h"
 #include "client/modes/worldboss/WorldBossWindow.h"
+#include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "data/framework/Data.h"
@@ -64,6 +66,25 @@ TEST_F(WorldBoss, TellsWhatItBrings) {
         window.objRewardInfo->rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);
     EXPECT_TRUE(window.objRewardInfo->objRewardInfoItemList->activeSelf());
     EXPECT_EQ(window.objRewardInfo->tmp_RewardCategoryTitle->text, "Equipment");
+}
+
+// The list of bosses is beside what the chosen one brings.
+TEST_F(WorldBoss, TellsWhatAnotherOneBrings) {
+    const auto other = std::make_shared<WorldBossData>();
+    other->id = "FarCircle";
+    const_cast<FieldTable&>(*Data::FieldTable()).Add(other);
+    auto row = std::make_unique<FieldInfoData>();
+    row->id = other->id;
+    row->contentType = ContentType::Battle_WorldBoss;
+    row->periods = Data::FieldInfoTable()->Get("StoneCircle")->periods;
+    const_cast<FieldInfoTable&>(*Data::FieldInfoTable()).Add(std::move(row));
+    LocalStringMgr::onMissing = nullptr; // nobody has described it
+    WorldBossWindow& window = open();
+    play.client.click(window.m_viewReward);
+    play.client.frames(1);
+    play.client.click(window.m_timeStageGrid->Objs().at(1));
+    play.client.frames(1);
+    EXPECT_THAT(rowsOf<RewardCategoryRow>(*window.objRewardInfo->rewardCategoryGrid), testing::IsEmpty());
 }
 
 TEST_F(WorldBoss, IsEnteredFromFieldsOnly) {

@@ -128,11 +128,34 @@ TEST_F(FriendMessagesTest, KnowsWhoIsOnline) {
     client.tell(comes);
     EXPECT_TRUE(isOnline());
     EXPECT_EQ(Session::instance()->socialGroup->members.size(), 1u);
+    remove(5, FriendType::Friend, FriendEventType::Me);
+    EXPECT_TRUE(Session::instance()->socialGroup->members.empty());
+    EXPECT_TRUE(isOnline()) << "though he is no friend";
+    client.tell(comes);
     SocialMemberLeaveNotify goes;
     goes.teamId = 5;
     client.tell(goes);
     EXPECT_FALSE(isOnline());
     EXPECT_TRUE(Session::instance()->socialGroup->members.empty());
+}
+
+TEST_F(FriendMessagesTest, ANewNameIsNoArrival) {
+    const auto group = std::make_shared<SocialGroupInfo>();
+    Session::instance()->setSocialGroup(group);
+    std::string arrived;
+    group->onMemberEvent = [&](const SocialMember& member, SocialMemberState) {
+        arrived += member.teamName.get() + "@" + member.fieldId.get() + " ";
+    };
+    for (const auto& [name, field] :
+         {std::pair("Ann", "Village"), {"Annabel", "Village"}, {"Annabel", "Mine"}}) {
+        SocialMemberBattleStateNotify news;
+        news.member = std::make_shared<SocialMember>();
+        news.member->teamId = 5;
+        news.member->teamName = name;
+        news.member->fieldId = field;
+        client.tell(news);
+    }
+    EXPECT_EQ(arrived, "Ann@Village Annabel@Mine ");
 }
 
 } // namespace

@@ -8,7 +8,6 @@
 #include "client/net/stores/SystemBuffStore.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/toasts/Toast.h"
-#include "core/generic/EnumUtil.h"
 #include "data/events/EventDataType.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemFlag.h"
@@ -33,6 +32,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "tests/support/ServedClient.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -209,22 +209,25 @@ TEST_F(SessionTest, AnswersWithoutACharacter) {
 
 // A window that strengthens the sword has lost the answer with the line.
 TEST_F(SessionTest, WhoComesBackHasTheSameThingsAsTheyAreNow) {
-    const auto sword = std::make_shared<ItemSchema>(5, 1);
+    const auto sword = makeItem("WornSword_C", 5);
     const auto pet = std::make_shared<PetSchema>();
-    sword->type = static_cast<int32_t>(EnumUtil<ItemType>::Parse("WornSword_C", false));
     pet->Id = 6;
     select(1);
     session.teamInfo->inventory.items = {sword};
     session.teamInfo->petList = {pet};
+    const auto pelts = session.teamInfo->inventory.addMaterial(itemNumber("WolfPelt"), 5);
     const auto now = std::make_shared<TeamInfo>();
     now->team.Id = 1;
     now->inventory.equips->push_back(std::make_shared<ItemSchema>(*sword));
     now->inventory.equips->front()->strengthen = 7;
     now->petList = {std::make_shared<PetSchema>(*pet)};
+    now->inventory.addMaterial(itemNumber("WolfPelt"), 2);
     session.setTeamInfo(now, nullptr, nullptr, {}, nullptr);
     EXPECT_EQ(now->findItem(5), sword);
     EXPECT_EQ(sword->strengthen, 7);
     EXPECT_EQ(now->petList.front(), pet);
+    EXPECT_EQ(now->inventory.findMaterial(itemNumber("WolfPelt")), pelts);
+    EXPECT_EQ(pelts->num, 2);
 }
 
 TEST_F(SessionTest, TellsOfBrokenEquipment) {
@@ -249,7 +252,7 @@ TEST_F(SessionTest, EquipmentBreaksByItself) {
     select(1);
     const auto sword = [](uint64_t id, bool broken) {
         const auto item = std::make_shared<ItemSchema>(id, 1);
-        item->type = static_cast<int32_t>(EnumUtil<ItemType>::Parse("WornSword_C", false));
+        item->type = itemNumber("WornSword_C");
         if (broken) item->SetFlag(ItemFlag::Broken);
         return item;
     };

@@ -108,6 +108,16 @@ TEST_F(ShortcutSlotDataMgrTest, AThingIsInOneSlotAndASkillInOneOfEachPreset) {
     EXPECT_EQ(sent<ChangeShortcut>(), before) << "the server has done it";
 }
 
+TEST_F(ShortcutSlotDataMgrTest, ALateAnswerIsForWhatWasInTheSlot) {
+    play.game.server.wire.lag = 20;
+    const int32_t other = Slots::getDataUnit(Slot::SkillSlot_1_1)->targetId;
+    Slots::setSlotAutoUse(Slot::SkillSlot_1_0, false);
+    Slots::setSlot(Slot::SkillSlot_1_0, other);
+    play.client.frames(60);
+    EXPECT_EQ(there(Slot::SkillSlot_1_0), toText(other) + " auto");
+    EXPECT_EQ(here(Slot::SkillSlot_1_0), there(Slot::SkillSlot_1_0));
+}
+
 TEST_F(ShortcutSlotDataMgrTest, OneThingOfAGroupIsUsedByItself) {
     Slots::setSlot(Slot::QuickSlot4, typeOf("HealingPotion"));
     Slots::setSlot(Slot::QuickSlot5, typeOf("WolfStew")); // of no group

@@ -26,6 +26,7 @@
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Click.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -100,6 +101,24 @@ TEST_F(CompanionsInField, RidesTheOneThatHeHasChosen) {
     EXPECT_EQ(play.difference(), "");
     click(window->desc->Btn_Unequip);
     EXPECT_FALSE(play.hero().isRiding());
+    EXPECT_EQ(play.difference(), "");
+}
+
+TEST_F(CompanionsInField, NobodyChangesToATiredHorse) {
+    bringSome();
+    for (TeamInfo* each : bothSides(play.player)) {
+        each->team.selectedVehicleId = 31;
+        const auto horse = each->findVehicle(32);
+        horse->fatigue = horse->maxFatigue() * 0.95f;
+    }
+    play.control().rideVehicle(true);
+    EXPECT_TRUE(play.client.until([&] { return play.there().isRiding(); }, 5));
+    auto* const window = openFromMenu<VehicleWindow>(&MenuWindow::Btn_Vehicle);
+    window->Select(play.player.team->findVehicle(32));
+    click(window->desc->Btn_Equip);
+    EXPECT_EQ(toast(), "Your mount is tired. Let it rest a little.");
+    EXPECT_EQ(play.player.theirs().team.selectedVehicleId, 32u);
+    EXPECT_TRUE(play.client.until([&] { return !play.there().isRiding(); }, 1));
     EXPECT_EQ(play.difference(), "");
 }
 

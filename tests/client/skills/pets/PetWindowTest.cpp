@@ -176,6 +176,21 @@ TEST_F(PetWindowTest, APetGetsANameForATicket) {
     EXPECT_EQ(player.refused(unfair), "pet.noticket");
 }
 
+TEST_F(PetWindowTest, ANameIsForThePetThatIsShown) {
+    bringPet("Owl", 21);
+    bringPet("Owl", 22);
+    giveStack("Pet_Rename", 1);
+    auto* const window = WindowManager::open<PetWindow>();
+    client.frames(2);
+    const SceneObject& box = *window->desc->nameChangeWidget->object();
+    click(window->desc->Btn_rename);
+    WindowManager::Invalidate();
+    client.frames(2);
+    EXPECT_TRUE(box.active());
+    tap(*window->list, 22);
+    EXPECT_FALSE(box.active()) << "they look alike";
+}
+
 TEST_F(PetWindowTest, TheBackKeyClosesWhatLiesOverIt) {
     bringPet("Owl", 21);
     giveStack("Pet_Rename", 1);

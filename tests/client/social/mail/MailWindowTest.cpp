@@ -362,5 +362,15 @@ TEST_F(MailWindowTest, SendsAParcelToAFellow) {
     EXPECT_EQ(reward->items.size(), 1u) << "the lantern";
 }
 
+TEST_F(MailWindowTest, NoParcelIsSentThatIsGone) {
+    const WidgetWindow& sending = *leadTo({"OpenSendMailBoxWindow"}, giveStack("Parcel", 1));
+    client.frames(2);
+    EXPECT_TRUE(sending.isActive());
+    mine().inventory.takeMaterial(itemNumber("Parcel"), 1);
+    WindowManager::Invalidate();
+    client.frames(2);
+    EXPECT_FALSE(sending.isActive());
+}
+
 } // namespace
 } // namespace game

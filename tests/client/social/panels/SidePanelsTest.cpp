@@ -13,6 +13,7 @@
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "engine/animation/Tween.h"
+#include "messages/character/Profile.h"
 #include "messages/friends/Friends.h"
 #include "messages/friends/SocialMembers.h"
 #include "messages/guildbattles/GuildUnions.h"
@@ -144,6 +145,47 @@ TEST_F(SocialWidgetTest, SeesTheNewNameOfAFriendElsewhere) {
     ann.hero.theirs().team.gold = 5'000;
     ann.hero.ask(request);
     EXPECT_TRUE(isCalled("Annabel"));
+}
+
+// Who she is was told only when she had left.
+TEST_F(SocialWidgetTest, AnnouncesNobodyWhoHasGoneAgain) {
+    ASSERT_TRUE(play.client.until([&] { return cards() == 0; }, 9));
+    travel("WolfMeadow");
+    AvatarManager::Remove(ann.id());
+    int asked = 0;
+    play.game.server.wire.answer<GetAvatarGuild>([&](const GetAvatarGuild&) {
+        ++asked;
+        return nullptr;
+    });
+    travel("Village");
+    ASSERT_TRUE(play.client.until([&] { return asked > 0; }, 3));
+    travel("WolfMeadow");
+    play.client.frames(2 * 30);
+    GetAvatarGuild::Result late;
+    late.teamId = ann.id();
+    late.avatar = ann.hero.team->getAvatar();
+    play.player.there().push(late);
+    play.client.frames(5);
+    EXPECT_EQ(cards(), 0);
+}
+
+// The guild's list and all cards showed her as offline.
+TEST_F(SocialWidgetTest, WhoIsNoFriendAnyMoreIsStillOnline) {
+    click(menu().tabSocial);
+    ASSERT_TRUE(play.client.until([&] { return listed() == std::vector{ann.id()}; }, 3));
+    const auto isOnline = [&] {
+        bool online = false;
+        AvatarManager::Get(ann.id(), &panel(),
+                           [&](uint64_t, const AvatarManager::Card& card) { online = card && card->online; });
+        return online;
+    };
+    ASSERT_TRUE(play.client.until(isOnline, 3));
+    FriendListRemoveRequest request;
+    request.friendId = play.player.team->Id();
+    NetMsgExtension::Request(request, ann.hero.client);
+    play.client.frames(3 * 30);
+    EXPECT_THAT(listed(), IsEmpty());
+    EXPECT_TRUE(isOnline());
 }
 
 // All movements in the whole client jumped to their end.

@@ -2,12 +2,16 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+#include <string>
+
 #include "client/app/modules/ModuleManager.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/inventory/details/ItemTooltip.h"
 #include "client/inventory/sources/AcquirableInfoManager.h"
 #include "client/inventory/sources/CraftInfoManager.h"
 #include "client/news/SpecialInfoManager.h"
+#include "client/news/badges/LocalSavedNotifier.h"
 #include "client/upgrade/craft/ItemCraftDataWidget.h"
 #include "client/upgrade/craft/ItemCraftMaterial.h"
 #include "data/characters/ChrData.h"
@@ -262,7 +266,24 @@ TEST_F(ItemCraftWindowTest, FestivalsBringRecipes) {
     EXPECT_TRUE(client.until([&] { return window.resultWindow->isActive(); }, 10));
     EXPECT_TRUE(agrees());
     SpecialInfoManager::Instance->updateAllspecialInfoList({});
+    client.frames(2);
+    EXPECT_EQ(shown(window), "") << "it is over, and nobody could make that any more";
     EXPECT_EQ(open().selectedTab(), JobType::Blacksmithing);
+}
+
+// Nobody could take the mark away by looking at the recipe.
+TEST_F(ItemCraftWindowTest, MarksOfRecipesThatAreNotListedAnyMoreGoWhenItOpens) {
+    CraftData& closed = row("HerbTea");
+    const std::string listed = row("WornSword_B").notifierId, festive = row("RavenWings").notifierId;
+    closed.SetContentLock(LockedValue::Lock);
+    auto& marks = LocalSavedNotifier::recipes;
+    for (const std::string& id :
+         {listed, closed.notifierId, festive, std::string("Blacksmithing.201.NoSuch")})
+        marks.AddNew(id);
+    open();
+    EXPECT_EQ(marks.ids(), (std::set<std::string, std::less<>>{listed}));
+    closed.SetContentLock(LockedValue::None);
+    marks.Read(listed);
 }
 
 // All that a beginner can make takes only what is found somewhere.
