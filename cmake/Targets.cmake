@@ -13,6 +13,10 @@ set(CLIENT_HEADERS
   <client/ui/helpers/GUIHelper.h> <client/ui/lists/SmartGrid.h> <client/ui/windows/WidgetWindow.h>
   <core/math/MathHelper.h> <engine/scene/Camera.h> <engine/templates/Authored.h> <engine/templates/Templates.h>
   <engine/ui/Label.h>)
+set(SERVER_HEADERS
+  <battle/world/BattleWorld.h> <data/parameters/GameParameters.h> <server/Answers.h> <server/GameServer.h>
+  <server/Player.h> <server/State.h> <server/accounts/Account.h> <server/battle/BattleRules.h>
+  <state/rewards/RewardInfo.h>)
 set(TEST_HEADERS
   <gmock/gmock.h> <gtest/gtest.h>
   <data/csv/CSVWriter.h> <data/csv/CsvParser.h> <data/loading/LoaderBase.h> <sync/SynchronizerMem.h>

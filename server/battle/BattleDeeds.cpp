@@ -13,7 +13,7 @@
 
 namespace game {
 
-using Task = AchievementTaskType;
+using Feat = AchievementTaskType;
 
 namespace {
 
@@ -22,33 +22,33 @@ namespace {
 struct Kind {
     BattleType battle;
     QuestTaskType quest = QuestTaskType::None;
-    Task fought = Task::None, won = Task::None;
+    Feat fought = Feat::None, won = Feat::None;
     QuestTaskType questWon = QuestTaskType::None;
 };
 constexpr Kind kinds[] = {
     {.battle = BattleType::NormalDungeon, .questWon = QuestTaskType::GeneralDungeon},
-    {BattleType::Arena, QuestTaskType::Arena, Task::ArenaCount, Task::ArenaWin, QuestTaskType::ArenaWin},
-    {.battle = BattleType::BossDungeon, .won = Task::BossDungeonWin, .questWon = QuestTaskType::BossDungeon},
-    {.battle = BattleType::ExpDungeon, .won = Task::ExpDungeonWin, .questWon = QuestTaskType::ExpDungeon},
-    {BattleType::InfTowerDungeon, QuestTaskType::None, Task::InfTowerPlayed},
+    {BattleType::Arena, QuestTaskType::Arena, Feat::ArenaCount, Feat::ArenaWin, QuestTaskType::ArenaWin},
+    {.battle = BattleType::BossDungeon, .won = Feat::BossDungeonWin, .questWon = QuestTaskType::BossDungeon},
+    {.battle = BattleType::ExpDungeon, .won = Feat::ExpDungeonWin, .questWon = QuestTaskType::ExpDungeon},
+    {BattleType::InfTowerDungeon, QuestTaskType::None, Feat::InfTowerPlayed},
     {.battle = BattleType::DailyDungeon,
-     .won = Task::DailyDungeonWin,
+     .won = Feat::DailyDungeonWin,
      .questWon = QuestTaskType::DailyDungeon},
     {.battle = BattleType::DatingDungeon,
-     .won = Task::DatingDungeonWin,
+     .won = Feat::DatingDungeonWin,
      .questWon = QuestTaskType::DatingDungeon},
-    {BattleType::ChaosDungeon, QuestTaskType::None, Task::ChaosDungeon, Task::ChaosDungeonWin,
+    {BattleType::ChaosDungeon, QuestTaskType::None, Feat::ChaosDungeon, Feat::ChaosDungeonWin,
      QuestTaskType::ChaosDungeon},
-    {BattleType::ShowDown_Single, QuestTaskType::ShowDownSingle, Task::ShowDownSingleCount,
-     Task::ShowDownSingleWin},
-    {BattleType::ShowDown_SingleBounty, QuestTaskType::None, Task::ShowDownSingleBountyCount,
-     Task::ShowDownSingleBountyWin},
-    {BattleType::WorldBoss, QuestTaskType::None, Task::WorldBossCount, Task::WorldBossWin},
-    {BattleType::GuildRaid, QuestTaskType::None, Task::GuildRaidCount},
-    {BattleType::GuildPvP, QuestTaskType::GuildBattle, Task::GuildBattleCount, Task::GuildBattleWin,
+    {BattleType::ShowDown_Single, QuestTaskType::ShowDownSingle, Feat::ShowDownSingleCount,
+     Feat::ShowDownSingleWin},
+    {BattleType::ShowDown_SingleBounty, QuestTaskType::None, Feat::ShowDownSingleBountyCount,
+     Feat::ShowDownSingleBountyWin},
+    {BattleType::WorldBoss, QuestTaskType::None, Feat::WorldBossCount, Feat::WorldBossWin},
+    {BattleType::GuildRaid, QuestTaskType::None, Feat::GuildRaidCount},
+    {BattleType::GuildPvP, QuestTaskType::GuildBattle, Feat::GuildBattleCount, Feat::GuildBattleWin,
      QuestTaskType::GuildBattleWin},
-    {BattleType::CastleBattle, QuestTaskType::None, Task::CastleWarCount, Task::CastleWarWin},
-    {BattleType::GuildBattleField, QuestTaskType::None, Task::GuildBattleFieldCount}};
+    {BattleType::CastleBattle, QuestTaskType::None, Feat::CastleWarCount, Feat::CastleWarWin},
+    {BattleType::GuildBattleField, QuestTaskType::None, Feat::GuildBattleFieldCount}};
 
 void progressIn(Player& player, QuestTaskType type, const std::string& fieldId) {
     if (type == QuestTaskType::None) return;
@@ -58,8 +58,8 @@ void progressIn(Player& player, QuestTaskType type, const std::string& fieldId) 
     });
 }
 
-void tell(Player& player, Task task) {
-    if (task != Task::None) Deed{task}.tell(player);
+void tell(Player& player, Feat task) {
+    if (task != Feat::None) Deed{task}.tell(player);
 }
 
 bool isHunted(const QuestTask& task, const Monster& killed) {
@@ -82,19 +82,19 @@ void BattleDeeds::come(Player& player) {
 void BattleDeeds::kill(Player& player, const Monster& killed, bool isBoss) {
     const std::string race(killed.getInfo()->raceType.rtype());
     FieldGuide::count(player, FieldGuideType::Hunt, race, 1);
-    Deed{Task::KillMonster, race}.tell(player);
-    tell(player, Task::KillMonsterAny);
+    Deed{Feat::KillMonster, race}.tell(player);
+    tell(player, Feat::KillMonsterAny);
     const BattleType battle = killed.world.fieldData.type;
-    if (battle == BattleType::NormalDungeon) tell(player, Task::KillNormalDungeonMonster);
+    if (battle == BattleType::NormalDungeon) tell(player, Feat::KillNormalDungeonMonster);
     if (battle == BattleType::GuildRaid) {
-        tell(player, Task::DestoryRaidMonster);
-        Deed{Task::GuildRaid, race}.tell(player);
+        tell(player, Feat::DestoryRaidMonster);
+        Deed{Feat::GuildRaid, race}.tell(player);
     }
-    if (battle == BattleType::WorldBoss) Deed{Task::WorldBoss, race}.tell(player);
-    if (battle == BattleType::BossDungeon) Deed{Task::BossDungeon, race}.tell(player);
+    if (battle == BattleType::WorldBoss) Deed{Feat::WorldBoss, race}.tell(player);
+    if (battle == BattleType::BossDungeon) Deed{Feat::BossDungeon, race}.tell(player);
     if (!isBoss) return;
-    tell(player, Task::DestoryBoss);
-    if (battle == BattleType::Field) tell(player, Task::KillFieldBoss);
+    tell(player, Feat::DestoryBoss);
+    if (battle == BattleType::Field) tell(player, Feat::KillFieldBoss);
 }
 
 void BattleDeeds::killTogether(Player& player, const Monster& killed) {

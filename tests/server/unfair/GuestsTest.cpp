@@ -12,7 +12,6 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/chat/Chat.h"
-#include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
