@@ -42,5 +42,8 @@ endif()
 # Thin archives only name their objects, so a large library is archived at once.
 set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcTS <TARGET> <OBJECTS>")
 set(CMAKE_CXX_ARCHIVE_APPEND "<CMAKE_AR> qTS <TARGET> <OBJECTS>")
+if(MOLD_PROGRAM) # it reads the objects themselves, not the list of their names, which takes longer to write than the rest
+  set(CMAKE_CXX_ARCHIVE_FINISH "")
+endif()
 
 find_package(Threads REQUIRED)

@@ -198,7 +198,7 @@ void BattleStatusTimes::tellBegun() {
             continue;
         running.push_back(field->id);
         const bool isNew = knowsRunning_ && std::ranges::find(running_, field->id) == running_.end();
-        if (isNew && ContentLocks::isOpen(field->contentType, false, false)) begun.push_back(field->id);
+        if (isNew && ContentLocks::isOpen(field->contentType)) begun.push_back(field->id);
     }
     const auto isOver = [&](const std::string& id) {
         return std::ranges::find(running, id) == running.end();

@@ -108,7 +108,7 @@ void GuildBattleFieldWindow::DoSelect() {
 }
 
 void GuildBattleFieldWindow::DoEnter() {
-    if (!selected_ || !ContentLocks::isOpen(ContentType::Battle_GuildBattleField, false, true)) return;
+    if (!selected_ || !ContentLocks::mayEnter(ContentType::Battle_GuildBattleField)) return;
     GuildBattleField_StartBattle request;
     request.dungeonId = selected_->id;
     ask(this, request, [this](const GuildBattleField_StartBattle::Result&) { // onPlace hears it, too

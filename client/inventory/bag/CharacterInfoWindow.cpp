@@ -32,15 +32,20 @@ void CharacterInfoWindow::toggleAbilities() {
     setActive(info_widget, !info_widget->isActive());
 }
 
+void CharacterInfoWindow::Set(const std::shared_ptr<TeamInfo>& team) {
+    shown_ = team;
+    hero_ = team->CreateHero(guild());
+    info->Set(hero_, guild());
+    Monster* const unit = CurrentBattle::hero();
+    unit ? ability_default->Set(*unit, guild()) : ability_default->Set(hero_, guild());
+    info_widget->Close();
+    license->Set(team->getAvatar(guild()), std::make_shared<LicenseInfo>(team->team));
+    upbringing->Set(team);
+}
+
 void CharacterInfoWindow::Show(bool show) {
     if (show) {
-        hero_ = mine().CreateHero(guild());
-        info->Set(hero_, guild());
-        Monster* const unit = CurrentBattle::hero();
-        unit ? ability_default->Set(*unit, guild()) : ability_default->Set(hero_, guild());
-        info_widget->Close();
-        license->Set(mine().getAvatar(guild()), std::make_shared<LicenseInfo>(mine().team));
-        upbringing->Set(Session::instance()->teamInfo);
+        Set(Session::instance()->teamInfo);
         TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_05);
     } else {
         modelViewer->Cleanup();
@@ -53,6 +58,8 @@ bool CharacterInfoWindow::Close() {
 }
 
 void CharacterInfoWindow::DoInvalidate() {
+    const auto& now = Session::instance()->teamInfo;
+    if (now && now != shown_.lock()) Set(now); // it has come anew, behind a lost line
     modelViewer->LoadCharacter(*hero_, "LobbyAni_stand");
     setActive(info, Tab_Info->selected());
     if (setActive(license, Tab_License->selected())) {

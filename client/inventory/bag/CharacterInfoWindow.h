@@ -30,8 +30,10 @@ public:
 
 private:
     void toggleAbilities();
+    void Set(const std::shared_ptr<TeamInfo>& team);
 
     TabMenuGroup tabs_;
+    std::weak_ptr<TeamInfo> shown_;
     std::shared_ptr<MonsterInfo> hero_;
 };
 

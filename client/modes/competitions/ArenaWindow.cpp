@@ -97,7 +97,7 @@ void ArenaWindow::setInQueue(bool inQueue) {
 }
 
 void ArenaWindow::EnterArenaQueue() {
-    if (inQueue_ || !ContentLocks::isOpen(ContentType::Battle_Arena, false, true)) return;
+    if (inQueue_ || !ContentLocks::mayEnter(ContentType::Battle_Arena)) return;
     setInQueue(true);
     ask(
         this, ArenaQueue_Enqueue(), [](const ArenaQueue_Enqueue::Result&) {},
@@ -137,7 +137,7 @@ void ArenaWindow::OnClaimReward() {
     });
 }
 void ArenaWindow::DoClaimReward() {
-    if (!ContentLocks::isOpen(ContentType::Battle_Arena, false, true)) return;
+    if (!ContentLocks::mayEnter(ContentType::Battle_Arena)) return;
     ask(this, ArenaInfo_ClaimReward(),
         [](const ArenaInfo_ClaimReward::Result&) { Toast::ShowMsg(Toast::Key("arena.claimreward")); });
 }

@@ -192,7 +192,7 @@ void ShowDownSingleWindow::DoInvalidate() {
 
 void ShowDownSingleWindow::EnterQueue() {
     const auto& fields = *Data::FieldTable()->showDownSingleFields;
-    if (fields.empty() || !ContentLocks::isOpen(ContentType::Battle_ShowDownSingle, false, true)) return;
+    if (fields.empty() || !ContentLocks::mayEnter(ContentType::Battle_ShowDownSingle)) return;
     DungeonQueue_Enqueue request;
     request.dungeonId = fields.front()->id;
     const auto leave = [] { NetMsgExtension::Request(DungeonQueue_Dequeue()); };
@@ -222,8 +222,7 @@ void ShowDownSingleWindow::OnClaimReward() {
     });
 }
 void ShowDownSingleWindow::DoClaimReward() {
-    if (ContentLocks::isOpen(ContentType::Battle_ShowDownSingle, false, true))
-        ask(this, ShowDownSingle_ClaimReward());
+    if (ContentLocks::mayEnter(ContentType::Battle_ShowDownSingle)) ask(this, ShowDownSingle_ClaimReward());
 }
 
 } // namespace game

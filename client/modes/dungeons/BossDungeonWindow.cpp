@@ -95,13 +95,14 @@ void BossDungeonWindow::DoInvalidate() {
     GUIHelper::setInt(maxMemberCount, Data::GameParameters()->dungeonMaxMember);
     InvalidateContentStatus(ContentType::Battle_BossDungeon, id, remainTime, remainTickets,
                             {Btn_Join, Btn_Create});
+    objRewardInfo->follow();
 }
 
 // --- Into a room ---
 
 template <class Request>
 void BossDungeonWindow::enter(Request request) {
-    if (!selectedStage_ || !ContentLocks::isOpen(ContentType::Battle_BossDungeon, false, true)) return;
+    if (!selectedStage_ || !ContentLocks::mayEnter(ContentType::Battle_BossDungeon)) return;
     request.dungeonId = selectedStage_->id;
     request.difficulty = selectedDifficulty_;
     const auto answered = [field = *request.dungeonId](const DungeonQueue_Enqueue::Result& room) {

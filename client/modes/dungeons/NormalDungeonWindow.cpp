@@ -76,7 +76,7 @@ void NormalDungeonWindow::DoInvalidate() {
 }
 
 void NormalDungeonWindow::OnStart() {
-    if (!selected() || !ContentLocks::isOpen(content(), false, true)) return;
+    if (!selected() || !ContentLocks::mayEnter(content())) return;
     NetMsg::NormalDungeon_StartBattle request;
     request.dungeonId = selected()->id;
     ask(this, request);

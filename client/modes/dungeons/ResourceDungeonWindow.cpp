@@ -126,7 +126,7 @@ void ResourceDungeonWindow::setState(State state) {
 }
 
 void ResourceDungeonWindow::OnStart() {
-    if (!selected() || !ContentLocks::isOpen(content(), false, true)) return;
+    if (!selected() || !ContentLocks::mayEnter(content())) return;
     ResourceDungeon_StartBattle request;
     request.dungeonId = waitsFor_ = selected()->id;
     ask(this, request, [this](const ResourceDungeon_StartBattle::Result&) { // onPlace hears it, too

@@ -235,7 +235,7 @@ void DungeonWaitingRoom::OnStateChanged(GuildPvPSeasonPhase phase) {
 void DungeonWaitingRoom::OnStart() {
     if (startingState_ != StartingState::None) return;
     const bool isChaos = fieldData_ && fieldData_->type == BattleType::ChaosDungeon;
-    if (isChaos && !ContentLocks::isOpen(ContentType::Battle_ChaosDungeon, false, true)) return;
+    if (isChaos && !ContentLocks::mayEnter(ContentType::Battle_ChaosDungeon)) return;
     NetMsgExtension::Request(DungeonRoomStart());
 }
 

@@ -64,7 +64,7 @@ Info BattleStatusTimeWindow::withPhaseEnd(Info season) {
 // Opens the way to a battle. For a boss of the open world that is the map.
 void BattleStatusTimeWindow::goTo(ContentType content, const std::string& fieldId) {
     Logger::Info(format("OnClick, contentType:{0}", content));
-    if (!ContentLocks::isOpen(content, false, true)) return;
+    if (!ContentLocks::mayEnter(content)) return;
     if (content == Battle_FieldBoss) {
         leadTo({"WorldMapWindow"}, fieldId, fieldId);
     } else if (content == Battle_GuildPvP) {

@@ -155,8 +155,7 @@ void InfTowerWindow::showClosing() {
 }
 
 void InfTowerWindow::OnStart() {
-    if (ContentLocks::isOpen(ContentType::Battle_InfTower, false, true))
-        ask(this, NetMsg::InfTower_StartBattle());
+    if (ContentLocks::mayEnter(ContentType::Battle_InfTower)) ask(this, NetMsg::InfTower_StartBattle());
 }
 
 } // namespace game

@@ -23,7 +23,7 @@ void NotifierWidget::onEnable() {
 }
 
 int32_t NotifierWidget::count() {
-    return content == ContentType::None || ContentLocks::isOpen(content, false, false) ? Check() : 0;
+    return content == ContentType::None || ContentLocks::isOpen(content) ? Check() : 0;
 }
 
 void NotifierWidget::Invalidate() {

@@ -59,9 +59,8 @@ void LicenseWidget::DoInvalidate() {
     EngineHelper::setActive(notregistered, !license_);
     if (!EngineHelper::setActive(registered, license_ != nullptr)) return;
     const LicenseInfo& card = *license_;
-    EngineHelper::setActive(
-        btn_CreateLicense,
-        card.license.empty() && ContentLocks::isOpen(ContentType::CreateLicense, false, false));
+    EngineHelper::setActive(btn_CreateLicense,
+                            card.license.empty() && ContentLocks::isOpen(ContentType::CreateLicense));
     avatar->SetAvatarInfo(avatarInfo_);
     tmp_uniqueId->setText(card.license.get());
     tmp_age->setText(RegisterLicense_Age::buildString(card.age));

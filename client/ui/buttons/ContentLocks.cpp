@@ -141,7 +141,7 @@ bool ContentLocks::isAble_Quest(int32_t questId) {
            GetLockWithQuest(quest->category, chapter) == LockType::None;
 }
 
-bool ContentLocks::isOpen(ContentType content, bool checkTicket, bool showToast) {
+bool ContentLocks::check(ContentType content, bool checkTicket, bool showToast) {
     const auto* const store = ContentsUnlockStore::Instance.get();
     UnlockParamType reason{};
     if (store && store->getState(content, checkTicket, reason) == ContentLockState::Lock) {

@@ -57,9 +57,12 @@ public:
     // The town to which players go in place of a closed field.
     virtual std::string getSafeField(const std::string& fieldId) { return fieldId; }
 
-    // Whether the character may enter a content now: he has reached it, with checkTicket has a ticket of the
-    // day left, and nobody has closed it.
-    static bool isOpen(ContentType content, bool checkTicket, bool showToast);
+    // Whether the character may enter a content now: he has reached it, and nobody has closed it.
+    static bool isOpen(ContentType content) { return check(content, false, false); }
+    // The same for a player who wants to: a toast tells him why not.
+    static bool mayEnter(ContentType content) { return check(content, false, true); }
+    // What both ask. With checkTicket he also needs a ticket of the day.
+    static bool check(ContentType content, bool checkTicket, bool showToast);
     // Tells the player in a toast why the character may not use a content yet; nothing for None.
     static void ShowLockedMsg(ContentType contentType, UnlockParamType lockedType);
 };

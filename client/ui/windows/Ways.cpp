@@ -8,7 +8,7 @@ constinit Event<const Way&, const std::any&> Way::taken;
 
 static bool isOpen(const Way& way) {
     if (way.lock != ContentLockType::None && ContentLocks::get().isLock(way.lock, true)) return false;
-    return way.content == ContentType::None || ContentLocks::isOpen(way.content, false, true);
+    return way.content == ContentType::None || ContentLocks::mayEnter(way.content);
 }
 
 static WidgetWindow* showOverlay(std::string_view name, std::any param) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/texts/MonsterDescTool.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "data/abilities/BaseAbilityTable.h"
 #include "data/characters/ChrTable.h"
@@ -97,6 +98,18 @@ void FilterGridData::Set(int32_t idx, SceneObject& obj, bool) {
         GUIHelper::setSprite(cell->icon, look->icon_S))
         GUIHelper::setNativeSizeWithScale(cell->icon, true);
     onClick(&obj, [this, type = row->classType] { toggle(type); });
+}
+
+// --- Its panel ---
+
+void bindFilter(Button* opener, SceneObject* panel, SceneObject* around, std::function<void()> closed) {
+    const auto close = [panel = Ref(panel), closed = std::move(closed)] {
+        EngineHelper::setActive(panel, false);
+        closed();
+    };
+    onClick(around, close);
+    InnerPanel::on(*panel, close);
+    onClick(opener, [panel = Ref(panel)] { EngineHelper::setActive(panel, true); });
 }
 
 } // namespace game

@@ -2,6 +2,7 @@
 
 #include <bitset>
 #include <cstdint>
+#include <functional>
 #include <vector>
 
 #include "client/ui/lists/SmartGrid.h"
@@ -11,6 +12,7 @@
 
 namespace game {
 
+class Button;
 class ChrData;
 class ItemData;
 
@@ -57,5 +59,8 @@ public:
     Ref<Image> icon;
     COMPONENT
 };
+
+// Its panel: the button opens it, the back key and a click on what is around it close it.
+void bindFilter(Button* opener, SceneObject* panel, SceneObject* around, std::function<void()> closed);
 
 } // namespace game

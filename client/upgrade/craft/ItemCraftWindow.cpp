@@ -7,7 +7,6 @@
 #include "client/news/SpecialInfoManager.h"
 #include "client/news/badges/LocalSavedNotifier.h"
 #include "client/texts/MonsterDescTool.h"
-#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/craft/ItemCraftDataWidget.h"
 #include "client/upgrade/craft/ItemCraftMaterial.h"
@@ -52,13 +51,7 @@ void ItemCraftWindow::onCreate() {
          {Blacksmithing, Leatherworking, Tailoring, Jewelcrafting, Alchemy, Assistant, Costume}) {
         tabDatas_.push_back(std::make_shared<TabData>(job));
     }
-    const auto closeFilter = [this] {
-        EngineHelper::setActive(objFilter, false);
-        applyFilter();
-    };
-    onClick(objExitFilter, closeFilter);
-    InnerPanel::on(*objFilter, closeFilter);
-    onClick(Btn_Filter, [this] { EngineHelper::setActive(objFilter, true); });
+    bindFilter(Btn_Filter, objFilter, objExitFilter, [this] { applyFilter(); });
     onClick(Btn_MyClassItemType, [this] { selectMyClass(); });
     if (tabSort) tabSort->callback = [this](TabMenu& tab) { onSort(tab); };
     bindRecipe();

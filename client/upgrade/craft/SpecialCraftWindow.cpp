@@ -4,7 +4,6 @@
 
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/texts/ItemDescTool.h"
-#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/craft/SpecialCraftCells.h"
 #include "data/characters/ChrData.h"
@@ -26,13 +25,7 @@ AUTHORED(SpecialCraftWindow, WidgetWindow, rows<SpecialCraftDataWidget>(craftGri
 
 void SpecialCraftWindow::onCreate() {
     onClick(Btn_CraftPrepare, [this] { OnSpecialCraftPrepare(); });
-    const auto closeFilter = [this] {
-        EngineHelper::setActive(objFilter, false);
-        applyFilter();
-    };
-    onClick(objExitFilter, closeFilter);
-    InnerPanel::on(*objFilter, closeFilter);
-    onClick(Btn_Filter, [this] { EngineHelper::setActive(objFilter, true); });
+    bindFilter(Btn_Filter, objFilter, objExitFilter, [this] { applyFilter(); });
     if (selectTabs) selectTabs->callback = [this](TabMenu& tab) { onSelecttab(tab); };
     if (resultWindow) resultWindow->OnSpecialCraft = [this] { OnSpecialCraft(); };
 }
@@ -199,7 +192,7 @@ void SpecialCraftWindow::refreshSubBodyResItem() {
 
 bool SpecialCraftWindow::isClosed() const {
     return !selected_ || ContentLocks::get().isLock(ContentLockType::SpecialCraft, true) ||
-           !ContentLocks::isOpen(ContentType::SpecialCraft, false, true);
+           !ContentLocks::mayEnter(ContentType::SpecialCraft);
 }
 
 void SpecialCraftWindow::OnSpecialCraftPrepare() {

@@ -40,7 +40,7 @@ bool ContentsButton::InvokeButtonClick() {
 }
 
 bool ContentsButton::Check(ContentType contentType, bool checkTicket, bool showToast) {
-    return ContentLocks::isOpen(contentType, checkTicket, showToast);
+    return ContentLocks::check(contentType, checkTicket, showToast);
 }
 void ContentsButton::ShowLockedMsg(ContentType contentType, UnlockParamType lockedType) {
     ContentLocks::ShowLockedMsg(contentType, lockedType);

@@ -15,6 +15,7 @@
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
+#include "client/inventory/bag/CharacterInfoWindow.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
@@ -154,6 +155,16 @@ TEST_F(LostAnswers, OfHisCardCloseItsWindow) {
     }
     lose<RegisterLicense>(window.check->Btn_Confirm);
     EXPECT_FALSE(mine().team.license.empty() || window.isActive());
+}
+
+// The window went on showing the character as he was before, whatever he did.
+TEST_F(LostAnswers, AreSeenOnHisCard) {
+    auto& window = *WindowManager::open<CharacterInfoWindow>();
+    client.frames(3);
+    client.click(window.Tab_License);
+    there().team->team.license = "VC-7";
+    comeBack();
+    EXPECT_EQ(window.license->tmp_uniqueId->text, "VC-7");
 }
 
 // The reward that he had taken stayed on offer.

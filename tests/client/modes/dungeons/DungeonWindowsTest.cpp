@@ -22,6 +22,7 @@
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PressKey.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
@@ -218,6 +219,18 @@ TEST_F(DungeonWindows, TheBossesOfTheOtherDaysAreKnown) {
     EXPECT_EQ(window.tmp_desc->text, FieldDescTool::buildFieldDesc(bosses[1]->id));
     play.client.click(window.Btn_Close);
     EXPECT_TRUE(WindowManager::get<BossDungeonWindow>(false)->isActive());
+}
+
+TEST_F(DungeonWindows, TheBossOfTheNewDayIsReadOfWithItsRewards) {
+    auto& window = openBy<BossDungeonWindow>(&BattleMenu::Btn_BOSSDUNGEON);
+    play.client.click(window.m_viewReward);
+    play.client.frames(2);
+    const std::string before = window.tmp_title->text;
+    EXPECT_EQ(window.objRewardInfo->tmp_WorldBossName->text, before);
+    skipDays(2); // Saturday and Sunday have the same
+    EXPECT_TRUE(play.client.until([&] { return window.tmp_title->text != before; }, 3));
+    EXPECT_EQ(window.objRewardInfo->tmp_WorldBossName->text, window.tmp_title->text);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // --- Each day's ---
