@@ -1,4 +1,6 @@
 // Skills to learn, and quick slots to use them.
+#include <algorithm>
+
 #include "battle/skills/SkillManager.h"
 #include "core/generic/EnumUtil.h"
 #include "core/time/TimeUtil.h"
@@ -82,12 +84,16 @@ void requireSkillFor(const TeamInfo& team, ShortcutSlotIdx slot, int32_t skillTy
 const CharacterState<Pace> skillPace("skillpace");
 
 // Among enemies a program would bring each skill just when it strikes with it, and have them all. Whoever
-// fills all his slots anew may do so, as often as he may change to his other preset.
-void needTimeToChoose(const Player& player, ShortcutSlotIdx slot) {
+// fills all his slots anew may do so, as often as he may change to his other preset. Skills that are there
+// may change places at any time.
+void needTimeToChoose(const Player& player, ShortcutSlotIdx slot, int32_t skillType) {
     constexpr std::size_t slots = 6;
-    const bool isUsedNow =
-        ShortcutSlotIdxUtil::GetSkillPresetNumber(slot) == player.team->team.skillPresetNumber;
-    if (isUsedNow && isAmongEnemies(player))
+    const int32_t preset = ShortcutSlotIdxUtil::GetSkillPresetNumber(slot);
+    const bool isThere = std::ranges::any_of(player.team->shortcuts, [=](const auto& each) {
+        return ShortcutSlotIdxUtil::IsSkillSlot(each->slot()) && each->value == skillType &&
+               ShortcutSlotIdxUtil::GetSkillPresetNumber(each->slot()) == preset;
+    });
+    if (preset == player.team->team.skillPresetNumber && !isThere && isAmongEnemies(player))
         require(skillPace.of(player).allows(slots, SkillManager::skillPresetChangeCoolTime),
                 "request.toooften");
 }
@@ -98,7 +104,7 @@ void changeShortcut(Player& player, const ChangeShortcut& request, ChangeShortcu
         require(EnumUtil<ShortcutSlotIdx>::IsValid(static_cast<int32_t>(slot)), "skill.noslot");
     if (ShortcutSlotIdxUtil::IsSkillSlot(request.addSlot)) {
         requireSkillFor(*player.team, request.addSlot, request.value);
-        needTimeToChoose(player, request.addSlot);
+        needTimeToChoose(player, request.addSlot, request.value);
         const int32_t preset = ShortcutSlotIdxUtil::GetSkillPresetNumber(request.addSlot);
         player.team->removeShortcutSlotsBySkill(preset, request.value);
     }

@@ -42,7 +42,11 @@ std::shared_ptr<GlobalFieldBattleParam> SharedField::paramOf(int32_t players) {
     param->fieldId = data().id;
     param->maxClientPerTeam = data().maxUserPerInstance();
     param->currentPlayerNum = players;
-    param->limitTimeUtc = TimeUtil::Now() + TimeUtil::SecondsToTicks(static_cast<float>(secondsLeft()));
+    // What closes within a day. Else the battle may go on for days, and clients leave at the time they are
+    // told.
+    const int32_t left = secondsLeft();
+    if (left < FieldInfoDataExtension::totalSecsOfDay)
+        param->limitTimeUtc = TimeUtil::Now() + TimeUtil::SecondsToTicks(static_cast<float>(left));
     auto team = std::make_shared<GlobalFieldTeam>();
     team->serverIdx = ownServer;
     team->playerNum = players;

@@ -16,6 +16,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
 #include "server/accounts/NewCharacter.h"
+#include "server/accounts/Row.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/operators/BadPlayers.h"
 #include "tests/support/Heard.h"
@@ -234,7 +235,7 @@ TEST(BadPlayers, AreSavedOneByOne) {
         const auto [count, longest] =
             game.server.accounts.database()
                 .select<std::size_t, std::size_t>(
-                    "SELECT count(*), max(length(row)) FROM states WHERE subject LIKE 'reports%'")
+                    "SELECT count(*), max(length(row)) FROM states WHERE subject LIKE 'badplayers%'")
                 .at(0);
         EXPECT_EQ(count, 1001u) << "and one for all";
         EXPECT_LT(longest, 2 * length);
@@ -244,6 +245,40 @@ TEST(BadPlayers, AreSavedOneByOne) {
     ASSERT_EQ(reports.size(), 1000u);
     EXPECT_EQ(reports.front()->reporterId, 2u);
     EXPECT_EQ(reports.back()->reporterId, 1001u);
+}
+
+// They saved all in one row.
+TEST(BadPlayers, AreKnownFromEarlierServers) {
+    struct Earlier : ISyncObjectNullable {
+        uint64_t reporterId = 7, badUserId = 8;
+        uint32_t time = 9;
+        Text desc = "She took my herbs.";
+        void sync(ISynchronizer& s) override {
+            s.sync("reporterId", reporterId);
+            s.sync("badUserId", badUserId);
+            s.sync("time", time);
+            s.sync("desc", desc);
+        }
+    };
+    TestEngine engine;
+    const TempFolder folder;
+    {
+        const TestGame game(folder.path);
+        List<std::shared_ptr<Earlier>> all{std::make_shared<Earlier>()};
+        Bytes row;
+        Row::write(row, [&](ISynchronizer& s) { s.sync("reports", all); });
+        Database& database = game.server.accounts.database();
+        database.run("INSERT OR REPLACE INTO states VALUES(0, 0, 'badplayers', ?)", row);
+        database.commit();
+    }
+    for (int start = 0; start < 3; ++start) {
+        const TestGame game(folder.path);
+        const auto& reports = badPlayers.of(game.server).reports;
+        ASSERT_EQ(reports.size(), 1u) << start;
+        EXPECT_EQ(reports.front()->badUserId, 8u);
+        EXPECT_EQ(reports.front()->desc, "She took my herbs.");
+        game.server.accounts.save();
+    }
 }
 
 } // namespace

@@ -20,9 +20,11 @@ namespace game {
 
 using IconManager::IconType;
 
+// The first one for the player's class. A row for others alone shows what they get.
 static const RewardItem* firstItem(const RewardData& reward) {
     const auto found = std::ranges::find_if(reward.items, isForMe);
-    return found == reward.items.end() ? nullptr : &*found;
+    if (found != reward.items.end()) return &*found;
+    return reward.items.empty() || !reward.points.empty() ? nullptr : &reward.items.front();
 }
 
 // --- What a row promises ---

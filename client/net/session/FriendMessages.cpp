@@ -1,6 +1,7 @@
 #include "client/net/session/FriendMessages.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
@@ -112,8 +113,8 @@ static void follow(SocialGroupInfo& group, const std::shared_ptr<SocialMember>& 
     const auto known = std::ranges::find_if(
         *group.members, [&](const auto& each) { return each && each->teamId == now->teamId; });
     if (known == group.members->end()) return group.onStateChange(now);
-    (*known)->teamName = now->teamName;
-    if ((*known)->fieldId != now->fieldId || (*known)->battleStateId != now->battleStateId)
+    const bool isRenamed = std::exchange((*known)->teamName, now->teamName) != now->teamName;
+    if (!isRenamed || (*known)->fieldId != now->fieldId || (*known)->battleStateId != now->battleStateId)
         group.onStateChange(now);
 }
 

@@ -1,5 +1,7 @@
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 
+#include <utility>
+
 #include "client/net/NetMsgExtension.h"
 #include "client/net/shortcuts/IShortcutSlotDataSource.h"
 #include "data/framework/Data.h"
@@ -87,16 +89,14 @@ void ShortcutSlotDataMgr::setSlotAutoUse(ShortcutSlotIdx slot, bool autoUse) {
         request.offslot = FindSameShortcutType(now->targetId, item->shortcutType);
     }
     switching_.insert(slot);
-    // The answer is for what is there now. Something else may be there when it comes.
-    const auto unitOf = [](ShortcutSlotIdx at) {
-        const auto* const unit = slotsOf(source_.get()).find(at);
-        return unit ? *unit : nullptr;
-    };
-    const auto switched = [slot, on = unitOf(request.onslot),
-                           off = unitOf(request.offslot)](const ChangeShortcutAuto::Result&) {
+    // The answer is for what is in the slots now. Something else may be there when it comes.
+    const auto switched = [slot, before = slotsOf(source_.get())](const ChangeShortcutAuto::Result& reply) {
         switching_.erase(slot);
-        if (on) on->autoUse = true;
-        if (off) off->autoUse = false;
+        for (const auto& [at, autoUse] : {std::pair(reply.onslot, true), std::pair(reply.offslot, false)}) {
+            const auto* const was = before.find(at);
+            ShortCutDataUnit* const is = getDataUnit(at);
+            if (is && was && was->get() == is) is->autoUse = autoUse;
+        }
         refreshSlotUI();
     };
     const auto refused = [slot](const ReqError&) { switching_.erase(slot); };

@@ -25,6 +25,32 @@ void BadPlayers::add(std::shared_ptr<Report> report) {
     reports.push_back(std::move(report));
 }
 
+// Earlier servers saved all of them in one row, and without ids.
+void BadPlayers::sync(ISynchronizer& s) {
+    struct Earlier : ISyncObjectNullable {
+        uint64_t reporterId = 0, badUserId = 0;
+        uint32_t time = 0;
+        Text desc;
+        void sync(ISynchronizer& s) override {
+            s.sync("reporterId", reporterId);
+            s.sync("badUserId", badUserId);
+            s.sync("time", time);
+            s.sync("desc", desc);
+        }
+    };
+    List<std::shared_ptr<Earlier>> earlier;
+    s.sync("reports", earlier);
+    for (const auto& each : earlier) {
+        if (!each) continue;
+        const auto report = std::make_shared<Report>();
+        report->reporterId = each->reporterId;
+        report->badUserId = each->badUserId;
+        report->time = each->time;
+        report->desc = each->desc;
+        add(report);
+    }
+}
+
 std::map<uint64_t, ISyncObject*> BadPlayers::parts() {
     std::map<uint64_t, ISyncObject*> parts;
     for (const auto& report : reports) parts[report->id] = report.get();

@@ -35,7 +35,7 @@ struct BadPlayers {
     // Adds it with an id, and drops others when there are too many: of the same reporter, then of beginners.
     void add(std::shared_ptr<Report> report);
 
-    void sync(ISynchronizer&) {}
+    void sync(ISynchronizer& s); // what earlier servers have saved
     std::map<uint64_t, ISyncObject*> parts();
     std::map<uint64_t, ISyncObject*> changedParts();
     void readPart(ISynchronizer& s);
@@ -43,6 +43,6 @@ struct BadPlayers {
 private:
     std::set<uint64_t> changed_; // added or dropped since they were saved, by their ids
 };
-inline const SharedState<BadPlayers> badPlayers("reports");
+inline const SharedState<BadPlayers> badPlayers("badplayers");
 
 } // namespace game

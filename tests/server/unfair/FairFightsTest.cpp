@@ -158,19 +158,22 @@ TEST_F(FairFights, EachPieceOfASetTakesItsTime) {
 // Only six skills can be used at a time. With another one for each blow he would have them all.
 TEST_F(FairFights, NobodyLearnsForEachBlow) {
     TestHero victim(game, "Victim", "Crusader", 30);
-    hero.theirs().setSkillLevel(10, 1);
+    for (const int32_t skill : {10, 11}) hero.theirs().setSkillLevel(skill, 1);
     ChangeShortcut fill;
-    fill.value = 10;
-    const auto changes = [&](ShortcutSlotIdx slot) {
+    const auto changes = [&](ShortcutSlotIdx slot, std::vector<int32_t> skills) {
         fill.addSlot = slot;
         int32_t count = 0;
-        while (count < 20 && hero.refused(fill).empty()) ++count;
+        for (; count < 20; ++count) {
+            fill.value = skills[static_cast<std::size_t>(count) % skills.size()];
+            if (!hero.refused(fill).empty()) break;
+        }
         return count;
     };
-    EXPECT_EQ(changes(ShortcutSlotIdx::SkillSlot_1_0), 20);
+    EXPECT_EQ(changes(ShortcutSlotIdx::SkillSlot_1_0, {10, 11}), 20);
     strikeFirst(victim);
-    EXPECT_EQ(changes(ShortcutSlotIdx::SkillSlot_1_0), 6) << "all of them";
-    EXPECT_EQ(changes(ShortcutSlotIdx::SkillSlot_2_0), 20) << "those are for later";
+    EXPECT_EQ(changes(ShortcutSlotIdx::SkillSlot_1_0, {10, 11}), 6) << "all of them";
+    EXPECT_EQ(changes(ShortcutSlotIdx::SkillSlot_1_1, {11}), 20) << "it only takes another place";
+    EXPECT_EQ(changes(ShortcutSlotIdx::SkillSlot_2_0, {10, 11}), 20) << "those are for later";
 }
 
 // A character stands where it fights until its player is back in the field.

@@ -120,6 +120,8 @@ TEST_F(WaitingLines, TheBorderlandStaysOpenWhileAnyOfItsHoursRun) {
         }
         skipSeconds(now - TimeUtil::getSecsOfDay().first);
         EXPECT_NEAR(SharedField::secondsLeft(), left, 10) << "at " << now << " of " << hours.size();
+        EXPECT_EQ(SharedField::paramOf(0)->limitTimeUtc == DateTimeOffset(), left == day)
+            << "clients would leave after the first day";
     }
     SyncedClock::instance()->ClearTestTick();
 }

@@ -82,6 +82,10 @@ TEST(RewardWidget, PromisesNothingThatOtherClassesGet) {
     weapons.items.erase(weapons.items.begin());
     RewardWidget::Set(&weapons, &icon, nullptr, nullptr);
     EXPECT_EQ(icon.itemType(), itemType("FineStaff_C")) << "the first one that is for him";
+    const auto isHis = [](const RewardItem& each) { return each.CheckRaceType(RaceType("DarkWizard")); };
+    std::erase_if(weapons.items, isHis);
+    RewardWidget::Set(&weapons, &icon, nullptr, nullptr);
+    EXPECT_EQ(icon.itemType(), weapons.items.front().itemType) << "a row for others is no empty one";
 
     RewardItemProvider all;
     all.Set("Quest_Chief");

@@ -147,7 +147,7 @@ TEST_F(FriendMessagesTest, ANewNameIsNoArrival) {
         arrived += member.teamName.get() + "@" + member.fieldId.get() + " ";
     };
     for (const auto& [name, field] :
-         {std::pair("Ann", "Village"), {"Annabel", "Village"}, {"Annabel", "Mine"}}) {
+         {std::pair("Ann", "Village"), {"Annabel", "Village"}, {"Annabel", "Mine"}, {"Annabel", "Mine"}}) {
         SocialMemberBattleStateNotify news;
         news.member = std::make_shared<SocialMember>();
         news.member->teamId = 5;
@@ -155,7 +155,7 @@ TEST_F(FriendMessagesTest, ANewNameIsNoArrival) {
         news.member->fieldId = field;
         client.tell(news);
     }
-    EXPECT_EQ(arrived, "Ann@Village Annabel@Mine ");
+    EXPECT_EQ(arrived, "Ann@Village Annabel@Mine Annabel@Mine ");
 }
 
 } // namespace

@@ -116,6 +116,17 @@ TEST_F(ShortcutSlotDataMgrTest, ALateAnswerIsForWhatWasInTheSlot) {
     play.client.frames(60);
     EXPECT_EQ(there(Slot::SkillSlot_1_0), toText(other) + " auto");
     EXPECT_EQ(here(Slot::SkillSlot_1_0), there(Slot::SkillSlot_1_0));
+
+    play.game.server.wire.answer<ChangeShortcutAuto>([](const ChangeShortcutAuto& request) {
+        const auto reply = std::make_shared<ChangeShortcutAuto::Result>(&request);
+        reply->offslot = Slot::QuickSlot0;
+        return reply;
+    });
+    ASSERT_TRUE(Slots::IsSlotAutoUse(Slot::QuickSlot0));
+    Slots::setSlotAutoUse(Slot::SkillSlot_1_0, false);
+    play.client.frames(60);
+    EXPECT_FALSE(Slots::IsSlotAutoUse(Slot::QuickSlot0)) << "the server says which slots";
+    EXPECT_TRUE(Slots::IsSlotAutoUse(Slot::SkillSlot_1_0));
 }
 
 TEST_F(ShortcutSlotDataMgrTest, OneThingOfAGroupIsUsedByItself) {
