@@ -17,6 +17,7 @@
 #include "server/subjects/SentThings.h"
 #include "server/subjects/store/Market.h"
 #include "server/subjects/store/PlatformPurchases.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -346,6 +347,24 @@ TEST_F(CopiesTest, TakeNobodyWhatHeHasPaidForSince) {
     EXPECT_EQ(ann.refused(early), "purchase.notpaid") << "he still has it";
     EXPECT_EQ(ann.ask(late).result, BuyItemResultType::Ok);
     EXPECT_EQ(ann.theirs().GetTotalCrystal(), before + 60);
+}
+
+// An operator who has misspelt the folder, or forgets the restart, would hear of it from his players.
+TEST_F(CopiesTest, ShowThatAllAreAboutToBeginAnew) {
+    const auto told = [&](const char* copied) {
+        const LogCapture log(Logger::levelWarning);
+        TestGame game(folder.path);
+        openAtOnce(game.server);
+        if (copied) copy(copied);
+        TestEngine::wait(2);
+        return log.lines();
+    };
+    const auto isNew = testing::Contains(HasSubstr("Nobody has a character in"));
+    const auto isForNextStart = testing::Contains(HasSubstr("restore.db waits for the next start"));
+    EXPECT_THAT(told(nullptr), isNew);
+    play(1, 1);
+    EXPECT_THAT(told("copy.db"), testing::Not(testing::AnyOf(isNew, isForNextStart)));
+    EXPECT_THAT(told("restore.db"), isForNextStart);
 }
 
 TEST_F(CopiesTest, SayWhatStandsInTheWay) {
