@@ -3,8 +3,10 @@
 
 #include <filesystem>
 
+#include "battle/monsters/Monster.h"
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "data/combat/DamageInfo.h"
 #include "messages/arena/Arena.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/chat/Mailbox.h"
@@ -20,6 +22,7 @@
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -82,6 +85,34 @@ TEST_F(Crowds, MayStandInLine) {
     request.dungeonId = "CrystalCave";
     crowd.ask(request);
     EXPECT_LT(work(), 5 * before);
+}
+
+// All of them have struck a wolf when it falls.
+TEST_F(Crowds, MayHuntTheSameWolf) {
+    const Crowd crowd(game, 400, 3);
+    FieldBattle& meadow = game.server.battle("WolfMeadow");
+    for (Player* const each : crowd.all) {
+        each->battle->leave(*each);
+        each->fieldId = "WolfMeadow";
+        EnterBattleState::Result reply;
+        meadow.enter(*each, reply);
+    }
+    const auto idle = work();
+    Monster* wolf = nullptr;
+    for (Entity& each : meadow.world().getEntities()) {
+        Monster* const unit = each.asMonster();
+        if (unit && !unit->isPlayer() && !unit->boss() && meadow.rules.pointOf(*unit)) wolf = unit;
+    }
+    ASSERT_TRUE(wolf);
+    wolf->setCurHp(wolf->getMaxHp() / 2);
+    DamageInfo scratch(AttributeType::System, 0.01f, false, false);
+    scratch.realDmg = 0.01f;
+    for (const Player* const each : crowd.all)
+        meadow.world().events.onDotDamage(*wolf, each->team->Id(), 1, scratch);
+    strikeDead(*wolf, *crowd.all[0]->unit());
+    const double start = Work::now();
+    TestEngine::frames(1);
+    EXPECT_LT(Work::now() - start, 5 * idle);
 }
 
 // Each duel waits for two who never come.
