@@ -20,9 +20,13 @@ std::string LogTexts::linkTo(const Card& card) {
     return format(TextLinkHandlerHelper::convertLink("<chr>{0}</chr>", ""), nameOf(card));
 }
 
+void LogTexts::keepCard(const Card& card) {
+    if (AvatarManager::GetLevel(card->teamId) == 0) AvatarManager::UpdateAvatar(card);
+}
+
 void LogTexts::showPlayer(const Card& card) {
     if (!card) return;
-    AvatarManager::UpdateAvatar(card);
+    keepCard(card);
     TextLinks::get().showOtherChrInfo(card->teamId);
 }
 
