@@ -140,8 +140,7 @@ TEST_F(CombatantTest, KeepsItsToolWhileItWorks) {
     unit(hero).stopOperateAction();
     EXPECT_EQ(holds(), arms);
     unit(hero).operate(OperateType::Mine, 0, 60, 0, 0);
-    unit(hero).stopOperateAction(); // before it has begun, of which nobody hears
-    hero.init(unit(hero), true);
+    unit(hero).stopOperateAction(); // before it has begun
     EXPECT_EQ(holds(), arms);
 }
 
