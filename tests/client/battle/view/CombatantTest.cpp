@@ -28,6 +28,7 @@
 #include "data/framework/Data.h"
 #include "data/items/models/PartType.h"
 #include "data/states/Dot.h"
+#include "data/states/MonsterStateTable.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "messages/travel/FieldChannels.h"
@@ -226,7 +227,13 @@ TEST_F(CombatantTest, IceCoversAlsoWhatItPutsOn) {
     hero.character()->Refresh({});
     play.client.frames(15);
     EXPECT_TRUE(isIcy());
+    auto& cold = const_cast<MonsterStateData&>(*Data::MonsterStateTable()->Get(MonsterStateType::Slow));
+    cold.rendererEffect = "ice";
+    give(hero, MonsterStateType::Slow);
     unit(hero).removeState(MonsterStateType::Frozen);
+    play.client.frames(15);
+    EXPECT_TRUE(isIcy()) << "he is cold still";
+    unit(hero).removeState(MonsterStateType::Slow);
     play.client.frames(2);
     EXPECT_FALSE(isIcy());
 }
