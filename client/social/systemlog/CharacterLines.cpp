@@ -1,6 +1,7 @@
 // What has happened to the player's character.
 #include "client/hud/MainUI.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/news/LocalSystemMsgs.h"
 #include "client/news/SystemMsgBuilder.h"
 #include "client/social/systemlog/LogTexts.h"
@@ -121,7 +122,7 @@ class GetPvpLogBuilder : public SystemMsgBuiderT<LocalPvpLog> {
         if (!ContentLocks::get().isLock(ContentLockType::ShowPlayerLocationOnPKLog, false)) return;
         if (!msg.killer || !msg.victim) return;
         const auto& other = hasKilled(msg) ? msg.victim : msg.killer;
-        keepCard(other);
+        AvatarManager::UpdateAvatar(other);
         if (MainUI::instance) MainUI::instance->showPlayerLocation(other->teamId);
     }
     bool DoSetImage(const LocalPvpLog&, Image* image) const override {

@@ -20,13 +20,9 @@ std::string LogTexts::linkTo(const Card& card) {
     return format(TextLinkHandlerHelper::convertLink("<chr>{0}</chr>", ""), nameOf(card));
 }
 
-void LogTexts::keepCard(const Card& card) {
-    if (AvatarManager::GetLevel(card->teamId) == 0) AvatarManager::UpdateAvatar(card);
-}
-
 void LogTexts::showPlayer(const Card& card) {
     if (!card) return;
-    keepCard(card);
+    AvatarManager::UpdateAvatar(card);
     TextLinks::get().showOtherChrInfo(card->teamId);
 }
 

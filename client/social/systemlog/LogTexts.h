@@ -21,7 +21,6 @@ std::string line(std::string_view key, std::initializer_list<FormatArg> args);
 std::string nameOf(const Card& card);
 std::string linkTo(const Card& card); // the name, which leads to him
 void showPlayer(const Card& card);    // what he tells of himself
-void keepCard(const Card& card);      // unless another one is known: the line may be old
 
 } // namespace LogTexts
 } // namespace game

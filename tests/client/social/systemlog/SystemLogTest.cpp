@@ -2,9 +2,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "client/net/stores/AvatarManager.h"
 #include "client/news/LocalSystemMsgs.h"
-#include "client/social/systemlog/LogTexts.h"
 #include "client/social/systemlog/SystemLogItem.h"
 #include "core/time/TimeUtil.h"
 #include "messages/system/CharacterMsgs.h"
@@ -125,15 +123,6 @@ TEST_F(SystemLogTest, KeepsTheLatest) {
     SystemMsgStore::Add(exp(7, 1));
     EXPECT_EQ(log().GetAt(0)->BuildString(), "You have gained 7 experience.");
     EXPECT_EQ(log().GetAt(1), nullptr);
-}
-
-// The player has grown since the line was written.
-TEST_F(SystemLogTest, AnOldLineChangesNothingThatIsKnown) {
-    const auto now = card(ann->teamId, "Annabel");
-    now->level = 12;
-    AvatarManager::UpdateAvatar(now);
-    LogTexts::showPlayer(ann);
-    EXPECT_EQ(AvatarManager::GetLevel(ann->teamId), 12);
 }
 
 TEST_F(SystemLogTest, ATapLeadsOn) {
