@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "messages/chat/Mailbox.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/Work.h"
 #include "tests/support/Crowd.h"
@@ -14,7 +15,7 @@ namespace {
 using namespace NetMsg;
 
 // Whoever begins to pay is saved at once, and all others wait for the disk. What is written tells how often.
-TEST(Crowds, MayBeginToPayTogether) {
+TEST(CrowdsOnDisk, MayBeginToPayTogether) {
     TestEngine engine;
     const TempFolder folder;
     TestGame game(folder.path);
@@ -32,6 +33,19 @@ TEST(Crowds, MayBeginToPayTogether) {
     const auto forOne = written(1);
     EXPECT_GT(Work::waited, waited) << "it counts as his work";
     EXPECT_LT(written(50), 10 * forOne);
+}
+
+// All others wait for it, and whoever has no letters may ask in each frame.
+TEST(CrowdsOnDisk, NeedItForNoEmptyMailbox) {
+    TestEngine engine;
+    const TempFolder folder;
+    TestGame game(folder.path);
+    const Crowd crowd(game, 1);
+    TestEngine::frames(2);
+    const double waited = Work::waited;
+    crowd.ask(Mail_ReceiveReward());
+    TestEngine::frames(2);
+    EXPECT_EQ(Work::waited, waited);
 }
 
 } // namespace
