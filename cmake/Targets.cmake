@@ -185,7 +185,8 @@ function(add_benchmarks library)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS benchmarks/*.cpp)
   add_executable(benchmarks ${sources} tests/support/TempFolder.cpp tests/support/battle/GridMaps.cpp
     tests/support/battle/TestBattle.cpp tests/support/battle/DrawnField.cpp tests/support/SampleData.cpp
-    tests/support/TestDisplay.cpp tests/support/client/PartsWindow.cpp)
+    tests/support/TestClock.cpp tests/support/TestDisplay.cpp tests/support/TestGame.cpp
+    tests/support/client/PartsWindow.cpp)
   target_link_libraries(benchmarks PRIVATE ${library} benchmark::benchmark)
   precompile(benchmarks ${CLIENT_HEADERS})
   if(GAME_SANITIZE) # nobody measures with one

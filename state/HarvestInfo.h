@@ -19,7 +19,7 @@ public:
     uint64_t teamId = 0; // the character
     std::map<std::string, Cooltimes, std::less<>> cooltimes;
 
-    // For so many seconds from now.
+    // Keeps the character from using that point for so many seconds from now.
     void AddCooltime(std::string_view fieldId, uint64_t npcUid, float cooltime);
     bool IsInCooltime(std::string_view fieldId, uint64_t npcUid);
     const Cooltimes* GetCooltimes(std::string_view fieldId); // null when there are none

@@ -14,10 +14,11 @@ public:
     using ActionState::ActionState;
     const char* Name() const override { return "OperateAction"; }
 
-    // Not for the dead, nor in the middle of what ends work: a warp, or a state that keeps from acting.
+    // Whether the unit may work: not when it is dead, nor in the middle of what ends work: a warp, or a state
+    // that keeps from acting.
     static bool isPossible(const Monster& unit);
 
-    // For so many seconds. The quest and its task are for those who hear of it.
+    // The unit works for `duration` seconds. The quest and its task are for those who hear of it.
     void start(OperateType operateType, uint64_t entityId, float duration, int32_t questId, int32_t taskIdx);
     void stop(); // who heard of its start hears of its end, also when both come in one frame
 

@@ -11,8 +11,8 @@ public:
     using ActionState::ActionState;
     const char* Name() const override { return "WarpAction"; }
 
-    // It is there after so many seconds. Speed is in metres per second: 0 takes the whole time for the way,
-    // and below 0 it jumps at the end.
+    // Takes the unit to `tarPos`, where it is after `duration` seconds. Speed is in metres per second: 0
+    // takes the whole time for the way, and below 0 the unit jumps at the end.
     void start(float duration, const Vector3& tarPos, float speed);
     void stop() { DoStop(); }
     const Vector3& targetPos() const { return warpTarPos_; } // of the latest

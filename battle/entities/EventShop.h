@@ -43,7 +43,7 @@ public:
     struct Handlers {
         std::function<void(EventShop&)> onDestroy;
         std::function<void(EventShop&, uint64_t clientID, const NetMsg::EventShop_Enter&)> onEnter;
-        // Without a message when the shop sends the client away.
+        // The message is null when the shop itself sends the client away.
         std::function<void(EventShop&, uint64_t clientID, const NetMsg::EventShop_Leave*)> onLeave;
         std::function<bool(EventShop&, uint64_t clientID, const NetMsg::EventShop_RefreshItemList&)>
             onRefreshItems;

@@ -39,7 +39,7 @@ protected:
     void doAdvance(float deltaTime) override;
 };
 
-// Its speed and angle differ each time, on a client from those on the server.
+// A missile whose speed and angle differ each time, on a client from those on the server.
 class Projectile_CurvedMissile : public Projectile {
 public:
     using Projectile::Projectile;

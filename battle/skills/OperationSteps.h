@@ -29,7 +29,7 @@ class OperationSteps {
 public:
     OperationSteps(Skill& skill, OperationExecution& execution, OperationResult& result);
 
-    // All that the operation has. A target that evades gets no state and no damage over time.
+    // Executes all that the operation has. A target that evades gets no state and no damage over time.
     void run();
 
     void procSpecialOp(const SkillSpecialOpData& specialOp);

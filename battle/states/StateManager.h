@@ -38,9 +38,9 @@ public:
     // Whether a state of that type can come to those that are here. The operations below do not ask.
     bool canAddState(MonsterStateType type) const;
     static bool isIgnoreCheck(MonsterStateType type) { return type == MonsterStateType::Growth; }
-    // In place of the states of the same skill.
+    // Adds a state in place of those of the same skill.
     bool addSkillState(const AbnormalStateInfo& info);
-    // In place of the state of the same buff type. Gives the uid.
+    // Adds a state in place of that of the same buff type. Gives its uid.
     uint64_t addItemSkillState(uint64_t uid, const ItemSkillData& data, float keepTime);
     bool addLegacyState(uint64_t uid, MonsterStateType type, bool isGood, const List<SkillBuffUnit>& units,
                         float keepTime, std::shared_ptr<MonsterShield> shield);

@@ -3,7 +3,7 @@
 #include "battle/triggers/IAttackTrigger.h"
 #include "battle/triggers/SkillTrigger.h"
 
-// They watch the operations that the unit's skills execute.
+// Triggers that watch the operations which the unit's skills execute.
 namespace game {
 
 class AttackTrigger : public SkillTrigger, public IAttackTrigger {

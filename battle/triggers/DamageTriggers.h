@@ -10,7 +10,7 @@ namespace game {
 
 class DamageInfo;
 
-// They watch the damage that the unit takes.
+// Triggers that watch the damage which the unit takes.
 class DamageTrigger : public SkillTrigger {
 public:
     using SkillTrigger::SkillTrigger;

@@ -2,7 +2,7 @@
 
 #include "battle/triggers/SkillTrigger.h"
 
-// They watch which part of its hit points the unit has, from 0 to 1.
+// Triggers that watch which part of its hit points the unit has, from 0 to 1.
 namespace game {
 
 // In each frame in which it lies between two limits.

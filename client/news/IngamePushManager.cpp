@@ -86,7 +86,7 @@ void leadToBattle(const std::string& fieldId) {
     }
 }
 
-// Where the notices from one type to another lead.
+// Where a tap on a notice leads, for the types from `first` to `last`.
 struct Goal {
     PushType first, last;
     Way way;

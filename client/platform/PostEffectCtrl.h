@@ -30,7 +30,7 @@ private:
     std::vector<Ref<IHandler>> postEffectHandlers_;
 };
 
-// They are off while it lives.
+// All effects over the whole picture are off while it lives.
 class WithoutPostEffects {
 public:
     WithoutPostEffects() { PostEffectCtrlManager::EnableControl(false); }

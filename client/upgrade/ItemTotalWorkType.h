@@ -8,7 +8,7 @@ namespace game {
 // What can be done with several items at once: the tabs of one window.
 GAME_ENUM(ItemTotalWorkType, MultiStrengthen, MultiIdentify, MultiReidentify, SlotAdd, Regrade)
 
-// With which the operators close it.
+// The content by which the operators close that kind of work.
 constexpr ContentLockType lockOf(ItemTotalWorkType work) {
     constexpr ContentLockType locks[] = {ContentLockType::ItemMultiStrengthen, ContentLockType::ItemIdentify,
                                          ContentLockType::ItemReidentify, ContentLockType::ItemSlotAdds,

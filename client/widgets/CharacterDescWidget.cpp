@@ -28,7 +28,7 @@ AUTHORED(CharacterDescWidget, WidgetBase, optional(tmp_name), optional(tmp_race)
 
 using EngineHelper::setActive;
 
-// Of the same one he reads on.
+// Takes over whom it describes. When that is the same character as before, the player reads on where he was.
 void CharacterDescWidget::take(std::shared_ptr<MonsterInfo> newInfo) {
     const bool isSame = newInfo && info_ && newInfo->Id == info_->Id && newInfo->raceType == info_->raceType;
     if (!isSame) describedSkill_ = 0;

@@ -46,7 +46,7 @@ private:
     const std::shared_ptr<const MonsterInfo> shown_; // as it was then
 };
 
-// It has no sequences, only clips.
+// A vehicle, which has no sequences, only clips.
 class ModelViewer::VehicleModel : public IModel {
 public:
     explicit VehicleModel(Vehicle& vehicle) : vehicle_(&vehicle) {}

@@ -26,11 +26,11 @@ constexpr float MultRatio(float val, float ratio) {
 constexpr bool checkType(int32_t srcType, int32_t tarType) {
     return (srcType & tarType) == tarType;
 }
-// They share a bit other than the sign.
+// Whether both share a bit other than the sign.
 constexpr bool checkTypeOr(int32_t srcType, int32_t tarType) {
     return (srcType & tarType) > 0;
 }
-// They share any bit.
+// Whether both share any bit.
 constexpr bool isFlagSet(int32_t value, int32_t check) {
     return (value & check) != 0;
 }

@@ -45,9 +45,9 @@ const Type* FindGenericInterface(const Type& type, const Type& genericInterface)
 Types GetTypes(const std::function<bool(const Type&)>& predicate = {},
                const std::vector<const TypeModule*>& assemblies = {});
 
-// With the root itself.
+// All types that derive from the root, and the root itself.
 Types GetTypesAssignableFrom(const Type& rootType);
-// Without it.
+// Those of one module, without the root.
 Types GetTypesAssignableFrom(const TypeModule& assemb, const Type& rootType);
 
 bool IsType(const Type& tp, const Type& assignableType);

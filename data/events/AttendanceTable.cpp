@@ -15,7 +15,7 @@ namespace {
 
 using Step = AttendanceRewardStep;
 
-// None for what is no kind of points.
+// The points that a step gives; None when it gives a thing.
 RewardType pointsOf(Step::Type type) {
     switch (type) {
         case Step::Type::Gold:

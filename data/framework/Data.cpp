@@ -24,7 +24,7 @@ namespace game {
 
 namespace {
 
-// Of all tables, or of a single one.
+// Makes the loaders of all tables, or of a single one.
 std::vector<std::unique_ptr<Data::ILoader>> makeLoaders(std::string_view only = {}) {
     std::vector<std::unique_ptr<Data::ILoader>> loaders;
 #define TABLE(Table, ...) \

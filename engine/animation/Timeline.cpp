@@ -15,7 +15,7 @@ AUTHORED(TimelineMarker, Component, time, message, argument)
 
 // --- What belongs to it ---
 
-// Without those of a timeline further below.
+// The parts of a timeline by their time, without those of another timeline below it.
 template <class T>
 static std::vector<Ref<T>> partsOf(const Timeline& timeline, float T::*time) {
     std::vector<T*> all = timeline.object()->allInTree<T>(true);

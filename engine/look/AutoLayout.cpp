@@ -87,12 +87,12 @@ float AutoLayout::widthAsWindow(float most) const {
     return planFor(Parts(parts(), !fitHeight)).width({most, 0});
 }
 
-// Without a ground of its own where there is one already, also that of its lists.
+// Whether it has a ground of its own: not where there are only lists, which bring theirs.
 bool AutoLayout::hasGround(const Parts& parts) const {
     return !isRest() && !fitHeight && parts.count({Role::List, Role::Unseen}) < parts.count();
 }
 
-// One that nobody has styled.
+// Gives the ground its look, unless somebody has styled it.
 void AutoLayout::dressGround(Kind kind, bool shows) const {
     auto* ground = object()->get<Image>();
     static const Style none = "none", styles[] = {"window", "group", "row", "slot", "row"};

@@ -22,7 +22,8 @@ public:
 
     static void addTo(SceneObject& object); // with a background, unless it has a layout
     Kind kind() const;
-    // That a cell of a list has itself, so that several stand in a line; 0 when it is as wide as the list.
+    // The width that a cell of a list brings along, so that several stand in a line; 0 when it is as wide as
+    // the list.
     static float cellWidth(const SceneObject& cell);
     bool hasList() const;                  // in any part
     float widthAsWindow(float most) const; // that it would like

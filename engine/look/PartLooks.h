@@ -12,7 +12,7 @@ class Label;
 // What parts look like in the place that a layout gives them. It may be called again and again.
 namespace PartLooks {
 
-// Its name, which makes it as large as that needs: for what can be pressed.
+// Writes its name on what can be pressed, and makes it as large as that needs.
 void addName(SceneObject& object);
 
 // For a text in one line, which ends in "…" where there is no room. Whoever gave it a style of its own keeps

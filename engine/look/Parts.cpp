@@ -53,7 +53,7 @@ static Role roleOfText(const SceneObject& part) {
     return isText ? Role::Text : Role::Fact;
 }
 
-// Of a plain object its name is all that there is to show, unless it only marks a place.
+// Whether the part shows its name: a plain object has nothing else to show, unless it only marks a place.
 static bool isMark(const SceneObject& part) {
     return part.children().empty() && part.components().size() <= 1 &&
            !Parts::says(part, {"fx", "eff", "effect", "pivot", "root", "anchor", "obj", "area", "parent",
@@ -65,7 +65,7 @@ static bool isPlace(const SceneObject& part) {
     const Vector2 own = Parts::ownSize(part);
     return part.get<Image>() && own.x > 0 && own.x <= own.y * 1.2f;
 }
-// That or a picture alone.
+// Such a place, or a picture alone.
 static bool isPicture(const SceneObject& part) {
     if (const auto* parts = part.get<AutoLayout>()) return parts->kind() == AutoLayout::Kind::Tile;
     return isPlace(part) || (part.get<Image>() && part.children().empty());

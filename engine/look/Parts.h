@@ -41,7 +41,7 @@ public:
     static Role roleOf(const SceneObject& part);
     // Whether a word of its name is one of these.
     static bool says(const SceneObject& part, std::initializer_list<std::string_view> words);
-    // That of its template; none where the layout decides.
+    // The size that the part has by its template; none where the layout decides.
     static Vector2 ownSize(const SceneObject& part);
 
 private:

@@ -22,8 +22,8 @@ public:
     std::vector<float> bands;
     Ref<Camera> camera;    // none for the current one
     Ref<SceneObject> from; // where distances begin; none for the camera
-    // Its place in the list, whether it is seen now, and in which band it is. Only when one of them has
-    // changed.
+    // Tells of each sphere that has changed: its place in the list, whether it is seen now, and in which
+    // band.
     Event<int32_t, bool, int32_t> onChanged;
     void forget() { states_.clear(); } // each is one that is not seen again
 

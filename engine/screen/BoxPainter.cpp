@@ -11,7 +11,7 @@ static uint16_t halves(float length) {
     return static_cast<uint16_t>(std::lround(length * 2));
 }
 
-// Its corners as the atlas has them, and between them its middle row and column.
+// Draws a box: its corners as the atlas has them, and between them their middle row and column, made longer.
 void InterfacePainter::drawStyle(const Style& style, Vector2 low, Vector2 high, const Color& tint,
                                  const Place& place) {
     const float pixels = pixelsOf(place);

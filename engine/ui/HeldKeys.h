@@ -4,7 +4,7 @@
 
 namespace game {
 
-// For what the player writes in.
+// Whether the player holds these keys while he writes.
 bool holdsShift();
 bool holdsControl();
 

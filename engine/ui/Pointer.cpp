@@ -63,13 +63,13 @@ SceneObject* hitAt(Vector2 point) {
     const auto hits = Pointer::hits(point);
     return hits.empty() ? nullptr : hits[0]->object();
 }
-// For what moves lists.
+// What a wheel or a drag would move at that point, none for nothing.
 SceneObject* movedAt(Vector2 point) {
     const auto hits = PointerHit::allAt(point);
     return hits.empty() ? nullptr : hits[0].object;
 }
 
-// To all its components that take it.
+// Calls all components of an object that take such an event.
 template <class Taker, class Call>
 void send(SceneObject* to, const Call& call) {
     if (!to || !to->active()) return;
@@ -111,7 +111,7 @@ float IPointerDrag::dragDistance() const {
     return Pointer::kDragDistance;
 }
 
-// On nothing when both are none.
+// A finger goes down, on nothing when `hit` and `moved` are none.
 static void press(Vector2 point, int64_t id, const Ref<SceneObject>& hit, SceneObject* moved) {
     Finger& finger = fingerOf(id);
     finger.event = {point, point, {}, id};

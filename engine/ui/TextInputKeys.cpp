@@ -188,7 +188,7 @@ void TextInput::endByKeys() {
     }
 }
 
-// Of those that a click would reach.
+// Goes on to the next field, or the one before, of those that a click would reach.
 void TextInput::editNext(int32_t direction) {
     std::vector<TextInput*> all = Scenes::all<TextInput>();
     std::erase_if(

@@ -41,7 +41,7 @@ public:
     }
 };
 
-// After a game that was won.
+// Takes the reward after a game that was won.
 class Minigame_RSP_GetReward : public NetMsgBase {
 public:
     class Result;

@@ -5,7 +5,7 @@
 
 namespace game::NetMsg {
 
-// Both parents must want it.
+// Asks the other parent, as both must want it.
 class FamilyAdoptRequestToSpouse : public NetMsgBase {
 public:
     using Result = FamilyRequestResult;
@@ -26,7 +26,7 @@ public:
     }
 };
 
-// By the one who is to be adopted.
+// Answers the request: by the one who is to be adopted.
 class FamilyAdoptAnswerToParent : public NetMsgBase {
 public:
     uint64_t familyId = 0;

@@ -21,7 +21,7 @@ public:
     void doSync(ISynchronizer& s) override { s.sync("teamId", teamId); }
 };
 
-// He has gone to another field or battle.
+// A friend has gone to another field or battle.
 class SocialMemberBattleStateNotify : public NetMsgResult {
 public:
     std::shared_ptr<SocialMember> member;

@@ -38,7 +38,7 @@ void go(Player& player, const FieldData& field, uint64_t ownRoom = 0) {
     Tickets::use(player, field);
 }
 
-// Only into a dungeon of that kind.
+// Leads the player into the dungeon that he names, which has to be of that kind.
 template <BattleType type, class Message>
 void enter(Player& player, const Message& request, typename Message::Result&) {
     go(player, Tickets::fieldOf(request.dungeonId, type));

@@ -146,7 +146,7 @@ void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState:
 void startArea(Player& player, const StartArea&) {
     if (player.battle && player.battle->course) player.battle->course->ready(player);
 }
-// Its client is through with the area's tasks. The server has counted them itself.
+// Changes nothing: the client is through with the area's tasks, which the server has counted itself.
 void endArea(Player&, const EndAreaRequest&) {}
 
 const Answers fields(warpToField, warpToPortal, fieldChannelInfo, changeFieldChannel, enterBattleState,

@@ -20,7 +20,7 @@ namespace {
 
 using namespace NetMsg;
 
-// Of which all have heard, since the server began.
+// The things of a character whose luck all players have heard of, since the server began.
 struct ToldLuck {
     std::set<uint64_t> ids;
 };

@@ -19,7 +19,7 @@ class AddEntities;
 // Tells clients what happens in a battle, as soon as it does, as far as they cannot work it out themselves.
 class BattleNews : public IWorldEventCallback {
 public:
-    // To all clients but that of one unit, null for none.
+    // Sends a message to all clients but that of one unit, null for none.
     using Tell = std::function<void(const NetMsgResult& message, const Monster* except)>;
 
     // Listens to the world from now on; add it there as a callback too.
@@ -35,7 +35,8 @@ public:
     void onMonsterDie(Monster& unit, const DamageInfo& hit, Monster* killer) override;
     void onMonsterRevive(Monster& unit) override;
     void onError(Entity& entity, const std::exception& error, std::string_view message) override;
-    // It comes back where it is now, with these parts of its HP and MP. The host raises onMonsterRevive then.
+    // Tells that a unit comes back where it is now, with these parts of its HP and MP. The host raises
+    // onMonsterRevive then.
     void reviveStarted(const Monster& unit, float hpRate, float mpRate) const;
 
     static std::shared_ptr<EntitySnapshot> snapshotOf(Entity& entity);

@@ -75,7 +75,7 @@ bool Fighter::returnsHome() {
     return returnsHome_;
 }
 
-// Now and then, a few steps.
+// Has a unit without an enemy walk a few steps now and then.
 void Fighter::stroll() {
     const int64_t now = GameTime::GetGameTick();
     if (home->strollRange <= 0 || now < nextStroll_ || unit_.isMoving()) return;

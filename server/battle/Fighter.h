@@ -23,7 +23,8 @@ public:
 
     Text vehicle;    // that it takes on long ways, empty for none
     float sight = 0; // in metres, 0 for that of its race. Who is peaceful stays so.
-    // It lives there and follows nobody farther than that, in metres. When nobody is left it goes back.
+    // Where the unit lives. It follows nobody farther from there than pursuitRange, in metres, and goes back
+    // when nobody is left.
     struct Home {
         Vector3 pos;
         float pursuitRange;

@@ -59,7 +59,7 @@ struct RivalFile {
 };
 const ServerFile<RivalFile> rivalFile;
 
-// In the file's order, and those after them of the game's first class.
+// Makes the rivals in the file's order, and those after them of the game's first class.
 std::shared_ptr<TeamInfo> createRival(std::size_t index, int32_t level) {
     auto rivals = rivalFile.read().rivals;
     std::erase_if(rivals, [](const Rival& each) { return !RivalFile::isClass(each); });

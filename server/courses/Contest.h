@@ -44,7 +44,8 @@ protected:
 
     using Teams = std::vector<std::shared_ptr<TeamInfo>>;
 
-    // For createParam: those who fight, as many as there are places for, and rivals for the missing ones.
+    // Chooses who fights, for createParam: as many of the players as there are places, and rivals for the
+    // missing ones.
     const Teams& gather(const std::vector<Player*>& players, std::size_t least, std::size_t most);
     const Teams& teams() const { return teams_; }
     // Whether members of the match's room who lose their line on the way have their places all the same. Else

@@ -114,7 +114,7 @@ const Courses exp(BattleType::ExpDungeon, Courses::make<Exp>);
 const Courses daily(BattleType::DailyDungeon, Courses::make<Dungeon<DailyDungeon_Result::Result>>);
 const Courses dating(BattleType::DatingDungeon, Courses::make<Dungeon<DatingDungeon_Result>>);
 
-// As hard as the room has chosen.
+// A boss who is as hard as the players have chosen in their room.
 class Boss : public Dungeon<BossDungeon_Result> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
@@ -192,7 +192,7 @@ private:
 };
 const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);
 
-// It ends when all monsters are dead.
+// A dungeon that ends when all monsters are dead.
 class Normal : public Course {
 public:
     void update() override {

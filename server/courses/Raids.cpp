@@ -74,7 +74,8 @@ private:
     int64_t nextRanking_ = 0;
 };
 
-// For all who come, and as strong as that needs. Each gets his reward once in a day, if he has hurt it.
+// The boss of the world, for all who come, and as strong as that needs. Each gets his reward once in a day,
+// if he has hurt it.
 class WorldBoss : public Raid {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>&) override {
@@ -120,7 +121,8 @@ private:
 };
 const Courses worldBoss(BattleType::WorldBoss, Courses::make<WorldBoss>);
 
-// As long as it is open. The sample game has one server, and so one side.
+// The field that several servers share, as long as it is open. The sample game has one server, and so one
+// side.
 class GlobalField : public Raid {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>&) override {
@@ -242,7 +244,7 @@ private:
 };
 const Courses guildRaid(BattleType::GuildRaid, Courses::make<GuildRaid>);
 
-// Its monsters come back until the time is up.
+// A guild's training ground, whose monsters come back until the time is up.
 class GuildExpDungeon : public Course {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {

@@ -98,7 +98,8 @@ public:
         Monster* const unit = player.unit();
         if (unit && !unit->IsDead() && isFighting() && staysFor(player) == 0) flee(*unit);
     }
-    // Else a program would cut his line before each last blow, and nobody would ever fall.
+    // Who loses his line in a fight stays for a while. Else a program would cut it before each last blow, and
+    // nobody would ever fall.
     float staysFor(const Player& player) const override {
         const Monster& unit = *player.unit();
         const bool isInFight = isFighting() && !unit.IsDead() && secondsSinceBlow(unit) < secondsOfFight;
@@ -192,7 +193,7 @@ private:
         const auto blow = lastBlows_.find(unit.getUid());
         return blow == lastBlows_.end() ? secondsOfFight : fightSeconds() - blow->second.first;
     }
-    // By himself, from who is about to beat him.
+    // Whoever leaves while somebody is about to beat him counts as beaten by him.
     void flee(Monster& unit) {
         constexpr float healthy = 0.5f;
         if (unit.getCurHpRatio() >= healthy || secondsSinceBlow(unit) >= secondsOfFight) return;

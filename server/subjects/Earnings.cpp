@@ -36,7 +36,8 @@ using Ability = MonsterAbilityType;
 
 // --- What promises more ---
 
-// Of marriages, ranks, collections, equipment and whatever else strengthens him.
+// What the character's abilities add: by marriages, ranks, collections, equipment and whatever else
+// strengthens him.
 class Abilities {
 public:
     explicit Abilities(const Player& player) : unit_(player.unit()) {

@@ -26,7 +26,7 @@ public:
     bool join(Player& player, uint64_t partyId); // false when he is not invited any longer
     // Also declines an invitation. The id 0 stands for the player's present party.
     void leave(Player& player, uint64_t partyId);
-    // Only the party's master may call these three.
+    // Only the party's master may call the next three.
     void withdraw(Player& by, uint64_t invited);
     void ban(Player& by, uint64_t member);
     void setMaster(Player& by, uint64_t member);
@@ -93,6 +93,7 @@ private:
     void endAbsences();
     void endInvitations();
     void endIfAlone(uint64_t id);
+    static std::shared_ptr<NetMsg::PartyMemberState> stateOf(const Player& player); // now
     static NetMsg::PartyStateNotify newsOf(const Party& party);
     static void tellMembers(const Party& party);
     static void tell(const Party& party, const NetMsgResult& message);

@@ -17,7 +17,7 @@ namespace game {
 
 namespace {
 
-// For a material that names just this kind.
+// The material of a collection that names just this kind of pet or mount.
 template <class Companion>
 CollectionMaterial placeFor(const Companion& companion) {
     CollectionMaterial mat;

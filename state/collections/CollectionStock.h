@@ -31,7 +31,8 @@ public:
     // with the character: the first item of the list, the pet or vehicle that has grown most.
     Units FindItems(const CollectionData& data, const CollectionMaterial& mat, int32_t count,
                     bool keepOne) const;
-    // They are gone from here: to see what several gifts bring, one after the other.
+    // Takes the units from this stock, not from the character: to see what several gifts bring, one after the
+    // other.
     void take(const CollectionMaterial& mat, const Units& units);
 
     // Whether it is not complete, and can be completed or take something now. With keepOne he needs two of

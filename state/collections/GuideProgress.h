@@ -26,7 +26,7 @@ int32_t lacking(const TeamInfo& team, FieldGuideType type, std::string_view targ
 
 // Whether the character can take what an entry gives now. For a special one it needs enough of the others.
 bool isTakable(const TeamInfo& team, const FieldGuideData& entry);
-// It has been given.
+// Notes that the character has got what an entry gives.
 void take(TeamInfo& team, const FieldGuideData& entry);
 
 } // namespace GuideProgress

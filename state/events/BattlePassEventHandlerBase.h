@@ -47,11 +47,11 @@ public:
     // Whether the points are there and the reward was not received.
     bool IsRewardAvailable(const TeamInfo& teamInfo, const EventUserInfo& eventUserInfo, bool isPremium,
                            int32_t rewardIndex) const;
-    // That reward and those before it that were not received. Null when there is nothing to give. Whoever
-    // gives it records that with ReceiveReward.
+    // Makes that reward and those before it that were not received. Null when there is nothing to give.
+    // Whoever gives it records that with ReceiveReward.
     std::unique_ptr<RewardInfo> MakeRewards(const TeamInfo& teamInfo, const EventUserInfo& eventUserInfo,
                                             bool msgIsPremium, int32_t msgRewardIndex) const;
-    // All rewards up to that one are received. Gives the row.
+    // Records that all rewards up to that one are received. Gives the row.
     std::shared_ptr<EventDataSchema> ReceiveReward(TeamInfo& teamInfo, EventUserInfo& eventUserInfo,
                                                    bool isPremium, int32_t rewardIndex) const;
 

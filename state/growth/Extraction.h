@@ -36,7 +36,8 @@ public:
     const std::vector<CraftMaterial>& materials() const { return materials_; }
     int32_t price() const { return price_; } // in gold, as the numbers at most 2147483647
 
-    // Both sides': things and stacks leave the character, and materials come. The gold is paid apart.
+    // For client and server: things and stacks leave the character, and materials come. The gold is paid
+    // apart.
     using Counts = Dictionary<int32_t, int32_t>; // by ItemType
     void settle(TeamInfo& team, const std::vector<uint64_t>& things, const Counts& stacks,
                 const Counts& gained) const;

@@ -22,7 +22,8 @@ bool isPossible(const TeamInfo& team, const ItemSchema& source, const ItemSchema
 
 // The server's part: draws how much the target gets.
 void draw(MersenneTwister& random, const ItemSchema& source, ItemSchema& target, ItemType ticket);
-// Both sides': ticket and source leave the bag, and the target becomes as it is now. The topaz is paid apart.
+// For client and server: ticket and source leave the bag, and the target becomes as it is now. The topaz is
+// paid apart.
 void settle(TeamInfo& team, uint64_t source, const ItemSchema& now, ItemType ticket);
 
 } // namespace Inheritance

@@ -18,7 +18,7 @@ namespace RuneMaking {
 const CraftData* recipeOf(ItemType stone);
 // Whether it has all that, and room for the rune. False for any other recipe.
 bool isPossible(const TeamInfo& team, const CraftData& recipe);
-// Both sides': the stones leave the bag, and the rune comes. The gold is paid apart.
+// For client and server: the stones leave the bag, and the rune comes. The gold is paid apart.
 void settle(TeamInfo& team, const MaterialSchema& stones, const std::shared_ptr<ItemSchema>& rune);
 
 } // namespace RuneMaking

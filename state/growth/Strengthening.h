@@ -26,10 +26,10 @@ public:
 
     // The server's part: draws how it goes and changes the item. One that is destroyed stays as it was.
     ItemStrengthenResult draw(MersenneTwister& random, ItemSchema& item) const;
-    // Both sides': the stones leave the bag, and its item becomes as it is now, or goes. The gold is paid
-    // apart.
+    // For client and server: the stones leave the bag, and its item becomes as it is now, or goes. The gold
+    // is paid apart.
     void settle(TeamInfo& team, const ItemSchema& now, ItemStrengthenResult result) const;
-    // Without the stones, for the item with that id. One that is destroyed may come as none.
+    // The same without the stones, for the item with that id. One that is destroyed may come as none.
     static void settle(TeamInfo& team, uint64_t id, const ItemSchema* now, ItemStrengthenResult result);
 
 private:

@@ -13,7 +13,7 @@ namespace Trading {
 
 // Whether its owner may offer it. It must not be worn, locked or anything that stays with him.
 bool isTradable(const ItemSchema& item);
-// So many of a stack, 0 for none.
+// How many of a stack its owner may offer.
 int32_t countTradable(const MaterialSchema& stack);
 
 int64_t GetRegisterFee(int64_t price); // in gold

@@ -19,7 +19,7 @@ inline bool isForLevel(const StoreData& offer, int32_t level) {
            (level >= offer.levelFilterMin && level <= offer.levelFilterMax);
 }
 
-// It is not for sale while the operators have closed that.
+// The content of an entry, which is not for sale while the operators have closed that.
 inline ContentLockType contentOf(const StoreData& offer) {
     using namespace StoreMenuCategoryUtil;
     const bool isOfNpc = std::ranges::any_of(

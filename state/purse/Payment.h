@@ -21,7 +21,7 @@ BuyItemResultType check(const TeamInfo& team, const StorePriceInfo& price, int32
 
 // The items of a price, so many times. Points are another matter.
 void payMaterial(TeamInfo& team, const StorePriceInfo& price, int32_t amount);
-// All of it. What it takes in points is added to the list.
+// Takes the whole price, so many times. What it takes in points is added to the list.
 void pay(TeamInfo& team, const StorePriceInfo& price, int32_t amount, std::vector<PointElem>& points);
 
 } // namespace Payment

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// None without a price.
+// The row of a content whose tickets have a price; none for others.
 static const ContentsUnlockData* priced(ContentType content) {
     const auto* const table = Data::GetTable<ContentsUnlockTable>();
     const ContentsUnlockData* const row = table ? table->Get(content) : nullptr;

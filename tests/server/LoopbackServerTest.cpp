@@ -5,8 +5,6 @@
 #include <sys/resource.h>
 #include <sys/socket.h>
 
-#include <ctime>
-
 #include "client/net/NetMsgExtension.h"
 #include "core/text/NumberText.h"
 #include "messages/login/Ping.h"
@@ -356,9 +354,7 @@ TEST(WebServerTest, LeavesThePlayersMostOfTheTime) {
     WebServer server;
     int answered = 0;
     server.open(0, 1000, [&](const WebServer::Request&) {
-        const std::clock_t end = std::clock() + CLOCKS_PER_SEC / 50;
-        while (std::clock() < end) {
-        }
+        Work::waited += 0.02;
         ++answered;
         return WebServer::Reply{"text/plain", "OK"};
     });

@@ -32,7 +32,8 @@ public:
     Bundle* Get() const { return bundle_; } // none unless it is loaded
     // A file that cannot be loaded is reported.
     void Load();
-    // Only by force where it is to stay. With the objects that were loaded from it, or without.
+    // Unloads the bundle, with the objects that were loaded from it or without. One that is to stay needs
+    // `force`.
     void Unload(bool force, bool unloadAllLoadedObject);
 
 private:

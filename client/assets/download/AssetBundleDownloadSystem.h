@@ -36,12 +36,12 @@ public:
 
     static Plan BuildGroupsAndUrlsToDownload(Groups& groups, Assets& assets, AssetDownloadOption option);
 
-    // They end once all is here. Failures are tried again.
+    // Downloads what is missing, and ends once all is here. Failures are tried again.
     Task<DownloadResult> DownloadAssetBundles(Groups* groups, Assets* assets, AssetDownloadOption option);
     Task<DownloadResult> DownloadAssetBundles(std::vector<AssetUrl*> assetsToDownload);
     // One pack at once, beside the queue, which then unpacks it.
     Task<DownloadResult> DownloadGroupAsync(GroupUrl* groupUrl, TaskToken taskToken);
-    // In bytes.
+    // How much DownloadAssetBundles would download, in bytes.
     Task<int64_t> CalcDownloadSize(Groups* groups, Assets* assets, AssetDownloadOption option);
     static int64_t CalcDownloadSize(const std::vector<AssetUrl*>& assetsToDownload);
 

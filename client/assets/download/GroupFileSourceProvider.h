@@ -40,7 +40,7 @@ protected:
 
     virtual Downloader DoCreateDownloader(const GroupUrl& groupUrl, const std::filesystem::path& localPath,
                                           const TaskToken& taskToken) = 0;
-    // From the content server.
+    // Downloads a pack from the content server.
     static Downloader CreateDownloader(const GroupUrl& groupUrl, const std::filesystem::path& localPath,
                                        const TaskToken& taskToken);
 

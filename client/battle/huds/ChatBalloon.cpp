@@ -77,7 +77,7 @@ void ChatBalloon::onFrame() {
     if (frameElapsed_ >= timePerFrame_) setImg(curFrame_ + 1);
 }
 
-// Its time also runs while it is off the screen.
+// Hides the balloon after its time, which also runs while it is off the screen.
 bool ChatBalloon::update(const BattleCamera& gameCamera) {
     if (ShouldShow() && FrameLoop::time() - visibleStartTime_ > showTime) setShouldShow(false);
     return UIFollowTargetHandlerBase::update(gameCamera);

@@ -160,7 +160,7 @@ static void train(TeamTable& team, JobType job, int32_t exp) {
     if (level > before) heroNews.jobLevel(job, level);
 }
 
-// He has gathered or fished.
+// The hero has gathered or fished: takes over what it brought, and shows it.
 template <class Result>
 static void endWork(const Result& message, bool success) {
     if (Session* const session = Session::instance()) {

@@ -31,7 +31,7 @@ public:
     Ref<NumPad> numPad; // may be absent: then he chooses from the list
     Ref<Label> tmp_amount;
 
-    // For a place that is not full. Nothing is chosen then.
+    // Opens for a place that is not full. Nothing is chosen at first.
     void Set(const CollectionData& data, int32_t matIdx);
     int32_t GetImprintingCount() const; // what is chosen
     void OnConfirm();

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// By what collections give. Without a choice all of them are listed.
+// Filters collections by what they give. Without a choice all of them are listed.
 class CollectionListFilterWidget : public StatFilterWidget {
 public:
     COMPONENT

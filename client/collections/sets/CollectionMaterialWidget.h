@@ -18,7 +18,8 @@ public:
     Ref<ItemIconWidget> icon; // lets the pointer through
     Ref<Label> tmp_name;      // may be absent
     Ref<Label> tmp_num;
-    // It can take something now; it is full; so is the whole collection, and paid for.
+    // Shown while the place can take something now; once it is full; and once the whole collection is
+    // complete.
     Ref<SceneObject> canCompleted, completed, completedAll;
     Ref<SceneObject> fxObtain;
     bool handleEvent = true; // it can be tapped and held

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// By what stones give. Without a choice all of them are listed.
+// Filters stones by what they give. Without a choice all of them are listed.
 class BrekStoneListFilterWidget : public StatFilterWidget {
 public:
     COMPONENT

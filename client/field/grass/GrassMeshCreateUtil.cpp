@@ -54,7 +54,7 @@ void GrassMeshCreateUtil::MeshBuffer::clear() {
     indices.clear();
 }
 
-// Its vertices come next.
+// Adds the triangles of a blade whose vertices come next.
 static void addTriangles(GrassMeshCreateUtil::MeshBuffer& buffer) {
     const auto first = static_cast<uint32_t>(buffer.vertices.size());
     for (const uint32_t each : GrassMeshCreateUtil::INDICES_RULE) buffer.indices.push_back(first + each);

@@ -30,7 +30,7 @@ struct QuestTaskSetting {
     std::string failtoast; // the notice for a failure
 
     std::shared_ptr<QuestTask> toData(const std::string& fieldId) const;
-    // Its NPC is looked for among the children of that object.
+    // The settings of a task, whose NPC is looked for among the children of that object.
     static QuestTaskSetting fromData(const QuestTask& task, const SceneObject& tr);
 
     void authored(Authored& fields);

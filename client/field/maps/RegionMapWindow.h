@@ -40,7 +40,7 @@ public:
     }
     static Event<const std::string& /*spawnInfoId*/, SceneObject* /*linked*/> monsterChosen;
 
-    // With its parent. The map of an open field follows only with the next Set.
+    // Shows or hides its parent, too. The map of an open field follows only with the next Set.
     void Show(bool show) override;
     bool isActive() const override { return object()->active(); }
     void DoInvalidate() override;

@@ -28,7 +28,7 @@ protected:
     }
 };
 
-// In place of one that could not be made.
+// Stands for a model that could not be made.
 class LobbyNpc::NullModel final : public Object, public LobbyNpc::INpcModel {
 public:
     bool isActive = false;

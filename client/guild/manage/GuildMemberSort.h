@@ -18,8 +18,8 @@ namespace GuildMemberSort {
 
 using Members = std::vector<std::shared_ptr<GuildMemberInfo>>;
 
-// Without those who wait. `withMaster`: where the master's character no longer exists, an entry without a
-// name stands in its place, at the start.
+// All members, without those who wait to be let in. `withMaster`: where the master's character no longer
+// exists, an entry without a name stands in its place, at the start.
 Members membersOf(const GuildRecord& guild, bool withMaster);
 Members applicantsOf(const GuildRecord& guild);
 

@@ -36,6 +36,8 @@ public:
     // does.
     void show(float harvestTime, const Entity& target, const std::string& harvestMsg);
     void show(float harvestTime, const std::string& msg);
+    // Ends the progress. Only what was finished with success stays in sight for a moment, with what it has
+    // brought.
     void hide(bool finished, bool success);
     void SetItem(const RewardInfo* rewardInfo); // what a catch was, for the next hide; null for nothing
     void FinishedQuest();                       // what grows goes on, whatever comes next

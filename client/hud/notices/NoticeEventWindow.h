@@ -26,7 +26,8 @@ public:
 
     // Asks the server for the news, then opens on that tab, for as long as the linked window is shown.
     static void open(NoticeDataType type, const WidgetBase& linked);
-    // In the first field after the start, when there is any. Closing it begins the quest.
+    // Shows the first notice, if there is any, in the first field after the start. Closing it begins the
+    // quest.
     static void showFirstNotice();
     static bool isFirstComing() { return isFirstComing_; } // the server is asked for it
     void selectTab(NoticeDataType type);

@@ -37,7 +37,7 @@ private:
     const FamilyData& data_;
 };
 
-// That the server gives him.
+// A buff that the server gives to the hero.
 class SystemBuffState : public ClientStateView {
 public:
     SystemBuffState(MonsterStateType type, List<SkillBuffUnit> units);

@@ -15,7 +15,7 @@ AUTHORED(TutorialSkipPlace, Component)
 
 namespace {
 
-// On the screen.
+// A part of the screen.
 struct Area {
     Vector2 low, high;
 

@@ -63,7 +63,7 @@ bool ItemTooltip::ShowItemWnd(const ItemData* data, SceneObject* target, bool wi
     return true;
 }
 
-// As it is at the highest level. The row may be the player's own, so it is a copy that grows.
+// A pet or mount as it is at the highest level. The row may be the player's own, so it is a copy that grows.
 template <class Row>
 static std::shared_ptr<Row> grown(const Row& row, std::string_view curve) {
     const auto copy = std::make_shared<Row>(row);

@@ -66,7 +66,7 @@ private:
         std::vector<EquipType> values;
     };
 
-    // Its categories stand in others.
+    // Whether categories of this filter have others below them.
     bool hasDepth() const {
         return widgetType == WidgetType::InventorySell || widgetType == WidgetType::AutoDestroy;
     }

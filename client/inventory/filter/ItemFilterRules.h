@@ -31,7 +31,7 @@ public:
     bool takes(const PetSchema& pet) const;
     bool takes(const VehicleSchema& vehicle) const;
 
-    // In the order of the list, of which some may be null.
+    // The things that the filter takes, in the order of the list, of which some may be null.
     template <class Thing>
     std::vector<std::shared_ptr<Thing>> of(const std::vector<std::shared_ptr<Thing>>& things) {
         std::vector<std::shared_ptr<Thing>> taken;

@@ -54,7 +54,7 @@ TexturePath ItemIconSettings::GetSpriteByRank(int32_t rank) const {
     return found;
 }
 
-// Where a key stands twice, the later picture counts.
+// The picture of a key. Where the key stands twice, the later one counts.
 template <class Entry, class Key>
 static TexturePath find(const std::vector<Entry>& entries, Key Entry::*member, Key key) {
     const auto fromBehind = std::views::reverse(entries);

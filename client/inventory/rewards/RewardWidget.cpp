@@ -19,7 +19,7 @@ namespace game {
 
 namespace {
 
-// Where new entries go.
+// The grid that gets new entries.
 struct Target {
     Layout& grid;
     const SceneObject* background = nullptr; // each gets a copy of it, if it is there

@@ -1,4 +1,4 @@
-// Of a reward the first thing alone.
+// Shows of a reward the first thing alone.
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/texts/PetDescTool.h"

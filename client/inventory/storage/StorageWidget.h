@@ -35,7 +35,7 @@ protected:
     void refreshInfos(const TeamInfo& team) override;
 };
 
-// His warehouse, which the server tells when it is first shown. Its tab is also that of the bag.
+// The player's warehouse, which the server tells when it is first shown. Its tab is also that of the bag.
 class StorageWidget : public StoragePanel {
 public:
     Ref<Button> Btn_ExpandWarehouse;

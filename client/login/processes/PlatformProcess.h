@@ -40,7 +40,7 @@ protected:
         if (!reply) throw FormatException("The platform server's answer cannot be read");
         co_return reply;
     }
-    // It cannot be reached, or refuses.
+    // The platform server cannot be reached, or refuses.
     virtual void OnLoginFail(LoginErrorType errType, const std::string& errmsg) {
         const bool isWithdrawal = errType == LoginErrorType::WithdrawalResultCode;
         this->setError(errType, isWithdrawal ? "withdrawal.failed" : "platformserver.failed", errmsg);

@@ -31,7 +31,8 @@ protected:
     static void openPanel(WidgetBase& panel);
 
     virtual void OnClaimReward() = 0;
-    // For that: shows the reward, until he takes it. `set` fills it, with what taking it does.
+    // For OnClaimReward: shows the reward until the player takes it. `set` fills the dialog, and says what
+    // taking it does.
     void offerReward(const std::function<void(RankRewardWidget& dialog, std::function<void()> claim)>& set);
     virtual void DoClaimReward() = 0;
 

@@ -57,7 +57,8 @@ public:
 
     void SetInfo(const NetMsg::ShowDownSingle_GetInfo::Result& info); // the week, as the server knows it
     void EnterQueue();
-    // Only a sign is left, which brings the rest back. He keeps his place in the room.
+    // Leaves only a sign of the window, which brings the rest back, or opens it. The player keeps his place
+    // in the room.
     void SetMinimized(bool val);
 
     void Show(bool show) override;

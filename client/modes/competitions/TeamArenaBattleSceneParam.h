@@ -52,7 +52,7 @@ public:
     COMPONENT
 
 protected:
-    // For doInit, as in VersusBattleSceneParam.
+    // Makes the battle's interface. For doInit, as in VersusBattleSceneParam.
     template <class UI, class Users>
     void createUI(const Users& users) {
         if (IsObserver()) {
@@ -66,7 +66,7 @@ protected:
         ui_ = IsObserver() ? ObserverManager::getUI<UI>() : createDungeonUI<UI>();
     }
     void doStartBattle(int64_t tick); // then it begins; -1 changes nothing
-    // By a command to the server, as a member or to watch.
+    // Has the server make a match by a command, after asking whether to fight in it or to watch.
     static Routine createMatch(std::string command, std::string fieldId);
     void onNewBattle() override { startTick = -1; }
 

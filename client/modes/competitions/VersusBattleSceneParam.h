@@ -24,7 +24,8 @@ public:
     COMPONENT
 
 protected:
-    // For doInit: that of the kind, or what who watches has in its place. It may be none.
+    // Makes the battle's interface, or for who watches the one that watchers have. It may be none. For
+    // doInit.
     template <class UI>
     void createUI() {
         if (IsObserver()) SetObserverData(*simul());

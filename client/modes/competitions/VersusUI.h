@@ -78,7 +78,7 @@ protected:
     int32_t remainTeamCount() const override;
 };
 
-// For a bounty. Nobody waits.
+// All against all for a bounty. There is no window where players wait for the others.
 class ShowDownSingleBountyUI : public ShowDownUI {
 public:
     void OnExit() override { askToLeave(true); }

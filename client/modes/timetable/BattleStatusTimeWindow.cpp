@@ -101,7 +101,7 @@ std::string bossOf(const Info& info) {
     return level > 0 ? format("Lv.{0} {1}", level, name) : name;
 }
 
-// Its present round counts from 1.
+// The present or next round of a battle's day, from 1.
 int32_t roundOf(const Info& info) {
     const auto [seconds, day] = TimeUtil::getSecsOfDay();
     const PeriodOfDay* const period =

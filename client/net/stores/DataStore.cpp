@@ -29,7 +29,7 @@ namespace {
 
 constexpr const char* MutedUnionGuilds = "mutedUnionGuilds";
 
-// For the rules of battles.
+// Tells the rules of battles which guilds are allied.
 class UnionChecker final : public IUnionChecker {
 public:
     bool IsUnion(const Monster& m1, const Monster& m2) const override {

@@ -19,7 +19,7 @@ using ClientSaveData::NotificationRegFCMState;
 
 namespace {
 
-// After an update with a higher one all devices join their topics anew.
+// When an update raises it, all devices join their topics anew.
 constexpr int32_t refreshVersion = 240410;
 
 bool isDue() {

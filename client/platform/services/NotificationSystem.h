@@ -12,7 +12,7 @@ namespace game {
 // devices, and those of his language.
 class NotificationSystem : public ModuleBase<NotificationSystem> {
 public:
-    // By which this device is known. Empty when it cannot be reached.
+    // The name by which the operators reach this device. Empty when it cannot be reached.
     static std::string getPushToken();
     static void optionControl(bool useNotification); // what the player wants
 

@@ -8,11 +8,12 @@ namespace game {
 // account there may be several of the game.
 class PGSSystem : public ILoginPlatformSystem {
 public:
-    // For whoever signs in, with whatever account. None in an edition that signs in through the cloud.
+    // The system for whoever signs in, with whatever account. None in an edition that signs in through the
+    // cloud.
     static Task<Ref<PGSSystem>> find();
-    // Both this edition and this device have it.
+    // Whether both this edition and this device have it.
     static bool isSupportPGS();
-    // And the player is signed in there.
+    // Whether they have it and the player is signed in there.
     bool isAblePGS() const { return isSupportPGS() && pgsSuccessed_; }
 
     bool isAvailable() const override { return isSupportPGS(); }

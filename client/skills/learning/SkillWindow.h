@@ -28,7 +28,7 @@ public:
     Ref<SkillDefaultAttackAttrWidget> defaultAttackAttrWidget;
 
     SkillTreePanelWidget* Panel() const { return panel_; } // none before it was opened
-    // Its next tap on a slot puts it there. Null for none.
+    // Chooses a skill, which the next tap on a slot puts there. Null for none.
     void SelectSkill(const SkillData* skill);
     std::vector<const SkillData*> GetUpgradables() const; // what can be raised now
     void ShowNextLevel();                                 // of the chosen skill or mastery

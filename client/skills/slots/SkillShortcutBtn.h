@@ -20,7 +20,7 @@ public:
     Ref<HeroSkillBtnActivateEff> Eff_autoActivate;
 
     void init(ShortcutSlotIdx slot) { slotUIUnlock_ = slot; } // of the first preset
-    // With playEffect as if the skill had just come there.
+    // Shows what the slot has in that preset. playEffect: as if the skill had just come there.
     void refresh(int32_t preset, bool playEffect);
 
     bool isUnlocked() const;

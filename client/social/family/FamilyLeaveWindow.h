@@ -52,7 +52,7 @@ protected:
 
 private:
     void showSpouse();
-    // Not for what he can no longer pay.
+    // Leaves the family, unless the player can no longer pay for it.
     void apply(FamilyLeavePopupWidget& agreed, const PriceInfo& price, uint64_t familyId, bool isDivorce);
 };
 

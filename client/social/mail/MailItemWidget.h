@@ -29,9 +29,9 @@ public:
     std::shared_ptr<RewardInfo> reward; // or null
     std::function<void(const MailItemWidget&row)> onReceive, onDelete;
 
-    // It bears the mark of a new one when it came after that time, in USec.
+    // Shows a mail. It bears the mark of a new one when it came after `readTime`, in USec.
     void Set(std::shared_ptr<MailSchema> newMail, uint32_t readTime);
-    // Also when this client cannot read what it gives.
+    // Whether the mail gives something, also when this client cannot read what.
     static bool hasReward(MailSchema& mail);
     void DoShowMore(bool expand);
 

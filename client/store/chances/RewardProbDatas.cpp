@@ -152,8 +152,8 @@ private:
 
 // --- Chances ---
 
-// Of the entries of a row, as the server draws them for a race. Where the row does not tell how, its source
-// does: see RewardPickType.
+// The chances of a row's entries, as the server draws them for a race. Where the row does not tell how, its
+// source does: see RewardPickType.
 class Draw {
 public:
     Draw(const RewardData& row, RewardPickType ofSource, const RaceType& race)

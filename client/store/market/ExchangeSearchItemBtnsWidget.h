@@ -51,7 +51,7 @@ public:
     COMPONENT
 
 private:
-    // As the player sees it: with the syllable that an input method has not finished yet.
+    // What the player sees in the field, with the syllable that an input method has not finished yet.
     const std::string& typed() const { return input->label->text; }
 
     // All that can be traded, by level, as they are called in that language.

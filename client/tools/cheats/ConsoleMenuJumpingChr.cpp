@@ -34,7 +34,7 @@ namespace {
 constexpr auto curve = "monsterV2";
 constexpr auto costumeSet = ItemType{603}; // CostumeSet_Angel
 
-// Where a game lacks the wanted one, its best one does.
+// The wanted pet or mount or, where a game lacks that, one of its best.
 template <class Table>
 std::string companion(const std::string& wanted) {
     const Table& table = Data::LoadedTable<Table>();

@@ -18,7 +18,7 @@
 
 namespace game {
 
-// As in a dictionary, where capital letters make no difference.
+// Sorts rows by name as a dictionary does: capital letters make no difference.
 template <class Row, class Name>
 static std::vector<Row> sorted(std::vector<Row> rows, Name name) {
     std::ranges::stable_sort(rows, {}, [&](Row row) { return toLower(toText(std::invoke(name, row))); });

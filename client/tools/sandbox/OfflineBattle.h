@@ -29,7 +29,7 @@ public:
     BattleWorld& world() const { return simulation.world(); }
     WorldProxy& worldProxy() const { return *worldProxy_; }
 
-    // There at once. The owner may be none.
+    // Adds a unit, which is there at once. The owner may be none.
     Monster& add(const std::shared_ptr<MonsterInfo>& info, int32_t teamFlag, const Vector3& pos,
                  Monster* owner = nullptr);
     void setTeamImmortals(int32_t teamFlag, bool immortal);

@@ -63,7 +63,7 @@ public:
 
     inline static std::string heroRace; // a start option: his class in place of the scene's; empty for that
 
-    // That of the scene which was there when somebody first asked; none in ordinary play.
+    // The test game of the scene which was there when somebody first asked; none in ordinary play.
     static TestGame* instance();
     static void OnLoad(); // the program starts: the next one to ask looks again
 

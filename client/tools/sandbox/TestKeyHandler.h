@@ -17,7 +17,7 @@ public:
 
     virtual ~TestKeyHandler() = default;
 
-    // In place of what the key did. Each gives back the handler.
+    // Says what a key does, in place of what it did before. Each gives back the handler.
     TestKeyHandler& AddKeyHandler(Key key, Action action);
     TestKeyHandler& AddKeyHandler(Key from, Key to, const Action& action); // with both
 

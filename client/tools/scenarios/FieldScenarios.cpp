@@ -161,7 +161,7 @@ static TabMenu* autoBattle() {
     return control ? control->autoBattle.get() : nullptr;
 }
 
-// Its window asks where.
+// Switches auto battle on, and confirms the window that asks where the hero shall fight.
 Routine TestScenario_AutoBattle::switchOn() {
     autoBattle()->OnClick();
     co_await seconds(1);

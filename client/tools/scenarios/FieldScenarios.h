@@ -27,7 +27,7 @@ public:
     COMPONENT
 };
 
-// To where monsters are as strong as the hero.
+// Leads the hero to where monsters are as strong as he is.
 class TestScenario_MoveToAutoBattleField : public TestScenarioBase {
 public:
     Routine DoTest(std::shared_ptr<Context> context, std::shared_ptr<Config> config) override;

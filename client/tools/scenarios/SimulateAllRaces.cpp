@@ -128,7 +128,7 @@ protected:
 };
 AUTHORED(TestScenario_SimulateBattlePowerAllRace, TestScenarioBase)
 
-// And what he gains in a fight of that length.
+// The same, and what the hero gains in a fight of that length.
 class TestScenario_SimulateAutoBattleAllRace : public StrengthScenario {
 public:
     COMPONENT

@@ -21,7 +21,7 @@ struct LogItem {
     LogMessageType type = LogMessageType::Log;
 };
 
-// It in the list. A tap writes where it comes from into the log.
+// A line of the log in the console's list. A tap writes where it comes from into the log.
 class TestScenarioLogItem : public Component {
 public:
     Ref<Label> txt;

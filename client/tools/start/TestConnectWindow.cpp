@@ -108,7 +108,7 @@ void TestConnectWindow::fail(const std::string& error) {
 
 // --- How far it is ---
 
-// That of a lost connection, without what seeks it again.
+// Shows the window of a lost connection, without what seeks the connection again.
 void TestConnectWindow::CreateLogInWindow() {
     auto* const layout = LoadUI<ReconnectWindow>("Ui/ReconnectWindow");
     if (!layout) return;

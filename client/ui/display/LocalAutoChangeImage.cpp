@@ -9,7 +9,7 @@ namespace game {
 AUTHORED(LocalAutoChangeImage, Component, targetImg, defSprite, thai, korean, philippine, singapore,
          malaysian, taiwanese, indonesian, indian, japanese, chinese)
 
-// None for editions of no region.
+// The picture for an edition's region; none for editions without one.
 static Texture* ofRegion(const LocalAutoChangeImage& images, BuildStage stage) {
     using enum BuildStage;
     switch (stage) {

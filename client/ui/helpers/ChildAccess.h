@@ -34,7 +34,8 @@ inline void SendMessageToDownwards(SceneObject* obj, std::string_view msg, const
 inline SceneObject* GetChild(const SceneObject* obj, std::string_view path) {
     return obj ? obj->child(path) : nullptr;
 }
-// That of the object at the end of a path, "canvas/Btn_Close"; none where a part of the way is missing.
+// The component T of the object at the end of a path, "canvas/Btn_Close"; none where a part of the way is
+// missing.
 template <class T>
 T* GetChild(const SceneObject* obj, std::string_view path) {
     const SceneObject* const child = GetChild(obj, path);

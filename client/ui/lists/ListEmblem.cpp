@@ -25,7 +25,7 @@ static Sign signFor(const SceneObject& view) {
     return sign;
 }
 
-// None where no name says anything: without a picture it would be a pale patch.
+// Makes the list's emblem. None where no name says anything: without a picture it would be a pale patch.
 static SceneObject* make(SceneObject& view) {
     Sign sign = signFor(view);
     if (sign.picture.empty()) return nullptr;
@@ -40,7 +40,7 @@ static SceneObject* make(SceneObject& view) {
     return emblem;
 }
 
-// Its own one, or that of the panel that it stands on.
+// Whether the list lies on a ground, its own one or that of the panel that it stands on.
 static bool hasGround(const SceneObject& view) {
     static const Style grounds[] = {"well", "window", "group"};
     const auto* ground = view.getInParents<Image>();

@@ -12,7 +12,7 @@ class TextLinks : public Kit<TextLinks> {
 public:
     virtual void showOtherChrInfo(uint64_t /*teamId*/) {}
     virtual void showOtherChrInfoByName(const std::string& /*name*/) {}
-    // In the guild window, which opens for it.
+    // Shows the guild in its window, which opens for that.
     virtual void showGuildByName(const std::string& /*name*/) {}
 };
 

@@ -55,8 +55,8 @@ public:
     ButtonHandler::Checkers GetCheckers(const ItemSchema& item) override;
     bool CheckToAdd(const ItemSchema& item) override;
 
-    // Its param is the row of a stone that is chosen then, or none. Else it is the last one again, while no
-    // item is chosen any more.
+    // The window's param is the row of a stone that is chosen then, or none. Without one the last stone is
+    // chosen again, and no item.
     void Show(bool show) override;
     void DoInvalidate() override;
     void onCreate() override;
@@ -76,7 +76,8 @@ protected:
     ItemType stone() const { return stoneGrid->GetSelected(); } // None for none
     int32_t stoneCount() const;                                 // of these he has so many
 
-    // For a page that takes one for each item, and nothing else. The text is for who has chosen none.
+    // Offers the work on a page that takes one stone for each item, and nothing else. The text is for who has
+    // chosen no stone.
     void offerForStones(const Items& chosen, ToastKey noStone = {});
     static List<uint64_t> idsOf(const Items& items);
     void showTry(bool on); // on all that is chosen

@@ -13,7 +13,7 @@ class ItemMultiIdentifyResultListItem : public ItemBatchListItem {
 public:
     float showResultDelay = 1; // seconds
 
-    // None for an item of which nothing became known.
+    // Shows what an item was and is now. `result` is none when nothing became known of it.
     void Set(const std::shared_ptr<ItemSchema>& item, const std::shared_ptr<ItemSchema>& result);
     COMPONENT
 };

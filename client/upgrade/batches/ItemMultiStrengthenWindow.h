@@ -12,7 +12,7 @@ public:
 
     ItemMultiStrengthenWindow() : ItemBatchWindow(ItemTotalWorkType::MultiStrengthen) {}
 
-    // None without a stone.
+    // Whether the item is offered. Without a stone none is.
     bool FilterItem(const ItemSchema& item) const override;
     bool isBelowTarget(const ItemSchema& item) const override;
     void SendRequest(const Items& items) override;

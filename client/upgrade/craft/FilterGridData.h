@@ -34,7 +34,7 @@ public:
     bool isAll() const;
     // One that nobody plays is let through with all others only.
     bool GetClassTypeIsActive(BaseAbilityClassType classType) const;
-    // Its cell, 0 for none.
+    // The cell of a class in the grid, 0 for none.
     int32_t GetClassTypeGridIndex(BaseAbilityClassType classType) const;
 
     // The classes that wear an item; none of them when everybody may use it.
@@ -60,7 +60,7 @@ public:
     COMPONENT
 };
 
-// Its panel: the button opens it, the back key and a click on what is around it close it.
+// Makes the filter's panel fold: the button opens it, the back key and a click on what is around it close it.
 void bindFilter(Button* opener, SceneObject* panel, SceneObject* around, std::function<void()> closed);
 
 } // namespace game

@@ -27,7 +27,7 @@ public:
     void Set(const CraftData* recipe, bool isSelected, bool force);
     const CraftData* data() const { return data_; }
 
-    // There is nothing to learn from a recipe that others give experience for.
+    // Whether the character learns nothing from a recipe that others gain experience by.
     static bool givesNoExp(const CraftData& recipe);
     static void tellNoExp(const CraftData& recipe);
 

@@ -32,7 +32,8 @@ public:
               std::function<void(ItemType)> gotoshop = {});
 
     ItemType GetSelected() const { return selected_; } // None for nothing
-    // As the player does, wherever the list stands. What is not there or used up leaves nothing chosen.
+    // Chooses a material as the player does, wherever the list stands. What is not there or used up leaves
+    // nothing chosen.
     void setSelectItem(ItemType type);
     // None when it is not in sight.
     ItemIconWidget* iconOf(ItemType type) const;

@@ -36,7 +36,7 @@ public:
     }
     ContentLockState lockState() const { return lockState_; }
 
-    // For contents without a button.
+    // Whether a content without a button is open.
     static bool Check(ContentType contentType, bool checkTicket, bool showToast);
     static void ShowLockedMsg(ContentType contentType, UnlockParamType lockedType);
 

@@ -20,7 +20,7 @@ private:
     // How much higher the fullest list would have to be; none without lists.
     std::optional<float> missing() const;
 
-    // Its Rect::sizeDelta as the template has it, and at its UprightPlace; none until then.
+    // The object's Rect::sizeDelta as the template has it, and at its UprightPlace; none until then.
     std::optional<float> delta_[2];
 };
 

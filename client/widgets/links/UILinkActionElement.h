@@ -32,7 +32,7 @@ private:
     Running curTween_;
 };
 
-// It grows and shrinks along a curve from 0 to 1: 0.2 is a fifth larger.
+// The object grows and shrinks along a curve from 0 to 1: 0.2 is a fifth larger.
 class UILinkAction_Scale : public UILinkActionElement {
 public:
     Curve animCurve;
@@ -47,7 +47,7 @@ private:
     Vector3 initScale_;
 };
 
-// It shakes, at most so far each way.
+// The object shakes, at most so far each way.
 class UILinkAction_Shake : public UILinkActionElement {
 public:
     Vector2 shakeOffset;

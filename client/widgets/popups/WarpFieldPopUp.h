@@ -16,8 +16,8 @@ public:
     Ref<Label> fieldName;
     Ref<Button> Btn_Cancel;
 
-    // To a portal, with isLocalWarp to one that the character's own server knows. While it is shown only a
-    // move for a warp takes its place.
+    // Asks before the hero leaves for a portal, with isLocalWarp for one that the character's own server
+    // knows. While it is shown only a move for a warp takes its place.
     void Show(const std::string& fieldId, const std::string& portalId, bool isLocalWarp, bool immediately,
               bool useWarpPoint, const std::function<void()>& postloadCallback);
 

@@ -14,7 +14,7 @@ static Parts partsOf(const Color& color) {
     return {color.r, color.g, color.b, color.a};
 }
 
-// In the middle of its height.
+// The colour of a box in the middle of its height.
 static Parts filling(const Style::Data& style) {
     const Parts top = partsOf(style.top), bottom = partsOf(style.bottom);
     Parts middle;

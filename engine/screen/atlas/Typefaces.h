@@ -31,7 +31,7 @@ public:
         uint32_t letter = 0;
     };
     Icon icon(const std::string& sign);
-    // That most of a text stands on; none when there is no font at all.
+    // The typeface that most of a text stands on; none when there is no font at all.
     const Typeface* first(const Font* font);
 
 private:

@@ -132,7 +132,7 @@ const Chore time(passTime);
 
 // --- Rewards ---
 
-// Of the next step.
+// Gives the reward of an achievement's next step.
 template <class Rows>
 std::shared_ptr<RewardInfo> take(Player& player, Rows& rows, const AchievementData& row) {
     const int32_t step = rows.getStep(row.id);

@@ -31,7 +31,7 @@ void announce(Player& player, Reply& reply, const std::shared_ptr<Record>& opene
     GuildLife::tellFunds(player.server, guild, &player);
 }
 
-// Where the others of his guild are.
+// Leads a member into the guild's open dungeon, where the others of his guild are.
 template <class Record>
 void enter(Player& player, const std::shared_ptr<Record>& opening, int32_t places) {
     require(opening && opening->isActive(), "guilddungeon.over");

@@ -99,7 +99,7 @@ bool mayBuy(const Player& player, const StoreData& offer) {
                                      TimeUtil::GetCurrentUSec());
 }
 
-// The same as their clients say.
+// Whether the player may still spend so much real money, counted as his client counts it.
 bool isWithinLimit(const Player& player, const StoreData& offer, int32_t platform) {
     platformPurchases.of(player).countSpent(*player.team);
     const int32_t price = PlatformPurchases::priceOf(offer, platform);

@@ -28,7 +28,8 @@ Vector3 entryOf(const FieldData& field, std::string_view name) {
     return field.getCenterPos().pos;
 }
 
-// On free ground: to the sides and further into the field, since behind it there may be a portal.
+// Looks for free ground to the sides and further into the field, since behind the place there may be a
+// portal.
 Vector3 besideOthers(const FieldBattle& battle, const Vector3& place) {
     constexpr float step = 1.5f;
     const BattleWorld& world = battle.world();

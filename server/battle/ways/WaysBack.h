@@ -17,7 +17,7 @@ constexpr float patience = 120; // seconds
 
 void keep(const Player& player);      // he loses it now
 bool isAwaited(const Player& player); // he has lost it in the battle that he is leaving
-// He has lost it on his way there, and may still come.
+// Whether that character has lost its line on the way there, and may still come.
 bool isExpected(GameServer& server, uint64_t teamId, const std::string& fieldId, uint64_t room);
 bool isOpen(const Player& player);
 void lead(Player& player);        // there, when it is open

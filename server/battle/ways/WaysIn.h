@@ -11,7 +11,7 @@ namespace game {
 struct WaysIn {
     int32_t more = 0;      // besides the first time
     uint32_t setOutAt = 0; // USec, the last time
-    // All who are there see him come each time, and a program would save them up.
+    // The limit of `more`. All who are there see him come each time, and a program would save such times up.
     static constexpr int32_t most = 10;
 };
 inline const AccountState<WaysIn> waysIn("waysin");

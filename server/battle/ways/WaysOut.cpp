@@ -20,7 +20,7 @@ namespace {
 
 constexpr float secondsHeld = 10; // behind a blow
 
-// With one other player.
+// A player's fight with one other player.
 struct Fight {
     int64_t last, lasted = 0; // in game ticks: the last blow, and how long all of them have held him lately
     bool goesOn() const { return GameTime::GetGameTick() < last + GameTime::secToTicks(secondsHeld); }

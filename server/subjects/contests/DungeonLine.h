@@ -69,7 +69,7 @@ private:
         require(field && field->type == Kind::type, "field.notfound");
         return *field;
     }
-    // In all rooms. Who does not arrive for a long time keeps nobody out.
+    // How many play in the dungeon, in all rooms. Who does not arrive for a long time keeps nobody out.
     static std::size_t playing(GameServer& server, const FieldData& dungeon) {
         constexpr float patience = 120; // seconds
         const int64_t since = TimeUtil::NowTicks() - TimeUtil::SecondsToTicks(patience);

@@ -272,7 +272,7 @@ void GuildDungeons::end(GameServer& server, Guild& guild, GuildExpDungeonSchema&
 
 namespace {
 
-// Its guild has ended.
+// Forgets a dungeon whose guild has ended.
 void forget(Openings& all, uint64_t id) {
     std::erase(all.running.edit(), id);
     std::erase(all.visited.edit(), id);

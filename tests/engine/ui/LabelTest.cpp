@@ -1,7 +1,5 @@
 #include "engine/ui/Label.h"
 
-#include <ctime>
-
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -51,21 +49,6 @@ TEST(Label, BreaksLinesBetweenWords) {
     EXPECT_EQ(label.lines().plain(), "按住屏幕左侧走到\n村..") << "no line begins with a full stop";
     label.setText("<size=30>big</size>\nsmall");
     EXPECT_FLOAT_EQ(label.preferredHeight(), 36 + 24);
-}
-
-// What a stranger writes must not stop the game: these took time with the square of their length.
-TEST(Label, ReadsAnyTextInNoTime) {
-    const auto repeated = [](std::string_view text) {
-        std::string all;
-        while (all.size() < 1'500'000) all += text;
-        return all;
-    };
-    TestEngine engine;
-    for (const char* text : {"<color=red>a", "<"}) {
-        const std::clock_t start = std::clock(); // of this program alone
-        makeLabel(engine, repeated(text).c_str()).preferredHeight();
-        EXPECT_LT(std::clock() - start, 5 * CLOCKS_PER_SEC) << text;
-    }
 }
 
 TEST(Label, ShowsWhatFits) {

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <ctime>
 
 #include "battle/commands/PlayerCmds.h"
 #include "core/time/TimeUtil.h"
@@ -117,9 +116,7 @@ TEST_F(UnfairRequests, LongOnesTakeTheTurnsOfMany) {
 TEST_F(UnfairRequests, SlowOnesTakeTheTurnsOfMany) {
     Work::isCounted = true;
     game.server.wire.answer<GetMoveState>([](const GetMoveState& request) {
-        const std::clock_t end = std::clock() + CLOCKS_PER_SEC / 50;
-        while (std::clock() < end) {
-        }
+        Work::waited += 0.02;
         return std::make_shared<GetMoveState::Result>(&request);
     });
     for (int i = 0; i < 60; ++i) NetMsgExtension::Request(GetMoveState(), hero.client);

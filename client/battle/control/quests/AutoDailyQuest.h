@@ -25,7 +25,7 @@ int32_t GetCurrentFieldChapter();
 // Where a hero of that level can live on its monsters; empty when they are too strong everywhere.
 std::string GetRecommendedFieldId(int32_t level);
 int32_t GetRecommendedChapter(int32_t level);
-// In one of the areas where its monsters live, by chance. Absent without any.
+// A place in one of the areas where the field's monsters live, by chance. Absent without any.
 std::optional<Vector3> GetFieldSpawnPositionNpcId(std::string_view fieldId);
 // The level for which the strongest monsters of the hero's field are meant, -1 without any. With
 // mustStayChapterField also in a field without a chapter.

@@ -27,7 +27,7 @@ protected:
     // Where it takes place, and how near he must come: at the task's NPC, if it has one.
     virtual GetQuestPositionResult getQuestPosition(Monster& hero, Vector3& pos, float& dist);
 
-    // He begins, works in steps, and ends.
+    // The hero's work for the task: its begin, a step in each frame, its end.
     virtual void onStart(Monster&, SkillUseHandler&) {}
     virtual Status onAction(Monster&, SkillUseHandler&, bool /*isIdle*/) { return Status::Processing; }
     virtual void onStop(Monster* /*hero*/, SkillUseHandler&) {}

@@ -113,7 +113,7 @@ void QuestBehaviour_ClearDungeon::onStop(Monster* hero, SkillUseHandler& useHand
 
 // --- QuestBehaviour_Dungeon ---
 
-// Its ticket lies in the bag.
+// Opens the bag at a ticket for chaos dungeons, if the player has one.
 static void showChaosTicket() {
     const TeamInfo* const team = Session::getTeamInfo();
     for (const int32_t ticket : {5603, 6963, 6964, 6965, 6966, 6967}) {

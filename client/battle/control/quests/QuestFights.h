@@ -38,7 +38,8 @@ protected:
     Status onAction(Monster& hero, SkillUseHandler& useHandler, bool isIdle) override;
 };
 
-// And fights there as that kind of battle wants it: by auto battle, if it says nothing else.
+// The hero enters the task's dungeon, and fights there as that kind of battle wants it: by auto battle, if it
+// says nothing else.
 class QuestBehaviour_ClearDungeon final : public QuestBehaviour {
 public:
     using QuestBehaviour::QuestBehaviour;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Its object ends by itself.
+// Destroys its object after a while.
 class SelfDestruction : public Component {
 public:
     float TimeToLive = 0; // seconds

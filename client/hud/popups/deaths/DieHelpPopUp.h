@@ -7,8 +7,9 @@ namespace game {
 
 class WidgetWindow;
 
-// In the open fields. It also has advice on how to become stronger, and leads to where that is done; when the
-// player comes back from there it is shown again, unless his hero lives.
+// Asks in the open fields where the hero shall live again. It also has advice on how to become stronger, and
+// leads to where that is done; when the player comes back from there it is shown again, unless his hero
+// lives.
 class DieHelpPopUp : public ReviveChoicePopUp {
 public:
     Ref<Button> btnStrengthen, btnCollection, btnGotoPackage;

@@ -44,7 +44,7 @@ private:
     float patience_ = 0;    // seconds for which it still waits for an answer
 };
 
-// In battles where nobody chooses: he is back after a moment.
+// For battles where nobody chooses where he lives again: the hero is back after a moment.
 class DiePopUp : public RevivePopUp {
 public:
     void Show() override;

@@ -28,7 +28,7 @@ private:
     std::shared_ptr<GotThing> item_;
 };
 
-// All of them, the newest first.
+// All these offers that are shown now, the newest first.
 class EquipItemAlerts : public Component {
 public:
     Ref<AlertEquipItemPopup> objAlertEquipItem; // they are copies of it

@@ -18,7 +18,7 @@ public:
 
     bool checkEquipNow() const override;
     void setTo(ItemIconWidget& icon, Label& label, bool nameonly) const override;
-    // Not from the temporary bag: that is told in a toast.
+    // Has the character use it at once. What waits in the temporary bag he cannot use: a toast tells that.
     void equipNow(TeamInfo& teamInfo) override;
 
 private:

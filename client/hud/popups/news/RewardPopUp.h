@@ -20,7 +20,7 @@ public:
     COMPONENT
 };
 
-// For his part in a victory over the boss of a field.
+// Shows what the player gets for his part in a victory over the boss of a field.
 class FieldBossRewardPopUp : public RewardPopUp {
 public:
     COMPONENT
