@@ -1,5 +1,8 @@
 #include "engine/device/Folders.h"
 
+#include <pwd.h>
+#include <unistd.h>
+
 #include <cstdlib>
 #include <fstream>
 #include <string_view>
@@ -17,9 +20,12 @@ namespace fs = std::filesystem;
 
 namespace {
 
+// Programs that the system starts may have no HOME, and find what the same user's others have kept.
 fs::path home() {
-    const char* home = std::getenv("HOME");
-    return home && *home ? fs::path(home) : fs::current_path();
+    const char* const home = std::getenv("HOME");
+    if (home && *home) return home;
+    const passwd* const user = getpwuid(getuid());
+    return user && user->pw_dir && *user->pw_dir == '/' ? fs::path(user->pw_dir) : fs::current_path();
 }
 
 // What the environment names, which counts only when it is a whole path; else a folder of the player's home.

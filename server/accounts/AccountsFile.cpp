@@ -66,11 +66,18 @@ fs::path freeName(const fs::path& file, const char* ending) {
 void takeBackup(const fs::path& folder) {
     const fs::path backup = folder / "restore.db", file = folder / fileName;
     if (folder.empty() || !fs::exists(backup)) return;
+    const bool isNew = !fs::exists(file);
     try {
         const Database inUse(file);    // by another server: that throws
     } catch (const FormatException&) { // it is damaged, which may be why
     }
     Copies::needReadable(backup);
+    try {
+        if (!isNew) Copies::takePurchases(backup, file);
+    } catch (const std::exception& e) {
+        Logger::Error(format("What players have paid for since {0} was made is not in it: {1}",
+                             backup.filename().string(), e.what()));
+    }
     const fs::path aside = freeName(file, ".replaced");
     renameFile(file, aside);
     fs::rename(backup, file);

@@ -17,7 +17,7 @@
 namespace game {
 namespace {
 
-constexpr const char *present = "", *copied = "copy."; // where a state is read
+constexpr const char *present = "", *copied = "copy.", *formerly = "former."; // where a state is read
 
 struct Owner {
     uint64_t account, character = 0; // 0 for what all its characters share
@@ -174,24 +174,57 @@ static bool isThing(const std::string& storeId) {
     return offer && offer->pointType != RewardType::Crystal && offer->category != StoreCategory::ContentOpen;
 }
 
-void BroughtBack::purchases(Database& accounts, uint64_t account, uint64_t id) {
-    constexpr auto subject = "platformpurchases";
-    auto now = stateOf<PlatformPurchases>(accounts, present, {account}, subject);
-    const auto then = stateOf<PlatformPurchases>(accounts, copied, {account}, subject);
+// What somebody has bought for real money and got since the copy was made is ready for him once more.
+static void makeReady(PlatformPurchases& now, const PlatformPurchases& then,
+                      const std::function<bool(const PurchaseInfoSchema&)>& isLost) {
     const auto isGot = [](const PurchaseInfoSchema* each) {
         return each && each->GetState() == PurchaseState::Confirmed;
     };
     for (const auto& each : now.list()) {
         const bool isPaidAgain = !each->voidedPayload.empty(); // for what the first purchase brings
-        if (each->teamId != id || !isThing(each->storeId.get()) || isPaidAgain) continue;
+        if (isPaidAgain || !isLost(*each)) continue;
         PurchaseInfoSchema* const his = now.find(*each->payload);
         if (!isGot(his) || isGot(then.find(*each->payload))) continue;
         his->progress = static_cast<int32_t>(ePurchaseProgress::ReadyForConfirm);
         his->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED_NONE);
     }
+}
+
+static constexpr auto purchasesSubject = "platformpurchases";
+
+static void write(Database& accounts, uint64_t account, PlatformPurchases& purchases) {
     Bytes row;
-    Row::write(row, [&](ISynchronizer& s) { now.sync(s); });
-    States::into(accounts, account, 0)(subject, row);
+    Row::write(row, [&](ISynchronizer& s) { purchases.sync(s); });
+    States::into(accounts, account, 0)(purchasesSubject, row);
+}
+
+void BroughtBack::purchases(Database& accounts, uint64_t account, uint64_t id) {
+    auto now = stateOf<PlatformPurchases>(accounts, present, {account}, purchasesSubject);
+    const auto then = stateOf<PlatformPurchases>(accounts, copied, {account}, purchasesSubject);
+    makeReady(now, then, [=](const auto& each) { return each.teamId == id && isThing(each.storeId.get()); });
+    write(accounts, account, now);
+}
+
+void BroughtBack::allPurchases(Database& accounts) {
+    const auto buyers = accounts.select<uint64_t>(
+        "SELECT account FROM former.states JOIN former.accounts old ON old.id = account"
+        " JOIN main.accounts his ON his.id = old.id AND (his.device, his.number) IS (old.device, old.number)"
+        " WHERE character = 0 AND subject = ?",
+        purchasesSubject);
+    for (const auto& [account] : buyers) {
+        auto now = stateOf<PlatformPurchases>(accounts, formerly, {account}, purchasesSubject);
+        const auto then = stateOf<PlatformPurchases>(accounts, present, {account}, purchasesSubject);
+        const auto characters = accounts.select<uint64_t>(
+            "SELECT id FROM main.characters WHERE account = ? AND isDeleted = 0 ORDER BY level DESC",
+            account);
+        for (const auto& each : now.list()) { // one that was made since is gone, and the best one gets it
+            const bool isThere = std::ranges::count(characters, std::tuple(each->teamId)) > 0;
+            if (!isThere && !characters.empty())
+                now.find(*each->payload)->teamId = std::get<0>(characters[0]);
+        }
+        makeReady(now, then, [](const auto&) { return true; });
+        write(accounts, account, now);
+    }
 }
 
 } // namespace game

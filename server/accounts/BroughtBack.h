@@ -19,6 +19,8 @@ void offers(Database& accounts, uint64_t account, uint64_t id);
 void sent(Database& accounts, uint64_t account, uint64_t id);
 // Gives the character what it has bought for real money since.
 void purchases(Database& accounts, uint64_t account, uint64_t id);
+// The same for all, when the copy takes the place of all accounts. Those are attached to it as "former".
+void allPurchases(Database& copy);
 
 } // namespace BroughtBack
 } // namespace game

@@ -46,6 +46,14 @@ void Copies::needReadable(const fs::path& copy) {
     needThisVersion(accounts, copy);
 }
 
+void Copies::takePurchases(const fs::path& copy, const fs::path& from) {
+    needReadable(from);
+    Database accounts = open(copy);
+    accounts.select<>("ATTACH ? AS former", from.string());
+    BroughtBack::allPurchases(accounts);
+    accounts.commit();
+}
+
 namespace {
 
 fs::path copyOf(const fs::path& folder, const std::string& day) {

@@ -15,6 +15,9 @@ namespace Copies {
 std::string versionOf(Database& accounts);
 // Refuses a file that this server cannot read: with it in force all players would begin anew.
 void needReadable(const std::filesystem::path& copy);
+// Before the copy takes the place of these accounts: what players have paid for since it was made waits for
+// them there. Whoever has no account in it gets nothing.
+void takePurchases(const std::filesystem::path& copy, const std::filesystem::path& from);
 
 // Makes one character what it was on that day, "2026-01-30", with its offers on the market. What belongs to
 // its account, its guild and others stays as it is now. No server may use the folder meanwhile. Throws what

@@ -115,6 +115,7 @@ ApplyRewardResult receive(Player& player, Mails& mails, uint64_t id, RewardInfo&
     if (!reward || !RewardInfoHelper::isKnown(*reward)) return ApplyRewardResult::NotExist;
     const ApplyRewardResult result = player.team->checkApplyReward(reward.get(), false);
     if (result != ApplyRewardResult::Success) return result;
+    player.server.accounts.saveBeforeReplies();
     mails.erase(mail);
     player.reward(reward.get());
     sum.Merge(reward.get());
@@ -134,7 +135,6 @@ void receiveReward(Player& player, const Mail_ReceiveReward& request, Mail_Recei
     }
     if (ids.size() > mostAtOnce) ids.edit().resize(mostAtOnce);
     reply.reward = std::make_shared<RewardInfo>();
-    player.server.accounts.saveBeforeReplies();
     for (const uint64_t id : ids) {
         const ApplyRewardResult result = receive(player, mails, id, *reply.reward);
         if (request.mailUids.absent() && result == ApplyRewardResult::NotExist) continue;

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "core/generic/Exception.h"
+#include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "data/framework/Data.h"
@@ -67,6 +68,9 @@ void openAtOnce(GameServer& server) {
         throw Exception(
             format("The accounts in {0} cannot be opened: {1}", server.folder.string(), e.what()));
     }
+    const auto characters = server.accounts.database().select<uint64_t>("SELECT count(*) FROM characters");
+    if (std::get<0>(characters.at(0)) == 0) // another folder may have them all
+        Logger::Warning(format("Nobody has a character in {0} yet: all begin anew", server.folder.string()));
     tablesInForce.of(server).hash = Data::calcHash();
     LiveEvents::all(server);
 }

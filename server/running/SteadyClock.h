@@ -15,7 +15,8 @@ namespace game {
 class SteadyClock final : public DefaultTickProvider {
 public:
     using Device = std::function<DateTimeOffset()>;
-    // The file keeps the time until the next start. Throws when that is more than a day later than now.
+    // The file keeps the time until the next start. Throws when that is more than a day later than now, or
+    // three months earlier.
     explicit SteadyClock(std::filesystem::path file, Device device = DateTimeOffset::deviceNow);
 
     int64_t GetNow() override;

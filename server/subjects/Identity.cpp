@@ -23,6 +23,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/Operators.h"
 #include "state/bag/ClassChangeItems.h"
+#include "state/skills/SkillLearning.h"
 #include "sync/SynchronizerMem.h"
 
 namespace game {
@@ -88,6 +89,16 @@ void dress(TeamInfo& team, const TeamGenerator::InitialTeam& beginner) {
     }
 }
 
+// What it has learned is forgotten. The first skill of the new class lies where a beginner has it, in the
+// first of the two sets; things to use keep their slots.
+void teach(TeamInfo& team, const TeamGenerator::InitialTeam& beginner) {
+    SkillLearning::forgetAll(team);
+    team.skillInfo = beginner.skillInfo;
+    team.team.skillPresetNumber = 0;
+    std::ranges::copy_if(beginner.shortcuts, std::back_inserter(team.shortcuts),
+                         [](const auto& each) { return ShortcutSlotIdxUtil::IsSkillSlot(each->slot()); });
+}
+
 void changeClass(Player& player, const BuyItem& request, std::vector<PointElem>& points) {
     TeamInfo& team = *player.team;
     const RaceType race(request.nameToChange);
@@ -97,10 +108,9 @@ void changeClass(Player& player, const BuyItem& request, std::vector<PointElem>&
         team.reducePoint(prices.GetPriceType(), price, points);
     for (const auto& item : items)
         ClassChangeItems::change(*item, *ClassChangeItems::equivalentOf(*item->data(), race));
-    auto beginner = equipBeginner(team.Id(), *team.Name(), race, team.level());
+    const auto beginner = equipBeginner(team.Id(), *team.Name(), race, team.level());
     team.team.raceType = race.rtype();
-    team.skillInfo = beginner.skillInfo;
-    team.shortcuts = beginner.shortcuts;
+    teach(team, beginner);
     dress(team, beginner);
 
     if (player.battle) player.battle->leave(player);   // its client goes to the choice of characters

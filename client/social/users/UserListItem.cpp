@@ -11,6 +11,7 @@
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "core/values/TeamIdName.h"
 #include "messages/friends/Friends.h"
+#include "records/guild/AvatarGuildSchema.h"
 #include "records/social/FriendType.h"
 
 namespace game {
@@ -129,7 +130,11 @@ void UserListItem::OnBlockCancel() {
         request.teamId = id;
         ask(self, request);
     };
-    MessageWindow::ShowYesNo("chat.blockuserremove", answered, {*name});
+    // Asks by the name that he has now, as in the row. The list keeps that of the day when he was blocked.
+    AvatarManager::once(
+        teamId(), this, [answered, before = *name](uint64_t, const AvatarManager::Card& card) {
+            MessageWindow::ShowYesNo("chat.blockuserremove", answered, {card ? card->teamName : before});
+        });
 }
 
 } // namespace game

@@ -14,7 +14,11 @@
 #include "data/characters/ChrTable.h"
 #include "data/events/AttendanceTable.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemData.h"
 #include "data/items/ItemType.h"
+#include "data/pets/PetTable.h"
+#include "data/pets/VehicleTable.h"
+#include "data/rewards/RewardTable.h"
 #include "data/rewards/RewardType.h"
 #include "records/events/EventDataSchema.h"
 #include "records/mail/MailRewardItem.h"
@@ -79,22 +83,28 @@ static void numberOf(Text& name) {
     if (EnumUtil<T>::TryParse(name, false, value)) name = toText(static_cast<int32_t>(value));
 }
 
+// Throws what cannot be read as the number that it should be.
+static std::shared_ptr<EventRewardItemUnit> unitOf(TempEventMailRewardItem step) {
+    for (Text* const number : {&step.a_day, &step.a_condition, &step.rate}) {
+        if (number->empty()) *number = "0";
+    }
+    if (step.a_accumulate.empty()) step.a_accumulate = "false";
+    const auto unit = step.getEventRewardItemUnit();
+    MailRewardItem* const item = unit->rewardItem.get();
+    if (item && item->type == MailRewardItemTypeText::Point) {
+        numberOf<RewardType>(item->id);
+    } else if (item) {
+        numberOf<ItemType>(item->id);
+    }
+    return unit;
+}
+
 void EventFile::addRewards(EventDataInfo& event) const {
     const auto* const calendar = rewards.empty() ? Data::AttendanceTable()->Get(checkValue) : nullptr;
     if (calendar) return event.SetReward(calendar->rewardSteps);
-    for (TempEventMailRewardItem each : rewards) {
-        for (Text* const number : {&each.a_day, &each.a_condition, &each.rate}) {
-            if (number->empty()) *number = "0";
-        }
-        if (each.a_accumulate.empty()) each.a_accumulate = "false";
-        const auto unit = each.getEventRewardItemUnit();
+    for (const TempEventMailRewardItem& each : rewards) {
+        const auto unit = unitOf(each);
         unit->pos = static_cast<int32_t>(event.rewards.size());
-        MailRewardItem* const item = unit->rewardItem.get();
-        if (item && item->type == MailRewardItemTypeText::Point) {
-            numberOf<RewardType>(item->id);
-        } else if (item) {
-            numberOf<ItemType>(item->id);
-        }
         event.rewards.edit().push_back(unit);
     }
 }
@@ -110,9 +120,26 @@ bool isName(const Text& text) {
     return EnumUtil<T>::TryParse(text, false, value) || tryParse(text, number);
 }
 
-bool isThere(const TempEventMailRewardItem& step) {
-    const bool isPoint = step.type == MailRewardItemTypeText::Point;
-    return step.id.empty() || (isPoint ? isName<RewardType>(step.id) : isName<ItemType>(step.id));
+// Whether players have by it what it names. Else they fetch it, and have nothing.
+bool isGiven(const TempEventMailRewardItem& step) {
+    namespace Kind = MailRewardItemTypeText;
+    const Text& kind = step.type;
+    if (kind.empty()) return step.id.empty();
+    if (kind == Kind::Pet) return Data::PetTable()->Get(step.id);
+    if (kind == Kind::Vehicle) return Data::VehicleTable()->Get(step.id);
+    const bool isAlone = kind == Kind::Item || kind == Kind::Equip || kind == Kind::Costume;
+    int32_t count = 0;
+    if (!isAlone && (!tryParse(step.count, count) || count < 1)) return false;
+    if (kind == Kind::Point) return isName<RewardType>(step.id);
+    if (kind == Kind::Reward) return Data::LoadedTable<RewardTable>().Get(step.id);
+    const auto unit = unitOf(step);
+    int32_t type = 0;
+    const ItemData* const item =
+        tryParse(unit->rewardItem->id, type) ? Data::GetItemData(ItemType{type}) : nullptr;
+    return item && (isAlone || kind == Kind::Material) && item->isStackable() != isAlone;
+}
+std::string gift(const TempEventMailRewardItem& step) {
+    return format(" {0} as type \"{1}\" with count \"{2}\"", step.id, step.type, step.count);
 }
 bool isCounted(const TempEventMailRewardItem& step) {
     AchievementTaskType task{};
@@ -137,16 +164,25 @@ std::string faultsOf(const EventFile& file, const std::string& json) {
     for (const Text& day : {file.from, file.until}) {
         if (!isDay(day)) faults += format(" {0} is no day such as 2026-10-30", day);
     }
+    if (dayOf(file.from).value_or(0) > dayOf(file.until).value_or(INT32_MAX))
+        faults += format(" it is over on {0}, before it begins", file.until);
+    for (const int32_t hour : {file.startHour, file.endHour}) {
+        if (hour < 0 || hour > 24) faults += format(" no day has an hour {0}", hour);
+    }
     if (lacksLanguage(file.title)) faults += " its title needs <en> and <ko>";
     if (lacksLanguage(file.message)) faults += " its message needs <en> and <ko>";
     for (const TempEventMailRewardItem& step : file.rewards) {
-        if (!isThere(step)) faults += " " + step.id.get();
+        if (!isGiven(step)) faults += gift(step);
         if (!isCounted(step)) faults += " " + step.a_type.get() + " " + step.a_target.get();
     }
     const auto asks = [](const auto& step) { return !step.a_type.empty(); };
     constexpr std::size_t most = EventDataSchema::MaxProgressSlotCount;
     if (file.rewards.size() > most && std::any_of(file.rewards.begin() + most, file.rewards.end(), asks))
         faults += format(" only its first {0} steps can count what players do", most);
+    if (file.type == EventDataType::None) faults += " it needs a type";
+    const bool hasCalendar = Data::AttendanceTable()->Get(file.checkValue);
+    if (EventDataInfo::isEventAbleType(file.type) && file.rewards.empty() && !hasCalendar)
+        faults += " it has no rewards";
     return faults;
 }
 
@@ -160,8 +196,10 @@ std::vector<EventFile> EventFile::readAll() {
         std::string faults = " it cannot be read";
         try {
             file = JsonSerialize::parseJson<EventFile>(json);
+            if (file) std::ranges::for_each(file->rewards, unitOf);
             if (file) faults = faultsOf(*file, json);
-        } catch (const JsonException& e) {
+        } catch (const std::exception& e) { // else all others would be missing from its first day on
+            file = nullptr;
             faults += format(": {0}", e.what());
         }
         if (file && std::ranges::find(files, file->number, &EventFile::number) != files.end())

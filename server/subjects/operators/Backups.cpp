@@ -30,6 +30,7 @@ struct Copying {
     double nextLook = 0;    // FrameLoop::realTime
     fs::path next;          // the one that is made now
     std::future<void> made; // valid as long as it is
+    bool isRestoreTold = false;
 };
 const SharedState<Copying> copying("backups");
 
@@ -80,9 +81,21 @@ void end(Copying& its) {
     Logger::Info("The accounts are copied to " + its.next.string());
 }
 
+// Else the next start may come days later, and take those from all players.
+void tellRestore(const fs::path& folder, Copying& its) {
+    std::error_code none;
+    const bool isThere = fs::exists(folder / "restore.db", none);
+    if (isThere && !its.isRestoreTold)
+        Logger::Warning(
+            "restore.db waits for the next start, and nobody keeps what he does until then: "
+            "restart the server now, or take the file away");
+    its.isRestoreTold = isThere;
+}
+
 void keepCopies(GameServer& server) {
     if (server.folder.empty() || tablesInForce.of(server).hash.empty()) return; // a player's own server
     Copying& its = copying.of(server);
+    if (FrameLoop::frame() % Chore::onceInSecond == 0) tellRestore(server.folder, its);
     const bool isMaking = its.made.valid();
     if (isMaking && its.made.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
     if (!isMaking && FrameLoop::realTime() < its.nextLook) return;

@@ -189,13 +189,10 @@ void OperatorsLetters::check(const std::vector<OperatorsLetter>& letters) {
     }
 }
 
-// Warns of a new letter with an old number, which comes to nobody.
+// Warns of a new or changed letter with an old number, which comes to nobody who has had that.
 static void tellOldNumber(const std::vector<OperatorsLetter>& before, const OperatorsLetter& letter,
                           uint64_t since) {
-    const bool isKnown = std::ranges::any_of(before, [&](const OperatorsLetter& each) {
-        return each.number == letter.number && each.title == letter.title && each.text == letter.text;
-    });
-    if (!isKnown)
+    if (!std::ranges::count(before, letter))
         Logger::Info(format(
             "Letter {0} is there since {1}. Who has had one of that number gets no other", letter.number,
             TimeUtil::FromUSecToLocal(static_cast<uint32_t>(since)).text("yyyy-MM-dd HH:mm")));

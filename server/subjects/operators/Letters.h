@@ -19,12 +19,16 @@ struct OperatorsLetter {
         Text thing;
         int32_t count = 1;
         JSON_MEMBERS(thing, count)
+
+        bool operator==(const Gift&) const = default;
     };
     int32_t number = 0; // its own among all letters ever
     Text to;            // the name of a character, none for all players
     Text title, text;
     std::vector<Gift> gifts;
     JSON_MEMBERS(number, to, title, text, gifts)
+
+    bool operator==(const OperatorsLetter&) const = default;
 };
 
 namespace OperatorsLetters {

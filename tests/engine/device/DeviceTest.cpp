@@ -1,6 +1,8 @@
 #include "engine/device/Device.h"
 
 #include <gtest/gtest.h>
+#include <pwd.h>
+#include <unistd.h>
 
 #include "tests/support/TestEngine.h"
 
@@ -71,6 +73,15 @@ TEST(Folders, AreWhereTheSystemWantsThem) {
     EXPECT_TRUE(fs::is_directory(Folders::data));
     EXPECT_EQ(Folders::pictures, home + "/Bilder");
     EXPECT_TRUE(fs::exists(Folders::program / "engine_tests"));
+}
+
+// Else a server that the system starts does not find the accounts of one that its operator has started.
+TEST(Folders, AreTheUsersAlsoWithoutTheEnvironmentOfHisTerminal) {
+    TestEngine engine;
+    const std::string empty = engine.device.folder.path;
+    const Variable variables[] = {{"HOME", ""}, {"XDG_CONFIG_HOME", empty}, {"XDG_DATA_HOME", empty}};
+    Folders::useSystem("a game");
+    EXPECT_EQ(Folders::pictures, fs::path(getpwuid(getuid())->pw_dir) / "Pictures");
 }
 
 } // namespace

@@ -17,6 +17,7 @@
 #include "server/subjects/SentThings.h"
 #include "server/subjects/store/Market.h"
 #include "server/subjects/store/PlatformPurchases.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -48,6 +49,17 @@ protected:
         ASSERT_TRUE(team) << name;
         EXPECT_EQ(team->team.gold, gold) << name;
         EXPECT_EQ(mailboxes.of(server, team->Id()).mails->size(), letters) << name;
+    }
+
+    // For real money. Gives what it is known by.
+    static NetMsg::BuyItemConfirm buy(TestPlayer& player, const char* entry) {
+        NetMsg::BuyItemQuery request;
+        request.storeId = entry;
+        NetMsg::BuyItemConfirm confirm;
+        confirm.payload = player.ask(request).purchase->payload;
+        EXPECT_TRUE(platformPurchases.of(player.there()).pay(*confirm.payload, entry));
+        EXPECT_EQ(player.ask(confirm).result, BuyItemResultType::Ok);
+        return confirm;
     }
 
     TestEngine engine;
@@ -291,14 +303,8 @@ TEST_F(CopiesTest, BringBackWhatHeHasPaidForSince) {
     {
         TestGame game(folder.path);
         TestPlayer ann(game, "Ann", "Crusader", 1, 'A');
-        for (const char* const entry : {"StarterPack", "Crystals60", "AdventurerPack"}) {
-            NetMsg::BuyItemQuery request;
-            request.storeId = entry;
-            NetMsg::BuyItemConfirm confirm;
-            confirm.payload = paid.emplace_back(ann.ask(request).purchase->payload);
-            ASSERT_TRUE(platformPurchases.of(ann.there()).pay(*confirm.payload, entry));
-            EXPECT_EQ(ann.ask(confirm).result, BuyItemResultType::Ok);
-        }
+        for (const char* const entry : {"StarterPack", "Crystals60", "AdventurerPack"})
+            paid.push_back(buy(ann, entry).payload);
         auto& purchases = platformPurchases.of(ann.there()); // he had his money back, and has paid again
         PurchaseInfoSchema& first = *purchases.find(*paid[2]);
         PurchaseInfoSchema second = first;
@@ -318,6 +324,47 @@ TEST_F(CopiesTest, BringBackWhatHeHasPaidForSince) {
     EXPECT_EQ(purchases.find(*paid[2])->GetState(), PurchaseState::ReadyForConfirm);
     EXPECT_EQ(purchases.find(*paid[3])->GetState(), PurchaseState::Confirmed);
     EXPECT_EQ(ann.theirs().GetTotalCrystal(), 60);
+}
+
+TEST_F(CopiesTest, TakeNobodyWhatHeHasPaidForSince) {
+    NetMsg::BuyItemConfirm early, late;
+    {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 1, 'A');
+        early = buy(ann, "StarterPack");
+    }
+    copy("early.db");
+    {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 1, 'A');
+        late = buy(ann, "Crystals60");
+        platformPurchases.of(ann.there()).find(*late.payload)->teamId = 5; // a character of the last days
+    }
+    fs::rename(folder.path / "early.db", folder.path / "restore.db");
+    TestGame game(folder.path);
+    TestPlayer ann(game, "Ann", "Crusader", 1, 'A');
+    const int64_t before = ann.theirs().GetTotalCrystal();
+    EXPECT_EQ(ann.refused(early), "purchase.notpaid") << "he still has it";
+    EXPECT_EQ(ann.ask(late).result, BuyItemResultType::Ok);
+    EXPECT_EQ(ann.theirs().GetTotalCrystal(), before + 60);
+}
+
+// An operator who has misspelt the folder, or forgets the restart, would hear of it from his players.
+TEST_F(CopiesTest, ShowThatAllAreAboutToBeginAnew) {
+    const auto told = [&](const char* copied) {
+        const LogCapture log(Logger::levelWarning);
+        TestGame game(folder.path);
+        openAtOnce(game.server);
+        if (copied) copy(copied);
+        TestEngine::wait(2);
+        return log.lines();
+    };
+    const auto isNew = testing::Contains(HasSubstr("Nobody has a character in"));
+    const auto isForNextStart = testing::Contains(HasSubstr("restore.db waits for the next start"));
+    EXPECT_THAT(told(nullptr), isNew);
+    play(1, 1);
+    EXPECT_THAT(told("copy.db"), testing::Not(testing::AnyOf(isNew, isForNextStart)));
+    EXPECT_THAT(told("restore.db"), isForNextStart);
 }
 
 TEST_F(CopiesTest, SayWhatStandsInTheWay) {

@@ -30,7 +30,7 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
     };
     write("A", R"(1, "type": "Achievement", "rewards": [{"a_type": "KillMonster", "a_target": "Wolf",
                   "type": "material", "id": "HerbTea", "count": "2"}])");
-    write("B", R"(1, "type": "Achievement")");
+    write("B", R"(1, "type": "Attendance_7", "checkValue": 7)");
     write("C", R"(2, "type": "Achievement", "dais": 7)");
     write("D", R"(3, "rewards": [{"a_type": "KillMonster", "a_target": "Wolff"}])");
     write("E", R"(4, "rewards": [{"type": "material", "id": "HerbTee"}])");
@@ -40,18 +40,29 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
     for (int i = 1; i < 29; ++i) steps += R"(, {"a_type": "KillMonsterAny"})";
     write("H", R"(7, "type": "Achievement", "rewards": [)" + steps + "]");
     write("I", R"(8, "from": "30.10.2026")");
+    write("J", R"(9, "rewards": [{"a_condition": "5 wolves"}])"); // all others would be missing, too
+    write("K", R"(10, "from": "2026-10-30", "until": "2026-10-03")");
+    write("L", R"(11, "type": "Attendance_7", "endHour": 25)");
+    write("M",
+          R"(12, "rewards": [{"type": "matrial", "id": "HerbTea", "count": "2"}, {"type": "pet", "id": "Owl"},
+                  {"type": "material", "id": "HerbTea"}, {"type": "item", "id": "HerbTea", "count": "1"}])");
     FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
     const LogCapture log(Logger::levelError);
-    EXPECT_EQ(LiveEvents::all(server).size(), 7u);
+    EXPECT_EQ(LiveEvents::all(server).size(), 9u);
     using testing::HasSubstr;
-    EXPECT_THAT(log.lines(),
-                testing::IsSupersetOf(
-                    {HasSubstr("B.json is wrong: another event has its number"),
-                     HasSubstr("C.json is wrong: \"dais\""), HasSubstr("D.json is wrong: KillMonster Wolff"),
-                     HasSubstr("E.json is wrong: HerbTee"), HasSubstr("F.json is wrong: it cannot be read: "),
-                     HasSubstr("G.json is wrong: its title needs <en> and <ko>"),
-                     HasSubstr("H.json is wrong: only its first 28 steps can count"),
-                     HasSubstr("I.json is wrong: 30.10.2026 is no day")}));
+    EXPECT_THAT(
+        log.lines(),
+        testing::IsSupersetOf(
+            {HasSubstr("B.json is wrong: another event has its number"),
+             HasSubstr("C.json is wrong: \"dais\""), HasSubstr("D.json is wrong: KillMonster Wolff"),
+             HasSubstr("E.json is wrong: HerbTee"), HasSubstr("F.json is wrong: it cannot be read: "),
+             HasSubstr("G.json is wrong: its title needs <en> and <ko>"),
+             HasSubstr("H.json is wrong: only its first 28 steps can count"),
+             HasSubstr("I.json is wrong: 30.10.2026 is no day"), HasSubstr("\"5 wolves\""),
+             HasSubstr("over on 2026-10-03, before it begins"),
+             HasSubstr("L.json is wrong: no day has an hour 25 it has no rewards"),
+             HasSubstr("M.json is wrong: HerbTea as type \"matrial\" with count \"2\" HerbTea as type"
+                       " \"material\" with count \"\" HerbTea as type \"item\" with count \"1\" it needs")}));
     EXPECT_THAT(log.lines(), testing::Not(testing::Contains(HasSubstr("A.json"))));
 }
 

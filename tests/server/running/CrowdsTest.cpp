@@ -7,6 +7,7 @@
 #include "core/time/TimeUtil.h"
 #include "messages/arena/Arena.h"
 #include "messages/castle/CastleBattle.h"
+#include "messages/chat/Mailbox.h"
 #include "messages/friends/SocialMembers.h"
 #include "messages/moba/ResourceDungeon.h"
 #include "messages/store/PlatformPurchases.h"
@@ -130,6 +131,19 @@ TEST(CrowdsOnDisk, MayBeginToPayTogether) {
     const auto forOne = written(1);
     EXPECT_GT(Work::waited, waited) << "it counts as his work";
     EXPECT_LT(written(50), 10 * forOne);
+}
+
+// All others wait for it, and whoever has no letters may ask in each frame.
+TEST(CrowdsOnDisk, NeedItForNoEmptyMailbox) {
+    TestEngine engine;
+    const TempFolder folder;
+    TestGame game(folder.path);
+    const Crowd crowd(game, 1);
+    TestEngine::frames(2);
+    const double waited = Work::waited;
+    crowd.ask(Mail_ReceiveReward());
+    TestEngine::frames(2);
+    EXPECT_EQ(Work::waited, waited);
 }
 
 } // namespace

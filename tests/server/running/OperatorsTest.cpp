@@ -235,6 +235,18 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
                                        testing::HasSubstr("No thing is called \"HerbTea +3\"")}));
 }
 
+// Somebody has forgotten a zero, and mends it when most players have had the letter.
+TEST_F(OperatorsTest, HearThatAChangedLetterDoesNotComeAgain) {
+    const TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    const std::string letter = R"({"letters": [{"number": 1, "gifts": [{"thing": "Gold", "count": )";
+    write(letter + "500}]}]}");
+    const LogCapture log;
+    write(letter + "500}]}]}");
+    EXPECT_THAT(log.lines(), testing::Not(testing::Contains(testing::HasSubstr("Letter 1"))));
+    write(letter + "5000}]}]}");
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("Letter 1 is there since")));
+}
+
 TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
     const LogCapture log(Logger::levelWarning);

@@ -19,6 +19,7 @@
 #include "engine/ui/TextInput.h"
 #include "messages/friends/Friends.h"
 #include "messages/party/PartyInvitations.h"
+#include "messages/store/BuyItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/guild/GuildMemberInfo.h"
 #include "tests/support/Heard.h"
@@ -209,6 +210,25 @@ TEST_F(UsersTest, IsHeardAgain) {
     open("Friends (1)");
     choose(first().Btn_blockCencel);
     EXPECT_EQ(messageText(), "Unblock Ann?") << "friends have no names there";
+}
+
+TEST_F(UsersTest, IsUnblockedByHerNewName) {
+    BlockUserAdd block;
+    block.teamId = ann.id();
+    play.player.ask(block);
+    BuyItem newName;
+    newName.storeId = "NewName";
+    newName.amount = 1;
+    newName.nameToChange = "Annabel";
+    ann.hero.theirs().team.gold = 5'000;
+    ann.hero.ask(newName);
+    play.client.wait(1);
+    window().Invalidate();
+    play.client.frames(2);
+    open("Requests (1)");
+    EXPECT_EQ(first().avatar->tmp_name->text, "Annabel");
+    choose(first().Btn_blockCencel);
+    EXPECT_EQ(messageText(), "Unblock Annabel?");
 }
 
 // The tab counts whom the list shows: it had one less than nobody for a guild without a list of members, and

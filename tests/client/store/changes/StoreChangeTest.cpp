@@ -10,6 +10,8 @@
 #include "data/items/ItemSlotType.h"
 #include "messages/inventory/TempInventory.h"
 #include "messages/login/Teams.h"
+#include "messages/store/BuyItem.h"
+#include "records/team/skills/ShortcutSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
@@ -120,6 +122,27 @@ TEST_F(StoreChange, MakesAnotherClassOfTheHero) {
     EXPECT_TRUE(wire.all<NetMsg::GoToSelectChr>().empty());
     pressKey(Key::escape);
     EXPECT_TRUE(play.client.soon([&] { return wire.all<NetMsg::GoToSelectChr>().size() == 1; }));
+}
+
+// The second set was in use, where the new class had no skill at all.
+TEST(NewClass, BeginsWithItsSkillInUseAndKeepsThePotions) {
+    const TestClient client;
+    TestGame game;
+    TestPlayer player(game, "Hunter", "Crusader", 30);
+    player.theirs().cashInfo.Add(Platform::Free, 100);
+    player.theirs().team.skillPresetNumber = 1;
+    player.theirs().addShortcutSlot(ShortcutSlotIdx::QuickSlot0, itemNumber("HealingPotion"), true);
+    NetMsg::BuyItem request;
+    request.storeId = "NewClass";
+    request.amount = 1;
+    request.nameToChange = "DarkWizard";
+    player.ask(request);
+    const TeamInfo& changed = *game.server.accounts.character(player.team->Id());
+    std::map<ShortcutSlotIdx, int32_t> slots;
+    for (const auto& each : changed.shortcuts) slots[each->slot()] = each->value;
+    EXPECT_EQ(changed.skillPresetIndex(), 0);
+    EXPECT_TRUE(slots.contains(ShortcutSlotIdx::SkillSlot_1_0));
+    EXPECT_EQ(slots[ShortcutSlotIdx::QuickSlot0], itemNumber("HealingPotion"));
 }
 
 // The time of a thing is over while the player still thinks about the change.
