@@ -39,16 +39,9 @@ bool OperateAction::OnUpdate(float deltaTime) {
     return remainSec_ > 0;
 }
 
-void OperateAction::stop() {
-    const bool wasToBegin = isToBegin();
-    DoStop();
-    if (wasToBegin) tellEnd(false);
-}
 void OperateAction::OnLeave() {
-    tellEnd(remainSec_ <= 0);
-}
-void OperateAction::tellEnd(bool finished) {
-    body_.events().fireOperateEnded(operateType_, body_, body_.world.findEntity(targetEntityId_), finished);
+    body_.events().fireOperateEnded(operateType_, body_, body_.world.findEntity(targetEntityId_),
+                                    remainSec_ <= 0);
 }
 
 void OperateAction::doSync(ISynchronizer& s) {

@@ -141,7 +141,8 @@ TEST_F(CombatantTest, KeepsItsToolWhileItWorks) {
     unit(hero).stopOperateAction();
     EXPECT_EQ(holds(), arms);
     unit(hero).operate(OperateType::Mine, 0, 60, 0, 0);
-    unit(hero).stopOperateAction(); // before it has begun
+    unit(hero).stopOperateAction(); // before it has begun, of which nobody hears
+    hero.init(unit(hero), true);
     EXPECT_EQ(holds(), arms);
 }
 
