@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <optional>
+#include <string>
+#include <utility>
 
 #include "core/generic/EnumUtil.h"
 #include "core/json/JsonSerialize.h"
@@ -189,7 +191,7 @@ std::string faultsOf(const EventFile& file, const std::string& json) {
 } // namespace
 
 std::vector<EventFile> EventFile::readAll() {
-    std::vector<EventFile> files;
+    std::vector<std::pair<std::string, EventFile>> found;
     for (const std::string& path : FileSystemDataProvider::listFiles("cab_table", "LiveEvents", ".json")) {
         const std::string json = FileSystemDataProvider::loadCSV("cab_table", path);
         std::unique_ptr<EventFile> file;
@@ -202,10 +204,18 @@ std::vector<EventFile> EventFile::readAll() {
             file = nullptr;
             faults += format(": {0}", e.what());
         }
-        if (file && std::ranges::find(files, file->number, &EventFile::number) != files.end())
-            faults += " another event has its number";
         if (!faults.empty()) Logger::Error("The event " + path + " is wrong:" + faults);
-        if (file && file->days > 0) files.push_back(*file);
+        if (file && file->days > 0) found.emplace_back(path, *file);
+    }
+    // Whoever copies a file forgets the number. Players are in the event that has begun first.
+    std::ranges::stable_sort(found, {}, [](const auto& each) { return dayOf(each.second.from).value_or(0); });
+    std::vector<EventFile> files;
+    for (const auto& [path, file] : found) {
+        if (std::ranges::count(files, file.number, &EventFile::number) == 0) {
+            files.push_back(file);
+        } else {
+            Logger::Error("The event " + path + " is left out: another event has its number");
+        }
     }
     return files;
 }

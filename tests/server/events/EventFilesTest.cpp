@@ -46,6 +46,8 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
     write("M",
           R"(12, "rewards": [{"type": "matrial", "id": "HerbTea", "count": "2"}, {"type": "pet", "id": "Owl"},
                   {"type": "material", "id": "HerbTea"}, {"type": "item", "id": "HerbTea", "count": "1"}])");
+    write("N", R"(13, "type": "Hottime", "from": "2020-01-01")");
+    write("O", R"(13, "type": "Hottime")");
     FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
     const LogCapture log(Logger::levelError);
     EXPECT_EQ(LiveEvents::all(server).size(), 9u);
@@ -53,7 +55,8 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
     EXPECT_THAT(
         log.lines(),
         testing::IsSupersetOf(
-            {HasSubstr("B.json is wrong: another event has its number"),
+            {HasSubstr("B.json is left out: another event has its number"),
+             HasSubstr("N.json is left out: another event has its number"),
              HasSubstr("C.json is wrong: \"dais\""), HasSubstr("D.json is wrong: KillMonster Wolff"),
              HasSubstr("E.json is wrong: HerbTee"), HasSubstr("F.json is wrong: it cannot be read: "),
              HasSubstr("G.json is wrong: its title needs <en> and <ko>"),
