@@ -16,6 +16,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -90,6 +91,38 @@ void BM_CrowdsMayStandInLine(benchmark::State& state) {
     frames(state);
 }
 BENCHMARK(BM_CrowdsMayStandInLine)->Unit(benchmark::kMicrosecond);
+
+// All of them have struck a wolf when it falls.
+void BM_CrowdsMayHuntTheSameWolf(benchmark::State& state) {
+    FullGame game;
+    const Crowd crowd(game, 400, 3);
+    FieldBattle& meadow = game.server.battle("WolfMeadow");
+    for (Player* const each : crowd.all) {
+        each->battle->leave(*each);
+        each->fieldId = "WolfMeadow";
+        EnterBattleState::Result reply;
+        meadow.enter(*each, reply);
+    }
+    for (auto _ : state) {
+        state.PauseTiming();
+        Monster* wolf = nullptr;
+        for (Entity& each : meadow.world().getEntities()) {
+            Monster* const unit = each.asMonster();
+            const bool lives = unit && !unit->isPlayer() && !unit->IsDead();
+            if (lives && !unit->boss() && meadow.rules.pointOf(*unit)) wolf = unit;
+        }
+        if (!wolf) return state.SkipWithError("no wolf is left");
+        wolf->setCurHp(wolf->getMaxHp() / 2);
+        DamageInfo scratch(AttributeType::System, 0.01f, false, false);
+        scratch.realDmg = 0.01f;
+        for (const Player* const each : crowd.all)
+            meadow.world().events.onDotDamage(*wolf, each->team->Id(), 1, scratch);
+        strikeDead(*wolf, *crowd.all[0]->unit());
+        state.ResumeTiming();
+        FrameLoop::step(1 / 30.0f);
+    }
+}
+BENCHMARK(BM_CrowdsMayHuntTheSameWolf)->Iterations(5)->Unit(benchmark::kMicrosecond);
 
 // Each duel waits for two who never come.
 void BM_CrowdsMayStayAwayFromTheirDuels(benchmark::State& state) {

@@ -297,9 +297,8 @@ void FieldBattle::bringPet(const Player& player) {
 }
 
 Player* FieldBattle::playerOf(uint64_t teamId) const {
-    const auto isIt = [&](const Player* player) { return player->team->Id() == teamId; };
-    const auto found = std::ranges::find_if(players_, isIt);
-    return found == players_.end() ? nullptr : *found;
+    Player* const player = players_.empty() ? nullptr : players_.front()->server.findPlayer(teamId);
+    return player && player->battle == this ? player : nullptr;
 }
 
 bool FieldBattle::isDisturbed(const Player& player) const {

@@ -1,6 +1,7 @@
 #include "server/battle/deaths/Spoils.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 #include "core/random/MersenneTwister.h"
@@ -99,23 +100,19 @@ void Spoils::share(const Monster& killed, uint64_t lastBlow) {
 // as much as others does not: a program would strike all that they hunt just before it falls, and they would
 // have nothing. What a party does together counts as one: else a stranger could do more than each of them.
 static uint64_t earnerOf(const FieldBattle& battle, const auto& fighters, uint64_t killer) {
-    const auto harmOfParty = [&](uint64_t id) {
-        const Player* const player = battle.playerOf(id);
-        if (!player) return 0.0f;
-        const auto friends = player->server.parties.membersWith(*player);
-        float sum = 0;
-        for (const auto& each : fighters) {
-            if (each.id == id || std::ranges::count(friends, battle.playerOf(each.id)) > 0) sum += each.harm;
-        }
-        return sum;
-    };
+    std::map<uint64_t, uint64_t> parties; // of those who are there
+    std::map<uint64_t, float> harm;       // by all of a party
+    for (const auto& each : fighters) {   // hundreds may have struck it
+        const Player* const player = battle.playerOf(each.id);
+        if (player) harm[parties[each.id] = player->server.parties.idFor(*player)] += each.harm;
+    }
     uint64_t first = killer; // of the party that has done the most, who has done the most
-    float most = 2 * harmOfParty(killer);
+    float most = 2 * harm[parties[killer]];
     for (const auto& each : fighters) {
-        const float harm = harmOfParty(each.id);
-        if (harm <= most) continue;
+        const auto party = parties.find(each.id);
+        if (party == parties.end() || harm[party->second] <= most) continue;
         first = each.id;
-        most = harm;
+        most = harm[party->second];
     }
     return first;
 }
