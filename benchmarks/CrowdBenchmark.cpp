@@ -1,6 +1,9 @@
 // One frame of a full server, whatever all who are there do at once. There are 30 in a second.
 #include <benchmark/benchmark.h>
 
+#include "battle/monsters/Monster.h"
+#include "battle/world/BattleWorld.h"
+#include "data/combat/DamageInfo.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/arena/Arena.h"
 #include "messages/castle/CastleBattle.h"
@@ -10,6 +13,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/Work.h"
+#include "server/battle/FieldBattle.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Castles.h"
@@ -92,7 +96,7 @@ void BM_CrowdsMayStandInLine(benchmark::State& state) {
 }
 BENCHMARK(BM_CrowdsMayStandInLine)->Unit(benchmark::kMicrosecond);
 
-// All of them have struck a wolf when it falls.
+// The frame in which a wolf falls that all of them have struck.
 void BM_CrowdsMayHuntTheSameWolf(benchmark::State& state) {
     FullGame game;
     const Crowd crowd(game, 400, 3);
@@ -103,18 +107,21 @@ void BM_CrowdsMayHuntTheSameWolf(benchmark::State& state) {
         EnterBattleState::Result reply;
         meadow.enter(*each, reply);
     }
+    const auto isWolf = [&](const Monster* unit) {
+        return unit && !unit->isPlayer() && !unit->boss() && !unit->IsDead() && meadow.rules.pointOf(*unit);
+    };
+    DamageInfo scratch(AttributeType::System, 0.01f, false, false);
+    scratch.realDmg = 0.01f;
     for (auto _ : state) {
         state.PauseTiming();
         Monster* wolf = nullptr;
-        for (Entity& each : meadow.world().getEntities()) {
-            Monster* const unit = each.asMonster();
-            const bool lives = unit && !unit->isPlayer() && !unit->IsDead();
-            if (lives && !unit->boss() && meadow.rules.pointOf(*unit)) wolf = unit;
+        while (!wolf) {
+            FrameLoop::step(1);
+            for (Entity& each : meadow.world().getEntities()) {
+                if (isWolf(each.asMonster())) wolf = each.asMonster();
+            }
         }
-        if (!wolf) return state.SkipWithError("no wolf is left");
         wolf->setCurHp(wolf->getMaxHp() / 2);
-        DamageInfo scratch(AttributeType::System, 0.01f, false, false);
-        scratch.realDmg = 0.01f;
         for (const Player* const each : crowd.all)
             meadow.world().events.onDotDamage(*wolf, each->team->Id(), 1, scratch);
         strikeDead(*wolf, *crowd.all[0]->unit());
@@ -122,7 +129,7 @@ void BM_CrowdsMayHuntTheSameWolf(benchmark::State& state) {
         FrameLoop::step(1 / 30.0f);
     }
 }
-BENCHMARK(BM_CrowdsMayHuntTheSameWolf)->Iterations(5)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BM_CrowdsMayHuntTheSameWolf)->Iterations(20)->Unit(benchmark::kMicrosecond);
 
 // Each duel waits for two who never come.
 void BM_CrowdsMayStayAwayFromTheirDuels(benchmark::State& state) {

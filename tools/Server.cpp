@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <chrono>
+#include <functional>
 #include <iostream>
 #include <string>
 #include <thread>
@@ -64,6 +65,15 @@ void nameEmptyTables() {
     }
 }
 
+// The game goes on without it.
+void openBeside(const char* what, const std::function<void()>& open) {
+    try {
+        open();
+    } catch (const std::exception& e) {
+        Logger::Warning(format("There are no {0}, since another server has their port: {1}", what, e.what()));
+    }
+}
+
 void serve(uint16_t port, const std::filesystem::path& folder) {
     using Clock = std::chrono::steady_clock;
     Interruption::await();
@@ -83,10 +93,9 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     auto last = Clock::now(); // clients' clocks begin here, and would be late by the time that follows
     GameServer server(port, folder);
     openAtOnce(server);
-    FrameLoop::guarded("no photos, since another server has their port",
-                       [&] { pictureServer.of(server).open(server, PictureServer::usualPort); });
-    FrameLoop::guarded("no coupons, since another server has their port",
-                       [&] { platformServer.of(server).open(server, {}, PlatformServer::portBeside(port)); });
+    openBeside("photos", [&] { pictureServer.of(server).open(server, PictureServer::usualPort); });
+    openBeside("coupons",
+               [&] { platformServer.of(server).open(server, {}, PlatformServer::portBeside(port)); });
     Logger::Info(
         format("Waiting at {0}, with all that is kept in {1}", server.wire.address(), folder.string()));
     while (!Interruption::hasCome()) {

@@ -26,6 +26,7 @@ public:
 
 protected:
     void DoStart() { shouldUpdating_ = true; }
+    bool isToBegin() const { return shouldUpdating_ && !updating_; }
     void DoStop();
 
     virtual bool OnUpdate(float deltaTime) = 0; // false at its end

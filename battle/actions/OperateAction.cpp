@@ -39,9 +39,16 @@ bool OperateAction::OnUpdate(float deltaTime) {
     return remainSec_ > 0;
 }
 
+void OperateAction::stop() {
+    const bool wasToBegin = isToBegin();
+    DoStop();
+    if (wasToBegin) tellEnd(false);
+}
 void OperateAction::OnLeave() {
-    body_.events().fireOperateEnded(operateType_, body_, body_.world.findEntity(targetEntityId_),
-                                    remainSec_ <= 0);
+    tellEnd(remainSec_ <= 0);
+}
+void OperateAction::tellEnd(bool finished) {
+    body_.events().fireOperateEnded(operateType_, body_, body_.world.findEntity(targetEntityId_), finished);
 }
 
 void OperateAction::doSync(ISynchronizer& s) {

@@ -20,7 +20,7 @@ public:
 
     // The unit works for `duration` seconds. The quest and its task are for those who hear of it.
     void start(OperateType operateType, uint64_t entityId, float duration, int32_t questId, int32_t taskIdx);
-    void stop() { DoStop(); }
+    void stop(); // who heard of its start hears of its end, also when both come in one frame
 
     float GetCompletionRate() const; // from 0 to 1
     OperateType GetOperationType() const { return operateType_; }
@@ -28,6 +28,7 @@ public:
 private:
     bool OnUpdate(float deltaTime) override;
     void OnLeave() override;
+    void tellEnd(bool finished);
     void doSync(ISynchronizer& s) override;
 
     OperateType operateType_ = OperateType::Harvest;

@@ -461,8 +461,9 @@ bool MainUI::refreshPetTeamName() {
     const Monster* const hero = CurrentBattle::hero();
     PetProxy* const view = worldProxy_ ? worldProxy_->heroPet() : nullptr;
     if (!hero || !view || !view->monster()) return false;
-    view->monster()->getInfo()->teamName = hero->teamName();
-    view->onNameChanged(view->getName());
+    MonsterInfo& pet = *view->monster()->getInfo();
+    pet.teamName = hero->teamName();
+    view->onNameChanged(std::string(pet.petName.get())); // its own, or none
     return true;
 }
 

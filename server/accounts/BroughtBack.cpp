@@ -214,14 +214,6 @@ void BroughtBack::allPurchases(Database& accounts) {
     for (const auto& [account] : buyers) {
         auto now = stateOf<PlatformPurchases>(accounts, formerly, {account}, purchasesSubject);
         const auto then = stateOf<PlatformPurchases>(accounts, present, {account}, purchasesSubject);
-        const auto characters = accounts.select<uint64_t>(
-            "SELECT id FROM main.characters WHERE account = ? AND isDeleted = 0 ORDER BY level DESC",
-            account);
-        for (const auto& each : now.list()) { // one that was made since is gone, and the best one gets it
-            const bool isThere = std::ranges::count(characters, std::tuple(each->teamId)) > 0;
-            if (!isThere && !characters.empty())
-                now.find(*each->payload)->teamId = std::get<0>(characters[0]);
-        }
         makeReady(now, then, [](const auto&) { return true; });
         write(accounts, account, now);
     }

@@ -36,7 +36,6 @@
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/ClosedContents.h"
-#include "server/subjects/operators/LastWords.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/operators/Operators.h"
 #include "state/chat/ChatHistoryList.h"
@@ -95,7 +94,6 @@ void say(Player& player, const Request& request, Said& said) {
     said.msg = ChatText::changeBetweenTags(
         msg, [&](std::string_view each) { return words.checkAndConverter(each); });
     said.emotion = request.emotion;
-    lastWords.of(player).add(ChatText::plain(msg));
 }
 
 template <class Said>
@@ -111,7 +109,6 @@ void sign(const Player& player, Said& said) {
 void tell(const Player& speaker, std::vector<Player*> listeners, const NetMsgResult& said) {
     std::erase_if(listeners,
                   [&](const Player* each) { return each->team->blockUserInfo.isBlock(speaker.team->Id()); });
-    lastWords.of(speaker).reach(listeners);
     pushToAll(listeners, said, &speaker);
 }
 void tell(const Player& speaker, const ChatGroups::Members& teamIds, const NetMsgResult& said) {

@@ -15,7 +15,6 @@
 #include "server/subjects/Beginners.h"
 #include "server/subjects/contests/Rankings.h"
 #include "server/subjects/operators/BadPlayers.h"
-#include "server/subjects/operators/LastWords.h"
 
 namespace game {
 namespace {
@@ -72,10 +71,6 @@ void reportBadUser(Player& player, const BadUserReport& request) {
     Logger::Info(format("{0} has reported {1}: {2}", player.team->Name(), bad->Name(),
                         ChatText::plain(report->desc.get())),
                  player.connection.sessionIdx());
-    const std::string words = lastWords.of(player.server, request.badUserId).heardBy(own);
-    if (!words.empty())
-        Logger::Info(format("{0} has lately said to {1}:{2}", bad->Name(), player.team->Name(), words),
-                     player.connection.sessionIdx());
 }
 
 const Answers rankings(getRanking, getLocation, reportBadUser);

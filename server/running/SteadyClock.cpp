@@ -20,16 +20,13 @@ static bool isDayAgain(int64_t now, int64_t last) {
            TimeUtil::getGameDay(last) > TimeUtil::getGameDay(now);
 }
 
-// A device that has no battery begins in 1970, and somebody may set one to another year: letters would be
-// over and live events begin anew.
+// A device that has no battery begins in 1970: letters would be over and live events begin anew.
 static void needPresent(int64_t now, int64_t last, const std::filesystem::path& file) {
-    constexpr int64_t daysOfRest = 90;
-    const int64_t days = (now - last) / DateTimeOffset::ticksPerDay;
-    if (last == 0 || (days > -1 && days < daysOfRest)) return;
+    if (last - now < DateTimeOffset::ticksPerDay) return;
     const auto text = [](int64_t tick) { return DateTimeOffset{tick}.toLocal().text("yyyy-MM-dd HH:mm"); };
     throw Exception(
-        format("It is {0} by the device's clock, but the last server has run here until {1}. Set the clock, "
-               "or if it is right now, remove {2}",
+        format("It is {0} by the device's clock, but a server has run here until {1}. Set the clock, "
+               "or if it was wrong then, remove {2}",
                text(now), text(last), file.string()));
 }
 

@@ -15,8 +15,7 @@ namespace game {
 class SteadyClock final : public DefaultTickProvider {
 public:
     using Device = std::function<DateTimeOffset()>;
-    // The file keeps the time until the next start. Throws when that is more than a day later than now, or
-    // three months earlier.
+    // The file keeps the time until the next start. Throws when that is more than a day later than now.
     explicit SteadyClock(std::filesystem::path file, Device device = DateTimeOffset::deviceNow);
 
     int64_t GetNow() override;

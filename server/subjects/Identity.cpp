@@ -13,6 +13,7 @@
 #include "messages/store/BuyItem.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/skills/ShortcutSchema.h"
+#include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
@@ -149,6 +150,8 @@ void Identity::change(Player& player, const StoreData& offer, const BuyItem& req
     player.team->team.teamName = request.nameToChange;
     const auto guild = guilds.of(player).of(player.team->Id());
     if (guild && guild->info.masterId == player.team->Id()) guild->info.masterName = request.nameToChange;
+    Monster* const pet = player.battle ? player.battle->world().findMyPet(player.team->Id()) : nullptr;
+    if (pet) pet->getInfo()->teamName = request.nameToChange; // it may be called after him
     player.changed();
 }
 

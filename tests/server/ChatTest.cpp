@@ -4,7 +4,6 @@
 
 #include "core/text/ChatText.h"
 #include "messages/chat/Chat.h"
-#include "messages/datastore/Reports.h"
 #include "messages/family/FamilyChat.h"
 #include "messages/friends/Friends.h"
 #include "messages/guildlife/GuildChat.h"
@@ -18,7 +17,6 @@
 #include "server/subjects/Parties.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "tests/support/Heard.h"
-#include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 
@@ -112,24 +110,6 @@ TEST_F(ServerChat, ReachesThoseWhoBelongToTheChannel) {
     EXPECT_EQ(bob.ask(saying<ChatWorld>("Hear me")).avt->teamName, "Bob");
     EXPECT_THAT(world.counts(), ElementsAre(1, 1, 1));
     EXPECT_FALSE(bob.theirs().inventory.hasMaterial(7911, 1));
-}
-
-// Else whoever judges a report has to take the reporter's word.
-TEST_F(ServerChat, StandsBesideAReportAsFarAsTheReporterHasHeardIt) {
-    auto toBob = saying<ChatWhisper>("Fool!"), toCid = saying<ChatWhisper>("My secret");
-    toBob.receiver = bob.team->Id();
-    toCid.receiver = cid.team->Id();
-    ann.ask(saying<ChatPublic>("Hello"));
-    ann.ask(toBob);
-    ann.ask(toCid);
-    const LogCapture log;
-    BadUserReport report;
-    report.badUserId = ann.team->Id();
-    report.desc = "She insults me";
-    NetMsgExtension::Request(report, bob.client);
-    TestHero::wait(0.3f);
-    EXPECT_THAT(log.lines(),
-                testing::Contains(testing::EndsWith("Ann has lately said to Bob: \"Hello\" \"Fool!\"")));
 }
 
 TEST_F(ServerChat, ReachesGuildsUnionsAndFamilies) {

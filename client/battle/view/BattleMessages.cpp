@@ -11,6 +11,7 @@
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
@@ -57,6 +58,15 @@ void BattleController::initNetMsgHandlers() {
 
 // --- Units ---
 
+// A pet that has no name of its own is called after its owner, who may have a new one.
+static void nameHisPet(const WorldProxy& shown, const Monster& owner) {
+    Monster* const pet = shown.world().findMyPet(owner.getUid());
+    PetProxy* const view = pet ? shown.findPetProxyByUid(pet->getUid()) : nullptr;
+    if (!view || pet->teamName() == owner.teamName()) return;
+    pet->getInfo()->teamName = owner.teamName();
+    view->onNameChanged(std::string(pet->getInfo()->petName.get()));
+}
+
 void BattleController::hearOfUnits() {
     // After these messages the unit may be elsewhere, and its view has to follow. On a path it would keep the
     // distance, for good if the unit is held there.
@@ -76,6 +86,7 @@ void BattleController::hearOfUnits() {
         if (!monster || worldProxy_->simul().isGameOver) return;
         if (Combatant* const view = worldProxy_->findCombatant(*monster))
             view->init(*monster, view->isMyTeam());
+        nameHisPet(*worldProxy_, *monster);
         if (!worldProxy_->isHero(message.uid)) {
             if (!monster->isPlayer()) return;
             const MonsterInfo& info = *monster->getInfo();

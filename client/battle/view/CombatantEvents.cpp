@@ -1,4 +1,6 @@
 // What a combatant shows of the states, hits and skills of its unit.
+#include <algorithm>
+
 #include "battle/params/BattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
@@ -79,6 +81,13 @@ void Combatant::addState(MonsterState& state, bool showText) {
     if (state.getType() == MonsterStateType::Sheep) becomeSheep();
 }
 
+// Whether one of the unit's states has that look. Several kinds may share it.
+static bool looksLike(const Monster* monster, const Text& rendererEffect) {
+    return monster && std::ranges::any_of(monster->getAllState(), [&](const auto& state) {
+               return state->data && state->data->rendererEffect == rendererEffect;
+           });
+}
+
 void Combatant::removeState(const MonsterStates& removeds) {
     for (const auto& state : removeds) {
         if (hud_) hud_->onRemoveState(*state);
@@ -94,9 +103,8 @@ void Combatant::removeState(const MonsterStates& removeds) {
             Tween::stopAll(body->model);
             shrinking_ = Tween::scale(body->model, Vector3::one, 0.6f);
         }
-        if (state->data && !state->data->rendererEffect.empty()) {
-            stopRendererEffect(state->data->rendererEffect);
-        }
+        const Text look = state->data ? state->data->rendererEffect : Text();
+        if (!look.empty() && !looksLike(monster_, look)) stopRendererEffect(look);
     }
     refreshConditions();
 }

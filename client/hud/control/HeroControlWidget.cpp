@@ -34,6 +34,7 @@
 #include "client/texts/QuestDescTool.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/WindowManager.h"
@@ -202,13 +203,21 @@ void HeroControlWidget::onFrame() {
     updateHpMp(*hero);
     updatePeace(*hero);
     MountStrength::count(*Session::getTeamInfo(), hero, TimeUtil::NowTicks());
-    if (vehicle->selected() != hero->isRiding()) vehicle->setSelected(hero->isRiding());
+    if (vehicle->selected() != hero->isRiding()) followMount(hero->isRiding());
     const double wait = static_cast<double>(
         std::max(skillPresetChangeCooltimeEndTime_ - GameTime::GetGameTick(), int64_t{0}));
     imgSkillPresetChangeDisabled->fill =
         static_cast<float>(wait / GameTime::TicksPerSec / SkillManager::skillPresetChangeCoolTime);
     heroController_->moveDir(getPadDir(), BattleTime::deltaTime());
     keepPet(*hero);
+}
+
+// The hero has mounted or dismounted without the player's doing.
+void HeroControlWidget::followMount(bool isRiding) {
+    vehicle->setSelected(isRiding);
+    const TeamInfo& team = *Session::getTeamInfo();
+    const auto mount = team.findVehicle(team.team.selectedVehicleId);
+    if (!isRiding && mount && !MountStrength::mayBeRidden(*mount)) Toast::ShowMsg(hint("vehicle.tired"));
 }
 
 void HeroControlWidget::updateHpMp(const Monster& hero) {

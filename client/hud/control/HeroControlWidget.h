@@ -126,6 +126,7 @@ private:
     void targetFrom(const TargetSelectWidget& list);
     Routine operateAfterWalk(Ref<ClientProxy> proxy);
 
+    void followMount(bool isRiding);
     void updateHpMp(const Monster& hero);
     void updatePeace(const Monster& hero);
     void updateDeadWindow(const Monster& hero);

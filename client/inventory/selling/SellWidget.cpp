@@ -55,8 +55,8 @@ void SellWidget::addItem(const std::shared_ptr<ItemSchema>& item) {
     InvalidateNow();
 }
 
-// Adds a material to the cart, each type once. It is found by its type, because after a lost connection the
-// stacks of the bag are new objects.
+// Adds a material to the cart, each type once. It is found by its type: who picks a part of a stack gives a
+// copy.
 void SellWidget::put(const std::shared_ptr<MaterialSchema>& mat, int32_t number) {
     const auto same = std::ranges::find(list_.elements, mat->type(), &ItemMaterialList::Element::itemType);
     if (same != list_.elements.end()) return same->addNum(number);

@@ -28,9 +28,10 @@ void CouponWindow::onCreate() {
     });
 }
 
-void CouponWindow::onEnable() {
-    ModalWindow::onEnable();
-    input->edit();
+// Lets the player write at once.
+void CouponWindow::Show(bool show) {
+    ModalWindow::Show(show);
+    if (show) input->edit();
 }
 
 void CouponWindow::OnConfirm() {

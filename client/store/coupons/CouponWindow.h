@@ -15,7 +15,7 @@ public:
     void OnConfirm();
     void OnResult(int32_t resultCode); // of a PacketCouponResult
     void onCreate() override;
-    void onEnable() override;
+    void Show(bool show) override;
     COMPONENT
 
 private:

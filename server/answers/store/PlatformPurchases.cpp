@@ -3,7 +3,9 @@
 
 #include <algorithm>
 
+#include "core/log/Logger.h"
 #include "core/settings/Platform.h"
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
@@ -165,6 +167,10 @@ void buyItemConfirm(Player& player, const BuyItemConfirm& request, BuyItem::Resu
     require(purchase.GetState() == PurchaseState::ReadyForConfirm, "purchase.notpaid");
     require(purchase.teamId == team.Id() && purchase.voidedPayload.empty(), "purchase.notfound");
     const StoreData* const offer = Data::StoreTable()->Get(purchase.storeId.get());
+    if (!offer) // nobody sees it on his screen, and he has paid
+        Logger::Error(format("{0} has paid for {1}, and waits until StoreTable has it again", team.Name(),
+                             purchase.storeId),
+                      player.connection.sessionIdx());
     require(offer != nullptr, "store.nooffer");
     reply.storeId = purchase.storeId;
     reply.amount = 1;

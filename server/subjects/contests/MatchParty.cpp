@@ -26,13 +26,24 @@ void MatchParty::tell(GameServer& server, const Room& room, const NetMsgResult& 
     }
     pushToAll(there, message);
 }
+
+// Clients keep the card that comes with a member for a day, so it is always that of now.
+static void renewCard(GameServer& server, const MatchParty::Member& member) {
+    const auto card = GuildLife::cardOf(server, member->teamId);
+    if (!card) return; // it was deleted
+    member->clientInfo =
+        std::make_shared<NetClientInfo>(card->teamId, card->teamName, card->raceType, card->guildId, card);
+}
+
 void MatchParty::tellMember(GameServer& server, const Room& room, const Member& member, bool leads) {
+    renewCard(server, member);
     CompetitionUserInfo::Notify notify;
     notify.userInfo = member;
     notify.isNewMaster = leads;
     tell(server, room, notify);
 }
 void MatchParty::show(Player& player, const Room& room) {
+    for (const Member& member : room.info.members) renewCard(player.server, member);
     CompetitionRoomInfoNotify notify;
     notify.room = std::make_shared<CompetitionRoomInfo>(room.info);
     player.pushLater(notify);
@@ -40,15 +51,13 @@ void MatchParty::show(Player& player, const Room& room) {
 
 MatchParty::Member MatchParty::add(const Player& player, Room& room, WaitingState state) {
     auto member = std::make_shared<UserInfo>();
-    const auto card = GuildLife::cardOf(player.server, player.team->Id());
-    member->teamId = card->teamId;
+    member->teamId = player.team->Id();
     member->state = state;
     member->type = MatchEntry::placeFor(player, room, state == WaitingState::Invite);
-    const auto before = room.lost.find(card->teamId);
+    const auto before = room.lost.find(member->teamId);
     member->presetInfo =
         before == room.lost.end() ? Presets::offered(player, room.info.contentType) : before->second.preset;
-    member->clientInfo =
-        std::make_shared<NetClientInfo>(card->teamId, card->teamName, card->raceType, card->guildId, card);
+    renewCard(player.server, member);
     room.info.members.edit().push_back(member);
     return member;
 }

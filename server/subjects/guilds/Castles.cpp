@@ -297,6 +297,19 @@ void reportPlaces(GameServer& server) {
     }
 }
 
+// The server was off all evening, and nobody could fight for what he has paid. The places stay, as they bring
+// taxes.
+void payBack(GameServer& server) {
+    for (const auto& castle : castles.of(server).all) {
+        for (CastleBattleBid& bid : castle->bids) {
+            const auto guild = guilds.of(server).find(bid.guildId);
+            if (!guild) continue;
+            guild->addSkylight(std::exchange(bid.bid, 0));
+            GuildLife::tellFunds(server, *guild);
+        }
+    }
+}
+
 // Follows the phases. Each round of bids is settled once, even if the clock is put back.
 void follow(GameServer& server) {
     Castles& all = castles.of(server);
@@ -307,6 +320,8 @@ void follow(GameServer& server) {
     const bool wasWrong =
         all.nextBids > TimeUtil::GetCurrentUSec() + twoWeeks; // the clock, by months or years
     const bool isNew = all.nextBids != 0 && TimeUtil::GetCurrentUSec() >= all.nextBids;
+    const bool wasAhead = all.phase == CastlePhase::Bid || all.phase == CastlePhase::Prepare;
+    if (wasAhead && (isNew || now.phase == CastlePhase::Result)) payBack(server);
     if (isNew) share(server);
     if (isNew || wasWrong || all.nextBids == 0) all.nextBids = now.nextBids;
     const CastlePhase before = std::exchange(all.phase, now.phase);

@@ -1,5 +1,6 @@
 #include "server/subjects/operators/GoneThings.h"
 
+#include <cstdlib>
 #include <unordered_set>
 #include <utility>
 
@@ -45,6 +46,8 @@ void addNew(std::string& names, const std::vector<std::shared_ptr<Thing>>& known
 GoneThings::GoneThings(const Player& player) {
     if (!player.team) return;
     character_ = player.team->Id();
+    gold_ = player.team->team.gold;
+    crystals_ = player.team->GetTotalCrystal();
     items_ = itemsOf(*player.team);
     pets_ = player.team->petList;
     vehicles_ = player.team->vehicleList;
@@ -54,12 +57,19 @@ void GoneThings::tell(const Player& player, const std::string& request) const {
     if (!player.team || player.team->Id() != character_) return;
     const auto items = itemsOf(*player.team);
     std::string gone, come;
+    const auto addPoints = [&](const char* kind, int64_t before, int64_t now) {
+        std::string& names = now < before ? gone : come;
+        if (now != before)
+            names += format("{0}{1} {2}", names.empty() ? "" : ", ", std::abs(now - before), kind);
+    };
     addNew(gone, items, items_);
     addNew(gone, player.team->petList, pets_);
     addNew(gone, player.team->vehicleList, vehicles_);
     addNew(come, items_, items);
     addNew(come, pets_, player.team->petList);
     addNew(come, vehicles_, player.team->vehicleList);
+    addPoints("Gold", gold_, player.team->team.gold);
+    addPoints("Crystal", crystals_, player.team->GetTotalCrystal());
     for (const auto& [what, things] : {std::pair("no longer has", gone), {"now has", come}}) {
         if (!things.empty())
             Logger::Info(format("{0} {1} {2}, by {3}", player.team->Name(), what, things, request),

@@ -64,6 +64,15 @@ TEST_F(Actions, AStepInterruptsWork) {
     EXPECT_EQ(hero.getOperateActionRate(), 1) << "one that takes no time is complete";
 }
 
+// After a pause of the line all that somebody did meanwhile comes at once.
+TEST_F(Actions, WorkThatEndsBeforeItsFirstFrameEndsForAll) {
+    hero.operate(OperateType::Mine, 0, 0, 0, 0);
+    hero.warpTo(MonsterWarpType::Dash, {10, 0, 0}, 0, 1, 0);
+    EXPECT_EQ(std::exchange(notes, ""), "Mine 0s 0/0 Mine:False ");
+    hero.stopOperateAction();
+    EXPECT_EQ(notes, "") << "there is none";
+}
+
 TEST_F(Actions, NobodyCanWorkWhileHeIsStunnedOrFlungAway) {
     hero.addLegacyState(1, MonsterStateType::Stun, false, {}, 5, nullptr);
     EXPECT_FALSE(OperateAction::isPossible(hero));

@@ -112,6 +112,22 @@ TEST_F(CastleGuilds, SeeThatAllBidsBeginAnew) {
     EXPECT_EQ(states.all.size(), 1u);
 }
 
+TEST_F(CastleGuilds, PayForNoSiegeWhenTheServerWasOff) {
+    CastleBattleBid_Request request;
+    request.castleId = "OldCastle";
+    request.bid = 1000;
+    for (const bool wasOff : {true, false}) {
+        owls().info.skylight = 1500;
+        ASSERT_EQ(ann.refused(request), "");
+        if (!wasOff) skipToHour(18);
+        TestEngine::frames(5);
+        skipDays(1);
+        TestEngine::frames(5);
+        EXPECT_EQ(owls().info.skylight, wasOff ? 1500 : 500);
+    }
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Its guilds share the market's tax, the owner most of it.
 TEST_F(CastleGuilds, LiveOnTheMarketOfTheirCastle) {
     Siege::take(game.server, "OldCastle", owls().Id());

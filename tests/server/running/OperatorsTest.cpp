@@ -370,6 +370,7 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
                                        HasSubstr("Hunter now has FineSword_A +12, by WarehouseItem"),
                                        HasSubstr("Hunter no longer has FineSword_A +12, by SellItems"),
                                        HasSubstr("Hunter is called Saint from now on"),
+                                       HasSubstr("Saint no longer has 3000 Gold, by BuyItem"),
                                        HasSubstr("Saint is refused ChangePet: pet.notfound"),
                                        HasSubstr("Saint has left. Players now: 0")}));
 }

@@ -56,11 +56,9 @@ TEST_F(SteadyClockTest, NobodyPlaysInAnotherYear) {
         const FullDisk disk;
         start().watch();
     }
-    for (const int32_t year : {2062, 1970}) {
-        device = TestClock::utc(year, 1, 1);
-        EXPECT_THAT([&] { start(); },
-                    testing::ThrowsMessage<Exception>(testing::HasSubstr("until 2026-05-18 00:10")));
-    }
+    device = TestClock::utc(1970, 1, 1);
+    EXPECT_THAT([&] { start(); },
+                testing::ThrowsMessage<Exception>(testing::HasSubstr("until 2026-05-18 00:10")));
     std::filesystem::remove(folder.path / "clock"); // it was wrong then
     SteadyClock clock = start();
     expectTime(clock, device);

@@ -1,4 +1,5 @@
 // What the sample game's server sells to whom.
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "battle/entities/EventShop.h"
@@ -34,6 +35,7 @@
 #include "server/subjects/store/StoreLocks.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -317,6 +319,20 @@ TEST_F(ServerStore, LosesNothingThatADeletedCharacterHasPaidFor) {
     TestPlayer heir(game, "Heir", "Crusader", 1, player.there().account->id);
     heir.ask(confirm);
     EXPECT_EQ(heir.theirs().GetTotalCrystal(), 60);
+}
+
+// Operators may take an offer away while somebody pays for it.
+TEST_F(ServerStore, TellsWhoWaitsForWhatTheTablesHaveLost) {
+    BuyItemQuery request;
+    request.storeId = "Crystals60";
+    BuyItemConfirm confirm;
+    confirm.payload = player.ask(request).purchase->payload;
+    auto& purchases = platformPurchases.of(player.there());
+    ASSERT_TRUE(purchases.pay(confirm.payload.get(), "order"));
+    purchases.find(confirm.payload.get())->storeId = "OldPack";
+    const LogCapture log(Logger::levelError);
+    EXPECT_EQ(player.refused(confirm), "store.nooffer");
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("has paid for OldPack")));
 }
 
 // The client says so as well, but may be a changed one.

@@ -3,6 +3,8 @@
 
 #include "client/battle/presentation/character/AnimationCallback.h"
 #include "client/battle/presentation/character/Factory.h"
+#include "client/battle/presentation/mood/MoodConfig.h"
+#include "client/battle/presentation/mood/RimLightReceiver.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/widgets/ModelViewerHelper.h"
@@ -93,8 +95,10 @@ void Character::giveLooksBack() {
     rendererGroup.release();
     cachedBones_.clear(); // some may be of its clothes
 }
-// Gives what it wears now the effects that the rest of the character has.
+// Gives what it wears now the effects that the rest of the character has, and the light of the stage.
 void Character::showLooks() {
+    for (auto* const each : model->allInTree<RimLightReceiver>())
+        MoodConfig::instance().refreshRimColor(*each);
     rendererGroup.Refresh(*model);
     for (const auto& [name, shaderKeyword] : std::map(looks_)) playRendererEffect(name, shaderKeyword);
 }
@@ -179,12 +183,14 @@ std::vector<std::pair<PartType, SceneObject*>> Character::parts() const {
     return found;
 }
 void Character::showEquipment(PartType partType, bool show) {
-    if (show) {
-        hidden_.erase(partType);
-    } else {
-        hidden_.insert(partType);
-    }
+    const bool changes = show ? hidden_.erase(partType) > 0 : hidden_.insert(partType).second;
+    if (changes) changeParts();
+}
+// What is not seen takes part in no effect, and has none left when it is seen again.
+void Character::changeParts() {
+    giveLooksBack();
     showParts();
+    showLooks();
 }
 // A sequence may do without weapons as long as it plays.
 void Character::showParts() const {

@@ -146,6 +146,7 @@ private:
     void mount(const EquipInfo& part, const WeaponData* weaponData);
     void remove(PartType partType);
     void showParts() const;
+    void changeParts();
     void ClearEquipments();
     void giveLooksBack();
     void showLooks();

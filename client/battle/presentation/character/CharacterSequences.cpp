@@ -234,7 +234,7 @@ void Character::update() {
     effectSpawner.update();
     if (shouldShowWeapon_ != showingWeapon_) {
         showingWeapon_ = shouldShowWeapon_;
-        showParts();
+        changeParts();
     }
 }
 

@@ -134,6 +134,7 @@ void RendererEffectTarget::Play(const RendererEffect& eff, const std::string& sh
             added.Apply(renderer_, false);
         }
     }
+    std::ranges::find(playingList_, &eff, &Playing::eff)->shaderKeyword = shaderKeyword;
     switchKeyword(eff, shaderKeyword, true);
 }
 
@@ -174,7 +175,10 @@ bool RendererEffectTarget::Tick(float deltaTime) {
 }
 
 void RendererEffectTarget::Destroy() {
-    for (Playing& each : std::exchange(playingList_, {})) each.activate.Dispose();
+    for (Playing& each : std::exchange(playingList_, {})) {
+        if (renderer_ && !each.stop) switchKeyword(*each.eff, each.shaderKeyword, false);
+        each.activate.Dispose();
+    }
     curPlayingEffect_ = nullptr;
     base_.Apply(renderer_, true);
 }

@@ -54,6 +54,7 @@ private:
         EffectActivateInfo activate;
         float elapsed = 0;
         bool stop = false;
+        std::string shaderKeyword = {}; // that it has switched on, or empty
 
         bool isEnd() const;
         void Apply(Renderer* targetRenderer, bool forced);

@@ -28,6 +28,7 @@
 #include "data/framework/Data.h"
 #include "data/items/models/PartType.h"
 #include "data/states/Dot.h"
+#include "data/states/MonsterStateTable.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "messages/travel/FieldChannels.h"
@@ -140,8 +141,7 @@ TEST_F(CombatantTest, KeepsItsToolWhileItWorks) {
     unit(hero).stopOperateAction();
     EXPECT_EQ(holds(), arms);
     unit(hero).operate(OperateType::Mine, 0, 60, 0, 0);
-    unit(hero).stopOperateAction(); // before it has begun, of which nobody hears
-    hero.init(unit(hero), true);
+    unit(hero).stopOperateAction(); // before it has begun
     EXPECT_EQ(holds(), arms);
 }
 
@@ -227,7 +227,13 @@ TEST_F(CombatantTest, IceCoversAlsoWhatItPutsOn) {
     hero.character()->Refresh({});
     play.client.frames(15);
     EXPECT_TRUE(isIcy());
+    auto& cold = const_cast<MonsterStateData&>(*Data::MonsterStateTable()->Get(MonsterStateType::Slow));
+    cold.rendererEffect = "ice";
+    give(hero, MonsterStateType::Slow);
     unit(hero).removeState(MonsterStateType::Frozen);
+    play.client.frames(15);
+    EXPECT_TRUE(isIcy()) << "he is cold still";
+    unit(hero).removeState(MonsterStateType::Slow);
     play.client.frames(2);
     EXPECT_FALSE(isIcy());
 }

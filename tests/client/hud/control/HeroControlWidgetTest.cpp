@@ -125,6 +125,24 @@ TEST_F(HeroControlWidgetTest, RidesOnlyInPeace) {
     EXPECT_FALSE(control.vehicle->selected());
 }
 
+TEST_F(HeroControlWidgetTest, SaysWhyATiredMountThrowsItsRiderOff) {
+    ASSERT_TRUE(play.client.until([&] { return control.peaceMode->active(); }, 60));
+    for (TeamInfo* const team : bothSides(play.player)) {
+        team->addVehicle(std::make_shared<VehicleSchema>(502, team->Id(), "Pony"));
+        team->team.selectedVehicleId = 502;
+    }
+    control.vehicle->OnClick();
+    play.client.wait(1);
+    ASSERT_TRUE(play.hero().isRiding());
+    for (const TeamInfo* const team : bothSides(play.player)) {
+        VehicleSchema& pony = *team->findVehicle(502);
+        pony.fatigue = pony.maxFatigue() * 0.98f;
+    }
+    EXPECT_TRUE(play.client.until([&] { return !play.hero().isRiding(); }, 10));
+    play.client.frames(2);
+    EXPECT_EQ(toast(), "Your mount is tired. Let it rest a little.");
+}
+
 TEST_F(HeroControlWidgetTest, AsksTheServerForWarAndPeace) {
     EXPECT_FALSE(control.tabPK->object()->activeSelf());
     play.travel("GoblinCamp");

@@ -17,6 +17,7 @@
 #include "client/modes/rooms/DungeonWaitingSlot.h"
 #include "client/net/login/LoginModule.h"
 #include "client/net/login/LoginStep.h"
+#include "client/net/stores/AvatarManager.h"
 #include "client/ui/windows/Window.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
@@ -392,6 +393,17 @@ TEST_F(Matches, HaveLeadersWhoSendAwayWhomTheyMean) {
     play.client.click(slot(*room().blue, 0)->Btn_Ban);
     EXPECT_TRUE(play.client.until([this] { return !own().find(mira.team->Id()); }, 3));
     EXPECT_TRUE(own().find(roland.team->Id()));
+}
+
+// The client keeps their cards for a day, and shows them in all its lists.
+TEST_F(Matches, TellHowTheirPlayersAreNow) {
+    openRoom();
+    joins(mira);
+    mira.theirs().team.level = 21;
+    mira.there().changed();
+    play.client.wait(1);
+    isReady(mira);
+    EXPECT_EQ(AvatarManager::GetLevel(mira.team->Id()), 21);
 }
 
 TEST_F(Matches, KnowThoseOfOtherServersByTheCardThatTheyBring) {

@@ -17,12 +17,14 @@
 #include "data/framework/Data.h"
 #include "data/states/MonsterStateType.h"
 #include "messages/pets/Vehicles.h"
+#include "messages/store/BuyItem.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Neighbour.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Click.h"
@@ -135,6 +137,36 @@ TEST_F(CompanionsInField, HisPetRunsAlongByItsName) {
     click(window->desc->nameChangeWidget->Btn_Confirm);
     EXPECT_EQ(play.world().heroPet()->getName(), "Luna");
     EXPECT_EQ(play.difference(), "");
+}
+
+// Whoever comes later reads the owner's new name, too.
+TEST(Companions, ANamelessPetIsCalledAfterItsOwner) {
+    PlayedField play("Village");
+    Neighbour ann(play, "Ann");
+    ann.hero.bringPet("Owl");
+    play.client.wait(1);
+    const Monster* const there = ann.hero.there().battle->world().findMyPet(ann.id());
+    ASSERT_TRUE(there);
+    NetMsg::BuyItem request;
+    request.storeId = "NewName";
+    request.amount = 1;
+    request.nameToChange = "Bella";
+    ann.hero.theirs().team.gold = 5'000;
+    ann.hero.ask(request);
+    play.client.wait(3);
+    EXPECT_EQ(play.world().findPetProxyByUid(there->getUid())->getName(), "Bella's pet");
+    EXPECT_EQ(there->teamName(), "Bella");
+}
+
+TEST(Companions, TheHerosNamelessPetFollowsEachOfHisNames) {
+    PlayedField play("Village");
+    play.player.bringPet("Owl");
+    play.client.wait(1);
+    for (const char* const name : {"Robin", "Max"}) {
+        play.hero().getInfo()->teamName = name;
+        ASSERT_TRUE(play.ui().refreshPetTeamName());
+        EXPECT_EQ(play.world().heroPet()->getName(), format("{0}'s pet", name));
+    }
 }
 
 // The client has lost sight of the pet. Calling it does not heal it.

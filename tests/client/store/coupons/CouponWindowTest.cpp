@@ -12,6 +12,7 @@ TEST_F(PlayedPayments, CouponsAreGoodForOneMail) {
     OptionInfoWindow::couponWindowWanted();
     client.frames(2);
     CouponWindow& window = *WindowManager::getOverlay<CouponWindow>(false);
+    EXPECT_TRUE(window.input->editing()) << "what he types walks his hero instead";
     const auto use = [&](const char* code) {
         Toast::SkipToast();
         window.input->setText(code);

@@ -8,6 +8,8 @@
 #include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/character/Factory.h"
+#include "client/battle/presentation/mood/MoodConfig.h"
+#include "client/battle/presentation/mood/RimLightReceiver.h"
 #include "client/battle/presentation/pools/BattleResource.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "data/characters/ChrData.h"
@@ -149,13 +151,54 @@ TEST_F(CharacterTest, StaysChosenInOtherClothes) {
                                    [](auto* each) { return each->material()->number("_Rimpow") == 1.5f; });
     };
     EXPECT_FALSE(shines());
-    knight->playRendererEffect("selected");
+    const char* const highlight = "_HIGHLIGHT_MODE";
+    knight->playRendererEffect("selected", highlight);
     EXPECT_TRUE(shines());
     knight->Refresh({item("FinePlateCoat")});
     EXPECT_TRUE(shines());
-    knight->stopRendererEffect("selected");
+    knight->showWeapons(false);
+    knight->stopRendererEffect("selected", highlight);
+    knight->showWeapons(true);
+    for (const auto& [type, part] : knight->parts()) {
+        const Material& look = *part->getInTree<Renderer>()->material();
+        EXPECT_FALSE(look.keywords.contains(highlight)) << part->name << " is chosen no longer";
+    }
     knight->Refresh({});
     EXPECT_FALSE(shines());
+}
+
+TEST_F(CharacterTest, TheStageLightsAlsoItsNewClothes) {
+    const Color red{1, 0, 0, 1};
+    MoodConfig::instance().rimColors = {red};
+    knight->model->add<RimLightReceiver>();
+    knight->Refresh({item("FinePlateCoat")});
+    for (const auto* const each : knight->model->allInTree<SkinnedRenderer>()) {
+        EXPECT_EQ(each->material()->color("_RimColor"), red) << each->object()->path();
+    }
+}
+
+TEST_F(CharacterTest, ItsWeaponIsSeenAsItselfHoweverLongItWasPutAway) {
+    finish(client, ModuleManager::AddModule<RendererEffectManager>());
+    const auto alpha = [&] {
+        for (const auto& [type, part] : knight->parts()) {
+            if (type == PartType::Weapon) return part->getInTree<Renderer>()->material()->number("_Alpha");
+        }
+        throw InvalidOperationException("It has no weapon");
+    };
+    const auto putWeaponAway = [&] {
+        knight->StartSequence("cheer", 30, {.showWeapon = false});
+        frames(1);
+        knight->playRendererEffect("hit");
+    };
+    knight->rendererGroup.SetAlpha(0.5f);
+    putWeaponAway();
+    knight->rendererGroup.SetAlpha(1);
+    frames(150);
+    EXPECT_EQ(alpha(), 1);
+    putWeaponAway();
+    knight->rendererGroup.SetAlpha(0.5f);
+    frames(150);
+    EXPECT_EQ(alpha(), 0.5f);
 }
 
 TEST_F(CharacterTest, KnowsNoBonesOfWhatItHasTakenOff) {
