@@ -170,6 +170,7 @@ TEST_F(MainMenuWindowTest, PanelsOverWindowsTakeTheKeys) {
     WindowManager::open<CouponWindow>();
     press(Key::u);
     EXPECT_TRUE(store.isActive() && isCoupon());
+    press(Key::escape); // ends the writing
     press(Key::escape);
     EXPECT_TRUE(store.isActive() && !isCoupon());
     press(Key::u);
@@ -183,6 +184,7 @@ TEST_F(MainMenuWindowTest, PanelsOverWindowsTakeTheKeys) {
     play.client.frames(2);
     const auto& coupon = *WindowManager::getOverlay<CouponWindow>(false);
     EXPECT_TRUE(settings.isActive() && coupon.isActive());
+    press(Key::escape);
     press(Key::escape);
     EXPECT_TRUE(settings.isActive() && !coupon.isActive());
     press(Key::escape);
