@@ -50,6 +50,17 @@ void WorldProxy::onArrivedToNpc(const std::string& npcid) {
 
 constexpr int32_t workPriority = 30;
 
+// Work that is stopped in the frame in which it begins ends without a word: after a pause of the line all
+// orders come at once. The unit takes its arms again.
+static Routine endUnheard(Combatant& view) {
+    co_await nextFrame();
+    const Monster* const unit = view.monster();
+    Character* const body = view.character();
+    if (!unit || !body || unit->isHarvesting()) co_return;
+    body->RemoveEquipment(PartType::Harvest);
+    body->showWeapons(true);
+}
+
 void WorldProxy::onOperateStarted(OperateType operateType, const Monster& monster, Entity* targetEntity,
                                   float harvestTime, int32_t questId, int32_t taskIdx) {
     if (isHero(&monster) && targetEntity && IBattleUI::instance) {
@@ -74,6 +85,7 @@ void WorldProxy::onOperateStarted(OperateType operateType, const Monster& monste
     body->showWeapons(false);
     body->RemoveEquipment(PartType::Harvest);
     if (work.equipInfo) body->AddEquipment(*work.equipInfo);
+    view->start(endUnheard(*view));
 }
 
 void WorldProxy::onOperateEnded(OperateType operateType, const Monster& monster, Entity* targetEntity,

@@ -142,7 +142,7 @@ TEST_F(CombatantTest, KeepsItsToolWhileItWorks) {
     EXPECT_EQ(holds(), arms);
     unit(hero).operate(OperateType::Mine, 0, 60, 0, 0);
     unit(hero).stopOperateAction(); // before it has begun, of which nobody hears
-    hero.init(unit(hero), true);
+    play.client.frames(2);
     EXPECT_EQ(holds(), arms);
 }
 
