@@ -8,6 +8,7 @@
 #include "client/battle/scenes/LeaveQuestion.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/menu/MenuWindow.h"
@@ -40,6 +41,7 @@
 #include "core/log/Logger.h"
 #include "data/field/FieldData.h"
 #include "engine/device/Input.h"
+#include "engine/objects/Scenes.h"
 #include "engine/ui/Canvas.h"
 
 namespace game {
@@ -339,14 +341,14 @@ void MainMenuWindow::readKeys() {
     if (TutorialMgr::isShowTutorial()) return; // windows would open under it
     if (Attention::wentDown(Key::m)) {
         Input::use(Key::m);
-        openWorldMap();
+        if (!Scenes::find<LoadingUI>()) openWorldMap();
     }
     const std::pair<Key, Component*> keys[] = {
         {Key::u, Btn_Store}, {Key::i, tabInventory}, {Key::o, tabBattleMenu}, {Key::p, tabMainMenu}};
     for (const auto& [key, control] : keys) {
         if (!Attention::wentDown(key)) continue;
         Input::use(key);
-        click(control);
+        if (!Scenes::find<LoadingUI>()) click(control); // else it would open under the loading screen
     }
 }
 

@@ -11,6 +11,7 @@
 #include "client/battle/huds/CombatantHudPool.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/field/maps/RegionMapWindow.h"
 #include "client/field/maps/WorldMapWindow.h"
@@ -241,6 +242,8 @@ bool MainUI::OnBackButton() {
         Toast::ShowMsg(Toast::Key("tutorialinfo.notclose"));
     } else if (Scenes::find<PopupWindow>()) {
         WindowManager::closeTop();
+    } else if (Scenes::find<LoadingUI>()) {
+        return true; // it covers whatever the key would open or close
     } else if (dialog()->isPlaying()) {
         dialog()->Stop(true, false);
     } else if (popups->quest.isActive()) {

@@ -6,6 +6,7 @@
 #include "client/app/options/ExitConfirmWindow.h"
 #include "client/app/options/OptionInfoWindow.h"
 #include "client/app/options/OptionWindow.h"
+#include "client/field/loading/LoadingUI.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/menu/DeviceStatusWidget.h"
 #include "client/hud/menu/MenuWindow.h"
@@ -32,9 +33,11 @@
 #include "data/states/MonsterStateType.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "engine/objects/Scenes.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/TextInput.h"
 #include "messages/character/Profile.h"
+#include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
@@ -156,6 +159,20 @@ TEST_F(MainMenuWindowTest, LettersOpenNothingBelowALesson) {
     EXPECT_TRUE(WindowManager::isOpened<StoreWindow>());
 }
 
+// Whether to leave the game was asked over the fight that had begun meanwhile.
+TEST_F(MainMenuWindowTest, KeysOpenNothingBehindTheLoadingScreen) {
+    play.player.theirs().team.savedFieldId = "Village";
+    play.player.ask(NetMsg::WarpToField());
+    ASSERT_TRUE(play.client.soon([] { return Scenes::find<LoadingUI>() != nullptr; }));
+    press(Key::escape);
+    press(Key::u);
+    ASSERT_TRUE(Scenes::find<LoadingUI>());
+    play.arrive("Village");
+    const auto* const question = WindowManager::getOverlay<ExitConfirmWindow>(false);
+    EXPECT_FALSE(question && question->isActive());
+    EXPECT_FALSE(WindowManager::isOpened<StoreWindow>());
+}
+
 // The back key closed the window below them, and letters opened others.
 TEST_F(MainMenuWindowTest, PanelsOverWindowsTakeTheKeys) {
     auto& store = *WindowManager::open<StoreWindow>();
@@ -170,7 +187,7 @@ TEST_F(MainMenuWindowTest, PanelsOverWindowsTakeTheKeys) {
     WindowManager::open<CouponWindow>();
     press(Key::u);
     EXPECT_TRUE(store.isActive() && isCoupon());
-    press(Key::escape); // ends the writing
+    press(Key::escape); // he writes no longer
     press(Key::escape);
     EXPECT_TRUE(store.isActive() && !isCoupon());
     press(Key::u);
