@@ -1,7 +1,6 @@
 #include "state/collections/CollectionStock.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/math/CappedSum.h"
 #include "data/collections/CollectionTable.h"
@@ -25,15 +24,6 @@ CollectionMaterial placeFor(const Companion& companion) {
     return mat;
 }
 
-// What the player has made of them. Among equal ones nothing changes.
-int64_t careFor(const IRebuyable& companion) {
-    return (int64_t{companion.level} << 32) + companion.exp;
-}
-int64_t careFor(const PetSchema& pet) {
-    constexpr int64_t named = int64_t{1} << 62;
-    return careFor(static_cast<const IRebuyable&>(pet)) + (pet.customName.empty() ? 0 : named);
-}
-
 } // namespace
 
 CollectionStock::CollectionStock(const TeamInfo& team) : team_(team) {
@@ -43,7 +33,7 @@ CollectionStock::CollectionStock(const TeamInfo& team) : team_(team) {
         return ItemTable::CompareTo(level, *a, *b, true) < 0;
     });
     int32_t place = 0;
-    for (const auto& item : items) items_[item->type].push_back({item->Id, place++, item.get(), 0});
+    for (const auto& item : items) items_[item->type].push_back({item->Id, place++, item.get()});
     team.inventory.foreachAllMaterials([this](const auto& stack) {
         const ItemData* const data = Data::GetItemData(ItemType{stack->subId});
         if (data && data->GetFlag(ItemFlag::NoImprint)) return;
@@ -52,11 +42,11 @@ CollectionStock::CollectionStock(const TeamInfo& team) : team_(team) {
     });
     for (const auto& pet : team.petList) {
         if (!pet->isSearching() && placeFor(*pet).CheckPet(*pet, team))
-            pets_[pet->type.get()].push_back({pet->Id, place++, nullptr, careFor(*pet)});
+            pets_[pet->type.get()].push_back({pet->Id, place++, nullptr});
     }
     for (const auto& each : team.vehicleList) {
         if (placeFor(*each).CheckVehicle(*each, team))
-            vehicles_[each->type.get()].push_back({each->Id, place++, nullptr, careFor(*each)});
+            vehicles_[each->type.get()].push_back({each->Id, place++, nullptr});
     }
 }
 
@@ -108,10 +98,10 @@ CollectionStock::Units CollectionStock::FindItems(const CollectionData& data, co
     if (count < 1) return units;
     Things things;
     forEach(data, mat, [&](const Thing& each) { things.push_back(each); });
-    std::ranges::sort(things, {}, [](const Thing& each) { return std::pair(each.care, each.place); });
+    std::ranges::sort(things, {}, &Thing::place);
     int32_t stack = stackOf(data, mat);
     if (keepOne && !things.empty()) {
-        things.erase(std::ranges::max_element(things, {}, &Thing::care));
+        things.erase(things.begin());
     } else if (keepOne) {
         --stack;
     }

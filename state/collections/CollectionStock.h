@@ -28,7 +28,7 @@ public:
         int32_t count() const { return static_cast<int32_t>(ids.size()) + matNum; }
     };
     // At most so many for one place: the weakest items first, then of the stack. With keepOne one unit stays
-    // with the character: the first item of the list, the pet or vehicle that has grown most.
+    // with the character, the first of the list.
     Units FindItems(const CollectionData& data, const CollectionMaterial& mat, int32_t count,
                     bool keepOne) const;
     // Takes the units from this stock, not from the character: to see what several gifts bring, one after the
@@ -46,7 +46,6 @@ private:
         uint64_t id;
         int32_t place;          // in the order in which things are given
         const ItemSchema* item; // null for pets and vehicles
-        int64_t care;           // grows with their names and levels; 0 for items
     };
     using Things = std::vector<Thing>;
 

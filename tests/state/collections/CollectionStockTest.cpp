@@ -39,23 +39,6 @@ TEST_F(CollectionStockTest, GivesTheWeakestAndKeepsOne) {
     EXPECT_THAT(stock.FindItems(row(1), swords, 5, true).ids, ElementsAre(3, 1));
 }
 
-// Nobody gets his pet back.
-TEST_F(CollectionStockTest, GivesThePetsForWhichThePlayerHasDoneLeast) {
-    const CollectionData& birds = row(3);
-    for (uint64_t id = 1; id <= 4; ++id) team.addPet(std::make_shared<PetSchema>(id, 0, "Owl"));
-    const auto given = [&](bool keepOne) {
-        return CollectionStock(team).FindItems(birds, birds.materials[0], 2, keepOne).ids;
-    };
-    EXPECT_THAT(given(false), ElementsAre(1, 2));
-    EXPECT_THAT(given(true), ElementsAre(2, 3));
-    team.findPet(1)->level = 5;
-    team.findPet(2)->customName = "Hoot";
-    EXPECT_THAT(given(false), ElementsAre(3, 4));
-    EXPECT_THAT(given(true), ElementsAre(3, 4));
-    team.removePet(3);
-    EXPECT_THAT(given(true), ElementsAre(4, 1));
-}
-
 // One unit stays with the player, of a stack too, and he gives no more than is missing.
 TEST_F(CollectionStockTest, NeverGivesMoreThanIsMissing) {
     const auto pelt = itemNumber("WolfPelt");
