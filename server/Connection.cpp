@@ -66,6 +66,10 @@ void Connection::Send(const NetMsgResult& result) {
 }
 
 void Connection::write(std::span<const uint8_t> bytes) {
+    if (server_.lag == 0 && delayed_.empty()) { // to keep each apart is most of the work for a crowd
+        leaving_.insert(leaving_.end(), bytes.begin(), bytes.end());
+        return;
+    }
     delayed_.push_back({FrameLoop::frame() + server_.lag, {bytes.begin(), bytes.end()}});
 }
 

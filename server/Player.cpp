@@ -8,6 +8,7 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
 #include "records/team/items/ItemSchema.h"
@@ -222,13 +223,35 @@ static bool isFriendOfEnemies(const Player& player, const MonsterInfo& next) {
 // Limits how often a change is shown: all clients in the field build the character anew each time.
 static const CharacterState<Pace> showPace("showpace");
 
+namespace {
+
+// How many changes each battle has shown in this frame. A crowd that dresses all the time would halt the
+// server.
+struct ShownChanges {
+    uint64_t frame = 0;
+    std::map<const FieldBattle*, int32_t> counts;
+};
+const SharedState<ShownChanges> shownChanges("shownchanges");
+
+int32_t& shownNow(const Player& player) {
+    ShownChanges& all = shownChanges.of(player);
+    if (std::exchange(all.frame, FrameLoop::frame()) != FrameLoop::frame()) all.counts.clear();
+    return all.counts[player.battle];
+}
+
+} // namespace
+
 void Player::showChange() {
+    constexpr int32_t mostInFrame = 10; // of all who are there: the others follow in the next frames
     if (awaitsPeace_ && !WaysOut::isFighting(*this)) hasChanged_ = true;
-    if (!hasChanged_ || !showPace.of(*this).allows(10, 4)) return;
+    if (!hasChanged_) return;
+    int32_t& shown = shownNow(*this);
+    if (shown >= mostInFrame || !showPace.of(*this).allows(10, 4)) return;
     hasChanged_ = false;
     const bool recovers = std::exchange(recovers_, false);
     Monster* const unit = this->unit();
     if (!unit) return;
+    ++shown;
     const Work work(connection); // all who are there hear of it
     const auto info = createHero();
     info->partyId = server.parties.idFor(*this);

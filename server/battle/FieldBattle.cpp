@@ -329,6 +329,13 @@ void FieldBattle::refresh(Monster& unit, Player* only) const {
 
 // --- What happens ---
 
+// Only some changes of a crowd are shown in one frame, so each frame begins with others.
+static void showChanges(const std::vector<Player*>& players) {
+    constexpr std::size_t some = 10;
+    const std::size_t first = players.size() > some ? FrameLoop::frame() * some % players.size() : 0;
+    for (std::size_t i = 0; i < players.size(); ++i) players[(first + i) % players.size()]->showChange();
+}
+
 void FieldBattle::update() {
     simulation.update(1);
     for (const auto& action : std::exchange(later_, {})) action();
@@ -337,7 +344,7 @@ void FieldBattle::update() {
     respawns_.update();
     endAbsences();
     if (course) course->update();
-    for (Player* const player : players_) player->showChange();
+    showChanges(players_);
 }
 
 void FieldBattle::died(Monster& unit, Monster* killer) {

@@ -64,6 +64,28 @@ TEST(Rankings, CountNewcomersWithoutEndForNobody) {
     EXPECT_EQ(player.ask(Rank_GetInfo()).myRanking, 1000u);
 }
 
+// Among a million characters that takes long, and everybody waits for it.
+TEST(Rankings, CountAllBeforeACharacterOnceInAMinute) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer player(game, "Hunter", "Crusader");
+    game.server.accounts.save();
+    const auto addBetter = [&](int32_t count) {
+        game.server.accounts.database().run(
+            "WITH RECURSIVE others(id) AS (SELECT min(id) - 1 FROM characters"
+            " UNION ALL SELECT id - 1 FROM others LIMIT ?)"
+            " INSERT INTO characters(id, level) SELECT id, 50 FROM others",
+            count);
+        skipSeconds(6); // the best are listed anew
+    };
+    addBetter(150);
+    EXPECT_EQ(player.ask(Rank_GetInfo()).myRanking, 151u);
+    addBetter(1);
+    EXPECT_EQ(player.ask(Rank_GetInfo()).myRanking, 151u);
+    skipSeconds(60);
+    EXPECT_EQ(player.ask(Rank_GetInfo()).myRanking, 152u);
+}
+
 // Otherwise the others would stay behind a deleted character until the week ends.
 TEST(Rankings, ForgetWhoIsGone) {
     TestEngine engine;

@@ -61,6 +61,14 @@ struct MadeRanks {
 };
 const SharedState<MadeRanks> madeRanks("maderanks");
 
+// The place of a character behind the best. To count all before it takes long when there are a million, and
+// everybody waits for that.
+struct OwnPlace {
+    std::shared_ptr<RankSchema> rank; // null for none
+    int64_t until = 0;                // ticks
+};
+const CharacterState<std::map<RankType, OwnPlace>> ownPlaces("ownplaces");
+
 // The condition, in a query of the table of characters, for those who have a rank.
 std::string isRanked(GameServer& server) {
     std::string barred;
@@ -124,6 +132,11 @@ std::shared_ptr<RankSchema> Rankings::find(GameServer& server, RankType type, ui
     const auto among = WeeklyRanking::find(best(server, type), teamId);
     const char* const column = columnOf(type);
     if (among || !column) return among;
+    constexpr float seconds = 60;
+    OwnPlace& own = ownPlaces.of(server, teamId)[type];
+    const int64_t now = TimeUtil::NowTicks();
+    if (now < own.until) return own.rank;
+    own = {nullptr, now + TimeUtil::SecondsToTicks(seconds)};
     // Of equal characters only the first thousand are counted. There may be any number of newcomers, and the
     // query would hold up everybody.
     const auto rows = server.accounts.database().select<float, std::size_t>(
@@ -135,7 +148,7 @@ std::shared_ptr<RankSchema> Rankings::find(GameServer& server, RankType type, ui
         teamId);
     if (rows.empty()) return nullptr;
     const auto& [points, place] = rows[0];
-    return rankOf(teamId, points, place);
+    return own.rank = rankOf(teamId, points, place);
 }
 
 } // namespace game

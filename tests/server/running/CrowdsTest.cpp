@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <memory>
+#include <vector>
 
+#include "battle/monsters/Monster.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/Work.h"
@@ -13,6 +16,28 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
+
+// All who are there hear of each change: eight hundred at a time, again and again, would halt the server.
+TEST(Crowds, ShowTheirChangesInTurns) {
+    TestEngine engine;
+    TestGame game;
+    const Crowd crowd(game, 45);
+    std::vector<std::shared_ptr<MonsterInfo>> before;
+    for (Player* const each : crowd.all) {
+        before.push_back(each->unit()->getInfo());
+        each->changed();
+    }
+    const auto shown = [&] {
+        std::size_t count = 0;
+        for (std::size_t i = 0; i < before.size(); ++i)
+            count += crowd.all[i]->unit()->getInfo() != before[i] ? 1 : 0;
+        return count;
+    };
+    TestEngine::frames(1);
+    EXPECT_EQ(shown(), 10u);
+    TestEngine::frames(4);
+    EXPECT_EQ(shown(), before.size()) << "nobody waits for long";
+}
 
 // Whoever begins to pay is saved at once, and all others wait for the disk. What is written tells how often.
 TEST(CrowdsOnDisk, MayBeginToPayTogether) {
