@@ -136,6 +136,13 @@ Offers boughtSince(Database& accounts, Owner his) {
     return bought;
 }
 
+PaidPresents presentsSince(Database& accounts, Owner his) {
+    constexpr auto subject = "paidpresents";
+    const auto now = stateOf<PaidPresents>(accounts, present, his, subject),
+               then = stateOf<PaidPresents>(accounts, copied, his, subject);
+    return {now.gold - then.gold, now.crystals - then.crystals};
+}
+
 // Leaves out the items that it has given away again. Materials are taken with all that was sold.
 Offers stillHis(Database& accounts, Owner his, Offers bought, const Sold& sold) {
     const auto sent = stateOf<SentThings>(accounts, present, his, "sentthings").ids;
@@ -150,10 +157,11 @@ Offers stillHis(Database& accounts, Owner his, Offers bought, const Sold& sold) 
     return bought;
 }
 
-// Takes what it has paid from the crystals of that day. What these lack, it has paid with the price of things
-// that it has sold since, and will collect again.
-void takePaid(TeamInfo& team, const Offers& bought, const Sold& sold) {
-    int64_t paid = 0;
+// Takes what it has paid for that, and for presents, from what it had on that day. The crystals that are
+// missing then it has paid with the price of things that it has sold since, and will collect again.
+void takePaid(TeamInfo& team, const PaidPresents& presents, const Offers& bought, const Sold& sold) {
+    team.team.gold = std::max<int64_t>(team.team.gold - presents.gold, 0);
+    int64_t paid = presents.crystals;
     for (const auto& each : bought) paid += each->row->price;
     const auto take = [&]<class Balance>(Balance& balance) {
         const int64_t taken = std::min<int64_t>(balance, paid);
@@ -186,7 +194,7 @@ void BroughtBack::offers(Database& accounts, uint64_t account, uint64_t id) {
     ofThatDay.insert(ofThatDay.end(), kept.begin(), kept.end());
     change(accounts, id, [&](TeamInfo& team) {
         takeSold(team, ofThatDay, fromBag);
-        takePaid(team, bought, sold);
+        takePaid(team, presentsSince(accounts, his), bought, sold);
     });
     const auto waits = std::ranges::stable_partition(
         ofThatDay, [&](const auto& each) { return std::ranges::count(kept, each) == 0; });

@@ -268,6 +268,30 @@ TEST_F(CopiesTest, BringBackNoCrystalsThatHeHasPaidOthersSince) {
     });
 }
 
+TEST_F(CopiesTest, BringBackNothingThatHeHasPaidForPresentsSince) {
+    const auto give = [&](const char* entry) {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 12, 1);
+        const TestPlayer bob(game, "Bob", "Crusader", 12, 2);
+        NetMsg::BuyItem present;
+        present.storeId = entry;
+        present.amount = 1;
+        present.targetId = bob.team->Id();
+        ann.theirs().team.gold = std::max<int64_t>(ann.theirs().team.gold, 1000);
+        ann.theirs().team.characterCrystal = std::max<int64_t>(ann.theirs().team.characterCrystal, 100);
+        EXPECT_EQ(ann.ask(present).result, BuyItemResultType::Ok);
+    };
+    give("GiftPotions");
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    for (const char* const entry : {"GiftCookies", "GiftWings"}) give(entry);
+    Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    TestGame game(folder.path);
+    const auto ann = game.server.accounts.character(Text("Ann"));
+    EXPECT_EQ(ann->team.gold, 600 - 220);
+    EXPECT_EQ(ann->team.characterCrystal, 100 - 60);
+}
+
 // Otherwise a player has his equipment twice whenever he asks for it.
 TEST_F(CopiesTest, BringBackNothingThatHisHeirHas) {
     constexpr uint64_t sword = 901;
