@@ -127,6 +127,51 @@ void takeSold(TeamInfo& team, Offers& offers, const Sold& sold) {
     }
 }
 
+// What the character has bought of others since the copy.
+Offers boughtSince(Database& accounts, Owner his) {
+    constexpr auto subject = "boughtthings";
+    Offers bought = *stateOf<BoughtThings>(accounts, present, his, subject).all;
+    for (const auto& known : stateOf<BoughtThings>(accounts, copied, his, subject).all)
+        std::erase_if(bought, [&](const auto& each) { return each->row->Id == known->row->Id; });
+    return bought;
+}
+
+PaidPresents presentsSince(Database& accounts, Owner his) {
+    constexpr auto subject = "paidpresents";
+    const auto now = stateOf<PaidPresents>(accounts, present, his, subject),
+               then = stateOf<PaidPresents>(accounts, copied, his, subject);
+    return {now.gold - then.gold, now.crystals - then.crystals};
+}
+
+// Leaves out the items that it has given away again. Materials are taken with all that was sold.
+Offers stillHis(Database& accounts, Owner his, Offers bought, const Sold& sold) {
+    const auto sent = stateOf<SentThings>(accounts, present, his, "sentthings").ids;
+    std::erase_if(bought, [&](const auto& each) {
+        const auto isSoldAgain = [&](const auto& sale) {
+            return sale.second->itemUid == each->item->Id &&
+                   sale.second->saleStartTime >= each->row->saleEndTime;
+        };
+        return each->item &&
+               (std::ranges::count(sent, each->item->Id) > 0 || std::ranges::any_of(sold, isSoldAgain));
+    });
+    return bought;
+}
+
+// Takes what it has paid for that, and for presents, from what it had on that day. The crystals that are
+// missing then it has paid with the price of things that it has sold since, and will collect again.
+void takePaid(TeamInfo& team, const PaidPresents& presents, const Offers& bought, const Sold& sold) {
+    team.team.gold = std::max<int64_t>(team.team.gold - presents.gold, 0);
+    int64_t paid = presents.crystals;
+    for (const auto& each : bought) paid += each->row->price;
+    const auto take = [&]<class Balance>(Balance& balance) {
+        const int64_t taken = std::min<int64_t>(balance, paid);
+        balance -= static_cast<Balance>(taken);
+        paid -= taken;
+    };
+    take(team.team.characterCrystal);
+    for (const auto& [offer, row] : sold) take(row->price);
+}
+
 } // namespace
 
 void BroughtBack::offers(Database& accounts, uint64_t account, uint64_t id) {
@@ -145,14 +190,24 @@ void BroughtBack::offers(Database& accounts, uint64_t account, uint64_t id) {
         if (each->row->teamId == id && !sold.contains(each->row->Id) && !isGone(each))
             ofThatDay.push_back(each);
     }
-    change(accounts, id, [&](TeamInfo& team) { takeSold(team, ofThatDay, fromBag); });
+    const Offers bought = boughtSince(accounts, his), kept = stillHis(accounts, his, bought, sold);
+    ofThatDay.insert(ofThatDay.end(), kept.begin(), kept.end());
+    change(accounts, id, [&](TeamInfo& team) {
+        takeSold(team, ofThatDay, fromBag);
+        takePaid(team, presentsSince(accounts, his), bought, sold);
+    });
+    const auto waits = std::ranges::stable_partition(
+        ofThatDay, [&](const auto& each) { return std::ranges::count(kept, each) == 0; });
+    const Offers waiting(waits.begin(), waits.end());
+    ofThatDay.erase(waits.begin(), waits.end());
     offers.insert(offers.end(), ofThatDay.begin(), ofThatDay.end());
     for (const auto& [offerId, row] : sold) offers.emplace_back(std::make_shared<Market::Offer>())->row = row;
     now.save(true, States::into(accounts, 0, 0));
 
     constexpr auto subject = "offersover";
     auto over = stateOf<OffersOver>(accounts, present, his, subject);
-    if (std::erase_if(over.offers.edit(), isGone) == 0) return;
+    if (std::erase_if(over.offers.edit(), isGone) == 0 && waiting.empty()) return;
+    over.offers.edit().insert(over.offers->end(), waiting.begin(), waiting.end());
     Bytes row;
     Row::write(row, [&](ISynchronizer& s) { over.sync(s); });
     States::into(accounts, account, id)(subject, row);

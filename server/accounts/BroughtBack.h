@@ -13,7 +13,8 @@ namespace BroughtBack {
 // The character's row in the copy, but with what somebody has paid for as it is now.
 Bytes rowOf(Database& accounts, uint64_t id);
 // Puts the character's offers of that day back on the market. What was sold since belongs to others, and is
-// not in the bag either: its price waits, since the character has no longer what it has collected.
+// not in the bag either: its price waits, since the character has no longer what it has collected. What it
+// has bought since waits there, too, and stays paid.
 void offers(Database& accounts, uint64_t account, uint64_t id);
 // Takes away what the character has sent to others of its account since.
 void sent(Database& accounts, uint64_t account, uint64_t id);

@@ -25,4 +25,15 @@ struct SentThings {
 };
 inline const CharacterState<SentThings> sentThings("sentthings");
 
+// What a character has paid for presents to others, in all. That also stays paid when operators bring it
+// back.
+struct PaidPresents {
+    int64_t gold = 0, crystals = 0; // its own, not its account's
+    void sync(ISynchronizer& s) {
+        s.sync("gold", gold);
+        s.sync("crystals", crystals);
+    }
+};
+inline const CharacterState<PaidPresents> paidPresents("paidpresents");
+
 } // namespace game

@@ -250,6 +250,7 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     SoldThings* const sellers = // null for the market's own traders. Looked for first, as the disk may fail
         player.server.accounts.ownerOf(row.teamId) ? &soldThings.of(player.server, row.teamId) : nullptr;
     player.server.accounts.saveBeforeReplies();
+    const int64_t before = team.team.characterCrystal;
     team.reducePoint(RewardType::Crystal, row.price, reply.points.edit());
     if (offer->item) {
         offer->item->SetFixed(false); // those marks were the seller's
@@ -261,6 +262,7 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
         const auto stack = team.inventory.addMaterial(row.itemType, row.count);
         reply.material = std::make_shared<MaterialSchema>(team.Id(), stack->type(), stack->num);
     }
+    if (sellers) boughtThings.of(player).add(*offer, team.Id(), before - team.team.characterCrystal);
     const auto sold = offer->row;
     marketTurnover.of(player).present += row.price;
     market.sell(*offer); // which may be gone

@@ -20,6 +20,7 @@
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Identity.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/SentThings.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/guilds/GuildDungeons.h"
@@ -174,9 +175,15 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     if (reply.result != BuyItemResultType::Ok) return;
     const std::shared_ptr<RewardInfo> goods = goodsOf(player, offer, request);
     player.server.accounts.saveBeforeReplies();
+    const int64_t gold = team.team.gold, crystals = team.team.characterCrystal;
     if (!OfferRules::isFree(offer, price)) pay(team, price, request.amount, reply);
     const bool isPresent = request.targetId != 0;
-    if (!isPresent) Offers::addMileage(*goods, offer, request.amount, request.priceIdx);
+    if (isPresent) {
+        paidPresents.of(player).gold += gold - team.team.gold;
+        paidPresents.of(player).crystals += crystals - team.team.characterCrystal;
+    } else {
+        Offers::addMileage(*goods, offer, request.amount, request.priceIdx);
+    }
     reply.reward = goods;
     reply.amount = request.amount;
     reply.boughtTime = TimeUtil::GetCurrentUSec();

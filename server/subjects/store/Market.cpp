@@ -141,14 +141,29 @@ void OffersOver::sync(ISynchronizer& s) {
     syncOffers(s, offers);
 }
 
+static constexpr uint32_t longest = 14 * TimeUtil::Const_SecPerDay; // that copies are kept
+
 void SoldThings::sync(ISynchronizer& s) {
     syncRows(s, "all", all);
 }
 void SoldThings::add(std::shared_ptr<ExchangeSchema> sold) {
-    constexpr uint32_t longest = 14 * TimeUtil::Const_SecPerDay; // that copies are kept
     const uint32_t now = TimeUtil::GetCurrentUSec();
     std::erase_if(all.edit(), [=](const auto& each) { return each->saleStartTime + longest < now; });
     all.edit().push_back(std::move(sold));
+}
+
+void BoughtThings::sync(ISynchronizer& s) {
+    syncOffers(s, all);
+}
+void BoughtThings::add(const Market::Offer& bought, uint64_t teamId, int64_t paid) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    std::erase_if(all.edit(), [=](const auto& each) { return each->row->saleEndTime + longest < now; });
+    const auto his = all.edit().emplace_back(std::make_shared<Market::Offer>());
+    his->row = std::make_shared<ExchangeSchema>(*bought.row);
+    his->row->teamId = teamId;
+    his->row->price = static_cast<int32_t>(paid);
+    his->row->saleEndTime = now;
+    if (bought.item) his->item = std::make_shared<ItemSchema>(*bought.item);
 }
 
 Market& Market::of(GameServer& server) {

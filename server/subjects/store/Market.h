@@ -87,6 +87,16 @@ struct SoldThings {
 };
 inline const CharacterState<SoldThings> soldThings("soldthings");
 
+// What a character has bought of others lately, as it was then, and what it has paid of its own crystals.
+// When operators bring it back from a copy, the deal holds: else it would have the crystals that others have
+// now.
+struct BoughtThings {
+    List<std::shared_ptr<Market::Offer>> all; // which end with the deal
+    void sync(ISynchronizer& s);
+    void add(const Market::Offer& bought, uint64_t teamId, int64_t paid);
+};
+inline const CharacterState<BoughtThings> boughtThings("boughtthings");
+
 // How many crystals were paid on the market.
 struct MarketTurnover {
     int64_t present = 0, before = 0; // since the castles were last paid, and in the time before

@@ -62,6 +62,13 @@ protected:
         return confirm;
     }
 
+    static void sell(const TestPlayer& seller, TestPlayer& buyer, uint64_t offer) {
+        Market::of(seller.server).find(offer)->row->saleStartTime -= 3600;
+        NetMsg::Exchange_Buy deal;
+        deal.exchangeUid = offer;
+        EXPECT_EQ(buyer.refused(deal), "");
+    }
+
     TestEngine engine;
     const TempFolder folder;
 };
@@ -149,12 +156,6 @@ TEST_F(CopiesTest, BringBackWhatHeOffersOnTheMarket) {
 // and all tusks in his bag. He has taken the pelts back since, and offered them anew.
 TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
     constexpr uint64_t first = 901, second = 902;
-    const auto sell = [](TestPlayer& seller, TestPlayer& buyer, uint64_t id) {
-        Market::of(seller.server).find(id)->row->saleStartTime -= 3600;
-        NetMsg::Exchange_Buy deal;
-        deal.exchangeUid = id;
-        EXPECT_EQ(buyer.refused(deal), "");
-    };
     NetMsg::Exchange_Register sword, tusks;
     sword.price = tusks.price = 100;
     tusks.count = 4;
@@ -202,6 +203,93 @@ TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
         EXPECT_EQ(ann.refused(money), "");
     }
     EXPECT_EQ(ann.theirs().GetTotalCrystal(), 4 * 90);
+}
+
+// Otherwise he has his crystals twice: again, and with a friend who has sold him anything for them. He has
+// also paid with what he has earned on the market since, and sold one of the swords again.
+TEST_F(CopiesTest, BringBackNoCrystalsThatHeHasPaidOthersSince) {
+    constexpr uint64_t kept = 901, soldAgain = 902;
+    NetMsg::Exchange_Register tusks, sword;
+    tusks.itemType = itemType("OgreTusk");
+    tusks.count = 4;
+    tusks.price = 100;
+    NetMsg::Exchange_Register pelts = tusks;
+    pelts.itemType = itemType("WolfPelt");
+    sword.price = 30;
+    std::vector<uint64_t> bought;
+    const auto play = [&](const auto& trade) {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 12, 1), bob(game, "Bob", "Crusader", 12, 2);
+        trade(ann, bob);
+    };
+    play([&](TestPlayer& ann, TestPlayer& bob) {
+        for (const TestPlayer* const each : {&ann, &bob}) {
+            each->theirs().team.gold = 100'000;
+            each->theirs().team.characterCrystal = each == &ann ? 100 : 200;
+        }
+        ann.theirs().inventory.addMaterial(itemNumber("OgreTusk"), 4);
+        bob.theirs().inventory.addMaterial(itemNumber("WolfPelt"), 4);
+        for (const uint64_t id : {kept, soldAgain})
+            bob.theirs().inventory.addItem(makeItem("FineSword_A", id));
+    });
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    play([&](TestPlayer& ann, TestPlayer& bob) {
+        NetMsg::Exchange_Withdraw money;
+        money.exchangeUid = ann.ask(tusks).exchange->Id;
+        sell(ann, bob, money.exchangeUid);
+        ann.ask(money);
+        bought.push_back(bob.ask(pelts).exchange->Id);
+        for (const uint64_t id : {kept, soldAgain}) {
+            sword.itemUid = id;
+            bought.push_back(bob.ask(sword).exchange->Id);
+        }
+        for (const uint64_t id : bought) sell(bob, ann, id);
+        EXPECT_EQ(ann.theirs().GetTotalCrystal(), 100 + 90 - 160);
+        for (const auto& each : boughtThings.of(ann.there()).all) each->row->saleEndTime -= 7200;
+        sell(ann, bob, ann.ask(sword).exchange->Id);
+    });
+    for (int i = 0; i < 2; ++i) Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    play([&](TestPlayer& ann, TestPlayer&) {
+        EXPECT_EQ(ann.theirs().GetTotalCrystal(), 0);
+        for (const uint64_t id : bought) {
+            NetMsg::Exchange_Cancel fetch;
+            fetch.exchangeUid = id;
+            EXPECT_EQ(ann.refused(fetch), id == bought.back() ? "exchange.notthere" : "");
+        }
+        EXPECT_TRUE(ann.theirs().inventory.findItem(kept));
+        EXPECT_EQ(ann.theirs().inventory.countMaterial(itemNumber("WolfPelt")), 4);
+        for (const auto& each : ann.ask(NetMsg::Exchange_MyStatus()).exchanges) {
+            NetMsg::Exchange_Withdraw money;
+            money.exchangeUid = each->Id;
+            EXPECT_EQ(ann.refused(money), "");
+        }
+        EXPECT_EQ(ann.theirs().GetTotalCrystal(), 36 + 27) << "40 are left of the tusks' price";
+    });
+}
+
+TEST_F(CopiesTest, BringBackNothingThatHeHasPaidForPresentsSince) {
+    const auto give = [&](const char* entry) {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 12, 1);
+        const TestPlayer bob(game, "Bob", "Crusader", 12, 2);
+        NetMsg::BuyItem present;
+        present.storeId = entry;
+        present.amount = 1;
+        present.targetId = bob.team->Id();
+        ann.theirs().team.gold = std::max<int64_t>(ann.theirs().team.gold, 1000);
+        ann.theirs().team.characterCrystal = std::max<int64_t>(ann.theirs().team.characterCrystal, 100);
+        EXPECT_EQ(ann.ask(present).result, BuyItemResultType::Ok);
+    };
+    give("GiftPotions");
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    for (const char* const entry : {"GiftCookies", "GiftWings"}) give(entry);
+    Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    TestGame game(folder.path);
+    const auto ann = game.server.accounts.character(Text("Ann"));
+    EXPECT_EQ(ann->team.gold, 600 - 220);
+    EXPECT_EQ(ann->team.characterCrystal, 100 - 60);
 }
 
 // Otherwise a player has his equipment twice whenever he asks for it.
