@@ -239,7 +239,11 @@ static void makeReady(PlatformPurchases& now, const PlatformPurchases& then,
         const bool isPaidAgain = !each->voidedPayload.empty(); // for what the first purchase brings
         if (isPaidAgain || !isLost(*each)) continue;
         PurchaseInfoSchema* const his = now.find(*each->payload);
-        if (!isGot(his) || isGot(then.find(*each->payload))) continue;
+        const bool wasGot = isGot(then.find(*each->payload));
+        // An earlier copy had come without it. In this one he has it.
+        if (wasGot && his->GetProgress() == ePurchaseProgress::ReadyForConfirm)
+            his->progress = static_cast<int32_t>(ePurchaseProgress::Confirmed);
+        if (wasGot || !isGot(his)) continue;
         his->progress = static_cast<int32_t>(ePurchaseProgress::ReadyForConfirm);
         his->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED_NONE);
     }

@@ -52,11 +52,12 @@ constexpr int32_t workPriority = 30;
 
 // Work that is stopped in the frame in which it begins ends without a word: after a pause of the line all
 // orders come at once. The unit takes its arms again.
-static Routine endUnheard(Combatant& view) {
+static Routine endUnheard(Combatant& view, std::string sequence) {
     co_await nextFrame();
     const Monster* const unit = view.monster();
     Character* const body = view.character();
     if (!unit || !body || unit->isHarvesting()) co_return;
+    body->StopSequence(sequence, false, EffectSpawner::Stop::Stop);
     body->RemoveEquipment(PartType::Harvest);
     body->showWeapons(true);
 }
@@ -85,7 +86,7 @@ void WorldProxy::onOperateStarted(OperateType operateType, const Monster& monste
     body->showWeapons(false);
     body->RemoveEquipment(PartType::Harvest);
     if (work.equipInfo) body->AddEquipment(*work.equipInfo);
-    view->start(endUnheard(*view));
+    view->start(endUnheard(*view, work.seq_start));
 }
 
 void WorldProxy::onOperateEnded(OperateType operateType, const Monster& monster, Entity* targetEntity,

@@ -437,6 +437,29 @@ TEST_F(CopiesTest, TakeNobodyWhatHeHasPaidForSince) {
     EXPECT_EQ(ann.theirs().GetTotalCrystal(), before + 60);
 }
 
+// The operator has taken a wrong copy, and puts the accounts back that were set aside.
+TEST_F(CopiesTest, BringNothingTwiceThatHeHasPaidForOnce) {
+    play(1, 1);
+    copy("wrong.db");
+    NetMsg::BuyItemConfirm bought;
+    int64_t crystals = 0;
+    {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 1, 'A');
+        bought = buy(ann, "Crystals60");
+        crystals = ann.theirs().GetTotalCrystal();
+    }
+    for (const char* const file : {"wrong.db", "accounts.db.replaced1"}) {
+        fs::rename(folder.path / file, folder.path / "restore.db");
+        TestGame game(folder.path);
+        openAtOnce(game.server);
+    }
+    TestGame game(folder.path);
+    TestPlayer ann(game, "Ann", "Crusader", 1, 'A');
+    EXPECT_EQ(ann.refused(bought), "purchase.notpaid") << "he has it";
+    EXPECT_EQ(ann.theirs().GetTotalCrystal(), crystals);
+}
+
 // An operator who has misspelt the folder, or forgets the restart, would hear of it from his players.
 TEST_F(CopiesTest, ShowThatAllAreAboutToBeginAnew) {
     const auto told = [&](const char* copied) {

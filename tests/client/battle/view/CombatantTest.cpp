@@ -142,8 +142,9 @@ TEST_F(CombatantTest, KeepsItsToolWhileItWorks) {
     EXPECT_EQ(holds(), arms);
     unit(hero).operate(OperateType::Mine, 0, 60, 0, 0);
     unit(hero).stopOperateAction(); // before it has begun, of which nobody hears
-    play.client.frames(2);
+    play.client.frames(3);
     EXPECT_EQ(holds(), arms);
+    EXPECT_EQ(hero.character()->CurSequence(), "idle");
 }
 
 TEST_F(CombatantTest, StandsUpWhenItComesBackAlive) {
