@@ -92,6 +92,7 @@ bool MainMenuWindow::CloseBattleWindow(bool forced) {
 }
 
 void MainMenuWindow::ShowDungeonWaitingRoom(WidgetWindow& wnd) {
+    CloseToggleMenu(); // it would lie over the room of one who was invited
     if (battleWindow_) battleWindow_->Show(false);
     waitingRoom_ = &wnd;
     const auto* const room = dynamic_cast<DungeonWaitingRoom*>(&wnd);

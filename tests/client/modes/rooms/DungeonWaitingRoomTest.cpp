@@ -182,8 +182,12 @@ TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
     EXPECT_EQ(mate.ask(invite).result, DungeonRoomInvite::ResultCode::Busy) << "he has just been asked";
     auto& popUp = play.ui().popups->dungeonRoomInvite;
     ASSERT_TRUE(play.client.until([&] { return popUp.isActive(); }, 10));
+    MainMenuWindow& bar = *play.ui().mainMenuWindow();
+    play.client.click(bar.tabBattleMenu);
+    ASSERT_TRUE(bar.battleMenu.isActive());
     play.client.click(popUp->Btn_Accept);
     ASSERT_TRUE(play.client.until([&] { return count() == 2; }, 3));
+    EXPECT_FALSE(bar.battleMenu.isActive()) << "it would lie over the room";
     EXPECT_FALSE(room().Btn_Start->object()->activeSelf());
     const bool wasPublic = room().Tab_ChangeOption->selected();
     play.client.click(room().Tab_ChangeOption);
