@@ -48,6 +48,7 @@
 #include "client/ui/windows/TopPanel.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/points/InfoBar.h"
+#include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "client/widgets/popups/ReadyStart.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/log/Logger.h"
@@ -182,6 +183,8 @@ void MainUI::onFrame() {
                                              !isInvited && !isList);
     }
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
+    if (ContentsUnlockPresent* const news = unlockPresent.made()) // which a conversation covers
+        news->isClosingDelayPlay = !dialog()->isPlaying();
 }
 
 // --- Windows ---

@@ -142,6 +142,14 @@ TEST_F(PopUpLooks, TellEachGuideInFull) {
     }
 }
 
+TEST_F(PopUpLooks, SpeechLeavesTheTargetInSight) {
+    TestTexts::load<DialogTable>();
+    ui.bossTargetHud()->Set(play.nearest("Boar")->monster());
+    ui.playRightTopDialog({"WolvesAhead"}, nullptr);
+    play.client.frames(5);
+    window.lookUprightToo("target-and-talk");
+}
+
 // Events run for days: whatever opens meanwhile leaves their buttons free.
 TEST_F(PopUpLooks, LeaveEventsInSight) {
     TestTexts::load<DialogTable>();

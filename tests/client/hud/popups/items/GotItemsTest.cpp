@@ -4,6 +4,8 @@
 #include "client/hud/popups/items/GetItemPopupController.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/widgets/popups/ContentsUnlockPresent.h"
+#include "data/quests/ContentType.h"
 #include "data/texts/DialogTable.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
@@ -76,6 +78,21 @@ TEST_F(GotItems, StandStillDuringAConversation) {
     EXPECT_EQ(shown(), "1 ") << "its time goes on from there";
     play.client.frames(60);
     EXPECT_EQ(shown(), "");
+}
+
+// So does what has become open, which a conversation covers.
+TEST_F(GotItems, ContentsThatOpenAreSeenAfterAConversation) {
+    TestTexts::load<DialogTable>();
+    ui.dialog()->Play({"Welcome"}, nullptr, true);
+    ui.unlockPresent->Set({ContentType::Battle_Arena});
+    play.client.wait(ui.unlockPresent->closeDelay + 1);
+    ASSERT_TRUE(ui.dialog()->isPlaying());
+    EXPECT_TRUE(ui.unlockPresent->isActive());
+    ui.dialog()->Stop(true, true);
+    play.client.wait(ui.unlockPresent->closeDelay - 1);
+    EXPECT_TRUE(ui.unlockPresent->isActive());
+    play.client.wait(2);
+    EXPECT_FALSE(ui.unlockPresent->isActive());
 }
 
 TEST_F(GotItems, WhatIsBetterCanBeUsedAtOnce) {
