@@ -12,19 +12,18 @@ namespace game {
 
 AUTHORED(OperateBtn, UIFollowTargetHandlerBase, operateBtn, operateBtnImg)
 
+// It can be pressed by itself from then on, also while it has not been on the screen yet.
 OperateBtn* OperateBtn::create(SceneObject* parent) {
-    return LoadUI<OperateBtn>("UI/OperateBtn.prefab", parent);
+    OperateBtn* const made = LoadUI<OperateBtn>("UI/OperateBtn.prefab", parent);
+    std::erase_if(btns_, [](const auto& each) { return !each; });
+    if (made) btns_.emplace_back(made);
+    return made;
 }
 
 void OperateBtn::onCreate() {
-    btns_.push_back(this);
     operateBtn->object()->need<PassDragToJoystick>();
     GUIHelper::AddButtonHandler(operateBtn, [this] { OnClickOperate(); });
     operateBtn->object()->setActive(false);
-}
-void OperateBtn::onDestroy() {
-    std::erase(btns_, this);
-    UIFollowTargetHandlerBase::onDestroy();
 }
 
 void OperateBtn::Set(const TexturePath& iconPath, std::function<void()> callback, ClientProxy& proxy,
@@ -80,9 +79,9 @@ bool OperateBtn::PerformOperations(const Monster* hero, const std::function<bool
         return MathHelper::CalcDist2DSq(each.getPos(), hero->getPos());
     };
     OperateBtn* nearest = nullptr;
-    for (OperateBtn* const each : btns_) {
-        if (!each->proxy_ || !typeFilter(each->npcType_) || !proxyFilter(*each->proxy_)) continue;
-        if (!nearest || way(*each) < way(*nearest)) nearest = each;
+    for (const auto& each : btns_) {
+        if (!each || !each->proxy_ || !typeFilter(each->npcType_) || !proxyFilter(*each->proxy_)) continue;
+        if (!nearest || way(*each) < way(*nearest)) nearest = each.get();
     }
     if (nearest) nearest->OnClickOperate();
     return nearest;

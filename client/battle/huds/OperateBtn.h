@@ -36,7 +36,6 @@ public:
 
     void onCreate() override;
     void onFrame() override;
-    void onDestroy() override;
     COMPONENT
 
 private:
@@ -48,7 +47,7 @@ private:
     NpcType npcType_ = NpcType::None;
     bool isOperatable_ = false; // as it shows
     std::map<Graphic*, Color> originalColors_;
-    inline static std::vector<OperateBtn*> btns_; // the oldest first
+    inline static std::vector<Ref<OperateBtn>> btns_; // the oldest first; null for those that are gone
 };
 
 } // namespace game

@@ -28,10 +28,11 @@ protected:
     std::string pressed;
 
     void SetUp() override { play.keepPeace(); }
-    std::pair<Place*, OperateBtn*> add(const char* name, const Vector3& fromHero, NpcType type) {
+    std::pair<Place*, OperateBtn*> add(const char* name, const Vector3& fromHero, NpcType type,
+                                       SceneObject* hud = nullptr) {
         auto* const place = SceneObject::create(name)->add<Place>();
         place->object()->setPosition(play.hero().getPos() + fromHero);
-        OperateBtn* const button = OperateBtn::create(play.ui().hudRoot());
+        OperateBtn* const button = OperateBtn::create(hud ? hud : play.ui().hudRoot());
         button->Set(
             NpcHud::IconPath_Mining, [this, name] { pressed += name; }, *place, type);
         return {place, button};
@@ -79,6 +80,17 @@ TEST_F(OperateBtnTest, TheNearestIsPressedByItself) {
     EXPECT_TRUE(collect());
     EXPECT_EQ(pressed, "near later later ");
     EXPECT_FALSE(OperateBtn::PerformOperations(nullptr, {}, {}));
+}
+
+// What stands over a thing is inactive until the thing has been on the screen.
+TEST_F(OperateBtnTest, ThingsBesideTheScreenArePressedByThemselves) {
+    SceneObject* const hud = SceneObject::create("hud", play.ui().hudRoot());
+    hud->setActive(false);
+    add("beside", {3, 0, 0}, NpcType::FishingPoint, hud);
+    EXPECT_TRUE(collect());
+    EXPECT_EQ(pressed, "beside");
+    hud->destroyNow();
+    EXPECT_FALSE(collect());
 }
 
 TEST(ChaosHuds, WaitForTheBattleToBegin) {
