@@ -25,7 +25,7 @@ class DailyDungeonBattleParam : public DifficultyDungeonBattleParam {};
 class DatingDungeonBattleParam : public DifficultyDungeonBattleParam {};
 class BossDungeonBattleParam : public DifficultyDungeonBattleParam {};
 
-// It sends nothing of a dungeon.
+// The tutorial's dungeon. None of a dungeon's fields is sent for it.
 class TutorialBattleParam : public DungeonBattleParam {
 public:
     bool showReadyStartEffect() const override { return false; }

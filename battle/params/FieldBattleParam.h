@@ -7,7 +7,7 @@ namespace game {
 // An open field.
 class FieldBattleParam : public BattleParam {
 public:
-    // Not where players fight each other: those all meet in one.
+    // Whether the field has channels. Where players fight each other all meet in one.
     bool UseChannel() const override;
     bool IsField() const override { return true; }
 

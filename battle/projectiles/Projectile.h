@@ -117,7 +117,7 @@ protected:
     bool move(float deltaTime);
     bool arrived() const { return moveT_ >= 1; }
     void placeAt(const Vector3& pos); // the shooter too, if it dashes
-    // From one point to the other at its present speed.
+    // How long it flies from one point to the other at its present speed.
     float straightDuration() const;
     // For those that fly a length of their own: from where hits land on the shooter, in the direction of the
     // target, or of the shooter's facing when both are at one place. `dir` is flat and has length 1.

@@ -25,7 +25,7 @@ public:
     static NavPath buildPath(const BattleWorld& world, const Vector3& spos, const Vector3& tarpos);
     // A copy; empty for null.
     void SetFrom(const NavPath* src);
-    // To a random place so far from the unit.
+    // Leads to a random place so far from the unit.
     void setAround(const Vector3& curpos, const Monster& monster, float range);
     void clear() { paths.clear(); }
 

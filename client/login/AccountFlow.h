@@ -24,7 +24,7 @@ public:
         exceptions_.SetHandler<T>(std::move(callback));
     }
 
-    // It ends at the next step or question, by an OperationCanceledException.
+    // Has the flow end at its next step or question, by an OperationCanceledException.
     void Stop() { *isStopped_ = true; }
     // The same, but no handler hears of it: for whoever leaves.
     void Destory();

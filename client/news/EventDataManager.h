@@ -59,7 +59,7 @@ public:
     // server is taken over, which counts it already.
     void beginNewDay();
     bool isRewardCompleted(const EventDataSchema* row) const; // of attendance, log-ins and achievements
-    // As players read it: money that was spent may count in hundredths.
+    // A count as players read it: money that was spent may count in hundredths.
     static std::string ConvertProgressUnitString(int32_t inputValue, AchievementTaskType taskType);
 
     // The steps behind the last one that was taken whose conditions are met, without a gap.
@@ -90,7 +90,7 @@ public:
     // --- Store entries that open an event ---
 
     bool isAbleContentOpen(const StoreData& storeData) const; // it runs, and the player has not joined
-    // Without those whose event does not run.
+    // These entries without those whose event does not run.
     std::vector<const StoreData*> checkUnable(const std::vector<const StoreData*>& storeList) const;
 
     Routine DoInit(TaskToken taskToken) override;

@@ -59,7 +59,7 @@ public:
     static void PushFamilyMemberNotifyRequest(PushType type, const NetMsg::FamilyMemberInfo& info,
                                               const Text& teamName);
     static void Remove(PushType type) { removed(type, {}); }
-    // Only what is about that: see PushData.
+    // Removes only what is about `data`: see PushData.
     static void RemoveByData(PushType type, const std::string& data) { removed(type, data); }
 
     // --- The list, which is saved for each character ---

@@ -19,9 +19,10 @@ namespace StoreDescTool {
 // --- Entries ---
 
 std::string BuildName(const StoreData& data);
-// As the table has it: ReplaceNum puts its numbers in. With `returnNull` a missing text is absent.
+// An entry's text as the table has it: ReplaceNum puts its numbers in. With `returnNull` a missing text is
+// absent.
 Text BuildDesc(const StoreData& data, bool returnNull = false);
-// For a window: its text line by line, or what it brings where it has none. All with their numbers.
+// An entry's text for a window, line by line, or what it brings where it has none. All with their numbers.
 std::vector<std::string> BuildDescLines(const StoreData& data);
 // The entry's numbers for "{num}", "{pointcount}", "{count1}" and "{count2}".
 std::string ReplaceNum(const StoreData& data, std::string txt);

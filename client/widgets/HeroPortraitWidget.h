@@ -21,7 +21,7 @@ public:
     }
     void SetFull(const RaceType& race) { SetFullWithIconType(race, IconType::Full); }
     void SetFullWithIconType(const RaceType& race, IconType iconType);
-    // With another picture. withPivot: moved to where the tables want that of its race.
+    // Shows another picture. withPivot: moved to where the tables want that of its race.
     void DoSet(const RaceType& race, const TexturePath& picture, bool withPivot);
 
     const RaceType& raceType() const { return raceType_; } // the last one

@@ -25,7 +25,7 @@ public:
         return table;
     }
 
-    // They are not written back.
+    // Fields are not written back.
     Text saveRawData(const ITableBase&, const std::string&) const override { return {}; }
 };
 

@@ -54,7 +54,7 @@ public:
     void stop() { endLife(); }
     // Jumps to the end, with all that follows from it.
     void finish();
-    // All of one target. There is none for those of others.
+    // Both end all tweens of one target.
     static void stopAll(const Object* target);
     static void finishAll(const Object* target);
 

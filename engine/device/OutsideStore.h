@@ -47,7 +47,7 @@ public:
     virtual void buy(const std::string& /*id*/, const std::string& /*payload*/) {}
     virtual void confirm(const std::string& /*id*/) {}
     virtual void fetch() {}
-    // It signs its receipts, as Android's does. The game takes money nowhere else.
+    // Whether the store signs its receipts, as Android's does. The game takes money nowhere else.
     virtual bool signsReceipts() const { return false; }
 
 protected:

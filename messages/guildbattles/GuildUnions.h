@@ -58,7 +58,7 @@ public:
     }
 };
 
-// By those who asked.
+// Takes a request back: by those who asked.
 class GuildUnionRequestCancel : public NetMsgBase {
 public:
     class Result;
@@ -80,7 +80,7 @@ public:
     }
 };
 
-// By those who were asked.
+// Refuses a request: by those who were asked.
 class GuildUnionRequestReject : public NetMsgBase {
 public:
     class Result;

@@ -14,12 +14,12 @@ namespace game {
 inline const CharacterState<Pace> announcementPace("announcementpace");
 inline const SharedState<Pace> newsOfBeginners("newsofbeginners");
 
-// All who play.
+// Tells all who play.
 inline void tellAll(const GameServer& server, const NetMsgResult& news, const Player* except = nullptr) {
     pushToAll(server.playing(), news, except);
 }
 
-// All who play read it in their logs, and it runs across their screens.
+// Announces news to all who play: they read them in their logs, and they run across their screens.
 inline void announce(GameServer& server, std::shared_ptr<NetMsg::SystemMsgBase> msg) {
     NetMsg::SystemMsgNotify news;
     news.msg = std::move(msg);

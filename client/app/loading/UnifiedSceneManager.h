@@ -20,7 +20,7 @@ public:
     inline static Ref<SceneObject> curtain;
     static bool isOnTheWay();
 
-    // That of the present scene, or none.
+    // The manager of the present scene, or none.
     static UnifiedSceneManager* instance();
 
     bool loadingCompleted() const { return scene && scene->sceneLoaded(); }

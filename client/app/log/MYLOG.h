@@ -30,7 +30,7 @@ public:
     static void Error(std::string_view title, const FormatArg& text, const Args&... args) {
         write(Logger::levelError, title, title, textOf(text, args...));
     }
-    // Then the title is off.
+    // Logs the first error of a title alone: it switches the title off.
     template <class... Args>
     static void ErrorOnce(std::string_view title, const FormatArg& text, const Args&... args) {
         Error(title, text, args...);

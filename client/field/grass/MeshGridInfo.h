@@ -61,8 +61,9 @@ public:
 
     // --- Files: see MeshGridInfo.cpp ---
 
-    // That of a scene: one in the folder "customassetbundles/grass", where the program runs, goes before the
-    // game's own. False when there is none, or when an archive cannot be unpacked. What is damaged throws.
+    // Reads the grass of a scene. A file in the folder "customassetbundles/grass", where the program runs,
+    // goes before the game's own. False when there is none, or when an archive cannot be unpacked. What is
+    // damaged throws.
     bool ReadFile(const std::string& sceneName);
     // Replaces a file once the new one is whole. The heights are those of the runs.
     void Save(const std::filesystem::path& filePath, bool legacyDataType,

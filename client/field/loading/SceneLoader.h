@@ -28,7 +28,7 @@ public:
     static void LoadBattle(const std::string& fieldId, const std::string& globalServerAddr = {});
     // Restarts the battle on the present map.
     static void Reboot(SceneType nextSceneType, const FieldData* nextFieldData);
-    // From now on, wherever that server puts the character. Once is enough.
+    // Takes the player wherever that server puts the character, from now on. Once is enough.
     static void followServer(GameClient& client);
 
     // What can be done again from the title screen. The player reads what went wrong, and gets there however

@@ -85,7 +85,7 @@ private:
 
     int32_t align_ = Top;
     std::optional<float> labelX_; // of a label that is not clipped
-    // As it was placed last.
+    // How the mark was placed last.
     const FieldData* fieldData_ = nullptr;
     Vector3 worldPos_;
     float mapScale_ = 0;

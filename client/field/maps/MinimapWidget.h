@@ -67,7 +67,7 @@ public:
 
     void OnEnterHero(bool enterField);
     void refreshHeroInfo(); // he is to be seen, above all others
-    // In the next frame.
+    // Shows this list from the next frame on.
     void setEntityList(const MinimapListStore::List& list) { newEntityList_ = list; }
     // One that is there keeps its mark. The kind follows from the entity unless it is given; none for whom
     // maps do not show.

@@ -50,7 +50,7 @@ public:
     std::string idleChatBalloon;     // what it says to those who pass: a row of NpcChatBalloonTable
     std::string taskCompleteBalloon; // at the end of a task: a text of "dialogmessage"
 
-    // For a copy of that point.
+    // Makes the NPC of a copy of that point.
     static FieldSettingNpc* create(SceneObject* parent, const NpcPointData& point);
     static FieldSettingNpc* create(SceneObject* parent, const std::string& id, NpcType type,
                                    const RaceType& race, const std::string& arg);

@@ -46,7 +46,7 @@ public:
     void showGuildExpDungeon();
     void showGuildCastleBattle();
     void showGuildPvP(uint64_t guildId = 0);
-    // And asks whether to buy that.
+    // These two also ask whether to buy that entry.
     void showCastlStore(const StoreData& storeData);
     void showGuildStore(const StoreData& storeData);
 

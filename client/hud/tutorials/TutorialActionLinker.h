@@ -12,7 +12,7 @@ public:
     std::function<void()> linkAction;
     bool longPress = false;
 
-    // It takes taps, or lets them through to what lies below.
+    // Whether it takes taps, or lets them through to what lies below.
     void setReacting(bool reacts);
 
     void onCreate() override;

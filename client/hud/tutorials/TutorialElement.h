@@ -29,7 +29,7 @@ public:
     COMPONENT
 
 protected:
-    // Its first page comes in the next frame.
+    // Begins the tutorial, whose first page comes in the next frame.
     void begin(SceneObject* parentObj, TutorialMainWindow& mainWindow);
     virtual void processStep() = 0;     // what the page teaches
     virtual void pointNow() = 0;        // at where everything is

@@ -18,7 +18,7 @@ public:
     bool GoFirst(); // these give true when there is no page
     bool GoBack(int32_t count);
     const TutorialInfoData* GetData() const { return _data.get(); }
-    // With the page on the screen as it is there now.
+    // The data, with the page on the screen as the author has changed it there.
     TutorialInfoData GetEditedData() const;
     std::string GetPageInfo() const; // "1/3 (2/4)": without and with those that are disabled
     std::string GetEnabledPageInfo(int32_t showPageIdx) const;
@@ -32,7 +32,7 @@ protected:
 
 private:
     void refreshSub_PageUpdate();
-    // By its mark, else by its name. None when it does not show.
+    // Finds what the page points at: by its mark, else by its name. None when it does not show.
     Rect* findTarget() const;
     Routine DelayedAttachMagnet(Ref<Rect> target);
     void AttachMagnet(const Rect& target);

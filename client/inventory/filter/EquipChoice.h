@@ -27,7 +27,7 @@ public:
     bool OptionCheck(const ItemSchema& item) const;     // the slots that it has, empty ones too
     bool StrengthenCheck(const ItemSchema& item) const; // never above +15
 
-    // That of a class that players can be; none for another one.
+    // The value of a class that players can be; none for another class.
     static std::optional<EquipType> valueOf(BaseAbilityClassType type);
 
 private:

@@ -21,11 +21,12 @@ public:
     Ref<NumPad> numPad;
     Ref<Button> Btn_Confirm, Btn_Close;
 
-    // From 1 to the maximum. Only a confirmed count is answered, and no more than the stack has by then.
+    // Asks for a count from 1 to the maximum. Only a confirmed one is answered, and no more than the stack
+    // has by then.
     static void Ask(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal,
                     Callback answered);
     void Set(const std::shared_ptr<MaterialSchema>& mat, int32_t defVal, int32_t maxVal, Callback answered);
-    // As the player does with the count that is shown.
+    // Confirms the count that is shown, as the player does.
     void Confirm();
 
     void onCreate() override;

@@ -27,7 +27,7 @@ public:
 
     // --- The panels ---
 
-    // In place of the one before.
+    // Shows a panel in place of the one before.
     template <class T>
     T& OpenUI(const Ref<T>& panel) {
         HideAllUI();

@@ -12,7 +12,7 @@ class LoginSceneUI;
 class LoginUI : public Component {
 public:
     virtual void OnProcessStateChanged(bool /*processing*/) {} // a step of the sign-in begins or has ended
-    // For the back key: a window of the panel itself was open, and is closed now.
+    // Called by the back key: closes a window that belongs to the panel. False when none was open.
     virtual bool ClosePopUp() { return false; }
     // The player wants to leave the panel.
     virtual void Close() = 0;

@@ -31,7 +31,8 @@ public:
     bool ClosePopUp() override; // one of the two lists
     void Close() override {}
 
-    // That of his last choice, else of his last character, else where the game wants new players.
+    // The server that the player chose last, else that of his last character, else the one where the game
+    // wants new players.
     static int32_t SeletRecommendedServer(const LoginStep::User& user);
     // Below 0 when the left one comes first in the lists.
     static int64_t Sort_ServerOrder(const NetMsg::GameServerStatus& left,

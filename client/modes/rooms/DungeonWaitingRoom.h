@@ -100,7 +100,8 @@ private:
     std::map<uint64_t, int64_t> inviteCooltimeTicks_; // when each was invited
 };
 
-// That of a battle of all against all, which its own window has. It also tells when that begins.
+// The room before a battle of all against all, which lies in that battle's own window. It also tells when the
+// battle begins.
 class DungeonWaitingRoom_ShowDownSingle : public DungeonWaitingRoom {
 public:
     Ref<Label> timeToStart;

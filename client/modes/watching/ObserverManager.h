@@ -25,8 +25,8 @@ public:
     BattleType battleType = BattleType::None;
     TeamIds redTeam, blueTeam;
     Ref<DungeonUI> dungeonUI; // of the window, in place of the battle's own; none for a kind without a window
-    // It is ObserverWindow_ and the type, such as ObserverWindow_Arena, and the plain one without such a
-    // class.
+    // The watcher's window: of the class ObserverWindow_ and the type, such as ObserverWindow_Arena, or the
+    // plain one where there is no such class.
     Ref<ObserverWindow> observerWindow;
 
     // Begins to watch a battle. The window waits for ShowObserverWindow.

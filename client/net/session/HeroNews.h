@@ -34,7 +34,7 @@ struct HeroNews {
     Event<const NetMsg::GlobalField_BossKilledNotify&> globalBossKilled;
 
     Event<int32_t, int32_t> waveBegins; // of so many
-    // He has found it, and gets what is still there afterwards.
+    // The hero has found something. Listeners may take from it: he gets what is left afterwards.
     Event<RewardInfo&> finds;
 
     // --- What he gains, as far as the player shall see it ---

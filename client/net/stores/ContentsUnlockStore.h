@@ -37,12 +37,12 @@ private:
 // Which contents of the game are open to the character.
 class ContentsUnlockStore : public ModuleBase<ContentsUnlockStore> {
 public:
-    // Without a character everything is locked. lockedType is the condition that keeps the player out, None
-    // when it is the tickets of the day, which count with checkTicket.
+    // Whether a content is open: nothing is without a character. lockedType is the condition that keeps the
+    // player out, None when it is the tickets of the day, which count with checkTicket.
     ContentLockState getState(ContentType contentType, bool checkTicket, UnlockParamType& lockedType) const;
     ContentLockState getState(ContentType contentType, bool checkTicket) const;
-    // That condition, tickets counted, or absent for an open content. Everything is open before this module
-    // is there.
+    // The condition that keeps the player out, tickets counted, or absent for an open content. Everything is
+    // open before this module is there.
     static Maybe<UnlockParamType> lockedBy(ContentType contentType);
 
     std::vector<ContentType> getFirstUnlocks() const;

@@ -15,7 +15,7 @@ namespace LoginPlatformManager {
 Task<Ref<ILoginPlatformSystem>> GetOrCreateSystem(AccountType platform);
 bool HasSystem(AccountType platform); // that this device can use
 
-// In place of the usual one, which none brings back: for tests.
+// For tests: a system in place of the usual one, which none brings back.
 void SetSystem(AccountType platform, std::unique_ptr<ILoginPlatformSystem> system);
 
 } // namespace LoginPlatformManager

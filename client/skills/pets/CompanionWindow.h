@@ -47,7 +47,8 @@ class CompanionSale : public WidgetWindow, public CompanionWindowBase::ISelected
 public:
     using List = std::vector<std::shared_ptr<Row>>;
     List sortedList; // what the window shows, in its order
-    // They are sold and gone. The window chooses another one, or offers to summon one.
+    // Called when these companions are sold and gone. The window chooses another one, or offers to summon
+    // one.
     std::function<void(const List& sold)> onSoldCallback;
 
     bool IsActive() const override { return isActive(); }

@@ -133,7 +133,7 @@ public:
     virtual void DoInitStartIAP() {}
     virtual bool DoIsAbleInAppSystem() const { return false; }
     virtual bool DoIsSupportInAppSystem() const { return false; }
-    // In place of charging a receipt: UpdateSub looks at the store.
+    // Whether UpdateSub looks at the store, in place of charging a receipt.
     virtual bool IsUpdateAble() const { return false; }
     virtual void UpdateSub() {}
     virtual void DoRefresh() {}

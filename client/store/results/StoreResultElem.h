@@ -31,7 +31,7 @@ struct StoreResultElem {
     RewardItem::Type Type() const; // None for materials and points
     uint64_t Id() const;           // 0 for these
     GradeType Grade() const;       // None for these
-    // It is so good that all players hear of it.
+    // Whether it is so good that all players hear of it.
     bool NeedSystemMsg(const SystemMsgConfig& config) const;
 };
 

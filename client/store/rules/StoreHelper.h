@@ -32,10 +32,10 @@ void onError(BuyItemResultType err, const StorePriceInfo* priceInfo = nullptr);
 // --- What a list shows ---
 
 using Entries = std::vector<const StoreData*>;
-// Without what the platform's own store does not sell.
+// Leaves out what the platform's own store does not sell.
 Entries checkIapAble(Entries entries);
-// Without what is for other races and levels. Of entries that follow each other only the first that can be
-// bought; these come last.
+// Leaves out what is for other races and levels. Of entries that follow each other only the first that can be
+// bought stays; these come last.
 Entries checkStoreGroup(Entries entries);
 bool FilterRaceType(const StoreData& data); // it is for others
 bool FilterLevel(const StoreData& data);

@@ -25,7 +25,7 @@ public:
     float elapsed = 0;
 
     void Play(std::function<void()> callback = nullptr);
-    // As before a fade.
+    // Shows how it looks before a fade.
     void Reset();
     // Shows how it looks after so many seconds, and stays so. Past the end it ends.
     void setPauseAt(float time);

@@ -75,7 +75,7 @@ public:
     void AddSelected(uint64_t id) { AddSelecteds({id}); }
     void RemoveSelecteds(const std::vector<uint64_t>& ids);
     void RemoveSelected(uint64_t id) { RemoveSelecteds({id}); }
-    // So many of each stack in the list, or all of it: 0 for none.
+    // Chooses so many of each stack in the list, or all of it: 0 for none.
     void SetSelectedCount(int32_t count);
 
     SceneObject* GetFirst() const { return listGrid->getFirst(); } // none in an empty list

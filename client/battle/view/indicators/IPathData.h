@@ -10,7 +10,8 @@ namespace game {
 class IPathData {
 public:
     virtual ~IPathData() = default;
-    // For one who is there; none when there is no goal. Asked with a goal it tells the one after that.
+    // Where somebody at `playerPos` has to go next; none when there is no goal. Asked with a goal it tells
+    // the one after that.
     virtual std::optional<Vector3> GetNextPosition(const Vector3& playerPos) const = 0;
 };
 
