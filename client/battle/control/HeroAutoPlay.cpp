@@ -142,8 +142,10 @@ void HeroController::returnCenterPos() {
 
 // --- Auto collect ---
 
+// Whoever has arrived where the player has sent him does first what he came for.
 void HeroController::findAutoCollectTarget(const Monster& hero) {
-    if (hero.isMovingDesired() || worldProxy_->fieldData().isQuestDungeon() || findsNextTarget_) return;
+    if (behaviour_ || hero.isMovingDesired() || worldProxy_->fieldData().isQuestDungeon() || findsNextTarget_)
+        return;
     findNextTarget(waitAndFindNextAutoCollectTarget(0.2f, 1));
 }
 

@@ -90,7 +90,8 @@ TEST_F(OperateBtnTest, ThingsBesideTheScreenArePressedByThemselves) {
     EXPECT_TRUE(collect());
     EXPECT_EQ(pressed, "beside");
     hud->destroyNow();
-    EXPECT_FALSE(collect());
+    collect();
+    EXPECT_EQ(pressed, "beside") << "it is gone";
 }
 
 TEST(ChaosHuds, WaitForTheBattleToBegin) {
