@@ -46,8 +46,10 @@ void GuildPvPWindow::SelectField(const FieldData& field) {
 }
 
 void GuildPvPWindow::Show(bool show) {
-    const auto& fields = *Data::FieldTable()->guildPvPs;
-    if (show && !selected_ && !fields.empty()) selected_ = fields.front().get();
+    if (show && !selected_) { // at the game's end it closes behind the tables
+        const auto& fields = *Data::FieldTable()->guildPvPs;
+        if (!fields.empty()) selected_ = fields.front().get();
+    }
     if (show && selected_) load();
     BattleWindow::Show(show);
 }
