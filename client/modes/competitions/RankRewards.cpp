@@ -23,8 +23,8 @@ std::string ClearRewardWidget_Arena::GetStringFmt(int32_t rank) {
 }
 
 void ClearRewardWidget_Arena::Show(bool show) {
-    const ArenaData* const arena = Data::ArenaTable()->findArenaData("normal");
-    if (show && arena && rewardsNormal.empty()) {
+    const ArenaData* const arena = show ? Data::ArenaTable()->findArenaData("normal") : nullptr;
+    if (arena && rewardsNormal.empty()) {
         for (const ArenaRewardInfo& band : arena->rankRewards) {
             Items items = itemsOf(band.reward);
             if (!items.empty()) rewardsNormal.emplace_back(band.rank, std::move(items));
