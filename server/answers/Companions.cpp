@@ -69,14 +69,25 @@ void recallPet(Player& player, const RecallPet&, RecallPet::Result& reply) {
     reply.selectedPetId = player.team->team.selectedPetId;
 }
 
+const CharacterState<Pace> mountPace("mountpace");
+
+// Whether he has not mounted too often. Each time dust rises on all clients, which show only some effects at
+// once: a few programs would hide whatever others do.
+bool mayMount(const Player& player, const Monster& unit, const VehicleSchema& vehicle) {
+    const bool sitsThere = unit.vehicle && vehicle.type == unit.vehicle->id;
+    return sitsThere || mountPace.of(player).allows(5, 10);
+}
+
 void changeVehicle(Player& player, const ChangeVehicle& request, ChangeVehicle::Result& reply) {
-    require(request.vehicleId == 0 || player.team->findVehicle(request.vehicleId), "vehicle.notfound");
+    const auto vehicle = player.team->findVehicle(request.vehicleId);
+    require(request.vehicleId == 0 || vehicle, "vehicle.notfound");
+    Monster* const unit = player.unit();
+    const bool isTired = vehicle && !MountStrength::mayBeRidden(*vehicle); // the client has him get off then
+    const bool ridesOn = unit && unit->isRiding() && !isTired;
+    require(!ridesOn || !vehicle || mayMount(player, *unit, *vehicle), "request.toooften");
     if (request.vehicleId != player.team->team.selectedVehicleId) needTimeToDress(player);
     player.team->team.selectedVehicleId = reply.vehicleId = request.vehicleId;
-    Monster* const unit = player.unit();
-    const auto vehicle = player.team->findVehicle(request.vehicleId);
-    const bool isTired = vehicle && !MountStrength::mayBeRidden(*vehicle); // the client has him get off then
-    if (unit && unit->isRiding() && !isTired) unit->rideOn(vehicle ? vehicle->type : Text());
+    if (ridesOn) unit->rideOn(vehicle ? vehicle->type : Text());
     player.changed();
 }
 
@@ -90,8 +101,9 @@ void rideVehicle(Player& player, const RideVehicle& request) {
     const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
     const bool isAtWar =
         !player.battle->course && WaysOut::isFighting(player); // each blow throws him off again
-    const bool mayRide = field && field->isVehicleRidable() && !unit.IsDead() && !unit.isInBattle() &&
-                         !isAtWar && (!vehicle || MountStrength::mayBeRidden(*vehicle));
+    const bool mayRide = vehicle && field && field->isVehicleRidable() && !unit.IsDead() &&
+                         !unit.isInBattle() && !isAtWar && MountStrength::mayBeRidden(*vehicle) &&
+                         mayMount(player, unit, *vehicle);
     if (!vehicle || mayRide) return unit.rideOn(vehicle ? vehicle->type : Text());
     RideVehicle::Result refused;
     refused.monsterUid = unit.getUid();

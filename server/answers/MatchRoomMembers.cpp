@@ -5,6 +5,7 @@
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Invitations.h"
 #include "server/subjects/contests/MatchEntry.h"
 #include "server/subjects/contests/MatchParty.h"
@@ -27,7 +28,9 @@ void invite(Player& player, const CompetitionInvite& request) {
     require(room && room->isLedBy(player.team->Id()), "match.notleader");
     if (room->find(request.targetId)) return;
     Player* const whom = player.server.findPlayer(request.targetId);
-    require(whom && whom->inOpenField() && mayInvite(player, *whom), "match.busy");
+    // In a fight with players the question would lie over all that he fights with: his enemies would ask it.
+    require(whom && whom->inOpenField() && !WaysOut::isFighting(*whom) && mayInvite(player, *whom),
+            "match.busy");
     int64_t& askAgain = matchRooms.of(player).askAgain[{player.team->Id(), request.targetId}];
     require(TimeUtil::NowTicks() >= askAgain, "match.justasked");
     keepPace(player, invitationPace);

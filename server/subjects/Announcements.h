@@ -26,10 +26,12 @@ inline void announce(GameServer& server, std::shared_ptr<NetMsg::SystemMsgBase> 
     tellAll(server, news);
 }
 
-// What one player has done. Of many such things in a short time the first ones are news. Beginners have as
-// many together: a program makes them without end, and lets them kill each other.
-inline void announce(const Player& player, std::shared_ptr<NetMsg::SystemMsgBase> msg) {
-    Pace& pace = isBeginner(*player.team) ? newsOfBeginners.of(player) : announcementPace.of(player);
+// What one player has done, perhaps to another one. Of many such things in a short time the first ones are
+// news. Those with a beginner have as many together: a program makes them without end, and kills them.
+inline void announce(const Player& player, std::shared_ptr<NetMsg::SystemMsgBase> msg,
+                     const TeamInfo* other = nullptr) {
+    const bool isOfBeginners = isBeginner(*player.team) || (other && isBeginner(*other));
+    Pace& pace = isOfBeginners ? newsOfBeginners.of(player) : announcementPace.of(player);
     if (pace.allows(3, 60)) announce(player.server, std::move(msg));
 }
 

@@ -69,5 +69,19 @@ TEST(Announcements, CrowdsOfBeginnersDoNotFillAllScreens) {
     EXPECT_EQ(news.all.size(), 3u);
 }
 
+// Two who are no beginners any more kill others as they come.
+TEST(Announcements, KilledBeginnersFillNoScreens) {
+    const TestEngine engine;
+    TestGame game;
+    const TestPlayer reader(game, "Reader", "Crusader");
+    const Heard<NetMsg::SystemMsgNotify> news(reader.client);
+    const Crowd crowd(game, 12);
+    for (std::size_t i = 0; i < 2; ++i) crowd.all[i]->team->team.level = 10;
+    for (std::size_t i = 2; i < crowd.all.size(); ++i)
+        strikeDead(*crowd.all[i]->unit(), *crowd.all[i % 2]->unit());
+    TestHero::wait(0.3f);
+    EXPECT_EQ(news.all.size(), 3u);
+}
+
 } // namespace
 } // namespace game

@@ -17,6 +17,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
@@ -182,6 +183,17 @@ TEST_F(MatchRoomsTest, ObeyWhoLeadsThem) {
     EXPECT_EQ(mira.there().fieldId, "DuelRing");
     EXPECT_EQ(roland.there().fieldId, "DuelRing");
     EXPECT_EQ(refusal(isolde, into(id)), "match.begun") << "she has not answered in time";
+}
+
+// His client asks him at once, over all buttons.
+TEST_F(MatchRoomsTest, AskNobodyWhoFightsWithOthers) {
+    open(mira);
+    CompetitionInvite invite;
+    invite.targetId = roland.team->Id();
+    WaysOut::struck(mira.there(), roland.there());
+    EXPECT_EQ(refusal(mira, invite), "match.busy");
+    TestHero::wait(11);
+    EXPECT_EQ(refusal(mira, invite), "");
 }
 
 // A player loses his line while he is invited. His client still shows him the question when he is back.

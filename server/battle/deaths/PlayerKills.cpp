@@ -54,7 +54,7 @@ void settlePlayerKill(const FieldBattle& battle, uint64_t victim, uint64_t kille
     const auto news = std::make_shared<NetMsg::PkNotify>();
     news->killer = message.killer;
     news->victim = message.victim;
-    announce(*winner, news);
+    announce(*winner, news, loser);
 }
 
 std::string placeOfPenalty(const Player& player, const FieldData& field) {

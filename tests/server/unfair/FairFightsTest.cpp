@@ -125,6 +125,28 @@ TEST_F(FairFights, NobodyMountsAmongEnemies) {
     EXPECT_TRUE(rides());
 }
 
+// Clients show fifty effects at once. Five who mounted all the time hid all that others did.
+TEST_F(FairFights, NobodyRaisesDustAllTheTime) {
+    hero.theirs().addVehicle(std::make_shared<VehicleSchema>(31, hero.team->Id(), "Pony"));
+    hero.theirs().team.selectedVehicleId = 31;
+    const auto mounts = [&] {
+        int32_t count = 0;
+        for (int i = 0; i < 20; ++i) {
+            for (const uint64_t vehicle : {31, 0}) {
+                RideVehicle ride;
+                ride.vehicleId = vehicle;
+                NetMsgExtension::Request(ride, hero.client);
+                TestHero::wait(0.2f);
+                count += unit(hero).isRiding() ? 1 : 0;
+            }
+        }
+        return count;
+    };
+    EXPECT_EQ(mounts(), 5);
+    TestHero::wait(10);
+    EXPECT_EQ(mounts(), 5);
+}
+
 // With one set of equipment to strike in and another to be struck in, a player would beat all others.
 TEST_F(FairFights, NobodyDressesForEachBlow) {
     TestHero victim(game, "Victim", "Crusader", 30);
