@@ -107,13 +107,14 @@ void Monster::onStateAdded(MonsterState& state) {
 }
 
 void Monster::onStateRemoved(const std::vector<std::shared_ptr<MonsterState>>& removed) {
+    const bool lived = !IsDead(); // a deadly hit ends states too, before the death that it brings
     updateTimeScale();
     invalidateSkillChecker();
     refreshParameter();
     if (curHp_ > maxHp_) setCurHp(immortal ? std::max(maxHp_, 1.0f) : maxHp_);
     if (curMp_ > maxMp_) setCurMp(maxMp_);
     events().onMonsterStateRemove(*this, removed);
-    dieWithoutHp();
+    if (lived) dieWithoutHp();
 }
 
 void Monster::invalidateSkillChecker() {

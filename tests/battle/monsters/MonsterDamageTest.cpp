@@ -20,7 +20,10 @@ using enum MonsterAbilityType;
 // A wolf with 1000 HP and a knight who attacks it, in a server.
 class MonsterDamage : public testing::Test {
 protected:
-    MonsterDamage() { setHp(wolf, 1000); }
+    MonsterDamage() {
+        setHp(wolf, 1000);
+        battle.world.events.addEventCallback(deaths);
+    }
 
     static void setHp(Monster& unit, float hp) {
         unit.abilities.setAbility(MaxHp, hp);
@@ -43,10 +46,18 @@ protected:
         return dot;
     }
 
+    struct Deaths : IWorldEventCallback {
+        void onMonsterDie(Monster&, const DamageInfo& hit, Monster* killer) override {
+            log.emplace_back(hit.dmg, killer);
+        }
+        std::vector<std::pair<float, Monster*>> log;
+    };
+
     const TestRegistry registry;
     TestBattle battle;
     Monster& wolf = battle.add();
     Monster& knight = battle.add(Uid::PC);
+    const std::shared_ptr<Deaths> deaths = std::make_shared<Deaths>();
 };
 
 TEST_F(MonsterDamage, ADefenderWeakensAHit) {
@@ -105,14 +116,6 @@ TEST_F(MonsterDamage, OnlyWhatTheServerDecidesHurts) {
 }
 
 TEST_F(MonsterDamage, AUnitDiesOnceAndOnlyARevivalBringsItBack) {
-    struct Deaths : IWorldEventCallback {
-        void onMonsterDie(Monster&, const DamageInfo& hit, Monster* killer) override {
-            log.emplace_back(hit.dmg, killer);
-        }
-        std::vector<std::pair<float, Monster*>> log;
-    };
-    const auto deaths = std::make_shared<Deaths>();
-    battle.world.events.addEventCallback(deaths);
     wolf.SetMainTarget(&knight);
     wolf.addCooltime(5, 10, false);
 
@@ -127,6 +130,21 @@ TEST_F(MonsterDamage, AUnitDiesOnceAndOnlyARevivalBringsItBack) {
     wolf.Heal(50);
     EXPECT_EQ(wolf.increaseHp(50), 0);
     EXPECT_TRUE(wolf.IsDead());
+}
+
+TEST_F(MonsterDamage, AHitThatAlsoBreaksAShieldHasItsKiller) {
+    for (const bool server : {false, true}) {
+        battle.world.isServer = server;
+        const auto shield = std::make_shared<MonsterShield>();
+        shield->hp = 10;
+        wolf.addLegacyState(1, MonsterStateType::None, true, {}, -1, shield);
+        DamageInfo hit(AttributeType::None, server ? 5010 : 5000, false, false);
+        hit.shieldDmg = 10;
+        wolf.takeDamage(&knight, hit, true, true);
+        EXPECT_TRUE(wolf.getAllState().empty());
+        EXPECT_EQ(wolf.didDead(), server) << "clients wait for the server";
+    }
+    EXPECT_THAT(deaths->log, ElementsAre(std::pair(5000.0f, &knight)));
 }
 
 TEST_F(MonsterDamage, APlayerWhoKillsAnotherIsRemembered) {
