@@ -113,8 +113,9 @@ Decimal::Decimal(double value, int significant) : significant_(significant) {
     }
     if (value == 0) return;
 
-    char buffer[40];
-    std::snprintf(buffer, sizeof buffer, "%.*e", significant - 1, std::fabs(value)); // d.ddde+xx
+    // With enough digits to tell a half: the C library would round that to an even digit.
+    char buffer[48];
+    std::snprintf(buffer, sizeof buffer, "%.*e", significant + 20, std::fabs(value)); // d.ddde+xx
     const std::string_view text(buffer);
     const std::size_t exponent = text.find('e');
     for (char c : text.substr(0, exponent)) {
@@ -122,7 +123,7 @@ Decimal::Decimal(double value, int significant) : significant_(significant) {
     }
     point_ = std::atoi(buffer + exponent + 1) + 1;
     negative_ = value < 0;
-    digits_.erase(digits_.find_last_not_of('0') + 1);
+    *this = roundedToDigits(significant);
 }
 
 Decimal Decimal::roundedToDigits(int count) const {

@@ -49,7 +49,7 @@ bool PeriodDateTime::IsBetween(const DateTimeOffset& now, const Maybe<PeriodDate
     const DateTimeOffset to = GetAbsDate(end, now, false);
     // The next week's period begins after this week's has ended: then this one is meant.
     const bool isWeekly = start.present() && start->periodType == PeriodType::OnWeek;
-    if (isWeekly && from > to) from = from + -7 * DateTimeOffset::ticksPerDay;
+    if (isWeekly && from > to) from = DateTimeOffset::local(from.ticks - 7 * DateTimeOffset::ticksPerDay);
     return from <= now && now <= to;
 }
 

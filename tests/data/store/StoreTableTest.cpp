@@ -49,6 +49,13 @@ TEST(PeriodDateTime, AWeeklyPeriodIsOpenEachWeek) {
     EXPECT_THROW(PeriodDateTime::GetAbsDate(PeriodDateTime(), TimeUtil::Now(), true), ArgumentException);
 }
 
+TEST(PeriodDateTime, AWeeklyPeriodStartsAtItsHourAlsoBeforeTheClocksGoBack) {
+    const TestClock clock(TestClock::utc(2026, 11, 1), "PST8PDT,M3.2.0,M11.1.0");
+    EXPECT_TRUE(PeriodDateTime::IsBetween(TestClock::local(2026, 11, 1, 0, 30),
+                                          PeriodDateTime::Parse("Sunday;0000", false),
+                                          PeriodDateTime::Parse("Thursday;0700", true)));
+}
+
 // A package, a scroll of the guild's store at level 3, one for all levels and one for castles.
 class StoreTables : public testing::Test {
 protected:
