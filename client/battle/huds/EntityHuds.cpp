@@ -116,8 +116,9 @@ void NpcHud::createButton() {
     operateBtn = nullptr;
 }
 
+// Over a place for fishing its button tells that there are no fish now.
 bool NpcHud::checkVisible() {
-    return proxy() && proxy()->isShow();
+    return proxy() && (proxy()->isShow() || proxy()->npcPoint->npcType == NpcType::FishingPoint);
 }
 void NpcHud::onEnable() {
     if (proxy()) Invalidate();

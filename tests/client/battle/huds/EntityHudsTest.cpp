@@ -9,6 +9,7 @@
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/news/HarvestManager.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestTexts.h"
 
@@ -133,6 +134,21 @@ TEST(NpcHuds, SayWhatTheyAreAndWhatCanBeDone) {
         std::ranges::find(gates, "[NpcHud][Village]", [](const NpcHud* hud) { return hud->object()->name; });
     ASSERT_NE(village, gates.end()) << "a gate has the name of what lies behind it";
     EXPECT_FALSE((*village)->operateBtn);
+}
+
+TEST(NpcHuds, APlaceForFishingShowsThatItRests) {
+    PlayedField play("WolfMeadow");
+    play.keepPeace();
+    const LobbyNpc& shoal = *play.world().npcs().findNpc("WolfMeadow.Shoal");
+    play.walkTo(shoal.getPos());
+    NpcHud& hud = *hudOf(play, "WolfMeadow.Shoal");
+    const Button& fish = *hud.operateBtn->operateBtn;
+    EXPECT_TRUE(fish.object()->active());
+    EXPECT_TRUE(fish.interactable);
+    HarvestManager::AddCooltime(shoal.getUid(), 60);
+    play.client.wait(2);
+    EXPECT_TRUE(fish.object()->active());
+    EXPECT_FALSE(fish.interactable);
 }
 
 // The story begins at the smith.
