@@ -116,8 +116,9 @@ void NpcHud::createButton() {
     operateBtn = nullptr;
 }
 
+// Over a place for fishing its button tells that there are no fish now.
 bool NpcHud::checkVisible() {
-    return proxy() && proxy()->isShow();
+    return proxy() && (proxy()->isShow() || proxy()->npcPoint->npcType == NpcType::FishingPoint);
 }
 void NpcHud::onEnable() {
     if (proxy()) Invalidate();
@@ -144,8 +145,11 @@ void NpcHud::setName(const std::string& name, NpcType type) {
     object()->name = "[NpcHud][" + name + "]";
 }
 
+// A quest has its mark there instead.
 void NpcHud::setShop() {
-    const TexturePath icon = proxy()->setting ? proxy()->setting->shopIconImage : TexturePath();
+    const bool isForQuest = questTarget->object()->activeSelf() || questReward->object()->activeSelf();
+    const TexturePath icon =
+        proxy()->setting && !isForQuest ? proxy()->setting->shopIconImage : TexturePath();
     shopIcon->object()->setActive(bool(icon));
     if (!icon) return;
     if (GUIHelper::setSprite(shopIcon, icon)) shopIcon->setNativeSize();

@@ -60,6 +60,7 @@ void HarvestWidget::show(float harvestTime, const std::string& msg) {
 
 void HarvestWidget::begin() {
     jobExp_.Destroy();
+    questIsDone_ = false;
     progress_.stop();
     objJob->setActive(false);
     objOther->setActive(false);
@@ -138,15 +139,18 @@ Routine HarvestWidget::UpdateAsync(float harvestTime) {
 
 void HarvestWidget::hide(bool finished, bool success) {
     progress_.stop();
+    const bool grows = jobExp_.Running() && !questIsDone_;
     if (!finished || !success) {
-        if (!jobExp_.Running()) object()->setActive(false);
+        if (!grows) object()->setActive(false);
         return;
     }
     object()->setActive(true);
     showFound();
     sliderJob->setQuietly(1);
     EngineHelper::setActive(tmpItemCount, true);
-    if (jobExp_.Running() || !object()->active()) return;
+    if (grows || !object()->active()) return;
+    jobExp_.Destroy();
+    questIsDone_ = false;
     jobExp_ = GlobalRoutine::Get(this, CoJobExp(0.5f));
     jobExp_.Finished([self = Ref(this)](bool) {
         if (self) self->object()->setActive(false);
@@ -172,7 +176,7 @@ void HarvestWidget::showFound() {
 }
 
 void HarvestWidget::FinishedQuest() {
-    jobExp_ = {};
+    questIsDone_ = true;
 }
 void HarvestWidget::onDisable() {
     resourceIcon->object()->setActive(false);

@@ -40,7 +40,7 @@ public:
     // brought.
     void hide(bool finished, bool success);
     void SetItem(const RewardInfo* rewardInfo); // what a catch was, for the next hide; null for nothing
-    void FinishedQuest();                       // what grows goes on, whatever comes next
+    void FinishedQuest();                       // what grows keeps nothing else waiting any more
 
     void onDisable() override;
     COMPONENT
@@ -62,6 +62,7 @@ private:
     const ItemData* caught_ = nullptr;
     Running progress_;
     GlobalRoutine jobExp_;
+    bool questIsDone_ = false; // with what has made the job grow
 };
 
 } // namespace game

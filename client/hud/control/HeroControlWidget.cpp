@@ -158,6 +158,7 @@ void HeroControlWidget::DoInvalidate() {
     setInfo();
     updateExp();
     stateHud->invalidate();
+    UpdateAutoFeed(); // the one whom he feeds may be gone
 }
 
 void HeroControlWidget::setInfo() {

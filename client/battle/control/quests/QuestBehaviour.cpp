@@ -9,6 +9,7 @@
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/WindowManager.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -112,9 +113,16 @@ void QuestBehaviour::stop(Monster* hero, SkillUseHandler& useHandler) {
     onStop(hero, useHandler);
 }
 
-// Talks that follow each other are one.
+// Whether another window covers the battle.
+static bool isCovered() {
+    const WidgetWindow* const menu = WindowManager::get("MainMenuWindow", false);
+    return menu && !menu->isOpened();
+}
+
+// Talks that follow each other are one. It is asked for when the player can hear it: until then he may leave
+// the quest.
 void QuestBehaviour::playDialog() {
-    if (std::exchange(dlgStarted_, true)) return;
+    if (isCovered() || std::exchange(dlgStarted_, true)) return;
     std::vector<std::string> dialogs{task().dlg};
     const QuestTask* next = &task();
     for (int32_t i = quest_->taskIdx + 1; next->type == QuestTaskType::Dialog; ++i) {

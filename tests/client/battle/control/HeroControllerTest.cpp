@@ -15,6 +15,7 @@
 #include "client/inventory/feeding/AutoFeedingWidget.h"
 #include "client/net/loot/AutoFeedManager.h"
 #include "client/net/shortcuts/IShortcutSlotDataSource.h"
+#include "client/ui/windows/WindowManager.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
@@ -162,6 +163,11 @@ TEST_F(HeroControllerTest, GoesOnFeedingHisPetWhereAutoBattleShallFight) {
     EXPECT_EQ(beginnings, 1) << "he also takes apart what the player has chosen";
     EXPECT_FALSE(controller.AutoActiveSkill);
     HeroController::autoBattleBegun.remove(handler);
+    EXPECT_TRUE(play.control().autoFeed->pet->object()->active());
+    play.player.team->removePet(501);
+    WindowManager::Invalidate();
+    play.client.frames(2);
+    EXPECT_FALSE(play.control().autoFeed->pet->object()->active()) << "it is gone";
 }
 
 // Auto battle only looks for monsters of the areas that the player has chosen.

@@ -5,8 +5,11 @@
 #include "battle/entities/Chaos.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/news/HarvestManager.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestTexts.h"
 
@@ -110,18 +113,19 @@ TEST(ChaosHuds, WaitForTheBattleToBegin) {
     EXPECT_TRUE(hud->object()->active());
 }
 
+NpcHud* hudOf(const PlayedField& play, const char* name) {
+    for (NpcHud* const hud : play.ui().hudRoot()->allInTree<NpcHud>(true)) {
+        if (hud->proxy() && hud->proxy()->npcPoint->id == name) return hud;
+    }
+    return nullptr;
+}
+
 TEST(NpcHuds, SayWhatTheyAreAndWhatCanBeDone) {
     PlayedField play("WolfMeadow");
     const TestTexts texts;
     play.keepPeace();
     play.client.frames(2);
-    const auto hudOf = [&](const char* name) -> const NpcHud* {
-        for (const NpcHud* const hud : play.ui().hudRoot()->allInTree<NpcHud>(true)) {
-            if (hud->proxy() && hud->proxy()->npcPoint->id == name) return hud;
-        }
-        return nullptr;
-    };
-    const NpcHud* const herbs = hudOf("WolfMeadow.HealingHerbs");
+    const NpcHud* const herbs = hudOf(play, "WolfMeadow.HealingHerbs");
     ASSERT_TRUE(herbs);
     EXPECT_EQ(herbs->object()->name, "[NpcHud][" + herbs->tmp_text->text + "]");
     EXPECT_TRUE(herbs->operateBtn);
@@ -130,6 +134,37 @@ TEST(NpcHuds, SayWhatTheyAreAndWhatCanBeDone) {
         std::ranges::find(gates, "[NpcHud][Village]", [](const NpcHud* hud) { return hud->object()->name; });
     ASSERT_NE(village, gates.end()) << "a gate has the name of what lies behind it";
     EXPECT_FALSE((*village)->operateBtn);
+}
+
+TEST(NpcHuds, APlaceForFishingShowsThatItRests) {
+    PlayedField play("WolfMeadow");
+    play.keepPeace();
+    const LobbyNpc& shoal = *play.world().npcs().findNpc("WolfMeadow.Shoal");
+    play.walkTo(shoal.getPos());
+    NpcHud& hud = *hudOf(play, "WolfMeadow.Shoal");
+    const Button& fish = *hud.operateBtn->operateBtn;
+    EXPECT_TRUE(fish.object()->active());
+    EXPECT_TRUE(fish.interactable);
+    HarvestManager::AddCooltime(shoal.getUid(), 60);
+    play.client.wait(2);
+    EXPECT_TRUE(fish.object()->active());
+    EXPECT_FALSE(fish.interactable);
+}
+
+// The story begins at the smith.
+TEST(NpcHuds, AShopHasItsSignUnlessAQuestIsThere) {
+    PlayedField play("Village");
+    play.client.frames(2);
+    NpcHud& smith = *hudOf(play, "Village.Blacksmith");
+    smith.proxy()->setting->shopIconImage = TexturePath("icons/shops/Blacksmith");
+    smith.Invalidate();
+    const auto sign = [&] { return smith.shopIcon->object()->activeSelf(); };
+    EXPECT_TRUE(smith.questTarget->object()->activeSelf());
+    EXPECT_FALSE(sign());
+    play.player.team->quest.setQuestList({});
+    QuestManager::instance().fireQuestChanged();
+    EXPECT_FALSE(smith.questTarget->object()->activeSelf());
+    EXPECT_TRUE(sign());
 }
 
 } // namespace

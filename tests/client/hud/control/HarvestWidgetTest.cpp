@@ -71,5 +71,19 @@ TEST_F(HarvestWidgetTest, ANewLevelOfTheJobBeginsFromBelow) {
     EXPECT_FALSE(isShown()) << "at once";
 }
 
+// What he has gathered brings a new level and ends a task, and the next one begins at once.
+TEST_F(HarvestWidgetTest, StaysForTheWorkThatFollowsADoneTask) {
+    train(1, 0.1f);
+    bar.show(0, herbs(), "");
+    train(2, 0);
+    bar.hide(true, true);
+    bar.FinishedQuest();
+    play.client.frames(3);
+    bar.show(5, "Looking around");
+    play.client.wait(3);
+    EXPECT_TRUE(isShown());
+    EXPECT_NEAR(bar.sliderOther->value(), 0.6f, 0.05f);
+}
+
 } // namespace
 } // namespace game
