@@ -82,6 +82,11 @@ void FriendList::OnFriendListChanged() {
     changed();
 }
 
+void FriendList::AddRecents(uint64_t teamId) {
+    meet(recents_, teamId);
+    changed();
+}
+
 const FriendList::Infos& FriendList::NearBys() {
     for (const auto& info : nearBys_) info->type = IsFriend(info->id);
     return nearBys_;

@@ -33,14 +33,14 @@ public:
     void Add(const std::shared_ptr<FriendInfo>& info); // in place of the one with that id
     void Remove(uint64_t friendId);
 
-    static Event<> changed; // what the server lists, also when another character plays
+    static Event<> changed; // those, whom he has looked at, and when another character plays
     // The callback gets the whole list now and after each change of it. The number is for Unsubscribe.
     int32_t Subscribe(std::function<void(const Infos& friends)> callback);
     void Unsubscribe(int32_t number) { friendListChanged_.remove(number); }
 
     // --- Whom the player has looked at or seen: 20 each, the last one in front ---
 
-    void AddRecents(uint64_t teamId) { meet(recents_, teamId); }
+    void AddRecents(uint64_t teamId);
     void AddNearBy(uint64_t teamId) { meet(nearBys_, teamId); }
     const Infos& Recents() const { return recents_; } // without their relation
     const Infos& NearBys();

@@ -156,9 +156,15 @@ void AvatarWidget::SetMonster(const Monster* monster) {
     reqTeamId = 0; // a card that comes later is no longer wanted
     ClearAvatarInfo(false);
     if (!monster) return;
-    if (EngineHelper::setActive(Photo, true)) Photo->SetRaceType(monster->getInfo()->raceType);
+    const MonsterInfo& info = *monster->getInfo();
+    if (EngineHelper::setActive(Photo, true)) Photo->SetRaceType(info.raceType);
     SetTeamName(MonsterDescTool::BuildName(*monster));
-    if (EngineHelper::setActive(tmp_level, true)) GUIHelper::setLevel(tmp_level, monster->getInfo()->level);
+    if (EngineHelper::setActive(tmp_level, true)) GUIHelper::setLevel(tmp_level, info.level);
+    AvatarGuildSchema guild;
+    guild.guildId = info.guildId;
+    guild.guildName = info.guildName;
+    guild.guildMark = info.guildMark;
+    showGuild(guild);
 }
 
 void AvatarWidget::SetFighter(uint64_t uid) {

@@ -1,7 +1,9 @@
 #include "client/modes/competitions/ArenaBattleSceneParam.h"
 
+#include "battle/monsters/Monster.h"
 #include "battle/params/ArenaBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/control/HeroController.h"
 #include "client/modes/competitions/ArenaObserverResultWindow.h"
@@ -10,10 +12,12 @@
 #include "client/modes/competitions/VersusWindows.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/labels/UpdownText.h"
 #include "core/time/GameTime.h"
 #include "messages/skills/Areas.h"
 #include "records/competition/ArenaOpponentInfo.h"
+#include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/PlayedBattle.h"
@@ -145,6 +149,10 @@ TEST(Arena, ShowsBothSidesToWhoeverWatches) {
     EXPECT_TRUE(play.fights());
     play.client.frames(1);
     EXPECT_TRUE(ObserverManager::Instance->dungeonUI->object()->activeSelf());
+    const auto& param = dynamic_cast<const ArenaBattleParam&>(*play.world().simul().param);
+    MonsterInfo& red = *play.world().world().findMonster(param.redTeam->teamId())->getInfo();
+    red.guildId = 3;
+    red.guildName = "Wanderers";
     pressKey(Key::escape);
     EXPECT_TRUE(MessageWindow::isMessageWindowActive()) << "whether to leave";
     play.end(1);
@@ -160,6 +168,8 @@ TEST(Arena, ShowsBothSidesToWhoeverWatches) {
     const auto* const sides = WindowManager::get<ArenaObserverResultWindow>(false);
     ASSERT_TRUE(sides && sides->isActive() && window.isActive());
     EXPECT_TRUE(sides->red->lose->active() && sides->blue->win->active());
+    EXPECT_EQ(sides->red->avatar->tmp_guildname->text, "Wanderers");
+    EXPECT_FALSE(sides->red->avatar->noGuild->active());
     play.client.click(sides->Btn_Return);
     play.arrive("Village");
 }

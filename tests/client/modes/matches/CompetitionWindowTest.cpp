@@ -18,7 +18,11 @@
 #include "client/net/login/LoginModule.h"
 #include "client/net/login/LoginStep.h"
 #include "client/net/stores/AvatarManager.h"
+#include "client/social/users/ChatFindUserWidget.h"
+#include "client/social/users/InviteWindow.h"
+#include "client/social/users/UserListWidget.h"
 #include "client/ui/windows/Window.h"
+#include "messages/character/Profile.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/inventory/UseItem.h"
@@ -29,6 +33,7 @@
 #include "server/battle/Course.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/operators/Managers.h"
+#include "tests/support/Heard.h"
 #include "tests/support/OtherPlayer.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
@@ -109,6 +114,30 @@ protected:
         play.client.frames(2);
     }
 };
+
+// The list is there before the answer.
+TEST_F(Matches, InviteWhoIsFoundByName) {
+    auto& wire = play.game.server.wire;
+    const Heard<CompetitionInvite::Notify> invited(mira.client);
+    openRoom();
+    play.client.click(room().btnInvite);
+    play.client.frames(2);
+    const auto& invitation = *WindowManager::getOverlay<InviteWindow>(false);
+    wire.answer<NetMsg::GetDetailTeamInfo>([](const auto&) { return nullptr; });
+    invitation.findUserWidget->input->setText("Mira");
+    play.client.click(invitation.findUserWidget->Btn_find);
+    play.client.frames(10);
+    wire.answer<NetMsg::GetDetailTeamInfo>({});
+    play.ui().showOtherChrInfoByName("Mira");
+    play.client.frames(20);
+    WindowManager::getOverlay("OtherChrInfoWindow", false)->Close(); // what she tells of herself
+    play.client.frames(10);
+    SceneObject* const row = invitation.userListWidget->userGrid->getFirst();
+    ASSERT_TRUE(row);
+    play.client.click(row->need<UserListItem>().Btn_invite);
+    play.client.frames(10);
+    EXPECT_EQ(invited.all.size(), 1u);
+}
 
 // The server has closed it with his connection.
 TEST_F(Matches, AreArrangedAnewByWhoWasLostAndComesBack) {
