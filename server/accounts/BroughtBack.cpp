@@ -95,15 +95,21 @@ void change(Database& accounts, uint64_t id, const std::function<void(TeamInfo&)
     accounts.run("UPDATE characters SET row = ? WHERE id = ?", row, id);
 }
 
+void removeItem(TeamInfo& team, uint64_t id) {
+    team.inventory.removeItem(id);
+    team.warehouse.removeItem(id);
+    team.tempInventory.removeItem(id);
+}
+
 using Offers = std::vector<std::shared_ptr<Market::Offer>>;
 
-// Takes what was sold since from what the character had on that day. Materials that are not in the bag were
-// in the storage or on the market, and came back to the bag before they were sold.
+// Takes what was sold since from what the character had on that day. What was not in the bag was in the
+// storage or on the market, and came back to the bag before it was sold.
 void takeSold(TeamInfo& team, Offers& offers, const Sold& sold) {
     Inventory& bag = team.inventory;
     for (const auto& [id, thing] : sold) {
         if (thing->itemUid != 0) {
-            bag.removeItem(thing->itemUid);
+            removeItem(team, thing->itemUid);
             continue;
         }
         const int32_t type = thing->itemType;
@@ -216,10 +222,7 @@ void BroughtBack::offers(Database& accounts, uint64_t account, uint64_t id) {
 void BroughtBack::sent(Database& accounts, uint64_t account, uint64_t id) {
     const auto things = stateOf<SentThings>(accounts, present, {account, id}, "sentthings");
     change(accounts, id, [&](TeamInfo& team) {
-        for (const uint64_t item : things.ids) {
-            team.inventory.removeItem(item);
-            team.warehouse.removeItem(item);
-        }
+        for (const uint64_t item : things.ids) removeItem(team, item);
     });
 }
 
