@@ -3,40 +3,33 @@
 #include <algorithm>
 #include <functional>
 #include <map>
-#include <set>
 
-#include "core/text/Format.h"
-#include "data/framework/Data.h"
-#include "data/store/StoreTable.h"
-#include "server/accounts/Row.h"
+#include "server/accounts/SavedStates.h"
 #include "server/subjects/SentThings.h"
 #include "server/subjects/store/Market.h"
-#include "server/subjects/store/PlatformPurchases.h"
 #include "state/TeamInfo.h"
 
 namespace game {
 namespace {
 
-constexpr const char *present = "", *copied = "copy.", *formerly = "former."; // where a state is read
-
-struct Owner {
-    uint64_t account, character = 0; // 0 for what all its characters share
-};
-
-template <class T>
-T stateOf(Database& accounts, const char* where, Owner owner, const char* subject) {
-    T state;
-    const std::string sql =
-        format("SELECT row FROM {0}states WHERE account = ? AND character = ? AND subject = ?", where);
-    for (const auto& [row] : accounts.select<Bytes>(sql, owner.account, owner.character, subject))
-        Row::read(row, [&](ISynchronizer& s) { state.sync(s); });
-    return state;
-}
-
 std::unique_ptr<TeamInfo> read(const Bytes& row) {
     auto team = std::make_unique<TeamInfo>();
     Row::read(row, [&](ISynchronizer& s) { team->sync(s); });
     return team;
+}
+
+void change(Database& accounts, uint64_t id, const std::function<void(TeamInfo&)>& how) {
+    auto [row] = accounts.select<Bytes>("SELECT row FROM characters WHERE id = ?", id).at(0);
+    const auto team = read(row);
+    how(*team);
+    Row::write(row, [&](ISynchronizer& s) { team->sync(s); });
+    accounts.run("UPDATE characters SET row = ? WHERE id = ?", row, id);
+}
+
+void removeItem(TeamInfo& team, uint64_t id) {
+    team.inventory.removeItem(id);
+    team.warehouse.removeItem(id);
+    team.tempInventory.removeItem(id);
 }
 
 } // namespace
@@ -57,9 +50,42 @@ Bytes BroughtBack::rowOf(Database& accounts, uint64_t id) {
     return row;
 }
 
+// --- What has changed hands since the copy was made ---
+
 namespace {
 
+using Offers = std::vector<std::shared_ptr<Market::Offer>>;
 using Sold = std::map<uint64_t, std::shared_ptr<ExchangeSchema>>; // by the ids of the offers
+
+struct Trades {
+    Sold sold;
+    Offers bought; // with what the character has paid of its own crystals
+    PaidPresents presents;
+    List<uint64_t> sent; // items, to others of its account, also before the copy
+
+    explicit Trades(const SavedStates& his) {
+        const char *const now = SavedStates::present, *const then = SavedStates::copied;
+        for (const auto& each : his.read<SoldThings>(now, "soldthings").all) sold[each->Id] = each;
+        for (const auto& each : his.read<SoldThings>(then, "soldthings").all) sold.erase(each->Id);
+        bought = *his.read<BoughtThings>(now, "boughtthings").all;
+        for (const auto& known : his.read<BoughtThings>(then, "boughtthings").all)
+            std::erase_if(bought, [&](const auto& each) { return each->row->Id == known->row->Id; });
+        const auto paid = his.read<PaidPresents>(now, "paidpresents"),
+                   paidThen = his.read<PaidPresents>(then, "paidpresents");
+        presents = {paid.gold - paidThen.gold, paid.crystals - paidThen.crystals};
+        sent = his.read<SentThings>(now, "sentthings").ids;
+    }
+
+    // Whether an item belongs to others now, or did since. Sales that began before `from`, in USec, do not
+    // count.
+    bool isGone(const std::shared_ptr<Market::Offer>& offer, uint32_t from = 0) const {
+        if (!offer->item) return false;
+        const uint64_t id = offer->item->Id;
+        return std::ranges::count(sent, id) > 0 || std::ranges::any_of(sold, [=](const auto& sale) {
+                   return sale.second->itemUid == id && sale.second->saleStartTime >= from;
+               });
+    }
+};
 
 Market& marketOf(States& states, Database& accounts, const char* where) {
     const std::string sql = format(
@@ -70,40 +96,13 @@ Market& marketOf(States& states, Database& accounts, const char* where) {
     return *static_cast<Market*>(states.get("market", States::formOf<Market>()));
 }
 
-Sold soldSince(Database& accounts, Owner his) {
-    constexpr auto subject = "soldthings";
-    Sold sold;
-    for (const auto& each : stateOf<SoldThings>(accounts, present, his, subject).all) sold[each->Id] = each;
-    for (const auto& each : stateOf<SoldThings>(accounts, copied, his, subject).all) sold.erase(each->Id);
-    return sold;
-}
-
-// The items that the character has sent or sold since the copy. They belong to others now.
-std::set<uint64_t> itemsGone(Database& accounts, Owner his, const Sold& sold) {
-    const auto sent = stateOf<SentThings>(accounts, present, his, "sentthings").ids;
-    std::set<uint64_t> gone(sent.begin(), sent.end());
-    for (const auto& [offer, thing] : sold) gone.insert(thing->itemUid);
-    gone.erase(0); // of materials
-    return gone;
-}
-
-void change(Database& accounts, uint64_t id, const std::function<void(TeamInfo&)>& how) {
-    auto [row] = accounts.select<Bytes>("SELECT row FROM characters WHERE id = ?", id).at(0);
-    const auto team = read(row);
-    how(*team);
-    Row::write(row, [&](ISynchronizer& s) { team->sync(s); });
-    accounts.run("UPDATE characters SET row = ? WHERE id = ?", row, id);
-}
-
-using Offers = std::vector<std::shared_ptr<Market::Offer>>;
-
-// Takes what was sold since from what the character had on that day. Materials that are not in the bag were
-// in the storage or on the market, and came back to the bag before they were sold.
-void takeSold(TeamInfo& team, Offers& offers, const Sold& sold) {
+// Takes what was sold since from what the character had on that day. Materials that were not in the bag were
+// in the storage or on the market, or it has bought them since, and came to the bag before they were sold.
+void takeSold(TeamInfo& team, const Sold& sold, Offers& offered, Offers& bought) {
     Inventory& bag = team.inventory;
     for (const auto& [id, thing] : sold) {
         if (thing->itemUid != 0) {
-            bag.removeItem(thing->itemUid);
+            removeItem(team, thing->itemUid);
             continue;
         }
         const int32_t type = thing->itemType;
@@ -116,166 +115,71 @@ void takeSold(TeamInfo& team, Offers& offers, const Sold& sold) {
         if (const int32_t taken = take(bag.countMaterial(type))) bag.takeMaterial(type, taken);
         if (const int32_t taken = take(team.warehouse.countMaterial(type)))
             team.warehouse.removeMaterial(type, taken);
-        std::erase_if(offers, [&](const auto& each) {
+        const auto isTaken = [&](const auto& each) {
             const ExchangeSchema& row = *each->row;
             const bool isOpen = ExchangeState{row.state} == ExchangeState::REGISTER;
             if (missing == 0 || !isOpen || row.itemUid != 0 || row.itemType != type) return false;
             const int32_t taken = take(row.count);
             if (taken < row.count) bag.addMaterial(type, row.count - taken);
             return true;
-        });
+        };
+        std::erase_if(offered, isTaken);
+        std::erase_if(bought, isTaken);
     }
 }
 
-// What the character has bought of others since the copy.
-Offers boughtSince(Database& accounts, Owner his) {
-    constexpr auto subject = "boughtthings";
-    Offers bought = *stateOf<BoughtThings>(accounts, present, his, subject).all;
-    for (const auto& known : stateOf<BoughtThings>(accounts, copied, his, subject).all)
-        std::erase_if(bought, [&](const auto& each) { return each->row->Id == known->row->Id; });
-    return bought;
-}
-
-PaidPresents presentsSince(Database& accounts, Owner his) {
-    constexpr auto subject = "paidpresents";
-    const auto now = stateOf<PaidPresents>(accounts, present, his, subject),
-               then = stateOf<PaidPresents>(accounts, copied, his, subject);
-    return {now.gold - then.gold, now.crystals - then.crystals};
-}
-
-// Leaves out the items that it has given away again. Materials are taken with all that was sold.
-Offers stillHis(Database& accounts, Owner his, Offers bought, const Sold& sold) {
-    const auto sent = stateOf<SentThings>(accounts, present, his, "sentthings").ids;
-    std::erase_if(bought, [&](const auto& each) {
-        const auto isSoldAgain = [&](const auto& sale) {
-            return sale.second->itemUid == each->item->Id &&
-                   sale.second->saleStartTime >= each->row->saleEndTime;
-        };
-        return each->item &&
-               (std::ranges::count(sent, each->item->Id) > 0 || std::ranges::any_of(sold, isSoldAgain));
-    });
-    return bought;
-}
-
-// Takes what it has paid for that, and for presents, from what it had on that day. The crystals that are
-// missing then it has paid with the price of things that it has sold since, and will collect again.
-void takePaid(TeamInfo& team, const PaidPresents& presents, const Offers& bought, const Sold& sold) {
-    team.team.gold = std::max<int64_t>(team.team.gold - presents.gold, 0);
-    int64_t paid = presents.crystals;
-    for (const auto& each : bought) paid += each->row->price;
+// Takes what it has paid others from what it had on that day. The crystals that are missing then it has paid
+// with the price of things that it has sold since, and will collect again: that becomes less.
+void takePaid(TeamInfo& team, const Trades& since) {
+    team.team.gold = std::max<int64_t>(team.team.gold - since.presents.gold, 0);
+    int64_t paid = since.presents.crystals;
+    for (const auto& each : since.bought) paid += each->row->price;
     const auto take = [&]<class Balance>(Balance& balance) {
         const int64_t taken = std::min<int64_t>(balance, paid);
         balance -= static_cast<Balance>(taken);
         paid -= taken;
     };
     take(team.team.characterCrystal);
-    for (const auto& [offer, row] : sold) take(row->price);
+    for (const auto& [offer, row] : since.sold) take(row->price);
 }
 
 } // namespace
 
-void BroughtBack::offers(Database& accounts, uint64_t account, uint64_t id) {
-    const Owner his{account, id};
-    const Sold sold = soldSince(accounts, his);
-    const auto isGone = [gone = itemsGone(accounts, his, sold)](const auto& offer) {
-        return offer->item && gone.contains(offer->item->Id);
-    };
-    Sold fromBag = sold;
-    States now, then;
-    auto& offers = marketOf(now, accounts, present).offers.edit();
-    std::erase_if(offers, [=](const auto& each) { return each->row->teamId == id; });
-    Offers ofThatDay;
-    for (const auto& each : marketOf(then, accounts, copied).offers) {
+void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
+    const SavedStates his{accounts, account, id};
+    const Trades since(his);
+    const auto isGone = [&](const auto& offer) { return since.isGone(offer); };
+
+    // What it had
+    States then, now;
+    Sold fromBag = since.sold;
+    Offers offered, bought = since.bought;
+    for (const auto& each : marketOf(then, accounts, SavedStates::copied).offers) {
         fromBag.erase(each->row->Id);
-        if (each->row->teamId == id && !sold.contains(each->row->Id) && !isGone(each))
-            ofThatDay.push_back(each);
+        if (each->row->teamId == id && !since.sold.contains(each->row->Id) && !isGone(each))
+            offered.push_back(each);
     }
-    const Offers bought = boughtSince(accounts, his), kept = stillHis(accounts, his, bought, sold);
-    ofThatDay.insert(ofThatDay.end(), kept.begin(), kept.end());
+    std::erase_if(bought, [&](const auto& each) { return since.isGone(each, each->row->saleEndTime); });
     change(accounts, id, [&](TeamInfo& team) {
-        takeSold(team, ofThatDay, fromBag);
-        takePaid(team, presentsSince(accounts, his), bought, sold);
+        for (const uint64_t item : since.sent) removeItem(team, item);
+        takeSold(team, fromBag, offered, bought);
+        takePaid(team, since);
     });
-    const auto waits = std::ranges::stable_partition(
-        ofThatDay, [&](const auto& each) { return std::ranges::count(kept, each) == 0; });
-    const Offers waiting(waits.begin(), waits.end());
-    ofThatDay.erase(waits.begin(), waits.end());
-    offers.insert(offers.end(), ofThatDay.begin(), ofThatDay.end());
-    for (const auto& [offerId, row] : sold) offers.emplace_back(std::make_shared<Market::Offer>())->row = row;
+
+    // What is on the market now
+    auto& offers = marketOf(now, accounts, SavedStates::present).offers.edit();
+    std::erase_if(offers, [=](const auto& each) { return each->row->teamId == id; });
+    offers.insert(offers.end(), offered.begin(), offered.end());
+    for (const auto& [offerId, row] : since.sold)
+        offers.emplace_back(std::make_shared<Market::Offer>())->row = row;
     now.save(true, States::into(accounts, 0, 0));
 
+    // What waits for it there
     constexpr auto subject = "offersover";
-    auto over = stateOf<OffersOver>(accounts, present, his, subject);
-    if (std::erase_if(over.offers.edit(), isGone) == 0 && waiting.empty()) return;
-    over.offers.edit().insert(over.offers->end(), waiting.begin(), waiting.end());
-    Bytes row;
-    Row::write(row, [&](ISynchronizer& s) { over.sync(s); });
-    States::into(accounts, account, id)(subject, row);
-}
-
-void BroughtBack::sent(Database& accounts, uint64_t account, uint64_t id) {
-    const auto things = stateOf<SentThings>(accounts, present, {account, id}, "sentthings");
-    change(accounts, id, [&](TeamInfo& team) {
-        for (const uint64_t item : things.ids) {
-            team.inventory.removeItem(item);
-            team.warehouse.removeItem(item);
-        }
-    });
-}
-
-// Crystals and passes are his account's, and still there.
-static bool isThing(const std::string& storeId) {
-    const StoreData* const offer = Data::LoadedTable<StoreTable>().Get(storeId);
-    return offer && offer->pointType != RewardType::Crystal && offer->category != StoreCategory::ContentOpen;
-}
-
-// What somebody has bought for real money and got since the copy was made is ready for him once more.
-static void makeReady(PlatformPurchases& now, const PlatformPurchases& then,
-                      const std::function<bool(const PurchaseInfoSchema&)>& isLost) {
-    const auto isGot = [](const PurchaseInfoSchema* each) {
-        return each && each->GetState() == PurchaseState::Confirmed;
-    };
-    for (const auto& each : now.list()) {
-        const bool isPaidAgain = !each->voidedPayload.empty(); // for what the first purchase brings
-        if (isPaidAgain || !isLost(*each)) continue;
-        PurchaseInfoSchema* const his = now.find(*each->payload);
-        const bool wasGot = isGot(then.find(*each->payload));
-        // An earlier copy had come without it. In this one he has it.
-        if (wasGot && his->GetProgress() == ePurchaseProgress::ReadyForConfirm)
-            his->progress = static_cast<int32_t>(ePurchaseProgress::Confirmed);
-        if (wasGot || !isGot(his)) continue;
-        his->progress = static_cast<int32_t>(ePurchaseProgress::ReadyForConfirm);
-        his->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED_NONE);
-    }
-}
-
-static constexpr auto purchasesSubject = "platformpurchases";
-
-static void write(Database& accounts, uint64_t account, PlatformPurchases& purchases) {
-    Bytes row;
-    Row::write(row, [&](ISynchronizer& s) { purchases.sync(s); });
-    States::into(accounts, account, 0)(purchasesSubject, row);
-}
-
-void BroughtBack::purchases(Database& accounts, uint64_t account, uint64_t id) {
-    auto now = stateOf<PlatformPurchases>(accounts, present, {account}, purchasesSubject);
-    const auto then = stateOf<PlatformPurchases>(accounts, copied, {account}, purchasesSubject);
-    makeReady(now, then, [=](const auto& each) { return each.teamId == id && isThing(each.storeId.get()); });
-    write(accounts, account, now);
-}
-
-void BroughtBack::allPurchases(Database& accounts) {
-    const auto buyers = accounts.select<uint64_t>(
-        "SELECT account FROM former.states JOIN former.accounts old ON old.id = account"
-        " JOIN main.accounts his ON his.id = old.id AND (his.device, his.number) IS (old.device, old.number)"
-        " WHERE character = 0 AND subject = ?",
-        purchasesSubject);
-    for (const auto& [account] : buyers) {
-        auto now = stateOf<PlatformPurchases>(accounts, formerly, {account}, purchasesSubject);
-        const auto then = stateOf<PlatformPurchases>(accounts, present, {account}, purchasesSubject);
-        makeReady(now, then, [](const auto&) { return true; });
-        write(accounts, account, now);
-    }
+    auto over = his.read<OffersOver>(SavedStates::present, subject);
+    std::erase_if(over.offers.edit(), isGone);
+    over.offers.edit().insert(over.offers->end(), bought.begin(), bought.end());
+    his.write(subject, over);
 }
 
 } // namespace game

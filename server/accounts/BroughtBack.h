@@ -12,12 +12,10 @@ namespace BroughtBack {
 
 // The character's row in the copy, but with what somebody has paid for as it is now.
 Bytes rowOf(Database& accounts, uint64_t id);
-// Puts the character's offers of that day back on the market. What was sold since belongs to others, and is
-// not in the bag either: its price waits, since the character has no longer what it has collected. What it
-// has bought since waits there, too, and stays paid.
-void offers(Database& accounts, uint64_t account, uint64_t id);
-// Takes away what the character has sent to others of its account since.
-void sent(Database& accounts, uint64_t account, uint64_t id);
+// Leaves others what they have of the character since: what it has sold, sent and paid them. Its other offers
+// of that day are back on the market. There also waits what it has bought since, and the price of what was
+// sold, since it has no longer what it has collected.
+void trades(Database& accounts, uint64_t account, uint64_t id);
 // Gives the character what it has bought for real money since.
 void purchases(Database& accounts, uint64_t account, uint64_t id);
 // The same for all, when the copy takes the place of all accounts. Those are attached to it as "former".

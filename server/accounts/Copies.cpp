@@ -115,8 +115,7 @@ void Copies::bringBack(const fs::path& folder, const std::string& name, const st
         "INSERT OR IGNORE INTO states SELECT ?, character, subject, row FROM copy.states"
         " WHERE character = ?",
         owner, id);
-    BroughtBack::offers(accounts, owner, id);
-    BroughtBack::sent(accounts, owner, id);
+    BroughtBack::trades(accounts, owner, id);
     BroughtBack::purchases(accounts, owner, id);
     accounts.commit();
 }

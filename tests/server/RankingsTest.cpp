@@ -74,13 +74,19 @@ TEST(Rankings, CountAllBeforeACharacterOnceInAMinute) {
         game.server.accounts.database().run(
             "WITH RECURSIVE others(id) AS (SELECT min(id) - 1 FROM characters"
             " UNION ALL SELECT id - 1 FROM others LIMIT ?)"
-            " INSERT INTO characters(id, level) SELECT id, 50 FROM others",
+            " INSERT INTO characters(id, level, tower) SELECT id, 50, 50 FROM others",
             count);
         skipSeconds(6); // the best are listed anew
     };
     addBetter(150);
     EXPECT_EQ(player.ask(Rank_GetInfo()).myRanking, 151u);
+    Rank_GetInfo tower;
+    tower.rankType = RankType::InfTower;
+    EXPECT_EQ(player.ask(tower).myRanking, 0u) << "he has not been there";
+    player.theirs().setInfTowerScore(7);
+    game.server.accounts.save();
     addBetter(1);
+    EXPECT_EQ(player.ask(tower).myRanking, 152u) << "his first floors show at once";
     EXPECT_EQ(player.ask(Rank_GetInfo()).myRanking, 151u);
     skipSeconds(60);
     EXPECT_EQ(player.ask(Rank_GetInfo()).myRanking, 152u);

@@ -51,12 +51,17 @@ void WorldProxy::onArrivedToNpc(const std::string& npcid) {
 constexpr int32_t workPriority = 30;
 
 // Work that is stopped in the frame in which it begins ends without a word: after a pause of the line all
-// orders come at once. The unit takes its arms again.
-static Routine endUnheard(Combatant& view, std::string sequence) {
+// orders come at once. The unit takes its arms again, and the player neither sees nor hears it go on.
+static Routine endUnheard(Combatant& view, std::string sequence, Ref<SfxHandle> sound) {
     co_await nextFrame();
     const Monster* const unit = view.monster();
+    if (!unit || unit->isHarvesting()) co_return;
+    if (view.isUser()) {
+        SfxHandle::StopSafe(sound);
+        if (IBattleUI::instance) IBattleUI::instance->endHarvest(nullptr, false);
+    }
     Character* const body = view.character();
-    if (!unit || !body || unit->isHarvesting()) co_return;
+    if (!body) co_return;
     body->StopSequence(sequence, false, EffectSpawner::Stop::Stop);
     body->RemoveEquipment(PartType::Harvest);
     body->showWeapons(true);
@@ -76,6 +81,7 @@ void WorldProxy::onOperateStarted(OperateType operateType, const Monster& monste
         SfxHandle::StopSafe(harvest_loop_sound_);
         harvest_loop_sound_ = SoundPlayer::PlaySfx(work.sound_loop, true);
     }
+    view->start(endUnheard(*view, work.seq_start, harvest_loop_sound_));
     Character* const body = view->character();
     if (!body) return;
     const auto goOn = [view = Ref(view), loop = work.seq_loop, operateType] {
@@ -86,7 +92,6 @@ void WorldProxy::onOperateStarted(OperateType operateType, const Monster& monste
     body->showWeapons(false);
     body->RemoveEquipment(PartType::Harvest);
     if (work.equipInfo) body->AddEquipment(*work.equipInfo);
-    view->start(endUnheard(*view, work.seq_start));
 }
 
 void WorldProxy::onOperateEnded(OperateType operateType, const Monster& monster, Entity* targetEntity,

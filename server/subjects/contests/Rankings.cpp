@@ -64,8 +64,8 @@ const SharedState<MadeRanks> madeRanks("maderanks");
 // The place of a character behind the best. To count all before it takes long when there are a million, and
 // everybody waits for that.
 struct OwnPlace {
-    std::shared_ptr<RankSchema> rank; // null for none
-    int64_t until = 0;                // ticks
+    std::size_t place = 0;
+    int64_t until = 0; // ticks
 };
 const CharacterState<std::map<RankType, OwnPlace>> ownPlaces("ownplaces");
 
@@ -132,23 +132,27 @@ std::shared_ptr<RankSchema> Rankings::find(GameServer& server, RankType type, ui
     const auto among = WeeklyRanking::find(best(server, type), teamId);
     const char* const column = columnOf(type);
     if (among || !column) return among;
-    constexpr float seconds = 60;
+    auto& accounts = server.accounts.database();
+    const std::string ranked = isRanked(server);
+    const auto rows = accounts.select<float>(
+        format("SELECT {0} FROM characters WHERE id = ? AND {0} > 0 AND {1}", column, ranked), teamId);
+    if (rows.empty()) return nullptr;
     OwnPlace& own = ownPlaces.of(server, teamId)[type];
     const int64_t now = TimeUtil::NowTicks();
-    if (now < own.until) return own.rank;
-    own = {nullptr, now + TimeUtil::SecondsToTicks(seconds)};
-    // Of equal characters only the first thousand are counted. There may be any number of newcomers, and the
-    // query would hold up everybody.
-    const auto rows = server.accounts.database().select<float, std::size_t>(
-        format("SELECT {0}, (SELECT count(*) FROM characters WHERE {0} > own.{0} AND {1})"
-               " + (SELECT count(*) FROM"
-               " (SELECT 1 FROM characters WHERE {0} = own.{0} AND id <= own.id AND {1} LIMIT 1000))"
-               " FROM characters AS own WHERE id = ? AND {0} > 0 AND {1}",
-               column, isRanked(server)),
-        teamId);
-    if (rows.empty()) return nullptr;
-    const auto& [points, place] = rows[0];
-    return own.rank = rankOf(teamId, points, place);
+    if (now >= own.until) {
+        constexpr float seconds = 60;
+        // Of equal characters only the first thousand are counted. There may be any number of newcomers, and
+        // the query would hold up everybody.
+        const auto counted = accounts.select<std::size_t>(
+            format("SELECT (SELECT count(*) FROM characters WHERE {0} > own.{0} AND {1})"
+                   " + (SELECT count(*) FROM"
+                   " (SELECT 1 FROM characters WHERE {0} = own.{0} AND id <= own.id AND {1} LIMIT 1000))"
+                   " FROM characters AS own WHERE id = ?",
+                   column, ranked),
+            teamId);
+        own = {std::get<0>(counted.at(0)), now + TimeUtil::SecondsToTicks(seconds)};
+    }
+    return rankOf(teamId, std::get<0>(rows[0]), own.place);
 }
 
 } // namespace game

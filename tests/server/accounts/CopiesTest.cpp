@@ -152,10 +152,11 @@ TEST_F(CopiesTest, BringBackWhatHeOffersOnTheMarket) {
     EXPECT_THAT(offered, testing::ElementsAre(second));
 }
 
-// When the copy was made, the player had one of the swords and his pelts on the market, and the other sword
-// and all tusks in his bag. He has taken the pelts back since, and offered them anew.
+// When the copy was made, the player had one of the swords and his pelts on the market, the second sword and
+// all tusks in his bag, and the third sword in his storage. He has taken the pelts back since, and offered
+// them anew.
 TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
-    constexpr uint64_t first = 901, second = 902;
+    constexpr uint64_t first = 901, second = 902, third = 903;
     NetMsg::Exchange_Register sword, tusks;
     sword.price = tusks.price = 100;
     tusks.count = 4;
@@ -167,6 +168,7 @@ TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
         TestPlayer ann(game, "Ann", "Crusader", 12, 1);
         ann.theirs().team.gold = 100'000;
         for (const uint64_t id : {first, second}) ann.theirs().inventory.addItem(makeItem("FineSword_A", id));
+        ann.theirs().warehouse.addItem(makeItem("FineSword_A", third));
         tusks.itemType = itemType("OgreTusk");
         pelts.itemType = itemType("WolfPelt");
         ann.theirs().inventory.addMaterial(itemNumber("OgreTusk"), 10);
@@ -182,8 +184,12 @@ TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
         TestPlayer ann(game, "Ann", "Crusader", 12, 1), bob(game, "Bob", "Crusader", 12, 2);
         bob.theirs().addCrystal({Platform::Character, {}, 1000});
         sell(ann, bob, offered);
-        sword.itemUid = second;
-        sell(ann, bob, ann.ask(sword).exchange->Id);
+        ann.theirs().warehouse.removeItem(third);
+        ann.theirs().inventory.addItem(makeItem("FineSword_A", third));
+        for (const uint64_t id : {second, third}) {
+            sword.itemUid = id;
+            sell(ann, bob, ann.ask(sword).exchange->Id);
+        }
         sell(ann, bob, ann.ask(tusks).exchange->Id);
         ann.ask(back);
         sell(ann, bob, ann.ask(pelts).exchange->Id);
@@ -195,6 +201,7 @@ TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
     TestGame game(folder.path);
     TestPlayer ann(game, "Ann", "Crusader", 12, 1);
     EXPECT_FALSE(ann.theirs().inventory.findItem(second));
+    EXPECT_FALSE(ann.theirs().findWarehouseItem(third));
     EXPECT_EQ(ann.theirs().inventory.countMaterial(itemNumber("OgreTusk")), 6);
     EXPECT_EQ(ann.theirs().inventory.countMaterial(itemNumber("WolfPelt")), 0);
     for (const auto& each : ann.ask(NetMsg::Exchange_MyStatus()).exchanges) {
@@ -202,7 +209,7 @@ TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
         money.exchangeUid = each->Id;
         EXPECT_EQ(ann.refused(money), "");
     }
-    EXPECT_EQ(ann.theirs().GetTotalCrystal(), 4 * 90);
+    EXPECT_EQ(ann.theirs().GetTotalCrystal(), 5 * 90);
 }
 
 // Otherwise he has his crystals twice: again, and with a friend who has sold him anything for them. He has

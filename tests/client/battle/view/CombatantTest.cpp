@@ -22,6 +22,7 @@
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Vehicle.h"
 #include "client/battle/view/indicators/TargetCircleEffect.h"
+#include "client/hud/control/HarvestWidget.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/characters/looks/EmotionTable.h"
 #include "data/combat/DamageInfo.h"
@@ -140,11 +141,13 @@ TEST_F(CombatantTest, KeepsItsToolWhileItWorks) {
     play.client.frames(5);
     unit(hero).stopOperateAction();
     EXPECT_EQ(holds(), arms);
-    unit(hero).operate(OperateType::Mine, 0, 60, 0, 0);
+    unit(hero).operate(OperateType::Mine, unit(wolf).getUid(), 60, 0, 0);
+    EXPECT_TRUE(play.control().harvest->object()->activeSelf());
     unit(hero).stopOperateAction(); // before it has begun, of which nobody hears
     play.client.frames(3);
     EXPECT_EQ(holds(), arms);
     EXPECT_EQ(hero.character()->CurSequence(), "idle");
+    EXPECT_FALSE(play.control().harvest->object()->activeSelf());
 }
 
 TEST_F(CombatantTest, StandsUpWhenItComesBackAlive) {

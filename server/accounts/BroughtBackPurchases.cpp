@@ -1,0 +1,66 @@
+// What was bought for real money, for who comes back from a copy.
+#include <functional>
+
+#include "data/framework/Data.h"
+#include "data/store/StoreTable.h"
+#include "server/accounts/BroughtBack.h"
+#include "server/accounts/SavedStates.h"
+#include "server/subjects/store/PlatformPurchases.h"
+
+namespace game {
+namespace {
+
+constexpr auto subject = "platformpurchases";
+
+// Crystals and passes are his account's, and still there.
+bool isThing(const std::string& storeId) {
+    const StoreData* const offer = Data::LoadedTable<StoreTable>().Get(storeId);
+    return offer && offer->pointType != RewardType::Crystal && offer->category != StoreCategory::ContentOpen;
+}
+
+// What somebody has bought and got since the copy was made is ready for him once more.
+void makeReady(PlatformPurchases& now, const PlatformPurchases& then,
+               const std::function<bool(const PurchaseInfoSchema&)>& isLost) {
+    const auto isGot = [](const PurchaseInfoSchema* each) {
+        return each && each->GetState() == PurchaseState::Confirmed;
+    };
+    for (const auto& each : now.list()) {
+        const bool isPaidAgain = !each->voidedPayload.empty(); // for what the first purchase brings
+        if (isPaidAgain || !isLost(*each)) continue;
+        PurchaseInfoSchema* const his = now.find(*each->payload);
+        const bool wasGot = isGot(then.find(*each->payload));
+        // An earlier copy had come without it. In this one he has it.
+        if (wasGot && his->GetProgress() == ePurchaseProgress::ReadyForConfirm)
+            his->progress = static_cast<int32_t>(ePurchaseProgress::Confirmed);
+        if (wasGot || !isGot(his)) continue;
+        his->progress = static_cast<int32_t>(ePurchaseProgress::ReadyForConfirm);
+        his->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED_NONE);
+    }
+}
+
+} // namespace
+
+void BroughtBack::purchases(Database& accounts, uint64_t account, uint64_t id) {
+    const SavedStates his{accounts, account, 0};
+    auto now = his.read<PlatformPurchases>(SavedStates::present, subject);
+    const auto then = his.read<PlatformPurchases>(SavedStates::copied, subject);
+    makeReady(now, then, [=](const auto& each) { return each.teamId == id && isThing(each.storeId.get()); });
+    his.write(subject, now);
+}
+
+void BroughtBack::allPurchases(Database& copy) {
+    const auto buyers = copy.select<uint64_t>(
+        "SELECT account FROM former.states JOIN former.accounts old ON old.id = account"
+        " JOIN main.accounts his ON his.id = old.id AND (his.device, his.number) IS (old.device, old.number)"
+        " WHERE character = 0 AND subject = ?",
+        subject);
+    for (const auto& [account] : buyers) {
+        const SavedStates his{copy, account, 0};
+        auto now = his.read<PlatformPurchases>(SavedStates::formerly, subject);
+        const auto then = his.read<PlatformPurchases>(SavedStates::present, subject);
+        makeReady(now, then, [](const auto&) { return true; });
+        his.write(subject, now);
+    }
+}
+
+} // namespace game
