@@ -75,8 +75,10 @@ template <class Reply>
 void begin(Player& player, PurchaseInfoSchema purchase, Reply& reply) {
     purchase.gameServerIdx = serverIdx;
     purchase.userNid = player.account->id;
-    const PurchaseInfoSchema* const begun = // which has to be there when he has paid
-        endTrial(player) ? platformPurchases.of(player).begin(std::move(purchase)) : nullptr;
+    // Each is kept for a month, and everybody waits for the disk. Newcomers cost nothing.
+    const int32_t most = hasPlayed(*player.account) ? 100 : 10;
+    const PurchaseInfoSchema* const begun =
+        endTrial(player) ? platformPurchases.of(player).begin(std::move(purchase), most) : nullptr;
     if (!begun) {
         reply.result = Result::Wait;
         return;

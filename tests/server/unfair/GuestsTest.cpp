@@ -202,6 +202,20 @@ TEST_F(GuestsTest, FillNoDisk) {
     EXPECT_EQ(guest.refused(create), "");
 }
 
+// A program would begin hundreds of thousands in an hour, and never pay. Each is kept for a month.
+TEST_F(GuestsTest, BeginFewPurchases) {
+    TestPlayer guest(game, "Guest", "Crusader");
+    BuyItemQuery crystals;
+    crystals.storeId = "Crystals60";
+    const auto begun = [&](TestPlayer& who) {
+        int32_t count = 0;
+        while (count < 20 && who.ask(crystals).result == BuyItemResultType::Ok) ++count;
+        return count;
+    };
+    EXPECT_EQ(begun(guest), 10);
+    EXPECT_EQ(begun(hero), 20);
+}
+
 // Each joins, and is gone when he has not played: only his place would stay.
 TEST_F(GuestsTest, FillNoGuildWithWhoWasOnlyOnTrial) {
     const auto guild = guilds.of(game.server).find("Red Foxes");
