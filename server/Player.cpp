@@ -29,6 +29,7 @@
 #include "server/battle/ways/WaysBack.h"
 #include "server/battle/ways/WaysIn.h"
 #include "server/battle/ways/WaysOut.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/Parties.h"
@@ -191,6 +192,7 @@ void Player::reward(const RewardInfo* reward) {
     FieldGuide::countThings(*this, *reward);
     tellFound(*this, *reward);
     if (team->level() == level) return;
+    endTrial(*this);
     Deed{AchievementTaskType::MonsterLevel, {}, team->level()}.tell(*this);
     Deed{AchievementTaskType::LevelMailReward, {}, team->level()}.tell(*this);
     if (Monster* const unit = this->unit()) {

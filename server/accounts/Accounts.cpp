@@ -12,6 +12,7 @@
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "server/accounts/UnknownThings.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/contests/Rankings.h"
 #include "state/TeamInfo.h"
 #include "state/collections/Collecting.h"
@@ -288,7 +289,7 @@ static bool knowsDeletion(Database& accounts, const TeamInfo& team) {
 
 void Accounts::write(Account& account, bool all) {
     account.hasChanged = false;
-    const auto isWorthIt = [&](const auto& team) { return !account.isOnTrial || team->level() > 1; };
+    const auto isWorthIt = [&](const auto& team) { return !account.isOnTrial || !isBeginner(*team); };
     if (!account.isKept && std::ranges::none_of(account.teams, isWorthIt)) return;
     account.isKept = true;
     database_->run(

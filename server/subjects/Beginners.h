@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "server/Pace.h"
+#include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "state/TeamInfo.h"
 
@@ -23,5 +24,15 @@ inline bool hasPlayed(const Account& account) { // with any character
 // out all newcomers.
 inline const SharedState<Pace> newBeginners("newbeginners");
 constexpr std::size_t mostNewBeginners = 3000;
+
+// Call it when somebody has begun to play or to pay: his account is kept from now on. False for who is still
+// on trial. A talk or two are enough to begin, and a program would come so far with each, so there are only
+// as many of these in an hour. Whoever is no beginner any more is kept in any case.
+inline const SharedState<Pace> endedTrials("endedtrials");
+inline bool endTrial(const Player& player) {
+    bool& isOnTrial = player.account->isOnTrial;
+    if (isOnTrial) isOnTrial = !endedTrials.of(player).allows(mostNewBeginners, 3600);
+    return !isOnTrial;
+}
 
 } // namespace game

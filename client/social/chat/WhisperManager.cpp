@@ -51,8 +51,21 @@ std::shared_ptr<WhisperManager::WhisperContainer> WhisperManager::Get(uint64_t i
     return found == whispers_.end() ? nullptr : *found;
 }
 
+// Ends a conversation when there are too many: a program may have any number of strangers whisper, and each
+// would have to be left by hand. The first one in which the player has said nothing goes.
+void WhisperManager::makeRoom() {
+    constexpr std::size_t most = 100;
+    if (whispers_.size() < most) return;
+    const auto isAnswered = [](const auto& each) {
+        return std::ranges::any_of(each->chatLogs, [](const auto& line) { return line->IsMyMsg(); });
+    };
+    const auto first = std::ranges::find_if_not(whispers_, isAnswered);
+    whispers_.erase(first == whispers_.end() ? whispers_.begin() : first);
+}
+
 WhisperManager::WhisperContainer& WhisperManager::open(uint64_t id) {
     if (const auto known = Get(id)) return *known;
+    makeRoom();
     whispers_.push_back(std::make_shared<WhisperContainer>(id));
     saveCurrentUsers();
     return *whispers_.back();

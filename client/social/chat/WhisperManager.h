@@ -52,6 +52,7 @@ public:
     void deserialize(std::string_view text) override;
 
 private:
+    void makeRoom();
     WhisperContainer& open(uint64_t id);
     void saveCurrentUsers() const;
 

@@ -18,6 +18,7 @@
 #include "server/Player.h"
 #include "server/ServerIndex.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/Beginners.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/store/Offers.h"
@@ -65,7 +66,6 @@ void save(const Player& player) {
     Accounts& accounts = player.server.accounts;
     const uint64_t now = FrameLoop::frame();
     player.account->hasChanged = true;
-    player.account->isOnTrial = false;
     const bool isFirst = std::exchange(lastSave.of(player).frame, now) != now;
     isFirst ? accounts.saveChanges() : accounts.saveBeforeReplies();
     require(accounts.canSave(), "server.cannotsave");
@@ -75,7 +75,10 @@ template <class Reply>
 void begin(Player& player, PurchaseInfoSchema purchase, Reply& reply) {
     purchase.gameServerIdx = serverIdx;
     purchase.userNid = player.account->id;
-    const PurchaseInfoSchema* const begun = platformPurchases.of(player).begin(std::move(purchase));
+    // Each is kept for a month, and everybody waits for the disk. Newcomers cost nothing.
+    const int32_t most = hasPlayed(*player.account) ? 100 : 10;
+    const PurchaseInfoSchema* const begun =
+        endTrial(player) ? platformPurchases.of(player).begin(std::move(purchase), most) : nullptr;
     if (!begun) {
         reply.result = Result::Wait;
         return;

@@ -21,7 +21,6 @@ namespace {
 
 // A receipt may come late, but not later than that.
 constexpr uint32_t secondsToPay = 30 * 24 * 3600;
-constexpr int32_t mostUnpaid = 100;
 
 } // namespace
 
@@ -47,7 +46,7 @@ uint64_t PlatformPurchases::ownerOf(std::string_view payload) {
     return userNid;
 }
 
-PurchaseInfoSchema* PlatformPurchases::begin(PurchaseInfoSchema purchase) {
+PurchaseInfoSchema* PlatformPurchases::begin(PurchaseInfoSchema purchase, int32_t mostUnpaid) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     auto& all = all_.edit();
     std::erase_if(all, [=](const auto& each) {

@@ -27,8 +27,8 @@ public:
 
     static uint64_t ownerOf(std::string_view payload); // the account that has begun it; 0 for none
 
-    // Null for one who has begun too many without paying. It names its account.
-    PurchaseInfoSchema* begin(PurchaseInfoSchema purchase);
+    // Null for one who has begun so many without paying. It names its account.
+    PurchaseInfoSchema* begin(PurchaseInfoSchema purchase, int32_t mostUnpaid = 100);
     // Notes the order that has paid a purchase. Each order pays for one, and each purchase takes one: false
     // when another one has paid it. The same one may come again, since its sender may not have heard the
     // answer.

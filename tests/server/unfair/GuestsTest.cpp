@@ -27,6 +27,7 @@
 #include "messages/moba/ResourceDungeon.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/store/BuyItem.h"
+#include "messages/store/PlatformPurchases.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -42,6 +43,7 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
@@ -164,13 +166,13 @@ TEST_F(GuestsTest, FillNoDisk) {
     EXPECT_EQ(guest.refused(create), "signin.nonewcharacters");
     EXPECT_EQ(hero.refused(create), "");
     const TestPlayer newcomer(game, "Newcomer", "Crusader");
-    const auto isKept = [&] {
+    const auto isKept = [&](const TestPlayer& who) {
         game.server.accounts.save();
         return !game.server.accounts.database()
-                    .select<uint64_t>("SELECT id FROM characters WHERE id = ?", newcomer.team->Id())
+                    .select<uint64_t>("SELECT id FROM characters WHERE id = ?", who.team->Id())
                     .empty();
     };
-    EXPECT_FALSE(isKept());
+    EXPECT_FALSE(isKept(newcomer));
     {
         const TestPlayer lost(game, "Lost", "Crusader", 1, 77);
         lost.theirs().team.gold = 4711;
@@ -179,11 +181,39 @@ TEST_F(GuestsTest, FillNoDisk) {
     TestEngine::frames(400);
     const TestPlayer back(game, "Lost", "Crusader", 1, 77);
     EXPECT_EQ(back.theirs().team.gold, 4711) << "his line was cut";
-    newcomer.theirs().team.level = 2;
-    EXPECT_TRUE(isKept()) << "he has begun to play";
+    RewardInfo lessons;
+    lessons.exp.edit().gainExp = 130;
+    newcomer.there().reward(&lessons);
+    EXPECT_TRUE(isKept(newcomer)) << "he has begun to play";
+
+    // A program talks to the blacksmith, or asks for crystals, with each of them.
+    while (endedTrials.of(game.server).allows(mostNewBeginners, 3600)) {
+    }
+    TestPlayer talker(game, "Talker", "Crusader");
+    BuyItemQuery crystals;
+    crystals.storeId = "Crystals60";
+    EXPECT_EQ(talker.ask(crystals).result, BuyItemResultType::Wait);
+    talker.there().reward(&lessons);
+    EXPECT_FALSE(isKept(talker));
+    talker.theirs().team.level = 5;
+    EXPECT_TRUE(isKept(talker));
     skipSeconds(3600);
     create.teamname = "Third";
     EXPECT_EQ(guest.refused(create), "");
+}
+
+// A program would begin hundreds of thousands in an hour, and never pay. Each is kept for a month.
+TEST_F(GuestsTest, BeginFewPurchases) {
+    TestPlayer guest(game, "Guest", "Crusader");
+    BuyItemQuery crystals;
+    crystals.storeId = "Crystals60";
+    const auto begun = [&](TestPlayer& who) {
+        int32_t count = 0;
+        while (count < 20 && who.ask(crystals).result == BuyItemResultType::Ok) ++count;
+        return count;
+    };
+    EXPECT_EQ(begun(guest), 10);
+    EXPECT_EQ(begun(hero), 20);
 }
 
 // Each joins, and is gone when he has not played: only his place would stay.

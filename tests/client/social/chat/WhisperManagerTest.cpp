@@ -57,6 +57,17 @@ TEST_F(WhisperManagerTest, ConversationsComeBackWithTheCharacter) {
     EXPECT_THAT(whispers.TeamIds(), ElementsAre(12));
 }
 
+TEST_F(WhisperManagerTest, StrangersEndNoConversation) {
+    whisper(12, 5);
+    whisper(34, 5);
+    whisper(5, 34);
+    for (uint64_t stranger = 1000; stranger < 1200; ++stranger) whisper(stranger, 5);
+    EXPECT_EQ(whispers.Whispers().size(), 100u);
+    EXPECT_TRUE(whispers.ExistUser(34));
+    EXPECT_TRUE(whispers.ExistUser(1199));
+    EXPECT_FALSE(whispers.ExistUser(12)) << "he has never answered him";
+}
+
 TEST_F(WhisperManagerTest, TheGameHasNoConversation) {
     whisper(0, 5);
     whispers.AddChat(0, {}, "Welcome");
