@@ -23,10 +23,10 @@ std::string localTime(int32_t secsOfDay) {
 
 // The weekday that this device has by then.
 DayOfWeek localDay(DayOfWeek day, int32_t secsOfDay) {
-    constexpr int64_t sunday = 6; // after 0001-01-01
-    const DateTimeOffset there{(sunday + static_cast<int64_t>(day)) * DateTimeOffset::ticksPerDay +
-                               secsOfDay * DateTimeOffset::ticksPerSecond};
-    return TimeUtil::ApplyLocalDiff(there).dayOfWeek();
+    const int32_t ahead = static_cast<int32_t>(day) - static_cast<int32_t>(TimeUtil::getGameDayOfWeek());
+    const DateTimeOffset date =
+        TimeUtil::timebasis() + (TimeUtil::getGameDay() + ahead) * DateTimeOffset::ticksPerDay;
+    return (date + secsOfDay * DateTimeOffset::ticksPerSecond).toLocal().dayOfWeek();
 }
 
 bool haveSameTimes(const std::shared_ptr<PeriodOfDay>& a, const std::shared_ptr<PeriodOfDay>& b) {

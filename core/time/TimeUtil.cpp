@@ -202,7 +202,9 @@ std::pair<int32_t, DayOfWeek> TimeUtil::getSecsOfDay() {
 }
 
 int32_t TimeUtil::calcGameMonth(uint32_t usec) {
-    const DateTimeOffset date = convertGameDayToLocalDateTime(calcGameDay(usec));
+    // By the server's date: further west its day begins on the date before, and the month a day late.
+    const DateTimeOffset day = timebasis() + calcGameDay(usec) * ticksPerDay;
+    const DateTimeOffset date{day.utcTicks() + currentClock().serverZone()};
     return date.year() * 12 + date.month();
 }
 
@@ -364,10 +366,10 @@ PeriodOfDay TimeUtil::ParsePeriod(DayOfWeek dayOfWeek, std::string_view startTim
 }
 
 int32_t TimeUtil::ApplyLocalDiff(int32_t secsOfDay) {
-    const int64_t diff = currentClock().localTimeDiff / DateTimeOffset::ticksPerSecond;
-    const int32_t secs = secsOfDay + static_cast<int32_t>(diff);
-    if (secs < 0) return secs + Const_SecPerDay;
-    return secs < Const_SecPerDay ? secs : secs - Const_SecPerDay;
+    // By today's clock: the server's days know no summer time, but this device may have it.
+    const DateTimeOffset today = timebasis() + getGameDay() * ticksPerDay;
+    const DateTimeOffset here = (today + secsOfDay * DateTimeOffset::ticksPerSecond).toLocal();
+    return static_cast<int32_t>(here.timeOfDay() / DateTimeOffset::ticksPerSecond);
 }
 
 DateTimeOffset TimeUtil::ApplyLocalDiff(const DateTimeOffset& dataEventStartTime) {

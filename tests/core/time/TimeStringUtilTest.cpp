@@ -101,6 +101,15 @@ TEST(TimeStringUtil, OpeningHoursAreThoseOfThisDevicesDays) {
     EXPECT_EQ(TimeStringUtil::BuildPeriod(night, "", english), "Saturday 23:00~Sunday 01:00");
 }
 
+TEST(TimeStringUtil, OpeningHoursFollowSummerTime) {
+    TestClock clock(TestClock::utc(2024, 1, 15), "CET-1CEST,M3.5.0,M10.5.0/3");
+    const auto evening = period(DayOfWeek::Monday, 23, 24);
+    EXPECT_EQ(TimeStringUtil::BuildPeriods({evening}, "", english), "Monday 23:00~00:00");
+    clock.set(TestClock::local(2024, 7, 16, 0, 30));
+    EXPECT_EQ(TimeUtil::getSecsOfDay(), std::pair(evening->startSec + 1800, DayOfWeek::Monday));
+    EXPECT_EQ(TimeStringUtil::BuildPeriods({evening}, "", english), "Tuesday 00:00~01:00");
+}
+
 TEST(CultureInfo, IsKnownByItsLanguage) {
     EXPECT_EQ(CultureInfo("ZH-Hant").GetDayName(DayOfWeek::Monday), "星期一");
     for (const char* name : {"", "xx", "english"}) EXPECT_THROW(CultureInfo{name}, ArgumentException) << name;
