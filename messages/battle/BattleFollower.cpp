@@ -1,5 +1,6 @@
 #include "messages/battle/BattleFollower.h"
 
+#include "battle/actions/MoveToTargetAction.h"
 #include "battle/actions/WarpAction.h"
 #include "battle/commands/Cmd.h"
 #include "battle/commands/CmdSerializer.h"
@@ -12,6 +13,7 @@
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
 #include "core/log/Logger.h"
+#include "core/math/PlaneGeometry.h"
 #include "core/text/Base64.h"
 #include "data/combat/DamageInfo.h"
 #include "data/framework/Data.h"
@@ -62,6 +64,52 @@ static void refresh(Monster& unit, const std::vector<uint8_t>& buf) {
     if (!lost.empty()) unit.events().onMonsterStateRemove(unit, lost);
 }
 
+namespace {
+
+// Where the player has sent his character. New data of it may have been on their way already when he gave his
+// latest order, and nobody tells him of that again: he would run on, or stand there, and the server would
+// have him elsewhere.
+class OwnWay {
+public:
+    explicit OwnWay(const Monster& hero)
+        : pos_(hero.getPos()),
+          holdsStick_(hero.isMovingDesired()),
+          dir_(hero.getMoveDir()),
+          target_(hero.getMoveTarget()),
+          dist_(hero.getMoveToDist()) {
+        if (!hero.isMovingToTarget()) return;
+        const auto& points = hero.getPath().paths;
+        rest_.paths.assign(points.begin() + hero.getPathIdx(), points.end());
+    }
+
+    void keep(Monster& hero) const {
+        constexpr float farthest = 5; // metres: whoever is further away has been put there
+        if (hero.IsDead() || MathHelper::CalcDist2D(pos_, hero.getPos()) > farthest) return;
+        if (!holdsStick_ || dir_ >= 0) hero.setMoveDir(holdsStick_ ? dir_ : int8_t{-1});
+        if (rest_.isNull()) {
+            if (hero.isMovingToTarget()) hero.moveToTargetAction->stop();
+        } else if (!goesThere(hero)) {
+            hero.selectMoveToTarget(target_, dist_, &rest_);
+        }
+    }
+
+private:
+    bool goesThere(const Monster& hero) const {
+        constexpr float near = 0.1f; // metres
+        return hero.isMovingToTarget() &&
+               MathHelper::CalcDist2D(hero.getPath().target(), rest_.target()) < near;
+    }
+
+    const Vector3 pos_;
+    const bool holdsStick_;
+    const int8_t dir_; // by the stick; -1 also while something holds him
+    const SkillTarget target_;
+    const float dist_;
+    NavPath rest_; // of his path
+};
+
+} // namespace
+
 void BattleFollower::hearOfUnits() {
     dispatcher_.SetHandler<AddEntities>(
         [this](const AddEntities& message) { addEntities(message.monSnapshots, message.spawned); });
@@ -70,7 +118,10 @@ void BattleFollower::hearOfUnits() {
     });
     dispatcher_.SetHandler<RefreshInfo>([this](const RefreshInfo& message) {
         Monster* const found = unit(message.uid);
-        if (found && message.snapshot) refresh(*found, message.snapshot->buf.get());
+        if (!found || !message.snapshot) return;
+        const OwnWay way(*found);
+        refresh(*found, message.snapshot->buf.get());
+        if (message.uid == heroId_) way.keep(*found);
     });
     dispatcher_.SetHandler<NetMsg_CmdReq::Notify>([this](const NetMsg_CmdReq::Notify& message) {
         if (auto cmd = CmdSerializer::deserialize(message.type, message.buf.get())) {

@@ -123,9 +123,9 @@ bool mayPetStandAt(const Player& player, const Monster& pet, const Vector3& pos)
 
 void moveState(Player& player, const MoveState& request) {
     Monster& unit = player.needUnit();
+    unit.setMoveDir(request.dirIdx); // first: his client may hear of his place, and of this with it
     if (request.pos.present() && mayStandAt(player, request.pos->ToVector3()))
         unit.setPos(onGround(unit, request.pos->ToVector3()));
-    unit.setMoveDir(request.dirIdx);
     MoveState::Result notify;
     notify.monsterUid = unit.getUid();
     notify.dirIdx = request.dirIdx;
@@ -179,9 +179,13 @@ void command(Player& player, const NetMsg_CmdReq& request) {
     if (unit.IsDead()) return; // his client may not have heard of it yet
     if (!mayOrderMore(player)) return;
     if (dynamic_cast<const WarpToTargetCmd*>(cmd.get())) needCheats(player);
-    const auto* const stop = dynamic_cast<const ResetPosCmd*>(cmd.get());
-    if (stop && !(unit.isPlayer() ? mayStandAt(player, stop->pos) : mayPetStandAt(player, unit, stop->pos)))
-        return;
+    auto* const stop = dynamic_cast<ResetPosCmd*>(cmd.get());
+    const bool isElsewhere =
+        stop && !(unit.isPlayer() ? mayStandAt(player, stop->pos) : mayPetStandAt(player, unit, stop->pos));
+    if (isElsewhere) { // he stops all the same, where he is
+        if (!unit.isPlayer() || isPaused(player)) return;
+        stop->pos = unit.getPos();
+    }
     keepOnGround(unit, *cmd);
     cmd->remainTick = 0; // what is allowed now may not be later
     if (auto* const work = dynamic_cast<OperateCmd*>(cmd.get())) {
@@ -192,7 +196,7 @@ void command(Player& player, const NetMsg_CmdReq& request) {
     NetMsg_CmdReq::Notify notify;
     notify.type = request.type;
     notify.buf = CmdSerializer::serialize(*cmd);
-    player.battle->tell(notify, request.preExecute ? &player : nullptr);
+    player.battle->tell(notify, request.preExecute && !isElsewhere ? &player : nullptr);
     player.battle->simulation.addCmd(cmd);
 }
 

@@ -7,12 +7,14 @@
 #include "battle/states/MonsterState.h"
 #include "battle/world/BattleWorld.h"
 #include "client/app/log/MYLOG.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/skills/SkillTargetingEffect.h"
 #include "client/battle/huds/ChatBalloon.h"
 #include "client/battle/huds/CombatantHud.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/session/HeroNews.h"
 #include "data/characters/ChrData.h"
@@ -285,6 +287,9 @@ void Combatant::showEmotion(const EmotionData& data) {
     if (character()->CurSequence() != data.ani) return;
     MYLOG::Log("Combatant", "showEmotion:" + data.ani.get());
     CurrentAnimState_ = AnimState::Emotion;
+    SkillUseHandler* const orders = IBattleUI::instance ? IBattleUI::instance->skillUseHandler() : nullptr;
+    if (isUser() && orders && monster->isMovingToTarget())
+        orders->stopMove(*monster); // the server sees no wave
     monster->setMoveDelay(character()->getAniLength(data.ani));
 }
 

@@ -76,6 +76,18 @@ TEST_F(WalkingTest, NobodyIsElsewhereAtOnce) {
     EXPECT_LT(Vector3::Distance(place(), before), 55) << "nor by many small steps";
 }
 
+// He is put back to where the server has him, on his way, and no longer goes on.
+TEST_F(WalkingTest, WhoIsPutBackStopsAllTheSame) {
+    hero.walkTo(SkillTarget(ahead(20)), 0.1f);
+    TestHero::wait(0.5f);
+    ASSERT_TRUE(hero.there().unit()->isMoving());
+    hero.unit()->setPos(ahead(60));
+    hero.stop();
+    TestHero::wait(1);
+    EXPECT_FALSE(hero.there().unit()->isMoving());
+    EXPECT_LT(Vector3::Distance(hero.unit()->getPos(), place()), 0.1f);
+}
+
 // The way from one side of a wall to the other is as long as the way round it.
 TEST_F(WalkingTest, NobodyGoesThroughWalls) {
     hero.travel("GoblinCamp"); // which has a fence

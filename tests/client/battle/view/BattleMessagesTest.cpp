@@ -8,6 +8,7 @@
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/SkillUseHandler.h"
 #include "client/battle/view/Vehicle.h"
 #include "client/inventory/AutoDestoryManager.h"
 #include "client/net/session/Session.h"
@@ -160,6 +161,42 @@ TEST_F(BattleMessagesTest, NewDataTakesLostStatesAway) {
     tell(info);
     EXPECT_EQ(carries(), before);
     EXPECT_NEAR(wolf.character()->model->localScale().x, 1, 0.01f);
+}
+
+// They may have been on their way when the player gave his latest order.
+TEST_F(BattleMessagesTest, NewDataDoNotChangeTheHerosWay) {
+    Monster& hero = play.hero();
+    SkillUseHandler& orders = *play.ui().skillUseHandler();
+    const auto walk = [&] { orders.moveTo(hero, hero.getPos() + Vector3(4, 0, 0), 0.1f, false); };
+    const auto run = [&] { play.holdStick({1, 0}); };
+    const auto nothing = [] {};
+    const struct {
+        const char* name;
+        std::function<void()> before, latest;
+        float metres; // that he goes after that
+    } cases[] = {{"lets go of the stick", run, [&] { play.releaseStick(); }, 0},
+                 {"stops", walk, [&] { orders.stopMove(hero); }, 0},
+                 {"walks", nothing, walk, 4},
+                 {"runs", nothing, run, 4},
+                 {"takes the stick on his way", walk, run, 4}};
+    for (const auto& [name, before, latest, metres] : cases) {
+        SCOPED_TRACE(name);
+        before();
+        play.client.frames(15);
+        RefreshInfo info;
+        info.uid = heroId;
+        info.snapshot = BattleNews::snapshotOf(play.there());
+        latest();
+        play.client.frames(1);
+        const Vector3 from = hero.getPos();
+        tell(info);
+        play.client.frames(60);
+        play.releaseStick();
+        play.client.frames(5);
+        EXPECT_FALSE(hero.isMoving());
+        EXPECT_NEAR(MathHelper::CalcDist2D(from, hero.getPos()), metres, 1);
+        EXPECT_EQ(play.difference(), "");
+    }
 }
 
 // New data of a unit may come between the news of its death and its fall.

@@ -13,6 +13,7 @@
 #include "client/app/options/OptionManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleModule.h"
+#include "client/battle/control/HeroController.h"
 #include "client/battle/huds/CombatantHud.h"
 #include "client/battle/huds/HUDVisibleManager.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
@@ -503,6 +504,20 @@ TEST_F(CombatantTest, WavesUntilSomethingElseComes) {
     play.client.frames(1);
     EXPECT_EQ(holds(), arms);
     EXPECT_FALSE(hero.IsPlayingAnim(Combatant::AnimState::Emotion));
+}
+
+// The server has him stand there as well, and he goes on after that.
+TEST_F(CombatantTest, StopsOnItsWayToWave) {
+    const Vector3 goal = hero.getPos() + Vector3(6, 0, 0);
+    play.ui().heroController()->moveTo("WolfMeadow", goal, 0.5f, false, {});
+    ASSERT_TRUE(play.client.until([&] { return hero.moving(); }, 2));
+    play.client.frames(10);
+    hero.showEmotion(*Data::EmotionTable()->Get("wave"));
+    play.client.frames(20);
+    ASSERT_TRUE(hero.IsPlayingAnim(Combatant::AnimState::Emotion));
+    EXPECT_LT(MathHelper::CalcDist2D(unit(hero).getPos(), play.there().getPos()), 0.3f);
+    EXPECT_TRUE(play.client.until([&] { return !HeroController::getBehaviour(); }, 10));
+    EXPECT_LT(MathHelper::CalcDist2D(hero.getPos(), goal), 1);
 }
 
 // The animation of this emotion repeats, since it is also that of work.
