@@ -80,11 +80,10 @@ void HeroControlWidget::confirmAutoBattle() {
 
 void HeroControlWidget::toggleAutoBattle() {
     if (!heroController_) return;
-    if (!autoBattle->selected()) {
-        QuestManager::instance().DeactivateQuest(); // it would take over again
-        heroController_->stopOperateAction();
-    }
-    ApplyAutoBattle(!autoBattle->selected());
+    const bool on = !autoBattle->selected();
+    QuestManager::instance().DeactivateQuest(); // it would take over again, perhaps by auto battle
+    if (on) heroController_->stopOperateAction();
+    ApplyAutoBattle(on);
 }
 
 static Routine confirmSuggestion() {

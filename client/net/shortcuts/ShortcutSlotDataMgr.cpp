@@ -99,7 +99,10 @@ void ShortcutSlotDataMgr::setSlotAutoUse(ShortcutSlotIdx slot, bool autoUse) {
         }
         refreshSlotUI();
     };
-    const auto refused = [slot](const ReqError&) { switching_.erase(slot); };
+    const auto refused = [slot](const ReqError&) {
+        switching_.erase(slot);
+        refreshSlotUI(); // which shows already what the player wanted
+    };
     NetMsgExtension::RequestWithLock(request, switched, refused, 10'000);
 }
 

@@ -20,6 +20,7 @@ void WarpFieldPopUp::Show(const std::string& fieldId, const std::string& portalI
                           bool immediately, bool useWarpPoint,
                           const std::function<void()>& postloadCallback) {
     if (warping_ && !useWarpPoint) return;
+    isOnHisWay_ = !useWarpPoint || (warping_ && isOnHisWay_);
     warping_ = true;
     OnClose = [=, this](PopUpBase&) {
         warping_ = false;
@@ -43,7 +44,8 @@ void WarpFieldPopUp::forget() {
 }
 void WarpFieldPopUp::cancel() {
     forget();
-    if (HeroBehaviour* const behaviour = HeroController::getBehaviour()) behaviour->giveUp();
+    HeroBehaviour* const behaviour = HeroController::getBehaviour();
+    if (behaviour && isOnHisWay_) behaviour->giveUp();
 }
 
 void WarpFieldPopUp::onFrame() {

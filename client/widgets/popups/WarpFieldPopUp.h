@@ -30,6 +30,7 @@ private:
     void cancel(); // and who was on his way there gives up
 
     bool warping_ = false;
+    bool isOnHisWay_ = false; // the hero has come to a portal, and does not only warp from where he is
 };
 
 } // namespace game

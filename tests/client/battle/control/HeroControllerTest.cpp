@@ -24,6 +24,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/ways/WaysOut.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -284,6 +285,12 @@ TEST_F(HeroControllerTest, RidesHisOwnVehicleOnLongWays) {
     EXPECT_EQ(requests(), 1u);
     EXPECT_TRUE(play.hero().isRiding());
     EXPECT_TRUE(play.there().isRiding());
+    // Another player throws him off, and nobody may ride for some seconds after a blow.
+    WaysOut::struck(play.player.there(), play.player.there());
+    for (Monster* const each : {&play.hero(), &play.there()}) each->rideOn({});
+    walk({30, 0, 0});
+    play.client.wait(1);
+    EXPECT_LE(requests(), 2u) << "he does not try it all the time";
 }
 
 // An ended search is forgotten: its place may be somebody else's.

@@ -10,6 +10,7 @@
 #include "core/time/GameTime.h"
 #include "data/skills/SkillData.h"
 #include "messages/character/Shortcuts.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
@@ -78,6 +79,10 @@ TEST_F(HeroSkillBtnTest, ALongPressTellsAutoBattleToUseItOrNot) {
     hold(button(6));
     EXPECT_EQ(play.game.server.wire.all<NetMsg::ChangeShortcutAuto>().size(), 2u)
         << "not the attack, nor a locked slot";
+    play.game.server.wire.answer<NetMsg::ChangeShortcutAuto>(
+        [](const auto& ask) { return refusal(&ask, "request.toooften"); });
+    hold(fire);
+    EXPECT_TRUE(fire.readyObject->active()) << "nothing has changed";
 }
 
 TEST_F(HeroSkillBtnTest, SaysWhyItCannotBeUsed) {

@@ -75,6 +75,7 @@ protected:
         quest_.tasks.push_back({});
         quest_.tasks[0].type = QuestTaskType::ClearDungeon;
         quest_.tasks[0].dungeonId = dungeon;
+        quest_.tasks[0].reqValue = 1;
         const auto quest = std::make_shared<QuestInfo>(quest_);
         play.player.theirs().quest.setQuest(quest);
         Session::getTeamInfo()->quest.setQuest(std::make_shared<QuestInfo>(quest_));
@@ -99,6 +100,16 @@ TEST_F(QuestDungeons, LeadTheWinnerBack) {
     play.end(0);
     play.arrive("Village");
     EXPECT_FALSE(exit.activeSelf());
+}
+
+TEST_F(QuestDungeons, ThePlayerMayFightHimself) {
+    startQuest("LostFarm");
+    ASSERT_TRUE(play.fights());
+    const TabMenu& toggle = *play.control().autoBattle;
+    QuestManager::instance().activateQuest(Session::getTeamInfo()->quest.findQuest(77), false);
+    ASSERT_TRUE(play.client.until([&] { return toggle.selected(); }, 10));
+    play.client.click(play.control().autoBattle);
+    EXPECT_FALSE(play.client.until([&] { return toggle.selected(); }, 3)) << "it stays off";
 }
 
 // The result has hidden the way out.

@@ -66,6 +66,21 @@ TEST_F(TravelPopUps, OfferTheWayToAnotherFieldAtOnce) {
     EXPECT_EQ(play.player.theirs().team.warppoint, 0);
 }
 
+TEST_F(TravelPopUps, WhoDoesNotWarpAfterAllWalksOn) {
+    play.keepPeace();
+    play.walkTo({40, 0, 28});
+    send("Village");
+    play.client.frames(35);
+    for (TeamInfo* const team : bothSides(play.player)) team->team.warppoint = 1;
+    play.client.click(ui.popups->alertAutoMove.get()->Btn_warpToField);
+    ASSERT_TRUE(play.client.until([&] { return ui.popups->warpFieldPopUp.isActive(); }, 2));
+    play.client.click(ui.popups->warpFieldPopUp.get()->Btn_Cancel);
+    play.client.frames(10);
+    EXPECT_TRUE(HeroController::getBehaviour());
+    play.arrive("Village");
+    EXPECT_EQ(play.player.theirs().team.warppoint, 1);
+}
+
 TEST_F(TravelPopUps, ShowHisWayInEachFieldOnIt) {
     const AlertAutoMovePopUp& popUp = *ui.popups->alertAutoMove.get();
     play.keepPeace();
