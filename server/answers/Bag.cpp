@@ -1,4 +1,5 @@
 // What players do with what they have.
+#include <algorithm>
 #include <map>
 
 #include "battle/entities/TempObject.h"
@@ -93,8 +94,11 @@ Monster& spend(Player& player, ItemType type, float cooltime) {
     require(hasSupply(player, type) && mayUse(player, type) && !unit.IsDead(), "item.cannotuse");
     const uint32_t now = TimeUtil::GetCurrentUSec();
     uint32_t& waitsUntil = itemWaits.of(player)[type];
-    require(now >= waitsUntil, "item.cannotuse");
-    waitsUntil = now + static_cast<uint32_t>(cooltime);
+    // A slow line may have held up the last request more than this one. The time that is missing now is added
+    // to the next wait.
+    constexpr uint32_t early = 2; // seconds
+    require(now + early >= waitsUntil, "item.cannotuse");
+    waitsUntil = std::max(now, waitsUntil) + static_cast<uint32_t>(cooltime);
     takeSupply(player, type);
     return unit;
 }

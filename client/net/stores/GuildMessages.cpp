@@ -6,6 +6,7 @@
 #include "client/net/stores/IGuildWindow.h"
 #include "client/net/stores/StoreMessages.h"
 #include "client/news/IngamePushManager.h"
+#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/containers/ContainerExtention.h"
 #include "data/field/FieldData.h"
@@ -137,6 +138,13 @@ private:
 
     // --- Its members ---
 
+    // Whoever hands the guild over may do it while its next master is somewhere else.
+    static void setMyRank(int32_t type) {
+        const int32_t before = std::exchange(myMembership()->memberType, type);
+        if (type != before && GuildMemberType{type} == GuildMemberType::Master)
+            Toast::ShowMsg(Toast::Key("guild.leads"));
+    }
+
     void onGuildChangeMemberClassType(const GuildChangeMemberClassType::Result& changed) {
         const bool isPlayer = changed.memberId == Session::teamId();
         const auto type = static_cast<int32_t>(changed.type);
@@ -152,7 +160,7 @@ private:
             }
         }
         DataStore::GuildInfoChanged(false);
-        if (isPlayer && myMembership()) myMembership()->memberType = type;
+        if (isPlayer && myMembership()) setMyRank(type);
         if (!isMine(changed)) return;
         DataStore::onGuildMemberChangeEvent(store_.getGuildMembers(changed.guildId));
         setGuildOfHero(changed.guildId);

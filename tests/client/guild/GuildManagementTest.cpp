@@ -407,6 +407,7 @@ TEST_F(GuildMembersPage, GivesTheGuildToWhoeverIsStillThere) {
     click(row(*Scenes::find<GuildMembersWidget>()->list, "Bob").Btn_Degrade);
     agree();
     EXPECT_EQ(rankOf(ann), Rank::Master);
+    EXPECT_TRUE(tells("toasts", "guild.leads"));
     EXPECT_EQ(rankOf(bob), Rank::Member);
     EXPECT_TRUE(Scenes::find<GuildMembersWidget>()->isActive()) << "he goes on looking at them";
     EXPECT_TRUE(isShown(GuildWindow::instance()->Tab_Manage));

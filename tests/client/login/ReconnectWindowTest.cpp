@@ -90,6 +90,16 @@ TEST_F(ReconnectWindowTest, WhoLeavesTheGameMeanwhileForLongSignsInHimself) {
     EXPECT_TRUE(!window() && Session::teamId() == 0);
 }
 
+TEST_F(ReconnectWindowTest, StaysUntilHisFieldIsNoLongerEmpty) {
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !CurrentBattle::hero(); }) && window());
+    server.hangUp(); // once more
+    client.frames(2);
+    ASSERT_TRUE(client.soon([] { return !window(); }));
+    EXPECT_TRUE(CurrentBattle::hero());
+}
+
 // Otherwise the next way into another field would take the player out of his party.
 TEST_F(ReconnectWindowTest, WhoWasOnTheGlobalServerIsBackOnHisOwn) {
     LoopbackServer global;

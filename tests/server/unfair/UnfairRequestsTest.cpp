@@ -264,7 +264,11 @@ TEST_F(UnfairRequests, PotionsTakeTheirTime) {
     EXPECT_EQ(hero.refused(drink), "item.cannotuse") << "nor does the way end the wait";
     hero.wait(11);
     EXPECT_EQ(hero.refused(drink), "");
-    EXPECT_EQ(count("SmallHealingPotion"), potions - 2);
+    hero.wait(9);
+    EXPECT_EQ(hero.refused(drink), "") << "the line was slower before";
+    hero.wait(8);
+    EXPECT_EQ(hero.refused(drink), "item.cannotuse") << "it is not slower each time";
+    EXPECT_EQ(count("SmallHealingPotion"), potions - 3);
 }
 
 // A packet has room for thousands of things, and each is looked for in the whole bag.

@@ -12,6 +12,9 @@
 #include "client/modes/rooms/DungeonRoomListItem.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
 #include "client/net/SyncedClock.h"
+#include "client/net/stores/PartyManager.h"
+#include "client/social/party/PartyPopUpMenu.h"
+#include "client/social/party/PartyWidget.h"
 #include "client/social/users/UserListWidget.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
@@ -21,6 +24,7 @@
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
 #include "engine/ui/Rect.h"
+#include "messages/party/Party.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
@@ -104,6 +108,32 @@ TEST_F(WaitingRoom, LeadsAllIntoTheBattleAndIsThereAfterwards) {
     ASSERT_TRUE(play.client.until([this] { return mate.there().battle != nullptr; }, 3));
     play.client.click(room().Btn_Start);
     play.arrive(dungeon);
+}
+
+TEST_F(WaitingRoom, LeavesHisPartyInReachWhenItIsFolded) {
+    PartyWidget& party = *play.ui().mainMenuWindow()->party.made();
+    play.client.click(party.Btn_Create);
+    play.client.frames(5);
+    play.client.click(party.createConfirm->Btn_Private);
+    play.client.frames(10);
+    party.onInvite(mate.team->Id());
+    play.client.frames(10);
+    PartyJoin join;
+    join.partyId = PartyManager::instance().fieldPartyId();
+    mate.ask(join);
+    open();
+    play.client.click(room().Btn_Minimize);
+    for (const auto& [width, height] : {std::pair(1280, 720), std::pair(720, 1280)}) {
+        Screen::resize(width, height);
+        play.client.frames(40);
+        play.client.click(party.grid->Objs().at(1));
+        play.client.frames(5);
+        const PartyPopUpMenu& menu = *party.popUp;
+        for (const Button* const each : {menu.Btn_Follow.get(), menu.Btn_SetMaster.get(), menu.Btn_Ban.get()})
+            EXPECT_TRUE(Pointer::reaches(*each->object())) << each->object()->name << width;
+        play.client.click(menu.Btn_Close);
+    }
+    Screen::resize(1280, 720);
 }
 
 TEST_F(WaitingRoom, GoesAlongThroughTheFieldsUntilHeLeaves) {

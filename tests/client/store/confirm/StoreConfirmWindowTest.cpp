@@ -3,6 +3,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/text/LabelLocalFormat.h"
 #include "client/net/SyncedClock.h"
+#include "client/store/InAppMgr.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/confirm/StoreGiftWidget.h"
 #include "client/store/results/StoreResultWindow.h"
@@ -152,11 +153,13 @@ TEST_F(StoreConfirmWindowTest, BuysOnceByADoubleTap) {
 }
 
 TEST_F(StoreConfirmWindowTest, SaysWhenNobodyTakesRealMoney) {
+    SceneObject::create("start")->add<Component>()->start(ModuleManager::AddModule<InAppMgr>());
     const StoreConfirmWindow& window = ask("Crystals60");
     EXPECT_FALSE(window.priceBtns->activeSelf());
-    EXPECT_NE(window.unableIapMsg->text, "");
+    EXPECT_EQ(window.unableIapMsg->text, "Unavailable");
     click(window.Btn_UnableIAP);
     EXPECT_TRUE(MessageWindow::isMessageWindowActive());
+    ModuleManager::ReleaseModule<InAppMgr>();
 }
 
 TEST_F(StoreConfirmWindowTest, PresentsComeByMail) {
