@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <map>
+#include <ranges>
 
 #include "server/accounts/SavedStates.h"
 #include "server/subjects/SentThings.h"
@@ -129,8 +130,8 @@ void takeSold(TeamInfo& team, const Sold& sold, Offers& offered, Offers& bought)
 }
 
 // Takes what it has paid others from what it had on that day. The crystals that are missing then it has paid
-// with the price of things that it has sold since, and will collect again: that becomes less.
-void takePaid(TeamInfo& team, const Trades& since) {
+// with the price of what was sold, which it will collect again: that becomes less.
+void takePaid(TeamInfo& team, const Trades& since, const std::vector<Offers>& waiting) {
     team.team.gold = std::max<int64_t>(team.team.gold - since.presents.gold, 0);
     int64_t paid = since.presents.crystals;
     for (const auto& each : since.bought) paid += each->row->price;
@@ -141,6 +142,9 @@ void takePaid(TeamInfo& team, const Trades& since) {
     };
     take(team.team.characterCrystal);
     for (const auto& [offer, row] : since.sold) take(row->price);
+    for (const auto& each : waiting | std::views::join) {
+        if (ExchangeState{each->row->state} == ExchangeState::SOLD_OUT) take(each->row->price);
+    }
 }
 
 } // namespace
@@ -149,6 +153,8 @@ void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
     const SavedStates his{accounts, account, id};
     const Trades since(his);
     const auto isGone = [&](const auto& offer) { return since.isGone(offer); };
+    constexpr auto subject = "offersover";
+    auto over = his.read<OffersOver>(SavedStates::present, subject); // as in the copy
 
     // What it had
     States then, now;
@@ -163,7 +169,7 @@ void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
     change(accounts, id, [&](TeamInfo& team) {
         for (const uint64_t item : since.sent) removeItem(team, item);
         takeSold(team, fromBag, offered, bought);
-        takePaid(team, since);
+        takePaid(team, since, {offered, *over.offers});
     });
 
     // What is on the market now
@@ -175,8 +181,6 @@ void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
     now.save(true, States::into(accounts, 0, 0));
 
     // What waits for it there
-    constexpr auto subject = "offersover";
-    auto over = his.read<OffersOver>(SavedStates::present, subject);
     std::erase_if(over.offers.edit(), isGone);
     over.offers.edit().insert(over.offers->end(), bought.begin(), bought.end());
     his.write(subject, over);

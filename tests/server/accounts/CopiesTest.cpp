@@ -62,6 +62,13 @@ protected:
         return confirm;
     }
 
+    // Two who may use the market.
+    template <class How>
+    void trade(const How& how) const {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 12, 1), bob(game, "Bob", "Crusader", 12, 2);
+        how(ann, bob);
+    }
     static void sell(const TestPlayer& seller, TestPlayer& buyer, uint64_t offer) {
         Market::of(seller.server).find(offer)->row->saleStartTime -= 3600;
         NetMsg::Exchange_Buy deal;
@@ -224,12 +231,7 @@ TEST_F(CopiesTest, BringBackNoCrystalsThatHeHasPaidOthersSince) {
     pelts.itemType = itemType("WolfPelt");
     sword.price = 30;
     std::vector<uint64_t> bought;
-    const auto play = [&](const auto& trade) {
-        TestGame game(folder.path);
-        TestPlayer ann(game, "Ann", "Crusader", 12, 1), bob(game, "Bob", "Crusader", 12, 2);
-        trade(ann, bob);
-    };
-    play([&](TestPlayer& ann, TestPlayer& bob) {
+    trade([&](TestPlayer& ann, TestPlayer& bob) {
         for (const TestPlayer* const each : {&ann, &bob}) {
             each->theirs().team.gold = 100'000;
             each->theirs().team.characterCrystal = each == &ann ? 100 : 200;
@@ -241,7 +243,7 @@ TEST_F(CopiesTest, BringBackNoCrystalsThatHeHasPaidOthersSince) {
     });
     fs::create_directories(folder.path / "backups");
     copy("backups/2026-01-30.db");
-    play([&](TestPlayer& ann, TestPlayer& bob) {
+    trade([&](TestPlayer& ann, TestPlayer& bob) {
         NetMsg::Exchange_Withdraw money;
         money.exchangeUid = ann.ask(tusks).exchange->Id;
         sell(ann, bob, money.exchangeUid);
@@ -257,7 +259,7 @@ TEST_F(CopiesTest, BringBackNoCrystalsThatHeHasPaidOthersSince) {
         sell(ann, bob, ann.ask(sword).exchange->Id);
     });
     for (int i = 0; i < 2; ++i) Copies::bringBack(folder.path, "Ann", "2026-01-30");
-    play([&](TestPlayer& ann, TestPlayer&) {
+    trade([&](TestPlayer& ann, TestPlayer&) {
         EXPECT_EQ(ann.theirs().GetTotalCrystal(), 0);
         for (const uint64_t id : bought) {
             NetMsg::Exchange_Cancel fetch;
@@ -272,6 +274,36 @@ TEST_F(CopiesTest, BringBackNoCrystalsThatHeHasPaidOthersSince) {
             EXPECT_EQ(ann.refused(money), "");
         }
         EXPECT_EQ(ann.theirs().GetTotalCrystal(), 36 + 27) << "40 are left of the tusks' price";
+    });
+}
+
+// It waited for him on the market when the copy was made.
+TEST_F(CopiesTest, BringBackNoPriceThatHeHasPaidOthersSince) {
+    NetMsg::Exchange_Register tusks;
+    tusks.itemType = itemType("OgreTusk");
+    tusks.count = 4;
+    tusks.price = 100;
+    NetMsg::Exchange_Withdraw money;
+    trade([&](TestPlayer& ann, TestPlayer& bob) {
+        for (const TestPlayer* const each : {&ann, &bob}) {
+            each->theirs().team.gold = 100'000;
+            each->theirs().team.characterCrystal = each == &bob ? 100 : 0;
+            each->theirs().inventory.addMaterial(itemNumber("OgreTusk"), 4);
+        }
+        money.exchangeUid = ann.ask(tusks).exchange->Id;
+        sell(ann, bob, money.exchangeUid);
+    });
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    trade([&](TestPlayer& ann, TestPlayer& bob) {
+        ann.ask(money);
+        tusks.price = 90;
+        sell(bob, ann, bob.ask(tusks).exchange->Id);
+    });
+    Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    trade([&](TestPlayer& ann, TestPlayer&) {
+        ann.ask(money);
+        EXPECT_EQ(ann.theirs().GetTotalCrystal(), 9);
     });
 }
 
