@@ -202,9 +202,7 @@ std::pair<int32_t, DayOfWeek> TimeUtil::getSecsOfDay() {
 }
 
 int32_t TimeUtil::calcGameMonth(uint32_t usec) {
-    // By the server's date: further west its day begins on the date before, and the month a day late.
-    const DateTimeOffset day = timebasis() + calcGameDay(usec) * ticksPerDay;
-    const DateTimeOffset date{day.utcTicks() + currentClock().serverZone()};
+    const DateTimeOffset date = convertGameDayToLocalDateTime(calcGameDay(usec));
     return date.year() * 12 + date.month();
 }
 

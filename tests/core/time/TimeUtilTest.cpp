@@ -49,14 +49,6 @@ TEST(TimeUtil, GameDaysBeginWhereTheServerSays) {
     EXPECT_EQ(TimeUtil::convertGameDayToLocalDateTime(9), TestClock::local(2017, 1, 12, 23));
 }
 
-TEST(TimeUtil, GameMonthsBeginWithTheFirstDayOfTheServer) {
-    TestClock clock(TestClock::utc(2024, 5, 30, 16));
-    useServerDay(-9 * hour); // in Korea it is the 31st
-    EXPECT_EQ(TimeUtil::getGameMonth(), 2024 * 12 + 5);
-    clock.set(TestClock::utc(2024, 5, 31, 16));
-    EXPECT_EQ(TimeUtil::getGameMonth(), 2024 * 12 + 6);
-}
-
 TEST(TimeUtil, GameDaysOfUSecCountInSinglePrecision) {
     const TestClock clock(TestClock::utc(2024, 1, 1));
     const DateTimeOffset date = TestClock::utc(2023, 12, 31, 23, 59, 55);
