@@ -210,9 +210,16 @@ bool BadWordMain::isValidTeamname(std::string_view name, Text& filtered) const {
            text.find(u"  ") == text.npos && !checkSpcharWord(name) && !readsAsValues(name);
 }
 
-// Fonts draw these Latin letters, as looksOf has them, and the Cyrillic and Greek ones with the same lines.
-static constexpr std::u16string_view latin = u"ABCEHlJKMOPSTXYacehijopqsvwxylABEZHlKMNOPTYXo";
-static constexpr std::u16string_view others = u"АВСЕНІЈКМОРЅТХҮасеһіјорԛѕѵԝхуӏΑΒΕΖΗΙΚΜΝΟΡΤΥΧο";
+// Fonts draw these Latin letters, as looksOf has them, with the same lines as the Cyrillic ones, the Greek
+// ones, and Armenian ones and signs of numbers.
+static constexpr std::u16string_view latin =
+    u"ABCEHlJKMOPSTXYacehijopqsvwxyl"
+    u"ABEZHlKMNOPTYXoCMJcj"
+    u"OUounhglVXLCDMivxlcdm";
+static constexpr std::u16string_view others =
+    u"АВСЕНІЈКМОРЅТХҮасеһіјорԛѕѵԝхуӏ"
+    u"ΑΒΕΖΗΙΚΜΝΟΡΤΥΧοϹϺͿϲϳ"
+    u"ՕՍօսոհɡⅠⅤⅩⅬⅭⅮⅯⅰⅴⅹⅼⅽⅾⅿ";
 static_assert(latin.size() == others.size());
 
 static std::string exchange(std::string_view name, std::u16string_view from, std::u16string_view to) {
