@@ -213,6 +213,24 @@ TEST_F(QuestDungeons, LeadAlongTheWayOfAnEscort) {
     EXPECT_LT(Vector3::Distance(play.hero().getPos(), *goal), Vector3::Distance(from, *goal));
 }
 
+TEST_F(QuestDungeons, TheEscortedWalksOnceHisWayIsFree) {
+    startQuest("ForestRoad");
+    ASSERT_TRUE(play.fights());
+    play.keepPeace();
+    BattleWorld& world = play.there().world;
+    Monster& farmer =
+        *world.findMonster(dynamic_cast<const QuestDungeonBase&>(world.fieldData).vipIds->at(0));
+    const Vector3 start = farmer.getPos();
+    play.client.frames(60);
+    EXPECT_EQ(farmer.getPos(), start);
+    while (const Combatant* const wolf = play.nearest("Wolf")) {
+        strikeDead(*world.findMonster(wolf->getUid()));
+        play.client.frames(5);
+    }
+    play.client.frames(60);
+    EXPECT_GT(Vector3::Distance(farmer.getPos(), start), 1);
+}
+
 // The boss falls when the dungeon is won, unless it only asked for a part of his health.
 TEST_F(QuestDungeons, EndWithTheirBoss) {
     startQuest("ChiefsHut");
