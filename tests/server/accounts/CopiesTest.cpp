@@ -307,6 +307,31 @@ TEST_F(CopiesTest, BringBackNoPriceThatHeHasPaidOthersSince) {
     });
 }
 
+// Nobody had bought it when the copy was made, and its time on the market was over.
+TEST_F(CopiesTest, BringBackNothingThatHeHasTakenBackAndSoldSince) {
+    NetMsg::Exchange_Register tusks;
+    tusks.itemType = itemType("OgreTusk");
+    tusks.count = 4;
+    tusks.price = 100;
+    NetMsg::Exchange_Cancel back;
+    trade([&](TestPlayer& ann, TestPlayer& bob) {
+        ann.theirs().team.gold = 100'000;
+        ann.theirs().inventory.addMaterial(itemNumber("OgreTusk"), 4);
+        bob.theirs().team.characterCrystal = 100;
+        back.exchangeUid = ann.ask(tusks).exchange->Id;
+        Market& market = Market::of(ann.server);
+        market.end(ann.server, std::shared_ptr(market.offers->back()));
+    });
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    trade([&](TestPlayer& ann, TestPlayer& bob) {
+        ann.ask(back);
+        sell(ann, bob, ann.ask(tusks).exchange->Id);
+    });
+    Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    trade([&](TestPlayer& ann, TestPlayer&) { EXPECT_EQ(ann.refused(back), "exchange.notthere"); });
+}
+
 TEST_F(CopiesTest, BringBackNothingThatHeHasPaidForPresentsSince) {
     const auto give = [&](const char* entry) {
         TestGame game(folder.path);
