@@ -105,9 +105,14 @@ TEST_F(QuestDungeons, LeadTheWinnerBack) {
 TEST_F(QuestDungeons, ThePlayerMayFightHimself) {
     startQuest("LostFarm");
     ASSERT_TRUE(play.fights());
+    play.keepPeace();
+    const auto ogres = std::make_shared<NpcPointData>(); // whom he has hunted by auto battle before
+    ogres->race = RaceType("Ogre");
+    play.ui().heroController()->ApplyAutoBattleMonsterSpawns({ogres}, false);
     const TabMenu& toggle = *play.control().autoBattle;
     QuestManager::instance().activateQuest(Session::getTeamInfo()->quest.findQuest(77), false);
     ASSERT_TRUE(play.client.until([&] { return toggle.selected(); }, 10));
+    EXPECT_TRUE(play.client.until([&] { return play.hero().mainTarget(); }, 2)) << "whoever is there";
     play.client.click(play.control().autoBattle);
     EXPECT_FALSE(play.client.until([&] { return toggle.selected(); }, 3)) << "it stays off";
 }
