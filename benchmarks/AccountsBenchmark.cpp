@@ -23,7 +23,7 @@
 namespace game {
 namespace {
 
-// With a full bag, as one who has played for weeks.
+// Makes a character with a full bag, as one who has played for weeks.
 std::shared_ptr<TeamInfo> createHero() {
     auto hero = createCharacter("Hero", RaceType("Crusader"), 20);
     for (const ItemData* const item : Data::ItemTable()->GetAll()) {
@@ -38,7 +38,8 @@ std::shared_ptr<TeamInfo> createHero() {
     return hero;
 }
 
-// So many accounts with a character each. They are made once for all that ask for them.
+// The folder of a server with so many accounts, each with a character. It is made once for all that ask for
+// it.
 const std::filesystem::path& folderOf(int64_t count) {
     static std::map<int64_t, TempFolder> folders;
     const auto [place, isNew] = folders.try_emplace(count);
@@ -55,7 +56,7 @@ const std::filesystem::path& folderOf(int64_t count) {
     return place->second.path;
 }
 
-// Until the first player has his character.
+// How long a server takes to start, until the first player has his character.
 void BM_ServerStart(benchmark::State& state) {
     const SampleData data;
     const auto& folder = folderOf(state.range(0));

@@ -71,7 +71,7 @@ void BM_FrameOfObjects(benchmark::State& state) {
 }
 BENCHMARK(BM_FrameOfObjects)->Unit(benchmark::kMillisecond);
 
-// One by one, as a list of players is cleared, with their tasks.
+// Destroys objects one by one, as a list of players is cleared, with their tasks.
 void BM_DestroyObjects(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
@@ -134,7 +134,7 @@ void BM_MakeBareWindow(benchmark::State& state) {
 }
 BENCHMARK(BM_MakeBareWindow)->Unit(benchmark::kMicrosecond);
 
-// Until all of its parts have their texts and places.
+// Shows a window without a template, until all of its parts have their texts and places.
 void BM_ShowBareWindow(benchmark::State& state) {
     makeAndDestroy(state, [](SceneObject* canvas) {
         auto* board = Templates::make<Board>("Ui/Board", canvas);

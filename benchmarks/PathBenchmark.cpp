@@ -35,7 +35,7 @@ const Field& field() {
     return made;
 }
 
-// With a binary heap, and memory that it keeps from search to search.
+// A search with a binary heap, and memory that it keeps from search to search.
 class AStar {
 public:
     explicit AStar(const CollisionData& grid) : grid_(grid), cells_(static_cast<std::size_t>(size) * size) {}

@@ -27,7 +27,7 @@ AssetBundles --sample-game TARGET [ADDRESS]
     machine: client --content file://TARGET
 )";
 
-// For the tables on their way into bundles.
+// A folder for the tables on their way into bundles.
 struct WorkFolder {
     std::filesystem::path path = std::filesystem::temp_directory_path() / "game-content-XXXXXX";
     WorkFolder() {

@@ -156,7 +156,7 @@ void begin(Sandbox::TestGame& game, const RaceType& race) {
     }
 }
 
-// Over the hero's shoulder, to where his enemies come from.
+// Points the camera over the hero's shoulder, to where his enemies come from.
 void look(Camera& eye, const Vector3& hero) {
     eye.object()->setPosition(hero + Vector3(2.6f, 1.9f, -3.4f));
     eye.object()->lookAt(hero + Vector3(0, 0.8f, 2.4f));

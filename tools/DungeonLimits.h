@@ -36,7 +36,7 @@ public:
         }
     }
 
-    // For a field that has all its areas. Throws for a limit that it cannot have.
+    // Gives the limits to a field that has all its areas. Throws for a limit that it cannot have.
     void giveTo(FieldData& field) {
         for (Row& row : rows_) {
             if (row.to != field.id.get() && row.to != EnumUtil<BattleType>::ToString(field.type)) continue;

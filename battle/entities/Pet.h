@@ -17,7 +17,7 @@ public:
 
     std::shared_ptr<IPetProxy> getProxy() const { return petProxy_; }
     void setProxy(std::shared_ptr<IPetProxy> proxy) { petProxy_ = std::move(proxy); }
-    // Its record and its owner change nothing here: for the host's kinds of pets.
+    // Takes over the pet's record and its owner, for the host's kinds of pets. Does nothing here.
     void init(const PetSchema* /*info*/, Monster* /*owner*/) {}
 
 private:

@@ -38,7 +38,7 @@ private:
     const Monster& self_;
 };
 
-// For players' characters.
+// Adjusts the skills of players' characters.
 class HeroSkillModify : public SkillModifier {
 public:
     explicit HeroSkillModify(const Monster& self);

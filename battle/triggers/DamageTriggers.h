@@ -25,7 +25,8 @@ public:
 
 protected:
     virtual void onDamage(Monster* attacker, const DamageInfo& dmgInfo) = 0; // the attacker may be null
-    // Such as what another unit has reflected: nobody strikes back at himself.
+    // Whether the damage is the unit's own, such as what another unit has reflected: nobody strikes back at
+    // himself.
     bool isOwn(const Monster* attacker) const;
 
 private:
@@ -51,7 +52,7 @@ private:
     std::deque<DmgHistory> history_;
 };
 
-// With every nth hit. Damage over time does not count.
+// Offers the skill with every nth hit. Damage over time does not count.
 class EveryDamageTrigger : public DamageTrigger {
 public:
     explicit EveryDamageTrigger(Skill& skill);
@@ -65,7 +66,7 @@ private:
     int32_t count_ = 0;
 };
 
-// With a hit that is worth a part of the unit's hit points, shields not counted.
+// Offers the skill with a hit that is worth a part of the unit's hit points, shields not counted.
 class StrongDamageTrigger : public DamageTrigger {
 public:
     using DamageTrigger::DamageTrigger;

@@ -5,7 +5,7 @@
 // Triggers that watch which part of its hit points the unit has, from 0 to 1.
 namespace game {
 
-// In each frame in which it lies between two limits.
+// Offers the skill in each frame in which the unit's health lies between two limits.
 class HpTrigger : public SkillTrigger {
 public:
     using SkillTrigger::SkillTrigger;
@@ -26,7 +26,8 @@ public:
     void update(Monster& unit, float deltaTime) override;
 };
 
-// In each frame in which it is below a limit. The unit's death offers the skill too, without this.
+// Offers the skill in each frame in which the unit's health is below a limit. The unit's death offers it too,
+// without this.
 class LowHpOrDeadTrigger : public SkillTrigger {
 public:
     using SkillTrigger::SkillTrigger;

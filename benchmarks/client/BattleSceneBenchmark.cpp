@@ -17,7 +17,7 @@ public:
     }
 };
 
-// From the battle controller's call to the battle's handler. At most 0.1 µs.
+// Leads a message from the battle controller's call to the battle's handler. It may take 0.1 µs.
 void BM_SceneMessage(benchmark::State& state) {
     auto& battle = *SceneObject::create("battle")->add<BusyBattle>();
     NetMsg::AreaStartedNotify notify;

@@ -120,7 +120,7 @@ void BM_FollowFighters(benchmark::State& state) {
 }
 BENCHMARK(BM_FollowFighters)->Arg(60)->Arg(500)->Unit(benchmark::kMicrosecond);
 
-// All marks of a minimap, when everybody has moved.
+// Places all marks of a minimap anew, when everybody has moved.
 void BM_RefreshMinimap(benchmark::State& state) {
     Pack pack(state.range(0));
     const Views views(pack.battle);
@@ -144,7 +144,7 @@ struct HudRoot : Component, IBattleUI {
     SceneObject* hudRoot() override { return object(); }
 };
 
-// Only the names and bars over them, while they walk.
+// Moves only the names and bars over the fighters, while they walk.
 void BM_HudsOfFighters(benchmark::State& state) {
     Pack pack(0);
     const Views views(pack.battle);
@@ -175,7 +175,7 @@ void BM_HudsOfFighters(benchmark::State& state) {
 }
 BENCHMARK(BM_HudsOfFighters)->Arg(200)->Unit(benchmark::kMicrosecond);
 
-// One message brings so many.
+// Shows the fighters whom one message brings.
 void BM_ShowNewFighters(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();

@@ -35,7 +35,7 @@ void CachedCard(benchmark::State& state) {
 }
 BENCHMARK(CachedCard);
 
-// Each shows another player.
+// Tells a new card to 500 views, each of which shows another player.
 void NewCardTo500Views(benchmark::State& state) {
     const Ref<SceneObject> canvas = SceneObject::create("canvas");
     AvatarManager::StaticInit();

@@ -24,7 +24,7 @@ void BM_StartClient(benchmark::State& state) {
 }
 BENCHMARK(BM_StartClient)->Unit(benchmark::kMillisecond);
 
-// From the choice of an account to the list of characters.
+// Signs in: from the choice of an account to the list of characters.
 void BM_SignIn(benchmark::State& state) {
     const PlayingClient client;
     const SampleData data; // for the server

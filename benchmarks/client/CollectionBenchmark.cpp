@@ -37,7 +37,7 @@ void withCollections(int32_t count, const std::function<void(CollectionWindow&)>
     measure(*window);
 }
 
-// As after each change of the bag.
+// Lists the collections, as after each change of the bag.
 void CollectionList(benchmark::State& state) {
     const auto count = static_cast<int32_t>(state.range(0));
     withCollections(count, [&](CollectionWindow& window) {
@@ -47,7 +47,7 @@ void CollectionList(benchmark::State& state) {
 }
 BENCHMARK(CollectionList)->Arg(2000)->Arg(5000)->Unit(benchmark::kMicrosecond);
 
-// Those that gain by what he has, and what it costs.
+// Finds the collections that gain by what the player has, and what it costs.
 void CollectionCandidates(benchmark::State& state) {
     withCollections(2000, [&](CollectionWindow& window) {
         window.autoComplete->Set();

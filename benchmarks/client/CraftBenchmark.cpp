@@ -29,7 +29,7 @@ void addRecipes(int32_t count) {
     recipes.OnPostLoadData(false);
 }
 
-// As whenever the player turns the order around or chooses classes.
+// Lists the recipes, as whenever the player turns the order around or chooses classes.
 void BM_ListOf3000Recipes(benchmark::State& state) {
     const SignedIn signedIn;
     addRecipes(3000);

@@ -25,7 +25,7 @@ class Handler : public EventDataHandlerBase {
     void OnEventInfoChanged() override {}
 };
 
-// At most 50 ns.
+// Asks whether a content is locked. It may take 50 ns.
 void BM_IsLocked(benchmark::State& state) {
     ContentsLockManager locks;
     for (auto _ : state) benchmark::DoNotOptimize(ContentLocks::get().isLock(ContentLockType::Craft, false));

@@ -18,7 +18,7 @@
 namespace game {
 namespace {
 
-// Of this thread, in ms: others may be busy.
+// The processor time of this thread in ms: others may be busy.
 double processorTime() {
     timespec now{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);

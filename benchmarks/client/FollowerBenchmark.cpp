@@ -55,7 +55,7 @@ private:
     Texture digit_{Picture(1, 1)};
 };
 
-// They are placed anew in each frame, over targets that move.
+// Places elements over moving targets, as in each frame.
 void BM_FollowedElements(benchmark::State& state) {
     const Interface ui;
     std::vector<SceneObject*> targets;

@@ -31,7 +31,7 @@ void writeField(const std::string& name) {
     grid.Save(MakeTerrainMesh::grassFolder() / (name + ".zip"), false, heights);
 }
 
-// From the file to the height of each cell with grass.
+// Reads a file of grass, up to the height of each cell with grass.
 void decodeGrassFile(benchmark::State& state) {
     const TempFolder folder;
     Folders::useBelow(folder.path);

@@ -29,7 +29,7 @@ void joinLargeGuild() {
     DataStore::init().onGuildInfo(told);
 }
 
-// From the menu's button to the picture; the first time it is made.
+// Opens the window: from the menu's button to the picture. The first time it is made.
 void BM_GuildWindowOpened(benchmark::State& state) {
     const SignedIn signedIn;
     joinLargeGuild();

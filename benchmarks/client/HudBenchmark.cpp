@@ -115,7 +115,7 @@ void BM_ChatLine(benchmark::State& state) {
 }
 BENCHMARK(BM_ChatLine)->Unit(benchmark::kMicrosecond);
 
-// All in one frame.
+// Shows a hundred lines of chat, all in one frame.
 void BM_HundredChatLines(benchmark::State& state) {
     withChat(state, [&](const auto& say, ChatWindowMini& box) {
         for (auto _ : state) {

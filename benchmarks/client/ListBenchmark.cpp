@@ -40,7 +40,7 @@ std::vector<int32_t> numbers(int32_t count) {
     return all;
 }
 
-// By a line, forth and back, in a window of so many cells in a row and five lines.
+// Scrolls by a line, forth and back, in a window of so many cells in a row and five lines.
 void BM_ScrollGridByLine(benchmark::State& state) {
     const Screen screen(
         format("view: ScrollView, Image\n  box width {0} height 200\n  content grid\n"

@@ -30,7 +30,7 @@ void BM_ReadSavedChoice(benchmark::State& state) {
 }
 BENCHMARK(BM_ReadSavedChoice);
 
-// All of them are on the disk when it returns.
+// Saves a choice, which is on the disk when the call returns.
 void BM_SaveChoice(benchmark::State& state) {
     const SavedChoices choices;
     int32_t value = 0;

@@ -135,7 +135,7 @@ private:
     Component* starter_ = SceneObject::create("starter")->add<Component>();
 };
 
-// From the request to the first picture of the other field.
+// Goes to another field: from the request to the first picture there.
 void BM_ChangeField(benchmark::State& state) {
     Traveller traveller;
     traveller.go("WolfMeadow");

@@ -30,7 +30,7 @@ void addCamera() {
     camera->object()->lookAt({0, 0, 0});
 }
 
-// In 20 rows of 25.
+// Adds 500 figures, in 20 rows of 25.
 void addFigures(const Model& model) {
     for (int i = 0; i < 500; ++i) {
         SceneObject* figure = model.make(nullptr);
@@ -52,7 +52,7 @@ void addParticles() {
     }
 }
 
-// Each changes its text in every frame, as a clock does.
+// A label that changes its text in every frame, as a clock does.
 class Counter : public Component {
 public:
     void onFrame() override { object()->get<Label>()->setText(std::to_string(next_++) + text); }
@@ -110,7 +110,7 @@ BENCHMARK_CAPTURE(drawFrames, All, true, true, true)
     ->MeasureProcessCPUTime()
     ->UseRealTime();
 
-// One with 40 parts and a full list, on a canvas like the game's.
+// Adds a window with 40 parts and a full list, on a canvas like the game's.
 void addWindow() {
     std::string parts =
         " label tmp_name Silver Wolves\n image mark guild\n label tmp_notice The gate at nine\n";
@@ -178,7 +178,7 @@ BENCHMARK_CAPTURE(drawMeadow, Crowd, 500, false)
     ->MeasureProcessCPUTime()
     ->UseRealTime();
 
-// From the drawing to all that stands there.
+// Makes a field: from the drawing to all that stands there.
 void makeField(benchmark::State& state) {
     Folders::program = sampleDataDir().parent_path();
     const std::string drawing = FileUtil::readText(sampleDataDir() / "FieldDrawings/WolfMeadow.txt");

@@ -34,7 +34,7 @@ private:
     const Texts texts_;
 };
 
-// Each with 40 monsters of 4 kinds, herbs, ore and a shop.
+// Adds so many fields, each with 40 monsters of 4 kinds, herbs, ore and a shop.
 void addFields(int32_t count) {
     auto& fields = dynamic_cast<FieldTable&>(*Data::GetTable(typeid(FieldTable)));
     const auto point = [](NpcType type, const char* resource) {

@@ -11,7 +11,7 @@ AUTHORED(StallWindow, WidgetWindow, rows<StoreListItem>(grid))
 
 namespace {
 
-// So many entries of all kinds in one menu.
+// Adds so many entries of all kinds to one menu.
 void fillMenu(StoreMenuCategory menu, int32_t count) {
     auto& table = const_cast<StoreTable&>(Data::LoadedTable<StoreTable>());
     std::vector<const StoreData*> samples;

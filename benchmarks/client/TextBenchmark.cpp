@@ -15,7 +15,7 @@ std::string key(int number) {
     return format("questwindow.title_{0}", number);
 }
 
-// As a client finds them on its device.
+// A file of texts as a client finds it on its device.
 const std::vector<uint8_t>& file() {
     static const std::vector<uint8_t> file = [] {
         LocalStringTable table;

@@ -15,7 +15,7 @@ public:
     PlayingClient();
     ~PlayingClient();
 
-    // From the title screen until the character stands in his field.
+    // Leads from the title screen on until the character stands in his field.
     void start();
     void end();
     // A scenario of testers, to its end. For that the server takes everybody for a game master.

@@ -13,7 +13,7 @@ int32_t parentOf(int32_t bone) {
     return bone < 5 ? 0 : bone - 4;
 }
 
-// With soft edges: its sides share their corners, as those of most models do.
+// Adds a box with soft edges: its sides share their corners, as those of most models do.
 void addBox(Shape& shape, const Vector3& center, uint16_t bone) {
     const auto first = static_cast<uint32_t>(shape.vertices.size());
     for (int corner = 0; corner < 8; ++corner) {

@@ -74,7 +74,7 @@ struct Describe {
     void operator()(const auto&) const {}
 };
 
-// Into the battle that is held there, or to where the field lies. Of several, players choose.
+// Leads into the battle that is held there, or to where the field lies. Of several, players choose.
 void leadToBattle(const std::string& fieldId) {
     const FieldData* const field = Data::FieldTable()->Get(fieldId);
     if (!field) {

@@ -7,7 +7,7 @@ namespace game {
 
 namespace {
 
-// In the order of their bits.
+// The classes of heroes in the order of their bits.
 constexpr std::array<std::string_view, 14> heroNames = {
     "ShadowArrow",   "Crusader",    "Babarian", "Panacea",   "DarkWizard",    "DarkMage", "Assassin",
     "AssassinClone", "SwordMaster", "Saint",    "Musketier", "SorceryKnight", "Slayer",   "Guardian"};

@@ -57,7 +57,7 @@ public:
     std::vector<AttendanceRewardStep> rewardSteps; // one for each day
     JSON_MEMBERS(id, bgImgPath, rewardSteps)
 
-    // Of a day, from 1 on. Null for one that the calendar lacks.
+    // What a day brings, from day 1 on. Null for one that the calendar lacks.
     const AttendanceRewardStep* GetDayInfo(int32_t day) const;
 
     int32_t GetId() const override { return id; }

@@ -13,7 +13,7 @@ class EventRewardItemUnit;
 // texts. A unit's pos is no part of them. What cannot be read as the number or truth value that it should be
 // throws FormatException or OverflowException.
 
-// Of hot times.
+// The reward of a hot time.
 class HottimeEventRewardItem {
 public:
     Text increase_rate;
@@ -23,7 +23,7 @@ public:
     std::shared_ptr<EventRewardItemUnit> getEventRewardItemUnit() const; // null unless it increases something
 };
 
-// Of all other events. Without a type the unit gives nothing.
+// The reward of all other events. Without a type the unit gives nothing.
 class TempEventMailRewardItem {
 public:
     Text a_day;

@@ -25,7 +25,7 @@ class GuildPvPRankRewardTable : public DataTable<GuildPvPRankRewardData, int32_t
 public:
     std::vector<const GuildPvPRankRewardData*> rewards; // all rows, from the first rank on
 
-    // Of a rank from 1 on. The last row serves all ranks behind it. Null for none.
+    // The reward of a rank, from 1 on. The last row serves all ranks behind it. Null for none.
     const GuildPvPRankRewardData* getRankReward(uint32_t rank) const;
 
     void OnPostLoadData(bool loadFromTable) override;

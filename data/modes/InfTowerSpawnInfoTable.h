@@ -24,7 +24,7 @@ public:
     int32_t groupId = 0; // from 1
     std::vector<InfTowerSpawnInfo> infos;
 
-    // Each with the same chance; null for an empty group. One draw.
+    // Draws a row of the group, each with the same chance; null for an empty group. Takes one draw.
     const InfTowerSpawnInfo* Pick(MersenneTwister& random) const;
 
     int32_t GetId() const override { return groupId; }

@@ -43,7 +43,7 @@ constexpr Case GetCardinalVariation(uint32_t blocked, Dir ahead) {
     return goesOn ? listed({ahead}) : Case();
 }
 
-// Those of the directions ahead and to both sides that are free.
+// Which of the directions ahead and to both sides are free.
 constexpr Case GetDiagonalVariation(uint32_t blocked, Dir ahead) {
     const Dir left = turned(ahead, 1), right = turned(ahead, -1);
     Case made;

@@ -15,7 +15,7 @@ public:
     std::string tag;
     std::vector<ResourcePath> transitions; // empty ones stand for no transition
 
-    // Each with the same chance.
+    // Draws a path, each with the same chance.
     ResourcePath getRandomOne() const;
 
     std::string GetId() const override { return tag; }

@@ -30,7 +30,7 @@ public:
     std::vector<TransitionPath> transition;
     List<std::string> descs; // keys of tips
 
-    // By weight; empty for none. commonMode tells that the path is one of those that scenes share.
+    // Draws a path by weight; empty for none. commonMode tells that it is one of those that scenes share.
     ResourcePath getRandomOne(bool& commonMode) const;
     // The key of a tip, or an empty text.
     std::string getRandomDesc() const;

@@ -15,7 +15,7 @@ struct Message {
     Text LocalStringSet::*text;
 };
 
-// In the order of cells and fields.
+// The languages in the order of cells and fields.
 constexpr Message messages[] = {
     {LanguageType::Korean, "msg_kor", &LocalStringSet::msg_kor},
     {LanguageType::English, "msg_eng", &LocalStringSet::msg_eng},

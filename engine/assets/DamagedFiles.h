@@ -5,7 +5,7 @@
 
 namespace game {
 
-// For whoever can bring files anew.
+// Tells of damaged files, for whoever can bring them anew.
 class DamagedFiles {
 public:
     // An asset cannot be read: it or the files that hold it may be damaged. Raised before the next frame.

@@ -14,10 +14,10 @@ struct Block {
     bool empty() const { return places.empty(); }
     void add(SceneObject& child, Vector2 corner, Vector2 childSize);
     void add(const Block& other, Vector2 corner);
-    // Under all that is there, so far away from it. An empty one changes nothing.
+    // Puts this block under all that is there, so far away from it. An empty one changes nothing.
     void addBelow(const Block& other, float gap);
 
-    // One beside the other, in as many lines as the width needs. `least` is the width of each.
+    // How blocks stand beside each other, in as many lines as the width needs. `least` is the width of each.
     struct Lines {
         float height, gap;
         float least = 0;

@@ -10,7 +10,7 @@ namespace FactsPlan {
 
 inline constexpr std::initializer_list<Role> roles{Role::Picture, Role::Mark,  Role::Fact,
                                                    Role::Text,    Role::Field, Role::Group};
-// One below the other, the first facts beside the pictures.
+// The parts one below the other, the first facts beside the pictures.
 Block column(const Parts& parts, float width);
 
 // Whether there is nothing but a few facts, which have room in a line; how wide that is at least.

@@ -15,8 +15,8 @@ namespace PartLooks {
 // Writes its name on what can be pressed, and makes it as large as that needs.
 void addName(SceneObject& object);
 
-// For a text in one line, which ends in "…" where there is no room. Whoever gave it a style of its own keeps
-// that.
+// Gives the style to a text in one line, which ends in "…" where there is no room. Whoever gave it a style of
+// its own keeps that.
 void dress(SceneObject& text, const Style& style);
 // "Members      12 / 50"; a value that leaves no room for its name stands alone.
 void dressFact(SceneObject& fact, float width);

@@ -65,7 +65,7 @@ static bool isPlace(const SceneObject& part) {
     const Vector2 own = Parts::ownSize(part);
     return part.get<Image>() && own.x > 0 && own.x <= own.y * 1.2f;
 }
-// Such a place, or a picture alone.
+// Whether the part is a place for a picture, or a picture alone.
 static bool isPicture(const SceneObject& part) {
     if (const auto* parts = part.get<AutoLayout>()) return parts->kind() == AutoLayout::Kind::Tile;
     return isPlace(part) || (part.get<Image>() && part.children().empty());

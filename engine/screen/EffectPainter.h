@@ -14,7 +14,7 @@ class EffectPainter {
 public:
     explicit EffectPainter(Textures& textures) : textures_(textures) {}
 
-    // From far to near, as a camera sees them.
+    // Draws the effects from far to near, as a camera sees them.
     void draw(std::vector<const Renderer*> effects, const Matrix4& view, const Matrix4& projection);
 
 private:

@@ -15,7 +15,7 @@ public:
     ~FrameReader();
 
     void want(bool withInterface, Answer<Picture> answer) { wanted_.push_back({withInterface, answer}); }
-    // Once before the interface is drawn, and once after it.
+    // Reads what has been drawn: called once before the interface is drawn, and once after it.
     void read(bool withInterface, int32_t width, int32_t height);
     void fetch(); // once a frame: what is done
 

@@ -57,7 +57,7 @@ private:
     const Surface& surfaceOf(const Material* material);
     void sendPoses();
     void sendInstances();
-    // Those from the first to before the last one.
+    // Draws the surfaces from the first to before the last one.
     void drawSurfaces(std::size_t first, std::size_t last);
     void drawShadows(std::size_t first, std::size_t last);
     void draw(std::size_t first, std::size_t last,

@@ -22,7 +22,7 @@ public:
     ModelProgram(const ModelProgram&) = delete;
     ModelProgram& operator=(const ModelProgram&) = delete;
 
-    // For all that follows: from the world to the picture, and where the camera stands.
+    // Sets for all that follows the way from the world to the picture, and where the camera stands.
     void aim(const Matrix4& toPicture, const Vector3& eye) const;
     // The next mesh, whose vertices so many bones move at most.
     void use(GLint bones) const;

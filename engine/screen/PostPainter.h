@@ -30,7 +30,7 @@ private:
     struct Copy {
         GLuint texture = 0, frame = 0;
     };
-    // Of what is at least so bright; the radius is in parts of the picture's height.
+    // Softens what is at least so bright; the radius is in parts of the picture's height.
     void soften(const Copy& to, const Area& area, float radius, float threshold);
     void mix(const PostEffects& effects, const Matrix4& projection, float radius);
 

@@ -16,9 +16,10 @@ class ScenePainter {
 public:
     explicit ScenePainter(Textures& textures) : models_(textures), effects_(textures) {}
 
-    // All that is there now. Called before a frame's first camera.
+    // Finds all that is there now. Called before a frame's first camera.
     void collect();
-    // Into its part of a picture of so many pixels. When that has smooth edges its frame is told.
+    // Draws what the camera sees into its part of a picture of so many pixels. When that has smooth edges its
+    // frame is told.
     void draw(Camera& camera, int32_t width, int32_t height, const SmoothFrame* smooth = nullptr);
 
 private:

@@ -35,7 +35,7 @@ void Sculptor::at(const Vector3& position, const Vector3& angles, float size) {
     size_ = size;
 }
 
-// Into the model. Corners that meet leave their places together.
+// Moves the facets into the model. Corners that meet leave their places together.
 void Sculptor::place(Facets& facets) const {
     for (Vector3& corner : facets.corners) {
         corner = origin_ + turn_ * (corner * size_);

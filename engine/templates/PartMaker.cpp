@@ -199,7 +199,7 @@ void PartMaker::make(const Wanted& wanted) {
     if (widget) widget->setActive(true);
 }
 
-// Below the group that it belongs to, which was named before it.
+// The object of the group that the part belongs to, which was named before it.
 SceneObject& PartMaker::parentOf(const Wanted& wanted) {
     if (file_ || !wanted.part || wanted.part->group.empty()) return rest();
     const auto group = std::ranges::find(wanted_, wanted.part->group, &Wanted::name);

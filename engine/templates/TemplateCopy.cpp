@@ -70,7 +70,7 @@ public:
         for (const SceneObject* child : from.children()) copyTree(*child, object, child->activeSelf());
         return object;
     }
-    // Once the whole tree is there.
+    // Copies the fields of all components, once the whole tree is there.
     void copyFields() {
         for (const auto& [from, to] : components_) {
             FieldPlaces places;

@@ -59,7 +59,7 @@ void AvatarGuildSchema::SetGuild(const GuildJoinStateSchema* guildState) {
 }
 
 void AvatarGuildSchema::RecalcHash() {
-    // Of each number the lowest byte.
+    // The lowest byte of a number.
     const auto byte = [](auto number) { return static_cast<uint8_t>(number); };
     hash = Crc16()
                .Compute(teamName)

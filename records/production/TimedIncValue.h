@@ -25,7 +25,7 @@ public:
     void setIncRate(int64_t date, float rate);
     // What goes beyond the maximum is lost at the next update.
     void addAmount(int64_t date, int32_t added);
-    // Until it is full.
+    // How long it takes until the value is full.
     int64_t calcRemainTicks(int64_t date);
 };
 

@@ -42,7 +42,7 @@ const void* States::look(std::string_view subject, const Form& form) {
     return isRead ? known->second.object.get() : get(subject, form);
 }
 
-// Of guild 17 it is "guilds/17".
+// The name under which a part of a subject is saved: "guilds/17" for guild 17.
 static std::string partName(std::string_view subject, uint64_t id) {
     return format("{0}/{1}", subject, id);
 }

@@ -39,7 +39,7 @@ struct DrawnBoxes {
 };
 const CharacterState<DrawnBoxes> drawnBoxes("drawnboxes");
 
-// What is in a box of that type, as often as it says.
+// Draws what is in a box of that type, as often as it says.
 std::shared_ptr<RewardInfo> draw(const Player& player, int32_t type) {
     const ItemData& box = *Data::GetItemData(static_cast<ItemType>(type));
     const int32_t least = std::max(box.rewardCountMin, 1), most = std::max(box.rewardCountMax, least);

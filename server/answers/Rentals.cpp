@@ -45,7 +45,7 @@ std::vector<uint64_t> endedOf(const Things& things) {
     return ended;
 }
 
-// A pet that is away brings home what it has found.
+// Takes back what was rented and whose time is over. A pet that is away brings home what it has found.
 void endRentals(Player& player) {
     TeamInfo& team = *player.team;
     auto items = team.inventory.FindAllItems(IPeriodItemUtil::isEndPeriod, true);

@@ -11,7 +11,7 @@ struct Vector3;
 // Whether a character stands beside what its client walks to first, with some metres of patience: it may have
 // been pushed meanwhile, and networks hold up the end of its way.
 bool isBeside(const Player& player, const Vector3& place, float operateDist = 0);
-// Beside any such point of its field.
+// Whether the player is beside any such point of his field.
 bool isBeside(const Player& player, const std::function<bool(const NpcPointData&)>& isIt);
 
 } // namespace game

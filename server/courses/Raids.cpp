@@ -111,7 +111,7 @@ public:
 private:
     static constexpr float gatherSeconds = 8;
 
-    // By the clock that players see: it runs while they are still loading.
+    // Whether the time is up, by the clock that players see: it runs while they are still loading.
     bool isTimeUp() const override {
         const int64_t duration = GameTime::SecondToTicks(WorldBossData::BATTLE_DURATION);
         return GameTime::GetGameTick() >= param_->battleStartTick + duration;

@@ -31,8 +31,8 @@ const InfTowerData* floorOf(int32_t number) {
     return Data::InfTowerTable()->Get(number);
 }
 
-// From the lowest floor that the character has still to win this week, until it falls, its time is over or
-// there is none above.
+// The tower: from the lowest floor that the character has still to win this week, until it falls, its time is
+// over or there is none above.
 class Tower : public Course {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {

@@ -58,7 +58,7 @@ void ServerLog::printLine(std::string_view prefix, std::string_view str, int32_t
 
 // --- What is asked ---
 
-// What clients ask all the time tells nobody anything.
+// Whether a request is worth a line: what clients ask all the time tells nobody anything.
 static bool isWorthALine(const NetMsgBase& request) {
     using namespace NetMsg;
     static const std::unordered_set<std::type_index> others{typeid(TimeSync),    typeid(Ping),

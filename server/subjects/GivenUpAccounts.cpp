@@ -47,7 +47,7 @@ public:
         byTime_.erase({his.mapped()->since, account});
         changed_.insert(account);
     }
-    // Those that were given up before that time, the first ones first, and no more than that.
+    // The accounts that were given up before that time, the first ones first, and no more than that.
     std::vector<uint64_t> before(int64_t time, std::size_t most) const {
         std::vector<uint64_t> accounts;
         for (const auto& [since, account] : byTime_) {

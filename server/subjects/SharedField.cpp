@@ -17,7 +17,7 @@ const FieldData& SharedField::data() {
     return *fields.front();
 }
 
-// Where one period ends the next one may run already.
+// How long the field stays open. Where one period ends the next one may run already.
 int32_t SharedField::secondsLeft() {
     using namespace FieldInfoDataExtension;
     const FieldInfoData* const info = Data::FieldInfoTable()->Get(data().id.get());

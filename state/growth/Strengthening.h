@@ -21,7 +21,7 @@ public:
     // Whether the character has all that, and these stones are for this item of its bag at its level.
     bool isPossible(const TeamInfo& team, const ItemSchema& item) const;
     static int32_t price(const ItemSchema& item); // in gold
-    // From 0 to 1; 0 without a stone and at the highest level.
+    // The chance from 0 to 1; 0 without a stone and at the highest level.
     float successRate(const ItemSchema& item) const;
 
     // The server's part: draws how it goes and changes the item. One that is destroyed stays as it was.

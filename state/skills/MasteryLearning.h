@@ -14,7 +14,7 @@ namespace MasteryLearning {
 
 const MasteryData* find(const TeamInfo& team, int32_t masteryType); // null for one that its class lacks
 
-// Of the next level. The first level costs as much as the second.
+// What the next level costs. The first level costs as much as the second.
 struct Price {
     int32_t points = 0, gold = 0;
 };

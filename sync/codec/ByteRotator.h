@@ -7,7 +7,7 @@
 // The bits of one byte, bit 0 the least significant.
 namespace game::ByteRotator {
 
-// By 0 to 8 bits.
+// Both turn the byte's bits by 0 to 8.
 uint8_t RotateLeft(uint8_t value, int32_t count);
 uint8_t RotateRight(uint8_t value, int32_t count);
 

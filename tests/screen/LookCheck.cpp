@@ -26,7 +26,7 @@ namespace {
 
 constexpr float tolerance = 3; // pixels that nobody notices
 
-// On the screen.
+// A part of the screen.
 struct Area {
     Vector2 low, high;
 
@@ -155,7 +155,7 @@ bool isOfAnother(const Seen& one, const Seen& other) {
     return other.object->getInParents<Part>() && !one.object->getInParents<Part>();
 }
 
-// Of two, of which the other is drawn later.
+// What is wrong with two parts, of which the other is drawn later.
 std::string faultOf(const Seen& one, const Seen& other) {
     constexpr int32_t windows = 9; // the lowest order of their canvases
     if (isBelow(other.object, one.object) || one.area.common(other.area).empty()) return "";

@@ -68,7 +68,7 @@ static bool isNewsShown() {
     return Scenes::find<FadingStrip>() || Scenes::find<IngamePushItem>() || Scenes::find<EnterFieldPopUp>();
 }
 
-// On a screen of that size. A picture is kept where something is wrong, or on request.
+// Looks for faults on a screen of that size. A picture is kept where something is wrong, or on request.
 void TestWindow::check(const std::string& name, int32_t width, int32_t height, bool keeps) {
     const int32_t before[] = {Screen::width(), Screen::height()};
     if (width != before[0]) Screen::resize(width, height);

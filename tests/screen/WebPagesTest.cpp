@@ -95,7 +95,7 @@ protected:
         Input::release(key);
         TestEngine::frames(3);
     }
-    // By pixels from the upper left corner, as all places here.
+    // Whether the page is white there, in pixels from the upper left corner, as all places here.
     bool isWhite(int32_t x, int32_t y) {
         const Texture& shown = *VexaWebWindow::webviewInstance->object()->getInTree<RawImage>()->texture;
         return !shown.picture().empty() && shown.picture().pixel(x, shown.height() - y).r == 1;

@@ -61,7 +61,7 @@ protected:
         request.roomId = id;
         return request;
     }
-    // Of that member, by whom it concerns or by somebody else.
+    // A request to change that member, by whom it concerns or by somebody else.
     static CompetitionChangeUserInfo change(const MatchRooms::Room& room, uint64_t teamId, UserType type,
                                             WaitingState state = WaitingState::Wait) {
         CompetitionChangeUserInfo request;
@@ -362,7 +362,7 @@ TEST_F(MatchRoomsTest, KeepThePlaceOfWhoIsOnHisWay) {
     EXPECT_EQ(refusal(mira, change(its, mira.team->Id(), UserType::Observer)), "match.begun");
 }
 
-// Each stakes gold; the match begins, and nobody has entered it yet.
+// Has each player stake his gold, and the match begin. Nobody has entered it yet.
 void startForAPot(TestHero& host, const std::vector<TestHero*>& guests) {
     host.ask(room(ContentType::Battle_ShowDownSingleBounty, "BountyField"));
     MatchRooms::Room& pot = *matchRooms.of(host.there().server).of(host.team->Id());

@@ -1,8 +1,14 @@
 #pragma once
 
+#include <cstdint>
+
 #include "core/random/MersenneTwister.h"
 
 namespace game {
+
+// The first draw of a generator with this seed is exactly 1: the end of all weights, and above every chance
+// but that of 1.
+inline constexpr int32_t topDrawSeed = 14784396;
 
 // A generator that has made some draws already.
 inline MersenneTwister afterDraws(int32_t count, int32_t seed = 5) {

@@ -42,7 +42,7 @@ void PlayedBattle::joinGuild() {
     player.ask(request);
 }
 
-// As a window's request leads there.
+// Enters the battle as a window's request leads there.
 void PlayedBattle::enter(BattleType type, bool watches) {
     const std::string field = fieldOf(type);
     if (!watches && isForGuilds(type)) joinGuild();

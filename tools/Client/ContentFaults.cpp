@@ -48,7 +48,7 @@ static void nameAbsentTalks() {
     }
 }
 
-// Whose race nobody would see.
+// Logs the races that have no model: nobody would see them.
 static void nameAbsentModels() {
     const AssetFiles& files = Assets::store().files();
     for (const ChrModelData* const race : Data::ChrModelTable()->GetAll()) {

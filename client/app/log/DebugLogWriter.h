@@ -63,7 +63,7 @@ public:
     static void Assert(bool /*condition*/, const What&... /*what*/) {}
     static void Break() {}
 
-    // Into the file, after the time.
+    // Writes the message into the file, after the time.
     static void File(std::string_view message);
     template <class... Args>
     requires(sizeof...(Args) > 0) static void File(std::string_view format, const Args&... args) {

@@ -14,7 +14,7 @@ class SaveDataCipher {
 public:
     explicit SaveDataCipher(std::string_view passPhrase) : key_(digestOf(passPhrase)) {}
 
-    // Under which key the preferences have a text of this name.
+    // The key under which the preferences have a text of this name.
     static std::string keyOf(std::string_view name);
 
     std::string encipher(std::string_view text) const;

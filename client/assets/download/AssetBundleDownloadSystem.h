@@ -39,7 +39,7 @@ public:
     // Downloads what is missing, and ends once all is here. Failures are tried again.
     Task<DownloadResult> DownloadAssetBundles(Groups* groups, Assets* assets, AssetDownloadOption option);
     Task<DownloadResult> DownloadAssetBundles(std::vector<AssetUrl*> assetsToDownload);
-    // One pack at once, beside the queue, which then unpacks it.
+    // Downloads one pack at once, beside the queue, which then unpacks it.
     Task<DownloadResult> DownloadGroupAsync(GroupUrl* groupUrl, TaskToken taskToken);
     // How much DownloadAssetBundles would download, in bytes.
     Task<int64_t> CalcDownloadSize(Groups* groups, Assets* assets, AssetDownloadOption option);

@@ -41,7 +41,7 @@ protected:
     void show(const std::string& text);
 };
 
-// One with places. It reads only "ui".
+// A text with places for values. Its key is always one of the category "ui".
 class UITextLocalFormat : public UITextLocal {
 public:
     std::vector<FormatArg> args; // at most four count

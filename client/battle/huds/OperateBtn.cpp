@@ -12,7 +12,7 @@ namespace game {
 
 AUTHORED(OperateBtn, UIFollowTargetHandlerBase, operateBtn, operateBtnImg)
 
-// It can be pressed by itself from then on, also while it has not been on the screen yet.
+// PerformOperations can press the button from then on, also before it has been on the screen.
 OperateBtn* OperateBtn::create(SceneObject* parent) {
     OperateBtn* const made = LoadUI<OperateBtn>("UI/OperateBtn.prefab", parent);
     std::erase_if(btns_, [](const auto& each) { return !each; });

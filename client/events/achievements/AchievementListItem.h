@@ -23,7 +23,7 @@ public:
     COMPONENT
 };
 
-// One of them in full: what has to be done, and all that it brings.
+// An achievement in full: what has to be done, and all that it brings.
 class AchievementRewardWidget : public WidgetBase {
 public:
     Ref<Label> tmp_category, tmp_title, tmp_name;

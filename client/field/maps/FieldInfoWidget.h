@@ -30,7 +30,7 @@ public:
     void Set(const FieldData& fieldData);
     void setEntityList(const MinimapListStore::List& list); // of the battle in that field
 
-    // One of them is set.
+    // A line of the list: an NPC or a boss, whichever is set.
     struct ListItem {
         std::shared_ptr<const NpcPointData> npcPoint;
         std::shared_ptr<const FieldBossInfo> boss;

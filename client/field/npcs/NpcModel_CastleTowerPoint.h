@@ -15,7 +15,8 @@ public:
     std::string EmptyEffect = "towerpoint_empty";  // while nobody holds it
     std::vector<std::string> RendererEffects{"towerpoint_0", "towerpoint_1", "towerpoint_2", "towerpoint_3"};
 
-    // Below the pivot, there as that sees it. None without settings or template.
+    // Makes the model below the pivot, with the place and angle that it has there. None without settings or
+    // template.
     static NpcModel_CastleTowerPoint* Create(FieldSettingNpc* npcSetting, SceneObject* pivot,
                                              const Vector3& pos, float angle);
     void setHud(NpcHud* hud) { hud_ = hud; } // shows who builds it, and how far they are

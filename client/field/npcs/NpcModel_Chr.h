@@ -14,7 +14,7 @@ class MonsterInfo;
 // Somebody. From time to time he stretches.
 class NpcModel_Chr final : public Component, public LobbyNpc::INpcModel {
 public:
-    // Below the pivot. None for an NPC that looks like nobody.
+    // Makes the model below the pivot. None for an NPC that looks like nobody.
     static NpcModel_Chr* createNpc(FieldSettingNpc* npcSetting, SceneObject* pivot);
     // Whoever that is, at a place below the pivot, turned by the angle. None for a race without a row. Calls
     // back once there is something to see.

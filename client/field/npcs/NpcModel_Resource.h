@@ -14,7 +14,8 @@ class NpcModel_Resource final : public Component, public LobbyNpc::INpcModel {
 public:
     Color ActiveColor{1, 1, 1, 1}, InactiveColor{0.2f, 0.2f, 0.2f, 1};
 
-    // Below the pivot, there as that sees it. None for an NPC that is none, or without a model.
+    // Makes the model below the pivot, with the place and angle that it has there. None for an NPC that is no
+    // resource, or without a model.
     static NpcModel_Resource* Create(FieldSettingNpc* npcSetting, SceneObject* pivot, const Vector3& pos,
                                      float angle);
 

@@ -31,7 +31,7 @@ private:
     void showParticipants(uint64_t raidId);
 };
 
-// One of these raids.
+// A raid in the list of GuildHistoryWidget.
 class GuildHistoryItem : public WidgetBase {
 public:
     Ref<SceneObject> raid; // all of it: hidden for what was none

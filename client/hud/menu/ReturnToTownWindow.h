@@ -15,7 +15,7 @@ public:
     COMPONENT
 };
 
-// One of them.
+// A town in the list of ReturnToTownWindow.
 class ReturnToTownItem : public Component {
 public:
     Ref<Label> fieldName;

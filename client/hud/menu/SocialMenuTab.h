@@ -12,7 +12,7 @@ namespace game {
 
 GAME_ENUM(SocialBtnType, SocialButton, ScreenShot, None)
 
-// On a button of a SocialMenuTab.
+// What a button of a SocialMenuTab is for.
 class SocialMenuItem : public Component {
 public:
     SocialBtnType btnType = SocialBtnType::SocialButton;

@@ -23,7 +23,7 @@ protected:
     virtual QuestCategory category() const { return QuestCategory::NotUse; }
 };
 
-// Those for which the character has scrolls.
+// Lists the quests for which the character has scrolls.
 class QuestPanel_Scroll : public QuestPanel, public SmartGrid::IDataProvider {
 public:
     void Show(bool show) override;

@@ -24,7 +24,7 @@ public:
     void AppendDesc(std::string&) const override {}
 };
 
-// Of a member of his family.
+// What a member of the hero's family brings him.
 class FamilyBuffState : public ClientStateView {
 public:
     explicit FamilyBuffState(const FamilyData& data) : data_(data) {}

@@ -43,7 +43,7 @@ private:
     Family listed_; // from the step that is reached on, until the player scrolls
 };
 
-// One step.
+// A step of a set: how many of its items one wears, and what that brings.
 class SetItemListItem : public WidgetBase {
 public:
     Ref<Label> tmp_desc;

@@ -17,7 +17,7 @@ class RewardPoint;
 // is in them.
 class RewardItemProvider : public SmartGrid::IDataProvider {
 public:
-    // One of them.
+    // A line of the list.
     struct Elem {
         const ItemData* itemData = nullptr; // of a group
         const RewardItem* rewardItem = nullptr;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// On the group of a list of rewards: how its points look.
+// Says how the points look in a list of rewards. It stands on the list's group.
 class RewardWidgetSetting : public Component {
 public:
     RewardWidget::RewardPointType PointType = RewardWidget::RewardPointType::NoBg;

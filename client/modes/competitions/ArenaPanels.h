@@ -43,7 +43,7 @@ public:
     COMPONENT
 };
 
-// One of them.
+// A duel in the list of ArenaHistoryWindow.
 class ArenaHistoryItem : public Component {
 public:
     Ref<SceneObject> win, lose, draw;
@@ -69,7 +69,7 @@ public:
     COMPONENT
 };
 
-// One of them.
+// A character in the list of ArenaRankWindow.
 class ArenaOpponentWidget : public Component {
 public:
     Ref<SceneObject> bgIsMe; // behind the player's own row

@@ -67,7 +67,7 @@ public:
     void onFrame() override;
     COMPONENT
 
-    // Of that day: the first round and the last one, when it begins and when it ends.
+    // The first and the last round of that day; when the first one begins and the last one ends.
     static std::pair<int32_t, int32_t> GetStartEndRound(const FieldInfoData& info, DayOfWeek day);
     static std::pair<std::string, std::string> GetStartEndTime(const FieldInfoData& info, DayOfWeek day);
 

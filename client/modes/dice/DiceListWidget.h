@@ -17,7 +17,7 @@ private:
     void OnListChanged(const DiceManager::Dices& dices);
 };
 
-// One of them.
+// A thing in the list of DiceListWidget, and how high the players have rolled for it.
 class DiceListItem : public Component {
 public:
     Ref<Image> reward;

@@ -7,7 +7,7 @@ namespace game {
 
 enum class ItemType : int32_t;
 
-// Behind a gate that stands in a field for some time. Whoever has opened it pays with a ticket.
+// The dungeon behind a gate that stands in a field for some time. Whoever has opened it pays with a ticket.
 class ChaosDungeonBattleSceneParam : public DungeonSceneParam<ChaosDungeonUI> {
 public:
     ItemType ticketType{}; // 0 for none

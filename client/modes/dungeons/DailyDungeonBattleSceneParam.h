@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Each day of the week has its own.
+// The dungeon of the day: each day of the week has its own.
 class DailyDungeonBattleSceneParam : public DungeonSceneParam<DailyDungeonUI> {
 public:
     DayOfWeek day = DayOfWeek::Sunday;
@@ -23,7 +23,7 @@ public:
     COMPONENT
 };
 
-// For two who like each other.
+// A dungeon for two who like each other.
 class DatingDungeonBattleSceneParam : public DungeonSceneParam<DatingDungeonUI> {
 public:
     Ref<FieldSettingSpawn> boss; // or none

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// For experience, area by area, against the clock.
+// The dungeon for experience: area by area, against the clock.
 class ExpDungeonBattleSceneParam : public DungeonSceneParam<ExpDungeonUI> {
 public:
     static void GoToBattle(const std::string& id, int32_t difficulty); // nothing for an unknown field

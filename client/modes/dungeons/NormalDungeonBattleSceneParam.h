@@ -10,7 +10,7 @@ namespace NetMsg {
 class DiceResultNotify;
 }
 
-// One without areas, whose players roll dice for what lies there.
+// A dungeon without areas, whose players roll dice for what lies there.
 class NormalDungeonBattleSceneParam : public BattleSceneParam {
 public:
     int32_t recommendedLevel = 0;

@@ -27,7 +27,7 @@ protected:
     void showStages() override;
 };
 
-// One of them.
+// A dungeon in the list of NormalDungeonWindow.
 class NormalDungeonStage : public DungeonStage {
 public:
     Ref<Label> tmp_limitTime; // that the player has left today

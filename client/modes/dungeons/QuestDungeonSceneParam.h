@@ -29,7 +29,7 @@ public:
 
 protected:
     virtual Vips whomToProtect() const = 0; // some may be none
-    // For tools: makes them known to the field. Numbered ones take the place of all that it knew.
+    // Makes them known to the field, for tools. Numbered ones take the place of all that it knew.
     void saveVips(FieldData& data, bool areNumbered) const;
     static uint64_t uidOf(FieldSettingSpawn& spawn, const std::string& label); // the same again
 

@@ -58,7 +58,7 @@ private:
     Running counting_;
 };
 
-// One of them.
+// A dungeon in the list of ResourceDungeonWindow.
 class ResourceDungeonStage : public DungeonStage {
 public:
     COMPONENT

@@ -9,7 +9,7 @@ namespace NetMsg {
 class GuildExpDungeonResult;
 }
 
-// For the experience of the guild. Nobody loses it.
+// The dungeon for the experience of the guild. Nobody loses it.
 class GuildExpDungeonBattleSceneParam : public GuildDungeonSceneParam {
 public:
     Ref<GuildExpDungeonUI> ui;

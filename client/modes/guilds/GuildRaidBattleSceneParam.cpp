@@ -32,7 +32,7 @@ void GuildRaidBattleSceneParam::OnGameResult(const GuildRaidBattleResult& result
     showResult(result.winTeamFlag == myTeamFlag(), GuildReturn::toRaids);
 }
 
-// Into the guild's raid there, or a new one.
+// Leads into the guild's raid in that field, or into a new one.
 Routine GuildRaidBattleSceneParam::initTest(std::string fieldId) {
     const auto enter = [](const GuildRaidSchema& raid) {
         EnterGuildRaidBattle request;

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// For who has asked for a place where players gather for that dungeon: he sees the room, or reads why he has
-// none.
+// Shows the room to a player who has asked for a place where others gather for that dungeon, or tells him why
+// he has none.
 void showRoom(const NetMsg::DungeonQueue_Enqueue::Result& answer, const std::string& dungeonId);
 
 } // namespace game

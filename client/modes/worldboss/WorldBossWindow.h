@@ -45,7 +45,7 @@ private:
     std::vector<const WorldBossData*> stages_;
 };
 
-// One of them.
+// A boss in the list of WorldBossWindow.
 class WorldBossTimeStage : public Component {
 public:
     Ref<Image> bossImg;

@@ -10,7 +10,7 @@ namespace game {
 
 // The ways to sign in of editions that do so through the cloud. In all of them a guest can link his account.
 
-// With what another system gives as a proof.
+// Signs in with what another system gives as a proof.
 class FirebaseLoginSystem : public ILoginPlatformSystem {
 public:
     using AuthenticateToFirebase = Task<PlatformLoginInfo> (*)(bool guestBinding, PlatformLoginInfo account);

@@ -29,7 +29,7 @@ private:
     const JobData* selected_ = nullptr;
 };
 
-// One of them.
+// A job in the list of JobListWidget.
 class JobListItem : public WidgetBase {
 public:
     Ref<Label> tmp_name, tmp_desc, tmp_lv;

@@ -20,7 +20,7 @@ private:
     UnionGuilds guilds_;
 };
 
-// One of them: selected as long as it takes part.
+// A guild in the list of GuildUnionFilterWidget: selected as long as the player reads what it says.
 class GuildUnionFilterListItem : public TabMenu {
 public:
     Ref<GuildMarkWidget> mark;

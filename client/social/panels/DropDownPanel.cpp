@@ -21,7 +21,7 @@ void DropDownPanel::SetBtn(TabMenu& button) {
     calcPosition();
 }
 
-// Below the button, which may move with the main menu.
+// Places the panel below its button, which may move with the main menu.
 void DropDownPanel::calcPosition() {
     if (!btn_) return;
     const Rect& button = Rect::of(*btn_->object());

@@ -16,7 +16,7 @@ class ExchangeMyStatusWindow : public WidgetBase,
 public:
     using Row = std::shared_ptr<ExchangeSchema>;
 
-    // Of a run that collects all.
+    // What a run that collects all offers has brought.
     struct CleanResult {
         int32_t totalPrice = 0, totalfee = 0, totalcrystal = 0;
         int32_t workCountDone = 0, errorCount = 0; // offers

@@ -23,7 +23,7 @@ public:
     Ref<NumPad> numpad;
     Ref<Label> totalPrice, avgMarketPrice, registerFee;
 
-    // Of a stack so many to begin with.
+    // Shows what is to be sold: of a stack so many to begin with.
     void Set(const Goods& goods, int32_t registeredCount, ExchangeMyStatusWindow* page);
 
     int32_t GetPrice() const { return price_; }

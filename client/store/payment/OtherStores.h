@@ -99,7 +99,7 @@ private:
 struct ProductDetail {
     std::string productId, price, priceCurrencyCode;
 };
-// As its JSON text has it, on which the platform server relies.
+// A purchase as its JSON text has it, on which the platform server relies.
 struct PurchaseData {
     std::string orderId, packageName, productId;
     int64_t purchaseTime = 0;

@@ -54,7 +54,7 @@ public:
     void FightUnits(); // also those who come later, until units are created anew
 
     static int32_t GetIndexToTeamFlag(std::size_t index); // the first two are enemies
-    // All but the hero fight by themselves from now on.
+    // Has all but the hero fight by themselves from now on.
     static void letFight(OfflineBattle& battle);
     COMPONENT
 

@@ -19,7 +19,8 @@ public:
     Ref<Label> menuName;
     Ref<TextInput> filter;
 
-    // Each time the console is shown. Where a table is missing there is no menu, until the next time.
+    // Makes the menu, each time the console is shown. Where a table is missing there is none, until the next
+    // time.
     void Init();
     void Refresh();
 

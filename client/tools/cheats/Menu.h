@@ -39,7 +39,7 @@ class IMenuGroup : public Menu, public SmartGrid::IDataProvider {
 public:
     using Menu::Menu;
     virtual void Enter() = 0;
-    // Only the rows with that text stay, in any letter case; all for an empty one.
+    // Leaves only the rows with that text, in any letter case; all for an empty one.
     virtual void SetFilter(const std::string& filter) = 0;
     void choose() override { Enter(); }
 };

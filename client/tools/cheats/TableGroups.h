@@ -85,7 +85,7 @@ protected:
     void take(const SpawnInfoData* const& row) override;
 };
 
-// Those of a group in the tower, at the level that one enters.
+// The monsters of a group in the tower, at the level that one enters.
 class MenuGroupInfTowerSpawns : public MenuRows<const InfTowerSpawnInfo*> {
 public:
     MenuGroupInfTowerSpawns(MenuStack& stack, int32_t groupId)

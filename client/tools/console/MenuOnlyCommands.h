@@ -14,7 +14,7 @@ public:
     std::string Execute(const CommandArgs& args) override;
 };
 
-// As if the character had done all that the achievement's next step takes.
+// Has the server do as if the character had done all that the achievement's next step takes.
 class AchievementCommand : public IConsoleCommand {
 public:
     AchievementCommand()

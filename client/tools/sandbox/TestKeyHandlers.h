@@ -37,7 +37,7 @@ private:
     UnitLink selected_;
 };
 
-// Of one who only watches: taps, the digits, [ and ] choose whom the camera follows.
+// The keys of a player who only watches: taps, the digits, [ and ] choose whom the camera follows.
 class TestKeyHandler_Observer : public TestKeyHandler {
 public:
     static std::shared_ptr<TestKeyHandler> CreateInstance();

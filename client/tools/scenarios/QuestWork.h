@@ -13,7 +13,7 @@ namespace QuestWork {
 bool isWork(QuestTaskType type); // else the hero goes by himself
 Routine play(TestScenarioBase& scenario, QuestTaskType type);
 
-// One look at a battle outside the open fields, in which the hero fights by himself.
+// Looks once at a battle outside the open fields, in which the hero fights by himself.
 Routine fight(TestScenarioBase& scenario, QuestTaskType type);
 Routine goBack(TestScenarioBase& scenario); // once it has a result
 

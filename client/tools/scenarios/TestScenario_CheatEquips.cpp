@@ -62,7 +62,7 @@ Routine TestScenario_AutoEquip::sellTheRest() {
     co_await CloseWindow(window, 10);
 }
 
-// Into the cart, by a tap on its tile.
+// Puts an item into the cart, by a tap on its tile.
 Routine TestScenario_AutoEquip::pick(Ref<CharacterWindow> window, std::shared_ptr<ItemSchema> item) {
     InventoryWidget& bag = *window->inventory;
     const auto place = std::ranges::find(bag.rows(), item) - bag.rows().begin();

@@ -21,7 +21,7 @@ public:
     // Plays that main quest until it is done.
     static Routine DoPlayQuest(TestScenarioBase& scenario, int32_t questIdToTest,
                                std::shared_ptr<Context> context, std::shared_ptr<Config> config);
-    // One look at what he does, and the answer to it.
+    // Looks once at what the hero does, and answers it.
     static Routine DoPlayTask(TestScenarioBase& scenario, std::shared_ptr<Context> context,
                               std::shared_ptr<Config> config);
     COMPONENT

@@ -11,7 +11,7 @@ class ParallaxScrollElem : public Component {
 public:
     Vector2 min, max{100, 100}; // its anchored position at the two ends of the list
 
-    // Such a part of the way between them, 0 to 1 on each axis.
+    // Moves the picture to such a part of the way between its places, 0 to 1 on each axis.
     void setRate(Vector2 rate);
     COMPONENT
 };

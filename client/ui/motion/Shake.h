@@ -19,7 +19,7 @@ public:
     bool isPlaying() const { return bool(run_); }
     void init() { pos = {}; }
 
-    // One offset at such a part of a shake, 0 to 1. It is full up to 0.75 and falls to nothing from there.
+    // The offset at such a part of a shake, 0 to 1. It is full up to 0.75 and falls to nothing from there.
     static Vector3 ShakeProc(float Intensity, float rate);
     // The same along the diagonals, at most 0.25 far.
     static Vector3 ShakeProc2(float Intensity, float rate);

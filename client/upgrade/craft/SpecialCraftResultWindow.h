@@ -34,7 +34,7 @@ private:
     std::vector<uint64_t> prepareItemuIds_;
 };
 
-// One of the items.
+// An item in SpecialCraftResultWindow.
 class SpecialCraftResultElem : public Component {
 public:
     Ref<ItemIconWidget> icon;

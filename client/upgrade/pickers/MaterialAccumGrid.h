@@ -33,7 +33,7 @@ public:
 
     // Nothing is taken then. The list is built anew at each refresh, without what was taken.
     void Init(ProviderSlot<Handler> handler, std::function<void()> buildList);
-    // Of stacks a MaterialSchema for each piece.
+    // Lists these things. `pieces` has a MaterialSchema for each piece of a stack.
     void SetListUpdate(std::vector<std::shared_ptr<ItemSchema>> items,
                        std::vector<std::shared_ptr<MaterialSchema>> pieces);
     const std::vector<std::shared_ptr<ItemSchema>>& items() const { return items_; } // what is left

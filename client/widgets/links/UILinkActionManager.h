@@ -16,8 +16,8 @@ class UILinkActionManager : public ModuleBase<UILinkActionManager> {
 public:
     GAME_NESTED_ENUM(LinkUIType, None, Select_NoWear)
 
-    // Those on the screen, by their delays: each counts from the one before. One that comes or goes meanwhile
-    // ends the row.
+    // Plays the effects of that type that are on the screen, by their delays: each counts from the one
+    // before. An effect that comes or goes meanwhile ends the row.
     void actionUILink(LinkUIType type);
 
     void registerUILink(UILinkActionElement& element);

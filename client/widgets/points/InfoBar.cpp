@@ -69,7 +69,7 @@ void InfoBar::closePanel() {
     pointPanelActiveEff->setActive(false);
 }
 
-// Under the button, and within the screen.
+// Places the panel under the button, and within the screen.
 void InfoBar::calcPointPanelPos() {
     SceneObject& content = *pointPanel->children().front();
     const Vector3 place = content.position();

@@ -12,7 +12,7 @@ namespace game {
 // What a level sets of some fields: a setter for each, or none.
 class FieldSetters : public ISyncObjectNullable {
 public:
-    // One cell for each field.
+    // Writes one cell for each field.
     void write(CSVWriter& writer) const;
     void sync(ISynchronizer& s) override;
 
@@ -29,14 +29,14 @@ private:
     std::vector<std::shared_ptr<SetterBase>> setters_; // by field, up to the last one that has any
 };
 
-// Of the skill itself and its projectile.
+// Sets the values of the skill itself and its projectile.
 class BaseSetters : public FieldSetters {
 public:
     BaseSetters() : FieldSetters(SetterField::ofSkill) {}
     void read(CSVLineReader& reader) { FieldSetters::read(99, reader); }
 };
 
-// Of one operation.
+// Sets the values of one operation.
 class OperSetters : public FieldSetters {
 public:
     OperSetters() : FieldSetters(SetterField::ofOperation) {}

@@ -23,7 +23,8 @@ public:
     static std::filesystem::path program();
     static std::filesystem::path folder(); // what pages keep between two starts
 
-    // Over all of the view, with its program started. None, and a log line, when that does not start.
+    // Puts a surface over all of the view, and starts its program. None, and a log line, when that does not
+    // start.
     static PageSurface* on(WebView& view);
     static PageSurface* of(const WebView& view); // none when it has no surface
 

@@ -16,7 +16,7 @@ struct Samples {
     // Any thread may do it. Throws for a damaged file, for kinds of samples that no game uses and for a
     // sound that is longer than its file can account for.
     static Samples decode(const Sound& sound);
-    // Of one channel: only such a sound can come from a place.
+    // The same sound on one channel: only such a sound can come from a place.
     Samples mixed() const;
 };
 

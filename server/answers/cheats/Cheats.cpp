@@ -37,7 +37,7 @@ using namespace NetMsg;
 
 // --- Things ---
 
-// What has no room waits in the temporary bag.
+// Gives the player these things. What has no room waits in the temporary bag.
 void give(Player& player, const std::shared_ptr<RewardInfo>& reward) {
     require(reward != nullptr, "command.unknown");
     require(player.team->checkApplyReward(reward.get(), true) == ApplyRewardResult::Success, "store.noroom");

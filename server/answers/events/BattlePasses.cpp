@@ -115,7 +115,7 @@ void takeReward(Player& player, const BattlePass_GetReward& request, BattlePass_
     player.reward(reply.reward.get());
 }
 
-// What he has reached, and paid for, is his when the pass has ended.
+// What the player has reached and paid for, and not yet taken: it is his when the pass has ended.
 std::shared_ptr<RewardInfo> leftInPass(Player& player, const Leftovers::Event& event, const Leftovers::Row&) {
     const Pass pass(event);
     if (!pass.BattlePassData()) return nullptr;

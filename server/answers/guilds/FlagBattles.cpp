@@ -35,7 +35,7 @@ static int32_t secondsOfFights() {
     return ((rules.endHour > rules.startHour ? rules.endHour : 24) - rules.startHour) * hour;
 }
 
-// Since the present one has begun.
+// How long the present season has been running.
 static int32_t secondsOfSeason() {
     const GuildPvPParameters& rules = Data::LoadedTable<GameParameters>().guildPvP;
     const auto [seconds, today] = TimeUtil::getSecsOfDay();

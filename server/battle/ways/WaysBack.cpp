@@ -66,7 +66,7 @@ bool hasPlace(const std::string& fieldId, std::size_t there) {
     return std::cmp_less(there, placesIn(*Data::FieldTable()->Get(fieldId)));
 }
 
-// What his guild has opened also goes on when he was alone there.
+// Whether the player's guild has opened that battle: it goes on for him also when he was alone there.
 bool isOpenToGuild(const Player& player, uint64_t room) {
     const auto guild = guilds.seenBy(player).of(player.team->Id());
     if (!guild) return false;

@@ -51,7 +51,7 @@ private:
         uint64_t lastRoom = 0;
         std::map<const FieldData*, Idlers> idlers; // of those for which some wait
         int32_t lengthOf(const FieldData& dungeon) const { return numberOf(dungeon, all.end()) - 1; }
-        // Of who stands there, among those who are there.
+        // The number of somebody who stands there, among those who are there.
         int32_t numberOf(const FieldData& dungeon, std::vector<Waiting>::const_iterator place) const {
             const auto isBefore = [&](const Waiting& each) {
                 return each.dungeon == &dungeon && each.lostAt == 0;
@@ -124,8 +124,8 @@ private:
         notify.startTime = his.start = start;
         player.push(notify);
     }
-    // Whoever goes elsewhere has left. Who loses the connection keeps his place for a while, and keeps nobody
-    // out: so not when he has been called.
+    // Takes those out of the line who have gone elsewhere. Who loses the connection keeps his place for a
+    // while, and keeps nobody out: so not when he has been called.
     static void forgetLeft(std::vector<Waiting>& all, GameServer& server) {
         constexpr float patience = 120; // seconds
         const int64_t now = TimeUtil::NowTicks();
@@ -138,7 +138,7 @@ private:
             return !player || !player->unit() || !player->inOpenField();
         });
     }
-    // Who begins together also waits for the same moment.
+    // When the player begins. Players who begin together wait for the same moment.
     static int64_t startFor(const Line& its, const FieldData& dungeon) {
         const auto isCalled = [&](const Waiting& each) {
             return each.dungeon == &dungeon && each.start > TimeUtil::NowTicks();
@@ -179,7 +179,7 @@ private:
         }
         return numbers;
     }
-    // Those whose moment has come.
+    // Lets those into the dungeon whose moment has come.
     static void letIn(GameServer& server, Line& its, int64_t now) {
         const auto due = std::ranges::stable_partition(
             its.all, [=](const Waiting& each) { return each.start == 0 || each.start > now; });

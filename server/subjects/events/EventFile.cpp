@@ -152,7 +152,7 @@ bool isCounted(const TempEventMailRewardItem& step) {
     return task != AchievementTaskType::ItemGet || isName<ItemType>(step.a_target);
 }
 
-// What half of the players could not read.
+// Whether half of the players could not read the text.
 bool lacksLanguage(const Text& text) {
     return !text.empty() && (text->find("<en>") == text->npos || text->find("<ko>") == text->npos);
 }

@@ -197,7 +197,8 @@ void countDeed(Player& player, const Deed& deed) {
 }
 const DeedCounter events(countDeed);
 
-// Whoever is there at the hours of an event attends it, though his day has begun before.
+// Counts this day for the events that run. Whoever is there at the hours of an event attends it, though his
+// day has begun before.
 void countAttendance(Player& player) {
     countDeed(player, {AchievementTaskType::Attendance});
 }

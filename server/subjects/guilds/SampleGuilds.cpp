@@ -134,7 +134,7 @@ std::shared_ptr<TeamInfo> createPerson(const Person& person, uint64_t teamId) {
     return made;
 }
 
-// Their masters let in who has applied, once they have thought it over.
+// Has the masters of these guilds let in who has applied, once they have thought it over.
 void answerApplicants(GameServer& server) {
     constexpr uint32_t thinking = 20; // seconds
     const uint32_t now = TimeUtil::GetCurrentUSec();

@@ -33,7 +33,7 @@ protected:
         for (int32_t i = 0; i < frames; ++i) wolf.update(0.5f, 0);
         return wolf.getPos();
     }
-    // So many cells to each side of that one, or only the outermost of them.
+    // Blocks so many cells to each side of that one, or only the outermost of them.
     void block(const Vector3& pos, int32_t size, bool filled) {
         battle.world.addDynamicCollider(
             1, std::make_shared<RectBoundCollider>(battle.world.convertToGridPos(pos), GridPos{size, size},

@@ -43,7 +43,7 @@ std::unique_ptr<TeamInfo> character(uint64_t id, const char* race) {
     return team;
 }
 
-// All skills of its race.
+// Teaches the hero all skills of its race.
 void learnAll(Monster& hero) {
     const auto info = hero.getInfo()->Clone();
     for (int32_t type = 10; Data::SkillTable()->GetSkill(info->raceType, type); ++type) {

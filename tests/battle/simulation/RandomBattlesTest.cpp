@@ -50,7 +50,7 @@ public:
 
     // The first rule that was broken, and by whom. Empty for none.
     const std::string& broken() const { return broken_; }
-    // Of all units.
+    // The bytes of all units.
     std::vector<uint8_t> bytes() const {
         std::vector<uint8_t> all;
         for (Entity& entity : world_.getEntities()) {

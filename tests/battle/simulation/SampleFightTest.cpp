@@ -34,7 +34,7 @@ std::unique_ptr<TeamInfo> wizard() {
     return team;
 }
 
-// All that is left in the world, as bytes.
+// Has a fight come to its end. Gives all that is left in the world, as bytes.
 std::vector<uint8_t> endOf(const char* field, int32_t seed) {
     const auto team = wizard();
     Fight fight(*Data::FieldTable()->Get(field), *team, seed, [](const std::string&) {});

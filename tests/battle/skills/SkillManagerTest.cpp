@@ -49,7 +49,7 @@ protected:
         return *rows.back();
     }
 
-    // One that begins at once and gives its unit a lasting state.
+    // Describes a skill that begins at once and gives its unit a lasting state.
     SkillData& describePassive(int32_t type, Trigger trigger) {
         SkillData& passive = describe(type, trigger);
         passive.targetType = MonsterSkillTargetType::Self;
@@ -76,7 +76,7 @@ protected:
         return info;
     }
 
-    // With these skills, -1 for an empty slot.
+    // Makes an archer with these skills, -1 for an empty slot.
     Monster& archer(const std::vector<int32_t>& types, uint8_t kind = Uid::AI) {
         if (!rows.empty()) {
             auto& table = registry.addTable<SkillTable>();

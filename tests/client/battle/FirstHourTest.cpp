@@ -16,7 +16,7 @@ protected:
     const QuestTotalInfo& log = play.player.team->quest;
     int deaths = 0;
 
-    // Once a second.
+    // Presses what a player would press: called once a second.
     void tap() {
         if (play.hero().IsDead()) {
             HudPart<DieHelpPopUp>& help = play.ui().popups->dieHelp;

@@ -87,7 +87,7 @@ TEST(Play, UsesASkillByItsButton) {
     EXPECT_EQ(play.difference(), "");
 }
 
-// At the next blow.
+// Waits until the hero falls, by the next blow that hits him.
 bool falls(PlayedField& play) {
     return play.client.until(
         [&] {

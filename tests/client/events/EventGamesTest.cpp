@@ -237,7 +237,7 @@ class CardGame : public LittleGames {
 protected:
     static constexpr auto kind = EventDataType::EventGame_RandomPick;
 
-    // He pays and draws the first card.
+    // Pays for a game, and draws the first card.
     RandomPickPlayWidget& draw(RandomPickWindow& window) {
         tap(window.startWidget->GoToPlayBtn);
         wait(0.5f);
@@ -248,7 +248,7 @@ protected:
         EXPECT_TRUE(soon([&] { return table.acceptBtn->object()->active(); }));
         return table;
     }
-    // All that the cards can give.
+    // How many of the things on the cards he has, on both sides.
     int32_t prizes() {
         int32_t sum = 0;
         for (const auto& unit : *theirEvent(kind)->rewards) {

@@ -37,10 +37,10 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
-#include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Click.h"
+#include "tests/support/client/OtherPlayer.h"
 #include "tests/support/client/Told.h"
 
 namespace game {

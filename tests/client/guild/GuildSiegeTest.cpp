@@ -26,9 +26,9 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/FoundGuild.h"
-#include "tests/support/Neighbour.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Click.h"
+#include "tests/support/client/Neighbour.h"
 
 namespace game {
 namespace {

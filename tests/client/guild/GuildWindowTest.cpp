@@ -37,8 +37,8 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
-#include "tests/support/Neighbour.h"
 #include "tests/support/client/Click.h"
+#include "tests/support/client/Neighbour.h"
 #include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
 

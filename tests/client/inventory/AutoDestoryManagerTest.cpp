@@ -10,7 +10,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "server/Answers.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/ServedClient.h"
+#include "tests/support/client/ServedClient.h"
 
 namespace game {
 namespace {

@@ -17,8 +17,8 @@
 #include "messages/tickets/Tickets.h"
 #include "records/production/ProductionState.h"
 #include "records/tickets/TicketSchema.h"
-#include "tests/support/ServedClient.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/client/ServedClient.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/data/TableLines.h"
 

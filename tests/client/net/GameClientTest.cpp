@@ -55,7 +55,7 @@ protected:
         ASSERT_TRUE(engine.soon([this] { return client.IsConnected(false) && server.connections() == 1; }));
         engine.frames(2);
     }
-    // Until the log ends like this.
+    // Waits until the log ends like this.
     bool hears(const std::string& end) {
         return engine.soon([&] { return listener->log.ends_with(end); });
     }

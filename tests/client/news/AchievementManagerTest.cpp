@@ -6,9 +6,9 @@
 #include "client/news/IngamePushManager.h"
 #include "client/news/badges/AchievementNotifierWidget.h"
 #include "data/framework/Data.h"
-#include "tests/support/ServedClient.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/client/ServedClient.h"
 
 namespace game {
 namespace {

@@ -32,7 +32,7 @@ protected:
     }
     ~ContentsLocks() override { CashSchema::CrystalUnified = true; }
 
-    // As each field begins: the client asks what is closed.
+    // Has the client ask what is closed, as it does when a field begins.
     void enterField() {
         ContentsLockManager::Instance->OnBattleStageInit(*CurrentBattle::getFieldData());
         play.client.wait(0.3f);

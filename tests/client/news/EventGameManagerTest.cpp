@@ -48,7 +48,7 @@ protected:
 
     static EventGameManager& games() { return *EventGameManager::Instance; }
     static void enterField() { games().OnBattleStageInit({}); }
-    // It runs for so many seconds from now on, after a pause.
+    // An event that runs for so many seconds from now on, after a pause.
     static std::shared_ptr<EventDataInfo> event(uint64_t id, const char* title, uint32_t length = 1000,
                                                 uint32_t pause = 0) {
         auto made = std::make_shared<EventDataInfo>();

@@ -61,7 +61,7 @@ protected:
         play.client.click(control);
         wait();
     }
-    // By its button in the menu.
+    // Opens the window by its button in the menu.
     SkillWindow& open() {
         MainMenuWindow& bar = *play.ui().mainMenuWindow();
         if (!bar.mainMenu.isActive()) play.client.click(bar.tabMainMenu);

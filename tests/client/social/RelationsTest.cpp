@@ -16,8 +16,8 @@
 #include "server/subjects/Families.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Parties.h"
-#include "tests/support/Neighbour.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Neighbour.h"
 
 namespace game {
 namespace {

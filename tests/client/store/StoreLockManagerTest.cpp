@@ -34,7 +34,7 @@ protected:
         part.infolist = locks;
         player.there().push(part);
     }
-    // After all that the server has said: which of the two packs are listed, and which can be bought.
+    // Which of the two packs are listed, and which can be bought, after all that the server has said.
     std::string packs() {
         client.wait(0.3f);
         std::string all;

@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// All below a folder, but for those that hold no objects.
+// All templates below a folder, but for those that hold no objects.
 std::vector<std::string> filesIn(const std::string& wanted) {
     Folders::program = sampleDataDir().parent_path();
     const auto folder = Folders::program / "templates";

@@ -30,7 +30,7 @@ struct StoreDescToolTest : testing::Test {
         made.min = min;
         return made;
     }
-    // Without the look that they all have.
+    // The lines without the look that they all have.
     static Lines plain(Lines lines) {
         const std::string before = "<sprite=0><indent=19>", after = "</indent=15>";
         for (std::string& line : lines) {

@@ -9,7 +9,7 @@ namespace {
 
 const Quaternion quarterAboutUp{0, 0.70710678f, 0, 0.70710678f};
 
-// Both turn a point alike.
+// Checks that both turn a point alike.
 void expectSameRotation(const Quaternion& a, const Quaternion& b) {
     EXPECT_LT(Quaternion::Angle(a, b), 0.1f) << a.ToString("F4") << " and " << b.ToString("F4");
     EXPECT_LT(Vector3::Distance(a * Vector3{1, 2, 3}, b * Vector3{1, 2, 3}), 1e-5f)

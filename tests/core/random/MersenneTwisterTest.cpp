@@ -8,7 +8,7 @@
 #include <thread>
 
 #include "core/generic/Exception.h"
-#include "tests/support/TopDraw.h"
+#include "tests/support/Draws.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 
 #include <map>
 
-#include "tests/support/TopDraw.h"
+#include "tests/support/Draws.h"
 
 namespace game {
 namespace {

@@ -8,9 +8,9 @@
 #include "data/loading/CsvLoader.h"
 #include "data/loading/JsonLoader.h"
 #include "records/units/MonsterInfo.h"
+#include "tests/support/Draws.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
-#include "tests/support/TopDraw.h"
 #include "tests/support/data/CSVLines.h"
 #include "tests/support/data/FieldValues.h"
 

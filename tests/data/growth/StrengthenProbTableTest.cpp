@@ -6,9 +6,9 @@
 
 #include "core/random/MersenneTwister.h"
 #include "data/rewards/RewardItem.h"
+#include "tests/support/Draws.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
-#include "tests/support/TopDraw.h"
 #include "tests/support/data/CSVLines.h"
 
 namespace game {

@@ -22,7 +22,7 @@ MonsterAbilityContext abilitiesOf(std::initializer_list<std::pair<MonsterAbility
     return abilities;
 }
 
-// Without the part of the attack speed, which is 1 for these parameters and an attack speed of 1.
+// The parameters without the part of the attack speed, which is 1 for them and an attack speed of 1.
 BattleParameter withoutSpeed() {
     BattleParameter parameters;
     parameters.bp_attackspeed_nur = 0;

@@ -13,10 +13,10 @@
 #include "data/rewards/RewardTable.h"
 #include "data/rewards/RewardTypeUtil.h"
 #include "data/rewards/SystemSupport.h"
+#include "tests/support/Draws.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestRegistry.h"
-#include "tests/support/TopDraw.h"
 
 namespace game {
 namespace {

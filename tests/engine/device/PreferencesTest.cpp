@@ -10,7 +10,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// As after a new start of the program.
+// Forgets what was read, as after a new start of the program.
 void forgetWhatWasRead() {
     const fs::path data = std::exchange(Folders::data, {});
     Preferences::has("");

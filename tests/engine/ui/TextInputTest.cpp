@@ -30,7 +30,7 @@ protected:
         Input::type(text);
         engine.frames(1);
     }
-    // Before that letter of its first line, which is as wide as the others.
+    // The place before that letter of its first line, which is as wide as the others.
     Vector2 letter(float number, float line = 0) const {
         const Label& label = *input.label;
         const Vector2 corner = label.cornerOf(0) +

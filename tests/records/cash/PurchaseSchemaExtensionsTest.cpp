@@ -26,7 +26,7 @@ StoreData limited(StoreRestrictResetType reset, int32_t limit) {
 
 constexpr uint32_t day = 86400;
 
-// So long after the start of the game's calendar, 2017-01-04.
+// The time so long after the start of the game's calendar, 2017-01-04.
 uint32_t at(uint32_t days, uint32_t seconds = 0) {
     return 1483488000 + days * day + seconds;
 }

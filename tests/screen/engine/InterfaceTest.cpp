@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-// One of each kind, with no template.
+// A window with a control of each kind, and no template.
 class ControlsWindow : public WidgetWindow {
 public:
     Ref<Label> message;

@@ -19,7 +19,7 @@ int loudest(const std::vector<uint8_t>& wave) {
     return loudest;
 }
 
-// As an Ogg Vorbis file.
+// So much silence as an Ogg Vorbis file.
 std::vector<uint8_t> silence(int seconds) {
     constexpr int frequency = 48000;
     vorbis_info info;

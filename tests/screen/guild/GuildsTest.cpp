@@ -38,9 +38,9 @@
 #include "tests/screen/PlayedScreen.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/FoundGuild.h"
-#include "tests/support/Neighbour.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Neighbour.h"
 
 namespace game {
 namespace {
@@ -58,7 +58,7 @@ protected:
         play.client.frames(10);
         Toast::SkipToast();
     }
-    // His own one.
+    // Opens the window of his own guild.
     GuildWindow& open() {
         GuildWindow& window = *GuildWindow::open();
         play.client.frames(10);

@@ -7,7 +7,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/points/InfoBar.h"
 #include "tests/screen/TestWindow.h"
-#include "tests/support/Neighbour.h"
+#include "tests/support/client/Neighbour.h"
 
 namespace game {
 namespace {

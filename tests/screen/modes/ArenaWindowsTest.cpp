@@ -9,8 +9,8 @@
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/client/OtherPlayer.h"
 
 namespace game {
 namespace {

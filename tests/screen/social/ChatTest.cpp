@@ -7,7 +7,7 @@
 #include "client/social/chat/MacroChatWidget.h"
 #include "messages/chat/Chat.h"
 #include "tests/screen/TestWindow.h"
-#include "tests/support/Neighbour.h"
+#include "tests/support/client/Neighbour.h"
 
 namespace game {
 namespace {

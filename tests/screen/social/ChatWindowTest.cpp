@@ -13,7 +13,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/GameServer.h"
 #include "tests/screen/TestWindow.h"
-#include "tests/support/Neighbour.h"
+#include "tests/support/client/Neighbour.h"
 
 namespace game {
 namespace {

@@ -12,8 +12,8 @@
 #include "messages/family/FamilyProposals.h"
 #include "server/subjects/Families.h"
 #include "tests/screen/PlayedScreen.h"
-#include "tests/support/Neighbour.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Neighbour.h"
 
 namespace game {
 namespace {

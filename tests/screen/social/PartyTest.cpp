@@ -8,7 +8,7 @@
 #include "engine/loop/Background.h"
 #include "messages/party/Party.h"
 #include "tests/screen/TestWindow.h"
-#include "tests/support/Neighbour.h"
+#include "tests/support/client/Neighbour.h"
 
 namespace game {
 namespace {

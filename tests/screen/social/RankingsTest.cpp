@@ -7,7 +7,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/InfoWidget.h"
 #include "tests/screen/PlayedScreen.h"
-#include "tests/support/Neighbour.h"
+#include "tests/support/client/Neighbour.h"
 
 namespace game {
 namespace {

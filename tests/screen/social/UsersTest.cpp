@@ -6,7 +6,7 @@
 #include "client/ui/windows/Window.h"
 #include "messages/friends/Friends.h"
 #include "tests/screen/TestWindow.h"
-#include "tests/support/Neighbour.h"
+#include "tests/support/client/Neighbour.h"
 
 namespace game {
 namespace {

@@ -32,7 +32,7 @@ using testing::ThrowsMessage;
 
 class CopiesTest : public testing::Test {
 protected:
-    // Both have so much gold and so many letters.
+    // Gives both players so much gold and so many letters.
     void play(int32_t gold, std::size_t letters) const {
         TestGame game(folder.path);
         for (const char* const name : {"Ann", "Bob"}) {
@@ -51,7 +51,7 @@ protected:
         EXPECT_EQ(mailboxes.of(server, team->Id()).mails->size(), letters) << name;
     }
 
-    // For real money. Gives what it is known by.
+    // Buys an entry for real money. Gives what the payment is known by.
     static NetMsg::BuyItemConfirm buy(TestPlayer& player, const char* entry) {
         NetMsg::BuyItemQuery request;
         request.storeId = entry;

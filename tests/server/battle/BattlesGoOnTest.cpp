@@ -470,7 +470,7 @@ TEST_F(BattlesGoOn, WhoIsDeletedInADuelHasNoRank) {
     EXPECT_EQ(WeeklyRanking::placeOf(ranking.ranks, request.teamId), 0u);
 }
 
-// One of the proving ground, which has no other course.
+// The course of the proving ground, which has no other one.
 class Broken : public Course {
 public:
     static inline bool isBroken = false; // other tests come there, too

@@ -58,7 +58,7 @@ using enum MonsterStateType;
 
 class Contests : public testing::Test {
 protected:
-    // Those whom the server leads stand still.
+    // Begins the contest. Those whom the server leads stand still.
     void begin(const char* field, const std::vector<TestHero*>& heroes) {
         for (const TestHero* const each : heroes) {
             each->there().goTo(field, {}, uint64_t{1} << 40);

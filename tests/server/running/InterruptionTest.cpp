@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// In a process of its own.
+// Raises the signal, in a process of its own. Gives 1 when it was heard.
 int endAfter(int signal) {
     Interruption::await();
     std::raise(signal);

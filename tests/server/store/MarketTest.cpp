@@ -72,7 +72,7 @@ protected:
         request.exchangeUid = id;
         return request;
     }
-    // It is on sale at once.
+    // Offers a thing, which is on sale at once.
     uint64_t offer(const Exchange_Register& what) {
         const uint64_t id = seller.ask(what).exchange->Id;
         Market::of(game.server).find(id)->row->saleStartTime -= 3600;

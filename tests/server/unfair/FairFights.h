@@ -66,7 +66,7 @@ protected:
         TestHero::wait(4);
         unit(hero).setPos(unit(victim).getPos() + Vector3(0, 0, 1));
     }
-    // Each founds a guild, and the guilds become allies. Gives the id of their union.
+    // Has each found a guild, and the guilds become allies. Gives the id of their union.
     static uint64_t unite(TestHero& one, TestHero& other) {
         for (TestHero* const each : {&one, &other}) {
             each->theirs().team.gold = 500;

@@ -71,7 +71,7 @@ protected:
         request.session = &ann.there().connection;
         asked += game.server.wire.host(request) ? 1 : 0;
     }
-    // Each that the server answers.
+    // Makes each request that the server answers.
     void forAll(const std::function<void(NetMsgBase&)>& use) {
         for (const auto& [id, kind] : kinds) {
             const auto made = kind.Create();
@@ -252,7 +252,7 @@ class RandomRequestsOnDisk : Disk, public RandomRequests {
 protected:
     RandomRequestsOnDisk() : RandomRequests(folder.path) {}
 
-    // As the next server finds it after an end at this moment.
+    // The character as the next server finds it after an end at this moment.
     std::vector<uint8_t> saved(const TestPlayer& player) const {
         const TempFolder copy;
         std::filesystem::copy(folder.path, copy.path, std::filesystem::copy_options::recursive);

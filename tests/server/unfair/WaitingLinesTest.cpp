@@ -21,7 +21,7 @@ namespace {
 
 using namespace NetMsg;
 
-// So many may be in the Borderland while it lives.
+// Lets so many into the Borderland while it lives.
 struct RoomInBorderland {
     explicit RoomInBorderland(int32_t most) { set(most); }
     ~RoomInBorderland() { set(0); }

@@ -29,7 +29,7 @@ protected:
     WalkingTest() { hero.travel("WolfMeadow"); }
 
     Vector3 place() const { return hero.there().unit()->getPos(); }
-    // So many metres further into the field, on free ground.
+    // The place so many metres further into the field, on free ground.
     Vector3 ahead(float metres) const {
         const BattleWorld& world = hero.there().battle->world();
         const Vector3 way = (world.fieldData.getCenterPos().pos - place()).GetNormalized() * metres;

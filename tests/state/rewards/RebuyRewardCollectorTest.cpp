@@ -9,8 +9,8 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "tests/state/rewards/RewardWorld.h"
+#include "tests/support/Draws.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/TopDraw.h"
 
 namespace game {
 namespace {

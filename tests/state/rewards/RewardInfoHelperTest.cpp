@@ -14,9 +14,9 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "tests/state/rewards/RewardWorld.h"
+#include "tests/support/Draws.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClock.h"
-#include "tests/support/TopDraw.h"
 
 namespace game {
 namespace {

@@ -30,7 +30,7 @@ protected:
         return std::make_shared<MaterialSchema>(0, static_cast<int32_t>(type), count);
     }
 
-    // One thing in each part.
+    // A reward with one thing in each part.
     static RewardInfo full() {
         RewardInfo reward;
         reward.exp.edit().gainExp = 100;

@@ -5,7 +5,7 @@
 namespace game::GridMaps {
 namespace {
 
-// From the first to the last number.
+// A random number from the first to the last one.
 int32_t draw(std::mt19937& random, int32_t first, int32_t last) {
     return first + static_cast<int32_t>(random() % static_cast<uint32_t>(last - first + 1));
 }

@@ -30,7 +30,7 @@ protected:
         play.client.frames(5);
         return *WindowManager::get<Window>(true);
     }
-    // He reads that toast within 3 seconds.
+    // Whether the player reads that toast within 3 seconds.
     bool tells(const std::string& text) {
         return play.client.until([&] { return toast() == text; }, 3);
     }

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// As a player clicks: once what has just opened is in its place. Then it waits for what comes of that, also
-// from the server.
+// Clicks as a player does: once what has just opened is in its place. Then it waits for what comes of that,
+// also from the server.
 inline void click(SceneObject* object) {
     TestEngine::frames(3);
     TestEngine::click(object);

@@ -11,7 +11,8 @@
 
 namespace game {
 
-// Each component that the program knows can be made without a file, lives for two frames and can be copied.
+// Checks that each component that the program knows can be made without a file, lives for two frames and can
+// be copied.
 inline void makeEveryComponent(TestEngine& engine) {
     for (const ComponentType* type : ComponentTypes::all()) {
         if (!type->make) continue;

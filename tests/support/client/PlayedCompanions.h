@@ -17,7 +17,7 @@ namespace game {
 // A player who has pets and vehicles, which the server knows as well.
 class PlayedCompanions : public PlayedBag {
 protected:
-    // On both sides.
+    // Gives the hero a pet on both sides.
     std::shared_ptr<PetSchema> bringPet(const char* kind, uint64_t id) {
         for (TeamInfo* each : bothSides(player)) {
             each->addPet(std::make_shared<PetSchema>(id, 0, kind));

@@ -76,7 +76,7 @@ protected:
         user->userNid = player->there().account->id;
         LoginModule::Instance->SetStep(user);
     }
-    // To the store that is in use now.
+    // Connects the client to the store that is in use now.
     void connect() {
         ModuleManager::ReleaseModule<InAppMgr>();
         SceneObject::create("start")->add<Component>()->start(ModuleManager::AddModule<InAppMgr>());
@@ -133,7 +133,7 @@ protected:
         InAppMgr::ReceivePurchase(ready[0], [&](int32_t how) { result = how; });
         client.soon([&] { return result != 0; });
     }
-    // Each StarterPack brings ten. The client has as many as the server.
+    // How many potions he has, on both sides. Each StarterPack brings ten.
     int32_t potions() const {
         const auto potion = itemNumber("SmallHealingPotion");
         const int32_t count = player->theirs().inventory.countMaterial(potion);

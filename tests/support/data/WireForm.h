@@ -23,7 +23,7 @@ public:
     // "Ping::Result" for "game::NetMsg::Ping::Result".
     static std::string nameOf(const std::string& fullName);
 
-    // By that name.
+    // All that the wire form names, by that name.
     const std::map<std::string, Entry>& entries() const { return entries_; }
 
     // What the object writes differently, in words; nothing when it keeps to its entry. Records that it holds

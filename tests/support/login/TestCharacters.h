@@ -50,7 +50,7 @@ public:
     bool isAt(SceneType scene) {
         return soon([&] { return Scenes::active().name == toText(scene) && !Scenes::find<LoadingUI>(); });
     }
-    // As the server has it.
+    // The character as the server has it.
     TeamInfo& theirs(const std::string& name) {
         if (const auto team = game.server.accounts.character(Text(name))) return *team;
         throw Exception("Nobody is called " + name);

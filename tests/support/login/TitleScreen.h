@@ -34,7 +34,7 @@ public:
         Preferences::remove("language");
     }
 
-    // In place of the sample game's.
+    // Puts these settings in place of the sample game's.
     void settings(const std::string& text) {
         VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
         FileUtil::writeText(VersionCheckModule::statusFile, text);
@@ -58,7 +58,7 @@ public:
         ASSERT_TRUE(engine.soon(isReady)) << name;
         engine.click(find(name));
     }
-    // Of the title screen's message; empty without one.
+    // The text of the title screen's message; empty without one.
     static std::string message() {
         const auto* const window = Scenes::find<LoginMessageWindow>();
         return window ? window->msgText->text : "";

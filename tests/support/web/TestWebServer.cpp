@@ -22,7 +22,7 @@ void check(bool done, const char* what) {
     if (!done) throw std::runtime_error(std::string("The test's web server: ") + what);
 }
 
-// One that vouches for itself and for this machine, for a day.
+// Makes a certificate that vouches for itself and for this machine, for a day.
 Owned<X509> makeCertificate(EVP_PKEY* key) {
     Owned<X509> certificate(X509_new(), X509_free);
     X509_set_version(certificate.get(), X509_VERSION_3);

@@ -59,7 +59,7 @@ void Person::addLimbs(const std::string& name, float side) {
     ball({0, -knee, b.limb * 0.6f}, {b.limb * 2.7f, b.limb * 1.9f, b.limb * 4}, b.boots, 7, 3);
 }
 
-// With eyes that look ahead, each with a light in it, and cheeks.
+// Adds a head with eyes that look ahead, each with a light in it, and cheeks.
 void Person::addHead() {
     const float h = build.head;
     on("Bip01 Head");

@@ -42,7 +42,7 @@ Routine CameraBlendingTransition::fade(float duration, bool keepRendering) {
     object()->destroy();
 }
 
-// Into the texture, but in the proportions of the screen.
+// Has the cameras draw into the texture, but in the proportions of the screen.
 void CameraBlendingTransition::redirect() {
     restore();
     for (const auto& camera : cameras_) {

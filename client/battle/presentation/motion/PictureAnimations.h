@@ -36,7 +36,7 @@ public:
     COMPONENT
 };
 
-// From picture to picture of a sheet, from the upper left one on.
+// Goes from picture to picture of a sheet, from the upper left one on.
 class TileAnimation : public PictureAnimation {
 public:
     int32_t uvTieX = 1, uvTieY = 1; // columns and rows

@@ -12,7 +12,7 @@ class FactoryResourceCreator : public IBattleResourceCreator {
 public:
     // The row stays, as all rows do.
     explicit FactoryResourceCreator(const ChrData& heroData) : heroData_(heroData) {}
-    // Under which the pool keeps these bodies.
+    // The path under which the pool keeps these bodies.
     static ResourcePath pathOf(const ChrData& data);
 
     SceneObject* Create(const ResourcePath& path, SceneObject* parent) override;

@@ -21,7 +21,7 @@ class PathIndicator : public Component {
 public:
     static constexpr std::size_t ARROW_EFFECT_COUNT = 20;
 
-    // Below him; none without a template of the arrow.
+    // Makes the indicator below the unit; none without a template of the arrow.
     static PathIndicator* create(Combatant& combatant);
     void destroy() { object()->destroy(); }
 

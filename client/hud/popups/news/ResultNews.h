@@ -10,7 +10,7 @@ namespace NetMsg {
 class GlobalField_BossKilledNotify;
 }
 
-// Whose a castle is after the siege.
+// Tells whose a castle is after the siege.
 class CastleBattleResultPopUp : public TimedPopUp {
 public:
     Ref<Label> msg; // with places for the guild and the castle

@@ -35,7 +35,7 @@ protected:
         LogWriter::Instance->SetReportUrl(server.address() + "/crash");
     }
 
-    // Those that were posted since the last time, once this many have come.
+    // The titles of the reports that were posted since the last call, once so many have come.
     std::vector<std::string> titles(std::size_t count) {
         engine.soon([&] { return server.requests().size() >= seen + count; });
         engine.frames(3);

@@ -41,7 +41,7 @@ protected:
     }
     static OptionManager::Options& options() { return OptionManager::options; }
 
-    // On that page.
+    // Opens the window on that page.
     OptionWindow& open(Ref<TabMenu> OptionWindow::*tab) {
         auto* const window = WindowManager::getOverlay<OptionWindow>(true);
         window->Show(true);

@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-// It lies on the device of a test, which goes with it.
+// Forgets the status file after each test, since it lies on the device of that test.
 class ClearedStatusFile : public testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo&) override { VersionCheckModule::statusFile.clear(); }
 };

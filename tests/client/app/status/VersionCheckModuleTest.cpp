@@ -66,7 +66,7 @@ protected:
                    R"({"ServerInfo": {)" + serverInfo + (serverInfo.empty() ? "" : ", ") +
                        R"("ServerState": {"State": "Normal"}})" + others + "}");
     }
-    // As each visit of the login scene does. Gives what the player was told.
+    // Starts the module as each visit of the login scene does. Gives what the player was told.
     std::string start() {
         ModuleManager::ClearError();
         ModuleManager::ReleaseModule<VersionCheckModule>();

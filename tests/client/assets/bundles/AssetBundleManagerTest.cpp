@@ -20,7 +20,7 @@ class AssetBundleManagerTest : public testing::Test {
 protected:
     ~AssetBundleManagerTest() override { FileSystemDataProvider::addAssetBundleFolder("cab_table", ""); }
 
-    // As a new start of the client does.
+    // Makes the manager anew, as a new start of the client does.
     AssetBundleManager& start() {
         if (manager) manager->object()->destroyNow();
         AssetBundleUtil::BuildAssetBundleCachedList();

@@ -61,7 +61,7 @@ protected:
     void patchesArrive() {
         FileSystemDataProvider::addAssetBundleFolder("cab_bintable", engine.device.folder.path.string());
     }
-    // As the login scene does it each time.
+    // Loads the tables as the login scene does it each time.
     bool loads() {
         ModuleManager::ReleaseModule<DataModule>();
         scene->start(ModuleManager::AddModule<DataModule>());

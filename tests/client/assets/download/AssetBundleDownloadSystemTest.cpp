@@ -51,7 +51,7 @@ protected:
         content.add("customassetbundles/table/Items.csv", noise(5));
         content.add("story/one.txt", noise(6)); // which never comes with a patch
     }
-    // As a new start of the client does.
+    // Makes the system anew, as a new start of the client does.
     void start() {
         system.reset();
         AssetBundleUtil::BuildAssetBundleCachedList();

@@ -32,7 +32,7 @@ protected:
         return finish(engine, downloader.DownloadFile(token)).ToString();
     }
 
-    // On the server's thread: until the download has taken so many seconds.
+    // Has the server's thread wait until the download has taken so many seconds.
     void waitFor(int second) {
         for (int i = 0; seconds < second && i < 10'000; ++i)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -70,7 +70,7 @@ Names ofSampleData() {
     return names;
 }
 
-// Each of its files, without comments.
+// The client's source files, without comments.
 const std::vector<std::string>& clientCode() {
     static const std::vector<std::string> all = [] {
         std::vector<std::string> code;
@@ -87,8 +87,8 @@ const std::vector<std::string>& clientCode() {
     return all;
 }
 
-// Those that the client's code names as they are: a call, and the category of its first text unless it says
-// one itself.
+// The texts that the client's code names as they are: a call, and the category of its first text unless it
+// says one itself.
 Names ofCode() {
     const std::pair<std::regex, std::string> calls[] = {
         {std::regex(
@@ -128,7 +128,7 @@ TEST(SampleTexts, AreThereInEveryLanguageOfTheSampleGame) {
     }
 }
 
-// Of all that the client's templates and bare parts say by themselves.
+// All that the client's templates and bare parts say by themselves.
 std::set<std::string> captions() {
     static std::set<std::string> said;
     TestEngine engine;

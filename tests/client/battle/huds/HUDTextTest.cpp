@@ -55,7 +55,7 @@ protected:
         for (HUDTextEntry* each : ui->allInTree<HUDTextEntry>()) return each;
         return nullptr;
     }
-    // From the highest digit to the ones.
+    // The number that an entry shows, from its highest digit to the ones.
     std::string numberOf(const HUDTextEntry& entry) const {
         std::string text;
         for (const auto& each : entry.numbers) {

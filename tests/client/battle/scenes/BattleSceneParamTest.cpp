@@ -79,7 +79,7 @@ AUTHORED(ResultSheet, WidgetWindow)
 
 namespace {
 
-// In place of the interface that plays dialogues.
+// Stands in for the interface, and notes what dialogues say.
 struct Speaker : Object, IMainUI {
     std::vector<std::string> said;
     std::function<void()> onEnded;

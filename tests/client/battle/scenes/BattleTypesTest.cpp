@@ -3,8 +3,8 @@
 #include "core/generic/EnumUtil.h"
 #include "messages/battle/EnterBattle.h"
 #include "sync/registry/SerializerList.h"
-#include "tests/support/Neighbour.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
 
 namespace game {

@@ -57,7 +57,7 @@ protected:
                      std::shared_ptr<MonsterShield> shield = nullptr) {
         unit(view).addLegacyState(1000 + uint64_t(state), state, false, {}, 60, std::move(shield));
     }
-    // Of the effects that it carries now: "Stars" for Effect/Stars.
+    // The names of the effects that a unit carries now: "Stars" for Effect/Stars.
     static std::vector<std::string> effectsOn(Combatant& view) {
         std::vector<std::string> names;
         for (const BattleResource* const each : view.object()->allInTree<BattleResource>()) {

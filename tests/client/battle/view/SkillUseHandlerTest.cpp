@@ -10,8 +10,8 @@
 #include "messages/skills/SelectSkill.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/ServedClient.h"
 #include "tests/support/battle/TestBattle.h"
+#include "tests/support/client/ServedClient.h"
 
 namespace game {
 namespace {

@@ -32,7 +32,7 @@ protected:
         click(menu->Btn_Crest);
         return WindowManager::get<CrestWindow>(false);
     }
-    // On both sides: every slot the same, but for those that are named.
+    // Fills the crest on both sides: every slot the same, but for those that are named.
     void fill(int32_t crest, const std::vector<int32_t>& others = {}, int32_t other = blue) {
         for (TeamInfo* each : bothSides(player)) {
             for (int32_t slot = 0; slot < 25; ++slot) {

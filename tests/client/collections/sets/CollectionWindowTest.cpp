@@ -53,7 +53,7 @@ protected:
     static Component* placeOf(const CollectionWindow& window, std::size_t place) {
         return window.detail->matGrid->Objs().at(place)->get<CollectionMaterialWidget>();
     }
-    // On both sides.
+    // Gives him a pet on both sides.
     void givePet(const char* kind, uint64_t id) {
         for (TeamInfo* each : bothSides(player)) {
             each->addPet(std::make_shared<PetSchema>(id, 0, kind));

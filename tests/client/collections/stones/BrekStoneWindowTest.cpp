@@ -40,7 +40,7 @@ protected:
         client.frames(3);
         return *window;
     }
-    // On both sides.
+    // Brings the stone to that level on both sides.
     void reach(int32_t stone, int32_t level, uint32_t endTime = 0) {
         for (TeamInfo* each : bothSides(player)) each->collection.AddCollected(stone, level, endTime);
     }

@@ -23,7 +23,7 @@ protected:
     PlayedField play{"WolfMeadow"};
     MinimapWidget& minimap = *play.ui().mainMenuWindow()->minimap.get();
 
-    // Those that are seen, in the order in which they lie over each other.
+    // The marks that are seen, in the order in which they lie over each other.
     std::vector<MinimapMark*> marks(MarkType type) const {
         auto all = minimap.iconPivot->object()->allInTree<MinimapMark>();
         std::erase_if(all, [&](const MinimapMark* each) { return each->markType != type; });
@@ -32,7 +32,7 @@ protected:
     Vector3 placeOf(const Vector3& pos) const {
         return minimap.fieldData()->calcMinimapPosition(pos, minimap.mapScale());
     }
-    // One with a gate for each place of the map, and a tower.
+    // A field with a gate for each place of the map, and a tower.
     const FieldData& fieldWith(const std::vector<Vector3>& gates) {
         FieldData& field = fields_.emplace_back();
         field.id = "WolfMeadow";

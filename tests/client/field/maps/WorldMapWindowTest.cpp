@@ -37,7 +37,7 @@ protected:
         play.client.frames(2);
         return *WindowManager::get<WorldMapWindow>(false);
     }
-    // As a player who touches that field on the world's map.
+    // Touches that field on the world's map.
     void choose(const char* field) {
         region.minimap->Close(); // the world lies below
         world.Select(field);

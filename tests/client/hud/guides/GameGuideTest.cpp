@@ -36,7 +36,7 @@ protected:
         if (mgr) mgr->object()->destroyNow();
         GameGuideMgr::Instance = nullptr;
     }
-    // As on a device that remembers this.
+    // Starts the guides anew, on a device that remembers this.
     void restart(const std::string& read) {
         stop();
         Preferences::set("GameGuideTypeKeys", read);

@@ -16,7 +16,7 @@ protected:
     PkDeathWidget& deaths = *play.ui().mainMenuWindow()->pkDeathWidget.get();
 
     bool isShown() const { return deaths.Btn_OpenDetail->object()->active(); }
-    // So many seconds ago, here and at the server.
+    // He was killed so many seconds ago, here and at the server.
     void die(int32_t count, uint32_t ago) {
         const uint32_t time = TimeUtil::GetCurrentUSec() - ago;
         play.player.theirs().team.pkDeathCount = count;

@@ -27,7 +27,7 @@ protected:
     std::string seen;
 
     NoticeBanner() { banner.Close(); }
-    // All texts that come within that time.
+    // All texts that the banner shows within that time.
     std::string within(float seconds) {
         std::string all;
         for (int i = 0; i < seconds * 30; ++i) {

@@ -15,7 +15,7 @@
 #include "messages/friends/Friends.h"
 #include "records/guild/GuildRaidSchema.h"
 #include "state/rewards/RewardInfo.h"
-#include "tests/support/Neighbour.h"
+#include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
 
 namespace game {

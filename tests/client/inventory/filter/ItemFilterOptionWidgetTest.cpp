@@ -20,7 +20,7 @@ protected:
 
     ItemFilterOptionWidgetTest() { mine().team.Id = 7; }
 
-    // By the tab that leads to it.
+    // Opens the options by the tab that leads to them.
     ItemFilterOptionWidget& open(WidgetType purpose) {
         auto* const tab = Templates::make<ItemFilterTab>("Ui/Widgets/ItemFilterTab",
                                                          WindowManager::instance()->root->object());

@@ -104,7 +104,7 @@ protected:
         click(window->object()->getInTree<ItemFilterTab>());
         return *Scenes::find<ItemFilterOptionWidget>();
     }
-    // Until wolves have died for it.
+    // Lets the hero hunt by himself until that is so.
     bool fights(const std::function<bool()>& isOver) {
         click(WindowManager::get<AutoBattleWindow>(false)->m_btnConfirm);
         return play.client.until(isOver, 200);

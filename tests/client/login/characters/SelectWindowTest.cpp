@@ -27,7 +27,7 @@ protected:
 
     static SelectWindow& window() { return *WindowManager::get<SelectWindow>(false); }
     static SceneObject* slot(int idx) { return window().slotGrid->Objs()[idx]; }
-    // Of the places: C for a character, e for an empty one, u for one that the account may not use.
+    // What the places show: C for a character, e for an empty one, u for one that the account may not use.
     static std::string places() {
         std::string places;
         for (SceneObject* each : window().slotGrid->Objs()) {

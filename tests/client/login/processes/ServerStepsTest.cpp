@@ -52,7 +52,7 @@ protected:
                 return client.run<LogInProcess_EnterBattleState>();
         }
     }
-    // All before that one.
+    // Takes all steps before that one.
     void reach(int number) {
         for (int i = 0; i < number; ++i) {
             EXPECT_EQ(step(i), "") << i;

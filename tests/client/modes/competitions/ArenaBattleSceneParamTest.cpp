@@ -29,7 +29,7 @@ namespace {
 
 using EndBattle = NetMsg::Arena_EndBattle::Result;
 
-// In place of the interface that opens the entrances.
+// Stands in for the interface, and notes which entrances open.
 struct Entrances : Object, IMainUI {
     const Ref<IMainUI> before = std::exchange(instance, this);
     std::string opened;

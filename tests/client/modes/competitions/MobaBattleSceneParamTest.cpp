@@ -27,9 +27,9 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/subjects/contests/Presets.h"
-#include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/client/DeveloperServer.h"
+#include "tests/support/client/OtherPlayer.h"
 
 namespace game {
 namespace {

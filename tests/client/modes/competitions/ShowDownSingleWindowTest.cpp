@@ -15,9 +15,9 @@
 #include "server/Player.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/OtherPlayer.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/BattleMenuTest.h"
+#include "tests/support/client/OtherPlayer.h"
 
 namespace game {
 namespace {

@@ -10,9 +10,9 @@
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/Mailbox.h"
 #include "tests/support/Heard.h"
-#include "tests/support/OtherPlayer.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/OtherPlayer.h"
 
 namespace game {
 namespace {

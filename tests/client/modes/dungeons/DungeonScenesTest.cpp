@@ -53,7 +53,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// In place of the interface: notes which entrances open.
+// Stands in for the interface, and notes which entrances open.
 struct DungeonEntrances : Object, IMainUI {
     std::vector<BattleType> opened;
     Ref<IMainUI> before = instance;

@@ -15,10 +15,10 @@
 #include "server/Player.h"
 #include "server/subjects/SharedField.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/OtherPlayer.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
+#include "tests/support/client/OtherPlayer.h"
 
 namespace game {
 namespace {

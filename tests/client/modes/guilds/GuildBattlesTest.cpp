@@ -61,7 +61,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-// In place of the interface that opens the entrances.
+// Stands in for the interface, and notes which entrances open.
 struct Entrances : Object, IMainUI {
     std::vector<std::string> opened;
     Ref<IMainUI> before = instance;

@@ -34,9 +34,9 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/operators/Managers.h"
 #include "tests/support/Heard.h"
-#include "tests/support/OtherPlayer.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
+#include "tests/support/client/OtherPlayer.h"
 #include "tests/support/client/Told.h"
 
 namespace game {

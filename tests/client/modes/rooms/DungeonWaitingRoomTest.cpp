@@ -35,11 +35,11 @@
 #include "server/subjects/contests/ShowDownSeason.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Heard.h"
-#include "tests/support/OtherPlayer.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
+#include "tests/support/client/OtherPlayer.h"
 
 namespace game {
 namespace {
@@ -51,7 +51,7 @@ class WaitingRoom : public BattleMenuTest {
 protected:
     OtherPlayer mate{play, "Mate", "DarkWizard", 20};
 
-    // By its tile in the menu of battles and its button there.
+    // Opens the room by its tile in the menu of battles and its button there.
     DungeonWaitingRoom& open() {
         play.client.click(openBy<BossDungeonWindow>(&BattleMenu::Btn_BOSSDUNGEON).Btn_Create);
         EXPECT_TRUE(play.client.until([&] { return count() == 1; }, 3));

@@ -28,7 +28,7 @@ protected:
             outcome = e.what();
         }
     }
-    // Without real time: the clock runs on as fast as the machine can.
+    // Connects without real time: the clock runs on as fast as the machine can.
     std::string connects(const std::string& address) {
         scene->start(connect(address));
         engine.until([this] { return !outcome.empty(); }, 60);

@@ -8,8 +8,8 @@
 #include "records/team/items/ItemSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
-#include "tests/support/ServedClient.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/client/ServedClient.h"
 
 namespace game {
 namespace {

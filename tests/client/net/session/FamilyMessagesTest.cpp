@@ -5,7 +5,7 @@
 #include "client/news/IngamePushManager.h"
 #include "messages/character/Profile.h"
 #include "records/guild/AvatarGuildSchema.h"
-#include "tests/support/ServedClient.h"
+#include "tests/support/client/ServedClient.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -32,7 +32,7 @@ protected:
                          });
     }
 
-    // From then on the character's name is known.
+    // Tells the client the character's name.
     void meet(uint64_t teamId) {
         AvatarManager::Get(teamId, listener, [](const auto&...) {});
         GetAvatarGuild::Result card;

@@ -7,7 +7,7 @@
 #include "core/generic/EnumUtil.h"
 #include "messages/character/Profile.h"
 #include "records/guild/AvatarGuildSchema.h"
-#include "tests/support/ServedClient.h"
+#include "tests/support/client/ServedClient.h"
 
 namespace game {
 namespace {

@@ -30,9 +30,9 @@
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
-#include "tests/support/ServedClient.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/ServedClient.h"
 
 namespace game {
 namespace {

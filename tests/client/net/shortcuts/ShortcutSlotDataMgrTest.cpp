@@ -41,7 +41,7 @@ protected:
     PlayedField play{"WolfMeadow", "Crusader", 10};
     ShortcutSlotDataMgrTest() { play.keepPeace(); }
 
-    // On both sides, as all that follows.
+    // This and all that follows changes both sides.
     void give(const char* name, int32_t count) const {
         for (TeamInfo* const team : bothSides(play.player)) team->inventory.addMaterial(typeOf(name), count);
     }

@@ -3,8 +3,8 @@
 #include "core/time/TimeUtil.h"
 #include "messages/character/Profile.h"
 #include "records/guild/AvatarGuildSchema.h"
-#include "tests/support/ServedClient.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/client/ServedClient.h"
 
 namespace game {
 namespace {

@@ -20,9 +20,9 @@
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/units/MonsterInfo.h"
-#include "tests/support/ServedClient.h"
 #include "tests/support/battle/SeenBattle.h"
 #include "tests/support/battle/TestBattle.h"
+#include "tests/support/client/ServedClient.h"
 #include "tests/support/client/Told.h"
 
 namespace game {

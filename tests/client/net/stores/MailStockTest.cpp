@@ -4,8 +4,8 @@
 #include "client/app/modules/ModuleManager.h"
 #include "messages/base/ServerError.h"
 #include "messages/chat/Mailbox.h"
-#include "tests/support/ServedClient.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/client/ServedClient.h"
 #include "tests/support/client/Told.h"
 
 namespace game {

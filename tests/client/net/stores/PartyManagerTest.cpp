@@ -9,8 +9,8 @@
 #include "data/parameters/GameParameters.h"
 #include "messages/party/Party.h"
 #include "messages/travel/FieldChannels.h"
-#include "tests/support/ServedClient.h"
 #include "tests/support/battle/SeenBattle.h"
+#include "tests/support/client/ServedClient.h"
 #include "tests/support/client/Told.h"
 
 namespace game {

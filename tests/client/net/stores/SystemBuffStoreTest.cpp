@@ -6,8 +6,8 @@
 #include "client/net/session/Session.h"
 #include "data/field/FieldData.h"
 #include "messages/tickets/SystemBuffNotify.h"
-#include "tests/support/ServedClient.h"
 #include "tests/support/battle/SeenBattle.h"
+#include "tests/support/client/ServedClient.h"
 
 namespace game {
 namespace {

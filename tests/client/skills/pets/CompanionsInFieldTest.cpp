@@ -24,10 +24,10 @@
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/Neighbour.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Click.h"
+#include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
 
 namespace game {

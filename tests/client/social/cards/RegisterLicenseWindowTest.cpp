@@ -42,7 +42,7 @@ public:
     Permission permission = Permission::Granted;
     int32_t asked = 0; // for the permission
 
-    // All of one colour.
+    // Makes a picture of a single colour.
     void draw(const char* name, int32_t width, int32_t height, const Color& color) {
         Picture picture(width, height);
         for (int32_t x = 0; x < width; ++x) {

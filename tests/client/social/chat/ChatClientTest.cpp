@@ -19,8 +19,8 @@
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "records/guild/GuildNewsSchema.h"
 #include "server/Answers.h"
-#include "tests/support/ServedClient.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/client/ServedClient.h"
 #include "tests/support/client/Told.h"
 
 namespace game {

@@ -16,7 +16,7 @@
 #include "messages/pets/Vehicles.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "tests/support/Heard.h"
-#include "tests/support/Neighbour.h"
+#include "tests/support/client/Neighbour.h"
 
 namespace game {
 namespace {

@@ -30,8 +30,8 @@
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Heard.h"
-#include "tests/support/Neighbour.h"
 #include "tests/support/PressKey.h"
+#include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
 
 namespace game {

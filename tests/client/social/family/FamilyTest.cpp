@@ -29,10 +29,10 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/Heard.h"
-#include "tests/support/Neighbour.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Click.h"
+#include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -70,7 +70,7 @@ protected:
     std::string nameAt(Place place) {
         return openFamily().basic->panel->findIcon(place)->icon->tmp_name->text;
     }
-    // From those around him.
+    // Invites him to that place, from the list of those around.
     void inviteTo(Place place, const TestPlayer& whom) {
         click(openFamily().basic->panel->findIcon(place)->icon);
         auto& list = *WindowManager::getOverlay<InviteWindow>(false);

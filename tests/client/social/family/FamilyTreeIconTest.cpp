@@ -7,7 +7,7 @@
 #include "messages/character/Profile.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/ServedClient.h"
+#include "tests/support/client/ServedClient.h"
 
 namespace game {
 namespace {

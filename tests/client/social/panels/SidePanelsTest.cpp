@@ -21,7 +21,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
-#include "tests/support/Neighbour.h"
+#include "tests/support/client/Neighbour.h"
 
 namespace game {
 namespace {
@@ -40,7 +40,7 @@ protected:
         play.client.click(control);
         play.client.frames(30);
     }
-    // In two fields at once there is one client that is seen.
+    // Sends Ann to another field. There are two fields then, and one client that is seen.
     void travel(const char* field) {
         ann.hero.travel(field);
         GameClient::Instance = &play.player.client;

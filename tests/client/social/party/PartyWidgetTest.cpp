@@ -21,8 +21,8 @@
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Parties.h"
 #include "tests/support/Heard.h"
-#include "tests/support/Neighbour.h"
 #include "tests/support/client/Click.h"
+#include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
 
 namespace game {

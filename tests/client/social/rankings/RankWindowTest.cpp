@@ -10,7 +10,7 @@
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
-#include "tests/support/Neighbour.h"
+#include "tests/support/client/Neighbour.h"
 
 namespace game {
 namespace {

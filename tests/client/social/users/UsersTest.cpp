@@ -23,8 +23,8 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/guild/GuildMemberInfo.h"
 #include "tests/support/Heard.h"
-#include "tests/support/Neighbour.h"
 #include "tests/support/PressKey.h"
+#include "tests/support/client/Neighbour.h"
 #include "tests/support/client/TakenWays.h"
 #include "tests/support/client/Told.h"
 

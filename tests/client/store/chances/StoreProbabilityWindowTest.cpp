@@ -53,7 +53,7 @@ protected:
         rewards().Add(std::move(row));
         return *rewards().Get(id);
     }
-    // In place of what the sample game gives there.
+    // Replaces what the sample game gives there.
     static void set(const char* id, RewardPickType pickType, std::vector<Entry> entries) {
         fill(const_cast<RewardData&>(*rewards().Get(id)), pickType, std::move(entries));
     }

@@ -16,8 +16,8 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/Neighbour.h"
 #include "tests/support/PressKey.h"
+#include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
 

@@ -75,7 +75,7 @@ protected:
         }
         ADD_FAILURE() << thing;
     }
-    // On the market, from the bag of whoever plays.
+    // Offers a thing on the market, from the bag of whoever plays.
     void sell(const char* thing, const std::string& price) {
         tap(window->Tab_MyStatus);
         choose(thing);

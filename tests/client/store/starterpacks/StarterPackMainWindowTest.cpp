@@ -19,7 +19,7 @@ namespace {
 
 class StarterPacks : public TraderVisit {
 protected:
-    // As the store's windows do.
+    // Buys the pack as the store's windows do.
     StarterPackMainWindow* buy(EventRestrictType forWhom) {
         for (const auto& event : LiveEvents::all(play.game.server))
             if (event->eventType == EventDataType::StarterPack) event->restrictType = forWhom;

@@ -50,7 +50,7 @@ protected:
         BalanceDataTool::updateBalanceData(std::move(archive));
         while (tool.isUpdating()) std::this_thread::yield();
     }
-    // As they are without the cipher.
+    // The files that the tool has written, without the cipher.
     Files there() const {
         Files files;
         for (const auto& each : std::filesystem::recursive_directory_iterator(tool.extractPath())) {

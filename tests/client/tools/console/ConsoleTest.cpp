@@ -31,7 +31,7 @@ protected:
     TestConsole master;
     Console& console = master.console;
     const std::string& line() const { return console.input->text(); }
-    // As a keyboard does: the letter comes with the press, and again while it is held.
+    // Presses the key as a keyboard does: the letter comes with the press, and again while it is held.
     void pressBackQuote() {
         Input::press(Key::backQuote);
         Input::type("`");

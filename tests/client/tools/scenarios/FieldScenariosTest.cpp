@@ -32,7 +32,7 @@ protected:
         TestScenarioBase::Stop(true);
         play.client.frames(1);
     }
-    // He lies there and is asked.
+    // Kills the hero, and waits until he is asked where to get up.
     void kill() {
         DamageInfo hit;
         play.there().dead(hit, nullptr);

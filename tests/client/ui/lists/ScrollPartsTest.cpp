@@ -73,7 +73,7 @@ TEST(GridHelper, GivesAllChildrenBack) {
     GridHelper::poolResource = destroy;
 }
 
-// Those that begin with a letter.
+// Leaves the texts that begin with a letter.
 class BeginsWith : public ISmartListViewFilter<std::string> {
 public:
     char letter = 'a';

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Its data is its height.
+// A row whose data is its height.
 class TallRow : public Component, public SmartGridEx::ILayoutItem {
 public:
     inline static int measured = 0;

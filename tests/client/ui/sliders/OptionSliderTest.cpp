@@ -29,7 +29,7 @@ amount: OptionSlider, Image
         slider = Templates::make("Ui/Amount", engine.canvas())->get<OptionSlider>();
         slider->onValueChanged = [this](int64_t value) { reported.push_back(value); };
     }
-    // To a share of the way, 0 to 1.
+    // Drags the handle to a share of the way, 0 to 1.
     void drag(float share) {
         const Rect& way = Rect::of(*slider->slider->object());
         const Vector2 to(way.min().x + share * way.size().x, way.center().y);

@@ -57,7 +57,7 @@ public:
                   std::move(isValid));
         client.frames(1);
     }
-    // Those that the player sees; the selected one in brackets.
+    // The tabs that the player sees; the selected one in brackets.
     std::string tabs() const {
         std::string texts;
         for (const auto* tab : bar->object()->allInTree<TabMenu>()) {

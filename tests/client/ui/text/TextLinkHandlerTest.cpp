@@ -35,7 +35,7 @@ public:
         label = line->add<Label>();
         addTextLinkHandler(*label);
     }
-    // So many letters from the left.
+    // The place behind so many letters from the left.
     Vector2 letter(float number) const {
         const Rect& rect = Rect::of(*label->object());
         const float width = label->preferredWidth() / static_cast<float>(label->lines().plain().size());

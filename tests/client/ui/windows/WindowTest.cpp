@@ -7,7 +7,7 @@
 #include "messages/base/ServerError.h"
 #include "messages/inventory/Equipment.h"
 #include "records/team/items/ItemSchema.h"
-#include "tests/support/ServedClient.h"
+#include "tests/support/client/ServedClient.h"
 #include "tests/support/client/Told.h"
 
 namespace game {

@@ -40,7 +40,7 @@ protected:
         for (TeamInfo* each : bothSides(player)) each->team.gold = 1'000'000;
         giveStack("StrengthenStone_Weapon_01", 200);
     }
-    // On both sides.
+    // Changes the item on both sides.
     void change(uint64_t id, const std::function<void(ItemSchema&)>& how) {
         for (TeamInfo* each : bothSides(player)) how(*each->findItem(id));
     }
@@ -48,7 +48,7 @@ protected:
         hub = WindowManager::open<ItemTotalWorkWindow>(false, {}, page);
         client.frames(2);
     }
-    // As a player does who looks at the stack.
+    // Uses the stack as a player does who looks at it.
     void use(const std::shared_ptr<MaterialSchema>& stack) {
         auto& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
                                                            WindowManager::instance()->root->object());
@@ -239,7 +239,7 @@ class MultiStrengthening : public ItemTotalWorkWindowTest {
 protected:
     ItemMultiStrengthenResultWindow* run = nullptr;
 
-    // To the level, with all that the stone is for.
+    // Begins to strengthen, up to that level, all that the stone is for.
     void begin(int32_t level) {
         open(ItemTotalWorkType::MultiStrengthen);
         const ItemMultiStrengthenWindow& page = *hub->wndMultiStrengthen;

@@ -65,7 +65,7 @@ protected:
         window->grid->Show(true);
         client.frames(2);
     }
-    // Each thing with its number and mark: "WornSword_C+ OakWood*7+".
+    // What a grid shows, each thing with its number and mark: "WornSword_C+ OakWood*7+".
     static std::string thingsIn(const SmartGrid& grid) {
         std::string all;
         for (const SceneObject* each : grid.Objs()) {

@@ -47,7 +47,7 @@ protected:
     void setLevel(uint8_t level) const {
         for (TeamInfo* each : bothSides(player)) each->findItem(9)->strengthen = level;
     }
-    // As a player does who looks at the sword.
+    // Opens the window as a player does who looks at the sword.
     void open() {
         auto& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
                                                            WindowManager::instance()->root->object());

@@ -25,7 +25,7 @@ protected:
     ContentsButtonTest() {
         client.canvas()->add<Component>()->start(ModuleManager::AddModule<ContentsUnlockStore>());
     }
-    // With all that a button may have.
+    // Makes a button with all parts that one may have.
     ContentsButton& make(ContentType content) {
         SceneObject* const object = SceneObject::create("content", client.canvas());
         object->setActive(false);

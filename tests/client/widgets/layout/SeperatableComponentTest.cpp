@@ -9,7 +9,7 @@ namespace {
 
 class Seperatable : public testing::Test {
 protected:
-    // With an element of 40 x 20 in its upper left corner.
+    // Makes the owner with an element of 40 x 20 in its upper left corner.
     Seperatable() {
         owner->add<SeperatableComponent>();
         Rect::of(*owner).place("left 100 top 100 width 200 height 100");

@@ -33,7 +33,7 @@ protected:
     PlayedField play{"WolfMeadow", "Crusader", 10};
     QuestTotalInfo& log = play.player.team->quest;
 
-    // Both sides have only these.
+    // Gives both sides these quests alone.
     void hasQuests(const std::vector<int32_t>& ids) {
         for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
             each->quests.clear();

@@ -65,7 +65,7 @@ protected:
             spawner.update();
         }
     }
-    // Those that are to be seen, wherever they hang.
+    // The effects that are to be seen, wherever they hang.
     static std::vector<SceneObject*> shown() {
         std::vector<SceneObject*> all;
         for (const auto* each : Scenes::all<BattleResource>()) all.push_back(each->object());

@@ -20,7 +20,7 @@ protected:
 
     void get(const std::shared_ptr<ItemSchema>& item) { ui.popUpGetItem({.item = item}); }
     void tell(int32_t number) { ui.popUpMessage(TexturePath("ui/x/Gift"), toText(number)); }
-    // Those that are shown, from the foot of the ladder.
+    // The things that are shown, from the foot of the ladder.
     std::string shown() const {
         std::map<float, std::string> byHeight;
         for (auto* const each : ui.getItemPopupController->object()->allInTree<GetItemPopUp>()) {

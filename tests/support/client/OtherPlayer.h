@@ -3,8 +3,8 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/rooms/DungeonRoomStart.h"
 #include "messages/skills/Areas.h"
-#include "tests/support/SeenAgain.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/client/SeenAgain.h"
 
 namespace game {
 

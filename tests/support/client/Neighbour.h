@@ -1,8 +1,8 @@
 #pragma once
 
 #include "server/Player.h"
-#include "tests/support/SeenAgain.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/client/SeenAgain.h"
 
 namespace game {
 
