@@ -109,7 +109,11 @@ void DungeonWaitingRoom::comeBack() {
                                                         reply.isAutoStart);
         room->ShowFull(false);
     };
-    NetMsgExtension::Request(request, NetMsgExtension::OnResult<DungeonQueue_Enqueue>(answered));
+    const auto failed = [room = Ref(room), id = request.roomId](const ReqError& error) {
+        const bool hasLostLine = !error.serverError;
+        if (room && hasLostLine && room->roomId_ == 0) room->roomId_ = id; // for when he is back
+    };
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<DungeonQueue_Enqueue>(answered), failed);
 }
 
 void DungeonWaitingRoom::ShowFull(bool isFull) {
