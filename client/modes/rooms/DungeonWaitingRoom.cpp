@@ -70,6 +70,7 @@ void DungeonWaitingRoom::Show(bool show) {
     if (show) {
         members_.clear();
         seats_.assign(places(), nullptr);
+        optionsAsked_ = 0;
         SetStartingState(StartingState::None);
         if (GameClient::Instance) GameClient::Instance->addReceiveFilter(this);
     } else {
@@ -150,6 +151,7 @@ void DungeonWaitingRoom::enter(const Member& member) {
 }
 
 void DungeonWaitingRoom::onMembersChanged(uint64_t masterId) {
+    if (masterId_ != masterId) optionsAsked_ = 0;
     masterId_ = masterId;
     Invalidate();
     PlayNoticeAni();
@@ -216,6 +218,7 @@ void DungeonWaitingRoom::OnMsg(const NetMsgResult& message) {
     } else if (dynamic_cast<const DungeonRoomBan::Notify*>(&message)) {
         onRemoved();
     } else if (const auto* const option = dynamic_cast<const DungeonRoomChangeOption::Notify*>(&message)) {
+        if (optionsAsked_ > 0 && --optionsAsked_ > 0) return; // he has chosen again meanwhile
         Set(roomId_, std::string(fieldId_), option->isPublic, option->isAutoStart);
     }
 }
@@ -265,6 +268,7 @@ void DungeonWaitingRoom::changeOption(TabMenu& tab, bool& option) {
     DungeonRoomChangeOption request;
     request.isPublic = isPublic_;
     request.isAutoStart = isAutoStart_;
+    ++optionsAsked_;
     NetMsgExtension::Request(request);
 }
 
