@@ -37,6 +37,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Click.h"
@@ -311,7 +312,7 @@ TEST_F(GuildFights, ShowADungeonThatIsOpenWhateverTheAnswer) {
 }
 
 TEST_F(GuildFights, ShowWhichRaidsAreOver) {
-    auto& fields = const_cast<FieldTable*>(Data::FieldTable())->guildRaids.edit();
+    auto& fields = changeable(*Data::FieldTable()).guildRaids.edit();
     const auto second = std::make_shared<GuildRaidData>();
     second->id = "GuildCellar";
     fields.push_back(second);
@@ -392,7 +393,7 @@ TEST_F(GuildFights, BearEmptyRepliesAndRefusals) {
 
 TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     join(mate, "Night Watch");
-    auto& rules = const_cast<GameParameters*>(Data::GameParameters())->guildPvP;
+    auto& rules = changeable(*Data::GameParameters()).guildPvP;
     const auto before = rules;
     BattleMenu::Open<GuildPvPWindow>();
     play.client.frames(10);

@@ -15,6 +15,7 @@
 #include "data/rewards/RewardPoint.h"
 #include "records/competition/RankSchema.h"
 #include "records/guild/AvatarGuildSchema.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {
@@ -39,7 +40,7 @@ TEST(ModeWidgets, ShowRewardsWithoutTheirGroups) {
 TEST(ModeWidgets, NameTheRanksOfARewardByTheirList) {
     const SampleData data;
     TestClient client;
-    auto& ranks = const_cast<ArenaData&>(*Data::ArenaTable()->findArenaData("normal")).rankRewards;
+    auto& ranks = changeable(*Data::ArenaTable()->findArenaData("normal")).rankRewards;
     const auto kept = ranks;
     ranks.clear();
     for (const int32_t rank : {1, 2, 10, 100}) ranks.emplace_back().rank = rank;
@@ -59,7 +60,7 @@ TEST(ModeWidgets, NameTheRanksOfARewardByTheirList) {
 TEST(ModeWidgets, PromiseTheRewardOfTheNextFloor) {
     const SampleData data;
     TestClient client;
-    auto& tower = const_cast<InfTowerTable&>(*Data::GetTable<InfTowerTable>());
+    auto& tower = changeable(*Data::GetTable<InfTowerTable>());
     const auto add = [&](int32_t floor, const char* reward) {
         auto row = std::make_unique<InfTowerData>();
         row->stage = floor;

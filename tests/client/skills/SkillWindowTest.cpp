@@ -27,6 +27,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "state/skills/SkillLearning.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/Told.h"
 
@@ -190,7 +191,7 @@ TEST_F(SkillWindowTest, ANewLevelOpensSkillsInTheOpenWindow) {
 // An operator may give the first level away.
 TEST_F(SkillWindowTest, WhatCostsNoPointNeedsNone) {
     const SkillData& free = *Data::SkillTable()->GetSkill(RaceType("Crusader"), 11);
-    auto& settings = const_cast<SettingsTable&>(Data::LoadedTable<SettingsTable>());
+    auto& settings = changeable(Data::LoadedTable<SettingsTable>());
     settings.skill.edit()[0] = 0;
     settings.buildAccumedList();
     reach(3);
@@ -347,7 +348,7 @@ TEST_F(SkillWindowTest, RaisesMasteries) {
 
 // The price is that of the new step, although the button asks for as much as the next one costs.
 TEST_F(SkillWindowTest, MarksAMasteryThatIsNewToHim) {
-    const_cast<SettingsTable&>(Data::LoadedTable<SettingsTable>()).mastery.edit()[1] = 3;
+    changeable(Data::LoadedTable<SettingsTable>()).mastery.edit()[1] = 3;
     reach(10);
     SkillWindow& window = open();
     click(window.Tab_Mastery);

@@ -34,6 +34,7 @@
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/server/guilds/TwoGuilds.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
@@ -185,7 +186,7 @@ TEST_F(FightingGuilds, HaveTheirPrizeByMailWhenTheyWereAway) {
 }
 
 TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {
-    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("FlagHill"));
+    auto& field = changeable(*Data::FieldTable()->Get("FlagHill"));
     const auto goal = std::make_shared<NpcPointData>();
     goal->npcType = NpcType::FlagGoalArea;
     goal->pos = field.getCenterPos().pos + Vector3(0, 0, 6);

@@ -18,6 +18,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
@@ -147,7 +148,7 @@ TEST_F(ShortcutSlotDataMgrTest, OneThingOfAGroupIsUsedByItself) {
 }
 
 TEST_F(ShortcutSlotDataMgrTest, DrinksBelowWhatThePlayerHasChosen) {
-    auto& field = const_cast<FieldData&>(play.hero().world.fieldData);
+    auto& field = changeable(play.hero().world.fieldData);
     const auto monsters = field.spawns; // some still walk about
     field.setSpawns({});                // as where players fight each other
     TeamInfo& mine = *play.player.team;
@@ -262,10 +263,9 @@ TEST_F(ShortcutSlotDataMgrTest, TeaHelpsTheTired) {
 }
 
 TEST_F(ShortcutSlotDataMgrTest, ADayMayAllowOnlySomeCupsOfTea) {
-    addRow(const_cast<ContentsUnlockTable&>(Data::LoadedTable<ContentsUnlockTable>()),
-           ContentType::FatiguePotion)
-        .defaultTickets = 1;
-    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).fatiguePotionCooltime = 0;
+    addRow(changeable(Data::LoadedTable<ContentsUnlockTable>()), ContentType::FatiguePotion).defaultTickets =
+        1;
+    changeable(Data::LoadedTable<GameParameters>()).fatiguePotionCooltime = 0;
     give("HerbTea", 5);
     for (TeamInfo* const team : bothSides(play.player)) team->team.resrcFatigue = 5000;
     UseItem tea;

@@ -22,6 +22,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/PressKey.h"
@@ -264,8 +265,7 @@ TEST(Strengthening, PricesAndChancesFollowWhatHappensMeanwhile) {
 
 // At this level the guard changes no chance, though a failure can do harm.
 TEST_F(ItemStrengthenWindowTest, AGuardThatCannotHelpHidesNoWarning) {
-    auto& step = const_cast<ItemStrengthenData::UpgradeData&>(
-        *Data::ItemStrengthenTable()->GetUpgradeData(15, *sword->data()));
+    auto& step = changeable(*Data::ItemStrengthenTable()->GetUpgradeData(15, *sword->data()));
     const auto before = step;
     step.damageProbOnGuard = step.damageProb;
     step.downProbOnGuard = step.downProb;
