@@ -35,7 +35,7 @@ public:
     static Routine SubscribeAsync(std::vector<std::string> topicTags); // one after the other
     static Routine UnsubscribeAsync(std::vector<std::string> topicTags);
     static Task<std::string> GetTokenAsync(); // by which this device is known; empty for none
-    static Routine DeleteTokenAsync();
+    static Routine DeleteTokenAsync(std::function<void()> deleted = {}); // called if the service has done it
     static Routine RequestPermissionAsync();
 
     // For developers and testers.
