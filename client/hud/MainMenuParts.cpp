@@ -32,7 +32,7 @@ void MainMenuWindow::showPartsFor(BattleType type) {
            {GuildPvP, ShowDown_Single, GlobalField, CastleBattle, Moba, GlobalMoba, ShowDown_SingleBounty});
     // Heroes are ready-made there, and wear nothing else.
     hideIn(tabInventory, {Moba, GlobalMoba, ShowDown_SingleBounty});
-    hideIn(equipItemAlerts.object(), {Moba, GlobalMoba, ShowDown_SingleBounty});
+    hideIn(equipItemAlerts.object(), {Arena, Moba, GlobalMoba, ShowDown_SingleBounty}); // nor in most duels
     for (const auto& tab : {tabBattleMenu, tabNews}) {
         hideIn(tab,
                {GuildPvP, InfTowerDungeon, ResourceDungeon, BossDungeon, NormalDungeon, DailyDungeon,

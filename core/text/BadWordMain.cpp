@@ -172,7 +172,7 @@ bool BadWordMain::checkSpcharWord(std::string_view srcString) {
 // of Korean syllables: two names would look alike.
 static bool isHidden(char16_t unit) {
     constexpr std::pair<char16_t, char16_t> hidden[] = {
-        {0, 0x1F},        {0x7F, 0x9F},     {0xAD, 0xAD},     {0x34F, 0x34F},   {0x61C, 0x61C},
+        {0, 0x1F},        {0x7F, 0x9F},     {0xAD, 0xAD},     {0x300, 0x36F},   {0x61C, 0x61C},
         {0x1100, 0x11FF}, {0x17B4, 0x17B5}, {0x180B, 0x180F}, {0x200B, 0x200F}, {0x202A, 0x202E},
         {0x2060, 0x206F}, {0x2800, 0x2800}, {0x3099, 0x309A}, {0x3164, 0x3164}, {0xA960, 0xA97F},
         {0xD7B0, 0xD7FF}, {0xDB40, 0xDB43}, {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0xFFA0, 0xFFA0},
@@ -182,12 +182,13 @@ static bool isHidden(char16_t unit) {
            });
 }
 
-// Letters of other scripts look like Latin ones: beside those they make somebody else's name.
+// Letters and signs of other scripts look like Latin ones: beside those they make somebody else's name.
 static bool imitatesLatin(const std::u16string& text) {
     constexpr std::pair<char16_t, char16_t> lookalikes[] = {
         {0x250, 0x52F},   {0x531, 0x58F},   {0x10A0, 0x10FF}, {0x13A0, 0x13FF}, {0x1C80, 0x1CBF},
         {0x1D00, 0x1DBF}, {0x1F00, 0x1FFF}, {0x2100, 0x218F}, {0x2C00, 0x2DFF}, {0xA4D0, 0xA4FF},
-        {0xA640, 0xA7FF}, {0xAB30, 0xABBF}, {0xD800, 0xDFFF}, {0xFF21, 0xFF5A}};
+        {0xA640, 0xA7FF}, {0xAB30, 0xABBF}, {0xD800, 0xDFFF}, {0xFF21, 0xFF5A}, {0x1C0, 0x1C3},
+        {0x2010, 0x2011}, {0x2024, 0x2024}};
     const auto isLatin = [](char16_t unit) { return (unit | 0x20) >= u'a' && (unit | 0x20) <= u'z'; };
     return std::ranges::any_of(text, isLatin) && std::ranges::any_of(text, [&](char16_t unit) {
                return std::ranges::any_of(lookalikes, [unit](const auto& range) {
@@ -209,8 +210,34 @@ bool BadWordMain::isValidTeamname(std::string_view name, Text& filtered) const {
            text.find(u"  ") == text.npos && !checkSpcharWord(name) && !readsAsValues(name);
 }
 
+// Fonts draw these Latin letters, as looksOf has them, with the same lines as the Cyrillic ones, the Greek
+// ones, and Armenian ones and signs of numbers.
+static constexpr std::u16string_view latin =
+    u"ABCEHlJKMOPSTXYacehijopqsvwxyl"
+    u"ABEZHlKMNOPTYXoCMJcj"
+    u"OUounhglVXLCDMivxlcdm";
+static constexpr std::u16string_view others =
+    u"АВСЕНІЈКМОРЅТХҮасеһіјорԛѕѵԝхуӏ"
+    u"ΑΒΕΖΗΙΚΜΝΟΡΤΥΧοϹϺͿϲϳ"
+    u"ՕՍօսոհɡⅠⅤⅩⅬⅭⅮⅯⅰⅴⅹⅼⅽⅾⅿ";
+static_assert(latin.size() == others.size());
+
+static std::string exchange(std::string_view name, std::u16string_view from, std::u16string_view to) {
+    std::u16string text = toUtf16(name);
+    for (char16_t& unit : text) {
+        if (const std::size_t at = from.find(unit); at != from.npos) unit = to[at];
+    }
+    return toUtf8(text);
+}
+
 std::string BadWordMain::looksOf(std::string_view name) {
-    return replaceAll(replaceAll(name, "I", "l"), "0", "O");
+    const std::string looks = replaceAll(replaceAll(name, "I", "l"), "0", "O");
+    const bool isAscii = std::ranges::all_of(looks, [](char each) { return (each & 0x80) == 0; });
+    return isAscii ? looks : exchange(looks, others, latin);
+}
+
+std::string BadWordMain::inCyrillic(std::string_view looks) {
+    return exchange(looks, latin, others);
 }
 
 } // namespace game

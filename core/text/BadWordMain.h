@@ -71,8 +71,11 @@ public:
     // them, none that HTML must escape, and no bad word. `filtered` gets that word, absent when there is
     // none.
     bool isValidTeamname(std::string_view name, Text& filtered) const;
-    // The same text for names that nobody can tell apart where they are drawn: "Ian" and "lan".
+    // The same text for names that nobody can tell apart where they are drawn: "Ian" and "lan",
+    // or one in Latin and one in Cyrillic letters.
     static std::string looksOf(std::string_view name);
+    // The Cyrillic name that looks like that, if there is one.
+    static std::string inCyrillic(std::string_view looks);
 
 private:
     BadWordUnit& AddChildNode(BadWordUnit& parent, char16_t character);

@@ -149,17 +149,18 @@ std::shared_ptr<TeamInfo> Accounts::character(uint64_t teamId) {
 
 std::shared_ptr<TeamInfo> Accounts::character(const Text& name) {
     return named([&](const std::string& known) { return equalsIgnoreCase(known, name.get()); },
-                 "SELECT account FROM characters WHERE name = ? COLLATE NOCASE", name.get());
+                 "SELECT account FROM characters WHERE name = ? COLLATE NOCASE", {name.get()});
 }
 std::shared_ptr<TeamInfo> Accounts::lookalike(const Text& name) {
     const std::string looks = BadWordMain::looksOf(name.get());
     return named([&](const std::string& known) { return BadWordMain::looksOf(known) == looks; },
                  "SELECT account FROM characters WHERE replace(replace(name, 'I', 'l'), '0', 'O') = ?",
-                 looks);
+                 {looks, BadWordMain::inCyrillic(looks)});
 }
 
 // Accounts in use are searched first, because a character may have a new name that is not saved yet.
-std::shared_ptr<TeamInfo> Accounts::named(const IsName& isIt, const char* saved, const std::string& name) {
+std::shared_ptr<TeamInfo> Accounts::named(const IsName& isIt, const char* saved,
+                                          const std::vector<std::string>& names) {
     const auto among = [&](const Account& account) -> std::shared_ptr<TeamInfo> {
         const auto found =
             std::ranges::find_if(account.teams, [&](const auto& team) { return isIt(team->Name().get()); });
@@ -171,9 +172,11 @@ std::shared_ptr<TeamInfo> Accounts::named(const IsName& isIt, const char* saved,
         account->hasChanged = true;
         return found;
     }
-    for (const auto& [id] : database().select<uint64_t>(saved, name)) {
-        const auto account = used_.contains(id) ? nullptr : find(id);
-        if (const auto found = account ? among(*account) : nullptr) return found;
+    for (const std::string& name : names) {
+        for (const auto& [id] : database().select<uint64_t>(saved, name)) {
+            const auto account = used_.contains(id) ? nullptr : find(id);
+            if (const auto found = account ? among(*account) : nullptr) return found;
+        }
     }
     return nullptr;
 }

@@ -67,7 +67,8 @@ private:
     void mend(const std::string& reason, bool opens);
     void read(Account& account);
     using IsName = std::function<bool(const std::string& name)>;
-    std::shared_ptr<TeamInfo> named(const IsName& isIt, const char* saved, const std::string& name);
+    std::shared_ptr<TeamInfo> named(const IsName& isIt, const char* saved,
+                                    const std::vector<std::string>& names);
     void readStates(uint64_t account, const std::function<States&(uint64_t teamId)>& statesOf);
     using Test = std::function<bool(const Account&)>;
     void write(const Test& isDue, bool waits);

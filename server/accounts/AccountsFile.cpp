@@ -125,8 +125,8 @@ void Accounts::openFile() {
     const bool isNew = database->select<int32_t>("SELECT 1 FROM sqlite_master").empty();
     if (isNew) makeTables(*database);
     if (!isOfThisVersion(*database)) throw FormatException("its records are of another version");
-    // As BadWordMain::looksOf says. Files of earlier servers lack it, and go on without it when the disk is
-    // full.
+    // As BadWordMain::looksOf says of letters in one script. Files of earlier servers lack it, and go on
+    // without it when the disk is full.
     FrameLoop::guarded("the names that look alike", [&] {
         database->run(
             "CREATE INDEX IF NOT EXISTS looks ON characters(replace(replace(name, 'I', 'l'), '0', 'O'))");

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <functional>
 #include <map>
-#include <ranges>
 
 #include "server/accounts/SavedStates.h"
 #include "server/subjects/SentThings.h"
@@ -99,7 +98,7 @@ Market& marketOf(States& states, Database& accounts, const char* where) {
 
 // Takes what was sold since from what the character had on that day. Materials that were not in the bag were
 // in the storage or on the market, or it has bought them since, and came to the bag before they were sold.
-void takeSold(TeamInfo& team, const Sold& sold, Offers& offered, Offers& bought) {
+void takeSold(TeamInfo& team, const Sold& sold, const std::vector<Offers*>& waiting) {
     Inventory& bag = team.inventory;
     for (const auto& [id, thing] : sold) {
         if (thing->itemUid != 0) {
@@ -124,14 +123,13 @@ void takeSold(TeamInfo& team, const Sold& sold, Offers& offered, Offers& bought)
             if (taken < row.count) bag.addMaterial(type, row.count - taken);
             return true;
         };
-        std::erase_if(offered, isTaken);
-        std::erase_if(bought, isTaken);
+        for (Offers* const each : waiting) std::erase_if(*each, isTaken);
     }
 }
 
 // Takes what it has paid others from what it had on that day. The crystals that are missing then it has paid
 // with the price of what was sold, which it will collect again: that becomes less.
-void takePaid(TeamInfo& team, const Trades& since, const std::vector<Offers>& waiting) {
+void takePaid(TeamInfo& team, const Trades& since, const std::vector<Offers*>& waiting) {
     team.team.gold = std::max<int64_t>(team.team.gold - since.presents.gold, 0);
     int64_t paid = since.presents.crystals;
     for (const auto& each : since.bought) paid += each->row->price;
@@ -142,8 +140,9 @@ void takePaid(TeamInfo& team, const Trades& since, const std::vector<Offers>& wa
     };
     take(team.team.characterCrystal);
     for (const auto& [offer, row] : since.sold) take(row->price);
-    for (const auto& each : waiting | std::views::join) {
-        if (ExchangeState{each->row->state} == ExchangeState::SOLD_OUT) take(each->row->price);
+    for (const Offers* const all : waiting) {
+        for (const auto& each : *all)
+            if (ExchangeState{each->row->state} == ExchangeState::SOLD_OUT) take(each->row->price);
     }
 }
 
@@ -166,10 +165,12 @@ void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
             offered.push_back(each);
     }
     std::erase_if(bought, [&](const auto& each) { return since.isGone(each, each->row->saleEndTime); });
+    std::erase_if(over.offers.edit(), isGone);
     change(accounts, id, [&](TeamInfo& team) {
+        const std::vector waiting{&offered, &over.offers.edit(), &bought};
         for (const uint64_t item : since.sent) removeItem(team, item);
-        takeSold(team, fromBag, offered, bought);
-        takePaid(team, since, {offered, *over.offers});
+        takeSold(team, fromBag, waiting);
+        takePaid(team, since, waiting);
     });
 
     // What is on the market now
@@ -181,7 +182,6 @@ void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
     now.save(true, States::into(accounts, 0, 0));
 
     // What waits for it there
-    std::erase_if(over.offers.edit(), isGone);
     over.offers.edit().insert(over.offers->end(), bought.begin(), bought.end());
     saved.write(subject, over);
 }

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "core/text/BadWordMain.h"
+#include "core/text/ChatText.h"
 #include "core/text/TextUtil.h"
 #include "core/text/Utf16.h"
 #include "data/field/FieldTable.h"
@@ -41,9 +42,10 @@ void checkTitle(Player& player, const std::string& title) {
     constexpr int32_t most = 30;
     Operators::needVoice(player);
     const bool isShort = !trim(title).empty() && utf16Length(title) <= most;
-    require(
-        isShort && !BadWordMain::checkSpcharWord(title) && !player.server.badWords().checkBadWordNew(title),
-        "match.badtitle");
+    const bool isOneLine = ChatText::plain(title) == title; // or it lies over other rooms in their list
+    require(isShort && isOneLine && !BadWordMain::checkSpcharWord(title) &&
+                !player.server.badWords().checkBadWordNew(title),
+            "match.badtitle");
 }
 void checkPassword(const std::string& password) {
     constexpr int32_t most = 30;

@@ -4,6 +4,7 @@
 #include "battle/params/DungeonKinds.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "battle/world/WalkablePath.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
@@ -80,10 +81,13 @@ public:
         const SpawnPointData* const start = walker ? battle().rules.pointOf(*walker) : nullptr;
         if (!start || !isFighting() || walker->IsDead() || walker->isMoving() || !walker->isIdle(false))
             return;
+        constexpr float inHisWay = 6; // metres
         if (passed_ >= start->pathPoints.size()) return;
+        if (walker->world.monsterList().getNearestEnemy(*walker, inHisWay, {})) return;
         const Vector3 goal = start->pos->ToVector3() + start->pathPoints[passed_].ToVector3();
         if (MathHelper::IsFarFrom(walker->getPos(), goal, 2)) {
-            walker->selectMoveToTarget(SkillTarget(goal), 1, nullptr);
+            const NavPath path = walkablePath(walker->world, walker->getPos(), goal);
+            walker->selectMoveToTarget(SkillTarget(goal), 1, &path);
         } else {
             ++passed_;
         }

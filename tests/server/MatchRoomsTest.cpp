@@ -80,9 +80,11 @@ protected:
 };
 
 TEST_F(MatchRoomsTest, AreOpenedByTheRules) {
-    auto longTitle = room(ContentType::Battle_Arena, "DuelRing"), noTitle = longTitle, guilds = longTitle;
+    auto longTitle = room(ContentType::Battle_Arena, "DuelRing"), noTitle = longTitle, highTitle = longTitle,
+         guilds = longTitle;
     longTitle.title = std::string(31, 'a');
     noTitle.title = "  ";
+    highTitle.title = "a\n\n\nb";
     guilds.contentType = ContentType::Battle_GlobalMoba;
     guilds.fieldId = "HighTowers";
     auto endless = room(ContentType::Battle_Moba, "TwinTowers"), cheap = endless;
@@ -100,6 +102,7 @@ TEST_F(MatchRoomsTest, AreOpenedByTheRules) {
         {guilds, "match.notmanager"},
         {longTitle, "match.badtitle"},
         {noTitle, "match.badtitle"},
+        {highTitle, "match.badtitle"},
         {secret, "match.badpassword"},
         {endless, "match.badrules"},
         {cheap, "match.badrules"}};

@@ -270,23 +270,16 @@ bool HeroController::hasSelectedSkill(const Monster& monster) const {
 
 // --- His vehicle ---
 
-// The last time that a hero has mounted by himself, as his controller counts it.
-static struct {
-    const HeroController* whose = nullptr;
-    float at = 0;
-} lastMount;
-
 // Whoever fights with players is thrown off again at once. He walks for a moment before he tries it again.
 void HeroController::rideOnLongWays(Monster& hero) {
-    constexpr float pause = 5; // seconds
+    mountPause_ -= BattleTime::deltaTime();
     const bool mayRide = !behaviour_ || behaviour_->canRideVehicle();
     if (!mayRide || !hero.isMovingToTarget() || hero.mainTarget()) return;
     if (hero.isRiding() || hero.isInBattle()) return;
     if (hero.getRemainDist() <= Data::BattleParameter()->autoVehicleDist) return;
-    const float since = lastMount.whose == this ? notPausedElapsed_ - lastMount.at : pause;
-    if (since >= 0 && since < pause) return;
+    if (mountPause_ > 0) return;
     rideVehicle(true);
-    if (hero.isRiding()) lastMount = {this, notPausedElapsed_};
+    if (hero.isRiding()) mountPause_ = 5;
 }
 
 void HeroController::rideVehicle(bool shouldRide) {

@@ -133,6 +133,7 @@ private:
     int64_t activeSkillPossibleTick_ = 0;
     float behaviourUpdateDelay_ = 1, notPausedElapsed_ = 0; // seconds
     float moveDirElapsed_ = 1;                              // since the stick turned
+    float mountPause_ = 0;                                  // until he mounts by himself again
     int8_t moveDirIdx_ = -1;
 
     Choice choice_;

@@ -1,6 +1,7 @@
 #include "client/battle/control/PeaceWait.h"
 
 #include "battle/monsters/Monster.h"
+#include "client/battle/control/HeroController.h"
 #include "client/net/session/CurrentBattle.h"
 #include "engine/loop/FrameLoop.h"
 
@@ -10,7 +11,9 @@ bool PeaceWait::isOver() {
     if (CurrentBattle::getFieldData() && !CurrentBattle::isInField()) return false;
     Monster* const hero = CurrentBattle::hero();
     const Monster* const target = hero ? hero->mainTarget() : nullptr;
-    if (target && hero->isEnemy(target)) peaceFrom_ = FrameLoop::time() + 3;
+    const HeroController* const control = HeroController::current();
+    const bool hunts = control && control->AutoAction == HeroController::AutoActionType::Battle;
+    if (hunts || (target && hero->isEnemy(target))) peaceFrom_ = FrameLoop::time() + 3;
     return FrameLoop::time() >= peaceFrom_;
 }
 

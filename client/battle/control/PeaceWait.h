@@ -3,7 +3,7 @@
 namespace game {
 
 // For what comes by itself and wants to be read, as advice and offers do: it waits while the hero has an
-// enemy and for a moment after that, as the next one may be near, and where a clock runs.
+// enemy or hunts by himself, for a moment after that, as the next one may be near, and where a clock runs.
 class PeaceWait {
 public:
     bool isOver(); // to be asked in each frame

@@ -103,8 +103,10 @@ void BattleSceneParam::onEntityRemoved(Entity& entity) {
 // --- Quests ---
 
 void BattleSceneParam::onQuestActionStart(Monster&, SkillUseHandler&) {
-    if (HeroController* const hero = HeroController::current())
-        hero->setAutoAction(HeroController::AutoActionType::Battle);
+    HeroController* const hero = HeroController::current();
+    if (!hero) return;
+    hero->ClearAutoBattleMonsterSpawns(); // the player may have hunted others before
+    hero->setAutoAction(HeroController::AutoActionType::Battle);
 }
 void BattleSceneParam::onQuestActionStop(Monster*, SkillUseHandler&, bool) {
     if (HeroController* const hero = HeroController::current()) hero->ResetAutoAction();

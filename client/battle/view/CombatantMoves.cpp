@@ -119,6 +119,7 @@ bool Combatant::processMove(Monster& monster, float step) {
     }
     place(Vector3::Lerp(pos_, to, 0.2f));
     pos_ = to;
+    stopPos_ = monster.getPos(); // an order without a way ends its walk, and nobody tells of that
     return path.isArrived(pathIdx);
 }
 

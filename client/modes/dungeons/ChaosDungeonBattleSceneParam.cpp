@@ -10,6 +10,7 @@
 #include "client/net/session/Session.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Ask.h"
+#include "client/ui/windows/IMainUI.h"
 #include "core/ids/Uid.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
@@ -54,6 +55,20 @@ void ChaosDungeonBattleSceneParam::onMonsterDie(Monster& monster, uint64_t) {
     if (worldProxy() && worldProxy()->isHero(&monster))
         Logger::Info(format("ChaosDungeonBattleSceneParam.onMonsterDie {0}", monster.getUid()));
     onHeroDied(monster, DeathPopUp::DungeonDie);
+}
+
+// A crowd gives more experience, which the hero's states tell.
+static void showCrowd(Entity& entity) {
+    const Monster* const monster = entity.asMonster();
+    if (monster && monster->isPlayer() && IMainUI::instance) IMainUI::instance->invalidateHero();
+}
+void ChaosDungeonBattleSceneParam::onEntityAdded(Entity& entity) {
+    BattleSceneParam::onEntityAdded(entity);
+    showCrowd(entity);
+}
+void ChaosDungeonBattleSceneParam::onEntityRemoved(Entity& entity) {
+    BattleSceneParam::onEntityRemoved(entity);
+    showCrowd(entity);
 }
 
 void ChaosDungeonBattleSceneParam::save(FieldData& data) const {

@@ -21,6 +21,8 @@ public:
     Routine initTest(std::string fieldId) override;
     void doInit() override;
     void onMonsterDie(Monster& monster, uint64_t killerId) override;
+    void onEntityAdded(Entity& entity) override;
+    void onEntityRemoved(Entity& entity) override;
     void save(FieldData& data) const override;
     COMPONENT
 

@@ -1,6 +1,7 @@
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 
 #include <algorithm>
+#include <set>
 #include <utility>
 
 #include "client/hud/MainUI.h"
@@ -20,6 +21,7 @@
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
+#include "records/guild/AvatarGuildSchema.h"
 
 namespace game {
 
@@ -156,6 +158,18 @@ static void removeMember(uint64_t teamId) {
     NetMsgExtension::Request(request);
 }
 
+// A battle of guilds takes two of them, and each may wait in a room of its own.
+static void tellWhoIsMissing(SceneObject& state, const FieldData* field,
+                             const std::map<uint64_t, std::shared_ptr<AvatarGuildSchema>>& members) {
+    auto* const label = state.get<Label>();
+    if (!label || !field || field->type == BattleType::ShowDown_Single) return;
+    std::set<uint64_t> guilds;
+    for (const auto& [id, member] : members) guilds.insert(member ? member->guildId : 0);
+    const bool isAlone = field->type == BattleType::GuildPvP && guilds.size() < 2;
+    label->setText(isAlone ? textOf("rooms", "otherguild")
+                           : textOf("captions", "The leader decides when it begins."));
+}
+
 void DungeonWaitingRoom::DoInvalidate() {
     EngineHelper::setActive(Btn_Start, isMaster());
     EngineHelper::setActive(Btn_Invite, isInvitable());
@@ -167,6 +181,7 @@ void DungeonWaitingRoom::DoInvalidate() {
         if (member) slot.enter(content, member, nullptr, removeMember);
         slot.Refresh(Btn_Start && isMaster(), masterId_); // some rooms have no leader
     });
+    tellWhoIsMissing(*state_NotStarting, fieldData_, members_);
 }
 
 // --- What the server tells ---

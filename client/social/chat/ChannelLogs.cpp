@@ -12,11 +12,8 @@ static ChatType tabOf(ChatType type) {
 bool ChannelLogs::file(const ChatLog::Ptr& line) {
     const ChatType tab = tabOf(line->type);
     if (!lists_.contains(tab)) return false;
-    if (tab == ChatType::Guild) {
-        constexpr std::size_t most = 1000; // one member may write all night
-        Logs& lines = lists_[tab].lines;
-        lines.push_back(line);
-        if (lines.size() > most) lines.erase(lines.begin());
+    if (tab == ChatType::Guild) { // all that the guild says is kept until its history comes again
+        lists_[tab].lines.push_back(line);
         return true;
     }
     if (line->type == ChatType::World) add(ChatType::Public, line);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 #include <tuple>
 
 #include "data/framework/Data.h"
@@ -11,6 +12,13 @@
 #include "sync/ISynchronizer.h"
 
 namespace game {
+
+// A rating counts for the tables that it comes from, so their stamp is kept with the level. Never -1.
+static int32_t ratingKey(int32_t chrLevel) {
+    constexpr int32_t levelBits = 10;
+    const uint64_t key = LoadStamp::dataloadedUid << levelBits ^ static_cast<uint32_t>(chrLevel);
+    return static_cast<int32_t>(key & std::numeric_limits<int32_t>::max());
+}
 
 // What tells an item from another of its type.
 template <class Item>
@@ -116,11 +124,11 @@ bool ItemSchemaBase::IsSimpleTypeOf(int32_t itemType) const {
 
 bool ItemSchemaBase::GetCachedRating(int32_t chrLevel, float& rating) const {
     rating = _cachedRating;
-    return chrLevel == _cachedChrLevel;
+    return ratingKey(chrLevel) == _cachedChrLevel;
 }
 
 void ItemSchemaBase::SetCachedRating(int32_t chrLevel, float rating) {
-    _cachedChrLevel = chrLevel;
+    _cachedChrLevel = ratingKey(chrLevel);
     _cachedRating = rating;
 }
 

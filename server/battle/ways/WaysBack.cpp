@@ -42,8 +42,8 @@ const CharacterState<LostBattle> lostBattles("lostbattle");
 // Whether the battle is fought together. Only then a player who was away can come back into it.
 bool isForFriends(const std::string& fieldId) {
     using enum BattleType;
-    constexpr BattleType kinds[] = {BossDungeon, ChaosDungeon,    NormalDungeon, WorldBoss,
-                                    GuildRaid,   GuildExpDungeon, Moba,          GlobalMoba};
+    constexpr BattleType kinds[] = {BossDungeon,     ChaosDungeon, NormalDungeon, WorldBoss, GuildRaid,
+                                    GuildExpDungeon, GuildPvP,     Moba,          GlobalMoba};
     const FieldData* const field = Data::FieldTable()->Get(fieldId);
     return field && std::ranges::count(kinds, field->type) > 0;
 }

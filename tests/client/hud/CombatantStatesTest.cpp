@@ -1,7 +1,9 @@
 // What changes the hero's abilities, as the player reads it.
 #include <gmock/gmock.h>
 
+#include "battle/monsters/MonsterGenerator.h"
 #include "battle/states/MonsterShield.h"
+#include "battle/world/BattleWorld.h"
 #include "client/battle/view/Combatant.h"
 #include "client/hud/states/ClientStates.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
@@ -10,7 +12,7 @@
 #include "data/items/sets/ItemSkillTable.h"
 #include "data/states/MonsterStateType.h"
 #include "records/units/MonsterInfo.h"
-#include "tests/support/PlayedField.h"
+#include "tests/support/PlayedBattle.h"
 #include "tests/support/TestTexts.h"
 
 namespace game {
@@ -96,6 +98,26 @@ TEST_F(CombatantStatesTest, ACrowdGivesExperience) {
     std::string text;
     ChaosDungeonExpBonusState(3, 2).AppendDesc(text);
     EXPECT_EQ(text, "Players: 3. Experience: 125%\nClasses: 2. Experience: 110%");
+}
+
+TEST(CombatantStates, CountTheCrowdAsItComesAndGoes) {
+    PlayedBattle play(BattleType::ChaosDungeon);
+    CombatantStateHudWidget& bar = *play.control().stateHud;
+    bar.OnShowMore();
+    const auto tells = [&](const char* players) {
+        play.client.frames(2);
+        return std::ranges::any_of(
+            bar.detailGrid->object()->allInTree<CombatantStateDetail>(),
+            [=](const auto* card) { return card->tmp_text->text.find(players) != std::string::npos; });
+    };
+    EXPECT_TRUE(tells("Players: 1."));
+    BattleWorld& world = play.world().world();
+    const auto mate = world.createMonster(MonsterGenerator::generatePC(901, RaceType("DarkWizard"), 3, false),
+                                          0, play.hero().getPos(), 0, nullptr);
+    world.addEntity(mate);
+    EXPECT_TRUE(tells("Players: 2."));
+    world.removeEntity(mate->getUid());
+    EXPECT_TRUE(tells("Players: 1."));
 }
 
 } // namespace

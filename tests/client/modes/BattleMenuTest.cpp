@@ -162,8 +162,10 @@ TEST(MainMenu, IsNotThereWhilePlayersFightEachOther) {
     play.enter(BattleType::TutorialDungeon);
     EXPECT_EQ(shown(), std::vector(3, false)) << "he learns to walk";
     EXPECT_TRUE(bar.equipItemAlerts.isActive());
-    play.enter(BattleType::Moba);
-    EXPECT_FALSE(bar.equipItemAlerts.isActive()) << "his hero there is ready-made";
+    for (const BattleType each : {BattleType::Arena, BattleType::Moba}) {
+        play.enter(each);
+        EXPECT_FALSE(bar.equipItemAlerts.isActive()) << "his hero there is ready-made";
+    }
 }
 
 } // namespace

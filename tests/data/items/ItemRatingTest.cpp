@@ -108,6 +108,9 @@ TEST_F(ItemRating, CountsFractionsAThousandfoldAndIsKeptForOneLevel) {
     ring.buffs.clear();
     EXPECT_EQ(ItemTable::CalcRating(item, 10), 170);
     EXPECT_EQ(ItemTable::CalcRating(item, 11), 0);
+    ring.buffs = {{MaxHp, Amount::Point(7), {}, 0}};
+    Data::setInited();
+    EXPECT_EQ(ItemTable::CalcRating(item, 11), 7) << "tables were patched";
 
     ring.kindType = ItemKindType::Costume;
     EXPECT_EQ(ItemTable::CalcRating(item, 12), 100);

@@ -86,6 +86,27 @@ TEST_F(AccountsTest, AFinishedStoryGoesOn) {
     EXPECT_EQ(log.quests.size(), 1u);
 }
 
+// Fonts draw many letters of other scripts like Latin ones.
+TEST_F(AccountsTest, NamesOfOtherLettersLookAlike) {
+    const SampleData data;
+    {
+        Accounts accounts(folder.path);
+        const auto account = accounts.get(1);
+        for (const char* const name : {"Max", "Emma", "\u0412\u0435\u0440\u0430"})
+            account->teams.push_back(createCharacter(name, RaceType("Crusader"), 3));
+        accounts.save();
+    }
+    for (const auto& [name, isTaken] : {std::pair("\u041C\u0430\u0445", true), // in Cyrillic letters
+                                        {"\u039C\u0430\u0445", true},          // the first is Greek
+                                        {"\u0415\u217F\u217F\u0430", true},    // two signs of 1000
+                                        {"Bepa", true},
+                                        {"\u041C\u0430\u043A\u0441", false},
+                                        {"Vera", false}}) {
+        Accounts accounts(folder.path); // nobody plays them
+        EXPECT_EQ(accounts.lookalike(Text(name)) != nullptr, isTaken) << name;
+    }
+}
+
 // A character without a quest of the story would be at its end, with all that the story opens.
 TEST_F(AccountsTest, AStoryGoesOnBehindAQuestThatIsGone) {
     const SampleData data;

@@ -42,7 +42,9 @@ TEST_F(CharactersTest, NoneIsCalledLikeAnother) {
     const std::pair<const char*, CreateTeam::Error> cases[] = {
         {"Trickster", TeamNameExist},
         {"TRICKSTER", TeamNameExist},
-        {"Trickst\u0435r", InvalidName}, // a Cyrillic letter
+        {"Trickst\u0435r", InvalidName},           // a Cyrillic letter
+        {"Bird\u2010Man", InvalidName},            // not the hyphen of keyboards
+        {"\u0418\u0306\u043E\u0434", InvalidName}, // a letter in two parts
         {"IlO", None},
         {"lI0", TeamNameExist},
         {"Trickser", None}};

@@ -69,6 +69,13 @@ protected:
         TestPlayer ann(game, "Ann", "Crusader", 12, 1), bob(game, "Bob", "Crusader", 12, 2);
         how(ann, bob);
     }
+    static NetMsg::Exchange_Register fourOf(const char* material) {
+        NetMsg::Exchange_Register offer;
+        offer.itemType = itemType(material);
+        offer.count = 4;
+        offer.price = 100;
+        return offer;
+    }
     static void sell(const TestPlayer& seller, TestPlayer& buyer, uint64_t offer) {
         Market::of(seller.server).find(offer)->row->saleStartTime -= 3600;
         NetMsg::Exchange_Buy deal;
@@ -164,10 +171,8 @@ TEST_F(CopiesTest, BringBackWhatHeOffersOnTheMarket) {
 // them anew.
 TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
     constexpr uint64_t first = 901, second = 902, third = 903;
-    NetMsg::Exchange_Register sword, tusks;
-    sword.price = tusks.price = 100;
-    tusks.count = 4;
-    NetMsg::Exchange_Register pelts = tusks;
+    NetMsg::Exchange_Register sword, tusks, pelts;
+    sword.price = 100;
     NetMsg::Exchange_Cancel back;
     uint64_t offered = 0;
     {
@@ -176,8 +181,8 @@ TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
         ann.theirs().team.gold = 100'000;
         for (const uint64_t id : {first, second}) ann.theirs().inventory.addItem(makeItem("FineSword_A", id));
         ann.theirs().warehouse.addItem(makeItem("FineSword_A", third));
-        tusks.itemType = itemType("OgreTusk");
-        pelts.itemType = itemType("WolfPelt");
+        tusks = fourOf("OgreTusk");
+        pelts = fourOf("WolfPelt");
         ann.theirs().inventory.addMaterial(itemNumber("OgreTusk"), 10);
         ann.theirs().inventory.addMaterial(itemNumber("WolfPelt"), 4);
         back.exchangeUid = ann.ask(pelts).exchange->Id;
@@ -223,12 +228,7 @@ TEST_F(CopiesTest, BringBackNothingThatHeHasSoldSince) {
 // also paid with what he has earned on the market since, and sold one of the swords again.
 TEST_F(CopiesTest, BringBackNoCrystalsThatHeHasPaidOthersSince) {
     constexpr uint64_t kept = 901, soldAgain = 902;
-    NetMsg::Exchange_Register tusks, sword;
-    tusks.itemType = itemType("OgreTusk");
-    tusks.count = 4;
-    tusks.price = 100;
-    NetMsg::Exchange_Register pelts = tusks;
-    pelts.itemType = itemType("WolfPelt");
+    NetMsg::Exchange_Register tusks, pelts, sword;
     sword.price = 30;
     std::vector<uint64_t> bought;
     trade([&](TestPlayer& ann, TestPlayer& bob) {
@@ -240,6 +240,8 @@ TEST_F(CopiesTest, BringBackNoCrystalsThatHeHasPaidOthersSince) {
         bob.theirs().inventory.addMaterial(itemNumber("WolfPelt"), 4);
         for (const uint64_t id : {kept, soldAgain})
             bob.theirs().inventory.addItem(makeItem("FineSword_A", id));
+        tusks = fourOf("OgreTusk");
+        pelts = fourOf("WolfPelt");
     });
     fs::create_directories(folder.path / "backups");
     copy("backups/2026-01-30.db");
@@ -279,10 +281,6 @@ TEST_F(CopiesTest, BringBackNoCrystalsThatHeHasPaidOthersSince) {
 
 // It waited for him on the market when the copy was made.
 TEST_F(CopiesTest, BringBackNoPriceThatHeHasPaidOthersSince) {
-    NetMsg::Exchange_Register tusks;
-    tusks.itemType = itemType("OgreTusk");
-    tusks.count = 4;
-    tusks.price = 100;
     NetMsg::Exchange_Withdraw money;
     trade([&](TestPlayer& ann, TestPlayer& bob) {
         for (const TestPlayer* const each : {&ann, &bob}) {
@@ -290,13 +288,14 @@ TEST_F(CopiesTest, BringBackNoPriceThatHeHasPaidOthersSince) {
             each->theirs().team.characterCrystal = each == &bob ? 100 : 0;
             each->theirs().inventory.addMaterial(itemNumber("OgreTusk"), 4);
         }
-        money.exchangeUid = ann.ask(tusks).exchange->Id;
+        money.exchangeUid = ann.ask(fourOf("OgreTusk")).exchange->Id;
         sell(ann, bob, money.exchangeUid);
     });
     fs::create_directories(folder.path / "backups");
     copy("backups/2026-01-30.db");
     trade([&](TestPlayer& ann, TestPlayer& bob) {
         ann.ask(money);
+        auto tusks = fourOf("OgreTusk");
         tusks.price = 90;
         sell(bob, ann, bob.ask(tusks).exchange->Id);
     });
@@ -305,6 +304,27 @@ TEST_F(CopiesTest, BringBackNoPriceThatHeHasPaidOthersSince) {
         ann.ask(money);
         EXPECT_EQ(ann.theirs().GetTotalCrystal(), 9);
     });
+}
+
+// Nobody had bought it when the copy was made, and its time on the market was over.
+TEST_F(CopiesTest, BringBackNothingThatHeHasTakenBackAndSoldSince) {
+    NetMsg::Exchange_Cancel back;
+    trade([&](TestPlayer& ann, TestPlayer& bob) {
+        ann.theirs().team.gold = 100'000;
+        ann.theirs().inventory.addMaterial(itemNumber("OgreTusk"), 4);
+        bob.theirs().team.characterCrystal = 100;
+        back.exchangeUid = ann.ask(fourOf("OgreTusk")).exchange->Id;
+        Market& market = Market::of(ann.server);
+        market.end(ann.server, std::shared_ptr(market.offers->back()));
+    });
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    trade([&](TestPlayer& ann, TestPlayer& bob) {
+        ann.ask(back);
+        sell(ann, bob, ann.ask(fourOf("OgreTusk")).exchange->Id);
+    });
+    Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    trade([&](TestPlayer& ann, TestPlayer&) { EXPECT_EQ(ann.refused(back), "exchange.notthere"); });
 }
 
 TEST_F(CopiesTest, BringBackNothingThatHeHasPaidForPresentsSince) {

@@ -27,6 +27,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Mailbox.h"
@@ -87,6 +88,20 @@ TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSamePlayer) {
         foundGuild(bob, "Hawks");
     }
     EXPECT_EQ(rises, 5);
+    SyncedClock::instance()->ClearTestTick();
+}
+
+TEST_F(FightingGuilds, TakeBackWhoHasLostHisLine) {
+    passToFlagSeason();
+    for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
+    const int32_t side = beginBattle().sideOf(ann.team->Id());
+    const uint64_t account = ann.there().account->id;
+    ann.there().setAccount(nullptr);
+    TestPlayer back(game, "Ann", "Crusader", 1, account);
+    EXPECT_EQ(back.there().fieldId, "FlagHill");
+    back.ask(EnterBattleState());
+    ASSERT_EQ(back.there().battle, bob.there().battle);
+    EXPECT_EQ(back.there().unit()->teamFlag, side);
     SyncedClock::instance()->ClearTestTick();
 }
 

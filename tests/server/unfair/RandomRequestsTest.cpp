@@ -6,6 +6,8 @@
 #include <algorithm>
 #include <functional>
 #include <map>
+#include <random>
+#include <set>
 
 #include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
@@ -13,8 +15,12 @@
 #include "core/generic/Type.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/rewards/CashPurchaseInfo.h"
 #include "data/store/StoreTable.h"
 #include "messages/battle/EnterBattle.h"
+#include "messages/exchange/ExchangeOffers.h"
+#include "messages/exchange/ExchangeSearch.h"
+#include "messages/inventory/Warehouse.h"
 #include "messages/skills/Areas.h"
 #include "messages/skills/BattleCommands.h"
 #include "records/team/items/ItemSchema.h"
@@ -32,6 +38,7 @@
 #include "tests/support/Filler.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -136,6 +143,75 @@ TEST_F(RandomRequests, TakeAndGiveNothingWhenTheyAreRefused) {
         });
     }
     EXPECT_GT(refused, 1000);
+}
+
+// What two players have together, wherever it is.
+struct Belongings {
+    std::multiset<uint64_t> swords; // by their ids
+    int64_t tusks = 0, crystals = 0;
+
+    void add(const std::shared_ptr<ItemSchema>& item) {
+        if (item && item->type == itemNumber("FineSword_A")) swords.insert(item->Id);
+    }
+    void add(const TeamInfo& team) {
+        const int32_t tusk = itemNumber("OgreTusk");
+        team.inventory.foreachAllItems([this](const auto& item) { add(item); });
+        team.warehouse.foreachAllItems([this](const auto& item) { add(item); });
+        tusks += team.inventory.countMaterial(tusk) + team.warehouse.countMaterial(tusk);
+        crystals += team.GetTotalCrystal();
+    }
+    void add(const Market::Offer& offer) {
+        add(offer.item);
+        const bool isThere = offer.row->state == static_cast<uint8_t>(ExchangeState::REGISTER);
+        if (isThere && offer.row->itemType == itemNumber("OgreTusk")) tusks += offer.row->count;
+    }
+};
+
+// Both name the same few things, in any order and faster than anybody could.
+TEST_F(RandomRequests, DoubleAndLoseNothingThatChangesHands) {
+    using namespace NetMsg;
+    for (const TestPlayer* const each : {&ann, &bob}) {
+        TeamInfo& team = each->theirs();
+        team.team.gold = 1'000'000;
+        team.addCrystal({Platform::Character, {}, 100'000});
+        team.inventory.addMaterial(itemNumber("OgreTusk"), 20);
+        for (uint64_t i = 1; i <= 3; ++i) team.inventory.addItem(makeItem("FineSword_A", team.Id() + i));
+    }
+    const auto count = [&] {
+        Belongings all;
+        for (const TestPlayer* const each : {&ann, &bob}) all.add(each->theirs());
+        filler.ids.assign(all.swords.begin(), all.swords.end());
+        for (const auto& offer : Market::of(game.server).offers) {
+            if (offer->row->teamId != ann.team->Id() && offer->row->teamId != bob.team->Id()) continue;
+            all.add(*offer);
+            filler.ids.push_back(offer->row->Id);
+        }
+        return all;
+    };
+    filler.numbers = {0, 1, 1, 2, 50, itemNumber("OgreTusk")};
+    const Belongings before = count();
+    const auto offer = std::make_shared<Exchange_Register>(); // of tusks, which chance would hardly name
+    offer->itemType = itemType("OgreTusk");
+    offer->count = 2;
+    offer->price = 50;
+    const std::vector<std::shared_ptr<NetMsgBase>> others{
+        std::make_shared<Exchange_Register>(), std::make_shared<Exchange_Buy>(),
+        std::make_shared<Exchange_Cancel>(),   std::make_shared<Exchange_Withdraw>(),
+        std::make_shared<WarehouseItem>(),     std::make_shared<WarehouseMaterial>()};
+    std::mt19937 random(static_cast<unsigned>(testing::UnitTest::GetInstance()->random_seed()));
+    for (int round = 0; round < 3000; ++round) {
+        const bool isOffer = round % 7 == 0;
+        if (isOffer) skipSeconds(61); // what was offered can be bought
+        NetMsgBase& request = isOffer ? *offer : *others[random() % others.size()];
+        if (!isOffer && !filler.fillIn(request)) continue;
+        request.session = &(random() % 2 ? ann : bob).there().connection;
+        game.server.wire.host(request);
+        const Belongings now = count();
+        ASSERT_EQ(now.swords, before.swords);
+        ASSERT_EQ(now.tusks, before.tusks);
+        ASSERT_LE(now.crystals, before.crystals);
+    }
+    EXPECT_LT(count().crystals, before.crystals) << "they have traded";
 }
 
 TEST_F(RandomRequests, EndNoBattle) {

@@ -143,13 +143,22 @@ void QuestManager::OnQuestBehaviourCompleted(bool completed) {
     fireQuestChanged();
 }
 
+// Whether the hero can do anything for it in that field, where he is.
+static bool isPlaceFor(const QuestInfo& quest, const FieldData& field) {
+    if (field.isField() || quest.category() == QuestCategory::BattleStage) return true;
+    if (quest.task() && field.id == quest.task()->dungeonId) return true;
+    const auto* const param = dynamic_cast<const QuestDungeonBattleParam*>(CurrentBattle::param());
+    return param && param->questId == quest.questId;
+}
+
 void QuestManager::Tick() {
     const Monster* const hero = hero_;
     if (!activeQuest_ || !hero) return;
     if (!holds(activeQuest_)) return DeactivateQuest();
-    // A quest that is completed only waits for the server.
+    // A quest that is completed only waits for the server, and some wait for the end of this battle.
+    const bool waits = isForPlayer_ || activeQuest_->completed() || !isPlaceFor(*activeQuest_, *curField());
     const bool hasTime = !HeroController::getBehaviour() && hero->isIdle(true) && !hero->isMovingDesired();
-    if (hasTime && !isForPlayer_ && !activeQuest_->completed()) activateQuest(Quest(activeQuest_), false);
+    if (hasTime && !waits) activateQuest(Quest(activeQuest_), false);
 }
 
 void QuestManager::DeactiveQuestWhenBattleContents(BattleType battleType) {
@@ -211,10 +220,7 @@ bool QuestManager::checkAvailable(const QuestInfo& quest) const {
         Toast::ShowMsg(why);
         return false;
     }
-    if (field->isField() || data->category == QuestCategory::BattleStage) return true;
-    if (quest.task() && field->id == quest.task()->dungeonId) return true;
-    const auto* const param = dynamic_cast<const QuestDungeonBattleParam*>(CurrentBattle::param());
-    return param && param->questId == quest.questId;
+    return isPlaceFor(quest, *field);
 }
 
 // --- What the hero does for it ---

@@ -443,6 +443,17 @@ TEST_F(CombatantTest, StopsOnTheShoreLikeItsUnit) {
     EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), body.getPos()), 0.1f);
 }
 
+TEST_F(CombatantTest, StopsWhereANewOrderLeadsNowhere) {
+    const Vector3 start = wolf.getPos(), goal = start + Vector3(0, 0, 8);
+    const NavPath path = NavPath::buildPath(unit(wolf).world, start, goal);
+    unit(wolf).selectMoveToTarget(SkillTarget(goal), 0, &path);
+    play.client.frames(40);
+    unit(wolf).selectMoveToTarget(SkillTarget(start), 0, nullptr);
+    play.client.frames(40);
+    EXPECT_GT(MathHelper::CalcDist2D(wolf.getPos(), start), 1);
+    EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), unit(wolf).getPos()), 0.1f);
+}
+
 TEST_F(CombatantTest, StopsOnBothSidesWhenItIsStuck) {
     const Vector3 to = play.hero().getPos() + Vector3(0, 0, 9);
     play.ui().skillUseHandler()->moveTo(play.hero(), to, 0.1f, false);

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/battle/control/HeroController.h"
 #include "client/battle/view/Combatant.h"
 #include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/window/GuildInfoWindow.h"
@@ -191,6 +192,9 @@ TEST(GameGuidePopUp, WaitsWhileTheHeroFights) {
     play.client.frames(2);
     EXPECT_FALSE(guide.object()->active()) << "the next one may be near";
     EXPECT_TRUE(play.client.until([&] { return guide.object()->active(); }, 5));
+    play.ui().heroController()->AutoAction = HeroController::AutoActionType::Battle;
+    play.client.frames(2);
+    EXPECT_FALSE(guide.object()->active()) << "he hunts by himself, and what he finds lies there";
 }
 
 TEST(GameGuidePopUp, WaitsInDungeonsAndContests) {

@@ -105,9 +105,14 @@ TEST_F(QuestDungeons, LeadTheWinnerBack) {
 TEST_F(QuestDungeons, ThePlayerMayFightHimself) {
     startQuest("LostFarm");
     ASSERT_TRUE(play.fights());
+    play.keepPeace();
+    const auto ogres = std::make_shared<NpcPointData>(); // whom he has hunted by auto battle before
+    ogres->race = RaceType("Ogre");
+    play.ui().heroController()->ApplyAutoBattleMonsterSpawns({ogres}, false);
     const TabMenu& toggle = *play.control().autoBattle;
     QuestManager::instance().activateQuest(Session::getTeamInfo()->quest.findQuest(77), false);
     ASSERT_TRUE(play.client.until([&] { return toggle.selected(); }, 10));
+    EXPECT_TRUE(play.client.until([&] { return play.hero().mainTarget(); }, 2)) << "whoever is there";
     play.client.click(play.control().autoBattle);
     EXPECT_FALSE(play.client.until([&] { return toggle.selected(); }, 3)) << "it stays off";
 }
@@ -211,6 +216,24 @@ TEST_F(QuestDungeons, LeadAlongTheWayOfAnEscort) {
     step(true);
     play.client.frames(20);
     EXPECT_LT(Vector3::Distance(play.hero().getPos(), *goal), Vector3::Distance(from, *goal));
+}
+
+TEST_F(QuestDungeons, TheEscortedWalksOnceHisWayIsFree) {
+    startQuest("ForestRoad");
+    ASSERT_TRUE(play.fights());
+    play.keepPeace();
+    BattleWorld& world = play.there().world;
+    Monster& farmer =
+        *world.findMonster(dynamic_cast<const QuestDungeonBase&>(world.fieldData).vipIds->at(0));
+    const Vector3 start = farmer.getPos();
+    play.client.frames(60);
+    EXPECT_EQ(farmer.getPos(), start);
+    while (const Combatant* const wolf = play.nearest("Wolf")) {
+        strikeDead(*world.findMonster(wolf->getUid()));
+        play.client.frames(5);
+    }
+    play.client.frames(60);
+    EXPECT_GT(Vector3::Distance(farmer.getPos(), start), 1);
 }
 
 // The boss falls when the dungeon is won, unless it only asked for a part of his health.

@@ -137,6 +137,24 @@ TEST_F(WaitingRoom, LeavesHisPartyInReachWhenItIsFolded) {
     Screen::resize(1280, 720);
 }
 
+// Each of two guilds may have opened one, and wait for the other for ever.
+TEST_F(WaitingRoom, SaysThatAFlagTakesAnotherGuild) {
+    play.ui().showDungeonWaitingRoom_Normal(7, "FlagHill", true, false);
+    const auto enters = [&](TestPlayer& player, uint64_t guildId) {
+        DungeonRoomEnterNotify news;
+        news.roomId = 7;
+        news.masterId = play.player.team->Id();
+        const auto card = player.team->getAvatar();
+        card->guildId = guildId;
+        news.addEnteringTeam(card);
+        room().OnMsg(news);
+        play.client.frames(2);
+        return room().state_NotStarting->get<Label>()->text;
+    };
+    EXPECT_EQ(enters(play.player, 1), "Another guild has to join this room.");
+    EXPECT_EQ(enters(mate, 2), "The leader decides when it begins.");
+}
+
 TEST_F(WaitingRoom, GoesAlongThroughTheFieldsUntilHeLeaves) {
     open();
     play.travel("WolfMeadow");

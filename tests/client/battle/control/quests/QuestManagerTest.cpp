@@ -20,7 +20,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/events/Deeds.h"
-#include "tests/support/PlayedField.h"
+#include "tests/support/PlayedBattle.h"
 #include "tests/support/TestTexts.h"
 #include "tests/support/client/Told.h"
 
@@ -236,6 +236,28 @@ TEST_F(QuestManagerTest, AFieldThatThePlayerDeclinesEndsTheQuest) {
     EXPECT_FALSE(quests.activeQuest());
     play.client.frames(200);
     EXPECT_EQ(CurrentBattle::getFieldId(), "Village");
+}
+
+// There is nothing that he could do for it himself during the battle.
+TEST(Quests, ThatAskForABattleOfGuildsGoOnAfterIt) {
+    PlayedBattle play;
+    play.joinGuild();
+    play.client.texts.set("questnames", "9001", "A test");
+    play.client.texts.set("questnames", "9001-0", "Fight");
+    QuestData row;
+    row.id = 9001;
+    row.category = QuestCategory::NpcQuest;
+    row.tasks.push_back({});
+    row.tasks[0].type = QuestTaskType::GuildBattle;
+    row.tasks[0].reqValue = 3;
+    for (QuestTotalInfo* const log : {&play.player.team->quest, &play.player.theirs().quest})
+        log->setQuest(std::make_shared<QuestInfo>(row));
+    QuestManager& quests = QuestManager::instance();
+    quests.activateQuest(play.player.team->quest.findQuest(9001), false);
+    play.enter(BattleType::GuildPvP);
+    ASSERT_TRUE(play.fights());
+    play.client.wait(2);
+    EXPECT_TRUE(quests.activeQuest());
 }
 
 } // namespace
