@@ -63,17 +63,17 @@ struct Trades {
     PaidPresents presents;
     List<uint64_t> sent; // items, to others of its account, also before the copy
 
-    explicit Trades(const SavedStates& his) {
+    explicit Trades(const SavedStates& saved) {
         const char *const now = SavedStates::present, *const then = SavedStates::copied;
-        for (const auto& each : his.read<SoldThings>(now, "soldthings").all) sold[each->Id] = each;
-        for (const auto& each : his.read<SoldThings>(then, "soldthings").all) sold.erase(each->Id);
-        bought = *his.read<BoughtThings>(now, "boughtthings").all;
-        for (const auto& known : his.read<BoughtThings>(then, "boughtthings").all)
+        for (const auto& each : saved.read<SoldThings>(now, "soldthings").all) sold[each->Id] = each;
+        for (const auto& each : saved.read<SoldThings>(then, "soldthings").all) sold.erase(each->Id);
+        bought = *saved.read<BoughtThings>(now, "boughtthings").all;
+        for (const auto& known : saved.read<BoughtThings>(then, "boughtthings").all)
             std::erase_if(bought, [&](const auto& each) { return each->row->Id == known->row->Id; });
-        const auto paid = his.read<PaidPresents>(now, "paidpresents"),
-                   paidThen = his.read<PaidPresents>(then, "paidpresents");
+        const auto paid = saved.read<PaidPresents>(now, "paidpresents"),
+                   paidThen = saved.read<PaidPresents>(then, "paidpresents");
         presents = {paid.gold - paidThen.gold, paid.crystals - paidThen.crystals};
-        sent = his.read<SentThings>(now, "sentthings").ids;
+        sent = saved.read<SentThings>(now, "sentthings").ids;
     }
 
     // Whether an item belongs to others now, or did since. Sales that began before `from`, in USec, do not
@@ -149,11 +149,11 @@ void takePaid(TeamInfo& team, const Trades& since, const std::vector<Offers*>& w
 } // namespace
 
 void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
-    const SavedStates his{accounts, account, id};
-    const Trades since(his);
+    const SavedStates saved{accounts, account, id};
+    const Trades since(saved);
     const auto isGone = [&](const auto& offer) { return since.isGone(offer); };
     constexpr auto subject = "offersover";
-    auto over = his.read<OffersOver>(SavedStates::present, subject); // as in the copy
+    auto over = saved.read<OffersOver>(SavedStates::present, subject); // as in the copy
 
     // What it had
     States then, now;
@@ -183,7 +183,7 @@ void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
 
     // What waits for it there
     over.offers.edit().insert(over.offers->end(), bought.begin(), bought.end());
-    his.write(subject, over);
+    saved.write(subject, over);
 }
 
 } // namespace game

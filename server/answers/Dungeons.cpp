@@ -45,14 +45,14 @@ void enter(Player& player, const Message& request, typename Message::Result&) {
 }
 
 // The sample game has one of each of these.
-const FieldData& first(BattleType type) {
+const FieldData& fieldOf(BattleType type) {
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
         if (field->type == type) return *field;
     }
     throw InvalidOperationException("field.notfound");
 }
 void enterTower(Player& player, const InfTower_StartBattle&, InfTower_StartBattle::Result&) {
-    const FieldData& tower = first(BattleType::InfTowerDungeon);
+    const FieldData& tower = fieldOf(BattleType::InfTowerDungeon);
     TowerClimb::needNext(player);
     go(player, tower, player.team->Id()); // alone, whoever is in his party
 }
@@ -60,12 +60,12 @@ void enterTower(Player& player, const InfTower_StartBattle&, InfTower_StartBattl
 // rewards.
 void enterTutorial(Player& player, const TutorialDungeon_StartBattle&, TutorialDungeon_StartBattle::Result&) {
     needCheats(player);
-    player.goTo(first(BattleType::TutorialDungeon).id);
+    player.goTo(fieldOf(BattleType::TutorialDungeon).id);
 }
 
 // Opens a chaos dungeon with a ticket, or enters one that a member of the party has opened.
 void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_StartBattle::Result&) {
-    const auto& field = dynamic_cast<const ChaosDungeonData&>(first(BattleType::ChaosDungeon));
+    const auto& field = dynamic_cast<const ChaosDungeonData&>(fieldOf(BattleType::ChaosDungeon));
     const auto party = player.server.playersOf(field.id, player.server.parties.roomFor(player, field.id));
     const bool isOpen = std::ranges::any_of(party, [&](const Player* other) {
         if (other == &player) return false;
