@@ -19,8 +19,8 @@ void WarpFieldPopUp::onCreate() {
 void WarpFieldPopUp::Show(const std::string& fieldId, const std::string& portalId, bool isLocalWarp,
                           bool immediately, bool useWarpPoint,
                           const std::function<void()>& postloadCallback) {
+    isOnHisWay_ = !useWarpPoint || (warping_ && isOnHisWay_); // he may come there while this is open
     if (warping_ && !useWarpPoint) return;
-    isOnHisWay_ = !useWarpPoint || (warping_ && isOnHisWay_);
     warping_ = true;
     OnClose = [=, this](PopUpBase&) {
         warping_ = false;

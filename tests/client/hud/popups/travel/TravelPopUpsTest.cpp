@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/world/BattleWorld.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/hud/popups/travel/AlertAutoMovePopUp.h"
@@ -8,6 +9,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Ways.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
+#include "data/field/FieldData.h"
 #include "engine/objects/Scenes.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "records/guild/AvatarGuildSchema.h"
@@ -79,6 +81,19 @@ TEST_F(TravelPopUps, WhoDoesNotWarpAfterAllWalksOn) {
     EXPECT_TRUE(HeroController::getBehaviour());
     play.arrive("Village");
     EXPECT_EQ(play.player.theirs().team.warppoint, 1);
+}
+
+// He would stand at the portal for ever.
+TEST_F(TravelPopUps, WhoReachesThePortalMeanwhileGivesUpHisWay) {
+    play.keepPeace();
+    play.walkTo(play.hero().world.fieldData.findWarpPointIn("Village")->pos);
+    ui.popups->warpFieldPopUp.get()->Show("Village", "", false, false, true, {});
+    send("Village");
+    play.client.frames(30);
+    EXPECT_TRUE(HeroController::getBehaviour());
+    play.client.click(ui.popups->warpFieldPopUp.get()->Btn_Cancel);
+    play.client.frames(10);
+    EXPECT_FALSE(HeroController::getBehaviour());
 }
 
 TEST_F(TravelPopUps, ShowHisWayInEachFieldOnIt) {
