@@ -50,6 +50,8 @@ public:
         setTimes(announced_);
         return param_;
     }
+    // None for who had lost his line when it began: he could fight for his guild's enemies.
+    int32_t sideOf(uint64_t teamId) const override { return param_->getTeamFlag(teamId); }
     void begin(FieldBattle& battle) override {
         GuildBattle::begin(battle);
         flag_ = std::make_shared<Flag>(1, battle.world());

@@ -105,6 +105,18 @@ TEST_F(FightingGuilds, TakeBackWhoHasLostHisLine) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// A spy would cut his line on the way, and be back on the other side.
+TEST_F(FightingGuilds, MeetNoneOfTheirOwnAmongTheirEnemies) {
+    passToFlagSeason();
+    for (TestPlayer* const each : {&ann, &bob, &cid}) each->there().goTo("FlagHill", {}, 7);
+    const uint64_t account = ann.there().account->id;
+    ann.there().setAccount(nullptr);
+    bob.ask(EnterBattleState()); // Cid is still on his way
+    TestPlayer back(game, "Ann", "Crusader", 1, account);
+    EXPECT_NE(back.there().fieldId, "FlagHill");
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Its master is alone in it, and ends it when he sees that he loses.
 TEST_F(FightingGuilds, RiseAlsoWhenTheOtherGuildEndsInTheBattle) {
     passToFlagSeason();

@@ -44,6 +44,7 @@
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
+#include "server/accounts/Account.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
@@ -247,6 +248,23 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeLosesHisLine) {
     opener.there().setAccount(nullptr);
     hero.there().battle->course->end(0);
     EXPECT_EQ(mailboxes.of(game.server, id).mails.size(), before + 1);
+}
+
+// Friends would open one gate each day with a ticket that they keep.
+TEST_F(UnfairEntrances, WhoHasOpenedAGateForAFriendHasNoTicketAgain) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    openRiftForBoth(opener);
+    opener.ask(EnterBattleState());
+    hero.ask(ChaosDungeon_StartBattle());
+    hero.ask(EnterBattleState());
+    const uint64_t account = opener.there().account->id;
+    opener.there().connection.Close();
+    TestEngine::frames(2);
+    SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
+    const TestPlayer back(game, "Opener", "Crusader", 30, account);
+    EXPECT_EQ(back.there().fieldId, "Village");
+    EXPECT_EQ(back.theirs().inventory.countMaterial(itemNumber("Ticket_ChaosDungeon")), 0);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // Some come when a battle is nearly won, or only stand there, each for the whole reward.
