@@ -23,7 +23,7 @@ public:
     Ref<SmartGrid> grid;
 
     // What players see of a row of RewardTable: its things and, behind them, its points as things. Groups, of
-    // which nobody knows what they bring, are left out.
+    // which nobody knows what they bring, and what other classes get are left out.
     static Items rewardValidate(const Items& items, const std::vector<RewardPoint>& points);
     static Items itemsOf(const std::string& rewardId); // the same; nothing for an unknown row
 

@@ -1,5 +1,6 @@
 #include "client/texts/StoreDescTool.h"
 
+#include "client/texts/IsForMe.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/texts/PetDescTool.h"
 #include "client/texts/VehicleDescTool.h"
@@ -123,6 +124,7 @@ std::vector<std::string> StoreDescTool::GetRewardDescs(std::string_view rewardId
     Lines lines;
     for (const RewardPoint& point : reward->points) lines.push_back(ConvertPointText(point.type, point.min));
     for (const RewardItem& item : reward->items) {
+        if (!isForMe(item)) continue;
         addThing(lines, item);
         if (item.group->empty()) continue;
         if (item.type == RewardItem::Type::Reward) {

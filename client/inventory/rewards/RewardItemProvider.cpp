@@ -4,6 +4,7 @@
 #include <set>
 
 #include "client/inventory/rewards/RewardWidget.h"
+#include "client/texts/IsForMe.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemTable.h"

@@ -1,6 +1,7 @@
 #include "client/inventory/rewards/RewardWidget.h"
 
 #include "client/inventory/rewards/RewardWidgetFactory.h"
+#include "client/texts/IsForMe.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/lists/GridHelper.h"
 #include "client/ui/windows/Window.h"
