@@ -4,7 +4,9 @@
 #include <functional>
 #include <map>
 
+#include "core/log/Logger.h"
 #include "server/accounts/SavedStates.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/SentThings.h"
 #include "server/subjects/store/Market.h"
 #include "state/TeamInfo.h"
@@ -44,8 +46,12 @@ Bytes BroughtBack::rowOf(Database& accounts, uint64_t id) {
     if (isSetAside) return row;
     const auto then = read(row),
                now = rows.empty() ? std::make_unique<TeamInfo>() : read(std::get<1>(rows[0]));
+    const int64_t had = then->GetUnifiedTotalCrystal();
     then->cash = now->cash;
     then->userPoints = now->userPoints;
+    if (const int64_t spent = had - then->GetUnifiedTotalCrystal(); spent > 0)
+        Logger::Warning(format("{0} has {1} Crystal less than on that day: his account has spent them since",
+                               then->Name(), spent));
     Row::write(row, [&](ISynchronizer& s) { then->sync(s); });
     return row;
 }
@@ -184,6 +190,27 @@ void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
     // What waits for it there
     over.offers.edit().insert(over.offers->end(), bought.begin(), bought.end());
     saved.write(subject, over);
+}
+
+// --- What others have sent ---
+
+// Whether other players have sent the letter. Those of the game come again with what the character does
+// again, and what the operators have sent may be what it has back now.
+static bool isFromOthers(const MailSchema& mail) {
+    using enum MailType;
+    constexpr MailType kinds[] = {Normal, GuildMessage, Gift, CastleTaxDistributed};
+    return std::ranges::count(kinds, MailType{mail.type}) > 0;
+}
+
+void BroughtBack::letters(Database& accounts, uint64_t account, uint64_t id) {
+    constexpr auto subject = "mails";
+    const SavedStates his{accounts, account, id};
+    auto letters = his.read<Mailbox>(SavedStates::copied, subject);
+    for (const auto& mail : his.read<Mailbox>(SavedStates::present, subject).mails) {
+        if (isFromOthers(*mail) && std::ranges::count(*letters.mails, mail->Id, &MailSchema::Id) == 0)
+            letters.mails.edit().push_back(mail);
+    }
+    his.write(subject, letters);
 }
 
 } // namespace game
