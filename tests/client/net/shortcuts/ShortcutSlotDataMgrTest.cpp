@@ -13,6 +13,7 @@
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/inventory/UseItem.h"
+#include "messages/quests/SkillLevels.h"
 #include "records/team/skills/ShortcutSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
@@ -316,6 +317,24 @@ TEST_F(ShortcutSlotDataMgrTest, AReadyMadeCharacterHasOneSetOfSkills) {
     play.client.frames(10);
     EXPECT_EQ(toast(), "This character has only one set of skills.");
     for (const TeamInfo* const team : bothSides(play.player)) EXPECT_EQ(team->team.skillPresetNumber, 0);
+}
+
+// He looks at his skills and his bag during a match that he plays as somebody else.
+TEST_F(ShortcutSlotDataMgrTest, WhatWasDoneAsAReadyMadeCharacterIsSeenAfterwards) {
+    ASSERT_NE(here(Slot::SkillSlot_1_0), "");
+    const MonsterPresetData& preset = *Data::MonsterPresetTable()->Get("ArenaCrusader");
+    Slots::init(std::make_shared<ShortcutSlotDataSource_Preset>(preset));
+    for (TeamInfo* const team : bothSides(play.player)) {
+        team->inventory.addMaterial(5604, 1); // with which one forgets all skills
+        team->setSkillLevel(10, 1);
+    }
+    play.player.ask(ResetSkillPoints());
+    Slots::setSlot(Slot::QuickSlot7, typeOf("SmallHealingPotion"));
+    play.client.frames(10);
+    play.travel("Village");
+    for (const Slot slot : {Slot::SkillSlot_1_0, Slot::SkillSlot_1_1, Slot::QuickSlot0, Slot::QuickSlot7})
+        EXPECT_EQ(here(slot), there(slot)) << toText(slot);
+    EXPECT_EQ(here(Slot::SkillSlot_1_0), "");
 }
 
 } // namespace
