@@ -40,7 +40,7 @@ protected:
     virtual void InvalidateGrid();
 };
 
-// Such a row.
+// A row of a ClearRewardWidget.
 class ClearRewardItem : public Component {
 public:
     Ref<SceneObject> cleared, notclear; // one of them; either may be absent, as the title

@@ -38,7 +38,7 @@ public:
     static Routine DeleteTokenAsync(std::function<void()> deleted = {}); // called if the service has done it
     static Routine RequestPermissionAsync();
 
-    // For developers and testers.
+    // Logs what only developers and testers want to know.
     static void DebugLog(const std::string& msg);
 
     Routine DoInit(TaskToken) override;
