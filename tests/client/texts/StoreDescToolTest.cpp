@@ -81,6 +81,12 @@ TEST_F(StoreDescToolTest, ListsNothingThatOtherClassesGet) {
     Session::getTeamInfo()->team.raceType = "DarkWizard";
     const Lines lines = plain(StoreDescTool::GetRewardDescs("Quest_Chief"));
     EXPECT_EQ(lines, (Lines{"15,300 Experience", "2,000 Gold", "Healing potion x15", "Fine staff x1"}));
+    StoreData chest;
+    chest.category = StoreCategory::Reward;
+    chest.rewardId1 = "Quest_Chief";
+    EXPECT_EQ(StoreDescTool::BuildAutoDescs(chest).size(), 4u);
+    chest.menu = {StoreMenuCategory::Gift};
+    EXPECT_EQ(StoreDescTool::BuildAutoDescs(chest).size(), 6u) << "a friend may be of another class";
     Session::release();
 }
 
