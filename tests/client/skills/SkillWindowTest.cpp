@@ -9,10 +9,11 @@
 #include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
-#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_Preset.h"
 #include "client/net/stores/IStore.h"
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/windows/Window.h"
+#include "data/characters/presets/MonsterPresetTable.h"
 #include "data/parameters/GameParameters.h"
 #include "data/parameters/SettingsTable.h"
 #include "data/skills/SkillTable.h"
@@ -103,6 +104,21 @@ protected:
         return unit ? unit->targetId : 0;
     }
 };
+
+// None of his skills is in the slots that he sees then.
+TEST_F(SkillWindowTest, WhoLearnsDuringAMatchAsSomebodyElseKeepsHisSlots) {
+    reach(3);
+    const int32_t first = inSlot(Slot::SkillSlot_1_0);
+    ASSERT_NE(first, 0);
+    const MonsterPresetData& preset = *Data::MonsterPresetTable()->Get("ArenaCrusader");
+    ShortcutSlotDataMgr::init(std::make_shared<ShortcutSlotDataSource_Preset>(preset));
+    const SkillWindow& window = open();
+    choose(window, 11);
+    click(window.skillDesc_active->Btn_LevelUp);
+    EXPECT_EQ(int{mine().getSkillLevel(11)}, 1);
+    play.travel("Village");
+    EXPECT_EQ(inSlot(Slot::SkillSlot_1_0), first);
+}
 
 TEST_F(SkillWindowTest, AHeroLearnsASkillPutsItIntoASlotAndUsesIt) {
     reach(3);
