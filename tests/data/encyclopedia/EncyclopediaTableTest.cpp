@@ -122,6 +122,8 @@ TEST(EncyclopediaSample, SortsEquipmentByClassAndSlot) {
     EXPECT_EQ(ids("DarkWizard", "Acc_Ring"), "CopperRing ");
     EXPECT_EQ(ids("DarkWizard", "Acc_Thing"), "");
     EXPECT_EQ(ids("Wolf", ""), "");
+    const_cast<ChrData&>(*Data::GetChrData(RaceType("Farmer"))).heroIdx = 4;
+    EXPECT_EQ(ids("Farmer", "Acc_Ring"), "CopperRing ") << "who adds a class";
 }
 
 TEST(EncyclopediaSample, SortsPetsByGrade) {

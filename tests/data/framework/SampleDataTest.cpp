@@ -149,6 +149,22 @@ TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
                              EndsWith("OgreDen.GoblinCamp: no field GoblinCmp")));
 }
 
+// He has his own store and his own rewards, and what goes by the old names does nothing.
+TEST(SampleData, SaysWhatPlayersWouldGetNothingBy) {
+    const SampleData data;
+    const LogCapture log(Logger::levelError);
+    auto& rules = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>());
+    rules.expandInventoryParameters.expandStoreId = "BagPlcs";
+    rules.petCombineInfos[0].failRewardId = "Combine_Faild";
+    const_cast<AchievementData&>(**Data::AchievementTable()->GetAll().begin()).stepDatas[0].rewardId =
+        "Feat_Wolfs";
+    const_cast<ItemCombineData&>(**Data::ItemCombineTable()->GetAll().begin()).rewardId = "Combine_Stoens";
+    nameTableFaults();
+    EXPECT_THAT(log.lines(), UnorderedElementsAre(
+                                 EndsWith("the store has no BagPlcs"), EndsWith("no reward Combine_Faild"),
+                                 EndsWith("no reward Feat_Wolfs"), EndsWith("no reward Combine_Stoens")));
+}
+
 // Otherwise the server would not start with the sample game.
 TEST(SampleData, HasNothingAgainstQuestsThatCanBeDone) {
     const SampleData data;
