@@ -52,6 +52,7 @@ bool makeFiles(const fs::path& folder) {
 
 // Whoever adds a thing to the game reads in the log what he has not named.
 void nameMissing() {
+    if (LocalStringMgr::onMissing) return; // somebody else listens
     LocalStringMgr::onMissing = [known = std::set<std::string>()](const std::string& shown) mutable {
         if (known.insert(shown).second)
             Logger::Warning("Players read \"" + shown +

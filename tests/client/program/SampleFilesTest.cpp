@@ -42,6 +42,7 @@ TEST(SampleFiles, NameAFaultyTableAtEveryStart) {
 TEST(SampleFiles, NameEachTextThatPlayersMiss) {
     TestEngine engine;
     const TestTexts texts;
+    LocalStringMgr::onMissing = nullptr;
     Folders::program = sampleDataDir().parent_path();
     useSampleFiles();
     const LogCapture log(Logger::levelWarning);
