@@ -19,6 +19,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/subjects/Parties.h"
+#include "server/subjects/PlayedQuests.h"
 #include "server/subjects/contests/TowerClimb.h"
 #include "server/subjects/operators/Managers.h"
 
@@ -99,6 +100,7 @@ void enterQuestDungeon(Player& player, const QuestDungeon_StartBattle& request,
     require(mayCheat(player) || std::ranges::any_of(player.team->quest.quests, leadsThere),
             "quest.notavailable");
     go(player, *field, player.team->Id());
+    playedQuests.of(player).id = request.questId;
 }
 
 const Answers dungeons(enter<BattleType::ExpDungeon, ExpDungeon_StartBattle>,
