@@ -71,8 +71,9 @@ IEncyclopediaTable::Entries EncyclopediaEquipTable::BuildList(const std::string&
     const ChrData* const hero = Data::GetChrData(RaceType(subCategory));
     const auto isFor = [&](const EncyclopediaEquipData& row) {
         if (flag != 0) return (row.availableRaceTypeFlag & flag) != 0;
-        return hero && hero->hero() && // a class of one's own has no flag
-               row.data()->canApplyByRace(*hero) == ApplyResult::Success;
+        const ItemData* const item = row.data();
+        return hero && hero->hero() && item && // a class of one's own has no flag
+               item->canApplyByRace(*hero) == ApplyResult::Success;
     };
     return select([&](const EncyclopediaEquipData& row) {
         return (subFilter.empty() || row.slot == slot) && isFor(row);

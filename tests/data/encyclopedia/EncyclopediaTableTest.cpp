@@ -104,6 +104,14 @@ TEST_F(Encyclopedia, ShowsHiddenClassesToManagersOnly) {
     EXPECT_THAT(table.GetSubCategories(false), ElementsAre("Crusader"));
 }
 
+// A patch may take a thing away that the encyclopedia still names.
+TEST_F(Encyclopedia, ListsNothingThatIsGoneForAClassOfOnesOwn) {
+    addRow(registry.addTable<ChrTable>(), RaceType("Farmer")).heroIdx = 4;
+    EncyclopediaEquipTable table;
+    addRow(table, ItemType{7});
+    EXPECT_THAT(table.GetList("Farmer", ""), IsEmpty());
+}
+
 TEST(EncyclopediaSample, SortsEquipmentByClassAndSlot) {
     const SampleData data;
     const EncyclopediaEquipTable& table = *Data::EncyclopediaEquipTable();
