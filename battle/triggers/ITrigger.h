@@ -11,7 +11,7 @@ class ITrigger {
 public:
     virtual ~ITrigger() = default;
 
-    // Each frame in which the skill does not cool down, in unscaled seconds.
+    // Called in each frame in which the skill does not cool down, with unscaled seconds.
     virtual void update(Monster& unit, float deltaTime) = 0;
     virtual void sync(ISynchronizer& s) = 0;
 };

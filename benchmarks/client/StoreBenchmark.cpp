@@ -3,6 +3,7 @@
 #include "benchmarks/support/SignedIn.h"
 #include "benchmarks/support/Texts.h"
 #include "client/store/window/StoreWindow.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/client/StallWindow.h"
 
 namespace game {
@@ -13,7 +14,7 @@ namespace {
 
 // Adds so many entries of all kinds to one menu.
 void fillMenu(StoreMenuCategory menu, int32_t count) {
-    auto& table = const_cast<StoreTable&>(Data::LoadedTable<StoreTable>());
+    auto& table = changeable(Data::LoadedTable<StoreTable>());
     std::vector<const StoreData*> samples;
     for (const StoreData* each : table.GetAll()) {
         if (StoreData::IsAbleMenu(each->menu) && each->priceInfo.paymentType != RewardType::Cash)

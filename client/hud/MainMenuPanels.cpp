@@ -104,7 +104,11 @@ void MainMenuWindow::ShowDungeonWaitingRoom(WidgetWindow& wnd) {
 bool MainMenuWindow::CloseDungeonWaitingRoom(bool force) {
     if (!waitingRoom_) return false;
     const bool wasOpen = waitingRoom_->isActive();
-    force ? waitingRoom_->Show(false) : void(waitingRoom_->Close());
+    if (force) {
+        waitingRoom_->Show(false);
+    } else {
+        waitingRoom_->Close();
+    }
     waitingRoom_ = nullptr;
     if (wasOpen && battleWindow_) battleWindow_->Show(true);
     return wasOpen;

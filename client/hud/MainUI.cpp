@@ -332,7 +332,9 @@ void MainUI::InitShortcut(const Monster& monster) {
     if (data && data->usePresetShortcut) {
         ShortcutSlotDataMgr::init(ShortcutSlotDataSource_Preset::of(*data, worldProxy_->simul().id()));
     } else {
-        ShortcutSlotDataMgr::init(Session::GetShortcutSlotDataSourceTeamInfo());
+        const auto own = Session::GetShortcutSlotDataSourceTeamInfo();
+        if (own && own != ShortcutSlotDataMgr::source()) own->read();
+        ShortcutSlotDataMgr::init(own);
     }
 }
 

@@ -7,9 +7,20 @@
 #include "client/hud/popups/news/QuestNews.h"
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/ui/windows/Attention.h"
+#include "client/ui/windows/WindowManager.h"
 #include "data/texts/DialogTable.h"
 
 namespace game {
+
+// Nothing covers the battle: no other window, no details of a thing in the bag, which he may be about to
+// strengthen, and no question.
+static bool isBattleInSight(const MainUI& ui) {
+    const auto* const bag = WindowManager::get<CharacterWindow>(false);
+    const bool readsDetails = bag && bag->isActive() && bag->shade->active();
+    return ui.isMainWndOpened() && !readsDetails && !Attention::isAsked();
+}
 
 // --- Conversations ---
 
@@ -18,7 +29,7 @@ static bool isTelling(MainUI& ui) {
 }
 
 bool DialogQueue::show(MainUI& ui) {
-    if (isTelling(ui) || (onlyInMain_ && !ui.isMainWndOpened())) return false;
+    if (isTelling(ui) || (onlyInMain_ && !isBattleInSight(ui))) return false;
     if (!dlgs_.empty()) playNext(ui);
     return true;
 }
@@ -62,7 +73,7 @@ bool OnePopUpQueue::isCompleted(MainUI&) {
 }
 
 bool QuestPopUpQueue::mayShow(MainUI& ui) const {
-    return ui.isMainWndOpened();
+    return isBattleInSight(ui);
 }
 PopUpBase& QuestPopUpQueue::doShow(MainUI& ui) {
     ui.popups->quest->Show(quest_, popupType_);
@@ -78,7 +89,7 @@ PopUpBase& RewardPopUpQueue::doShow(MainUI& ui) {
 }
 
 bool QuestChapterCompletePopUpQueue::mayShow(MainUI& ui) const {
-    return ui.isMainWndOpened() && !ui.popups->quest.isActive();
+    return isBattleInSight(ui) && !ui.popups->quest.isActive();
 }
 PopUpBase& QuestChapterCompletePopUpQueue::doShow(MainUI& ui) {
     ui.popups->questChapterComplete->Show(chapter_);

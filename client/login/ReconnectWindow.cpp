@@ -94,11 +94,12 @@ void ReconnectWindow::Init(const Lost& lost) {
     });
     loginWindow_ = object()->get<LogInWindow>();
     loginWindow_->Show();
-    LoginModule::Instance->RegisterEventHandler(this);
     startForLife(StartReconnect(initialDelay));
 }
 
-void ReconnectWindow::onDestroy() {
+// What comes behind it, the way into the field, is not its own: to stop that would leave him outside.
+void ReconnectWindow::endSignIn() {
+    if (!std::exchange(signsIn_, false)) return;
     if (loginFlow_) loginFlow_->Destory();
     if (!LoginModule::Instance) return;
     LoginModule::Instance->UnregisterEventHandler(this);
@@ -108,6 +109,7 @@ void ReconnectWindow::onDestroy() {
 // --- An attempt ---
 
 Routine ReconnectWindow::StartReconnect(float delay) {
+    if (!std::exchange(signsIn_, true)) LoginModule::Instance->RegisterEventHandler(this);
     LoginModule::Instance->CloseConnections();
     co_await realSeconds(delay); // the lost battle may have stopped the game's time
     loginFlow_ = std::make_shared<LoginFlow>(*LoginModule::Instance);
@@ -173,6 +175,7 @@ Routine ReconnectWindow::SelectCharacter() {
         const auto selection = std::make_shared<LogInProcess_SelectTeam>(last->teamId);
         selection->onCompleted = comeBack;
         co_await LoginModule::Instance->Process2(selection, TaskToken());
+        endSignIn();
         co_await arrive(lost);
         object()->destroy();
     } catch (const LoginPlatformException& e) {

@@ -32,7 +32,7 @@ public:
     void OnProcessStatus(const std::string& status) override;
 
     void onFrame() override;
-    void onDestroy() override;
+    void onDestroy() override { endSignIn(); }
     COMPONENT
 
 private:
@@ -44,6 +44,7 @@ private:
     };
     void Init(const Lost& lost);
     Routine StartReconnect(float delay);
+    void endSignIn(); // it has succeeded, or is given up
     void registerHandlers();
     void SelectGameServer(const LoginStep::User& user);
     Routine SelectCharacter();
@@ -54,6 +55,7 @@ private:
 
     Ref<LogInWindow> loginWindow_;
     std::shared_ptr<LoginFlow> loginFlow_; // of this attempt
+    bool signsIn_ = false;                 // else he waits for his field
     Lost lost_{};
     int32_t retryRemainCount_ = retryCount;
     float retrycheckTime_ = 1; // seconds until the text changes

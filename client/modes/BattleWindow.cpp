@@ -79,7 +79,11 @@ bool BattleWindow::Close() {
 // Has the main menu close the window if it is shown there, so that the menu shows again what it had hidden.
 void BattleWindow::OnCloseClicked() {
     MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
-    menu && menu->GetBattleWindow() == this ? void(menu->CloseBattleWindow(false)) : void(Close());
+    if (menu && menu->GetBattleWindow() == this) {
+        menu->CloseBattleWindow(false);
+    } else {
+        Close();
+    }
 }
 
 // --- What the player can do there now ---

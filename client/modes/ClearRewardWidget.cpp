@@ -1,9 +1,10 @@
 #include "client/modes/ClearRewardWidget.h"
 
 #include <algorithm>
-#include <functional>
+#include <limits>
 
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/texts/IsForMe.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/text/Format.h"
@@ -24,17 +25,23 @@ static bool isGroup(const RewardItem& item) {
     return item.type >= ItemGroup && item.type <= ItemGroupStore;
 }
 
+// Icons of things count up to the highest int32: more points than that are shown as so many.
+static int32_t countOf(int64_t points) {
+    return static_cast<int32_t>(std::min<int64_t>(points, std::numeric_limits<int32_t>::max()));
+}
+
 ClearRewardWidget::Items ClearRewardWidget::rewardValidate(const Items& items,
                                                            const std::vector<RewardPoint>& points) {
     Items shown;
-    std::ranges::copy_if(items, std::back_inserter(shown), std::not_fn(isGroup));
+    std::ranges::copy_if(items, std::back_inserter(shown),
+                         [](const RewardItem& each) { return !isGroup(each) && isForMe(each); });
     for (const RewardPoint& point : points) {
         const RewardItem::Type type = RewardTypeUtil::Convert(point.type);
         if (type == RewardItem::Type::None) continue;
         RewardItem& made = shown.emplace_back();
         made.type = type;
-        made.min = static_cast<int32_t>(point.min);
-        made.max = static_cast<int32_t>(point.max);
+        made.min = countOf(point.min);
+        made.max = countOf(point.max);
     }
     return shown;
 }

@@ -23,7 +23,7 @@ public:
     Ref<SmartGrid> grid;
 
     // What players see of a row of RewardTable: its things and, behind them, its points as things. Groups, of
-    // which nobody knows what they bring, are left out.
+    // which nobody knows what they bring, and what other classes get are left out.
     static Items rewardValidate(const Items& items, const std::vector<RewardPoint>& points);
     static Items itemsOf(const std::string& rewardId); // the same; nothing for an unknown row
 
@@ -40,7 +40,7 @@ protected:
     virtual void InvalidateGrid();
 };
 
-// Such a row.
+// A row of a ClearRewardWidget.
 class ClearRewardItem : public Component {
 public:
     Ref<SceneObject> cleared, notclear; // one of them; either may be absent, as the title

@@ -28,7 +28,7 @@ public:
     LockType storedLock(ContentLockType type, const std::string& subInfo) const {
         return locks_.Get(type, subInfo);
     }
-    // Of the open towns the one that is nearest.
+    // The nearest of the open towns.
     std::string getSafeField(const std::string& curFieldId) override;
 
     void reqContentsLockList();

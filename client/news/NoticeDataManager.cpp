@@ -50,7 +50,11 @@ void NoticeDataManager::takeList(const List<std::shared_ptr<NoticeInfoScheme>>& 
     for (const auto& each : notices) {
         if (!each) continue;
         listed.add(each->uid);
-        each->isDirectMsg() ? registerDirectMsg(each, false) : void(notices_[each->uid] = each);
+        if (each->isDirectMsg()) {
+            registerDirectMsg(each, false);
+        } else {
+            notices_[each->uid] = each;
+        }
     }
     for (const uint64_t uid : HashSet(readChecks_)) {
         if (!listed.contains(uid)) readChecks_.remove(uid);

@@ -14,7 +14,7 @@ namespace game {
 class BatterySaver : public ModuleBase<BatterySaver> {
 public:
     static Event<bool /*draws*/> fieldWanted; // or nobody would see it
-    // For what has a canvas of its own: from now on it is seen only together with the game.
+    // Shows the owner only together with the game from now on: for parts that have a canvas of their own.
     static void hideWithGame(Component& owner);
 
     // 0: only when it is asked for; 2: until nothing is seen at all; any other: until little is seen. A

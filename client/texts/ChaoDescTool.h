@@ -15,7 +15,7 @@ std::string buildGradeName(std::string_view step); // "grade_1"
 std::string GetCalcChaoNickName(ChaoGrade step);   // empty for the peaceful
 std::string GetCalcChaoNickName(int32_t killCount);
 
-// Such as "ff6600"; the default for a grade without a colour.
+// The colour of a grade, such as "ff6600"; the default for a grade without a colour.
 std::string GetCalcChaoNameHexColor(ChaoGrade step, std::string_view defaultColor);
 std::string GetCalcChaoNameHexColor(int32_t killCount, std::string_view defaultColor);
 // A character's name in that colour, or as it is.

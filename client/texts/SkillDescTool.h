@@ -25,7 +25,7 @@ namespace SkillDescTool {
 std::string buildName(const SkillData& data);
 std::string buildName(const RaceType& raceType, int32_t skillType);
 
-// With the values that the skill has for its owner.
+// The skill's description, with the values that it has for its owner.
 std::string buildDesc(const std::shared_ptr<MonsterInfo>& monsterInfo, const SkillData& data);
 std::string buildDesc(const MonsterAbilityContext& context, const SkillData& data);
 // The same with any text.
@@ -33,8 +33,8 @@ std::string skillDataFmtString(const std::shared_ptr<MonsterInfo>& monsterInfo, 
                                std::string_view fmt);
 std::string skillDataFmtString(const MonsterAbilityContext& context, const SkillData& skillData,
                                std::string_view fmt);
-// Of one place, with its braces. An unknown one stays as it is; one that the skill has no value for says so
-// in red.
+// The value for one place of a description, whose key has its braces. An unknown one stays as it is; one that
+// the skill has no value for says so in red.
 std::string getValueFromSkillData(const MonsterAbilityContext& context, const SkillData& data,
                                   std::string_view key);
 

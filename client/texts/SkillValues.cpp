@@ -19,16 +19,16 @@ using Number = SkillValue::Number;
 // --- The way to a value: members, functions that give a part, and places in lists ---
 
 template <class T>
-const T& there(const T& value) {
+const T& needPart(const T& value) {
     return value;
 }
 template <class T>
-const T& there(const std::shared_ptr<T>& part) {
+const T& needPart(const std::shared_ptr<T>& part) {
     if (!part) throw InvalidOperationException("The skill has no such part.");
     return *part;
 }
 template <class T>
-const T& there(const Maybe<T>& part) {
+const T& needPart(const Maybe<T>& part) {
     if (part.absent()) throw InvalidOperationException("The skill has no such part.");
     return part.get();
 }
@@ -47,11 +47,11 @@ float follow(const Part& part, Step step, Steps... steps);
 template <class Element, class... Steps>
 float follow(const std::vector<Element>& list, int place, Steps... steps) {
     if (place >= std::ssize(list)) throw ArgumentException("The list is too short.");
-    return follow(there(list[place]), steps...);
+    return follow(needPart(list[place]), steps...);
 }
 template <class Part, class Step, class... Steps>
 float follow(const Part& part, Step step, Steps... steps) {
-    return follow(there(std::invoke(step, part)), steps...);
+    return follow(needPart(std::invoke(step, part)), steps...);
 }
 
 template <class... Steps>
@@ -91,7 +91,7 @@ constexpr auto args = &SkillSpecialOpData::args;
 
 // The projectile of the skill's level, or for a skill without levels that of the table.
 const ProjectileData& projectile(const SkillData& skill) {
-    const SkillProjectileFireData& fire = there(skill.projectile);
+    const SkillProjectileFireData& fire = needPart(skill.projectile);
     if (fire.projectileData) return *fire.projectileData;
     const auto* const table = Data::GetTable<ProjectileTable>();
     const ProjectileData* const row = table ? table->Get(fire.projectileName.get()) : nullptr;
@@ -112,24 +112,24 @@ using Operation = std::shared_ptr<SkillOperation> SkillData::*;
 
 SkillValue damage(Operation operation) {
     return {0, false, [=](const SkillData& skill, const MonsterAbilityContext& owner) {
-                const SkillDamageOpData& hit = there(there(skill.*operation).damageOp);
+                const SkillDamageOpData& hit = needPart(needPart(skill.*operation).damageOp);
                 return Number{owner.getAttackPower(hit.attrType) * hit.dmgRate, hit.attrType};
             }};
 }
 SkillValue damageOverTime(Operation operation) {
     return {1, false, [=](const SkillData& skill, const MonsterAbilityContext& owner) {
-                const SkillDotOpData& hits = there(there(skill.*operation).dotOp);
+                const SkillDotOpData& hits = needPart(needPart(skill.*operation).dotOp);
                 return Number{owner.getAttackPower(hits.attrType) * hits.dmgRate.val, hits.attrType};
             }};
 }
 Number summonLevel(const SkillData& skill, const MonsterAbilityContext& owner) {
-    return {static_cast<float>(there(there(skill.oper0).summonOp).getSummonLevel(owner.getLevel()))};
+    return {static_cast<float>(needPart(needPart(skill.oper0).summonOp).getSummonLevel(owner.getLevel()))};
 }
 Number summonAttack(const SkillData& skill, const MonsterAbilityContext& owner) {
-    return {there(there(skill.oper0).summonOp).attackBuf.calc(owner.getAdaptedAttackPower())};
+    return {needPart(needPart(skill.oper0).summonOp).attackBuf.calc(owner.getAdaptedAttackPower())};
 }
 Number timings(const SkillData& skill, const MonsterAbilityContext&) {
-    return {static_cast<float>(there(skill.oper0).timings.size())};
+    return {static_cast<float>(needPart(skill.oper0).timings.size())};
 }
 
 const std::unordered_map<std::string_view, SkillValue>& all() {

@@ -1,5 +1,6 @@
 #include "client/texts/StoreDescTool.h"
 
+#include "client/texts/IsForMe.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/texts/PetDescTool.h"
 #include "client/texts/VehicleDescTool.h"
@@ -116,17 +117,20 @@ void addGroup(Lines& lines, const RewardItem& item) {
 
 } // namespace
 
-std::vector<std::string> StoreDescTool::GetRewardDescs(std::string_view rewardId, int32_t groupDepth) {
+std::vector<std::string> StoreDescTool::GetRewardDescs(std::string_view rewardId, int32_t groupDepth,
+                                                       bool isPresent) {
     const RewardData* const reward =
         rewardId.empty() || groupDepth >= 3 ? nullptr : Data::LoadedTable<RewardTable>().Get(rewardId);
     if (!reward) return {};
     Lines lines;
     for (const RewardPoint& point : reward->points) lines.push_back(ConvertPointText(point.type, point.min));
     for (const RewardItem& item : reward->items) {
+        if (!isPresent && !isForMe(item)) continue;
         addThing(lines, item);
         if (item.group->empty()) continue;
         if (item.type == RewardItem::Type::Reward) {
-            add(lines, GetRewardDescs(item.group.get(), ++groupDepth)); // the next one ends a step earlier
+            // The next one ends a step earlier.
+            add(lines, GetRewardDescs(item.group.get(), ++groupDepth, isPresent));
         } else {
             addGroup(lines, item);
         }
@@ -139,8 +143,9 @@ std::vector<std::string> StoreDescTool::BuildAutoDescs(const StoreData& storeDat
     if (storeData.pointType != RewardType::None)
         lines.push_back(ConvertPointText(storeData.pointType, storeData.pointCount));
     if (storeData.category == StoreCategory::Reward) {
-        add(lines, GetRewardDescs(storeData.rewardId1.get()));
-        add(lines, GetRewardDescs(storeData.rewardId2.get()));
+        const bool isPresent = std::ranges::count(storeData.menu, StoreMenuCategory::Gift) > 0;
+        for (const Text& id : {storeData.rewardId1, storeData.rewardId2})
+            add(lines, GetRewardDescs(id.get(), 0, isPresent));
     }
     if (storeData.itemType != ItemType::None)
         lines.push_back(ConvertItemText(ItemDescTool::BuildName(storeData.itemType), storeData.count1));

@@ -36,8 +36,10 @@ std::string BuildGetPointText(RewardType type, int64_t val); // "+1,500 Gold"
 // --- What a purchase brings, a line for each thing ---
 
 std::vector<std::string> BuildAutoDescs(const StoreData& storeData);
-// Of a reward, with all members of its groups. Call it with depth 0: rewards within rewards end at 3.
-std::vector<std::string> GetRewardDescs(std::string_view rewardId, int32_t groupDepth = 0);
+// Of a reward, with all members of its groups. Call it with depth 0: rewards within rewards end at 3. What
+// only other classes get is left out, unless it is a present: nobody knows yet for whom.
+std::vector<std::string> GetRewardDescs(std::string_view rewardId, int32_t groupDepth = 0,
+                                        bool isPresent = false);
 std::string ConvertItemText(const std::string& name, int32_t count);
 std::string ConvertPointText(const FormatArg& pointType, int64_t count); // a RewardType or RewardItem::Type
 std::string ConvertShopDesc(std::string_view text);                      // the look of such a line

@@ -4,6 +4,7 @@
 #include "data/characters/ChrTable.h"
 #include "data/csv/CSVCells.h"
 #include "data/framework/Data.h"
+#include "data/items/ApplyResult.h"
 #include "data/items/ItemTable.h"
 #include "sync/ISynchronizer.h"
 
@@ -66,9 +67,16 @@ IEncyclopediaTable::Entries EncyclopediaEquipTable::BuildList(const std::string&
                                                               const std::string& subFilter) const {
     ItemSlotType slot{};
     if (!subFilter.empty() && !EnumUtil<ItemSlotType>::TryParse(subFilter, true, slot)) return {};
-    const uint32_t hero = MonsterRaceTypeUtil::GetHeroFlag(subCategory);
+    const uint32_t flag = MonsterRaceTypeUtil::GetHeroFlag(subCategory);
+    const ChrData* const hero = Data::GetChrData(RaceType(subCategory));
+    const auto isFor = [&](const EncyclopediaEquipData& row) {
+        if (flag != 0) return (row.availableRaceTypeFlag & flag) != 0;
+        const ItemData* const item = row.data();
+        return hero && hero->hero() && item && // a class of one's own has no flag
+               item->canApplyByRace(*hero) == ApplyResult::Success;
+    };
     return select([&](const EncyclopediaEquipData& row) {
-        return (subFilter.empty() || row.slot == slot) && (row.availableRaceTypeFlag & hero) != 0;
+        return (subFilter.empty() || row.slot == slot) && isFor(row);
     });
 }
 

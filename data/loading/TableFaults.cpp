@@ -6,6 +6,7 @@
 #include "core/text/Format.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/looks/SeqTable.h"
+#include "data/craft/ItemCombineTable.h"
 #include "data/craft/ResourceTable.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldRewardTable.h"
@@ -15,6 +16,7 @@
 #include "data/loading/ILoader.h"
 #include "data/parameters/GameParameters.h"
 #include "data/parameters/TeamParameter.h"
+#include "data/quests/AchievementTable.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestFaults.h"
 #include "data/quests/QuestTable.h"
@@ -24,6 +26,7 @@
 #include "data/skills/SkillTreeTable.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "data/skills/projectiles/ProjectileTable.h"
+#include "data/store/StoreTable.h"
 
 namespace game {
 
@@ -111,6 +114,29 @@ static void nameFaults(const TeamParameter& start) {
         need("potionType", each.potionType, each.potionNum);
 }
 
+// By these a player gets nothing for what he has done or given away, or a button does nothing.
+static void nameAbsentRewards() {
+    const auto need = [](std::string_view table, const auto& id, const Text& reward) {
+        if (!reward.empty() && !Data::RewardTable()->Get(reward))
+            Logger::Error(format("[{0}] {1}: no reward {2}", table, id, reward));
+    };
+    for (const AchievementData* const row : Data::AchievementTable()->GetAll()) {
+        for (const AchievementStepData& step : row->stepDatas)
+            need("AchievementTable", row->id, step.rewardId);
+    }
+    for (const ItemCombineData* const recipe : Data::ItemCombineTable()->GetAll())
+        need("ItemCombineTable", recipe->id, recipe->rewardId);
+    const GameParameters& rules = Data::LoadedTable<GameParameters>();
+    for (const auto* const kinds : {&rules.petCombineInfos, &rules.vehicleCombineInfos}) {
+        for (const CombineInfo& rule : *kinds) need("GameParameters", rule.grade, rule.failRewardId);
+    }
+    for (const std::string& entry :
+         {rules.getExpandInventoryStoreItem(), rules.getExpandWarehouseStoreItem()}) {
+        if (!entry.empty() && !Data::StoreTable()->Get(entry))
+            Logger::Error("[GameParameters] the store has no " + entry);
+    }
+}
+
 void nameTableFaults() {
     for (const auto& loader : Data::loaders) {
         if (!Data::GetTable(loader->tableType())->CheckTableError())
@@ -131,6 +157,7 @@ void nameTableFaults() {
     }
     nameFaults(Data::LoadedTable<TeamParameter>());
     nameAbsentFields();
+    nameAbsentRewards();
 }
 
 } // namespace game

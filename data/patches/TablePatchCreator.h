@@ -29,7 +29,8 @@ namespace game::TablePatchCreator {
 using Tables = std::unordered_map<std::type_index, ITableBase*>;
 using Patch = std::unique_ptr<ITablePatch>;
 
-// Of the tables that both have, in the registry's order. Rows that the new ones lack are not mentioned.
+// What differs in the tables that both have, in the registry's order. Rows that the new ones lack are not
+// mentioned.
 std::vector<Patch> CreatePatch(const Tables& oldTables, const Tables& newTables);
 // Null when nothing changed.
 Patch DoCreatePatch(const ITableBase& oldTable, const ITableBase& newTable);
@@ -43,8 +44,8 @@ std::vector<uint8_t> BuildBuf(const std::vector<Patch>& patches);
 std::vector<Patch> ParsePatch(std::span<const uint8_t> buf);
 Patch DoCreatePatch(const std::string& tableName, std::vector<uint8_t> buf);
 
-// One after the other, each followed by the table's post-load step. One that fails throws; those before it
-// stay applied.
+// Applies the patches one after the other, each followed by the table's post-load step. One that fails
+// throws; those before it stay applied.
 void ApplyPatch(const std::vector<Patch>& patches);
 // Whether that was done to the tables that are loaded now.
 bool HasPatched();

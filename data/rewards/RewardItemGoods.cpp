@@ -13,7 +13,7 @@ namespace {
 using Type = RewardItem::Type;
 
 template <class Row>
-std::vector<const Row*> one(const Row* row) {
+std::vector<const Row*> listOf(const Row* row) {
     if (!row) return {};
     return {row};
 }
@@ -30,7 +30,7 @@ std::vector<const typename Table::Row*> groupOf(const Table* table, std::string_
 std::vector<const ItemData*> RewardItemGoods::items(const RewardItem& entry) {
     switch (entry.type) {
         case Type::Item:
-            return one(entry.itemData());
+            return listOf(entry.itemData());
         case Type::ItemGroup:
         case Type::ItemGroupQuest:
         case Type::ItemGroupStore: {
@@ -44,13 +44,13 @@ std::vector<const ItemData*> RewardItemGoods::items(const RewardItem& entry) {
 }
 
 std::vector<const PetData*> RewardItemGoods::pets(const RewardItem& entry) {
-    if (entry.type == Type::Pet) return one(Data::GetPetData(entry.petId));
+    if (entry.type == Type::Pet) return listOf(Data::GetPetData(entry.petId));
     if (entry.type == Type::PetGroup) return groupOf(Data::PetTable(), entry.group);
     return {};
 }
 
 std::vector<const VehicleData*> RewardItemGoods::vehicles(const RewardItem& entry) {
-    if (entry.type == Type::Vehicle) return one(Data::GetVehicleData(entry.vehicleId));
+    if (entry.type == Type::Vehicle) return listOf(Data::GetVehicleData(entry.vehicleId));
     if (entry.type == Type::VehicleGroup) return groupOf(Data::VehicleTable(), entry.group);
     return {};
 }

@@ -8,7 +8,7 @@
 
 namespace game {
 
-static bool comes(BinaryReader& reader, std::string_view text) {
+static bool readsMark(BinaryReader& reader, std::string_view text) {
     const auto bytes = reader.ReadBytes(text.size());
     return std::equal(bytes.begin(), bytes.end(), text.begin());
 }
@@ -24,7 +24,7 @@ struct Page {
 };
 
 Page readPage(BinaryReader& reader) {
-    if (!comes(reader, "OggS")) throw FormatException("it is neither Ogg Vorbis nor WAV");
+    if (!readsMark(reader, "OggS")) throw FormatException("it is neither Ogg Vorbis nor WAV");
     reader.ReadBytes(2); // version, flags
     Page page;
     page.samples = reader.Read<int64_t>();
@@ -41,7 +41,7 @@ static Sound readVorbis(std::span<const uint8_t> bytes) {
     BinaryReader reader(bytes);
     const Page first = readPage(reader);
     BinaryReader head(first.content);
-    if (!comes(head, "\x01vorbis")) throw FormatException("it is not Vorbis");
+    if (!readsMark(head, "\x01vorbis")) throw FormatException("it is not Vorbis");
     head.ReadBytes(4); // version
     Sound sound;
     sound.channels = head.Read<uint8_t>();
@@ -60,7 +60,7 @@ static Sound readVorbis(std::span<const uint8_t> bytes) {
 static Sound readWave(std::span<const uint8_t> bytes) {
     BinaryReader reader(bytes);
     reader.ReadBytes(8);
-    if (!comes(reader, "WAVE")) throw FormatException("it is not WAV");
+    if (!readsMark(reader, "WAVE")) throw FormatException("it is not WAV");
     Sound sound;
     uint32_t bytesPerSecond = 0;
     for (;;) {
@@ -84,7 +84,7 @@ static Sound readWave(std::span<const uint8_t> bytes) {
 
 Sound AudioClip::read(std::vector<uint8_t> bytes) {
     BinaryReader reader(bytes);
-    Sound sound = comes(reader, "RIFF") ? readWave(bytes) : readVorbis(bytes);
+    Sound sound = readsMark(reader, "RIFF") ? readWave(bytes) : readVorbis(bytes);
     if (sound.channels <= 0 || sound.frequency <= 0) {
         throw FormatException("it has no channels or no frequency");
     }

@@ -113,7 +113,11 @@ void takeOthers() {
         Values all = read(FileUtil::readText(own.file));
         for (const std::string& key : own.changed) {
             const auto mine = own.values.find(key);
-            mine == own.values.end() ? void(all.erase(key)) : void(all[key] = mine->second);
+            if (mine == own.values.end()) {
+                all.erase(key);
+            } else {
+                all[key] = mine->second;
+            }
         }
         own.values = std::move(all);
     } catch (const std::exception&) {

@@ -34,7 +34,7 @@ Gradient Gradient::Parse(std::string_view text) {
 
 // Between the keys before and behind a place: the two and the part of the way from one to the other.
 template <class Key>
-static std::tuple<const Key&, const Key&, float> around(const std::vector<Key>& keys, float place) {
+static std::tuple<const Key&, const Key&, float> keysAround(const std::vector<Key>& keys, float place) {
     const auto next = std::ranges::upper_bound(keys, place, {}, &Key::at);
     if (next == keys.begin()) return {*next, *next, 0};
     const Key& from = *(next - 1);
@@ -45,13 +45,13 @@ static std::tuple<const Key&, const Key&, float> around(const std::vector<Key>& 
 Color Gradient::at(float place) const {
     Color color{1, 1, 1, 1};
     if (!colors.empty()) {
-        const auto [from, to, part] = around(colors, place);
+        const auto [from, to, part] = keysAround(colors, place);
         color = {MathHelper::Lerp(from.color.r, to.color.r, part),
                  MathHelper::Lerp(from.color.g, to.color.g, part),
                  MathHelper::Lerp(from.color.b, to.color.b, part)};
     }
     if (!alphas.empty()) {
-        const auto [from, to, part] = around(alphas, place);
+        const auto [from, to, part] = keysAround(alphas, place);
         color.a = MathHelper::Lerp(from.alpha, to.alpha, part);
     }
     return color;

@@ -11,6 +11,19 @@ static uint16_t halves(float length) {
     return static_cast<uint16_t>(std::lround(length * 2));
 }
 
+// The drawing for a box with so many pixels for each unit of length. `half` is half of its shorter side, in
+// pixels.
+static BoxDrawing drawingOf(const Style::Data& style, float half, float pixels, bool pressed) {
+    const float radius = std::min(style.radius * pixels, half), line = style.line * pixels;
+    const float shadow = std::min(style.shadow * pixels * (pressed ? 0.5f : 1), 200.0f);
+    const Relief& relief = Relief::of(style);
+    const float lip = std::min(relief.lip * pixels, half / 3), rim = relief.rim * pixels;
+    const float corner = std::max({radius + lip, line, rim * 2.5f});
+    const auto inner = static_cast<int32_t>(std::min(std::ceil(corner + 1), std::floor(half)));
+    const auto outer = static_cast<int32_t>(std::ceil(shadow));
+    return {style, radius, line, shadow, lip, rim, inner, outer};
+}
+
 // Draws a box: its corners as the atlas has them, and between them their middle row and column, made longer.
 void InterfacePainter::drawStyle(const Style& style, Vector2 low, Vector2 high, const Color& tint,
                                  const Place& place) {
@@ -21,17 +34,12 @@ void InterfacePainter::drawStyle(const Style& style, Vector2 low, Vector2 high, 
     const float half = std::min(high.x - low.x, high.y - low.y) * pixels / 2;
     if (half < 0.5f) return;
     const bool pressed = place.light < 1;
-    const float radius = std::min(style->radius * pixels, half), line = style->line * pixels;
-    const float shadow = std::min(style->shadow * pixels * (pressed ? 0.5f : 1), 200.0f);
-    const Relief& relief = Relief::of(*style);
-    const float lip = std::min(relief.lip * pixels, half / 3), rim = relief.rim * pixels;
-    const float corner = std::max({radius + lip, line, rim * 2.5f});
-    const auto inner = static_cast<int32_t>(std::min(std::ceil(corner + 1), std::floor(half)));
-    const auto outer = static_cast<int32_t>(std::ceil(shadow));
-    const GlyphAtlas::Key key{&*style,
-                              {halves(radius), halves(line), halves(shadow), static_cast<uint16_t>(inner)}};
-    const auto& corners = atlas_.find(
-        key, [&] { return BoxDrawing{*style, radius, line, shadow, lip, rim, inner, outer}.draw(); });
+    const BoxDrawing drawing = drawingOf(*style, half, pixels, pressed);
+    const int32_t inner = drawing.inner, outer = drawing.outer;
+    const GlyphAtlas::Key key{
+        &*style,
+        {halves(drawing.radius), halves(drawing.line), halves(drawing.shadow), static_cast<uint16_t>(inner)}};
+    const auto& corners = atlas_.find(key, [&] { return drawing.draw(); });
 
     const float unit = 1 / pixels, in = static_cast<float>(inner) * unit,
                 out = static_cast<float>(outer) * unit;

@@ -45,7 +45,7 @@ void InterfacePainter::findInterface(const SceneObject& object) {
     for (const SceneObject* child : object.children()) findInterface(*child);
 }
 
-static Matrix4 up(float way) {
+static Matrix4 lift(float way) {
     return {{{{1, 0, 0, 0}, {0, 1, 0, way}, {0, 0, 1, 0}, {0, 0, 0, 1}}}};
 }
 
@@ -63,7 +63,7 @@ void InterfacePainter::collect(const SceneObject& object, Place place) {
         const auto* image = dynamic_cast<const Image*>(graphic);
         if (image && image->style) {
             if (image->style->text.a > 0) place.ground = image->style;
-            own.at = own.at * up(Relief::of(*image->style).lip / 2); // what stands on it is above its foot
+            own.at = own.at * lift(Relief::of(*image->style).lip / 2); // what stands on it is above its foot
         }
         const auto* mask = object.get<RectMask>();
         if (mask && mask->enabled()) cutOff(object, place);
@@ -100,7 +100,7 @@ void InterfacePainter::enterControl(const SceneObject& object, Place& place) {
         place.opacity *= 0.45f;
     } else if (Pointer::isPressed(object)) {
         place.light = 0.82f;
-        place.at = place.at * up(-1.5f);
+        place.at = place.at * lift(-1.5f);
     } else if (Pointer::isOver(object)) {
         place.light = 1.18f;
     }

@@ -23,7 +23,7 @@ class InterfacePainter {
 public:
     explicit InterfacePainter(Textures& textures) : textures_(textures) {}
 
-    // Over what is there, in so many pixels.
+    // Draws the interface over what is there, in so many pixels.
     void draw(Vector2 size);
 
 private:
@@ -78,7 +78,7 @@ private:
     static const Style& styleOf(const Letters& letters, const Place& place);
     void drawText(const Letters& letters, const RichText::Piece& piece, Vector2 foot, const Color& color,
                   const Place& place, Vector2 way);
-    // Of the field that the player writes in.
+    // These two belong to the field that the player writes in.
     void drawSelection(const Label& label, const TextInput::Marks& marks, const Place& place);
     void drawCaret(const Label& label, const TextInput::Marks& marks, const Place& place);
 

@@ -9,11 +9,11 @@ namespace game {
 
 namespace {
 
-RowCondition is(FamilyMemberType type) {
+RowCondition hasType(FamilyMemberType type) {
     return Column("memberType") == static_cast<int32_t>(type);
 }
 
-RowCondition is(FamilyState state) {
+RowCondition hasState(FamilyState state) {
     return Column("state") == static_cast<int32_t>(state);
 }
 
@@ -62,12 +62,13 @@ RowCondition FamilySchema::BuildAllWhere(uint64_t id) {
 }
 
 RowCondition FamilySchema::BuildMarried(uint64_t id) {
-    return BuildAllWhere(id) && (is(FamilyMemberType::FATHER) || is(FamilyMemberType::MOTHER)) &&
-           is(FamilyState::ACCEPTED);
+    return BuildAllWhere(id) && (hasType(FamilyMemberType::FATHER) || hasType(FamilyMemberType::MOTHER)) &&
+           hasState(FamilyState::ACCEPTED);
 }
 
 RowCondition FamilySchema::BuildAdoptees(uint64_t familyNid) {
-    return Column("family_nid") == familyNid && is(FamilyMemberType::CHILD) && is(FamilyState::ACCEPTED);
+    return Column("family_nid") == familyNid && hasType(FamilyMemberType::CHILD) &&
+           hasState(FamilyState::ACCEPTED);
 }
 
 DbTable FamilySchema::dbTable() {

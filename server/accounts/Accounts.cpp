@@ -148,12 +148,12 @@ std::shared_ptr<TeamInfo> Accounts::character(uint64_t teamId) {
 }
 
 std::shared_ptr<TeamInfo> Accounts::character(const Text& name) {
-    return named([&](const std::string& his) { return equalsIgnoreCase(his, name.get()); },
+    return named([&](const std::string& known) { return equalsIgnoreCase(known, name.get()); },
                  "SELECT account FROM characters WHERE name = ? COLLATE NOCASE", {name.get()});
 }
 std::shared_ptr<TeamInfo> Accounts::lookalike(const Text& name) {
     const std::string looks = BadWordMain::looksOf(name.get());
-    return named([&](const std::string& his) { return BadWordMain::looksOf(his) == looks; },
+    return named([&](const std::string& known) { return BadWordMain::looksOf(known) == looks; },
                  "SELECT account FROM characters WHERE replace(replace(name, 'I', 'l'), '0', 'O') = ?",
                  {looks, BadWordMain::inCyrillic(looks)});
 }

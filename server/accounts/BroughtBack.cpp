@@ -4,7 +4,9 @@
 #include <functional>
 #include <map>
 
+#include "core/log/Logger.h"
 #include "server/accounts/SavedStates.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/SentThings.h"
 #include "server/subjects/store/Market.h"
 #include "state/TeamInfo.h"
@@ -44,8 +46,12 @@ Bytes BroughtBack::rowOf(Database& accounts, uint64_t id) {
     if (isSetAside) return row;
     const auto then = read(row),
                now = rows.empty() ? std::make_unique<TeamInfo>() : read(std::get<1>(rows[0]));
+    const int64_t had = then->GetUnifiedTotalCrystal();
     then->cash = now->cash;
     then->userPoints = now->userPoints;
+    if (const int64_t spent = had - then->GetUnifiedTotalCrystal(); spent > 0)
+        Logger::Warning(format("{0} has {1} Crystal less than on that day: his account has spent them since",
+                               then->Name(), spent));
     Row::write(row, [&](ISynchronizer& s) { then->sync(s); });
     return row;
 }
@@ -63,17 +69,17 @@ struct Trades {
     PaidPresents presents;
     List<uint64_t> sent; // items, to others of its account, also before the copy
 
-    explicit Trades(const SavedStates& his) {
+    explicit Trades(const SavedStates& saved) {
         const char *const now = SavedStates::present, *const then = SavedStates::copied;
-        for (const auto& each : his.read<SoldThings>(now, "soldthings").all) sold[each->Id] = each;
-        for (const auto& each : his.read<SoldThings>(then, "soldthings").all) sold.erase(each->Id);
-        bought = *his.read<BoughtThings>(now, "boughtthings").all;
-        for (const auto& known : his.read<BoughtThings>(then, "boughtthings").all)
+        for (const auto& each : saved.read<SoldThings>(now, "soldthings").all) sold[each->Id] = each;
+        for (const auto& each : saved.read<SoldThings>(then, "soldthings").all) sold.erase(each->Id);
+        bought = *saved.read<BoughtThings>(now, "boughtthings").all;
+        for (const auto& known : saved.read<BoughtThings>(then, "boughtthings").all)
             std::erase_if(bought, [&](const auto& each) { return each->row->Id == known->row->Id; });
-        const auto paid = his.read<PaidPresents>(now, "paidpresents"),
-                   paidThen = his.read<PaidPresents>(then, "paidpresents");
+        const auto paid = saved.read<PaidPresents>(now, "paidpresents"),
+                   paidThen = saved.read<PaidPresents>(then, "paidpresents");
         presents = {paid.gold - paidThen.gold, paid.crystals - paidThen.crystals};
-        sent = his.read<SentThings>(now, "sentthings").ids;
+        sent = saved.read<SentThings>(now, "sentthings").ids;
     }
 
     // Whether an item belongs to others now, or did since. Sales that began before `from`, in USec, do not
@@ -149,11 +155,11 @@ void takePaid(TeamInfo& team, const Trades& since, const std::vector<Offers*>& w
 } // namespace
 
 void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
-    const SavedStates his{accounts, account, id};
-    const Trades since(his);
+    const SavedStates saved{accounts, account, id};
+    const Trades since(saved);
     const auto isGone = [&](const auto& offer) { return since.isGone(offer); };
     constexpr auto subject = "offersover";
-    auto over = his.read<OffersOver>(SavedStates::present, subject); // as in the copy
+    auto over = saved.read<OffersOver>(SavedStates::present, subject); // as in the copy
 
     // What it had
     States then, now;
@@ -183,7 +189,28 @@ void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
 
     // What waits for it there
     over.offers.edit().insert(over.offers->end(), bought.begin(), bought.end());
-    his.write(subject, over);
+    saved.write(subject, over);
+}
+
+// --- What others have sent ---
+
+// Whether other players have sent the letter. Those of the game come again with what the character does
+// again, and what the operators have sent may be what it has back now.
+static bool isFromOthers(const MailSchema& mail) {
+    using enum MailType;
+    constexpr MailType kinds[] = {Normal, GuildMessage, Gift, CastleTaxDistributed};
+    return std::ranges::count(kinds, MailType{mail.type}) > 0;
+}
+
+void BroughtBack::letters(Database& accounts, uint64_t account, uint64_t id) {
+    constexpr auto subject = "mails";
+    const SavedStates his{accounts, account, id};
+    auto letters = his.read<Mailbox>(SavedStates::copied, subject);
+    for (const auto& mail : his.read<Mailbox>(SavedStates::present, subject).mails) {
+        if (isFromOthers(*mail) && std::ranges::count(*letters.mails, mail->Id, &MailSchema::Id) == 0)
+            letters.mails.edit().push_back(mail);
+    }
+    his.write(subject, letters);
 }
 
 } // namespace game

@@ -16,6 +16,9 @@ Bytes rowOf(Database& accounts, uint64_t id);
 // of that day are back on the market. There also waits what it has bought since, and the price of what was
 // sold, since it has no longer what it has collected.
 void trades(Database& accounts, uint64_t account, uint64_t id);
+// Leaves the character the letters of other players that have come since and that it has not opened: their
+// gifts are paid, and nobody sends them again.
+void letters(Database& accounts, uint64_t account, uint64_t id);
 // Gives the character what it has bought for real money since.
 void purchases(Database& accounts, uint64_t account, uint64_t id);
 // The same for all, when the copy takes the place of all accounts. Those are attached to it as "former".

@@ -27,25 +27,25 @@ void makeReady(PlatformPurchases& now, const PlatformPurchases& then,
     for (const auto& each : now.list()) {
         const bool isPaidAgain = !each->voidedPayload.empty(); // for what the first purchase brings
         if (isPaidAgain || !isLost(*each)) continue;
-        PurchaseInfoSchema* const his = now.find(*each->payload);
+        PurchaseInfoSchema* const purchase = now.find(*each->payload);
         const bool wasGot = isGot(then.find(*each->payload));
         // An earlier copy had come without it. In this one he has it.
-        if (wasGot && his->GetProgress() == ePurchaseProgress::ReadyForConfirm)
-            his->progress = static_cast<int32_t>(ePurchaseProgress::Confirmed);
-        if (wasGot || !isGot(his)) continue;
-        his->progress = static_cast<int32_t>(ePurchaseProgress::ReadyForConfirm);
-        his->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED_NONE);
+        if (wasGot && purchase->GetProgress() == ePurchaseProgress::ReadyForConfirm)
+            purchase->progress = static_cast<int32_t>(ePurchaseProgress::Confirmed);
+        if (wasGot || !isGot(purchase)) continue;
+        purchase->progress = static_cast<int32_t>(ePurchaseProgress::ReadyForConfirm);
+        purchase->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED_NONE);
     }
 }
 
 } // namespace
 
 void BroughtBack::purchases(Database& accounts, uint64_t account, uint64_t id) {
-    const SavedStates his{accounts, account, 0};
-    auto now = his.read<PlatformPurchases>(SavedStates::present, subject);
-    const auto then = his.read<PlatformPurchases>(SavedStates::copied, subject);
+    const SavedStates saved{accounts, account, 0};
+    auto now = saved.read<PlatformPurchases>(SavedStates::present, subject);
+    const auto then = saved.read<PlatformPurchases>(SavedStates::copied, subject);
     makeReady(now, then, [=](const auto& each) { return each.teamId == id && isThing(each.storeId.get()); });
-    his.write(subject, now);
+    saved.write(subject, now);
 }
 
 void BroughtBack::allPurchases(Database& copy) {
@@ -55,11 +55,11 @@ void BroughtBack::allPurchases(Database& copy) {
         " WHERE character = 0 AND subject = ?",
         subject);
     for (const auto& [account] : buyers) {
-        const SavedStates his{copy, account, 0};
-        auto now = his.read<PlatformPurchases>(SavedStates::formerly, subject);
-        const auto then = his.read<PlatformPurchases>(SavedStates::present, subject);
+        const SavedStates saved{copy, account, 0};
+        auto now = saved.read<PlatformPurchases>(SavedStates::formerly, subject);
+        const auto then = saved.read<PlatformPurchases>(SavedStates::present, subject);
         makeReady(now, then, [](const auto&) { return true; });
-        his.write(subject, now);
+        saved.write(subject, now);
     }
 }
 

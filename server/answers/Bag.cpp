@@ -56,7 +56,7 @@ void unequipItem(Player& player, const UnequipItem& request, UnequipItem::Result
 }
 
 // Relieves tiredness by a share of the highest possible value.
-void rest(Player& player, const ItemData& item) {
+void relieve(Player& player, const ItemData& item) {
     Tiredness::rest(player, item.exp.calc(Data::LoadedTable<GameParameters>().fatigueMax));
 }
 
@@ -125,7 +125,7 @@ void useItem(Player& player, const UseItem& request, UseItem::Result& reply) {
     Monster& unit = spend(player, request.itemType, cooltime);
     reply.monsterUid = unit.getUid();
     reply.itemType = request.itemType;
-    if (rests) rest(player, *item);
+    if (rests) relieve(player, *item);
     if (isCounted) countRest(player);
     if (skill)
         reply.stateUid = unit.addItemSkillState(player.battle->rules.newUid(), *skill, skill->duration);

@@ -215,12 +215,12 @@ bool hasWaited(const Player& player) {
 
 void landFish(const Player& player, int32_t claimed) {
     if (claimed > 0 && !hasWaited(player)) claimed = 0;
-    FishedGold& his = fishedGold.of(player);
-    if (his.week != TimeUtil::getGameWeek()) his = {TimeUtil::getGameWeek(), 0, his.waiting};
-    const int32_t gold = std::clamp(claimed, 0, SelectTeam::mostFishingPoint - his.gold);
-    his.gold += gold;
-    his.waiting += gold;
-    if (!isBeginner(*player.team)) player.team->team.gold += std::exchange(his.waiting, 0);
+    FishedGold& fished = fishedGold.of(player);
+    if (fished.week != TimeUtil::getGameWeek()) fished = {TimeUtil::getGameWeek(), 0, fished.waiting};
+    const int32_t gold = std::clamp(claimed, 0, SelectTeam::mostFishingPoint - fished.gold);
+    fished.gold += gold;
+    fished.waiting += gold;
+    if (!isBeginner(*player.team)) player.team->team.gold += std::exchange(fished.waiting, 0);
 }
 
 // Sends the character in pieces, since it is more than a packet holds.

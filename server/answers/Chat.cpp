@@ -59,12 +59,12 @@ void keepPace(Player& player) {
     if (mayCheat(player)) return; // whoever tests the chat writes a lot
     constexpr double linesInWait = 3, most = 2 * linesInWait + 1;
     const double wait = std::max(1.0, Data::LoadedTable<GameParameters>().ChatWorldCooltime - 1.0);
-    Spoken& his = pace.of(player);
+    Spoken& spoken = pace.of(player);
     const double now = FrameLoop::realTime();
-    his.lines = std::max(0.0, his.lines - (now - his.at) * linesInWait / wait);
-    his.at = now;
-    require(his.lines + 1 <= most, "chat.toofast");
-    ++his.lines;
+    spoken.lines = std::max(0.0, spoken.lines - (now - spoken.at) * linesInWait / wait);
+    spoken.at = now;
+    require(spoken.lines + 1 <= most, "chat.toofast");
+    ++spoken.lines;
 }
 
 void needOpen(const Player& player, ContentType content) {

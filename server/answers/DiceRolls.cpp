@@ -134,13 +134,13 @@ void DiceRolls::start(const std::vector<Player*>& players, const std::string& re
     const auto roll = std::make_shared<Roll>();
     roll->reward = Earnings::draw(*players.front(), {rewardId});
     if (!roll->reward) return;
-    Rolls& its = rolls.of(*players.front());
-    roll->id = ++its.lastId;
+    Rolls& known = rolls.of(*players.front());
+    roll->id = ++known.lastId;
     roll->endTime = TimeUtil::GetCurrentUSec() + rollingSeconds;
     roll->fieldId = players.front()->fieldId;
     for (const Player* const player : players) roll->values[player->team->Id()] = 0;
     tell(players.front()->server, *roll, startOf(*roll));
-    its.all.push_back(roll);
+    known.all.push_back(roll);
 }
 
 void DiceRolls::offerAgain(Player& player) {

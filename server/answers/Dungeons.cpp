@@ -19,6 +19,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/subjects/Parties.h"
+#include "server/subjects/PlayedQuests.h"
 #include "server/subjects/contests/TowerClimb.h"
 #include "server/subjects/operators/Managers.h"
 
@@ -45,14 +46,14 @@ void enter(Player& player, const Message& request, typename Message::Result&) {
 }
 
 // The sample game has one of each of these.
-const FieldData& first(BattleType type) {
+const FieldData& fieldOf(BattleType type) {
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
         if (field->type == type) return *field;
     }
     throw InvalidOperationException("field.notfound");
 }
 void enterTower(Player& player, const InfTower_StartBattle&, InfTower_StartBattle::Result&) {
-    const FieldData& tower = first(BattleType::InfTowerDungeon);
+    const FieldData& tower = fieldOf(BattleType::InfTowerDungeon);
     TowerClimb::needNext(player);
     go(player, tower, player.team->Id()); // alone, whoever is in his party
 }
@@ -60,12 +61,12 @@ void enterTower(Player& player, const InfTower_StartBattle&, InfTower_StartBattl
 // rewards.
 void enterTutorial(Player& player, const TutorialDungeon_StartBattle&, TutorialDungeon_StartBattle::Result&) {
     needCheats(player);
-    player.goTo(first(BattleType::TutorialDungeon).id);
+    player.goTo(fieldOf(BattleType::TutorialDungeon).id);
 }
 
 // Opens a chaos dungeon with a ticket, or enters one that a member of the party has opened.
 void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_StartBattle::Result&) {
-    const auto& field = dynamic_cast<const ChaosDungeonData&>(first(BattleType::ChaosDungeon));
+    const auto& field = dynamic_cast<const ChaosDungeonData&>(fieldOf(BattleType::ChaosDungeon));
     const auto party = player.server.playersOf(field.id, player.server.parties.roomFor(player, field.id));
     const bool isOpen = std::ranges::any_of(party, [&](const Player* other) {
         if (other == &player) return false;
@@ -99,6 +100,7 @@ void enterQuestDungeon(Player& player, const QuestDungeon_StartBattle& request,
     require(mayCheat(player) || std::ranges::any_of(player.team->quest.quests, leadsThere),
             "quest.notavailable");
     go(player, *field, player.team->Id());
+    playedQuests.of(player).id = request.questId;
 }
 
 const Answers dungeons(enter<BattleType::ExpDungeon, ExpDungeon_StartBattle>,

@@ -114,7 +114,7 @@ void needFamilyAge(const TeamInfo& team) {
 }
 
 // Somebody else, who may be away.
-TeamInfo& other(Player& player, uint64_t teamId) {
+TeamInfo& needOther(Player& player, uint64_t teamId) {
     const auto whom = player.server.accounts.character(teamId);
     require(whom && whom != player.team && whom->team.deletedTime == 0, "character.notfound");
     return *whom;
@@ -171,7 +171,7 @@ void needRoomToPropose(const Player& player, uint64_t whom) {
 
 void propose(Player& player, const FamilyProposeRequest& request, FamilyRequestResult& reply) {
     TeamInfo& team = *player.team;
-    const TeamInfo& whom = other(player, request.targetId);
+    const TeamInfo& whom = needOther(player, request.targetId);
     const uint64_t own = team.Id(), his = whom.Id();
     Families& all = families.of(player);
     require(FamilyMemberTypeUtil::IsParent(request.memberType), "family.norequest");
@@ -199,7 +199,7 @@ void marry(Player& player, const Relation& request) {
     GameServer& server = player.server;
     const uint64_t head = request->char_nid, spouse = request->family_nid;
     const Families& all = families.of(player);
-    other(player, head);
+    needOther(player, head);
     require(!all.marriageOf(head), "family.hemarried");
     require(!all.marriageOf(spouse), "family.married");
     require(!all.areRelated(head, spouse), "family.related");
@@ -253,7 +253,7 @@ const CharacterState<Pace> adoptionPace("adoptionpace"); // whoever refuses may 
 void adopt(Player& player, const FamilyAdoptRequestToSpouse& request, FamilyRequestResult& reply) {
     const Relation marriage = needMarriage(player);
     const uint64_t head = marriage->char_nid, own = player.team->Id();
-    const TeamInfo& whom = other(player, request.targetId);
+    const TeamInfo& whom = needOther(player, request.targetId);
     Families& all = families.of(player);
     needRoomForChild(all, *marriage, whom.Id());
     needStrangers(all, head, whom.Id());

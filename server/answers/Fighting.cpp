@@ -163,10 +163,10 @@ const CharacterState<Orders> orders("orders");
 // room in a packet: nobody would see it, for the whole battle.
 bool mayOrderMore(const Player& player) {
     constexpr int32_t most = 30;
-    Orders& his = orders.of(player);
+    Orders& given = orders.of(player);
     const int64_t now = player.battle->simulation.elapsedTicks();
-    if (std::exchange(his.at, now) != now) his.waiting = 0;
-    return ++his.waiting <= most;
+    if (std::exchange(given.at, now) != now) given.waiting = 0;
+    return ++given.waiting <= most;
 }
 
 // Carries out a command for the character or its pet, and sends it to all clients. The own client also needs

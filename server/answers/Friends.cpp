@@ -37,12 +37,12 @@ void set(GameServer& server, uint64_t whose, uint64_t friendId, FriendType type)
 }
 
 void remove(GameServer& server, uint64_t whose, uint64_t friendId, FriendEventType how) {
-    Friends& his = friends.of(server, whose);
+    Friends& known = friends.of(server, whose);
     FriendListRemoveNotify news;
     news.friendId = friendId;
-    news.type = his.with(friendId);
+    news.type = known.with(friendId);
     news.eventType = how;
-    std::erase_if(his.list.edit(), [=](const auto& each) { return each->id == friendId; });
+    std::erase_if(known.list.edit(), [=](const auto& each) { return each->id == friendId; });
     Player* const player = server.findPlayer(whose);
     if (!player) return;
     forgetOnline(*player, friendId);
@@ -56,9 +56,9 @@ std::ptrdiff_t mostFriends() {
 }
 
 // Throws `otherwise` when the list is full. Requests of strangers do not count.
-void needRoom(const Friends& his, const char* otherwise) {
+void needRoom(const Friends& known, const char* otherwise) {
     const auto isHis = [](const auto& each) { return each->type != FriendType::Requested; };
-    require(std::ranges::count_if(his.list, isHis) < mostFriends(), otherwise);
+    require(std::ranges::count_if(known.list, isHis) < mostFriends(), otherwise);
 }
 
 // Drops an old request when there are too many. Those of beginners go first, because a program can make any

@@ -177,8 +177,8 @@ std::pair<std::string, std::ptrdiff_t> busiestStranger(GameServer& server, uint6
     for (const auto& each : friends.of(server, receiver).list) {
         const auto dear = each->type == FriendType::Friend ? server.accounts.character(each->id) : nullptr;
         if (!dear) continue;
-        const auto his = counts.extract(std::string(beforeName) + dear->Name().get());
-        if (his) letters -= his.mapped();
+        const auto written = counts.extract(std::string(beforeName) + dear->Name().get());
+        if (written) letters -= written.mapped();
     }
     if (letters < many) return {};
     return *std::ranges::max_element(counts, {}, [](const auto& each) { return each.second; });

@@ -132,13 +132,13 @@ void enterField(Player& player, const GlobalField_Enter& request, GlobalField_En
 }
 
 void makeRoom(GameServer& server) {
-    Line& its = line.of(server);
-    its.forgetIdle();
-    const std::ptrdiff_t waiting = its.length();
-    if (waiting == 0) return its.idlers.makeRoom({}, 0);
+    Line& queue = line.of(server);
+    queue.forgetIdle();
+    const std::ptrdiff_t waiting = queue.length();
+    if (waiting == 0) return queue.idlers.makeRoom({}, 0);
     const std::vector<Player*> there = playersThere(server);
     const auto free = SharedField::data().maxUserPerInstance() - std::ssize(there);
-    its.idlers.makeRoom(there, waiting - free);
+    queue.idlers.makeRoom(there, waiting - free);
 }
 const Chore room(makeRoom);
 

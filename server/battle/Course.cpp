@@ -35,7 +35,7 @@ using namespace NetMsg;
 
 constexpr float gatheringSeconds = 1, readySeconds = 3, patienceSeconds = 30;
 
-static int64_t in(float seconds) {
+static int64_t tickIn(float seconds) {
     return GameTime::GetGameTick() + GameTime::secToTicks(seconds);
 }
 
@@ -117,13 +117,13 @@ float Course::fightSeconds() const {
 
 void Course::begin(FieldBattle& battle) {
     battle_ = &battle;
-    patientUntil_ = in(patienceSeconds);
+    patientUntil_ = tickIn(patienceSeconds);
     if (!hasAreas()) battle.rules.addMonsters();
 }
 
 void Course::entered(Player& player) {
     if (step_ == Step::Gathering) since_ = GameTime::GetGameTick();
-    if (step_ == Step::Gathering && battle().players().size() == 1) patientUntil_ = in(patienceSeconds);
+    if (step_ == Step::Gathering && battle().players().size() == 1) patientUntil_ = tickIn(patienceSeconds);
     if (!hasAreas() || step_ == Step::Gathering) return;
     AreaPreparedNotify prepared;
     prepared.area = area_;
@@ -212,7 +212,7 @@ void Course::prepare(Monster& unit, const PosRot& place) {
 // long as he likes.
 void Course::ready(Player& player) {
     std::erase(waiting_, player.team->Id());
-    if (step_ == Step::Preparing && patientUntil_ == 0) patientUntil_ = in(patienceSeconds);
+    if (step_ == Step::Preparing && patientUntil_ == 0) patientUntil_ = tickIn(patienceSeconds);
 }
 
 // Sets up the tasks of the area, in the same way as clients do.
@@ -229,12 +229,12 @@ void Course::beginTasks() {
 }
 QuestTotalInfo* Course::tasksOf(const Player& player) {
     if (!tasks_ || !isFighting() || player.visit.watches) return nullptr;
-    auto& his = tasksOf_[player.team->Id()];
-    if (!his) {
-        his = std::make_shared<QuestTotalInfo>();
-        his->quests.push_back(std::make_shared<QuestInfo>(*tasks_));
+    auto& tasks = tasksOf_[player.team->Id()];
+    if (!tasks) {
+        tasks = std::make_shared<QuestTotalInfo>();
+        tasks->quests.push_back(std::make_shared<QuestInfo>(*tasks_));
     }
-    return his.get();
+    return tasks.get();
 }
 bool Course::areTasksDone() const {
     return std::ranges::any_of(tasksOf_, [](const auto& each) { return each.second->quests.empty(); });
@@ -269,7 +269,7 @@ void Course::startArea() {
     started(since_);
 }
 int64_t Course::nextStart() const {
-    return GameTime::GetGameTick() + GameTime::secToTicks(readySeconds);
+    return tickIn(readySeconds);
 }
 
 void Course::endArea(int32_t winTeamFlag) {

@@ -258,12 +258,12 @@ void FieldBattle::leave(Player& player, bool isGone) {
     // when he has lost his line: the server would end.
     if (course) FrameLoop::guarded("who leaves a battle", [&] { course->left(player); });
     const uint64_t id = player.team->Id();
-    const Monster* const its = player.unit();
+    const Monster* const unit = player.unit();
     const bool hasOthers = players_.size() > 1; // who wait until they may get up
-    if (course && !course->isOver() && its && its->IsDead() && hasOthers)
+    if (course && !course->isOver() && unit && unit->IsDead() && hasOthers)
         lastDeaths.of(player).fledFrom = world().fieldData.id;
-    const float seconds = course && its ? course->staysFor(player) : 0;
-    const bool isLeftBehind = isGone && !course && its && !its->IsDead() && isDisturbed(player);
+    const float seconds = course && unit ? course->staysFor(player) : 0;
+    const bool isLeftBehind = isGone && !course && unit && !unit->IsDead() && isDisturbed(player);
     if (isLeftBehind) LeftBehind::add(player);
     if (seconds > 0) awaited_[id] = GameTime::GetGameTick() + GameTime::secToTicks(seconds);
     std::erase(players_, &player);

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float warmth = 5; // so many times as often it recovers beside a fire
 
-int64_t in(float seconds) {
+int64_t tickIn(float seconds) {
     return GameTime::GetGameTick() + GameTime::secToTicks(seconds);
 }
 
@@ -29,7 +29,7 @@ const GameParameters& parameters() {
 
 void Peace::disturb(Monster& unit) {
     if (!unit.isPlayer()) return;
-    next_[unit.getUid()] = in(parameters().peaceStateStartTime);
+    next_[unit.getUid()] = tickIn(parameters().peaceStateStartTime);
     disturbed_.insert(unit.getUid());
     if (unit.checkState(MonsterStateType::Peace)) unit.removeLegacyState(MonsterStateType::Peace);
 }
@@ -39,10 +39,11 @@ void Peace::update() {
     for (const Player* const player : battle_.players()) {
         Monster* const unit = player->unit();
         if (!unit || unit->IsDead()) continue;
-        const auto [next, isNew] = next_.try_emplace(unit->getUid(), in(parameters().peaceStateStartTime));
+        const auto [next, isNew] =
+            next_.try_emplace(unit->getUid(), tickIn(parameters().peaceStateStartTime));
         if (GameTime::GetGameTick() < next->second) continue;
         unit->checkState(MonsterStateType::Peace) ? recover(*unit) : calm(*unit);
-        next->second = in(parameters().peaceStateRecoverInterval / (isWarm(*unit) ? warmth : 1));
+        next->second = tickIn(parameters().peaceStateRecoverInterval / (isWarm(*unit) ? warmth : 1));
     }
 }
 

@@ -14,6 +14,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/PlayedQuests.h"
 
 namespace game {
 namespace {
@@ -23,8 +24,10 @@ public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         auto param = std::make_shared<QuestDungeonBattleParam>();
         if (players.empty()) return param;
+        const int32_t played = playedQuests.of(*players[0]).id;
         for (const auto& quest : players[0]->team->quest.quests) {
-            if (quest->task() && quest->task()->dungeonId == players[0]->fieldId)
+            const bool leadsHere = quest->task() && quest->task()->dungeonId == players[0]->fieldId;
+            if (leadsHere && (param->questId == 0 || quest->questId == played))
                 param->questId = quest->questId;
         }
         return param;

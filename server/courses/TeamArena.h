@@ -178,12 +178,12 @@ private:
     }
     void await(uint64_t teamId) {
         const int32_t side = sideOf(teamId);
-        Absence& his = absences_[teamId];
-        his.since = std::max(fightSeconds(), 0.0f);
+        Absence& absence = absences_[teamId];
+        absence.since = std::max(fightSeconds(), 0.0f);
         const auto isMate = [=, this](const Player* other) {
             return other->team->Id() != teamId && sideOf(other->team->Id()) == side;
         };
-        if (side == MonsterTeamFlagType::Observer || !his.isAwaited(his.since) ||
+        if (side == MonsterTeamFlagType::Observer || !absence.isAwaited(absence.since) ||
             std::ranges::any_of(battle().players(), isMate))
             return;
         pushToAll(battle().players(), *refusal(nullptr, "match.awaited"), battle().playerOf(teamId));

@@ -36,13 +36,13 @@ bool ServerLog::hasRoom(uint32_t sessionIdx, int32_t level, std::size_t length, 
     int32_t& ofClients = known == known_.end() ? ofStrangers_ : ofKnown_;
     if (sessionIdx != 0 && ofClients >= mostOfClients) return false;
     const bool isOwnError = sessionIdx == 0 && level >= Logger::levelError;
-    int32_t& his =
+    int32_t& written =
         known == known_.end() ? lines_[isOwnError ? UINT32_MAX : sessionIdx] : linesOfKnown_[known->second];
     const int32_t most = sessionIdx == 0 ? mostOfOthers : mostOfClient;
-    if (his >= most) return false;
+    if (written >= most) return false;
     constexpr std::size_t usual = 100; // bytes. What players report of each other may be twenty times as long
     const int32_t lines = sessionIdx == 0 ? 1 : 1 + static_cast<int32_t>(length / usual);
-    isLast = (his += lines) >= most;
+    isLast = (written += lines) >= most;
     if (sessionIdx != 0) isLast |= (ofClients += lines) >= mostOfClients;
     return true;
 }

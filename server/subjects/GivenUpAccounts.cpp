@@ -42,9 +42,9 @@ public:
         changed_.insert(account);
     }
     void remove(uint64_t account) {
-        const auto his = all_.extract(account);
-        if (!his) return;
-        byTime_.erase({his.mapped()->since, account});
+        const auto row = all_.extract(account);
+        if (!row) return;
+        byTime_.erase({row.mapped()->since, account});
         changed_.insert(account);
     }
     // The accounts that were given up before that time, the first ones first, and no more than that.

@@ -100,12 +100,12 @@ void Parties::lost(Player& player) {
 void Parties::comeBack(Player& player) {
     if (!std::exchange(hasRead_, true)) readKept(player.server);
     for (Party& party : parties_) {
-        const auto his = std::ranges::find(party.absent, player.team->Id(),
-                                           [](const Absent& each) { return each.state->teamId; });
-        if (his == party.absent.end()) continue;
-        party.members.insert(his->led ? party.members.begin() : party.members.end(),
+        const auto place = std::ranges::find(party.absent, player.team->Id(),
+                                             [](const Absent& each) { return each.state->teamId; });
+        if (place == party.absent.end()) continue;
+        party.members.insert(place->led ? party.members.begin() : party.members.end(),
                              {&player, stateOf(player)});
-        party.absent.erase(his);
+        party.absent.erase(place);
         player.changed();
         const PartyStateNotify news = newsOf(party);
         for (Player* const other : membersWith(player)) other->push(news);

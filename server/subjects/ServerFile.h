@@ -42,7 +42,8 @@ public:
     ServerFile() {
         announce([] { load(); });
     }
-    // As it is now, or a new object when it is missing or cannot be read. What is wrong is logged.
+    // Reads the file as it is now, or gives a new object when it is missing or cannot be read. What is wrong
+    // is logged.
     T read() const { return load(); }
 
 private:

@@ -54,28 +54,29 @@ NetMsg::FatigueNotify news(const Player& player) {
 }
 
 // A fight lasts until it has come to peace.
-Speeds speedsOf(const Player& player, const FatigueData& its, const Speeds& before) {
+Speeds speedsOf(const Player& player, const FatigueData& rates, const Speeds& before) {
     const Monster* const unit = player.unit();
     const bool isAwake = unit && !unit->IsDead() && !unit->checkState(MonsterStateType::Peace);
     const bool fights = isAwake && (before.fighting > 0 || unit->isInBattle());
     const bool gathers = unit && unit->isHarvesting();
-    return {fights ? its.fatigueIncInBattlePerSec : -its.fatigueDecInPeacePerSec,
-            gathers ? its.fatigueIncInHarvestPerSec : -its.fatigueDecInNoWorkPerSec};
+    return {fights ? rates.fatigueIncInBattlePerSec : -rates.fatigueDecInPeacePerSec,
+            gathers ? rates.fatigueIncInHarvestPerSec : -rates.fatigueDecInNoWorkPerSec};
 }
 
 void count(Player& player, uint32_t now) {
     constexpr uint32_t awayFrom = 10; // seconds: then nobody has played it meanwhile
     Tiring& state = states.of(player);
     const uint32_t before = std::exchange(state.countedAt, now);
-    const FatigueData* const its = Data::LoadedTable<FatigueTable>().GetFatigueData(player.team->level());
-    if (before == now || !its) return;
+    const FatigueData* const rates = Data::LoadedTable<FatigueTable>().GetFatigueData(player.team->level());
+    if (before == now || !rates) return;
     const auto passed = static_cast<float>(before == 0 || before > now ? 0 : now - before);
     if (passed >= awayFrom) {
-        add(player.team->team, -its->fatigueDecInLoggedOut * passed, -its->fatigueDecInLoggedOut * passed);
+        add(player.team->team, -rates->fatigueDecInLoggedOut * passed,
+            -rates->fatigueDecInLoggedOut * passed);
     } else {
         add(player.team->team, state.speeds.fighting * passed, state.speeds.gathering * passed);
     }
-    const Speeds speeds = speedsOf(player, *its, state.speeds);
+    const Speeds speeds = speedsOf(player, *rates, state.speeds);
     const bool isKnown = std::exchange(state.toldTo, player.connection.id()) == player.connection.id();
     if (std::exchange(state.speeds, speeds) != speeds || !isKnown || passed >= awayFrom)
         player.push(news(player));

@@ -43,7 +43,7 @@ void setLocked(Row& row, bool isLocked) {
 }
 
 template <class Row>
-std::shared_ptr<Row> first(const TeamInfo::Rows<Row>& rows) {
+std::shared_ptr<Row> firstOf(const TeamInfo::Rows<Row>& rows) {
     return rows.empty() ? nullptr : rows.front();
 }
 
@@ -72,11 +72,11 @@ std::shared_ptr<PetSchema> TeamInfo::findPet(uint64_t id) const {
 }
 
 std::shared_ptr<VehicleSchema> TeamInfo::getFirstVehicle() const {
-    return first(vehicleList);
+    return firstOf(vehicleList);
 }
 
 std::shared_ptr<PetSchema> TeamInfo::getFirstPet() const {
-    return first(petList);
+    return firstOf(petList);
 }
 
 std::shared_ptr<VehicleSchema> TeamInfo::getSelectedVehicleOrDefault() const {

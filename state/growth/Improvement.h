@@ -25,7 +25,7 @@ int32_t slotPrice(const ItemSchema& item); // of the next one, in gold
 bool canRegrade(const ItemSchema& item);
 // The same thing in that grade, null when there is none.
 const ItemData* variantOf(const ItemSchema& item, GradeType grade);
-// For client and server: the new items take the place of those with these ids, and the materials are spent.
+// Puts the new items in the place of those with these ids, and spends the materials: for client and server.
 void replace(Inventory& bag, const List<uint64_t>& ids, const List<std::shared_ptr<MaterialSchema>>& spent,
              const List<std::shared_ptr<ItemSchema>>& now);
 

@@ -63,7 +63,10 @@ void giveIds(const List<std::shared_ptr<T>>& things) {
 
 template <class... T>
 void dropEmpty(List<T>&... lists) {
-    ((lists.empty() ? lists.reset() : void()), ...);
+    const auto drop = [](auto& list) {
+        if (list.empty()) list.reset();
+    };
+    (drop(lists), ...);
 }
 
 bool isStackable(const MaterialSchema& material) {

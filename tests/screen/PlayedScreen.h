@@ -22,7 +22,7 @@ protected:
     }
     virtual void prepare() {} // before each test
 
-    // Once what has just opened stands still.
+    // Takes the picture once what has just opened stands still.
     void look(const std::string& name) {
         play.client.wait(0.6f);
         window.lookUprightToo(name);

@@ -14,6 +14,7 @@
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 #include "sync/SynchronizerMem.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestHero.h"
@@ -52,7 +53,7 @@ protected:
 
 TEST_F(Cheats, WhoComesLaterHasTheChangedTables) {
     managers.of(hero.there()) = true;
-    const_cast<StoreData*>(Data::StoreTable()->Get("HealingPotions"))->maxAmountPerBuy = 1; // unlike its file
+    changeable(*Data::StoreTable()->Get("HealingPotions")).maxAmountPerBuy = 1; // unlike its file
     const Heard<TablePatchNotify> patches(hero.client);
     CheatServerCommand command;
     command.cmd = "tables.patch";
@@ -80,7 +81,7 @@ TEST_F(Cheats, WhatIsClosedStaysSoWhenATableGetsItLater) {
     ClosedContents::set(game.server, ContentLockType::RewardData, row.id, Lock::Lock);
     row.SetContentLock(LockedValue::None); // as it comes with a patch
     managers.of(hero.there()) = true;
-    const_cast<StoreData*>(Data::StoreTable()->Get("HealingPotions"))->maxAmountPerBuy = 1; // unlike its file
+    changeable(*Data::StoreTable()->Get("HealingPotions")).maxAmountPerBuy = 1; // unlike its file
     CheatServerCommand command;
     command.cmd = "tables.patch";
     command.arg0 = "StoreTable";

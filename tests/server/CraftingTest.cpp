@@ -14,6 +14,7 @@
 #include "server/subjects/operators/Managers.h"
 #include "state/quests/QuestProgress.h"
 #include "sync/SynchronizerMem.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -33,7 +34,7 @@ protected:
     void add(const char* what, int32_t number) { bag.addMaterial(itemNumber(what), number); }
     int32_t count(const char* what) { return bag.countMaterial(itemNumber(what)); }
     static CraftData& recipe(const char* makes) {
-        return const_cast<CraftData&>(*Data::LoadedTable<CraftTable>().Get(itemType(makes)));
+        return changeable(*Data::LoadedTable<CraftTable>().Get(itemType(makes)));
     }
     static CraftItem make(const char* what, int32_t number) {
         CraftItem request;
@@ -79,7 +80,7 @@ TEST_F(ServerCrafting, TakesNothingForWhatItRefuses) {
 }
 
 TEST_F(ServerCrafting, CountsForQuestsAndMissions) {
-    auto& quest = const_cast<QuestData&>(*Data::QuestTable()->Get(101));
+    auto& quest = changeable(*Data::QuestTable()->Get(101));
     quest.tasks[0].type = QuestTaskType::CraftItem;
     quest.tasks[0].reqValue = 3;
     TeamInfo& team = player.theirs();
@@ -95,7 +96,7 @@ TEST_F(ServerCrafting, CountsForQuestsAndMissions) {
 
 TEST_F(ServerCrafting, EachPieceBringsItsExperience) {
     const RewardData& lesson = **Data::RewardTable()->GetAll().begin();
-    const_cast<RewardData&>(lesson).points = {{RewardType::Exp, 3, 3}};
+    changeable(lesson).points = {{RewardType::Exp, 3, 3}};
     recipe("Campfire").rewardId = lesson.id;
     add("OakWood", 300);
     player.theirs().team.gold = 1000;
@@ -143,7 +144,7 @@ TEST_F(ServerCrafting, AnItemIsRemadeOnce) {
 // The item is treated like one that was destroyed in any other way.
 TEST_F(ServerCrafting, AnItemWhoseRemakingFailsMayBeBroughtBack) {
     const auto& row = *Data::LoadedTable<SpecialCraftTable>().Get(3);
-    const_cast<SpecialCraftData&>(row).successProb = 0;
+    changeable(row).successProb = 0;
     player.theirs().team.gold = 1000;
     add("IronOre", 6);
     add("OgreTusk", 1);

@@ -32,6 +32,7 @@
 #include "server/subjects/events/LiveEvents.h"
 #include "state/quests/QuestInfo.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
@@ -290,7 +291,7 @@ TEST_F(EarningsTest, AMailboxIsShownWhateverIsInIt) {
 
 // A rare thing that has a place may not come instead of what has none.
 TEST_F(EarningsTest, AFullBagDoesNotChooseWhatBoxesGive) {
-    auto& contents = const_cast<RewardData&>(*Data::RewardTable()->Get("Box_Starter"));
+    auto& contents = changeable(*Data::RewardTable()->Get("Box_Starter"));
     contents.pickType = RewardPickType::PickOneForAll;
     contents.items.resize(2);
     contents.items[0].itemType = itemType("WornSword_C");
@@ -314,7 +315,7 @@ TEST_F(EarningsTest, AFullBagDoesNotChooseWhatBoxesGive) {
 
 TEST_F(EarningsTest, ABoxGivesItsContentsAsOftenAsItSays) {
     const ItemType type = itemType("HuntersBox");
-    auto& data = const_cast<ItemData&>(*Data::GetItemData(type));
+    auto& data = changeable(*Data::GetItemData(type));
     data.rewardCountMin = data.rewardCountMax = 3;
     for (TeamInfo* const each : {&hero.theirs(), hero.team.get()})
         each->inventory.addMaterial(static_cast<int32_t>(type), 1);

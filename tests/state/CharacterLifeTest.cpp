@@ -27,6 +27,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 #include "state/skills/SkillLearning.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Draws.h"
 #include "tests/support/SampleData.h"
 
@@ -148,8 +149,7 @@ TEST_F(CharacterLife, ItsWeaponGrowsWithStonesAndLuck) {
 
 TEST_F(CharacterLife, AFailureDoesHarmAsOftenAsTold) {
     const ItemSchema weapon = *hero.inventory.getEquipItem(ItemSlotType::Equip_Weapon);
-    auto& step = const_cast<ItemStrengthenData::UpgradeData&>(
-        *Data::ItemStrengthenTable()->GetUpgradeData(15, *weapon.data()));
+    auto& step = changeable(*Data::ItemStrengthenTable()->GetUpgradeData(15, *weapon.data()));
     const auto usual = step;
     step.successRate = 0;
     step.destroyProb = step.downProb = 0.25f;
@@ -168,8 +168,7 @@ TEST_F(CharacterLife, AFailureDoesHarmAsOftenAsTold) {
 
 TEST_F(CharacterLife, WhatCannotSinkIsNotDamagedInstead) {
     const ItemSchema weapon = *hero.inventory.getEquipItem(ItemSlotType::Equip_Weapon);
-    auto& step = const_cast<ItemStrengthenData::UpgradeData&>(
-        *Data::ItemStrengthenTable()->GetUpgradeData(1, *weapon.data()));
+    auto& step = changeable(*Data::ItemStrengthenTable()->GetUpgradeData(1, *weapon.data()));
     const auto usual = step;
     step.successRate = step.destroyProb = step.damageProb = 0;
     step.downProb = 1;
@@ -187,9 +186,9 @@ TEST_F(CharacterLife, WhatIsCertainNeedsNoLuck) {
     ASSERT_EQ(attempt.successRate(weapon), 1);
     EXPECT_EQ(attempt.draw(unlucky, weapon), ItemStrengthenResult::Success);
 
-    auto& recipes = const_cast<CraftTable&>(Data::LoadedTable<CraftTable>());
+    auto& recipes = changeable(Data::LoadedTable<CraftTable>());
     const auto recipe = [&](const char* makes) -> CraftData& {
-        return const_cast<CraftData&>(*recipes.Get(ItemType{typeOf(makes)}));
+        return changeable(*recipes.Get(ItemType{typeOf(makes)}));
     };
     recipe("SmallManaPotion").craftGroup = {5};
     CraftData& calling = recipe("SmallHealingPotion");
@@ -268,7 +267,7 @@ TEST_F(CharacterLife, WhatTheBagCannotHoldWaits) {
     EXPECT_THAT(hero.tempInventory.belongs, IsEmpty());
 
     const auto bow = RewardInfoCreator::createRewardInfo(hero, std::array{ItemType{typeOf("WornBow_C")}});
-    auto& limits = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>());
+    auto& limits = changeable(Data::LoadedTable<GameParameters>());
     const int32_t most = std::exchange(limits.MaxTempInventory, 0);
     EXPECT_TRUE(hero.makeWait(*bow));
     EXPECT_TRUE(bow->items.empty()) << "nowhere is room";

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Whose master has the 500 gold that it costs.
+// Founds a guild. Its master has the 500 gold that it costs.
 inline void foundGuild(TestPlayer& master, const char* name, uint64_t mark = 1) {
     NetMsg::GuildCreate founding;
     founding.name = name;

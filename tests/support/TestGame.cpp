@@ -7,6 +7,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "server/GameServer.h"
 #include "server/Work.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/TestClock.h"
 
 namespace game {
@@ -31,7 +32,7 @@ std::unique_ptr<GameServer> begin(const std::filesystem::path& accounts) {
          {Battle_ExpDungeon, Battle_NormalDungeon, Battle_ResourceDungeon, Battle_DailyDungeon,
           Battle_BossDungeon, Battle_ChaosDungeon, Battle_WorldBoss}) {
         const ContentsUnlockData* const door = Data::LoadedTable<ContentsUnlockTable>().Get(each);
-        if (door) const_cast<ContentsUnlockData*>(door)->param.edit().at(0).val = "1";
+        if (door) changeable(*door).param.edit().at(0).val = "1";
     }
     return std::make_unique<GameServer>(uint16_t{0}, accounts);
 }

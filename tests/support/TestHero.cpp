@@ -22,6 +22,7 @@
 #include "state/collections/GuideProgress.h"
 #include "state/quests/QuestProgress.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/Changeable.h"
 
 namespace game {
 
@@ -29,7 +30,7 @@ using namespace NetMsg;
 
 // In the sample game one blow in twenty misses, and tests strike once.
 static TestGame& whereAllBlowsHit(TestGame& game) {
-    AbilityArg& args = const_cast<AbilityCalcParameter&>(Data::LoadedTable<AbilityCalcParameter>()).args;
+    AbilityArg& args = changeable(Data::LoadedTable<AbilityCalcParameter>()).args;
     args.EVADE_Hero_Totalmon_1 = args.EVADE_Hero_base = 0;
     return game;
 }

@@ -4,6 +4,7 @@
 #include "core/ids/Uid.h"
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
+#include "data/characters/ChrTable.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/collections/CollectionTable.h"
 #include "data/events/AttendanceTable.h"
@@ -82,7 +83,7 @@ Adventure::Adventure(const RaceType& race, int32_t seed, Say say)
     : seed_(seed),
       say_(std::move(say)),
       hero_(newCharacter(heroId, "Hero", race)),
-      ally_(newCharacter(allyId, "Ally", RaceType("Crusader"))),
+      ally_(newCharacter(allyId, "Ally", Data::ChrTable()->heroDatas.at(0))),
       quests_(hero_, say_),
       achievements_(hero_, say_) {
     MersenneTwister::instance.Initialize(seed);
@@ -112,9 +113,12 @@ void Adventure::openCalendar() {
     Loot::give(hero_, MailSchema::exConvertToRewardInfo(*gift, heroId).get(), say_);
 }
 
-// Buys as many potions as the character may on one day.
+// Buys as many potions as the character may on one day, if there are any: who makes a game of his own tries
+// his fields with this.
 void Adventure::buyPotions() {
-    const StoreData& offer = *Data::StoreTable()->Get("DailyPotion");
+    const StoreData* const found = Data::StoreTable()->Get("DailyPotion");
+    if (!found) return;
+    const StoreData& offer = *found;
     UserPurchaseInfo account;
     while (StoreTable::CheckRestrict(offer, hero_, account, {}, true, today)) {
         if (offer.priceInfo.Check(hero_) < 1) return;

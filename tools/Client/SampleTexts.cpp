@@ -1,6 +1,10 @@
 #include "tools/Client/SampleTexts.h"
 
+#include <set>
+
 #include "client/assets/text/LocalData.h"
+#include "client/assets/text/LocalStringMgr.h"
+#include "core/log/Logger.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "core/tools/FileUtil.h"
 #include "data/texts/LocalStringTable.h"
@@ -46,9 +50,20 @@ bool makeFiles(const fs::path& folder) {
     return true;
 }
 
+// Whoever adds a thing to the game reads in the log what he has not named.
+void nameMissing() {
+    if (LocalStringMgr::onMissing) return; // somebody else listens
+    LocalStringMgr::onMissing = [known = std::set<std::string>()](const std::string& shown) mutable {
+        if (known.insert(shown).second)
+            Logger::Warning("Players read \"" + shown +
+                            "\": no file in sampledata/localstring/ has that text");
+    };
+}
+
 } // namespace
 
 bool useSampleTexts() {
+    nameMissing();
     const fs::path source = Folders::program / "sampledata", files = Folders::data / "sampletexts";
     for (const std::string bundle : {"localstring", "localdata"}) {
         FileSystemDataProvider::addAssetBundleFolder("CustomAssetBundles/" + bundle, source / bundle);

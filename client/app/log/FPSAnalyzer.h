@@ -11,10 +11,10 @@ namespace game {
 // Tells its listeners the frame rate once in each interval: the mean of the frames' own rates in real time.
 class FPSAnalyzer {
 public:
-    // In seconds of game time.
+    // The interval is in seconds of game time.
     explicit FPSAnalyzer(float updateInterval) : interval_(updateInterval), timeLeft_(updateInterval) {}
 
-    // Once a frame. One that takes no game time does not count.
+    // Counts a frame: call it once in each. One that takes no game time does not count.
     void OnTick();
 
     // One listener for each owner: a new one takes the old one's place.

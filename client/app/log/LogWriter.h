@@ -34,7 +34,7 @@ public:
     // What a report says of the client, the player and the device.
     static Fields GetEnvString(const std::string& title, const std::string& stacktrace,
                                const std::string& dump, const std::string& localdate);
-    // For the reports of the crash service.
+    // Adds a value to the reports of the crash service.
     static void SetCustomKey(const std::string& key, const std::string& value);
 
     Routine DoInit(TaskToken) override;

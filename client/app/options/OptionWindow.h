@@ -25,7 +25,7 @@ public:
     Ref<FandomBoxWindow> fandom;
 
     void onCreate() override;
-    // At first with the page of the account, then with the last one.
+    // Opens at the page of the account the first time, then at the page that was shown last.
     void Show(bool show) override;
     bool Close() override; // the credits come first, when they are open
     COMPONENT

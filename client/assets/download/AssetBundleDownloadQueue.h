@@ -28,8 +28,8 @@ public:
     // The last one that was made.
     inline static Ref<AssetBundleDownloadQueue> instance;
 
-    // On an object of its own, which stays when the scene changes. Everything ends with it. At least one of
-    // each runs at once.
+    // Makes the queue on an object of its own, which stays when the scene changes. All downloads end with it.
+    // At least one download and one unpacking may run at once.
     static AssetBundleDownloadQueue* Create(int32_t maxDownloadTaskCount, int32_t maxUnpackTaskCount);
 
     // Each hears of all downloads until it leaves or is destroyed. Nothing happens while there is no queue.

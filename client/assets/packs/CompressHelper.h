@@ -57,13 +57,13 @@ struct PackFileEntry {
 // has the same hash already stays as it is.
 PackFileHeader PackFiles(const std::filesystem::path& outPathName, const std::vector<PackFileEntry>& entries,
                          bool compressed, bool useGroupfest);
-// All files directly in the folder.
+// Packs all files that lie directly in the folder.
 PackFileHeader PackFolder(const std::filesystem::path& outPathName, const std::filesystem::path& srcFolder,
                           bool compress);
 
 // None for what is no pack, with a line in the log.
 std::unique_ptr<PackFileHeader> ReadPackFileHeader(const std::filesystem::path& path);
-// From where the stream stands. The description names it in the log.
+// Reads from where the stream stands. The description names it in the log.
 std::unique_ptr<PackFileHeader> ReadPackFileHeader(std::istream& stream, const std::string& description);
 
 // Writes the file that an entry holds, in place of an older one. The stream's first byte is that of the pack.
@@ -85,7 +85,7 @@ Routine UnpackFolder(std::filesystem::path srcPathName, std::function<void(int32
 
 // --- ZIP archives ---
 
-// Of everything below the folder.
+// Makes an archive of everything below the folder.
 void CreateZip(const std::filesystem::path& outPathname, const std::filesystem::path& folderName,
                int32_t zipLevel);
 // Each path is also the name in the archive; one that ends with "/" becomes an empty folder. False after a

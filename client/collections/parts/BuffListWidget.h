@@ -35,7 +35,7 @@ struct BuffLine {
     std::vector<Source> sources;
 };
 
-// One of them in the list. A hold tells more.
+// A buff of BuffListWidget. Holding it tells more.
 class BuffListItem : public Component {
 public:
     Ref<Image> icon;

@@ -39,13 +39,13 @@ const EventRSPInfo* EventGameHandlerRSP::rules() const {
 }
 
 bool EventGameHandlerRSP::IsEventActiveNpc(const std::string& npcId) const {
-    const EventRSPInfo* const its = rules();
-    return its && std::ranges::count(its->activeNPCIds, npcId) > 0;
+    const EventRSPInfo* const row = rules();
+    return row && std::ranges::count(row->activeNPCIds, npcId) > 0;
 }
 
 int32_t EventGameHandlerRSP::GetMaxTryCount() const {
-    const EventRSPInfo* const its = rules();
-    return its ? its->maxTryCount : 0;
+    const EventRSPInfo* const row = rules();
+    return row ? row->maxTryCount : 0;
 }
 
 DailyPlays EventGameHandlerRSP::tries() const {
@@ -67,9 +67,9 @@ const char* EventGameHandlerRSP::lastTry() const {
 }
 
 void EventGameHandlerRSP::OpenUI() {
-    const EventRSPInfo* const its = rules();
-    if (its && !its->activeNPCIds.empty())
-        WindowManager::open<RSPWindow>(false, std::string(its->activeNPCIds.front()));
+    const EventRSPInfo* const row = rules();
+    if (row && !row->activeNPCIds.empty())
+        WindowManager::open<RSPWindow>(false, std::string(row->activeNPCIds.front()));
 }
 
 int32_t EventGameHandlerRSP::waiting() const {

@@ -64,7 +64,7 @@ class EventPage : public WidgetBase {
 public:
     Ref<Image> bgLink; // the event's picture; may be absent
 
-    // Once, before it is shown.
+    // Prepares the window for an event: called once, before it is shown.
     virtual void initRewardWindow(uint64_t eventId);
     COMPONENT
 

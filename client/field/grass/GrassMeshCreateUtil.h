@@ -42,7 +42,7 @@ Vector3 mul(const float3x3& m, const Vector3& v);
 float3x3 mul(const float3x3& a, const float3x3& b);
 float3x3 AngleAxis3x3(float angle, const Vector3& axis); // in radians, about a direction of length 1
 
-// Of a place, from 0 to 1.
+// A number from 0 to 1 that looks random, and is always the same for a place.
 float rand(float x, float y, float z);
 
 struct GeometryOutput {
@@ -90,7 +90,7 @@ void forEachBlade(int32_t width, int32_t height, std::span<const float> heightTa
 }
 
 bool IsNullMesh(std::span<const uint16_t> grassBuffer); // no grass at all
-// With realtimeWave of roots, for the shader that makes them sway.
+// Makes the grass of a section. With realtimeWave it consists of roots, for the shader that makes them sway.
 std::unique_ptr<Mesh> CreateMesh(int32_t width, int32_t height, const Vector2& grassDistance,
                                  std::span<const float> heightTable, std::span<const uint16_t> grassBuffer,
                                  MeshBuffer& meshBuffer, bool realtimeWave);

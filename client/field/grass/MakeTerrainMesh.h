@@ -27,7 +27,7 @@ public:
 
     // Loads the grass anew, unless it is off or the device cannot draw it.
     void LoadAsync();
-    // At once, whoever is there: for tools.
+    // Loads the grass at once, whoever is there: for tools.
     bool LoadSync(const std::string& sceneName, bool realtimeWave);
     void Unload();
     static void OnChangeOption(bool enable); // whether the player wants to see grass
@@ -56,7 +56,7 @@ public:
     void CreateMeshInfo(const Vector3& origin, int32_t width, int32_t height, bool legacyDataType,
                         std::vector<float>& heightTable);
     void MoveStep(); // columns first; stays at the last one
-    // Under the name of the active scene, where ReadFile looks for it.
+    // Saves the section under the name of the active scene, where ReadFile looks for it.
     void SaveMeshInfo(bool legacyDataType, const std::vector<float>& heightTable);
 
     int32_t GetGridWidth() const; // sections
@@ -74,11 +74,11 @@ public:
     };
     static std::vector<Triangle> MakeTraianglesFromMaskPoly(); // of all convex outlines in the scene
     static std::vector<Triangle> TriangulateConvexPolygon(const std::vector<Vector2>& convexHullpoints);
-    // Also on its edge, whichever way it runs.
+    // Whether the point lies in the triangle or on its edge. The corners may run either way round.
     static bool PointInTriangle(const Vector2& pt, const Vector2& v1, const Vector2& v2, const Vector2& v3);
-    // On which side of a line from the third point to the second one the first one lies; 0 on it.
+    // On which side of a line from p3 to p2 the point p1 lies; 0 on it.
     static float sign(const Vector2& p1, const Vector2& p2, const Vector2& p3);
-    // Of its ground, with the first one again at the end.
+    // The corners of the ground that the box covers, with the first one again at the end.
     static std::vector<Vector2> GetColliderVertexPositions(const BoxCollider& col);
 
     // --- Files ---
@@ -88,7 +88,7 @@ public:
     struct ZipParam {
         std::filesystem::path _binFilePath, _binFolderPath, _zipFolderPath, _zipFilePath;
     };
-    // Once the file is there.
+    // Packs the folder once the file is there.
     static Routine ArchiveZipFile(ZipParam zipParam);
     static bool MigrationMeshInfo(const std::string& dirPath) { return MeshGridInfo::Migration(dirPath); }
 

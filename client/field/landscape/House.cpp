@@ -38,7 +38,7 @@ private:
     static constexpr float wall = 2.5f;
 
     // Turns the axes for what is added next, as seen from a long side: x along the wall, z out of it.
-    void before(float side, float x = 0) { at({x, 0, side * d_}, {0, side > 0 ? 0.0f : 180.0f, 0}); }
+    void faceSide(float side, float x = 0) { at({x, 0, side * d_}, {0, side > 0 ? 0.0f : 180.0f, 0}); }
 
     void addGables() {
         for (const float end : {-1.0f, 1.0f}) {
@@ -106,7 +106,7 @@ private:
     // A window with a small roof of its own.
     void addDormer(float x, float side) {
         const float down = d_ * 0.35f, floor = wall + (top_ - wall) * 0.38f;
-        before(side, x);
+        faceSide(side, x);
         box({0, floor + 0.6f, -down - 0.5f}, {1.1f, 1.2f, 1.5f}, plaster);
         const float front = 0.28f - down;
         leaf({{-0.55f, floor + 1.2f, front - 0.03f},
@@ -126,7 +126,7 @@ private:
     // --- Its walls ---
 
     void addTimber(float side) {
-        before(side);
+        faceSide(side);
         for (const float high : {0.66f, wall + 0.1f}) box({0, high, 0}, {2 * l_, 0.16f, 0.14f}, wood);
         for (const float half : {-1.0f, 1.0f}) {
             box({half * l_ * 0.34f, wall / 2 + 0.3f, 0}, {0.14f, wall - 0.4f, 0.13f}, wood);
@@ -162,7 +162,7 @@ private:
 
     // Adds a window with a box full of flowers.
     void addWindow(float x, float side) {
-        before(side, x);
+        faceSide(side, x);
         addShutters({0, 1.75f, 0.02f});
         box({0, 1.18f, 0.16f}, {1.1f, 0.2f, 0.26f}, shade(wood, 1.15f));
         constexpr Color flowers[] = {rgb(0xF2557A), rgb(0xFFD23F), rgb(0xFFFFFF), rgb(0xF2557A)};
@@ -174,7 +174,7 @@ private:
     }
 
     void addDoor(float side) {
-        before(side, side > 0 ? -l_ * 0.1f : l_ * 0.1f);
+        faceSide(side, side > 0 ? -l_ * 0.1f : l_ * 0.1f);
         box({0, 1.25f, 0}, {1.2f, 2, 0.16f}, wood);
         box({0, 1.2f, 0.04f}, {0.9f, 1.8f, 0.16f}, shade(wood, 1.4f));
         for (const float high : {0.7f, 1.7f}) box({0, high, 0.06f}, {0.9f, 0.08f, 0.16f}, rgb(0x4A4F5C));
@@ -189,13 +189,13 @@ private:
     // --- What stands before them ---
 
     void addYard() {
-        before(-1, -l_ * 0.3f);
+        faceSide(-1, -l_ * 0.3f);
         addBarrel(0, 1);
         addBarrel(-0.5f, 0.8f);
-        before(-1, l_ * 0.86f);
+        faceSide(-1, l_ * 0.86f);
         box({0, 0.3f, 0.3f}, {0.55f, 0.55f, 0.5f}, shade(wood, 1.35f));
         box({0.05f, 0.74f, 0.28f}, {0.38f, 0.36f, 0.36f}, shade(wood, 1.15f));
-        before(1, -l_ * 0.62f);
+        faceSide(1, -l_ * 0.62f);
         addFirewood();
     }
 

@@ -38,7 +38,7 @@ protected:
     void fill(SpawnPointData& data, const std::string& fieldId);
 };
 
-// One of a boss who comes to an open field.
+// The place of a boss who comes to an open field.
 class FieldBossPoint : public SpawnPoint {
 public:
     int32_t groupId = -1;

@@ -76,7 +76,6 @@ void GuildPvPWindow::loadRooms() {
     fetch(this, request, [this](const DungeonRoomGetList::Result& reply) {
         std::vector<std::shared_ptr<DungeonRoomInfo>> rooms(reply.rooms.begin(), reply.rooms.end());
         std::erase(rooms, nullptr);
-        EngineHelper::setActive(roomList->Scroll(), !rooms.empty()); // none as long as nobody has seen it
         roomList->SetData<DungeonRoomListItem>(
             rooms, [this](const std::shared_ptr<DungeonRoomInfo>& room, DungeonRoomListItem& row) {
                 row.Set(*room, [this](const DungeonRoomInfo& chosen) { OnRoomListClicked(chosen); });

@@ -87,7 +87,7 @@ private:
     std::weak_ptr<const TeamInfo> loadedAs_; // as whom the player has asked for them
 };
 
-// One of the fields.
+// A field in the list of a GuildDungeonPage.
 class GuildDungeonItemWidget : public Component {
 public:
     Ref<Image> img;

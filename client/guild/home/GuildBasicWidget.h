@@ -25,7 +25,7 @@ public:
     Ref<Button> Btn_History;    // its past raids
     Ref<SceneObject> more;
 
-    // Once a game day, for members.
+    // Tells the server that a member has come today. The second call of a game day does nothing.
     static void AttendToGuild();
 
     void OnJoin();

@@ -17,7 +17,7 @@ using Member = std::shared_ptr<GuildMemberInfo>;
 
 // --- Who is in a list ---
 
-static GuildMemberSort::Members those(const GuildRecord& guild, const auto& belongs) {
+static GuildMemberSort::Members membersOf(const GuildRecord& guild, const auto& belongs) {
     GuildMemberSort::Members found;
     std::ranges::copy_if(guild.members, std::back_inserter(found), [&](const Member& each) {
         return each && belongs(GuildMemberType{each->memberType});
@@ -32,7 +32,7 @@ static Member missingMaster(const GuildRecord& guild) {
 }
 
 GuildMemberSort::Members GuildMemberSort::membersOf(const GuildRecord& guild, bool withMaster) {
-    Members found = those(guild, [](GuildMemberType rank) { return rank > GuildMemberType::Waiting; });
+    Members found = membersOf(guild, [](GuildMemberType rank) { return rank > GuildMemberType::Waiting; });
     const auto isMaster = [](const Member& each) {
         return GuildMemberType{each->memberType} == GuildMemberType::Master;
     };
@@ -41,7 +41,7 @@ GuildMemberSort::Members GuildMemberSort::membersOf(const GuildRecord& guild, bo
     return found;
 }
 GuildMemberSort::Members GuildMemberSort::applicantsOf(const GuildRecord& guild) {
-    return those(guild, [](GuildMemberType rank) { return rank == GuildMemberType::Waiting; });
+    return membersOf(guild, [](GuildMemberType rank) { return rank == GuildMemberType::Waiting; });
 }
 
 // --- Their order ---

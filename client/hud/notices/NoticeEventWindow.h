@@ -55,7 +55,7 @@ private:
     std::vector<std::shared_ptr<NoticeInfoScheme>> curInfoList;
 };
 
-// One of its list.
+// A notice in the list of NoticeEventWindow.
 class NoticeEventBtn : public Component {
 public:
     Ref<SceneObject> newMark; // the player has not read it

@@ -33,17 +33,25 @@ int32_t QuestWorldMapPoint::num() const {
 
 // --- The map ---
 
+static std::vector<const QuestChapterData*> chaptersInOrder() {
+    std::vector<const QuestChapterData*> chapters;
+    for (const QuestChapterData* const each : Data::QuestChapterTable()->GetAll()) chapters.push_back(each);
+    std::ranges::sort(chapters, {}, &QuestChapterData::id);
+    return chapters;
+}
+
+// Where the player's story goes on now; empty for nowhere.
+static std::string fieldOfStory() {
+    const auto quest = mine().quest.mainQuest();
+    const QuestData* const story = quest ? quest->data() : nullptr;
+    const QuestChapterData* const present = story ? Data::QuestChapterTable()->Get(story->chapter) : nullptr;
+    return present ? present->fieldId.get() : std::string();
+}
+
 void QuestWorldMapWidget::DoInvalidate() {
     if (!chapters_) {
-        chapters_.emplace();
-        for (const QuestChapterData* const each : Data::QuestChapterTable()->GetAll())
-            chapters_->push_back(each);
-        std::ranges::sort(*chapters_, {}, &QuestChapterData::id);
-        const auto quest = mine().quest.mainQuest();
-        const QuestData* const story = quest ? quest->data() : nullptr;
-        const QuestChapterData* const present =
-            story ? Data::QuestChapterTable()->Get(story->chapter) : nullptr;
-        if (present) selectedFieldId_ = present->fieldId.get();
+        chapters_ = chaptersInOrder();
+        selectedFieldId_ = fieldOfStory();
     }
     grid->SetData(this, true);
 }

@@ -24,7 +24,7 @@ public:
     float refreshRate = 5;     // seconds
 
     void Refresh(); // looks around now
-    // Of those enemies that it shows the nearest, or that behind so many others. None for a dead hero.
+    // The nearest of the enemies that it shows, or the one behind so many others. None for a dead hero.
     Monster* GetNearestEnemy(int32_t nearby) const;
     bool CheckFilter(Monster& monster) const; // as the options were at the last look around
     static bool CheckOption(Option option) { return ClientSaveData::GetTargetSelectOption(option); }

@@ -56,7 +56,7 @@ private:
     void showCompanion(const RaceType& raceType, const PetAbilityUnit* unit);
 };
 
-// One of these lines.
+// A line of ItemAbilityWidget.
 class ItemAbilityWidgetElem : public Component, public SmartGridEx::ILayoutItem {
 public:
     Ref<Label> tmp_type, tmp_val;

@@ -23,7 +23,7 @@ public:
     void ShowItemWnd(const std::shared_ptr<IBelongItem>& row, SceneObject* target) {
         show(row, target, true);
     }
-    // One that nobody has; false for none.
+    // Shows an item that nobody has; false for none.
     bool ShowItemWnd(const ItemData* data, SceneObject* target, bool withGrade);
     void ShowPet(const PetSchema& pet, SceneObject* target); // at the highest level, as the next one
     void ShowVehicle(const VehicleSchema& vehicle, SceneObject* target);

@@ -33,7 +33,11 @@ bool ItemFilter::has(CategoryType category, std::string_view value) const {
 void ItemFilter::set(CategoryType category, const std::string& value, bool chosen) {
     if (has(category, value) == chosen) return;
     Values& values = categories[category];
-    chosen ? values.push_back(value) : void(std::erase(values, value));
+    if (chosen) {
+        values.push_back(value);
+    } else {
+        std::erase(values, value);
+    }
 }
 
 bool ItemFilter::empty() const {

@@ -117,7 +117,7 @@ static std::vector<EquipType> ClassEquipTypes() {
     return classes;
 }
 
-static std::vector<EquipType> from(EquipType first, EquipType last) {
+static std::vector<EquipType> typesFromTo(EquipType first, EquipType last) {
     std::vector<EquipType> all;
     for (auto each = static_cast<int32_t>(first); each <= static_cast<int32_t>(last); ++each) {
         all.push_back(EquipType{each});
@@ -127,11 +127,12 @@ static std::vector<EquipType> from(EquipType first, EquipType last) {
 
 std::vector<ItemFilterOptionWidget::Group> ItemFilterOptionWidget::groups() const {
     using enum EquipType;
-    std::vector<Group> all{{rankGrid, tab_rankAllCheck, from(C, Unidentified_RS)},
+    std::vector<Group> all{{rankGrid, tab_rankAllCheck, typesFromTo(C, Unidentified_RS)},
                            {classGrid, tab_classAllCheck, ClassEquipTypes()},
-                           {optionSlotGrid, tab_optionSlotAllCheck, from(Option_0, Option_4)}};
+                           {optionSlotGrid, tab_optionSlotAllCheck, typesFromTo(Option_0, Option_4)}};
     if (widgetType != WidgetType::AutoDestroy)
-        all.push_back({strengthenGrid, tab_strengthenAllCheck, from(Strengthen_0_5, Strengthen_11_15)});
+        all.push_back(
+            {strengthenGrid, tab_strengthenAllCheck, typesFromTo(Strengthen_0_5, Strengthen_11_15)});
     return all;
 }
 

@@ -18,11 +18,6 @@ AUTHORED(RewardWidget_Point, Component, amount, optional(icon), optional(receive
 AUTHORED(RewardWidget_Item, Component, icon)
 AUTHORED(RewardWidget_Monster, Component, tmp_name, optional(tmp_classType))
 
-bool isForMe(const RewardItem& item) {
-    const TeamInfo* const me = Session::getTeamInfo();
-    return !me || item.CheckRaceType(me->raceType());
-}
-
 void RewardWidget_Point::Set(RewardType type, int64_t min, int64_t max) {
     type_ = type;
     min_ = min;

@@ -10,9 +10,6 @@ namespace game {
 class MonsterInfo;
 class PointElem;
 
-// Whether the player's class gets that entry of a reward. The server gives it to no other.
-bool isForMe(const RewardItem& item);
-
 // One kind of points in a list of rewards.
 class RewardWidget_Point : public Component {
 public:

@@ -1,6 +1,7 @@
 #include "client/inventory/rewards/RewardWidget.h"
 
 #include "client/inventory/rewards/RewardWidgetFactory.h"
+#include "client/texts/IsForMe.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/lists/GridHelper.h"
 #include "client/ui/windows/Window.h"
@@ -120,7 +121,11 @@ std::vector<std::pair<std::shared_ptr<ItemSchema>, int32_t>> itemsOf(const Rewar
     for (const auto& item : reward.items) {
         const auto same = std::ranges::find_if(
             entries, [&](const auto& each) { return mergeByType && each.first->type == item->type; });
-        same == entries.end() ? void(entries.emplace_back(item, 1)) : void(++same->second);
+        if (same == entries.end()) {
+            entries.emplace_back(item, 1);
+        } else {
+            ++same->second;
+        }
     }
     return entries;
 }

@@ -1,5 +1,6 @@
 // Shows of a reward the first thing alone.
 #include "client/inventory/rewards/RewardWidget.h"
+#include "client/texts/IsForMe.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/texts/PetDescTool.h"
 #include "client/texts/StoreDescTool.h"

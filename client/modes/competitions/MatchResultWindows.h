@@ -40,7 +40,7 @@ protected:
     static void setMost(std::initializer_list<Rows*> all);
 };
 
-// Of the team arena, of a duel for those who watched it, and of a showdown for them.
+// The result of the team arena, and for those who watched it that of a duel or a showdown.
 class MobaResultWindow : public MatchResultWindow {
 public:
     Ref<SceneObject> teams, players; // both sides, or a showdown
@@ -54,7 +54,7 @@ public:
 
     void Set(const std::string& fieldId, const List<std::shared_ptr<MobaUserProfile>>& users,
              int32_t redScore, int32_t blueScore, std::function<void()> returned);
-    // Of a duel. Both may be null.
+    // Shows the result of a duel. Both members may be null.
     void Set(const std::string& fieldId, const ArenaBattleMember* red, const ArenaBattleMember* blue,
              ArenaResult redResult, std::function<void()> returned);
     void Set(const std::string& fieldId, std::vector<std::shared_ptr<ShowDownSingleMember>> members,
@@ -65,8 +65,8 @@ private:
     void showTeams(ContentType content, Rows red, Rows blue, ArenaResult redResult);
 };
 
-// Of the arena between game servers: the best ten, and the player, by what they have done to others or by
-// whom they have killed.
+// The result of the arena between game servers: the best ten, and the player, by what they have done to
+// others or by whom they have killed.
 class GlobalMobaResultWindow : public MatchResultWindow {
 public:
     static constexpr std::size_t shown = 10;

@@ -29,7 +29,7 @@ public:
     COMPONENT
 };
 
-// Of a showdown for a bounty. The reward may be null.
+// The player's result in a showdown for a bounty. The reward may be null.
 class ShowDownSingleBountyResultWindow : public ResultWindow {
 public:
     Ref<SceneObject> win, lose;
@@ -43,7 +43,7 @@ public:
     COMPONENT
 };
 
-// Of a showdown that counts for the week.
+// The player's result in a showdown that counts for the week.
 class ShowDownSingleResultWindow : public ShowDownSingleBountyResultWindow {
 public:
     Ref<Label> rating, getpoint;       // of the week, and what the match has brought

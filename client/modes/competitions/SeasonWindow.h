@@ -25,13 +25,13 @@ public:
     COMPONENT
 
 protected:
-    // For onCreate: parts that lie over the others. The last one that was opened closes first, and all close
-    // with the window.
+    // Names the parts that lie over the others, for onCreate. The last one that was opened closes first, and
+    // all close with the window.
     void setPanels(std::vector<WidgetBase*> panels);
     static void openPanel(WidgetBase& panel);
 
     virtual void OnClaimReward() = 0;
-    // For OnClaimReward: shows the reward until the player takes it. `set` fills the dialog, and says what
+    // Shows the reward until the player takes it, for OnClaimReward. `set` fills the dialog, and says what
     // taking it does.
     void offerReward(const std::function<void(RankRewardWidget& dialog, std::function<void()> claim)>& set);
     virtual void DoClaimReward() = 0;

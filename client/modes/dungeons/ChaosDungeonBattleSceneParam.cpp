@@ -5,6 +5,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/params/DungeonKinds.h"
 #include "battle/simulation/BattleSimulation.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/entities/ChaosProxy.h"
 #include "client/net/session/Session.h"
@@ -42,13 +43,21 @@ void ChaosDungeonBattleSceneParam::doInit() {
     begin<ChaosDungeon_Result::Result>({});
 }
 
-// The server has taken it. Whoever comes back into the same battle has a bag that lacks it already.
+// The character as it was in the last open field. Whoever signs in gets it anew.
+static std::weak_ptr<TeamInfo> traveller;
+[[maybe_unused]] static const int leaving = FieldBattleSceneParam::begun.add([](const auto&) {
+    if (Session::HasInstance()) traveller = Session::instance()->teamInfo;
+});
+
+// The server has taken it. Whoever comes back into the same battle, or signs in straight into it, has a bag
+// that lacks it already.
 void ChaosDungeonBattleSceneParam::useTicket() const {
     const auto ticket = static_cast<int32_t>(getData<ChaosDungeonData>()->ticketType);
     if (ticket == 0 || getParam<ChaosDungeonBattleParam>()->masterId != Session::teamId()) return;
     if (std::exchange(paidBattle_, simul()->id()) == simul()->id()) return;
-    TeamInfo* const team = Session::getTeamInfo();
-    if (team && team->inventory.hasMaterial(ticket, 1)) team->inventory.removeMaterial(ticket, 1);
+    const auto team = traveller.lock();
+    const bool hasCome = team && team.get() == Session::getTeamInfo(); // on his own feet
+    if (hasCome && team->inventory.hasMaterial(ticket, 1)) team->inventory.removeMaterial(ticket, 1);
 }
 
 void ChaosDungeonBattleSceneParam::onMonsterDie(Monster& monster, uint64_t) {

@@ -43,7 +43,7 @@ private:
     const FieldData* selected_ = nullptr;
 };
 
-// One of them, in its list.
+// A dungeon in the list of a DungeonListWindow.
 class DungeonStage : public Component {
 public:
     Ref<Image> img;

@@ -64,7 +64,11 @@ static void keepCard(const UserInfo& member) {
 void CompetitionWaitingWidget::AddCompetitionUserInfo(const Member& userInfo) {
     keepCard(*userInfo);
     const auto known = std::ranges::find(members_, userInfo->teamId, &UserInfo::teamId);
-    known == members_.end() ? members_.push_back(userInfo) : void(*known = userInfo);
+    if (known == members_.end()) {
+        members_.push_back(userInfo);
+    } else {
+        *known = userInfo;
+    }
 }
 void CompetitionWaitingWidget::SetRoomInfo(const std::shared_ptr<CompetitionRoomInfo>& room) {
     if (skillPresetSelectWidget->isActive()) skillPresetSelectWidget->Show(false);

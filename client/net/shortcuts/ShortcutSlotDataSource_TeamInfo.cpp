@@ -27,6 +27,11 @@ private:
 
 ShortcutSlotDataSource_TeamInfo::ShortcutSlotDataSource_TeamInfo(std::shared_ptr<TeamInfo> teamInfo)
     : teamInfo_(std::move(teamInfo)) {
+    read();
+}
+
+void ShortcutSlotDataSource_TeamInfo::read() {
+    shortCutDataUnits_ = {};
     if (!teamInfo_) return;
     for (const auto& row : teamInfo_->shortcuts) {
         if (row->value != 0) shortCutDataUnits_[row->slot()] = newUnit(row->value, row->autouse);

@@ -12,6 +12,10 @@ class ShortcutSlotDataSource_TeamInfo : public IShortcutSlotDataSource,
 public:
     explicit ShortcutSlotDataSource_TeamInfo(std::shared_ptr<TeamInfo> teamInfo); // which may be none
 
+    // Fills them as the character has them now, after somebody else's were shown: what the player has done
+    // meanwhile, such as to forget all skills, has changed his own at the server.
+    void read();
+
     TeamInfo* GetTeamInfo() const { return teamInfo_.get(); }
 
     bool isAvailable() const override { return teamInfo_ != nullptr; }

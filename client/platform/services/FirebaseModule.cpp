@@ -111,19 +111,22 @@ void FirebaseModule::AddMessageReceived(
     if (Enabled()) PushMessages::get().messageReceived.add(std::move(handler));
 }
 
-// A service that fails or stays silent holds nobody up.
 static Task<bool> ended(Routine work) {
     co_await work;
     co_return true;
 }
-static Routine tryFor(std::string what, std::string topic, Routine work) {
+// Whether it has worked. A service that fails or stays silent holds nobody up.
+static Task<bool> tryFor(std::string what, std::string topic, Routine work) {
+    bool isDone = false;
     FirebaseModule::DebugLog(what + " start = " + topic);
     try {
-        co_await kitAnswer(ended(std::move(work)), afterAMinute());
+        const auto answer = co_await kitAnswer(ended(std::move(work)), afterAMinute());
+        isDone = answer.has_value();
     } catch (const std::exception& e) {
         FirebaseModule::DebugLog(what + " exception = " + e.what());
     }
     FirebaseModule::DebugLog(what + " complete = " + topic);
+    co_return isDone;
 }
 
 Routine FirebaseModule::SubscribeAsync(std::vector<std::string> topicTags) {
@@ -146,8 +149,10 @@ Task<std::string> FirebaseModule::GetTokenAsync() {
     DebugLog("GetTokenAsync complete = ");
     co_return token.value_or("");
 }
-Routine FirebaseModule::DeleteTokenAsync() {
-    if (Enabled()) co_await tryFor("DeleteTokenAsync", "", PushMessages::get().deleteToken());
+Routine FirebaseModule::DeleteTokenAsync(std::function<void()> deleted) {
+    if (!Enabled()) co_return;
+    const bool isDone = co_await tryFor("DeleteTokenAsync", "", PushMessages::get().deleteToken());
+    if (isDone && deleted) deleted();
 }
 // Asks the player for permission, however long he takes to answer.
 Routine FirebaseModule::RequestPermissionAsync() {

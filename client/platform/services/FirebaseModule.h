@@ -35,10 +35,10 @@ public:
     static Routine SubscribeAsync(std::vector<std::string> topicTags); // one after the other
     static Routine UnsubscribeAsync(std::vector<std::string> topicTags);
     static Task<std::string> GetTokenAsync(); // by which this device is known; empty for none
-    static Routine DeleteTokenAsync();
+    static Routine DeleteTokenAsync(std::function<void()> deleted = {}); // called if the service has done it
     static Routine RequestPermissionAsync();
 
-    // For developers and testers.
+    // Logs what only developers and testers want to know.
     static void DebugLog(const std::string& msg);
 
     Routine DoInit(TaskToken) override;

@@ -74,10 +74,23 @@ Routine NotificationSystem::ReInit() {
     co_return;
 }
 
+// Has the device forgotten by the service. As long as that fails, as when it is offline, messages would still
+// come: each start tries it again. All else that is due waits until the player wants messages.
+static Routine processDeleteToken() {
+    FirebaseModule::DebugLog("NotificationSystem processDeleteToken");
+    return FirebaseModule::DeleteTokenAsync([] {
+        NotificationForcedFCMRecovery.set(false);
+        NotificationFCMRefreshVer.set(0); // it is in no topic any more
+    });
+}
+
 void NotificationSystem::begin() {
-    if (!prevOption_) return; // what is due waits until he wants it
-    startForLife(FirebaseModule::RequestPermissionAsync());
     work_.stop();
+    if (!prevOption_) {
+        if (NotificationForcedFCMRecovery.get()) work_ = startForLife(processDeleteToken());
+        return;
+    }
+    startForLife(FirebaseModule::RequestPermissionAsync());
     work_ = startForLife(isDue() ? ChangeTopics() : processGetToken());
 }
 
@@ -85,16 +98,14 @@ void NotificationSystem::SetOption(bool useNotification) {
     if (useNotification == prevOption_) return;
     prevOption_ = useNotification;
     NotificationForcedFCMRecovery.set(true);
-    if (useNotification) return begin();
-    FirebaseModule::DebugLog("NotificationSystem processDeleteToken");
     curPushToken_.clear();
-    work_.stop();
-    work_ = startForLife(FirebaseModule::DeleteTokenAsync());
+    begin();
 }
 
 void NotificationSystem::ChangeLang(LanguageType language) {
     if (language == prevLang_) return;
     prevLang_ = language;
+    if (!prevOption_) return; // he joins all anew once he wants to
     NotificationForcedFCMRecovery.set(true);
     begin();
 }

@@ -1,7 +1,7 @@
 #include "client/skills/learning/SkillWindow.h"
 
 #include "client/net/session/CurrentBattle.h"
-#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/net/stores/IStore.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/drag/DragHandler.h"
@@ -147,9 +147,11 @@ void SkillWindow::showSkill(const SkillData* skill) {
     describe(*skillDesc_passivenext, isPassive && withNext, level + 1);
 }
 
-// A new skill can be used at once.
+// A new skill can be used at once. During a match as somebody else the player finds a place for it later:
+// what looks free there has a skill of his own.
 void SkillWindow::OnSkillLevelUp(const SkillData& skill, int32_t level) {
-    if (level != 1 || skill.isPassive()) return;
+    const bool areOwnSlots = ShortcutSlotDataMgr::source() == Session::GetShortcutSlotDataSourceTeamInfo();
+    if (level != 1 || skill.isPassive() || !areOwnSlots) return;
     if (SkillShortcutBtn* const slot = shortcut->FindEmptySlot()) slot->OnDropped(skill.skillType);
 }
 

@@ -17,7 +17,7 @@ public:
     std::function<void(SkillTreeIcon* icon)> onSelectedCallback;
     std::vector<Ref<SkillTreeLine2>> lines2;
 
-    // Once, with what flashes on the icons: see LevelEffects.
+    // Makes the icons: called once, with what flashes on them. See LevelEffects.
     void Init(const RaceType& race, const SceneObject* levelUpEffect, const SceneObject* resetEffect);
 
     SkillTreeIcon* findIcon(int32_t skillType) const; // or none

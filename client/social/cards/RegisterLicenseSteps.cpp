@@ -31,7 +31,7 @@ const RegisterLicenseWindow& RegisterLicenseStep::window() const {
     return *object()->getInParents<RegisterLicenseWindow>();
 }
 
-static bool has(bool isChosen, const char* otherwise) {
+static bool needChoice(bool isChosen, const char* otherwise) {
     if (!isChosen) Toast::ShowMsg(Toast::Key(otherwise));
     return isChosen;
 }
@@ -75,7 +75,7 @@ void RegisterLicense_Age::select(uint8_t range) {
 }
 
 bool RegisterLicense_Age::checkNext() {
-    return has(selected_ != 0, "registerlicense.selectage");
+    return needChoice(selected_ != 0, "registerlicense.selectage");
 }
 
 // --- Nation ---
@@ -98,7 +98,7 @@ void RegisterLicense_Nation::refresh() {
 }
 
 bool RegisterLicense_Nation::checkNext() {
-    return has(selected_ != Nationality::None, "registerlicense.selectnation");
+    return needChoice(selected_ != Nationality::None, "registerlicense.selectnation");
 }
 
 void RegisterLicense_Nation::AutoSelect() {
@@ -128,7 +128,7 @@ void RegisterLicense_Address::refresh() {
 }
 
 bool RegisterLicense_Address::checkNext() {
-    return has(!selected_.empty(), "registerlicense.selectaddress");
+    return needChoice(!selected_.empty(), "registerlicense.selectaddress");
 }
 
 void RegisterLicense_Address::AutoSelect() {

@@ -39,7 +39,7 @@ private:
 class RegisterLicense_Age : public RegisterLicenseStep {
 public:
     static constexpr int32_t ageRange[] = {10, 15, 20, 25, 30, 35, 40, 45}; // the last year of each
-    // Of a range, counted from 1: "16~20". "-" for none.
+    // The text of a range, counted from 1: "16~20". "-" for none.
     static std::string buildString(int32_t index);
 
     Ref<SmartGrid> grid;

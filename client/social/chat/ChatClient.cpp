@@ -135,7 +135,7 @@ GuildUnionChat toUnion() {
     request.guildIds = ChatClient::GetSelectedUnionGuildIds();
     return request;
 }
-ChatWhisper to(uint64_t teamId) {
+ChatWhisper whisperTo(uint64_t teamId) {
     ChatWhisper request;
     request.receiver = teamId;
     return request;
@@ -178,7 +178,7 @@ bool ChatClient::sendChat(ChatType type, const std::string& msg, uint64_t target
         case ChatType::Global:
             return line.sendIn(toWorld(type == ChatType::Global), failure);
         case ChatType::Whisper:
-            return line.sendIn(to(targetId), failureOfWhisper);
+            return line.sendIn(whisperTo(targetId), failureOfWhisper);
         case ChatType::Family:
             return line.sendIn(FamilyChat(), failure);
         case ChatType::GuildUnion:

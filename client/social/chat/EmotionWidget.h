@@ -38,7 +38,7 @@ private:
     Callback callback_;
 };
 
-// One of them, or an empty place.
+// An emoticon of EmotionWidget, or an empty place.
 class EmotionBtn : public Component {
 public:
     Ref<Image> bg, icon;

@@ -33,7 +33,7 @@ private:
     void onDeleteMacroData(std::size_t idx);
 };
 
-// One of them, or the place to add another.
+// A line of MacroChatWidget, or the place to add another.
 class MacroChatItem : public Component {
 public:
     Ref<SceneObject> msgObj;

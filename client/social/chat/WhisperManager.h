@@ -32,7 +32,7 @@ public:
     void init(uint64_t teamId);
     void clear(); // forgets them all, but not what is saved
 
-    // In the order in which they began.
+    // All conversations, in the order in which they began.
     const std::vector<std::shared_ptr<WhisperContainer>>& Whispers() const { return whispers_; }
     std::vector<uint64_t> TeamIds() const;
     bool ExistUser(uint64_t id) const { return Get(id) != nullptr; }

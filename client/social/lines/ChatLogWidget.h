@@ -35,7 +35,7 @@ public:
     Vector2 span{20, 10};  // what a bubble has more than its text
 
     void Set(const Line& log, PickUserCallback onPickUser = {});
-    // Of its bubble or emoticon. A text is measured once, whoever shows the line.
+    // The size of a line's bubble or emoticon. A text is measured once, whoever shows the line.
     Vector2 getSize(const ChatLog* log);
     Vector2 getLayoutSize(const std::any& data) override; // the data is a Line
 

@@ -88,20 +88,20 @@ void OtherChrInfoWindow::offerFamily(bool isOther, bool isBlocked) {
     const uint64_t id = info_->teamId;
     const auto spouse = family.GetSpouse(Session::teamId());
     const bool isChild = family.IsMyChild(id), isSpouse = spouse && spouse->memberId == id;
-    const auto& his = *info_->avataFamilyStatus;
+    const auto& status = *info_->avataFamilyStatus;
     const ButtonHandler::Checker isHeard(!isBlocked); // the player knows why
     offer(Btn_Propose, isOpen, isHeard, need(isOther, "cant.propose.tome"),
           need(!isChild, "cant.propose.tochild"), need(!family.IsGetPropose(id), "cant.propose.sent"),
           need(!family.IsSendPropose(id), "cant.propose.proposed"), need(!isSpouse, "cant.propose.tospouse"),
           need(!spouse, "cant.propose.married"),
-          need(his.WeddingRingItemType == 0, "cant.propose.targetmarried"),
+          need(status.WeddingRingItemType == 0, "cant.propose.targetmarried"),
           need(!family.IsFamily(id), "cant.propose.targetfamily"),
-          need(his.isProposeRequestPossible, "cant.propose.requestavailable"));
+          need(status.isProposeRequestPossible, "cant.propose.requestavailable"));
     offer(Btn_Adopt, isOpen, isHeard, need(isOther, "cant.adopt.tome"), need(!isChild, "cant.adopt.tochild"),
           need(!family.IsSendPropose(id), "cant.adopt.proposed"), need(!isSpouse, "cant.adopt.tospouse"),
           need(spouse != nullptr, "cant.adopt.nomarried"),
           need(!family.IsFamily(id), "cant.adopt.targetfamily"),
-          need(his.isAdoptRequestPossible, "cant.adopt.targethaveparents"));
+          need(status.isAdoptRequestPossible, "cant.adopt.targethaveparents"));
 }
 
 // --- What the player does with him ---

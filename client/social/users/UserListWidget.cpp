@@ -85,7 +85,7 @@ namespace {
 using Users = std::vector<UserListItem::User>;
 
 template <class List>
-Users others(const List& list) {
+Users withoutPlayer(const List& list) {
     Users users;
     for (const auto& each : list) {
         if (each->GetId() != Session::teamId()) users.push_back(each);
@@ -97,7 +97,7 @@ Users guildMembers() {
     using Member = GuildSchema::MemberType;
     const auto& joined = Session::instance()->guildJoinState;
     if (!GuildJoinStateSchema::hasJoinedGuild(joined.get(), Member::Member)) return {};
-    Users members = others(DataStore::instance().getGuildMembers(DataStore::myGuildId()));
+    Users members = withoutPlayer(DataStore::instance().getGuildMembers(DataStore::myGuildId()));
     std::erase_if(members, [](const UserListItem::User& each) { // who only applies
         const auto& member = dynamic_cast<const GuildMemberInfo&>(*each);
         return member.memberType < static_cast<int32_t>(Member::Member);
@@ -107,7 +107,7 @@ Users guildMembers() {
 
 // Requests, then whom the player does not want to hear of any more.
 Users requests() {
-    Users users = others(Session::instance()->friendList->Request());
+    Users users = withoutPlayer(Session::instance()->friendList->Request());
     std::erase_if(users, [](const auto& each) { return UserListItem::BlockUserCheck(each->GetId()); });
     std::ranges::copy(UserListItem::GetBlockUserList(), std::back_inserter(users));
     return users;
@@ -155,7 +155,7 @@ std::vector<UserListItem::User> UserListWidget::GetList(UserListTab kind) {
         case UserListTab::Guild:
             return guildMembers();
         case UserListTab::Friend:
-            return others(friends.Friends());
+            return withoutPlayer(friends.Friends());
         case UserListTab::Request:
             return requests();
         case UserListTab::Block:

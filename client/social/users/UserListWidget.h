@@ -24,7 +24,7 @@ public:
     // Asks for the player's guild unless it is known. Its members come into the list by themselves.
     void loadGuild(SceneObject* updatingIcon); // shown meanwhile
 
-    // Those it shows, in their order, and never the player himself. Nobody for World.
+    // The players that such a list shows, in their order, and never the player himself. Nobody for World.
     static std::vector<UserListItem::User> GetList(UserListTab kind);
 
     void onCreate() override;

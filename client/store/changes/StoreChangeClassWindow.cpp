@@ -127,7 +127,7 @@ void StoreChangeClassWindow::OnDropdownChanged(int32_t index) {
 }
 
 void StoreChangeClassWindow::DoInvalidate() {
-    if (!getParam<const StoreData*>()) return Close(), void();
+    if (!getParam<const StoreData*>()) return void(Close());
     std::erase_if(changes_, [](const Change& each) { // some have their time
         return mine().findItem(each.source->Id) != each.source;
     });

@@ -30,7 +30,7 @@ void StoreChangeNameWindow::Show(bool show) {
 }
 
 void StoreChangeNameWindow::DoInvalidate() {
-    if (!getParam<const StoreData*>()) return Close(), void();
+    if (!getParam<const StoreData*>()) return void(Close());
     price->SetStorePrice(data(), 0, 1);
     const bool hasAnother = data().priceInfo2.paymentType != RewardType::None;
     if (EngineHelper::setActive(Btn_Confirm2, hasAnother)) price2->SetStorePrice(data(), 1, 1);

@@ -14,7 +14,7 @@ namespace game {
 // Chooses items by grade, strengthening and tier: a line that tells what is chosen, and a panel to change it.
 class ItemFilterGrade : public WidgetBase {
 public:
-    // From the first to the second, both included.
+    // What the filter lets through. Each range goes from the first value to the second, both included.
     struct FilterOption {
         std::pair<GradeType, GradeType> grade;
         std::pair<int32_t, int32_t> strengthen, tier;

@@ -14,7 +14,7 @@ class ItemData;
 class ItemNameSearch {
 public:
     void add(const ItemData& item, std::string_view name); // one without a name is never found
-    // In the order in which they were added.
+    // The items whose names have that part, in the order in which they were added.
     std::vector<const ItemData*> find(std::string_view part) const;
 
 private:

@@ -16,7 +16,7 @@ namespace game {
 
 // A receipt or product of this backend.
 template <class Own, class Interface>
-static const Own& own(const Interface& object) {
+static const Own& castTo(const Interface& object) {
     if (const auto* const same = dynamic_cast<const Own*>(&object)) return *same;
     throw InvalidCastException("It comes from another store");
 }
@@ -68,7 +68,7 @@ void IAPSystem_StoreIAP::UpdateSub() {
 // --- Payments ---
 
 void IAPSystem_StoreIAP::DoPurchase(const Detail& detail, const std::string& payload) {
-    OutsideStore::get().buy(own<IAPProductDetailStoreIAP>(*detail).product().id, payload);
+    OutsideStore::get().buy(castTo<IAPProductDetailStoreIAP>(*detail).product().id, payload);
 }
 
 // Whether this very purchase is still open. The same product may have been bought again since.
@@ -79,7 +79,7 @@ static bool isStillOpen(const OutsideStore::Product& bought) {
 }
 
 void IAPSystem_StoreIAP::DoConsume(const Receipt& receipt, bool useAdEvent) {
-    const OutsideStore::Product& product = own<IAPReceiptStoreIAP>(*receipt).product();
+    const OutsideStore::Product& product = castTo<IAPReceiptStoreIAP>(*receipt).product();
     if (!isStillOpen(product)) return;
     OutsideStore::get().confirm(product.id);
     if (!useAdEvent) return;
@@ -90,12 +90,12 @@ void IAPSystem_StoreIAP::DoConsume(const Receipt& receipt, bool useAdEvent) {
 }
 
 bool IAPSystem_StoreIAP::DoCheckReceiptValid(const IIAPReceipt& receipt) const {
-    const std::string text = own<IAPReceiptStoreIAP>(receipt).product().receipt;
+    const std::string text = castTo<IAPReceiptStoreIAP>(receipt).product().receipt;
     return text.find("purchaseState") != text.npos || text.find("GPA") != text.npos;
 }
 
 IIAPReceipt::Fields IAPSystem_StoreIAP::DoGetParamsForPurchaseReward(const IIAPReceipt& receipt) const {
-    const PurchaseUnit_AndroidPayload payload = own<IAPReceiptStoreIAP>(receipt).androidPayload();
+    const PurchaseUnit_AndroidPayload payload = castTo<IAPReceiptStoreIAP>(receipt).androidPayload();
     const auto order = JsonSerialize::deserializeFromJson<PurchaseUnit_ReceiptPayload>(payload.json, false);
     if (!order) return {};
     const std::string& id = order->productId;

@@ -51,7 +51,7 @@ public:
     Ref<StoreResultMoveAnimation> animationStoreResultItem;
     Ref<Button> Btn_Close;
 
-    // Whose mailbox has it: 0 for none.
+    // Shows what was bought. mailSentTarget is the character whose mailbox has it, 0 for none.
     static StoreResultWindow* showResultEff(std::shared_ptr<RewardInfo> reward, uint64_t mailSentTarget,
                                             How how = {});
     void SetRebuy(const StoreData& storeData);

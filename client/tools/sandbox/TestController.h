@@ -27,9 +27,10 @@ public:
     // Whether a handler has dealt with the tap.
     static bool OnMonsterPicked(Monster& monster);
 
-    // On the target that the skill finds by itself. The unit walks there first when that is too far away.
+    // Uses the skill on the target that it finds by itself. The unit walks there first when that is too far
+    // away.
     static void useSkill(Monster& monster, int32_t skillType);
-    // Once the unit is free.
+    // Uses the skill once the unit is free.
     static void setSkillReserved(Monster& monster, int32_t skillType, const SkillTarget& target,
                                  int32_t skillRunId);
 

@@ -39,7 +39,7 @@ public:
         int32_t skillLevel = 1;           // of skills without levels of their own
         void authored(Authored& fields);
     };
-    // For pictures of what heroes wear.
+    // How pictures of what heroes wear are taken.
     struct CaptureSetting {
         struct OverrideMaterial {
             OverrideMaterialType type = OverrideMaterialType::None;

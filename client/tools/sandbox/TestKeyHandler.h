@@ -26,7 +26,7 @@ public:
     virtual bool OnMonsterPicked(Monster&) { return false; } // whether it has dealt with the tap
 
 protected:
-    // Of the battle that is shown, if there is one.
+    // Calls the function for each unit of the battle that is shown, if there is one.
     static void foreachCombatants(const std::function<void(Combatant&)>& f);
 
 private:

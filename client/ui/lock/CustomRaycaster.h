@@ -29,7 +29,7 @@ public:
     static void addLockState(LockUI::LockState* state) { lockedStates.push_back(state); }
     static void removeLockState(const LockUI::LockState* state);
     static void clearLockState() { lockedStates.clear(); }
-    // Once a frame.
+    // Takes the seconds off all locks: called once a frame.
     static void countDown(float seconds);
 
     Canvas* canvas() const;

@@ -29,7 +29,11 @@ static Component& waitingRoom() {
 }
 
 void askWhenFree(std::function<void()> ask) {
-    isFreeToAsk() ? ask() : void(waitingRoom().start(waitAndAsk(std::move(ask))));
+    if (isFreeToAsk()) {
+        ask();
+    } else {
+        waitingRoom().start(waitAndAsk(std::move(ask)));
+    }
 }
 
 } // namespace game

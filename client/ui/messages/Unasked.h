@@ -11,7 +11,8 @@ namespace game {
 //     askWhenFree([=] { MessageWindow::ShowYesNo("competition.invite", answered, {name}); });
 void askWhenFree(std::function<void()> ask);
 
-// For what concerns whoever sits there, whichever character he plays: `co_await until(isFreeToAsk)`.
+// Whether the player can be asked something that concerns him, whichever character he plays: `co_await
+// until(isFreeToAsk)`.
 bool isFreeToAsk();
 
 } // namespace game

@@ -8,7 +8,7 @@
 
 namespace game::RendererHelper {
 
-static Renderers below(const SceneObject& object) {
+static Renderers renderersBelow(const SceneObject& object) {
     return object.allInTree<Renderer>();
 }
 
@@ -31,14 +31,14 @@ bool ApplyMaterials(const Renderers& renderers, const Apply& apply) {
     return ApplyMaterials(renderers, Convert(change));
 }
 bool ApplyMaterials(const SceneObject& object, const Convert& convert) {
-    return ApplyMaterials(below(object), convert);
+    return ApplyMaterials(renderersBelow(object), convert);
 }
 bool ApplyMaterials(const SceneObject& object, const Apply& apply) {
-    return ApplyMaterials(below(object), apply);
+    return ApplyMaterials(renderersBelow(object), apply);
 }
 
 void RecoveryRendererShader(const SceneObject& object) {
-    for (Renderer* renderer : below(object)) {
+    for (Renderer* renderer : renderersBelow(object)) {
         for (Material* material : renderer->materials) {
             if (!material || !material->shader) continue;
             if (Shader* shader = Shader::named(material->shader->name())) material->shader = shader;

@@ -45,7 +45,7 @@ public:
     }
     void Reset() { DoSetRange(0, elemCount() - 1, true); }
 
-    // By index; an end before the start counts as the start.
+    // Chooses the range by index; an end before the start counts as the start.
     void SetRange(int32_t start, int32_t end) { DoSetRange(start, end, false); }
     void DoSetRange(int32_t start, int32_t end, bool notify);
 

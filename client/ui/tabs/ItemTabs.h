@@ -44,7 +44,7 @@ public:
     void initNotifier(TabMenu& tab, INotifierWidget* notifier) override;
 
     static const List& Grades(); // C to UR
-    // Those of them from Min to Max.
+    // The grades from Min to Max.
     static List getGradesRange(GradeType Min, GradeType Max);
 };
 

@@ -36,7 +36,7 @@ private:
 // Texts with links, and the labels that show them.
 namespace TextLinkHandlerHelper {
 
-// Once for each label.
+// Makes the links of a label work: call it once for each.
 void addTextLinkHandler(Label& text);
 std::string buildLinkText(std::string_view linkId, std::string_view linkText);
 void setLinkText(Label& text, std::string_view linkId, std::string_view linkText);

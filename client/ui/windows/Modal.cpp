@@ -23,10 +23,13 @@ void Modal::onCreate() {
 }
 
 static void show(SceneObject& wnd, bool show) {
-    if (auto* const widget = wnd.get<WidgetBase>()) {
-        show ? widget->Show(true) : void(widget->Close());
-    } else {
+    auto* const widget = wnd.get<WidgetBase>();
+    if (!widget) {
         wnd.setActive(show);
+    } else if (show) {
+        widget->Show(true);
+    } else {
+        widget->Close();
     }
 }
 

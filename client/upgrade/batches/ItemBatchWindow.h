@@ -71,7 +71,7 @@ protected:
     // What it takes to do it with these, and the button.
     virtual void offerButton(const Items& chosen) = 0;
 
-    // Of one kind, by their levels, from that one on.
+    // The stones of a kind, by their levels, from the lowest that is wanted.
     static std::vector<ItemType> stonesOf(ItemKindType kind, int32_t lowest = 0);
     ItemType stone() const { return stoneGrid->GetSelected(); } // None for none
     int32_t stoneCount() const;                                 // of these he has so many

@@ -16,7 +16,7 @@ class RecipeList {
 public:
     RecipeList();
 
-    // Those of a job and a category that are open and let through, in the window's order.
+    // The recipes of a job and a category that are open and let through, in the window's order.
     std::vector<const CraftData*> find(JobType job, std::string_view category, const FilterGridData& filter,
                                        bool descending) const;
 

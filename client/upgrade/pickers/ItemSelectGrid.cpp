@@ -153,7 +153,7 @@ public:
 
     void SetNotSelectedIcon(ItemIconWidget& icon, int32_t place) override {
         const auto& stack = items_[place];
-        icon.Set(stack, left(*stack), true);
+        icon.Set(stack, unchosenOf(*stack), true);
         enable(icon, handler_->GetCheckers(*stack), false);
         icon.callback = [this](ItemIconWidget& tapped) { OnListItemClicked(tapped.material()); };
     }
@@ -192,13 +192,13 @@ private:
         const auto found = std::ranges::find(selecteds_, type, &MaterialSchema::type);
         return found == selecteds_.end() ? nullptr : *found;
     }
-    int32_t left(const MaterialSchema& stack) const {
+    int32_t unchosenOf(const MaterialSchema& stack) const {
         const auto chosen = selectedOf(stack.type());
         return stack.num - (chosen ? chosen->num : 0);
     }
 
     void OnListItemClicked(const std::shared_ptr<MaterialSchema>& stack) {
-        const int32_t most = stack ? handler_->CountToAdd(*stack, left(*stack)) : 0;
+        const int32_t most = stack ? handler_->CountToAdd(*stack, unchosenOf(*stack)) : 0;
         if (most > 1) {
             ItemSplitWidget::Ask(stack, 1, most, [self = weak_from_this(), stack](int32_t count) {
                 if (const auto there = self.lock()) there->AddToSelected(*stack, count);
@@ -209,7 +209,7 @@ private:
     }
     // Some of the stack may have gone while the player was asked.
     void AddToSelected(const MaterialSchema& stack, int32_t count) {
-        count = std::min(count, left(stack));
+        count = std::min(count, unchosenOf(stack));
         if (count < 1 || !handler_) return;
         if (const auto chosen = selectedOf(stack.type())) {
             chosen->num += count;

@@ -20,7 +20,7 @@ public:
     void Set(const AvatarGuildSchema* card) override; // null for nobody: it keeps its picture
     void SetRaceType(const RaceType& race);
     void SetTex(Texture* picture); // one of this device, null for none
-    // In the size of photos: stretched, not cut.
+    // The picture in the size of photos: stretched, not cut.
     static Picture scaleTexture(const Picture& picture);
 
     void onDisable() override { follow(0); }

@@ -45,7 +45,7 @@ public:
     void OnClickChannelItem(int32_t channelNumber); // he goes there
     static ChannelInfos ConvertChannelUserCountsToChannelInfos(const List<int32_t>& counts);
 
-    // These two unfold and fold it, from its side. The callbacks may be none.
+    // These two unfold and fold the widget, from its side. The callbacks may be none.
     void OpenTween(std::function<void()> callback);
     void CloseTween(std::function<void()> callback);
 

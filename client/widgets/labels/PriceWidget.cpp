@@ -79,8 +79,7 @@ void PriceWidget::showIcon(const TexturePath& picture) {
 
 void PriceWidget::SetIconByItemTypes(const List<ItemType>& itemTypes) {
     begin();
-    if (itemTypes.empty()) return setActive(icon, false), void();
-    if (setActive(icon, true)) DoSetIconByItemType(icon, setIconNativeSize, itemTypes[0]);
+    if (setActive(icon, !itemTypes.empty())) DoSetIconByItemType(icon, setIconNativeSize, itemTypes[0]);
     for (std::size_t i = 0; i < iconAdditionals.size() && i + 1 < itemTypes.size(); ++i) {
         if (setActive(iconAdditionals[i], true))
             DoSetIconByItemType(iconAdditionals[i], setIconNativeSize, itemTypes[i + 1]);

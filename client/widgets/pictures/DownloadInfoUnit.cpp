@@ -60,7 +60,11 @@ DownloadInfoUnits DownloadedPictures::loadIndex() {
             auto [key, unit] = read(record);
             const bool isOld =
                 int64_t{TimeUtil::GetCurrentUSec()} - unit.accessTimeUSec > int64_t{OldFileOffsetSec};
-            isOld ? remove(key) : void(units.emplace(std::move(key), std::move(unit)));
+            if (isOld) {
+                remove(key);
+            } else {
+                units.emplace(std::move(key), std::move(unit));
+            }
         } catch (const Exception&) { // the picture is new when it is next asked for
         }
     }

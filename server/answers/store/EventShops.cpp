@@ -98,7 +98,7 @@ struct Journey : ISyncObjectNullable {
 struct Journeys {
     std::vector<std::shared_ptr<Journey>> all;
     void sync(ISynchronizer& s) { syncRows(s, "all", all); }
-    Journey& to(uint64_t channel) {
+    Journey& inChannel(uint64_t channel) {
         const auto known = std::ranges::find(all, channel, &Journey::channel);
         if (known != all.end()) return **known;
         Journey& first = *all.emplace_back(std::make_shared<Journey>());
@@ -114,7 +114,7 @@ void travel(GameServer& server) {
     const std::string& village = Data::LoadedTable<TeamParameter>().initialFieldId;
     for (const auto& [id, player] : server.players) {
         if (!player->battle || player->fieldId != village) continue;
-        Journey& journey = journeys.of(server).to(player->room);
+        Journey& journey = journeys.of(server).inChannel(player->room);
         const bool wasClockWrong = journey.next > now + comesEvery,
                    comes = now >= journey.next || wasClockWrong;
         if (comes) {

@@ -62,7 +62,7 @@ Stall offersOf(const Player& player) {
     return all;
 }
 
-std::shared_ptr<Market::Offer> own(const Player& player, uint64_t id) {
+std::shared_ptr<Market::Offer> needOwn(const Player& player, uint64_t id) {
     const Stall all = offersOf(player);
     const auto found = std::ranges::find(all, id, [](const auto& offer) { return offer->row->Id; });
     require(found != all.end(), "exchange.notthere");
@@ -136,7 +136,7 @@ void registerOffer(Player& player, const Exchange_Register& request, Exchange_Re
 
 // Takes an offer back into the bag.
 void takeBack(Player& player, const Exchange_Cancel& request, Exchange_Cancel::Result& reply) {
-    const auto offer = own(player, request.exchangeUid);
+    const auto offer = needOwn(player, request.exchangeUid);
     require(!isIn(*offer->row, ExchangeState::SOLD_OUT), "exchange.sold");
     require(player.team->hasEmptyInventory(*Data::GetItemData(offer->row->itemType), 1), "exchange.noroom");
     player.server.accounts.saveBeforeReplies();
@@ -151,7 +151,7 @@ void takeBack(Player& player, const Exchange_Cancel& request, Exchange_Cancel::R
 }
 
 void collect(Player& player, const Exchange_Withdraw& request, Exchange_Withdraw::Result& reply) {
-    const auto offer = own(player, request.exchangeUid);
+    const auto offer = needOwn(player, request.exchangeUid);
     require(isIn(*offer->row, ExchangeState::SOLD_OUT), "exchange.notsold");
     const int64_t share = std::llround(offer->row->price * rules().actualPriceReceiveRate);
     reply.reward = std::make_shared<RewardInfo>();

@@ -178,7 +178,8 @@ void Tickets::lose(const Player& player) {
     Entry& entry = entries.of(player);
     if (entry.run != Stakes::run(player.server)) return; // when the server ends, all have theirs back
     const auto all = player.server.playersOf(player.fieldId, player.room); // also on their way
-    if (all.size() > 1 && entry.thing != ItemType::None) entry = {};       // his part comes by mail
+    const bool areOthersThere = std::ranges::any_of(all, [&](const Player* each) { return each != &player; });
+    if (areOthersThere && entry.thing != ItemType::None) entry = {}; // his part comes by mail
 }
 
 static bool putBack(const Player& player) {

@@ -105,17 +105,20 @@ bool WaysBack::isExpected(GameServer& server, uint64_t teamId, const std::string
 bool WaysBack::isOpen(const Player& player) {
     const LostBattle& lost = lostBattles.of(player);
     if (TimeUtil::NowTicks() >= lost.until || LeftBehind::has(player)) return false; // he fights elsewhere
-    // Whether the others are still in the same battle. They may have begun a new one with new tickets, or a
-    // match in which he has no side: he could attack both, and nobody could attack him.
+    // Whether the others are still in the same battle. They may have begun a new one with new tickets.
     const auto fights = [&](const Player* other) {
         const FieldBattle* const battle = other->battle;
         if (!battle) return lost.battle == 0; // they are still on their way, as he was
-        return !battle->course->isOver() &&
-               battle->course->sideOf(player.team->Id()) != MonsterTeamFlagType::Observer &&
-               (lost.battle == 0 || lost.battle == battle->simulation.id());
+        return !battle->course->isOver() && (lost.battle == 0 || lost.battle == battle->simulation.id());
+    };
+    // Or a match in which he has no side: he could attack both, and nobody could attack him.
+    const auto leavesHimOut = [&](const Player* other) {
+        return other->battle && !other->battle->course->isOver() &&
+               other->battle->course->sideOf(player.team->Id()) == MonsterTeamFlagType::Observer;
     };
     const auto there = player.server.playersOf(lost.fieldId, lost.room);
-    const bool goesOn = std::ranges::any_of(there, fights) || isOpenToGuild(player, lost.room);
+    const bool goesOn = (std::ranges::any_of(there, fights) && std::ranges::none_of(there, leavesHimOut)) ||
+                        isOpenToGuild(player, lost.room);
     return goesOn && hasPlace(lost.fieldId, there.size());
 }
 

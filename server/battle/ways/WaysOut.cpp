@@ -49,11 +49,11 @@ void WaysOut::struck(const Player& one, const Player& other) {
     constexpr float pause = 600; // seconds, behind which the next fight begins
     const int64_t now = GameTime::GetGameTick();
     for (const auto& [player, enemy] : {std::pair(&one, &other), std::pair(&other, &one)}) {
-        LastBlow& his = lastBlows.of(*player);
-        his.heldUntil = now + GameTime::secToTicks(secondsHeld);
-        std::erase_if(his.fights,
+        LastBlow& blow = lastBlows.of(*player);
+        blow.heldUntil = now + GameTime::secToTicks(secondsHeld);
+        std::erase_if(blow.fights,
                       [=](const auto& each) { return now > each.second.last + GameTime::secToTicks(pause); });
-        Fight& fight = his.fights.try_emplace(enemy->team->Id(), Fight{now}).first->second;
+        Fight& fight = blow.fights.try_emplace(enemy->team->Id(), Fight{now}).first->second;
         fight.lasted += std::min(now - fight.last, GameTime::secToTicks(secondsHeld)); // some take turns
         fight.last = now;
     }

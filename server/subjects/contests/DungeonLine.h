@@ -95,17 +95,17 @@ private:
         const FieldData& dungeon = dungeonOf(request.dungeonId);
         require(player.inOpenField(), "travel.onlyfromfield");
         Tickets::need(player, dungeon);
-        Line& its = line.of(player);
+        Line& queue = line.of(player);
         const uint64_t teamId = player.team->Id();
-        const auto own = std::ranges::find(its.all, teamId, &Waiting::teamId);
-        if (own != its.all.end() && own->dungeon == &dungeon && own->start == 0) {
+        const auto own = std::ranges::find(queue.all, teamId, &Waiting::teamId);
+        if (own != queue.all.end() && own->dungeon == &dungeon && own->start == 0) {
             own->lostAt = 0;
-            own->number = reply.reservationNumber = its.numberOf(dungeon, own);
+            own->number = reply.reservationNumber = queue.numberOf(dungeon, own);
             return;
         }
-        its.remove(teamId);
-        reply.reservationNumber = its.lengthOf(dungeon) + 1;
-        its.all.push_back({teamId, &dungeon, reply.reservationNumber});
+        queue.remove(teamId);
+        reply.reservationNumber = queue.lengthOf(dungeon) + 1;
+        queue.all.push_back({teamId, &dungeon, reply.reservationNumber});
     }
     static void leave(Player& player, const typename Kind::Leave&, typename Kind::Leave::Result& reply) {
         reply.success = line.of(player).remove(player.team->Id());
@@ -113,15 +113,15 @@ private:
 
     // --- What happens in the line ---
 
-    static void tellNumber(Player& player, Waiting& his, int32_t number) {
-        if (std::exchange(his.number, number) == number) return;
+    static void tellNumber(Player& player, Waiting& waiting, int32_t number) {
+        if (std::exchange(waiting.number, number) == number) return;
         typename Join::Result notify;
         notify.reservationNumber = number;
         player.push(notify);
     }
-    static void call(Player& player, Waiting& his, int64_t start) {
+    static void call(Player& player, Waiting& waiting, int64_t start) {
         typename Kind::Starting notify;
-        notify.startTime = his.start = start;
+        notify.startTime = waiting.start = start;
         player.push(notify);
     }
     // Takes those out of the line who have gone elsewhere. Who loses the connection keeps his place for a
@@ -139,12 +139,12 @@ private:
         });
     }
     // When the player begins. Players who begin together wait for the same moment.
-    static int64_t startFor(const Line& its, const FieldData& dungeon) {
+    static int64_t startFor(const Line& queue, const FieldData& dungeon) {
         const auto isCalled = [&](const Waiting& each) {
             return each.dungeon == &dungeon && each.start > TimeUtil::NowTicks();
         };
-        const auto called = std::ranges::find_if(its.all, isCalled);
-        if (Kind::together && called != its.all.end()) return called->start;
+        const auto called = std::ranges::find_if(queue.all, isCalled);
+        if (Kind::together && called != queue.all.end()) return called->start;
         return TimeUtil::NowTicks() + GameTime::SecondToTicks(Kind::noticeSeconds);
     }
 
@@ -156,10 +156,10 @@ private:
     }
 
     // Calls those who have a place, and tells the others their numbers. Gives how many wait for each dungeon.
-    static std::map<const FieldData*, int32_t> callNext(GameServer& server, Line& its, int64_t now) {
+    static std::map<const FieldData*, int32_t> callNext(GameServer& server, Line& queue, int64_t now) {
         std::map<const FieldData*, std::size_t> taken;
         std::map<const FieldData*, int32_t> numbers;
-        for (Waiting& each : its.all) {
+        for (Waiting& each : queue.all) {
             if (each.lostAt != 0) continue;
             Player& player = *server.findPlayer(each.teamId);
             const auto [there, isFirst] = taken.try_emplace(each.dungeon, 0);
@@ -174,32 +174,33 @@ private:
             const bool isDue = each.start != 0 && each.start <= now;
             if (isDue && !(canGo && hasPlace)) each.start = 0; // he gets another moment
             if (each.start != 0) continue;
-            hasPlace ? call(player, each, startFor(its, *each.dungeon))
+            hasPlace ? call(player, each, startFor(queue, *each.dungeon))
                      : tellNumber(player, each, ++numbers[each.dungeon]);
         }
         return numbers;
     }
     // Lets those into the dungeon whose moment has come.
-    static void letIn(GameServer& server, Line& its, int64_t now) {
+    static void letIn(GameServer& server, Line& queue, int64_t now) {
         const auto due = std::ranges::stable_partition(
-            its.all, [=](const Waiting& each) { return each.start == 0 || each.start > now; });
+            queue.all, [=](const Waiting& each) { return each.start == 0 || each.start > now; });
         const std::vector<Waiting> going(due.begin(), due.end());
-        its.all.erase(due.begin(), due.end());
+        queue.all.erase(due.begin(), due.end());
         if (going.empty()) return;
-        if (Kind::together || its.lastRoom == 0) ++its.lastRoom; // else all gather in the first one
-        for (const Waiting& each : going) enter(*server.findPlayer(each.teamId), *each.dungeon, its.lastRoom);
+        if (Kind::together || queue.lastRoom == 0) ++queue.lastRoom; // else all gather in the first one
+        for (const Waiting& each : going)
+            enter(*server.findPlayer(each.teamId), *each.dungeon, queue.lastRoom);
     }
 
     static void moveUp(GameServer& server) {
-        Line& its = line.of(server);
-        if (its.all.empty()) return its.idlers.clear();
+        Line& queue = line.of(server);
+        if (queue.all.empty()) return queue.idlers.clear();
         const int64_t now = TimeUtil::NowTicks();
-        forgetLeft(its.all, server);
-        const auto numbers = callNext(server, its, now);
-        std::erase_if(its.idlers, [&](const auto& each) { return !numbers.contains(each.first); });
+        forgetLeft(queue.all, server);
+        const auto numbers = callNext(server, queue, now);
+        std::erase_if(queue.idlers, [&](const auto& each) { return !numbers.contains(each.first); });
         for (const auto& [dungeon, waiting] : numbers)
-            its.idlers[dungeon].makeRoom(server.playersOf(dungeon->id, its.lastRoom), waiting);
-        letIn(server, its, now);
+            queue.idlers[dungeon].makeRoom(server.playersOf(dungeon->id, queue.lastRoom), waiting);
+        letIn(server, queue, now);
     }
 
     const Answers answers_{getStatus, join, leave};

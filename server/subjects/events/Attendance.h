@@ -31,11 +31,12 @@ inline const CharacterState<Attendance> attendanceOfCharacters("attendance");
 inline bool hasAttended(const Player& player, const EventDataInfo& event, const Deed& deed) {
     if (deed.task != AchievementTaskType::Attendance) return false;
     const bool isOfAccount = event.restrictType == EventRestrictType::User;
-    Attendance& his = isOfAccount ? attendanceOfAccounts.of(player) : attendanceOfCharacters.of(player);
+    Attendance& attendance =
+        isOfAccount ? attendanceOfAccounts.of(player) : attendanceOfCharacters.of(player);
     const int32_t today = TimeUtil::getGameDay();
-    if (std::exchange(his.day, today) != today) his.events = {};
-    if (std::ranges::count(his.events, event.eventId) > 0) return true;
-    his.events.edit().push_back(event.eventId);
+    if (std::exchange(attendance.day, today) != today) attendance.events = {};
+    if (std::ranges::count(attendance.events, event.eventId) > 0) return true;
+    attendance.events.edit().push_back(event.eventId);
     return false;
 }
 

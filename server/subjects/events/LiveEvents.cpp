@@ -205,7 +205,7 @@ void countAttendance(Player& player) {
 
 // --- A new day may bring others ---
 
-List<std::shared_ptr<EventDataInfo>> those(const Player& player, bool (*isMeant)(EventDataType)) {
+List<std::shared_ptr<EventDataInfo>> eventsFor(const Player& player, bool (*isMeant)(EventDataType)) {
     LiveEvents::Events list = LiveEvents::all(player.server);
     std::erase_if(list, [=](const auto& event) { return !isMeant(event->eventType); });
     return list;
@@ -402,10 +402,10 @@ void LiveEvents::begin(Player& player) {
     refresh(player);
     countAttendance(player);
     NetMsg::EventGameList games;
-    games.list = those(player, isGame);
+    games.list = eventsFor(player, isGame);
     player.pushLater(games);
     NetMsg::GlobalDropEventList drops;
-    drops.eventDataInfos = those(player, raisesDrops);
+    drops.eventDataInfos = eventsFor(player, raisesDrops);
     player.pushLater(drops);
 }
 

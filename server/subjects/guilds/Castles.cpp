@@ -202,7 +202,11 @@ const SharedState<Watching> watching("castlewatching");
 
 void Siege::watch(Player& player, bool watches) {
     auto& teamIds = watching.of(player).teamIds;
-    watches ? void(teamIds.insert(player.team->Id())) : void(teamIds.erase(player.team->Id()));
+    if (watches) {
+        teamIds.insert(player.team->Id());
+    } else {
+        teamIds.erase(player.team->Id());
+    }
     if (watches) tellState(player);
 }
 void Siege::tell(GameServer& server) {

@@ -165,9 +165,9 @@ void GuildDungeons::countVisit(GameServer& server, uint64_t dungeonId) {
     if (!has(visited, dungeonId)) visited.edit().push_back(dungeonId);
 }
 
-void GuildDungeons::countReward(GameServer& server, GuildRaidParticipant& his) {
+void GuildDungeons::countReward(GameServer& server, GuildRaidParticipant& participant) {
     openings.of(server); // which has his row: else it is only saved later, and a server's end pays him twice
-    --his.rewardCount;
+    --participant.rewardCount;
 }
 
 // --- The end ---
@@ -281,21 +281,21 @@ void forget(Openings& all, uint64_t id) {
 
 // Sends a reward that the player has not taken by mail.
 void mailLeftReward(GameServer& server, const Guild& guild, const GuildRaidSchema& raid,
-                    GuildRaidParticipant& his) {
-    const auto team = server.accounts.character(his.teamId); // first, as the disk may fail
-    his.rewardCount = 0;
+                    GuildRaidParticipant& participant) {
+    const auto team = server.accounts.character(participant.teamId); // first, as the disk may fail
+    participant.rewardCount = 0;
     int32_t rank = 0;
-    guild.GetGuildRaidParticipant(raid.Id, his.teamId, rank);
+    guild.GetGuildRaidParticipant(raid.Id, participant.teamId, rank);
     const auto* const row = Data::FieldRewardTable()->GetRewardByRank(*raid.fieldId, 0, rank);
     if (team) mailReward(server, raid, *team, row);
 }
 
 // Sends the reward of an earlier raid by mail. The guild's window only offers it until the next raid can be
 // opened.
-void mailOldReward(GameServer& server, GuildRaidParticipant& his) {
+void mailOldReward(GameServer& server, GuildRaidParticipant& participant) {
     for (const auto& guild : guilds.seenBy(server).all) {
-        const auto raid = guild->findRaid(his.raidId);
-        if (raid && !raid->isInCooltime()) mailLeftReward(server, *guild, *raid, his);
+        const auto raid = guild->findRaid(participant.raidId);
+        if (raid && !raid->isInCooltime()) mailLeftReward(server, *guild, *raid, participant);
     }
 }
 

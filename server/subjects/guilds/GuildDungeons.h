@@ -22,8 +22,9 @@ std::shared_ptr<GuildRaidSchema> openRaid(Player& player, const FieldData& field
 std::shared_ptr<GuildExpDungeonSchema> openExpDungeon(Player& player, const FieldData& field);
 
 void countHit(GameServer& server, Guild& guild, uint64_t raidId, uint64_t teamId, float damage);
-void countVisit(GameServer& server, uint64_t dungeonId);         // without any, it brings nothing
-void countReward(GameServer& server, GuildRaidParticipant& his); // he takes what his place has brought
+void countVisit(GameServer& server, uint64_t dungeonId); // without any, it brings nothing
+void countReward(GameServer& server,
+                 GuildRaidParticipant& participant); // he takes what his place has brought
 
 void mailLeftRewards(GameServer& server, const Guild& guild); // the guild ends
 

@@ -62,53 +62,53 @@ void needRoom(const fs::path& folder) {
     if (fs::space(folder).available < 4 * size) throw Exception("the disk has little room left");
 }
 
-void begin(GameServer& server, Copying& its) {
+void begin(GameServer& server, Copying& state) {
     needRoom(server.folder);
-    fs::create_directories(its.next.parent_path());
+    fs::create_directories(state.next.parent_path());
     std::vector<fs::path> unfinished; // when the server has ended
-    for (const auto& each : fs::directory_iterator(its.next.parent_path())) {
+    for (const auto& each : fs::directory_iterator(state.next.parent_path())) {
         if (each.path().filename().string().find(".begun") != std::string::npos)
             unfinished.push_back(each.path());
     }
     for (const fs::path& each : unfinished) fs::remove(each);
-    its.made = server.accounts.database().copyTo(begun(its.next));
+    state.made = server.accounts.database().copyTo(begun(state.next));
 }
 
-void end(Copying& its) {
-    its.made.get();
-    fs::rename(begun(its.next), its.next);
-    forgetOld(its.next.parent_path());
-    Logger::Info("The accounts are copied to " + its.next.string());
+void end(Copying& state) {
+    state.made.get();
+    fs::rename(begun(state.next), state.next);
+    forgetOld(state.next.parent_path());
+    Logger::Info("The accounts are copied to " + state.next.string());
 }
 
 // Else the next start may come days later, and take those from all players.
-void tellRestore(const fs::path& folder, Copying& its) {
+void tellRestore(const fs::path& folder, Copying& state) {
     std::error_code none;
     const bool isThere = fs::exists(folder / "restore.db", none);
-    if (isThere && !its.isRestoreTold)
+    if (isThere && !state.isRestoreTold)
         Logger::Warning(
             "restore.db waits for the next start, and nobody keeps what he does until then: "
             "restart the server now, or take the file away");
-    its.isRestoreTold = isThere;
+    state.isRestoreTold = isThere;
 }
 
 void keepCopies(GameServer& server) {
     if (server.folder.empty() || tablesInForce.of(server).hash.empty()) return; // a player's own server
-    Copying& its = copying.of(server);
-    if (FrameLoop::frame() % Chore::onceInSecond == 0) tellRestore(server.folder, its);
-    const bool isMaking = its.made.valid();
-    if (isMaking && its.made.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
-    if (!isMaking && FrameLoop::realTime() < its.nextLook) return;
-    its.nextLook = FrameLoop::realTime() + secondsBetween;
+    Copying& state = copying.of(server);
+    if (FrameLoop::frame() % Chore::onceInSecond == 0) tellRestore(server.folder, state);
+    const bool isMaking = state.made.valid();
+    if (isMaking && state.made.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    if (!isMaking && FrameLoop::realTime() < state.nextLook) return;
+    state.nextLook = FrameLoop::realTime() + secondsBetween;
     try {
-        if (isMaking) return end(its);
-        its.next = server.folder / "backups" / (TimeUtil::Now().toLocal().text("yyyy-MM-dd") + ".db");
-        if (!fs::exists(its.next) && server.accounts.canSave()) begin(server, its);
+        if (isMaking) return end(state);
+        state.next = server.folder / "backups" / (TimeUtil::Now().toLocal().text("yyyy-MM-dd") + ".db");
+        if (!fs::exists(state.next) && server.accounts.canSave()) begin(server, state);
     } catch (const std::exception& e) {
         std::error_code ignored;
-        fs::remove(begun(its.next), ignored);
-        Logger::Error(format("The accounts are not copied to {0}: {1}", its.next.string(), e.what()));
-        its.nextLook = FrameLoop::realTime() + secondsAfterFailure;
+        fs::remove(begun(state.next), ignored);
+        Logger::Error(format("The accounts are not copied to {0}: {1}", state.next.string(), e.what()));
+        state.nextLook = FrameLoop::realTime() + secondsAfterFailure;
     }
 }
 const Chore keeping(keepCopies);

@@ -158,12 +158,12 @@ void BoughtThings::sync(ISynchronizer& s) {
 void BoughtThings::add(const Market::Offer& bought, uint64_t teamId, int64_t paid) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     std::erase_if(all.edit(), [=](const auto& each) { return each->row->saleEndTime + longest < now; });
-    const auto his = all.edit().emplace_back(std::make_shared<Market::Offer>());
-    his->row = std::make_shared<ExchangeSchema>(*bought.row);
-    his->row->teamId = teamId;
-    his->row->price = static_cast<int32_t>(paid);
-    his->row->saleEndTime = now;
-    if (bought.item) his->item = std::make_shared<ItemSchema>(*bought.item);
+    const auto sale = all.edit().emplace_back(std::make_shared<Market::Offer>());
+    sale->row = std::make_shared<ExchangeSchema>(*bought.row);
+    sale->row->teamId = teamId;
+    sale->row->price = static_cast<int32_t>(paid);
+    sale->row->saleEndTime = now;
+    if (bought.item) sale->item = std::make_shared<ItemSchema>(*bought.item);
 }
 
 Market& Market::of(GameServer& server) {
@@ -265,11 +265,11 @@ void Market::end(GameServer& server, const std::shared_ptr<Offer>& offer) {
     const uint64_t seller = offer->row->teamId;
     // Looked for first, as the disk may fail. The account may be lost, and its characters still there.
     const bool isThere = server.accounts.isThere(seller) && server.accounts.ownerOf(seller);
-    OffersOver* const his = isThere ? &offersOver.of(server, seller) : nullptr;
+    OffersOver* const over = isThere ? &offersOver.of(server, seller) : nullptr;
     remove(*offer);
     offer->row->saleEndTime = std::min(offer->row->saleEndTime, TimeUtil::GetCurrentUSec());
-    if (!his) return;
-    his->offers.edit().push_back(offer);
+    if (!over) return;
+    over->offers.edit().push_back(offer);
     if (offer->row->state == static_cast<uint8_t>(ExchangeState::REGISTER)) writeOfUnsold(server, seller);
 }
 

@@ -33,6 +33,7 @@
 #include "server/battle/BattleRules.h"
 #include "server/battle/Fighter.h"
 #include "tests/battle/simulation/Spectator.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClock.h"
 
@@ -60,8 +61,8 @@ public:
     }
 
     void skills() {
-        auto& table = const_cast<SkillTable&>(*Data::SkillTable());
-        auto& projectiles = const_cast<ProjectileTable&>(*Data::ProjectileTable());
+        auto& table = changeable(*Data::SkillTable());
+        auto& projectiles = changeable(*Data::ProjectileTable());
         for (const char* const race : races) {
             for (int32_t i = 0; i < drawnSkills; ++i) {
                 auto row = skill(RaceType(race), firstDrawn + i);
@@ -246,7 +247,7 @@ private:
     bool reacts_ = false;
 };
 
-// As hosts clear the dead away.
+// Clears the dead away, as hosts do.
 struct Undertaker : IWorldEventCallback {
     void onMonsterDie(Monster& unit, const DamageInfo&, Monster*) override {
         if (!unit.isPlayer()) unit.setSpawnKeepDuration(unit.isPet() ? 1.0f : 5.0f);
@@ -340,10 +341,13 @@ private:
             return true;
         });
     }
-    // As hosts do it, to a unit that is no pet.
+    // Does to a unit that is no pet what hosts do to companions.
     void happenToCompanions(Monster& unit) {
         if (unit.isPet() || unit.isReviving()) return;
-        if (unit.IsDead()) return unit.isPlayer() ? revive(unit) : void();
+        if (unit.IsDead()) {
+            if (unit.isPlayer()) revive(unit);
+            return;
+        }
         const Monster* const pet = world_.findMyPet(unit.getUid());
         const Vector3 place = somewhere();
         const float length = draw_.real(0.1f, 9);

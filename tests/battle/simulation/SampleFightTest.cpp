@@ -7,10 +7,12 @@
 #include "battle/monsters/Monster.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "core/random/MersenneTwister.h"
+#include "data/characters/ChrTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemTable.h"
+#include "data/store/StoreTable.h"
 #include "records/team/TeamGenerator.h"
 #include "state/TeamRows.h"
 #include "tests/support/LogCapture.h"
@@ -129,6 +131,18 @@ TEST(Adventure, TellsOfAllThatTheSampleGameHas) {
     }
     EXPECT_EQ(story(1), lines);
     EXPECT_NE(story(2), lines);
+}
+
+TEST(Adventure, TriesTheFieldsOfAnotherGame) {
+    const SampleData data;
+    auto& races = const_cast<ChrTable&>(*Data::ChrTable());
+    races.Remove(RaceType("Crusader"));
+    races.OnPostLoadData(false);
+    const_cast<StoreTable&>(*Data::StoreTable()).Remove("DailyPotion");
+    std::vector<std::string> lines;
+    const auto say = [&](const std::string& line) { lines.push_back(line); };
+    EXPECT_TRUE(Adventure(RaceType("DarkWizard"), 1, say).play({"WolfMeadow"}));
+    EXPECT_THAT(lines, Contains(HasSubstr("Ally, level 5, enters WolfMeadow")));
 }
 
 } // namespace

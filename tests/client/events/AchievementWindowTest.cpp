@@ -13,6 +13,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/events/Deeds.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestClient.h"
@@ -86,7 +87,7 @@ TEST_F(AchievementWindows, BeginWhereARewardWaitsAndGiveAllAtOnce) {
 }
 
 TEST_F(AchievementWindows, GiveAlsoWhatTheyDoNotList) {
-    auto& row = const_cast<AchievementData&>(*Data::AchievementTable()->Get(hunter));
+    auto& row = changeable(*Data::AchievementTable()->Get(hunter));
     const auto category = std::exchange(row.category, AchievementCategory::None);
     hunts(10);
     auto& window = *WindowManager::open<AchievementWindow>();
@@ -99,8 +100,8 @@ TEST_F(AchievementWindows, GiveAlsoWhatTheyDoNotList) {
 }
 
 TEST_F(AchievementWindows, PromiseNeitherMoneyNorMaterialsInALine) {
-    auto& reward = const_cast<RewardData&>(
-        *Data::RewardTable()->Get(Data::AchievementTable()->Get(hunter)->getStepReward(0)));
+    auto& reward =
+        changeable(*Data::RewardTable()->Get(Data::AchievementTable()->Get(hunter)->getStepReward(0)));
     const auto points = reward.points;
     for (const RewardType type : {RewardType::Exp, RewardType::Cash, RewardType::Material, RewardType::Level})
         reward.points.push_back({type, 7, 7});

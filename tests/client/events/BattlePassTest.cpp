@@ -13,6 +13,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/PlayedEvents.h"
@@ -112,7 +113,7 @@ TEST_F(BattlePassTest, AnotherPassHasItsOwnRewards) {
     other->id = 2;
     other->freeRewards.resize(1);
     other->premiumRewards.clear();
-    const_cast<BattlePassTable*>(Data::BattlePassTable())->Add(std::move(other));
+    changeable(*Data::BattlePassTable()).Add(std::move(other));
     for (const auto& event : LiveEvents::all(play.game.server)) {
         if (event->eventType != EventDataType::BattlePass) continue;
         NetMsg::EventGameList news;

@@ -37,6 +37,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Click.h"
@@ -311,7 +312,7 @@ TEST_F(GuildFights, ShowADungeonThatIsOpenWhateverTheAnswer) {
 }
 
 TEST_F(GuildFights, ShowWhichRaidsAreOver) {
-    auto& fields = const_cast<FieldTable*>(Data::FieldTable())->guildRaids.edit();
+    auto& fields = changeable(*Data::FieldTable()).guildRaids.edit();
     const auto second = std::make_shared<GuildRaidData>();
     second->id = "GuildCellar";
     fields.push_back(second);
@@ -392,7 +393,7 @@ TEST_F(GuildFights, BearEmptyRepliesAndRefusals) {
 
 TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     join(mate, "Night Watch");
-    auto& rules = const_cast<GameParameters*>(Data::GameParameters())->guildPvP;
+    auto& rules = changeable(*Data::GameParameters()).guildPvP;
     const auto before = rules;
     BattleMenu::Open<GuildPvPWindow>();
     play.client.frames(10);
@@ -408,12 +409,15 @@ TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     ASSERT_TRUE(window->isActive());
     EXPECT_EQ(window->guildNameRanking->text, "Wanderers") << "has no rank yet";
     EXPECT_EQ(window->Btn_Create->object()->getInTree<Label>(true)->text, "Open a room");
-    const SceneObject& rooms = *window->roomList->Scroll()->object();
-    EXPECT_FALSE(rooms.active()) << "there are none";
+    const auto hasRoom = [&] { return window->roomList->getFirstActivated() != nullptr; };
+    EXPECT_FALSE(hasRoom());
+    const Vector2 join = Rect::of(*window->Btn_Join->object()).min();
     DungeonRoomCreate another;
     another.dungeonId = "FlagHill";
     mate.ask(another);
-    EXPECT_TRUE(play.client.until([&] { return rooms.active(); }, 7)) << "without opening the window again";
+    EXPECT_TRUE(play.client.until(hasRoom, 7)) << "without opening the window again";
+    play.client.frames(5);
+    EXPECT_EQ(Rect::of(*window->Btn_Join->object()).min(), join) << "another button came under his finger";
     mate.ask(DungeonQueue_Dequeue());
     click(window->Btn_Create);
     auto& room = *WindowManager::get<DungeonWaitingRoom>(true);

@@ -7,6 +7,7 @@
 #include "client/hud/PopupQueues.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/hud/popups/news/RewardPopUp.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/Ways.h"
@@ -119,6 +120,21 @@ TEST_F(MainUITest, ConversationsWaitForTheMainMenu) {
     play.client.frames(3);
     EXPECT_EQ(ended, 1);
     EXPECT_TRUE(ui.isIdle());
+}
+
+TEST_F(MainUITest, ConversationsWaitUntilThePlayerHasLookedAtHisThings) {
+    int32_t ended = 0;
+    const auto end = [&] { ++ended; };
+    auto* const bag = WindowManager::open<CharacterWindow>();
+    play.client.frames(2);
+    bag->showItemDetail(play.player.team->inventory.equips->front());
+    play.client.frames(2);
+    ui.playDialog({"unknown"}, end, true);
+    play.client.frames(3);
+    EXPECT_EQ(ended, 0) << "a tap on Strengthen would have been for the talk";
+    bag->CloseDetailWindow();
+    play.client.frames(3);
+    EXPECT_EQ(ended, 1) << "the bag alone keeps nobody waiting";
 }
 
 TEST_F(MainUITest, AutoBattleGoesOnInTheNextField) {

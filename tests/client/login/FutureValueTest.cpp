@@ -29,7 +29,11 @@ TEST(FutureValue, OnlyAChoiceOrTheTokenEndsAWait) {
         EXPECT_EQ(taken, "");
         EXPECT_TRUE(choice.isCanceled() && choice.isError());
         EXPECT_EQ(choice.GetValue(), -1);
-        isChosen ? choice.Set(7) : void(isStopped = true);
+        if (isChosen) {
+            choice.Set(7);
+        } else {
+            isStopped = true;
+        }
         engine.frames(2);
         EXPECT_EQ(taken, isChosen ? "7" : "nothing");
     }

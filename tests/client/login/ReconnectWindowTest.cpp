@@ -6,6 +6,7 @@
 #include "client/GameContentsModule.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/view/BattleController.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/loading/GlobalServer.h"
 #include "client/guild/dungeons/GuildExpDungeonWidget.h"
@@ -98,6 +99,16 @@ TEST_F(ReconnectWindowTest, StaysUntilHisFieldIsNoLongerEmpty) {
     client.frames(2);
     ASSERT_TRUE(client.soon([] { return !window(); }));
     EXPECT_TRUE(CurrentBattle::hero());
+}
+
+// On a slow line it goes before he is there, and must not hold up his way.
+TEST_F(ReconnectWindowTest, WhoseFieldComesLateIsThereInTheEnd) {
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    const auto enters = [] { return BattleController::instance() && !WorldProxy::instance(); };
+    ASSERT_TRUE(client.soon(enters) && window());
+    window()->object()->destroy(); // its patience ends
+    EXPECT_TRUE(plays());
 }
 
 // Otherwise the next way into another field would take the player out of his party.

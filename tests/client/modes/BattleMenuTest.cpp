@@ -9,6 +9,7 @@
 #include "data/field/FieldInfoTable.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "records/tickets/TicketSchema.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/client/Told.h"
 
@@ -98,7 +99,7 @@ TEST_F(BattleMenuTest, TellsWhetherAContentIsOpen) {
         const auto [now, day] = TimeUtil::getSecsOfDay();
         row->periods.edit().push_back(
             std::make_shared<PeriodOfDay>(0, day, now + from * 3600, now + to * 3600));
-        const_cast<FieldInfoTable&>(*Data::FieldInfoTable()).Add(std::move(row));
+        changeable(*Data::FieldInfoTable()).Add(std::move(row));
     };
     open("Rift", -1, 1);
     open("GoblinVault", 1, 2);
@@ -126,7 +127,7 @@ TEST_F(BattleMenuTest, TellsWhetherAContentIsOpen) {
         play.client.click(window.Btn_Enter);
         EXPECT_EQ(Toast::isShown() ? toast() : "", refusal) << field;
     }
-    auto& row = const_cast<ContentsUnlockData&>(*Data::GetTable<ContentsUnlockTable>()->Get(window.content));
+    auto& row = changeable(*Data::GetTable<ContentsUnlockTable>()->Get(window.content));
     const TicketType tickets = std::exchange(row.ticketType, TicketType::None);
     window.tmp_tickets->setText("free");
     window.Invalidate();

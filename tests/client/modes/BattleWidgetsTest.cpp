@@ -17,6 +17,7 @@
 #include "messages/tickets/Tickets.h"
 #include "records/production/ProductionState.h"
 #include "records/tickets/TicketSchema.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/client/ServedClient.h"
 #include "tests/support/client/Told.h"
@@ -125,7 +126,7 @@ protected:
 
     TicketTimerTest() {
         GameClient::Instance = &client.client;
-        addLine(const_cast<ContentsUnlockTable&>(*Data::GetTable<ContentsUnlockTable>()),
+        addLine(changeable(*Data::GetTable<ContentsUnlockTable>()),
                 "Battle_DatingDungeon,None,,None,,None,,,Time,600,600,2,HealingPotion,3");
         timer = &show<DungeonTicketTimerWidget>(client);
         timer->Init(content);

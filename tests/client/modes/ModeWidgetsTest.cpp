@@ -13,9 +13,12 @@
 #include "data/modes/ArenaTable.h"
 #include "data/modes/InfTowerTable.h"
 #include "data/rewards/RewardPoint.h"
+#include "data/rewards/RewardTable.h"
 #include "records/competition/RankSchema.h"
 #include "records/guild/AvatarGuildSchema.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -35,11 +38,24 @@ TEST(ModeWidgets, ShowRewardsWithoutTheirGroups) {
     EXPECT_TRUE(ClearRewardWidget::rewardValidate({items[0]}, {points[1]}).empty());
 }
 
+TEST(ModeWidgets, PromiseWhatThePlayerGets) {
+    const SampleData data;
+    TestClient client;
+    Session::getTeamInfo()->team.raceType = "DarkWizard";
+    RewardData row;
+    row.items = Data::RewardTable()->Get("Quest_Chief")->items; // a weapon for each class
+    row.points = {{RewardType::Gold, 3'000'000'000, 3'000'000'000}};
+    const auto shown = ClearRewardWidget::rewardValidate(row.items, row.points);
+    ASSERT_EQ(shown.size(), 3u);
+    EXPECT_EQ(shown[1].itemType, itemType("FineStaff_C"));
+    EXPECT_GT(shown[2].min, 2'000'000'000);
+}
+
 // This also holds for rows that are drawn anew while the player scrolls.
 TEST(ModeWidgets, NameTheRanksOfARewardByTheirList) {
     const SampleData data;
     TestClient client;
-    auto& ranks = const_cast<ArenaData&>(*Data::ArenaTable()->findArenaData("normal")).rankRewards;
+    auto& ranks = changeable(*Data::ArenaTable()->findArenaData("normal")).rankRewards;
     const auto kept = ranks;
     ranks.clear();
     for (const int32_t rank : {1, 2, 10, 100}) ranks.emplace_back().rank = rank;
@@ -59,7 +75,7 @@ TEST(ModeWidgets, NameTheRanksOfARewardByTheirList) {
 TEST(ModeWidgets, PromiseTheRewardOfTheNextFloor) {
     const SampleData data;
     TestClient client;
-    auto& tower = const_cast<InfTowerTable&>(*Data::GetTable<InfTowerTable>());
+    auto& tower = changeable(*Data::GetTable<InfTowerTable>());
     const auto add = [&](int32_t floor, const char* reward) {
         auto row = std::make_unique<InfTowerData>();
         row->stage = floor;

@@ -6,6 +6,7 @@
 #include "client/news/IngamePushManager.h"
 #include "client/news/badges/AchievementNotifierWidget.h"
 #include "data/framework/Data.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestRegistry.h"
 #include "tests/support/client/ServedClient.h"
@@ -39,7 +40,7 @@ protected:
     // Two steps, at 10 and 30.
     static void add(int32_t id, AchievementType type, AchievementCategory category,
                     AchievementTaskType task) {
-        auto& table = const_cast<AchievementTable&>(*Data::AchievementTable());
+        auto& table = changeable(*Data::AchievementTable());
         AchievementData& row = addRow(table, id);
         row.type = type;
         row.category = category;

@@ -16,6 +16,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -39,7 +40,7 @@ protected:
     void wait(float seconds) { play.client.wait(seconds); }
     static bool isOn(ContentType content) { return BattleStatusTimes::timeInfos().contains(content); }
     static void open(const char* field, DayOfWeek day, int32_t startSec, int32_t endSec) {
-        auto& row = const_cast<FieldInfoData&>(*Data::FieldInfoTable()->Get(field));
+        auto& row = changeable(*Data::FieldInfoTable()->Get(field));
         row.periods = std::vector{std::make_shared<PeriodOfDay>(0, day, startSec, endSec)};
     }
     std::string notice() {

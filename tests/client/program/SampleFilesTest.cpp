@@ -7,6 +7,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -36,6 +37,17 @@ TEST(SampleFiles, NameAFaultyTableAtEveryStart) {
         useSampleFiles();
         EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("ArenaTable.txt has a key without")));
     }
+}
+
+TEST(SampleFiles, NameEachTextThatPlayersMiss) {
+    TestEngine engine;
+    const TestTexts texts;
+    LocalStringMgr::onMissing = nullptr;
+    Folders::program = sampleDataDir().parent_path();
+    useSampleFiles();
+    const LogCapture log(Logger::levelWarning);
+    for (int i = 0; i < 2; ++i) LocalStringMgr::getString("characternames", "Nobody");
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("\"characternames@nobody\"")));
 }
 
 // Nothing but the client has them all together.

@@ -9,10 +9,11 @@
 #include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
-#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/net/shortcuts/ShortcutSlotDataSource_Preset.h"
 #include "client/net/stores/IStore.h"
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/windows/Window.h"
+#include "data/characters/presets/MonsterPresetTable.h"
 #include "data/parameters/GameParameters.h"
 #include "data/parameters/SettingsTable.h"
 #include "data/skills/SkillTable.h"
@@ -27,6 +28,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "state/skills/SkillLearning.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/Told.h"
 
@@ -102,6 +104,21 @@ protected:
         return unit ? unit->targetId : 0;
     }
 };
+
+// None of his skills is in the slots that he sees then.
+TEST_F(SkillWindowTest, WhoLearnsDuringAMatchAsSomebodyElseKeepsHisSlots) {
+    reach(3);
+    const int32_t first = inSlot(Slot::SkillSlot_1_0);
+    ASSERT_NE(first, 0);
+    const MonsterPresetData& preset = *Data::MonsterPresetTable()->Get("ArenaCrusader");
+    ShortcutSlotDataMgr::init(std::make_shared<ShortcutSlotDataSource_Preset>(preset));
+    const SkillWindow& window = open();
+    choose(window, 11);
+    click(window.skillDesc_active->Btn_LevelUp);
+    EXPECT_EQ(int{mine().getSkillLevel(11)}, 1);
+    play.travel("Village");
+    EXPECT_EQ(inSlot(Slot::SkillSlot_1_0), first);
+}
 
 TEST_F(SkillWindowTest, AHeroLearnsASkillPutsItIntoASlotAndUsesIt) {
     reach(3);
@@ -190,7 +207,7 @@ TEST_F(SkillWindowTest, ANewLevelOpensSkillsInTheOpenWindow) {
 // An operator may give the first level away.
 TEST_F(SkillWindowTest, WhatCostsNoPointNeedsNone) {
     const SkillData& free = *Data::SkillTable()->GetSkill(RaceType("Crusader"), 11);
-    auto& settings = const_cast<SettingsTable&>(Data::LoadedTable<SettingsTable>());
+    auto& settings = changeable(Data::LoadedTable<SettingsTable>());
     settings.skill.edit()[0] = 0;
     settings.buildAccumedList();
     reach(3);
@@ -347,7 +364,7 @@ TEST_F(SkillWindowTest, RaisesMasteries) {
 
 // The price is that of the new step, although the button asks for as much as the next one costs.
 TEST_F(SkillWindowTest, MarksAMasteryThatIsNewToHim) {
-    const_cast<SettingsTable&>(Data::LoadedTable<SettingsTable>()).mastery.edit()[1] = 3;
+    changeable(Data::LoadedTable<SettingsTable>()).mastery.edit()[1] = 3;
     reach(10);
     SkillWindow& window = open();
     click(window.Tab_Mastery);

@@ -9,6 +9,7 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/quests/ContentsUnlockTable.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
@@ -41,7 +42,7 @@ TEST_F(FieldDescToolTest, TellsTheRulesOfADungeon) {
 }
 
 TEST_F(FieldDescToolTest, CastlesAndGuildBattlesHaveTimesOfTheirOwn) {
-    auto& parameters = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>());
+    auto& parameters = changeable(Data::LoadedTable<GameParameters>());
     parameters.castleBattle.battleDuration = 20;
     EXPECT_EQ(fill("{duration}", ContentType::Battle_Castle), "20m");
     parameters.guildPvP.dayOfWeek = DayOfWeek::Saturday;

@@ -6,6 +6,7 @@
 #include "data/items/ItemData.h"
 #include "data/items/models/ItemModelTable.h"
 #include "records/team/items/ItemSchema.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
@@ -19,7 +20,7 @@ struct ItemDescToolTest : testing::Test {
     TestTexts texts;
 
     static ItemType type(const char* name) { return EnumUtil<ItemType>::Parse(name, false); }
-    static ItemData& row(const char* name) { return const_cast<ItemData&>(*Data::GetItemData(type(name))); }
+    static ItemData& row(const char* name) { return changeable(*Data::GetItemData(type(name))); }
 };
 
 TEST_F(ItemDescToolTest, NamesAreInTheColourOfTheirGrade) {
@@ -88,7 +89,7 @@ TEST_F(ItemDescToolTest, TellsHowLongTheEffectLasts) {
 }
 
 TEST_F(ItemDescToolTest, ShowsThingsAsTheCharacterWearsThem) {
-    auto& wings = const_cast<ItemModelData&>(*row("FeatherWings").model());
+    auto& wings = changeable(*row("FeatherWings").model());
     const auto icon = [&](const char* race) {
         ItemDescTool::raceType = RaceType::create(race);
         const TexturePath path = ItemDescTool::getIcon(&row("FeatherWings"))->first;

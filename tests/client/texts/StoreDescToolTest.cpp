@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "client/net/session/Session.h"
 #include "core/generic/EnumUtil.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreData.h"
+#include "state/TeamInfo.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestRegistry.h"
@@ -71,6 +73,21 @@ TEST_F(StoreDescToolTest, ListsWhatAPurchaseBrings) {
     EXPECT_EQ(
         plain(StoreDescTool::BuildAutoDescs(goods)),
         (Lines{"1,500 Crystals", "3,000,000,000 Gold", "Owl x1", "Fox x1", "20 Topazes", "Iron ore x3"}));
+}
+
+// This reward has a weapon for each class.
+TEST_F(StoreDescToolTest, ListsNothingThatOtherClassesGet) {
+    Session::init().teamInfo = std::make_shared<TeamInfo>();
+    Session::getTeamInfo()->team.raceType = "DarkWizard";
+    const Lines lines = plain(StoreDescTool::GetRewardDescs("Quest_Chief"));
+    EXPECT_EQ(lines, (Lines{"15,300 Experience", "2,000 Gold", "Healing potion x15", "Fine staff x1"}));
+    StoreData chest;
+    chest.category = StoreCategory::Reward;
+    chest.rewardId1 = "Quest_Chief";
+    EXPECT_EQ(StoreDescTool::BuildAutoDescs(chest).size(), 4u);
+    chest.menu = {StoreMenuCategory::Gift};
+    EXPECT_EQ(StoreDescTool::BuildAutoDescs(chest).size(), 6u) << "a friend may be of another class";
+    Session::release();
 }
 
 // Each reward within a reward ends a step earlier than the one before.

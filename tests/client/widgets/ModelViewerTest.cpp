@@ -9,6 +9,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
 
@@ -95,7 +96,7 @@ TEST_F(ModelViewerTest, AVehicleThatComesTooLateComesNowhere) {
 }
 
 TEST_F(ModelViewerTest, PetsAreAsLargeAsTheirRowSays) {
-    auto& row = const_cast<PetData&>(*Data::PetTable()->Get("Fox"));
+    auto& row = changeable(*Data::PetTable()->Get("Fox"));
     row.windowScale = Vec3{2, 2, 2};
     row.windowPos = Vec3{0, 1, 0};
     viewer->LoadPet(PetSchema(5, 1, "Fox"));

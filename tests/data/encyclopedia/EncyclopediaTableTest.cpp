@@ -104,6 +104,14 @@ TEST_F(Encyclopedia, ShowsHiddenClassesToManagersOnly) {
     EXPECT_THAT(table.GetSubCategories(false), ElementsAre("Crusader"));
 }
 
+// A patch may take a thing away that the encyclopedia still names.
+TEST_F(Encyclopedia, ListsNothingThatIsGoneForAClassOfOnesOwn) {
+    addRow(registry.addTable<ChrTable>(), RaceType("Farmer")).heroIdx = 4;
+    EncyclopediaEquipTable table;
+    addRow(table, ItemType{7});
+    EXPECT_THAT(table.GetList("Farmer", ""), IsEmpty());
+}
+
 TEST(EncyclopediaSample, SortsEquipmentByClassAndSlot) {
     const SampleData data;
     const EncyclopediaEquipTable& table = *Data::EncyclopediaEquipTable();
@@ -122,6 +130,8 @@ TEST(EncyclopediaSample, SortsEquipmentByClassAndSlot) {
     EXPECT_EQ(ids("DarkWizard", "Acc_Ring"), "CopperRing ");
     EXPECT_EQ(ids("DarkWizard", "Acc_Thing"), "");
     EXPECT_EQ(ids("Wolf", ""), "");
+    const_cast<ChrData&>(*Data::GetChrData(RaceType("Farmer"))).heroIdx = 4;
+    EXPECT_EQ(ids("Farmer", "Acc_Ring"), "CopperRing ") << "who adds a class";
 }
 
 TEST(EncyclopediaSample, SortsPetsByGrade) {

@@ -5,6 +5,7 @@
 #include <regex>
 
 #include "core/generic/EnumUtil.h"
+#include "core/math/PlaneGeometry.h"
 #include "core/tools/FileUtil.h"
 #include "data/csv/CsvParser.h"
 #include "data/field/CollisionData.h"
@@ -13,6 +14,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
+#include "data/parameters/BattleParameter.h"
 #include "data/paths/PathFinder.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/SampleData.h"
@@ -141,6 +143,20 @@ TEST(SampleFields, HaveAScene) {
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
         const std::string scene = "templates/Scenes/" + field->map.get() + ".txt";
         EXPECT_TRUE(exists(sampleDataDir().parent_path() / scene)) << field->id.get() << " needs " << scene;
+    }
+}
+
+// Who goes home past the wolves waits there for some seconds.
+TEST(SampleFields, WolvesFollowNobodyToTheVillagesGate) {
+    const SampleData data;
+    const FieldData& meadow = *Data::FieldTable()->Get("WolfMeadow");
+    const Vector3 gate = meadow.findWarpPointIn("Village")->pos;
+    for (const auto& home : meadow.spawns) {
+        const ISpawnInfoData& wolf = *home->spawnInfoData();
+        constexpr float bite = 1.5f;
+        const float free =
+            MathHelper::CalcDist2D(home->pos->ToVector3(), gate) - Data::BattleParameter()->NpcMoveToDist2;
+        EXPECT_LT(wolf.pursuitRange + bite, free) << wolf.race.rtype();
     }
 }
 

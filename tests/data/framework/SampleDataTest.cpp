@@ -35,6 +35,7 @@
 #include "data/skills/operations/SkillOperation.h"
 #include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Market.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 
 namespace game {
@@ -106,16 +107,15 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
 TEST(SampleData, SaysWhatItNamesAndNobodyHas) {
     const SampleData data;
     const LogCapture log(Logger::levelError);
-    auto& quest = const_cast<QuestData&>(*Data::QuestTable()->Get(101));
+    auto& quest = changeable(*Data::QuestTable()->Get(101));
     quest.chapter = 0; // it is in none
     nameTableFaults();
     EXPECT_THAT(log.lines(), IsEmpty());
-    const_cast<SpawnInfoData&>(**Data::LoadedTable<SpawnInfoTable>().GetAll().begin()).rewardIds = {
-        "Drop_Wulf"};
+    changeable(**Data::LoadedTable<SpawnInfoTable>().GetAll().begin()).rewardIds = {"Drop_Wulf"};
     quest.reward = std::vector<std::string>{"Quest_Dai"};
     quest.tasks[0].raceTypes = std::vector{RaceType("Wulf")};
     const auto* const farmer = Data::FieldTable()->Get("Village")->findNpc("Village.Farmer");
-    const_cast<NpcPointData&>(*farmer).race = RaceType("Farmr");
+    changeable(*farmer).race = RaceType("Farmr");
     nameTableFaults();
     EXPECT_THAT(log.lines(),
                 ElementsAre(HasSubstr("Drop_Wulf"), EndsWith("Quest 101: no reward Quest_Dai"),
@@ -126,18 +126,17 @@ TEST(SampleData, SaysWhatItNamesAndNobodyHas) {
 TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
     const SampleData data;
     const LogCapture log(Logger::levelError);
-    const_cast<TeamParameter&>(Data::LoadedTable<TeamParameter>()).initialFieldId = "Vilage";
-    const_cast<TeamParameter&>(Data::LoadedTable<TeamParameter>()).hpPotionType = ItemType{};
-    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).townIds = {"Vilage"};
-    const_cast<QuestData&>(*Data::QuestTable()->Get(1)).chapter = 99;
-    const_cast<ChrData&>(*Data::ChrTable()->Get(RaceType("Farmer"))).seqId = RaceType("Framer");
-    const_cast<SkillData&>(*Data::SkillTable()->Get("Crusader.10")).seq = "shieldbush";
-    const_cast<SkillData&>(*Data::SkillTable()->Get("Ogre.0")).raceType = RaceType("Orge");
-    const_cast<SkillData&>(*Data::SkillTable()->Get("GoblinShaman.2"))
-        .oper0->summonOp.edit()
-        .raceTypes.edit() = {RaceType("Wulf")};
-    const_cast<SkillData&>(*Data::SkillTable()->Get("DarkWizard.0")).projectile->projectileName = "FireBlot";
-    const_cast<FieldData&>(*Data::FieldTable()->Get("OgreDen")).npcs[0]->arg = "GoblinCmp";
+    changeable(Data::LoadedTable<TeamParameter>()).initialFieldId = "Vilage";
+    changeable(Data::LoadedTable<TeamParameter>()).hpPotionType = ItemType{};
+    changeable(Data::LoadedTable<GameParameters>()).townIds = {"Vilage"};
+    changeable(*Data::QuestTable()->Get(1)).chapter = 99;
+    changeable(*Data::ChrTable()->Get(RaceType("Farmer"))).seqId = RaceType("Framer");
+    changeable(*Data::SkillTable()->Get("Crusader.10")).seq = "shieldbush";
+    changeable(*Data::SkillTable()->Get("Ogre.0")).raceType = RaceType("Orge");
+    changeable(*Data::SkillTable()->Get("GoblinShaman.2")).oper0->summonOp.edit().raceTypes.edit() = {
+        RaceType("Wulf")};
+    changeable(*Data::SkillTable()->Get("DarkWizard.0")).projectile->projectileName = "FireBlot";
+    changeable(*Data::FieldTable()->Get("OgreDen")).npcs[0]->arg = "GoblinCmp";
     nameTableFaults();
     EXPECT_THAT(
         log.lines(),
@@ -150,12 +149,28 @@ TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
                              EndsWith("OgreDen.GoblinCamp: no field GoblinCmp")));
 }
 
+// He has his own store and his own rewards, and what goes by the old names does nothing.
+TEST(SampleData, SaysWhatPlayersWouldGetNothingBy) {
+    const SampleData data;
+    const LogCapture log(Logger::levelError);
+    auto& rules = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>());
+    rules.expandInventoryParameters.expandStoreId = "BagPlcs";
+    rules.petCombineInfos[0].failRewardId = "Combine_Faild";
+    const_cast<AchievementData&>(**Data::AchievementTable()->GetAll().begin()).stepDatas[0].rewardId =
+        "Feat_Wolfs";
+    const_cast<ItemCombineData&>(**Data::ItemCombineTable()->GetAll().begin()).rewardId = "Combine_Stoens";
+    nameTableFaults();
+    EXPECT_THAT(log.lines(), UnorderedElementsAre(
+                                 EndsWith("the store has no BagPlcs"), EndsWith("no reward Combine_Faild"),
+                                 EndsWith("no reward Feat_Wolfs"), EndsWith("no reward Combine_Stoens")));
+}
+
 // Otherwise the server would not start with the sample game.
 TEST(SampleData, HasNothingAgainstQuestsThatCanBeDone) {
     const SampleData data;
     const auto boss = std::make_shared<FieldBossPointData>();
     boss->spawnInfoId = "OgreDen.Ogre";
-    const_cast<FieldData&>(*Data::FieldTable()->Get("WolfMeadow")).fieldBosses.edit().push_back(boss);
+    changeable(*Data::FieldTable()->Get("WolfMeadow")).fieldBosses.edit().push_back(boss);
     const auto faultOfTask = [](QuestTaskType type, const char* field, const char* race, const char* resource,
                                 int32_t times = 1) {
         QuestTask task;

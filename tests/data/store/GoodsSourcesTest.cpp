@@ -7,6 +7,7 @@
 #include "data/pets/VehicleTable.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {
@@ -28,7 +29,7 @@ TEST(GoodsSources, AreAllThatLeadsToAThing) {
     constexpr ItemType box{1}, gem{2}, saddle{3}, coin{4};
     auto& items = registry.addTable<ItemTable>();
     addRow(items, box).kindType = ItemKindType::Box;
-    const_cast<ItemData*>(items.Get(box))->rewardId = "inBox";
+    changeable(*items.Get(box)).rewardId = "inBox";
     addRow(items, gem);
     addRow(items, saddle).groups = {"leather", "stable"};
     addRow(items, coin);

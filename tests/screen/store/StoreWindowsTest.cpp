@@ -19,6 +19,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 
@@ -99,7 +100,7 @@ TEST_F(StoreWindows, ShowWhatCame) {
     const auto pets = std::make_shared<RewardInfo>();
     const auto addPet = [&](const char* kind, uint64_t id, GradeType grade) {
         pets->pets.edit().push_back(std::make_shared<PetSchema>(id, mine().Id(), kind));
-        const_cast<PetData*>(pets->pets->back()->data())->grade = grade;
+        changeable(*pets->pets->back()->data()).grade = grade;
     };
     addPet("Fox", 101, GradeType::S);
     StoreResultWindow::showResultEff(pets, 0);

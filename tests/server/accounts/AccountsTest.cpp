@@ -22,6 +22,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "state/TeamInfo.h"
 #include "sync/SynchronizerMem.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/FullDisk.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
@@ -109,7 +110,7 @@ TEST_F(AccountsTest, NamesOfOtherLettersLookAlike) {
 // A character without a quest of the story would be at its end, with all that the story opens.
 TEST_F(AccountsTest, AStoryGoesOnBehindAQuestThatIsGone) {
     const SampleData data;
-    auto& fifth = const_cast<QuestData&>(*Data::QuestTable()->Get(5));
+    auto& fifth = changeable(*Data::QuestTable()->Get(5));
     for (const auto category : {QuestCategory::Main, QuestCategory::NotUse}) {
         fifth.category = category;
         Accounts accounts(folder.path);
@@ -325,7 +326,7 @@ TEST_F(AccountsTest, TablesSplitNoStack) {
     const SampleData data;
     const auto potion = static_cast<int32_t>(itemType("HealingPotion"));
     for (const auto category : {ItemKindCategory::Consumption, ItemKindCategory::Material}) {
-        const_cast<ItemData*>(Data::GetItemData(potion))->kindCategory = category;
+        changeable(*Data::GetItemData(potion)).kindCategory = category;
         Accounts accounts(folder.path);
         const auto account = accounts.get(1);
         if (account->teams.empty()) account->teams.push_back(createCharacter("Ann", RaceType("Crusader"), 3));

@@ -40,7 +40,8 @@ protected:
             player.theirs().team.gold = gold;
             auto& mails = mailboxes.of(player.there()).mails.edit();
             mails.clear();
-            while (mails.size() < letters) mails.push_back(Mailbox::write(player.team->Id(), MailType::Gift));
+            while (mails.size() < letters)
+                mails.push_back(Mailbox::write(player.team->Id(), MailType::EventReward));
         }
     }
     void copy(const std::string& to) const { fs::copy_file(folder.path / "accounts.db", folder.path / to); }
@@ -128,6 +129,42 @@ TEST_F(CopiesTest, BringBackNoCrystalsThatHisAccountHas) {
     Copies::bringBack(folder.path, "Ann", "2026-01-30");
     EXPECT_EQ(crystalsOf("Ann"), 330);
     EXPECT_EQ(crystalsOf("Heir"), 330);
+}
+
+// They have paid for its gifts, and nobody sends it again.
+TEST_F(CopiesTest, LeaveWhatOthersHaveSentSince) {
+    play(5, 0);
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    {
+        TestGame game(folder.path);
+        const uint64_t ann = game.server.accounts.character(Text("Ann"))->Id();
+        for (const MailType type : {MailType::Gift, MailType::EventReward, MailType::OperationTool})
+            Mailbox::send(game.server, Mailbox::write(ann, type));
+    }
+    for (int i = 0; i < 2; ++i) Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    TestGame game(folder.path);
+    std::vector<MailType> types;
+    for (const auto& mail :
+         mailboxes.of(game.server, game.server.accounts.character(Text("Ann"))->Id()).mails)
+        types.push_back(MailType{mail->type});
+    EXPECT_THAT(types, testing::ElementsAre(MailType::Gift));
+}
+
+// What it was spent for is gone, too: the operators see what to send him.
+TEST_F(CopiesTest, TellWhatStaysSpent) {
+    trade([](TestPlayer& ann, TestPlayer&) { ann.theirs().addCrystal({Platform::Android, {}, 330}); });
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    trade([](TestPlayer& ann, TestPlayer&) {
+        NetMsg::BuyItem wanted;
+        wanted.storeId = "CompanionKit";
+        wanted.amount = 1;
+        EXPECT_EQ(ann.ask(wanted).result, BuyItemResultType::Ok);
+    });
+    const LogCapture log(Logger::levelWarning);
+    Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    EXPECT_THAT(log.lines(), testing::Contains(HasSubstr("Ann has 45 Crystal less than on that day")));
 }
 
 // The player has offered one of his swords since the copy was made, and taken the other one back from the

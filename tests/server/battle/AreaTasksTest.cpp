@@ -17,6 +17,7 @@
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -81,7 +82,7 @@ TEST(AreaTasks, AreLostWhenTheTimeIsOver) {
     ASSERT_NE(dungeon, fields.end());
     const auto area = std::make_shared<AreaData>();
     area->limittime = 5;
-    const_cast<FieldData*>(*dungeon)->setAreas(std::vector{area});
+    changeable(**dungeon).setAreas(std::vector{area});
     const Heard<QuestDungeon_Result::Result> results(hero.client);
     begin(hero, **dungeon);
     TestHero::wait(4);

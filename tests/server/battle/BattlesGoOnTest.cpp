@@ -33,6 +33,7 @@
 #include "server/subjects/contests/ArenaHistory.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/contests/WeeklyRanking.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
@@ -277,7 +278,7 @@ TEST_F(BattlesGoOn, NobodyComesBackToAMatchThatHasNoSideForHim) {
 TEST_F(BattlesGoOn, WhoLosesHisLineFindsHisPlaceInAFullPartyTaken) {
     const uint64_t account = bert.there().account->id;
     TestHero next(game, "Next", "Crusader", 10);
-    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 2;
+    changeable(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 2;
     lead("Rift");
     for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
     bert.there().setAccount(nullptr);
@@ -343,7 +344,7 @@ TEST_F(BattlesGoOn, NobodyComesBackIntoTheNextBattle) {
 
 // Otherwise players could take turns, and more of them than there are places would fight the boss.
 TEST_F(BattlesGoOn, NobodyComesBackWhenOthersHaveTakenHisPlace) {
-    const_cast<FieldData&>(*Data::FieldTable()->Get("StoneCircle")).maxUser = 2;
+    changeable(*Data::FieldTable()->Get("StoneCircle")).maxUser = 2;
     const TestHero carl(game, "Carl", "Crusader", 10);
     const uint64_t account = bert.there().account->id;
     lead("StoneCircle");

@@ -17,6 +17,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Mailbox.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -44,7 +45,7 @@ protected:
 };
 
 TEST_F(Belongings, EquipmentBreaksInTheEndWhenItsWearerIsKilled) {
-    auto& row = const_cast<BreakItemData&>(*Data::LoadedTable<BreakItemTable>().Get(BattleType::Field));
+    auto& row = changeable(*Data::LoadedTable<BreakItemTable>().Get(BattleType::Field));
     row.byMonsterProb = 1;
     row.byMonsterDamageMin = row.byMonsterDamageMax = 60; // of 100
     const Heard<ItemUpdatedNotify> news(hero.client);

@@ -45,6 +45,7 @@
 #include "server/subjects/contests/ShowDownSeason.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BadDisk.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
@@ -212,8 +213,8 @@ TEST_F(Contests, TheFallenGetUpOnTheirSide) {
 }
 
 TEST_F(Contests, BeginWhereTheFieldSaysSoAndSoDoTheirBeasts) {
-    const_cast<ShowDownSingleTable&>(*Data::ShowDownSingleTable()).dropBoxTimes = {1};
-    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("StormField"));
+    changeable(*Data::ShowDownSingleTable()).dropBoxTimes = {1};
+    auto& field = changeable(*Data::FieldTable()->Get("StormField"));
     const auto add = [&](NpcType type, float away) {
         const auto point = std::make_shared<NpcPointData>();
         point->id = std::to_string(away);
@@ -231,10 +232,10 @@ TEST_F(Contests, BeginWhereTheFieldSaysSoAndSoDoTheirBeasts) {
 
 // Beside its middle one is safe for a while, in the middle the longest.
 TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
-    auto& rules = const_cast<ShowDownSingleTable&>(*Data::ShowDownSingleTable());
+    auto& rules = changeable(*Data::ShowDownSingleTable());
     rules.stormTime = rules.StormDamageInterval = rules.StormReduceSpeed = 1;
     rules.StormRadius = 8;
-    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("StormField"));
+    auto& field = changeable(*Data::FieldTable()->Get("StormField"));
     const auto middle = std::make_shared<NpcPointData>(*field.npcs[0]);
     middle->npcType = NpcType::Storm;
     field.npcs.edit().push_back(middle);
@@ -255,7 +256,7 @@ TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
 }
 
 TEST_F(Contests, WhoBeginsToWatchLateHearsOfTheStorm) {
-    const_cast<ShowDownSingleTable&>(*Data::ShowDownSingleTable()).stormTime = 1;
+    changeable(*Data::ShowDownSingleTable()).stormTime = 1;
     begin("StormField", {&hero});
     TestHero::wait(2);
     TestHero late(game, "Late", "Crusader", 30);
@@ -385,7 +386,7 @@ TEST_F(Contests, WhoSlaysABeastGetsItsBonus) {
 
 // Clients show the same time.
 TEST_F(Contests, OfTeamsLastAsLongAsTheirFieldSays) {
-    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("TwinTowers"));
+    auto& field = changeable(*Data::FieldTable()->Get("TwinTowers"));
     dynamic_cast<MobaData&>(field).playTimeLimitInSec = 20;
     begin("TwinTowers", {&hero});
     TestHero::wait(17);
@@ -405,8 +406,7 @@ TEST_F(Contests, OfTeamsAreWonByWhomTheOthersLeaveAlone) {
 
 // This also holds for the field's own times, and for all players of a side.
 TEST_F(Contests, AFieldSaysWhatItsBeastsBring) {
-    auto& field =
-        dynamic_cast<GlobalMobaData&>(const_cast<FieldData&>(*Data::FieldTable()->Get("HighTowers")));
+    auto& field = dynamic_cast<GlobalMobaData&>(changeable(*Data::FieldTable()->Get("HighTowers")));
     MobaSkillBuffUnit faster;
     faster.buffType = DropBoxMoveSpeed;
     faster.abilityType = MonsterAbilityType::MoveSpeed;
@@ -443,8 +443,7 @@ TEST_F(Contests, TheWolvesOfTeamArenasComeBack) {
 }
 
 TEST_F(Contests, BothSidesSendMinionsToTheTowersOfTheOthers) {
-    auto& field =
-        dynamic_cast<GlobalMobaData&>(const_cast<FieldData&>(*Data::FieldTable()->Get("HighTowers")));
+    auto& field = dynamic_cast<GlobalMobaData&>(changeable(*Data::FieldTable()->Get("HighTowers")));
     const auto minion = std::make_shared<NpcPointData>();
     minion->race = RaceType("GoblinArcher");
     field.turretUpgradeInfo.edit()[0].minionSpawnData = minion;

@@ -11,6 +11,7 @@
 #include "data/framework/Data.h"
 #include "messages/battle/Deaths.h"
 #include "server/Player.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -21,7 +22,7 @@ namespace {
 class FieldBosses : public testing::Test {
 protected:
     static SpawnInfoData& row(const char* id) {
-        return const_cast<SpawnInfoData&>(*Data::LoadedTable<SpawnInfoTable>().Get(id));
+        return changeable(*Data::LoadedTable<SpawnInfoTable>().Get(id));
     }
     bool isThere() {
         const Monster* const boss = hero.there().unit()->world.findMonster(uid);
@@ -43,7 +44,7 @@ protected:
 };
 
 TEST_F(FieldBosses, ComeAndLeaveByTheirTimes) {
-    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("WolfMeadow"));
+    auto& field = changeable(*Data::FieldTable()->Get("WolfMeadow"));
     const auto point = std::make_shared<FieldBossPointData>();
     point->spawnInfoId = "OgreDen.Ogre";
     point->pos = field.spawns->front()->pos;

@@ -27,6 +27,7 @@
 #include "server/subjects/Parties.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "state/quests/QuestInfo.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
@@ -199,7 +200,7 @@ TEST_F(DeedsTest, TwoQuestsThatEndAtOnceBringBothTheirExperience) {
         QuestTask task;
         task.type = QuestTaskType::CollectItem;
         task.reqValue = 1;
-        const_cast<QuestData&>(ask(task)).reward = {"GuildRaid"};
+        changeable(ask(task)).reward = {"GuildRaid"};
     }
     const int64_t before = hero.theirs().team.exp;
     tell(AchievementTaskType::ItemGet, "WolfPelt");
@@ -274,7 +275,7 @@ TEST_F(DeedsTest, AStrongerSwordCountsWhereItWasMade) {
 TEST_F(DeedsTest, ALevelThatHeHasCountsInNewEvents) {
     const auto event = this->event({AchievementTaskType::MonsterLevel});
     const auto& pass = *Data::LoadedTable<BattlePassTable>().Get(1);
-    const_cast<BattlePassData&>(pass).achievements[0].taskType = AchievementTaskType::MonsterLevel;
+    changeable(pass).achievements[0].taskType = AchievementTaskType::MonsterLevel;
     hero.theirs().team.level = 20;
 
     LiveEvents::refresh(hero.there());
@@ -364,7 +365,7 @@ TEST_F(DeedsTest, WhoIsThereInItsHoursAttendsAnEvent) {
 }
 
 TEST_F(DeedsTest, APassCountsEachDayOfAttendance) {
-    auto& task = const_cast<BattlePassData&>(*Data::LoadedTable<BattlePassTable>().Get(1)).achievements[0];
+    auto& task = changeable(*Data::LoadedTable<BattlePassTable>().Get(1)).achievements[0];
     task.taskType = AchievementTaskType::Attendance;
     task.taskTarget = {};
     TestPlayer guest(game, "Guest", "Crusader");
@@ -393,7 +394,7 @@ TEST_F(DeedsTest, WhatAQuestPaysForASkillIsInItsReply) {
     QuestTask learn;
     learn.type = QuestTaskType::SkillLevelUp;
     learn.reqValue = 1;
-    const_cast<QuestData&>(ask(learn)).reward = {"Quest_Welcome"};
+    changeable(ask(learn)).reward = {"Quest_Welcome"};
     hero.theirs().team.level = 5;
     hero.theirs().team.gold = 1000;
     NetMsg::LevelUpSkill request;
@@ -404,7 +405,7 @@ TEST_F(DeedsTest, WhatAQuestPaysForASkillIsInItsReply) {
 TEST(Achievements, ThatNobodyCanHaveAreErrors) {
     const TestEngine engine;
     TestGame game;
-    auto& row = const_cast<AchievementData&>(*Data::AchievementTable()->Get(2));
+    auto& row = changeable(*Data::AchievementTable()->Get(2));
     row.taskType = AchievementTaskType::DateMatchingRate;
     const LogCapture log;
     const TestPlayer player(game, "Ann", "Crusader");

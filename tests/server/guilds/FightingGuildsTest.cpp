@@ -23,6 +23,7 @@
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
 #include "messages/skills/Areas.h"
+#include "messages/skills/SelectSkill.h"
 #include "messages/travel/Warps.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/GameServer.h"
@@ -34,10 +35,12 @@
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/server/guilds/TwoGuilds.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -101,6 +104,42 @@ TEST_F(FightingGuilds, TakeBackWhoHasLostHisLine) {
     back.ask(EnterBattleState());
     ASSERT_EQ(back.there().battle, bob.there().battle);
     EXPECT_EQ(back.there().unit()->teamFlag, side);
+    SyncedClock::instance()->ClearTestTick();
+}
+
+TEST_F(FightingGuilds, FallAlsoWhenTheyLoseTheirLines) {
+    passToFlagSeason();
+    for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
+    beginBattle();
+    const FieldBattle& battle = *bob.there().battle;
+    Monster& striker = *bob.there().unit();
+    striker.setPos(ann.there().unit()->getPos() + Vector3(0, 0, 1));
+    SelectSkill blow;
+    blow.monsterUid = striker.getUid();
+    blow.target = SkillTarget(ann.there().unit()).toInfo();
+    blow.pos = striker.getPos();
+    blow.skillRunId = 1;
+    ASSERT_TRUE(bob.ask(blow).success);
+    ASSERT_TRUE(TestEngine::until([&] { return battle.isDisturbed(ann.there()); }, 3));
+    const uint64_t account = ann.there().account->id;
+    ann.there().setAccount(nullptr);
+    ASSERT_TRUE(battle.world().findMonster(ann.team->Id()));
+    strikeDead(*battle.world().findMonster(ann.team->Id()), striker);
+    TestPlayer back(game, "Ann", "Crusader", 1, account);
+    back.ask(EnterBattleState());
+    EXPECT_TRUE(back.there().unit()->IsDead());
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// A spy would cut his line on the way, and be back on the other side.
+TEST_F(FightingGuilds, MeetNoneOfTheirOwnAmongTheirEnemies) {
+    passToFlagSeason();
+    for (TestPlayer* const each : {&ann, &bob, &cid}) each->there().goTo("FlagHill", {}, 7);
+    const uint64_t account = ann.there().account->id;
+    ann.there().setAccount(nullptr);
+    bob.ask(EnterBattleState()); // Cid is still on his way
+    TestPlayer back(game, "Ann", "Crusader", 1, account);
+    EXPECT_NE(back.there().fieldId, "FlagHill");
     SyncedClock::instance()->ClearTestTick();
 }
 
@@ -185,7 +224,7 @@ TEST_F(FightingGuilds, HaveTheirPrizeByMailWhenTheyWereAway) {
 }
 
 TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {
-    auto& field = const_cast<FieldData&>(*Data::FieldTable()->Get("FlagHill"));
+    auto& field = changeable(*Data::FieldTable()->Get("FlagHill"));
     const auto goal = std::make_shared<NpcPointData>();
     goal->npcType = NpcType::FlagGoalArea;
     goal->pos = field.getCenterPos().pos + Vector3(0, 0, 6);

@@ -24,6 +24,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/server/guilds/TwoGuilds.h"
 #include "tests/support/BadDisk.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
@@ -207,7 +208,7 @@ TEST_F(RaidingGuilds, PayWhenTheDiskCanBeReadAgain) {
 // Some members ask for all places, and stay on their way.
 TEST_F(RaidingGuilds, WhoNeverArrivesKeepsNobodyFromTheirRaid) {
     const EnterGuildRaidBattle enter = openRaid();
-    const_cast<GuildParameters&>(GuildLife::rules()).maxGuildRaidMemebers = 1;
+    changeable(GuildLife::rules()).maxGuildRaidMemebers = 1;
     for (TestPlayer* const each : {&ann, &cid}) each->ask(EnterBattleState());
     cid.ask(enter);
     EXPECT_EQ(ann.refused(enter), "guilddungeon.full");

@@ -16,6 +16,7 @@
 #include "server/subjects/DiceRolls.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
@@ -60,7 +61,7 @@ TEST_F(Restarts, DiceAreRolledForWhatWasWon) {
 // Players would keep the bag full, and reject what a box brings by each restart.
 TEST_F(Restarts, ABoxBringsWhatHadNoRoomBefore) {
     const auto open = [](TestPlayer& player, const char* contents) {
-        auto& row = const_cast<RewardData&>(*Data::RewardTable()->Get("Box_Starter"));
+        auto& row = changeable(*Data::RewardTable()->Get("Box_Starter"));
         row.pickType = RewardPickType::PickOneForAll;
         row.items.resize(1);
         row.items[0].itemType = itemType(contents);

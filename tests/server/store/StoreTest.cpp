@@ -34,6 +34,7 @@
 #include "server/subjects/store/Purchases.h"
 #include "server/subjects/store/StoreLocks.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
@@ -54,9 +55,7 @@ protected:
     TestGame game;
     TestPlayer player{game, "Buyer", "Crusader", 12};
 
-    static StoreData& offer(const char* id) {
-        return const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get(id));
-    }
+    static StoreData& offer(const char* id) { return changeable(*Data::LoadedTable<StoreTable>().Get(id)); }
     // Ok, or why not.
     std::string buy(const char* id, int32_t amount = 1, int32_t priceIdx = 0) {
         BuyItem request;
@@ -80,7 +79,7 @@ TEST_F(ServerStore, SellsOnlyWhatIsOffered) {
     offer("NameTag").menu = {StoreMenuCategory::Guild};
     lockInStore(game.server, "Candle", 2);
     const auto& popups = Data::LoadedTable<SpecialOfferPopupTable>();
-    const_cast<SpecialOfferPopupData*>(popups.Get("Adventurer"))->checkLevel = 13;
+    changeable(*popups.Get("Adventurer")).checkLevel = 13;
     const std::tuple<const char*, int32_t, int32_t, const char*> cases[] = {
         {"TravelOffer", 1, 0, "store.nooffer"},     {"WeekendTreat", 1, 0, "Ok"},
         {"Nothing", 1, 0, "store.nooffer"},         {"HealingPotions", 0, 0, "store.nooffer"},
@@ -98,7 +97,7 @@ TEST_F(ServerStore, SellsOnlyWhatIsOffered) {
 }
 
 TEST_F(ServerStore, ThePedlarComesToWhereverHeroesBegin) {
-    const_cast<TeamParameter&>(Data::LoadedTable<TeamParameter>()).initialFieldId = "WolfMeadow";
+    changeable(Data::LoadedTable<TeamParameter>()).initialFieldId = "WolfMeadow";
     TestHero hero(game, "Hunter", "Crusader");
     ASSERT_EQ(hero.there().fieldId, "WolfMeadow");
     hero.wait(1); // he is on his way
@@ -175,7 +174,7 @@ TEST_F(ServerStore, OnlyPresentsGoToOthers) {
 }
 
 TEST_F(ServerStore, APresentIsMadeForItsReceiver) {
-    auto& contents = const_cast<RewardData&>(*Data::RewardTable()->Get("Box_Starter"));
+    auto& contents = changeable(*Data::RewardTable()->Get("Box_Starter"));
     contents.items.resize(1);
     contents.items[0].type = RewardItem::Type::ItemGroupStore;
     contents.items[0].group = "weapons";

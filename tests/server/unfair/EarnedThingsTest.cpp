@@ -68,6 +68,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/store/EventShops.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
@@ -572,7 +573,7 @@ TEST_F(EarnedThings, TheStorageTakesAsManyCostumesAsItCanShow) {
 
 TEST_F(EarnedThings, MileageComesWithCrystalsAndBuysThings) {
     const StoreData& pack = *Data::LoadedTable<StoreTable>().Get("Wings");
-    const_cast<StoreData&>(pack).mileageBack = 0.5f;
+    changeable(pack).mileageBack = 0.5f;
     theirs.addCrystal({Platform::Character, {}, 60});
     EXPECT_EQ(buy("MileageBells"), "");
     EXPECT_EQ(theirs.inventory.countMaterial(itemNumber("SilverBell")), 0);

@@ -44,6 +44,7 @@
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
+#include "server/accounts/Account.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
@@ -53,6 +54,7 @@
 #include "server/subjects/operators/ClosedContents.h"
 #include "state/quests/QuestInfo.h"
 #include "tests/server/unfair/UnfairRequests.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/battle/StrikeDead.h"
@@ -133,7 +135,7 @@ TEST_F(UnfairEntrances, NoSkillCoolsDownBetweenFloors) {
 
 // A player would stand there until his time is over, and never see the next one.
 TEST_F(UnfairEntrances, AFloorOfTheTowerWithoutMonstersIsWon) {
-    auto& floor = const_cast<InfTowerData&>(*Data::InfTowerTable()->Get(1));
+    auto& floor = changeable(*Data::InfTowerTable()->Get(1));
     floor.waves = {InfTowerWave(), InfTowerWave()};
     goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
     hero.wait(3);
@@ -160,7 +162,7 @@ TEST_F(UnfairEntrances, NobodyBeginsTheWeekHighInTheTower) {
 }
 
 TEST_F(UnfairEntrances, BossesOfTheWorldAskForWhatTheirRowSays) {
-    const_cast<FieldInfoData*>(Data::FieldInfoTable()->Get("StoneCircle"))->reqGuildLevel = 31;
+    changeable(*Data::FieldInfoTable()->Get("StoneCircle")).reqGuildLevel = 31;
     WorldBoss_Enter request;
     request.dungeonId = "StoneCircle";
     EXPECT_EQ(hero.refused(request), "dungeon.toolow");
@@ -226,7 +228,7 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateMayRestThere) {
     openRiftForBoth(opener);
     opener.ask(EnterBattleState());
     beginFight({&opener});
-    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
+    changeable(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
     SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
     EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "guilddungeon.full");
     EXPECT_EQ(opener.there().fieldId, "Rift");
@@ -246,6 +248,23 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeLosesHisLine) {
     opener.there().setAccount(nullptr);
     hero.there().battle->course->end(0);
     EXPECT_EQ(mailboxes.of(game.server, id).mails.size(), before + 1);
+}
+
+// Friends would open one gate each day with a ticket that they keep.
+TEST_F(UnfairEntrances, WhoHasOpenedAGateForAFriendHasNoTicketAgain) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    openRiftForBoth(opener);
+    opener.ask(EnterBattleState());
+    hero.ask(ChaosDungeon_StartBattle());
+    hero.ask(EnterBattleState());
+    const uint64_t account = opener.there().account->id;
+    opener.there().connection.Close();
+    TestEngine::frames(2);
+    SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
+    const TestPlayer back(game, "Opener", "Crusader", 30, account);
+    EXPECT_EQ(back.there().fieldId, "Village");
+    EXPECT_EQ(back.theirs().inventory.countMaterial(itemNumber("Ticket_ChaosDungeon")), 0);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // Some come when a battle is nearly won, or only stand there, each for the whole reward.
@@ -338,7 +357,7 @@ TEST_F(UnfairEntrances, WhoNeverArrivesKeepsNobodyFromADungeon) {
     idler.ask(EnterBattleState());
     game.server.parties.invite(hero.there(), idler.there());
     game.server.parties.join(idler.there(), game.server.parties.idFor(hero.there()));
-    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
+    changeable(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
     ExpDungeon_StartBattle start;
     start.dungeonId = "TrainingGround";
     idler.ask(start);
@@ -353,7 +372,7 @@ TEST_F(UnfairEntrances, WhoDoesNothingThereKeepsNobodyFromADungeon) {
     TestHero idler(game, "Idler", "Crusader", 30);
     game.server.parties.invite(hero.there(), idler.there());
     game.server.parties.join(idler.there(), game.server.parties.idFor(hero.there()));
-    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
+    changeable(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
     ExpDungeon_StartBattle start;
     start.dungeonId = "TrainingGround";
     idler.ask(start);
@@ -495,7 +514,7 @@ TEST_F(UnfairEntrances, DungeonsAreForThoseWhoMayGoThere) {
     mine.dungeonId = "DeepMine";
     EXPECT_EQ(beginner.refused(mine), "dungeon.toolow");
     for (const FieldData* const each : Data::FieldTable()->GetAll()) {
-        auto* const chaos = dynamic_cast<ChaosDungeonData*>(const_cast<FieldData*>(each));
+        auto* const chaos = dynamic_cast<ChaosDungeonData*>(&changeable(*each));
         if (!chaos) continue;
         chaos->limitLevel = 10;
         beginner.theirs().inventory.addMaterial(static_cast<int32_t>(chaos->ticketType), 1);

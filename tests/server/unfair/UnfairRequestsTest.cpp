@@ -54,6 +54,7 @@
 #include "server/subjects/store/Coupons.h"
 #include "state/bag/Storing.h"
 #include "tests/server/unfair/UnfairRequests.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StandBy.h"
 
@@ -203,7 +204,7 @@ TEST_F(UnfairRequests, ACrowdOfProgramsLetsNewcomersHaveTheirTurn) {
 TEST_F(UnfairRequests, LimitsOfOffersHoldWithinOnePurchase) {
     standBy(hero, "Village.Blacksmith");
     hero.theirs().team.gold = 10'000;
-    const_cast<StoreData*>(Data::StoreTable()->Get("SmallManaPotion"))->maxAmountPerBuy = 2;
+    changeable(*Data::StoreTable()->Get("SmallManaPotion")).maxAmountPerBuy = 2;
     const std::tuple<const char*, int32_t, std::string> cases[] = {{"DailyPotion", 4, "store.restricted"},
                                                                    {"DailyPotion", 3, ""},
                                                                    {"DailyPotion", 1, "store.restricted"},

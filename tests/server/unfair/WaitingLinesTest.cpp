@@ -13,6 +13,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/SharedField.h"
 #include "tests/server/unfair/UnfairRequests.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 
@@ -25,7 +26,7 @@ using namespace NetMsg;
 struct RoomInBorderland {
     explicit RoomInBorderland(int32_t most) { set(most); }
     ~RoomInBorderland() { set(0); }
-    static void set(int32_t most) { const_cast<FieldData&>(SharedField::data()).SetMaxUser(most); }
+    static void set(int32_t most) { changeable(SharedField::data()).SetMaxUser(most); }
 };
 
 class WaitingLines : public UnfairRequests {
@@ -110,7 +111,7 @@ TEST_F(WaitingLines, TheBorderlandStaysOpenWhileAnyOfItsHoursRun) {
                  {{{20, 26}}, hour, hour},
                  {{{0, 24}}, day - 30, day},
                  {{}, hour, day}};
-    auto& row = const_cast<FieldInfoData&>(*Data::FieldInfoTable()->Get("Borderland"));
+    auto& row = changeable(*Data::FieldInfoTable()->Get("Borderland"));
     for (const auto& [hours, now, left] : cases) {
         row.periods = {};
         for (const auto& [start, end] : hours) {

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// One blow that nobody survives.
+// Kills a unit by one blow that nobody survives.
 inline void strikeDead(Monster& unit, Monster& by) {
     DamageInfo blow(AttributeType::System, 1e9f, false, false);
     unit.takeDamage(&by, blow, false, true);

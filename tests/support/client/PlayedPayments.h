@@ -21,6 +21,7 @@
 #include "server/accounts/Account.h"
 #include "server/subjects/store/PlatformPurchases.h"
 #include "server/web/PlatformServer.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
@@ -42,9 +43,8 @@ protected:
     const Type* system = &typeOf<IAPSystem_StoreIAP>();
 
     PlayedPayments() {
-        const_cast<StoreData_GroupUnit*>(
-            Data::LoadedTable<StoreTable_Group>().findGroupUnit("AdventurerPack"))
-            ->parentStoreId = {}; // each pack may be bought at once
+        auto& second = changeable(*Data::LoadedTable<StoreTable_Group>().findGroupUnit("AdventurerPack"));
+        second.parentStoreId = {}; // each pack may be bought at once
         start();
     }
     ~PlayedPayments() override {

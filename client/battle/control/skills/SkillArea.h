@@ -16,13 +16,13 @@ struct SkillArea {
     std::vector<Vector3> outline; // ends where it began
     Shape surface;                // seen from above
 
-    // So many parts make a round line. None without any.
+    // Each makes an area of that size. A round line has so many parts; without any there is no area.
     static SkillArea circle(int32_t parts, float radius, float height);
     static SkillArea box(float width, float length, float height);
     // An open fan ahead, of so many degrees.
     static SkillArea arc(int32_t parts, float radius, float angle, float height);
 
-    // That of a skill. One with a single target has none, unless what it shoots spreads.
+    // The area that a skill strikes. A skill with a single target has none, unless what it shoots spreads.
     static SkillArea of(const SkillData& skill, int32_t parts, float height);
     // How far a point lies from the middle, 0 to 1.
     static float CalcUv(const Vector3& pos, float maxDist);

@@ -37,7 +37,8 @@ public:
     void show(); // somebody aims
     void hide();
     void onSkillExecuted(const Vector3& pos); // which is where it stands already
-    // For a skill that was used with that first target: it lies there, and turned as the skill strikes.
+    // Shows the area of a skill that was used with that first target: it lies there, turned as the skill
+    // strikes.
     void showFor(const Monster& caster, const Skill& skill, const Vector3& targetPos);
     State CurState() const { return state_; }
     void setCurState(State state) { state_ = state; }

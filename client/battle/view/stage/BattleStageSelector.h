@@ -21,7 +21,7 @@ public:
     // others at the top are switched off.
     static void SetMainCamera(const BattleStage* selected);
 
-    // One attempt. None while no scene has come since the last one.
+    // Looks for the stage once. None while the scenes are the same as the last time.
     BattleStage* GetBattleStage();
 
     void onStart() override;

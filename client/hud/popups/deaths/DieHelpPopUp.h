@@ -17,7 +17,7 @@ public:
     Ref<Label> mainTitle, helpInfoBody;
 
     void Show() override;
-    // Until the player has closed that window this is hidden. Nothing when it is none, or not open.
+    // Hides this until the player has closed that window. Does nothing when the window is none, or not open.
     void ShowWindowAndReopenOnClosed(WidgetWindow* window);
     void onCreate() override;
     COMPONENT

@@ -10,6 +10,7 @@
 #include "data/characters/looks/EmotionTable.h"
 #include "data/texts/CombatantChatBalloonTable.h"
 #include "records/units/MonsterInfo.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestTexts.h"
 
@@ -74,8 +75,7 @@ TEST_F(ChatBalloonTest, ShowsPicturesInTurn) {
 
 TEST_F(ChatBalloonTest, MonstersMutterAndCryOut) {
     Combatant& goblin = *play.nearest("GoblinArcher");
-    auto& row =
-        const_cast<CombatantChatData&>(*TestTexts::load<CombatantChatBalloonTable>()->Get("GoblinArcher"));
+    auto& row = changeable(*TestTexts::load<CombatantChatBalloonTable>()->Get("GoblinArcher"));
     row.idleProb = row.dieProb = Amount::Rate(1);
     row.idleMsgs.resize(1);
     row.idleInterval = 2;

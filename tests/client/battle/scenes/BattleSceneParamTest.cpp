@@ -24,6 +24,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {
@@ -119,7 +120,7 @@ protected:
     PlainBattle& plain() const { return play->scene<PlainBattle>(); }
     static AreaData& area(int32_t number) {
         const FieldData& field = *Data::FieldTable()->Get("TrainingGround");
-        return const_cast<AreaData&>(*field.getAreaData(number));
+        return changeable(*field.getAreaData(number));
     }
     void killMonsters() {
         for (Entity& entity : play->player.there().battle->world().getEntities()) {

@@ -19,6 +19,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 
@@ -112,7 +113,7 @@ TEST(BattleController, EndsWhenTheBattleIsOver) {
 // Whoever begins a new one reads which classes it still lacks.
 TEST(BattleController, NamesWhatAKindOfBattleLacks) {
     PlayedField play("Village");
-    const_cast<FieldData&>(*Data::FieldTable()->Get("MoonGarden")).type = BattleType{55};
+    changeable(*Data::FieldTable()->Get("MoonGarden")).type = BattleType{55};
     const LogCapture log(Logger::levelError);
     play.player.there().goTo("MoonGarden");
     play.player.there().pushWaiting();

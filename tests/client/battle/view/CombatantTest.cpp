@@ -35,6 +35,7 @@
 #include "data/states/SkillBuffUnit.h"
 #include "messages/travel/FieldChannels.h"
 #include "records/units/MonsterInfo.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/web/TestContent.h"
 
@@ -233,7 +234,7 @@ TEST_F(CombatantTest, IceCoversAlsoWhatItPutsOn) {
     hero.character()->Refresh({});
     play.client.frames(15);
     EXPECT_TRUE(isIcy());
-    auto& cold = const_cast<MonsterStateData&>(*Data::MonsterStateTable()->Get(MonsterStateType::Slow));
+    auto& cold = changeable(*Data::MonsterStateTable()->Get(MonsterStateType::Slow));
     cold.rendererEffect = "ice";
     give(hero, MonsterStateType::Slow);
     unit(hero).removeState(MonsterStateType::Frozen);

@@ -9,6 +9,7 @@
 #include "data/combat/DamageInfo.h"
 #include "data/pets/PetData.h"
 #include "data/skills/SkillData.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -68,7 +69,7 @@ TEST_F(PetProxyTest, PlaysItsSkillsAndComesBack) {
     play.client.frames(60);
     EXPECT_EQ(seq(), "idle");
 
-    const_cast<SkillData&>(bite.getData()).seq = "somersault"; // which foxes cannot do
+    changeable(bite.getData()).seq = "somersault"; // which foxes cannot do
     pet->onMonsterSkillActivated(*pet->monster(), bite, SkillTarget(wolf.monster()));
     play.holdStick({0, 1});
     play.client.frames(90);

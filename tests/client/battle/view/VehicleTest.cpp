@@ -9,6 +9,7 @@
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "data/framework/Data.h"
 #include "data/pets/VehicleTable.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/web/TestContent.h"
@@ -22,7 +23,7 @@ TEST(Vehicle, RunsAloudAndStandsAgain) {
     auto* const starter = SceneObject::create("starter")->add<Component>();
     starter->start(ModuleManager::AddModule<SoundPlayer>());
     starter->start(ModuleManager::AddModule<BattleResourcePool>());
-    auto& row = const_cast<VehicleData&>(*Data::VehicleTable()->Get("Pony"));
+    auto& row = changeable(*Data::VehicleTable()->Get("Pony"));
     row.runLoopFx = SoundPath("sounds/fight/Slash");
     row.modelScale = 1.5f;
     row.windowScale = 2;

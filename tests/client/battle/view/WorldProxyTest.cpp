@@ -23,6 +23,7 @@
 #include "data/states/MonsterStateType.h"
 #include "engine/templates/Authored.h"
 #include "records/units/MonsterInfo.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/SampleData.h"
@@ -136,8 +137,7 @@ TEST(WorldProxyEvents, ShowHitsUnlessAShieldTakesThem) {
     EXPECT_GT(Vector3::Dot(play.nearest("Wolf")->direction(), play.hero().getPos() - wolf.getPos()), 0);
     EXPECT_EQ(shown(wolf), 1);
     TestEffects effects;
-    auto& looks =
-        const_cast<EffectData&>(*EffectTable::findEffectData({skill.getEffPath(blow), Text("hit")}));
+    auto& looks = changeable(*EffectTable::findEffectData({skill.getEffPath(blow), Text("hit")}));
     looks.lineEffectData.eff1 = looks.eff;
     EXPECT_EQ(shown(wolf), 0) << "a line to itself";
     looks.lineEffectData.eff1 = {};
@@ -160,7 +160,7 @@ TEST(WorldProxyEvents, HideOtherPlayers) {
     const auto isSeen = [&](uint64_t uid) {
         return play.world().findCombatant(uid)->character()->model->active();
     };
-    addLine(const_cast<ChrTable&>(Data::LoadedTable<ChrTable>()),
+    addLine(changeable(Data::LoadedTable<ChrTable>()),
             "Sheep,FALSE,None,Wolf,Wolf,Wolf,,None,0,0,FALSE,0,0,0,None,,,,,,,0,0");
     play.world().findCombatant(100)->dead(nullptr, true, false);
     world.findMonster(101)->addLegacyState(1, MonsterStateType::Sheep, false, {}, 60, nullptr);

@@ -14,6 +14,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/client/ShownRows.h"
 
@@ -117,7 +118,7 @@ TEST_F(CrestWindowTest, ShinesOnlyWhenTheCrestsHaveCome) {
 
 TEST_F(CrestWindowTest, LocksNoMoreThanItMay) {
     fill(red);
-    const_cast<CrestTable*>(Data::CrestTable())->maxLockedSlot = 2;
+    changeable(*Data::CrestTable()).maxLockedSlot = 2;
     CrestWindow* const window = open();
     click(window->list->Tab_LockOn);
     for (const int32_t i : {3, 4, 5}) click(slot(*window, i)->get<CrestSlotItem>());
@@ -130,7 +131,7 @@ TEST_F(CrestWindowTest, LocksNoMoreThanItMay) {
 }
 
 TEST_F(CrestWindowTest, ShowsCountsAndCostsTheItemOfTheTable) {
-    auto& board = const_cast<CrestTable&>(*Data::CrestTable());
+    auto& board = changeable(*Data::CrestTable());
     board.materialItemType = itemType("IronOre");
     enrich();
     giveStack("IronOre", 12);

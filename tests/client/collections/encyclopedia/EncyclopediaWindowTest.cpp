@@ -14,6 +14,7 @@
 #include "data/encyclopedia/EncyclopediaEquipTable.h"
 #include "data/encyclopedia/EncyclopediaVehicleTable.h"
 #include "data/items/ItemData.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/client/ShownRows.h"
 
@@ -91,8 +92,7 @@ TEST_F(EncyclopediaWindowTest, ShowsEquipmentByClassAndPlace) {
 }
 
 TEST_F(EncyclopediaWindowTest, FallsBackFromAFormThatTheNextThingLacks) {
-    auto& sword = const_cast<EncyclopediaEquipData&>(
-        *Data::GetTable<EncyclopediaEquipTable>()->Get(itemType("WornSword_C")));
+    auto& sword = changeable(*Data::GetTable<EncyclopediaEquipTable>()->Get(itemType("WornSword_C")));
     sword.craftedId = itemType("FineSword_C");
     choose(*window->tabs, "Gear");
     pickFilter("Weapon");

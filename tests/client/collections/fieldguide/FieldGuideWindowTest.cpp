@@ -14,6 +14,7 @@
 #include "server/Player.h"
 #include "server/subjects/FieldGuide.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/SkipTime.h"
@@ -108,7 +109,7 @@ TEST_F(FieldGuideWindowTest, CountsWhatWasFound) {
 
 TEST_F(FieldGuideWindowTest, KeepsTheChosenEntryWhereNothingIsListed) {
     for (const FieldGuideData* const each : Data::FieldGuideTable()->GetAll()) {
-        if (each->type == Acquisition) const_cast<FieldGuideData*>(each)->week = 2;
+        if (each->type == Acquisition) changeable(*each).week = 2;
     }
     FieldGuideWindow* const window = open();
     client.frames(2);

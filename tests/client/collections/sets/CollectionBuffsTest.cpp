@@ -9,6 +9,7 @@
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
 #include "engine/device/Input.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -19,11 +20,11 @@ using testing::ElementsAre;
 using CollectionBuffsTest = PlayedBag;
 
 TEST_F(CollectionBuffsTest, ALineTellsWhereItComesFrom) {
-    auto& weapons = const_cast<CollectionData&>(*Data::CollectionTable()->Get(1));
+    auto& weapons = changeable(*Data::CollectionTable()->Get(1));
     weapons.buffs = {{MonsterAbilityType::MaxHp, Amount::Rate(0.05f)},
                      {MonsterAbilityType::MaxHp, Amount::Point(3)},
                      {MonsterAbilityType::MoveSpeed, Amount::Rate(-0.05f)}};
-    auto& closed = const_cast<CollectionData&>(*Data::CollectionTable()->Get(2));
+    auto& closed = changeable(*Data::CollectionTable()->Get(2));
     closed.disabled = true; // since he has completed it
     for (const int32_t id : {1, 2, 4, 9, 1000001, 5000001}) mine().collection.AddCollected(id, 0, 0);
     auto* const window = WindowManager::open<CollectionWindow>(false, CollectionType::Item);

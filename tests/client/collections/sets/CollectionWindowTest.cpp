@@ -19,6 +19,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PressKey.h"
 
@@ -235,7 +236,7 @@ TEST_F(CollectionWindowTest, AnAnswerThatDoesNotComeHoldsNobodyUp) {
 // --- The list ---
 
 TEST_F(CollectionWindowTest, EventsBeginAndEndWhileItIsOpen) {
-    auto& row = const_cast<CollectionData&>(*Data::CollectionTable()->Get(4));
+    auto& row = changeable(*Data::CollectionTable()->Get(4));
     const DateTimeOffset soon = TimeUtil::FromUSec(TimeUtil::GetCurrentUSec() + 3);
     row.eventStartTime = soon;
     const auto* const window = open(CollectionType::Item);
@@ -370,7 +371,7 @@ TEST_F(CollectionWindowTest, ARunTellsOnceHowStrongItMade) {
 }
 
 TEST_F(CollectionWindowTest, TellsThePriceAlsoWhereNothingIsMissing) {
-    auto& row = const_cast<CollectionData&>(*Data::CollectionTable()->Get(6));
+    auto& row = changeable(*Data::CollectionTable()->Get(6));
     row.materials.clear();
     auto* const window = open(CollectionType::Pet);
     click(window->Btn_AutoComplete);

@@ -9,6 +9,7 @@
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/field/FieldTable.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 
@@ -114,7 +115,7 @@ TEST_F(SceneLoaderTest, WhoIsInAFieldByThenStaysThere) {
 TEST_F(SceneLoaderTest, AFieldWithoutAStageFailsAndCanBeEnteredAgain) {
     addLoader();
     Templates::addFile("Scenes/Barrens", "stone:\n");
-    FieldData& field = const_cast<FieldData&>(*Data::FieldTable()->Get("GoblinCamp"));
+    FieldData& field = changeable(*Data::FieldTable()->Get("GoblinCamp"));
     const Text map = std::exchange(field.map, Text("Barrens"));
     for (int attempt = 0; attempt < 2; ++attempt) {
         SceneLoader::LoadBattle("GoblinCamp");

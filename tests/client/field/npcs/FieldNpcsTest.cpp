@@ -34,6 +34,7 @@
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestTexts.h"
 #include "tests/support/client/TakenWays.h"
@@ -295,7 +296,7 @@ TEST_F(QuestNpcs, StayWhereTheyHaveLedTheHero) {
 }
 
 TEST_F(QuestNpcs, LookBackAlongQuestsOnlyOnce) {
-    auto& first = const_cast<QuestData&>(*Data::QuestTable()->Get(1));
+    auto& first = changeable(*Data::QuestTable()->Get(1));
     first.preQuest = 2; // which comes after it
     const auto point = std::make_shared<NpcPointData>(*guest.npcPoint);
     point->questId = 1;

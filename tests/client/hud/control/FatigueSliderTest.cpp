@@ -4,6 +4,7 @@
 
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -37,7 +38,7 @@ TEST(FatigueSlider, TellsWhatTheHeroGainsWhileHeIsTired) {
 TEST(FatigueSlider, IsAbsentWhereItMakesNoDifference) {
     TestClient client;
     const SampleData data;
-    auto& rules = const_cast<GameParameters&>(*Data::GameParameters());
+    auto& rules = changeable(*Data::GameParameters());
     const float most = std::exchange(rules.fatigueMax, 0.0f);
     auto& tired = *Templates::make<FatigueSlider>("Ui/Combat/FatigueSlider", client.canvas());
     client.frames(1);

@@ -24,6 +24,7 @@
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/StandBy.h"
 #include "tests/support/TestRegistry.h"
@@ -288,7 +289,7 @@ TEST_F(QuestWindowTest, SpecialQuestsAreThereOnceADay) {
 
 // A chapter of them ends with its last quest, and does not begin again when he gives that up.
 TEST_F(QuestWindowTest, SpecialQuestsOfAChapterAreOneForTheDay) {
-    auto& table = const_cast<QuestTable&>(*Data::QuestTable());
+    auto& table = changeable(*Data::QuestTable());
     const QuestData& first = *table.Get(121);
     QuestData& last = addRow(table, 122);
     last.category = QuestCategory::Special;

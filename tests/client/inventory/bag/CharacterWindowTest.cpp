@@ -13,6 +13,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/Told.h"
@@ -224,7 +225,7 @@ TEST_F(CharacterWindowTest, BoxesAreForSomeLevels) {
 TEST_F(CharacterWindowTest, OnlyBoxesOfHisLevelOpenTogether) {
     giveStack("StarterBox", 1);
     const auto others = giveStack("HuntersBox", 1);
-    auto& row = const_cast<ItemData&>(*others->data());
+    auto& row = changeable(*others->data());
     const int32_t least = std::exchange(row.reqLvMin, 50);
     InventoryWidget& bag = *open()->inventory;
     bag.openBoxes(itemNumber("StarterBox"));

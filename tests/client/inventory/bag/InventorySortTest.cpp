@@ -3,6 +3,7 @@
 #include "core/text/Format.h"
 #include "data/items/ItemData.h"
 #include "data/items/sets/ItemSkillTable.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
@@ -50,14 +51,14 @@ TEST(InventorySort, BringsSlotsAndKindsTogether) {
 TEST(InventorySort, SurvivesThingsThatHaveNoOrder) {
     const SampleData data;
     const TestClient client;
-    auto& skills = const_cast<ItemSkillTable&>(Data::LoadedTable<ItemSkillTable>());
+    auto& skills = changeable(Data::LoadedTable<ItemSkillTable>());
     const char* const ring[][2] = {{"OakWood", "MaxHp,3,MaxMp,1"},
                                    {"IronOre", "MaxMp,3,MoveSpeed,1"},
                                    {"WolfPelt", "MoveSpeed,3,MaxHp,1"}};
     Inventory::Materials materials;
     for (int32_t i = 0; i < 3; ++i) {
         addLine(skills, format("{0},1,,,1,1,FALSE,FALSE,,{1}", 101 + i, ring[i][1]));
-        auto& row = const_cast<ItemData&>(*Data::GetItemData(itemType(ring[i][0])));
+        auto& row = changeable(*Data::GetItemData(itemType(ring[i][0])));
         row.kindType = ItemKindType::UseItem;
         row.itemSkill = 101 + i;
     }

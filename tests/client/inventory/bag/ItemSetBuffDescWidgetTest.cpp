@@ -4,6 +4,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/AbilityElementWidget.h"
 #include "data/items/ItemData.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -37,7 +38,7 @@ protected:
         return all;
     }
     static ItemSetBuffData& row(int32_t id) {
-        return const_cast<ItemSetBuffData&>(*Data::LoadedTable<ItemSetBuffTable>().Get(id));
+        return changeable(*Data::LoadedTable<ItemSetBuffTable>().Get(id));
     }
 };
 

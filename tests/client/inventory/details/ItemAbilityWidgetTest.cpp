@@ -4,6 +4,7 @@
 #include "data/items/ItemData.h"
 #include "data/items/options/ItemOptionListTable.h"
 #include "data/pets/PetData.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
@@ -57,7 +58,7 @@ TEST_F(ItemAbilityWidgetTest, TellsWhatTheNextLevelGives) {
     Templates::addFile("Ui/Widgets/ItemAbilityWidgetElem",
                        "ItemAbilityWidgetElem: ItemAbilityWidgetElem\n  tmp_nextval: Label\n");
     makeWidget();
-    auto& row = const_cast<ItemData&>(*Data::GetItemData(itemType("WornSword_C")));
+    auto& row = changeable(*Data::GetItemData(itemType("WornSword_C")));
     row.buffs[0].minStrengthen = 5;
     const auto sword = makeItem("WornSword_C");
     sword->strengthen = 4;

@@ -3,6 +3,7 @@
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -34,7 +35,7 @@ TEST_F(ItemAvailableClassesTest, TellWhoCanWearAThing) {
     EXPECT_EQ(button.available->text, "No");
     EXPECT_EQ(button.available->color, ItemAvailableClassesWidget::color_notavailable);
     EXPECT_EQ(listOf("CopperRing"), "Crusader Yes Archer Yes Wizard Yes ");
-    const_cast<ItemData*>(Data::GetItemData(itemType("WornBow_A")))->modelId = ItemType::Gold;
+    changeable(*Data::GetItemData(itemType("WornBow_A"))).modelId = ItemType::Gold;
     EXPECT_EQ(listOf("WornBow_A"), "Crusader Yes Archer Yes Wizard Yes ") << "it has no model that says so";
     button.Show(*Data::GetItemData(itemType("HealingPotion")));
     EXPECT_FALSE(button.object()->activeSelf());

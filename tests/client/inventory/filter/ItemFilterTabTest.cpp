@@ -11,6 +11,7 @@
 #include "client/ui/windows/Window.h"
 #include "data/rewards/RewardTable.h"
 #include "messages/inventory/SellItems.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 
@@ -82,7 +83,7 @@ TEST_F(ItemFilterTabTest, FindsGoAlsoWhenTheBagHasNoRoom) {
 class Hunt : public testing::Test {
 protected:
     PlayedField play{"WolfMeadow", "Crusader", 12};
-    RewardData& loot = const_cast<RewardData&>(*Data::RewardTable()->Get("Drop_Wolf"));
+    RewardData& loot = changeable(*Data::RewardTable()->Get("Drop_Wolf"));
     const std::vector<RewardItem> before = loot.items;
 
     Hunt() {

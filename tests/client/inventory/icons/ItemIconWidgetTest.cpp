@@ -7,6 +7,7 @@
 #include "data/rewards/RewardType.h"
 #include "engine/ui/Shine.h"
 #include "records/team/pets/PetSchema.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestItems.h"
@@ -164,7 +165,7 @@ TEST_F(ItemIconWidgetTest, ForgetsAllWhenItIsCleared) {
 }
 
 TEST_F(ItemIconWidgetTest, HidesTheFrameOfGradesWithoutAPicture) {
-    auto& row = const_cast<ItemData&>(*Data::GetItemData(itemType("CopperRing")));
+    auto& row = changeable(*Data::GetItemData(itemType("CopperRing")));
     for (const GradeType grade : {GradeType::None, GradeType::CashAcc1_Ring_1}) {
         icon.Set(itemType("WolfStew"), 1, true);
         EXPECT_TRUE(icon.edge->object()->active()) << "that of its buff";
@@ -179,7 +180,7 @@ TEST_F(ItemIconWidgetTest, HidesTheFrameOfGradesWithoutAPicture) {
 TEST_F(ItemIconWidgetTest, OnlyEquipmentHasStrengthenLevelAndTier) {
     const auto ring = makeItem("CopperRing");
     ring->strengthen = ring->tier = 2;
-    const_cast<ItemData&>(*ring->data()).kindCategory = ItemKindCategory::Material;
+    changeable(*ring->data()).kindCategory = ItemKindCategory::Material;
     icon.Set(ring, true);
     EXPECT_FALSE(icon.tmp_strengthen->object()->active() || icon.tmp_tier->object()->active());
 }

@@ -6,6 +6,7 @@
 #include "messages/inventory/OpenBox.h"
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/TestItems.h"
@@ -71,7 +72,7 @@ TEST_F(OpenBoxTest, LeavesOutBoxesThatHisLevelHasOutgrown) {
         give(type, 1);
         panel.Add(type);
     }
-    const_cast<ItemData*>(Data::GetItemData(hunters))->reqLvMax = mine().level();
+    changeable(*Data::GetItemData(hunters)).reqLvMax = mine().level();
     for (TeamInfo* const each : bothSides(player)) ++each->team.level;
     panel.Show();
     click(panel.btnOpenBox);

@@ -7,6 +7,7 @@
 #include "client/upgrade/craft/ItemCraftWindow.h"
 #include "data/craft/CraftData.h"
 #include "data/items/ItemData.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/client/TakenWays.h"
 
@@ -37,7 +38,7 @@ TEST_F(SourceListsTest, TellsWhereAThingIsFound) {
     EXPECT_THAT(lines, testing::IsSupersetOf({"[World boss] Ogre", "Ogre Den"}));
     EXPECT_FALSE(list.Set(itemType("RedCape")));
     EXPECT_FALSE(list.object()->active());
-    const_cast<ItemData*>(Data::GetItemData(itemType("RedCape")))->representativeId = itemType("WolfPelt");
+    changeable(*Data::GetItemData(itemType("RedCape"))).representativeId = itemType("WolfPelt");
     EXPECT_TRUE(list.Set(itemType("RedCape"))) << "the other one stands for it";
     EXPECT_TRUE(list.object()->active());
     EXPECT_TRUE(list.SetPet("Fox"));

@@ -8,6 +8,7 @@
 #include "data/store/StoreTable.h"
 #include "messages/store/BuyItem.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -52,9 +53,8 @@ TEST_F(ExpentionWindowTest, ComesOnlyWithSomethingToBuy) {
         const auto* const window = WindowManager::get<ExpentionInvenWindow>(false);
         return window && window->isActive();
     };
-    auto& step = const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get("BagPlaces"));
-    auto& sold = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>())
-                     .expandInventoryParameters.expandStoreId;
+    auto& step = changeable(*Data::LoadedTable<StoreTable>().Get("BagPlaces"));
+    auto& sold = changeable(Data::LoadedTable<GameParameters>()).expandInventoryParameters.expandStoreId;
     const std::string id = std::exchange(sold, "Nothing");
     InventoryWidget::OnExpandInventory();
     EXPECT_FALSE(isOffered());

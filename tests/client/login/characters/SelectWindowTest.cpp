@@ -14,6 +14,7 @@
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/login/TestCharacters.h"
@@ -36,9 +37,7 @@ protected:
         }
         return places;
     }
-    static GameParameters& parameters() {
-        return const_cast<GameParameters&>(Data::LoadedTable<GameParameters>());
-    }
+    static GameParameters& parameters() { return changeable(Data::LoadedTable<GameParameters>()); }
     void back() {
         pressKey(Key::escape);
         client.frames(1);

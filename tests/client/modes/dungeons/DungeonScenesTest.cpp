@@ -42,6 +42,7 @@
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "state/rewards/RewardInfo.h"
+#include "sync/SynchronizerMem.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestTexts.h"
@@ -269,6 +270,12 @@ TEST_F(DungeonScenes, OfChaosTakeATicket) {
         EXPECT_EQ(bag(ticket), left);
     }
     EXPECT_EQ(scene.getCurWaveNum(4), 5);
+    Session::instance()->teamInfo = SynchronizerMem::Clone(play.player.team);
+    Session::getTeamInfo()->inventory.addMaterial(ticket, 1);
+    scene.Release(true);
+    battle.param->id += 100;
+    scene.init(battle, controller);
+    EXPECT_EQ(bag(ticket), 1) << "he has started the game again, and signed in straight into the battle";
 
     play.game.server.wire.answer<NetMsg::ChaosDungeon_StartBattle>([](const auto& ask) {
         auto reply = std::make_shared<NetMsg::ChaosDungeon_StartBattle::Result>(&ask);

@@ -10,6 +10,7 @@
 #include "data/parameters/GameParameters.h"
 #include "data/rewards/CashPurchaseInfo.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/client/BattleMenuTest.h"
 #include "tests/support/client/Told.h"
@@ -76,7 +77,7 @@ TEST_F(ExpDungeonWindowTest, SellsTicketsToWhoeverHasUsedHis) {
 
 TEST_F(ExpDungeonWindowTest, OffersWhatItShowsAlsoWhenTheRulesChangeMeanwhile) {
     ExpDungeonWindow& window = open();
-    auto& difficulties = const_cast<GameParameters&>(*Data::GameParameters()).expDungeon.difficuties;
+    auto& difficulties = changeable(*Data::GameParameters()).expDungeon.difficuties;
     for (DungeonDifficulty& each : difficulties.edit()) each = {};
     play.client.click(window.stageList->Objs().at(1)->get<Component>());
     play.client.frames(2);
@@ -85,7 +86,7 @@ TEST_F(ExpDungeonWindowTest, OffersWhatItShowsAlsoWhenTheRulesChangeMeanwhile) {
 
 // The last difficulty has lost its field, then all have.
 TEST_F(ExpDungeonWindowTest, ShowsWhatThereIs) {
-    auto& fields = const_cast<FieldTable&>(*Data::FieldTable());
+    auto& fields = changeable(*Data::FieldTable());
     ClientSaveData::ExpDungeonDifficulty.set(2);
     fields.Remove("TrainingGroundMaster");
     ExpDungeonWindow& window = open();

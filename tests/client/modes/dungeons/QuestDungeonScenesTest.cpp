@@ -102,6 +102,20 @@ TEST_F(QuestDungeons, LeadTheWinnerBack) {
     EXPECT_FALSE(exit.activeSelf());
 }
 
+TEST_F(QuestDungeons, KnowForWhichQuestHeHasCome) {
+    static QuestData other; // the characters keep it
+    other = *startQuest("LostFarm")->data();
+    other.id = 78;
+    play.leave();
+    play.player.theirs().quest.setQuest(std::make_shared<QuestInfo>(other));
+    for (const int32_t quest : {77, 78}) {
+        QuestDungeonBattleSceneParam::GoToBattle("LostFarm", quest);
+        play.arrive("LostFarm");
+        EXPECT_EQ(dynamic_cast<const QuestDungeonBattleParam&>(*CurrentBattle::param()).questId, quest);
+        play.leave();
+    }
+}
+
 TEST_F(QuestDungeons, ThePlayerMayFightHimself) {
     startQuest("LostFarm");
     ASSERT_TRUE(play.fights());

@@ -15,6 +15,7 @@
 #include "server/Player.h"
 #include "server/subjects/SharedField.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
@@ -28,7 +29,7 @@ using namespace NetMsg;
 class GlobalField : public BattleMenuTest {
 protected:
     GlobalField() : BattleMenuTest("Crusader", 30) { ClientSaveData::SelectedGameServerIdx.set(1); }
-    ~GlobalField() override { const_cast<FieldData&>(SharedField::data()).SetMaxUser(0); }
+    ~GlobalField() override { changeable(SharedField::data()).SetMaxUser(0); }
 
     GlobalFieldWindow& open() { return openBy<GlobalFieldWindow>(&BattleMenu::Btn_GlobalField); }
     void giveTicket() {
@@ -45,7 +46,7 @@ protected:
     }
     // Who has the only place there.
     void goesFirst(OtherPlayer& other) {
-        const_cast<FieldData&>(SharedField::data()).SetMaxUser(1);
+        changeable(SharedField::data()).SetMaxUser(1);
         GlobalField_EnterWaitingLine place;
         place.dungeonId = "Borderland";
         other.theirs().inventory.addMaterial(ticket, 1);

@@ -34,6 +34,7 @@
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/ShowDownSeason.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestClock.h"
@@ -374,7 +375,7 @@ TEST(WaitingRoomOfAllAgainstAll, TellsHowLongItLastsAfterMidnight) {
     night.dayOfWeek = DayOfWeek::Friday;
     night.startSec = 22 * 3600;
     night.endSec = 26 * 3600;
-    auto& row = const_cast<FieldInfoData&>(*Data::FieldInfoTable()->Get("StormField"));
+    auto& row = changeable(*Data::FieldInfoTable()->Get("StormField"));
     row.periods = {std::make_shared<PeriodOfDay>(night)};
     auto* const room = WindowManager::get<DungeonWaitingRoom_ShowDownSingle>(true);
     room->Set(0, "StormField");

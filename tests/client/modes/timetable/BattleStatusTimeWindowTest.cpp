@@ -10,6 +10,7 @@
 #include "messages/guildbattles/GuildPvP.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/GameServer.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {
@@ -54,7 +55,7 @@ TEST_F(BattleStatusTimeWindowTest, LeadsToWhatIsOn) {
 TEST_F(BattleStatusTimeWindowTest, ClosesWhenNothingIsLeft) {
     BattleStatusTimeWindow& window = open();
     for (const char* const field : {"DuelRing", "StormField"})
-        const_cast<FieldInfoData&>(*Data::FieldInfoTable()->Get(field)).periods = {};
+        changeable(*Data::FieldInfoTable()->Get(field)).periods = {};
     wait(6);
     EXPECT_FALSE(window.isActive() || button.object()->activeSelf());
 }

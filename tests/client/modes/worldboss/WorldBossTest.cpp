@@ -13,6 +13,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "server/GameServer.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/client/ShownRows.h"
@@ -72,12 +73,12 @@ TEST_F(WorldBoss, TellsWhatItBrings) {
 TEST_F(WorldBoss, TellsWhatAnotherOneBrings) {
     const auto other = std::make_shared<WorldBossData>();
     other->id = "FarCircle";
-    const_cast<FieldTable&>(*Data::FieldTable()).Add(other);
+    changeable(*Data::FieldTable()).Add(other);
     auto row = std::make_unique<FieldInfoData>();
     row->id = other->id;
     row->contentType = ContentType::Battle_WorldBoss;
     row->periods = Data::FieldInfoTable()->Get("StoneCircle")->periods;
-    const_cast<FieldInfoTable&>(*Data::FieldInfoTable()).Add(std::move(row));
+    changeable(*Data::FieldInfoTable()).Add(std::move(row));
     LocalStringMgr::onMissing = nullptr; // nobody has described it
     WorldBossWindow& window = open();
     play.client.click(window.m_viewReward);

@@ -13,11 +13,13 @@
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/inventory/UseItem.h"
+#include "messages/quests/SkillLevels.h"
 #include "records/team/skills/ShortcutSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
@@ -147,7 +149,7 @@ TEST_F(ShortcutSlotDataMgrTest, OneThingOfAGroupIsUsedByItself) {
 }
 
 TEST_F(ShortcutSlotDataMgrTest, DrinksBelowWhatThePlayerHasChosen) {
-    auto& field = const_cast<FieldData&>(play.hero().world.fieldData);
+    auto& field = changeable(play.hero().world.fieldData);
     const auto monsters = field.spawns; // some still walk about
     field.setSpawns({});                // as where players fight each other
     TeamInfo& mine = *play.player.team;
@@ -262,10 +264,9 @@ TEST_F(ShortcutSlotDataMgrTest, TeaHelpsTheTired) {
 }
 
 TEST_F(ShortcutSlotDataMgrTest, ADayMayAllowOnlySomeCupsOfTea) {
-    addRow(const_cast<ContentsUnlockTable&>(Data::LoadedTable<ContentsUnlockTable>()),
-           ContentType::FatiguePotion)
-        .defaultTickets = 1;
-    const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).fatiguePotionCooltime = 0;
+    addRow(changeable(Data::LoadedTable<ContentsUnlockTable>()), ContentType::FatiguePotion).defaultTickets =
+        1;
+    changeable(Data::LoadedTable<GameParameters>()).fatiguePotionCooltime = 0;
     give("HerbTea", 5);
     for (TeamInfo* const team : bothSides(play.player)) team->team.resrcFatigue = 5000;
     UseItem tea;
@@ -316,6 +317,24 @@ TEST_F(ShortcutSlotDataMgrTest, AReadyMadeCharacterHasOneSetOfSkills) {
     play.client.frames(10);
     EXPECT_EQ(toast(), "This character has only one set of skills.");
     for (const TeamInfo* const team : bothSides(play.player)) EXPECT_EQ(team->team.skillPresetNumber, 0);
+}
+
+// He looks at his skills and his bag during a match that he plays as somebody else.
+TEST_F(ShortcutSlotDataMgrTest, WhatWasDoneAsAReadyMadeCharacterIsSeenAfterwards) {
+    ASSERT_NE(here(Slot::SkillSlot_1_0), "");
+    const MonsterPresetData& preset = *Data::MonsterPresetTable()->Get("ArenaCrusader");
+    Slots::init(std::make_shared<ShortcutSlotDataSource_Preset>(preset));
+    for (TeamInfo* const team : bothSides(play.player)) {
+        team->inventory.addMaterial(5604, 1); // with which one forgets all skills
+        team->setSkillLevel(10, 1);
+    }
+    play.player.ask(ResetSkillPoints());
+    Slots::setSlot(Slot::QuickSlot7, typeOf("SmallHealingPotion"));
+    play.client.frames(10);
+    play.travel("Village");
+    for (const Slot slot : {Slot::SkillSlot_1_0, Slot::SkillSlot_1_1, Slot::QuickSlot0, Slot::QuickSlot7})
+        EXPECT_EQ(here(slot), there(slot)) << toText(slot);
+    EXPECT_EQ(here(Slot::SkillSlot_1_0), "");
 }
 
 } // namespace

@@ -19,6 +19,7 @@ using testing::ElementsAre;
 struct Phone : PushMessages {
     std::vector<std::string> done;
     std::string current = "t1", problem;
+    bool isOffline = false;
 
     bool isAvailable() override { return true; }
     Task<std::string> check() override { co_return problem; }
@@ -28,6 +29,7 @@ struct Phone : PushMessages {
     }
     Task<> deleteToken() override {
         done.push_back("delete");
+        if (isOffline) throw Exception("offline");
         co_return;
     }
     Task<> join(std::string topic) override {
@@ -96,6 +98,18 @@ TEST_F(NotificationSystemTest, NobodyJoinsWhoDoesNotWantTo) {
     EXPECT_EQ(NotificationSystem::getPushToken(), "");
     ClientSaveData::NotificationFCMRefreshVer.set(1); // as after an update
     EXPECT_THAT(start(), ElementsAre());
+    EXPECT_EQ(choose(true), joined);
+}
+
+// Else messages would come for ever to who has switched them off on a journey.
+TEST_F(NotificationSystemTest, ADeviceThatWasOfflineLeavesLater) {
+    start();
+    phone.isOffline = true;
+    EXPECT_THAT(choose(false), ElementsAre("delete"));
+    EXPECT_THAT(start(), ElementsAre("delete"));
+    phone.isOffline = false;
+    EXPECT_THAT(start(), ElementsAre("delete"));
+    EXPECT_THAT(start(), ElementsAre()) << "it has left";
     EXPECT_EQ(choose(true), joined);
 }
 

@@ -17,6 +17,7 @@
 #include "server/GameServer.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/client/PlayedCompanions.h"
 
@@ -28,7 +29,7 @@ using testing::ElementsAre;
 // Three of grade C become one of grade B.
 class PetCombineWidgetTest : public PlayedCompanions {
 protected:
-    static GameParameters& parameters() { return *const_cast<GameParameters*>(Data::GameParameters()); }
+    static GameParameters& parameters() { return changeable(*Data::GameParameters()); }
     void SetUp() override { setChance(1); }
     static void setChance(float chance) {
         parameters().petCombineInfos[0].prob = parameters().vehicleCombineInfos[0].prob = chance;

@@ -19,6 +19,7 @@
 #include "server/GameServer.h"
 #include "state/companions/CompanionGrowth.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/client/PlayedCompanions.h"
 
 namespace game {
@@ -50,9 +51,7 @@ protected:
         ASSERT_LT(place, tiles.size());
         click(tiles[place]);
     }
-    static ItemData& row(const char* name) {
-        return *const_cast<ItemData*>(Data::GetItemData(itemType(name)));
-    }
+    static ItemData& row(const char* name) { return changeable(*Data::GetItemData(itemType(name))); }
 };
 
 TEST_F(PetLevelUpWidgetTest, WhatAThingBringsMayDependOnTheLevel) {
@@ -155,7 +154,7 @@ TEST_F(PetLevelUpWidgetTest, AFilterFeedsItUntilItIsGrownUp) {
 // What it has got by then counts, and is not sent again.
 TEST_F(PetLevelUpWidgetTest, ARefusedBatchEndsTheMeal) {
     const auto owl = bringPet("Owl", 21);
-    const_cast<GameParameters*>(Data::GameParameters())->MaxSellItemCount = 2;
+    changeable(*Data::GameParameters()).MaxSellItemCount = 2;
     for (uint64_t id = 1; id <= 4; ++id) give("WornSword_C", id);
     PetLevelUpWidget& meal = openMeal<PetWindow>();
     for (int i = 0; i < 4; ++i) tapThing(*meal.selectGrid->listGrid, 0);

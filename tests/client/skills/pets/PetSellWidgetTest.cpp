@@ -15,6 +15,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/client/PlayedCompanions.h"
 
 namespace game {
@@ -36,9 +37,7 @@ protected:
     void bringOwls(uint64_t count) {
         for (uint64_t id = 1; id <= count; ++id) bringPet("Owl", id);
     }
-    void sellInBatchesOf(int32_t size) {
-        const_cast<GameParameters*>(Data::GameParameters())->MaxSellItemCount = size;
-    }
+    void sellInBatchesOf(int32_t size) { changeable(*Data::GameParameters()).MaxSellItemCount = size; }
     std::vector<std::size_t> batches() const { // since the test began
         std::vector<std::size_t> sizes;
         for (const auto* each : game.server.wire.all<NetMsg::SellPet>()) sizes.push_back(each->petIds.size());
@@ -175,7 +174,7 @@ TEST_F(PetSellWidgetTest, WhoIsGoneOrNeededByNowIsNotSold) {
 
 TEST_F(PetSellWidgetTest, PreciousOnesNeedAWord) {
     bringOwls(2);
-    const_cast<PetData*>(Data::PetTable()->Get("Owl"))->grade = GradeType::RS;
+    changeable(*Data::PetTable()->Get("Owl")).grade = GradeType::RS;
     PetSellWidget& sale = openSale<PetWindow>();
     sale.AddSelected(mine().findPet(2));
     click(sale.Btn_Sell);

@@ -33,6 +33,7 @@
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/TestRegistry.h"
 #include "tests/support/client/PlayedCompanions.h"
 
@@ -50,7 +51,7 @@ TEST_F(PetWindowTest, TheBestComeFirstAndUnknownOnesLast) {
          {std::pair("Owl", 14), {"Nobody", 11}, {"Owl", 12}, {"Fox", 15}, {"Fox", 13}}) {
         bringPet(kind, id);
     }
-    addRow(const_cast<PetTable&>(*Data::PetTable()), "bear").grade = GradeType::B;
+    addRow(changeable(*Data::PetTable()), "bear").grade = GradeType::B;
     bringPet("bear", 16);
     auto* const window = WindowManager::open<PetWindow>();
     client.frames(2);
@@ -64,7 +65,7 @@ TEST_F(PetWindowTest, TheBestComeFirstAndUnknownOnesLast) {
 }
 
 TEST_F(PetWindowTest, AVehicleWithoutStrengthHasAnEmptyGauge) {
-    addRow(const_cast<VehicleTable&>(*Data::VehicleTable()), "Ghost").maxFatigue = 0;
+    addRow(changeable(*Data::VehicleTable()), "Ghost").maxFatigue = 0;
     auto* const tile = Templates::make<VehicleBtn>("Ui/Widgets/VehicleBtn", client.canvas());
     tile->Set(bringVehicle("Ghost", 31), true);
     EXPECT_EQ(tile->fatigueGauge->value(), 0);
@@ -275,7 +276,7 @@ TEST_F(PetWindowTest, PetsSearchForThingsAndBringThem) {
 
 // The things that had no room came by mail without a word.
 TEST_F(PetWindowTest, WhatASearchBringsToFullBagsComesByMail) {
-    const_cast<GameParameters&>(*Data::GameParameters()).MaxTempInventory = 0;
+    changeable(*Data::GameParameters()).MaxTempInventory = 0;
     for (TeamInfo* const each : bothSides(player)) each->team.maxInventory = -1000;
     bringPet("Fox", 21);
     auto* const window = WindowManager::open<PetWindow>();
@@ -375,8 +376,7 @@ TEST_F(PetWindowTest, StonesCallAPetAndAPony) {
 }
 
 TEST_F(PetWindowTest, WhatTheStoreLacksIsNotOffered) {
-    const_cast<PetUpgradeTable*>(Data::PetUpgradeTable())->summonPetStoreIds = {
-        "Nothing", "SmallHealingPotion", "SummonPet"};
+    changeable(*Data::PetUpgradeTable()).summonPetStoreIds = {"Nothing", "SmallHealingPotion", "SummonPet"};
     giveStack("SilverBell", 9);
     auto* const window = WindowManager::open<PetSummonWindow>();
     client.frames(2);

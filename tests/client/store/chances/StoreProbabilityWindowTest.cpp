@@ -17,6 +17,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -37,9 +38,9 @@ protected:
             std::erase(groups, group);
             if (std::ranges::find(members, row->id) != members.end()) groups.push_back(group);
         }
-        const_cast<Table*>(table)->OnPostLoadData(false);
+        changeable(*table).OnPostLoadData(false);
     }
-    static RewardTable& rewards() { return const_cast<RewardTable&>(Data::LoadedTable<RewardTable>()); }
+    static RewardTable& rewards() { return changeable(Data::LoadedTable<RewardTable>()); }
     // An entry is its kind, what it names and its chance. Those of the item "Foreign" are for another race.
     struct Entry {
         RewardItem::Type type;
@@ -55,7 +56,7 @@ protected:
     }
     // Replaces what the sample game gives there.
     static void set(const char* id, RewardPickType pickType, std::vector<Entry> entries) {
-        fill(const_cast<RewardData&>(*rewards().Get(id)), pickType, std::move(entries));
+        fill(changeable(*rewards().Get(id)), pickType, std::move(entries));
     }
     static void fill(RewardData& filled, RewardPickType pickType, std::vector<Entry> entries) {
         RewardData* const row = &filled;

@@ -17,6 +17,7 @@
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PressKey.h"
@@ -29,9 +30,7 @@ protected:
     StoreConfirmWindowTest() {
         for (TeamInfo* each : bothSides(player)) each->team.gold = 10'000;
     }
-    static StoreData& entry(const char* id) {
-        return const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get(id));
-    }
+    static StoreData& entry(const char* id) { return changeable(*Data::LoadedTable<StoreTable>().Get(id)); }
     StoreConfirmWindow& ask(const char* id) {
         auto* const store = WindowManager::open<StoreWindow>();
         StoreConfirmWindow::Show(entry(id), store);

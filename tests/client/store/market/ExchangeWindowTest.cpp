@@ -15,6 +15,7 @@
 #include "server/GameServer.h"
 #include "server/subjects/store/Market.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PressKey.h"
@@ -173,7 +174,7 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
 
 // The next page began behind the one that had moved up to its place.
 TEST_F(ExchangeWindowTest, ListsAllOthersWhenOneIsBought) {
-    int32_t& perPage = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>()).exchange.countPerPage;
+    int32_t& perPage = changeable(Data::LoadedTable<GameParameters>()).exchange.countPerPage;
     perPage = 100;
     play(buyer);
     ExchangeSchemaWidgetList_Search& found = *window->search->searchResults;

@@ -25,6 +25,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/SkipTime.h"
 
@@ -48,12 +49,8 @@ protected:
     }
     void TearDown() override { VersionCheckModule::statusFile.clear(); }
 
-    static SpecialOfferPopupTable& table() {
-        return const_cast<SpecialOfferPopupTable&>(Data::LoadedTable<SpecialOfferPopupTable>());
-    }
-    static void remove(const char* id) {
-        const_cast<SpecialOfferPopupData*>(table().Get(id))->offerType = OfferType::None;
-    }
+    static SpecialOfferPopupTable& table() { return changeable(Data::LoadedTable<SpecialOfferPopupTable>()); }
+    static void remove(const char* id) { changeable(*table().Get(id)).offerType = OfferType::None; }
     static void add(const char* id, OfferType type, const char* storeId) {
         auto offer = std::make_unique<SpecialOfferPopupData>();
         offer->specialOfferId = id;
@@ -228,7 +225,7 @@ TEST_F(SpecialOffers, WithoutAnEndSayThatTheyAreOnNow) {
     ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
     for (const SpecialOfferPopupData* const each : table().GetAll()) {
         if (each->storeId != "TravelOffer") continue;
-        const_cast<SpecialOfferPopupData*>(each)->offerType = OfferType::TimeSale;
+        changeable(*each).offerType = OfferType::TimeSale;
     }
     EXPECT_TRUE(play.client.until([&] { return button->active(); }, 5));
     EXPECT_EQ(button->getInTree<SpecialOfferBadge>()->remainTime->text, "!!!!!");

@@ -10,6 +10,7 @@
 #include "server/GameServer.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/client/ShownRows.h"
 
@@ -26,7 +27,7 @@ protected:
     }
     void addPet(const char* kind, uint64_t id, GradeType grade) {
         const auto pet = std::make_shared<PetSchema>(id, mine().Id(), kind);
-        const_cast<PetData*>(pet->data())->grade = grade;
+        changeable(*pet->data()).grade = grade;
         for (TeamInfo* each : bothSides(player)) each->addPet(std::make_shared<PetSchema>(*pet));
         reward->pets.edit().push_back(pet);
     }

@@ -15,6 +15,7 @@
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/store/EventShops.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
@@ -109,7 +110,7 @@ TEST_F(Traders, HaveTheGoodsOfTheEditionItself) {
     edition.settings.buildStage = BuildStage::BIRCHGALAXYSTORE;
     edition.settings.runtimeStage = BuildStage::BIRCH;
     const auto onlyIn = [](const char* id, BuildStage stage) {
-        const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get(id)).buildStageFilters = {toText(stage)};
+        changeable(*Data::LoadedTable<StoreTable>().Get(id)).buildStageFilters = {toText(stage)};
     };
     onlyIn("DailyPotion", BuildStage::BIRCHGALAXYSTORE);
     onlyIn("SmallHealingPotion", BuildStage::BIRCH);
@@ -166,8 +167,7 @@ TEST_F(Traders, SayHowManyThePlayerCanBuy) {
 TEST_F(Traders, GiveSomeThingsAway) {
     NpcShopWindow* const shop = smith();
     ASSERT_TRUE(shop);
-    StorePriceInfo& price =
-        const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get("SmallHealingPotion")).priceInfo;
+    StorePriceInfo& price = changeable(*Data::LoadedTable<StoreTable>().Get("SmallHealingPotion")).priceInfo;
     price.price = 0;
     price.paymentType = RewardType::WarpPoint; // that traders take nothing else in it does not matter
     giveGold(0);

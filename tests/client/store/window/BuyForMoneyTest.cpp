@@ -3,13 +3,14 @@
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/windows/Window.h"
 #include "server/subjects/operators/Managers.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/client/PlayedPayments.h"
 
 namespace game {
 namespace {
 
 TEST_F(PlayedPayments, GoFromTheShelfIntoThePurse) {
-    StoreData& offer = const_cast<StoreData&>(*row("Crystals60"));
+    StoreData& offer = changeable(*row("Crystals60"));
     offer.restrictType = StoreRestrictType::Account;
     offer.restrictLimit = 1;
     auto* const window = WindowManager::open<StoreWindow>(false, StoreMenuCategory::Crystal);
@@ -35,7 +36,7 @@ TEST_F(PlayedPayments, GoFromTheShelfIntoThePurse) {
 
 // The question stayed open, though nobody can say yes any more.
 TEST_F(PlayedPayments, TestersHaveItAtOnce) {
-    StoreData& offer = const_cast<StoreData&>(*row("Crystals60"));
+    StoreData& offer = changeable(*row("Crystals60"));
     LoginModule::Instance->user()->isManager = true;
     managers.of(player->there()) = true;
     StoreConfirmWindow::Show(offer, nullptr);

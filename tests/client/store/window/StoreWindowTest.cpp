@@ -12,6 +12,7 @@
 #include "server/Player.h"
 #include "server/subjects/store/StoreLocks.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/login/TestEdition.h"
 
@@ -32,9 +33,7 @@ protected:
         client.frames(2);
         return static_cast<StoreWindow&>(*window);
     }
-    static StoreData& entry(const char* id) {
-        return const_cast<StoreData&>(*Data::LoadedTable<StoreTable>().Get(id));
-    }
+    static StoreData& entry(const char* id) { return changeable(*Data::LoadedTable<StoreTable>().Get(id)); }
     static SceneObject* tab(const char* name) {
         return WindowManager::get<StoreWindow>(false)->object()->find(name);
     }
@@ -82,7 +81,7 @@ TEST_F(StoreWindowTest, OpensWhereItIsWanted) {
     EXPECT_EQ(open().selectedMenu(), Menu::Costume) << "as the player left it";
     for (const char* each : {"PetCookies", "PetRoasts", "SilverBells"})
         entry(each).menu = {Menu::UnAbleStore};
-    const_cast<StoreTable&>(Data::LoadedTable<StoreTable>()).OnPostLoadData(false);
+    changeable(Data::LoadedTable<StoreTable>()).OnPostLoadData(false);
     EXPECT_EQ(open(Menu::Pet).selectedMenu(), Menu::Summon);
 
     const StoreData* const wanted = &entry("WrappingPapers");

@@ -14,6 +14,7 @@
 #include "messages/inventory/ItemCheats.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/DeveloperServer.h"
@@ -98,7 +99,7 @@ TEST_F(FieldScenarios, GoWhereWarpsLead) {
     TestScenarioBase::Stop(true);
     play.travel(first.c_str());
     const auto points = [](const char* id) -> auto& {
-        return const_cast<FieldData*>(Data::FieldTable()->Get(id))->npcs.edit();
+        return changeable(*Data::FieldTable()->Get(id)).npcs.edit();
     };
     for (const char* const id : {"Village", "GoblinCamp"}) {
         auto exit = std::make_shared<NpcPointData>();

@@ -23,6 +23,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/battle/StrikeDead.h"
 #include "tests/support/client/DeveloperServer.h"
@@ -200,7 +201,7 @@ TEST_F(PlayThrough, BeginsTheStoryAnewWithAnotherClass) {
 }
 
 TEST_F(PlayThrough, DeletesWhoeverIsOldEnoughForANewCharacter) {
-    auto& parameters = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>());
+    auto& parameters = changeable(Data::LoadedTable<GameParameters>());
     const auto& characters = title.game.server.accounts.find(1)->teams;
     const int32_t most = std::exchange(parameters.maxTeamCount, 2);
     NetMsg::CheatPoint level;

@@ -12,6 +12,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBag.h"
 
@@ -33,7 +34,7 @@ protected:
     }
     static void setChance(float chance) {
         for (const ItemCombineData* const each : Data::ItemCombineTable()->GetAll()) {
-            const_cast<ItemCombineData*>(each)->probability = chance;
+            changeable(*each).probability = chance;
         }
     }
     ItemCombineWindow& open() {
@@ -74,7 +75,7 @@ TEST_F(ItemCombineWindowTest, StonesBecomeBetterOnes) {
 
 // The result showed an empty tile.
 TEST_F(ItemCombineWindowTest, WhatFindsNoRoomComesByMail) {
-    auto& limits = const_cast<GameParameters&>(*Data::GameParameters());
+    auto& limits = changeable(*Data::GameParameters());
     limits.MaxTempInventory = limits.MaxCraftInventory = 0;
     for (TeamInfo* const each : bothSides(player)) each->team.maxInventory = -1000;
     giveStack(whetstone, 3);

@@ -22,6 +22,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
@@ -91,7 +92,7 @@ protected:
     static std::string shown(const ItemCraftWindow& window) {
         return window.selected() ? toText(window.selected()->id) : "";
     }
-    CraftData& row(const char* recipe) { return const_cast<CraftData&>(*table.Get(itemType(recipe))); }
+    CraftData& row(const char* recipe) { return changeable(*table.Get(itemType(recipe))); }
     static std::string tapped(Component* control) {
         Toast::SkipToast();
         TestEngine::click(control);
@@ -145,7 +146,7 @@ TEST_F(ItemCraftWindowTest, KnowsClassesThatItsPanelDoesNotShow) {
 }
 
 TEST_F(ItemCraftWindowTest, ListsWhatAHiddenClassWearsWithAllOthers) {
-    auto& archer = const_cast<ChrData&>(*Data::GetChrData(RaceType("ShadowArrow")));
+    auto& archer = changeable(*Data::GetChrData(RaceType("ShadowArrow")));
     const auto usual = std::exchange(archer.tags, {"DEV"});
     FilterGridData filter(nullptr);
     const auto lets = [&] { return filter.letsThrough(Data::GetItemData(itemType("WornBow_C"))); };

@@ -10,6 +10,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "state/growth/Extraction.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -97,7 +98,7 @@ TEST_F(ExtractWindowTest, AStackPaysOnceAndOthersWaitWhenItIsFull) {
 }
 
 TEST_F(ExtractWindowTest, ThingsAndStacksShareTheirPlaces) {
-    auto& sword = const_cast<ItemData&>(*Data::GetItemData(itemType("WornSword_C")));
+    auto& sword = changeable(*Data::GetItemData(itemType("WornSword_C")));
     const Text usual = std::exchange(sword.strId, "HealingPotion"); // what is in that
     for (const uint64_t id : {1, 2, 3}) give("WornSword_C", id);
     giveStack("HealingPotion", 1);
@@ -148,7 +149,7 @@ TEST_F(ExtractWindowTest, GoesOnWithoutWhatIsGoneByNow) {
 }
 
 TEST_F(ExtractWindowTest, HasNoTabsWhereNothingCanBeTakenApart) {
-    auto& table = const_cast<ExtractTable&>(*Data::ExtractTable());
+    auto& table = changeable(*Data::ExtractTable());
     auto& kinds = const_cast<std::vector<ExtractType>&>(table.GetCategories());
     const auto before = std::exchange(kinds, {});
     open();

@@ -6,6 +6,7 @@
 #include "data/growth/ItemTierTable.h"
 #include "messages/growth/IdentifyItem.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
@@ -52,7 +53,7 @@ using IdentifyingThings = PlayedBag;
 TEST_F(IdentifyingThings, TurnOutAsLikelyAsTheWindowSays) {
     std::vector<float> before;
     for (const ItemTierData* each : Data::ItemTierTable()->GetAll()) {
-        auto& row = const_cast<ItemTierData&>(*each);
+        auto& row = changeable(*each);
         before.push_back(std::exchange(row.probNormal, row.tier == 3 ? 0.1f : 0.0f));
     }
     giveStack("Ticket_Identify_normal", 9);
@@ -64,16 +65,16 @@ TEST_F(IdentifyingThings, TurnOutAsLikelyAsTheWindowSays) {
     for (const auto& each : player.ask(request).result) EXPECT_EQ(each->tier, 3);
     std::size_t place = 0;
     for (const ItemTierData* each : Data::ItemTierTable()->GetAll())
-        const_cast<ItemTierData*>(each)->probNormal = before[place++];
+        changeable(*each).probNormal = before[place++];
 }
 
 TEST(ItemIdentifyWindow, ChancesThatAddUpToNothingAreNone) {
     const SampleData data;
     TestClient client;
-    auto& tiers = const_cast<ItemTierTable&>(*Data::ItemTierTable());
+    auto& tiers = changeable(*Data::ItemTierTable());
     std::vector<float> before;
     for (const ItemTierData* each : tiers.GetAll()) {
-        before.push_back(std::exchange(const_cast<ItemTierData*>(each)->probNormal, 0.0f));
+        before.push_back(std::exchange(changeable(*each).probNormal, 0.0f));
     }
     auto& chances = *Templates::make<ItemIdentifyConfirmWindow>("Ui/Windows/ItemIdentifyConfirmWindow",
                                                                 WindowManager::instance()->root->object());
@@ -85,7 +86,7 @@ TEST(ItemIdentifyWindow, ChancesThatAddUpToNothingAreNone) {
     EXPECT_EQ(first(*chances.probGridHighclass), "8.80%");
     std::size_t place = 0;
     for (const ItemTierData* each : tiers.GetAll()) {
-        const_cast<ItemTierData*>(each)->probNormal = before[place++];
+        changeable(*each).probNormal = before[place++];
     }
 }
 

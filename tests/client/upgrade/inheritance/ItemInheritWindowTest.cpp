@@ -7,6 +7,7 @@
 #include "messages/growth/InheritItem.h"
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -72,7 +73,7 @@ TEST_F(ItemInheritWindowTest, AnOldSwordHandsItsStrengthOn) {
 }
 
 TEST_F(ItemInheritWindowTest, RoundsChancesHalvesToEven) {
-    auto& ticket = const_cast<ItemData&>(*Data::GetItemData(itemType("Percent_Up_InheriteAll")));
+    auto& ticket = changeable(*Data::GetItemData(itemType("Percent_Up_InheriteAll")));
     const float usual = std::exchange(ticket.exp.val, 0.078125f); // it leaves 6.25 % for the first level
     details.ShowRow(old);
     open(details.Btn_Inherit);

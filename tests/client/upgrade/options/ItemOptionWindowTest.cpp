@@ -7,6 +7,7 @@
 #include "messages/growth/ItemOptions.h"
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
@@ -103,10 +104,10 @@ TEST_F(ItemOptionWindowTest, TellsWhyAStoneDoesNotFit) {
 
 // These stones cannot be told apart by what they add.
 TEST_F(ItemOptionWindowTest, StonesWithoutOptionsComeFirstAndAddNothing) {
-    auto& all = const_cast<ItemOptionListTable&>(*Data::ItemOptionListTable());
+    auto& all = changeable(*Data::ItemOptionListTable());
     std::vector<std::pair<ItemOptionListData*, ItemType>> changed;
     for (const ItemOptionListData* each : all.GetAll()) {
-        auto* const row = const_cast<ItemOptionListData*>(each);
+        auto* const row = &changeable(*each);
         if (row->itemId == itemType("WardStone")) continue;
         changed.emplace_back(row, row->itemId);
         row->itemId = ItemType::None;
@@ -124,8 +125,8 @@ TEST_F(ItemOptionWindowTest, StonesWithoutOptionsComeFirstAndAddNothing) {
 }
 
 TEST_F(ItemOptionWindowTest, ChancesThatAddUpToNothingAreNone) {
-    auto& row = const_cast<ItemOptionListData&>(*Data::ItemOptionListTable()->Get(1));
-    auto& second = const_cast<ItemOptionListData&>(*Data::ItemOptionListTable()->Get(2));
+    auto& row = changeable(*Data::ItemOptionListTable()->Get(1));
+    auto& second = changeable(*Data::ItemOptionListTable()->Get(2));
     const auto [one, two] = std::pair(row.probability, second.probability);
     row.probability = second.probability = 0;
     auto& rates = *Templates::make<ItemOptionStoneRateWindow>("Ui/Windows/ItemOptionStoneRateWindow",

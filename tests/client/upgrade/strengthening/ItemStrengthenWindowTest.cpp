@@ -7,6 +7,7 @@
 #include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/news/GlobalDropManager.h"
 #include "client/platform/services/PelandroMgr.h"
@@ -22,6 +23,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/PressKey.h"
@@ -264,8 +266,7 @@ TEST(Strengthening, PricesAndChancesFollowWhatHappensMeanwhile) {
 
 // At this level the guard changes no chance, though a failure can do harm.
 TEST_F(ItemStrengthenWindowTest, AGuardThatCannotHelpHidesNoWarning) {
-    auto& step = const_cast<ItemStrengthenData::UpgradeData&>(
-        *Data::ItemStrengthenTable()->GetUpgradeData(15, *sword->data()));
+    auto& step = changeable(*Data::ItemStrengthenTable()->GetUpgradeData(15, *sword->data()));
     const auto before = step;
     step.damageProbOnGuard = step.damageProb;
     step.downProbOnGuard = step.downProb;
@@ -383,6 +384,24 @@ TEST_F(StrengtheningLesson, EndsWithAStrongerCoat) {
     EXPECT_EQ(coat->strengthen, 1);
     EXPECT_TRUE(play.client.until([] { return TutorialMgr::isShowTutorial(); }, 5)) << "a last word";
     EXPECT_TRUE(play.ui().holdsHero());
+}
+
+// What the bag's own lesson asks him to tap does what it says.
+TEST_F(StrengtheningLesson, BeginsInTheBagWithTheWeapon) {
+    using enum TutorialInfoType;
+    for (const auto lesson : {Info_08, Info_09_1})
+        mine().team.tutorialState |= TutorialInfoTypeUtil::ConvertToBits(lesson);
+    play.ui().start(ModuleManager::AddModule<TutorialMgr>());
+    TutorialMgr::ableCheckTutorialType();
+    WindowManager::open<CharacterWindow>();
+    for (int page = 0; page < 2; ++page) {
+        play.client.frames(15);
+        play.client.click(Scenes::find<TutorialMainWindow>()->dataElement->page()->point);
+    }
+    play.client.frames(15);
+    const auto* const window = WindowManager::get<ItemStrengthenWindow>(false);
+    ASSERT_TRUE(window && window->isActive());
+    EXPECT_EQ(window->mainItem(), mine().inventory.getEquipItem(ItemSlotType::Equip_Weapon));
 }
 
 TEST_F(StrengtheningLesson, PointsAtTheButtonForTheNextTry) {

@@ -4,6 +4,7 @@
 #include "data/skills/projectiles/ProjectileData.h"
 #include "sync/SynchronizerXml.h"
 #include "sync/XmlElement.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/data/CSVLines.h"
 
@@ -19,7 +20,7 @@ std::string kindOf(const ProjectileData& row) {
     const ExtData& ext = *Factory::get(row);
     XmlElement element{std::string(ext.GetTypeName())};
     SynchronizerXml s(element);
-    const_cast<ExtData&>(ext).sync(s);
+    changeable(ext).sync(s);
     return replaceAll(element.ToString(), "\"", "");
 }
 

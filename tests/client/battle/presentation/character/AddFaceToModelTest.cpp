@@ -10,6 +10,7 @@
 #include "data/framework/Data.h"
 #include "data/items/models/PartType.h"
 #include "engine/scene/Renderer.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 
@@ -21,7 +22,7 @@ TEST(AddFaceToModel, GivesTheFaceOfTheRace) {
     const SampleData data;
     TestClient client;
     ModuleManager::instance().start(ModuleManager::AddModule<BattleResourcePool>());
-    auto& race = const_cast<ChrModelData&>(*Data::ChrModelTable()->Get(RaceType("Crusader")));
+    auto& race = changeable(*Data::ChrModelTable()->Get(RaceType("Crusader")));
     Shader dissolving;
     dissolving.setName("Body_Dissolve");
     const auto stand = [&] {

@@ -19,6 +19,7 @@
 #include "data/items/ItemTable.h"
 #include "data/items/models/PartType.h"
 #include "records/team/items/ItemSchema.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
@@ -223,7 +224,7 @@ TEST_F(CharacterTest, StandsAtOnceInAnotherOnesBody) {
 
 TEST_F(CharacterTest, GoesOnWhenItsTablesChange) {
     knight->StartSequence("strike", 30);
-    auto& row = const_cast<SeqData&>(*Data::LoadedTable<SeqTable>().Get(RaceType("Crusader")));
+    auto& row = changeable(*Data::LoadedTable<SeqTable>().Get(RaceType("Crusader")));
     row.dic = {};
     row.dic["idle"].name = "idle";
     frames(1);
@@ -232,7 +233,7 @@ TEST_F(CharacterTest, GoesOnWhenItsTablesChange) {
     FacialAnimation face;
     face.setGroup("Knight");
     EXPECT_FALSE(face.hasGroup());
-    auto& faces = const_cast<FacialAniTable&>(*Data::FacialAniTable());
+    auto& faces = changeable(*Data::FacialAniTable());
     auto smile = std::make_unique<FacialAni>();
     smile->SetId("Knight.idle");
     faces.Add(std::move(smile));

@@ -3,6 +3,7 @@
 #include "data/field/FieldData.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -14,7 +15,7 @@ class AreaWindowsTest : public testing::Test {
 protected:
     TestClient client;
     const SampleData data;
-    FieldData& meadow = const_cast<FieldData&>(*Data::FieldTable()->Get("WolfMeadow"));
+    FieldData& meadow = changeable(*Data::FieldTable()->Get("WolfMeadow"));
     const Points before = meadow.npcs;
     std::vector<std::string> chosen;
     bool near = false;
