@@ -44,6 +44,9 @@ CompetitionWaitingWidget::Member CompetitionWaitingWidget::me() const {
 bool CompetitionWaitingWidget::isReady() const {
     return me() && me()->state == WaitingState::Ready;
 }
+CompetitionWaitingWidget::Member CompetitionWaitingWidget::wish() const {
+    return me() && !asked_.empty() ? asked_.back()->userInfo : me();
+}
 std::vector<CompetitionWaitingWidget::Member> CompetitionWaitingWidget::membersOf(UserType type) const {
     std::vector<Member> found;
     std::ranges::copy_if(members_, std::back_inserter(found),
@@ -75,12 +78,16 @@ void CompetitionWaitingWidget::SetRoomInfo(const std::shared_ptr<CompetitionRoom
         if (each) AddCompetitionUserInfo(each);
     }
     broughtSkills_ = {}; // who comes back has none there
+    asked_.clear();
     bringSavedSkills();
     Invalidate();
 }
 void CompetitionWaitingWidget::UpdateUserInfo(const std::shared_ptr<UserInfo>& member) {
     AddCompetitionUserInfo(member);
-    if (member->teamId == Session::teamId()) bringSavedSkills();
+    if (member->teamId == Session::teamId()) {
+        if (!asked_.empty()) asked_.erase(asked_.begin());
+        bringSavedSkills();
+    }
     Invalidate();
 }
 void CompetitionWaitingWidget::Leave(uint64_t teamId) {
@@ -107,33 +114,41 @@ void CompetitionWaitingWidget::onCreate() {
         onClick(side->Btn_Join, [this, type] { SendChangeUserInfo(type); });
 }
 
-// Tells the server a change of the player. It may not be his own server, so the message says who he is.
+// Tells the server a change of the player. It may not be his own server, so the message says who he is. All
+// members are told of the change, him too; to the request itself comes only a refusal.
 void CompetitionWaitingWidget::change(WaitingState state, UserType type,
                                       const std::shared_ptr<PresetInfo>& preset) {
+    if (!GameClient::Instance) return;
     const Member own = me();
-    CompetitionChangeUserInfo request;
-    request.roomId = manager().GetRoomId();
-    request.userInfo = std::make_shared<UserInfo>();
-    request.userInfo->teamId = Session::teamId();
-    request.userInfo->state = state;
-    request.userInfo->type = type;
-    request.userInfo->presetInfo = preset;
+    const auto request = std::make_shared<CompetitionChangeUserInfo>();
+    request->roomId = manager().GetRoomId();
+    request->userInfo = std::make_shared<UserInfo>();
+    request->userInfo->teamId = Session::teamId();
+    request->userInfo->state = state;
+    request->userInfo->type = type;
+    request->userInfo->presetInfo = preset;
     if (own && own->clientInfo)
-        request.userInfo->clientInfo = std::make_shared<NetClientInfo>(*own->clientInfo, nullptr);
-    NetMsgExtension::Request(request);
+        request->userInfo->clientInfo = std::make_shared<NetClientInfo>(*own->clientInfo, nullptr);
+    asked_.push_back(request);
+    const auto refused = [self = Ref(this), request](const ReqError&) {
+        if (self) std::erase(self->asked_, request);
+    };
+    GameClient::Instance->Request(
+        request, &typeid(CompetitionUserInfo::Notify), [](const NetMsgResult&) {}, refused,
+        internal::askTimeout);
 }
 
 void CompetitionWaitingWidget::SendChangeUserInfo(UserType type) {
-    const Member own = me();
+    const Member own = wish();
     if (!own || own->type == type) return;
-    if (isReady()) return Toast::ShowMsg(Toast::Key("competition.notchange"));
+    if (own->state == WaitingState::Ready) return Toast::ShowMsg(Toast::Key("competition.notchange"));
     change(own->state, type, own->presetInfo);
 }
 void CompetitionWaitingWidget::OnReady() {
     const Member own = me();
     if (!own || IsRoomMaster()) return;
-    change(own->state == WaitingState::Wait ? WaitingState::Ready : WaitingState::Wait, own->type,
-           own->presetInfo);
+    change(own->state == WaitingState::Wait ? WaitingState::Ready : WaitingState::Wait, wish()->type,
+           wish()->presetInfo);
 }
 void CompetitionWaitingWidget::OnBan(uint64_t teamId) {
     if (!IsRoomMaster() || manager().IsRoomMaster(teamId)) return;
@@ -156,7 +171,7 @@ void CompetitionWaitingWidget::onInvite(uint64_t teamId) {
 // --- His skills ---
 
 void CompetitionWaitingWidget::OnPresetChanged(const PresetInfo& preset) {
-    const Member own = me();
+    const Member own = wish();
     if (own && (!own->presetInfo || *own->presetInfo != preset))
         change(own->state, own->type, std::make_shared<PresetInfo>(preset));
 }

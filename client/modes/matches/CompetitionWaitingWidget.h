@@ -14,6 +14,9 @@ namespace game {
 class GuildMarkWidget;
 class PriceLabel;
 class SkillPresetSelectWidget;
+namespace NetMsg::Competition {
+class CompetitionChangeUserInfo;
+}
 
 // Those who fight on one side, or who only watch, with the way to them.
 class CompetitionSideWidget : public WidgetBase {
@@ -80,6 +83,7 @@ private:
     bool IsRoomMaster() const; // the player is
     Member me() const;         // the player's record; null until it has come
     bool isReady() const;
+    Member wish() const; // that record once the server knows all that he has asked for
     std::vector<Member> membersOf(UserType type) const;
     void AddCompetitionUserInfo(const Member& userInfo); // or what has changed about him
 
@@ -99,6 +103,7 @@ private:
     std::shared_ptr<CompetitionRoomInfo> roomInfo_ = std::make_shared<CompetitionRoomInfo>();
     std::vector<Member> members_; // in the order in which they have come
     PresetInfo broughtSkills_;    // the saved choice that the server was told last
+    std::vector<std::shared_ptr<NetMsg::Competition::CompetitionChangeUserInfo>> asked_; // and not heard of
 };
 
 } // namespace game

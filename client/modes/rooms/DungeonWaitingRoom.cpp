@@ -70,6 +70,7 @@ void DungeonWaitingRoom::Show(bool show) {
     if (show) {
         members_.clear();
         seats_.assign(places(), nullptr);
+        optionsAsked_ = 0;
         SetStartingState(StartingState::None);
         if (GameClient::Instance) GameClient::Instance->addReceiveFilter(this);
     } else {
@@ -109,7 +110,11 @@ void DungeonWaitingRoom::comeBack() {
                                                         reply.isAutoStart);
         room->ShowFull(false);
     };
-    NetMsgExtension::Request(request, NetMsgExtension::OnResult<DungeonQueue_Enqueue>(answered));
+    const auto failed = [room = Ref(room), id = request.roomId](const ReqError& error) {
+        const bool hasLostLine = !error.serverError;
+        if (room && hasLostLine && room->roomId_ == 0) room->roomId_ = id; // for when he is back
+    };
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<DungeonQueue_Enqueue>(answered), failed);
 }
 
 void DungeonWaitingRoom::ShowFull(bool isFull) {
@@ -146,6 +151,7 @@ void DungeonWaitingRoom::enter(const Member& member) {
 }
 
 void DungeonWaitingRoom::onMembersChanged(uint64_t masterId) {
+    if (masterId_ != masterId) optionsAsked_ = 0;
     masterId_ = masterId;
     Invalidate();
     PlayNoticeAni();
@@ -212,6 +218,7 @@ void DungeonWaitingRoom::OnMsg(const NetMsgResult& message) {
     } else if (dynamic_cast<const DungeonRoomBan::Notify*>(&message)) {
         onRemoved();
     } else if (const auto* const option = dynamic_cast<const DungeonRoomChangeOption::Notify*>(&message)) {
+        if (optionsAsked_ > 0 && --optionsAsked_ > 0) return; // he has chosen again meanwhile
         Set(roomId_, std::string(fieldId_), option->isPublic, option->isAutoStart);
     }
 }
@@ -261,6 +268,7 @@ void DungeonWaitingRoom::changeOption(TabMenu& tab, bool& option) {
     DungeonRoomChangeOption request;
     request.isPublic = isPublic_;
     request.isAutoStart = isAutoStart_;
+    ++optionsAsked_;
     NetMsgExtension::Request(request);
 }
 

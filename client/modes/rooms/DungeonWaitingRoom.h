@@ -94,6 +94,7 @@ private:
     std::string fieldId_;
     const FieldData* fieldData_ = nullptr;
     bool isPublic_ = false, isAutoStart_ = false;
+    int32_t optionsAsked_ = 0; // changes of these that the server has not told yet
     StartingState startingState_ = StartingState::None;
     std::map<uint64_t, Member> members_;              // also those for whom there is no slot
     std::vector<Member> seats_;                       // null where a slot is empty

@@ -342,6 +342,36 @@ TEST_F(Matches, AreFoundInAList) {
     EXPECT_EQ(CompetitionManager::Instance->GetRoomId(), locked);
 }
 
+// Who had chosen his place, or his skills, and said at once that he was ready, had the old ones again.
+TEST_F(Matches, KeepWhatIsChosenBeforeTheServerAnswers) {
+    for (TeamInfo* const each : {&play.player.theirs(), mira.there().team.get()}) {
+        each->team.gold = 2000;
+        each->team.level = 20;
+    }
+    CompetitionCreate request;
+    request.title = "For gold";
+    request.contentType = ContentType::Battle_ShowDownSingleBounty;
+    request.fieldId = "BountyField";
+    request.isPublic = true;
+    mira.ask(request);
+    CompetitionManager::Instance->JoinCompetition(own().info.roomId, "");
+    ASSERT_TRUE(play.client.until([] { return isInRoom(); }, 3));
+    play.player.theirs().team.gold = 0;
+    play.game.server.wire.lag = 10;
+    play.client.frames(20);
+    play.client.click(room().btnReady);
+    play.client.frames(20);
+    const UserInfo& he = *own().find(Session::teamId());
+    ASSERT_EQ(he.state, WaitingState::Wait) << "he cannot pay";
+
+    play.client.click(room().observers->Btn_Join);
+    play.client.frames(2);
+    play.client.click(room().btnReady);
+    play.client.frames(5);
+    EXPECT_EQ(he.type, UserType::Observer);
+    EXPECT_EQ(he.state, WaitingState::Ready);
+}
+
 // Whoever was about to sell his sword came to a match instead.
 TEST_F(Matches, AskNobodyWhoHasAnotherQuestionBeforeHim) {
     theirRoom(mira, "Only for the brave");

@@ -219,6 +219,19 @@ TEST_F(WaitingRoom, HasALeaderWhoInvitesAndRemoves) {
     EXPECT_EQ(mate.ask(invitation()).result, DungeonQueue_Enqueue::ResultCode::RoomIsNotExists);
 }
 
+// What the server tells of the first choice knows nothing of the second one.
+TEST_F(WaitingRoom, KeepsBothChoicesOfItsLeaderOnASlowLine) {
+    open();
+    play.game.server.wire.lag = 10;
+    play.client.frames(12);
+    play.client.click(room().Tab_ChangeOption);
+    play.client.frames(6);
+    play.client.click(room().Tab_AutoStart);
+    EXPECT_FALSE(play.client.until([] { return !room().Tab_AutoStart->selected(); }, 1));
+    const auto& there = dungeonRooms.of(play.game.server).all.begin()->second;
+    EXPECT_TRUE(there.isAutoStart && !there.isPublic);
+}
+
 // Somebody else leads it, until he leaves.
 TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
     DungeonRoomCreate create;

@@ -168,6 +168,34 @@ TEST_F(LostPlace, ToWhichFriendsHaveInvitedHimIsTaken) {
     EXPECT_TRUE(client.until(isInRoom, 60));
 }
 
+// After a battle he is on his way back into their room, too.
+TEST_F(LostPlace, InTheRoomOfHisFriendsIsAskedForAgain) {
+    const auto mate = meet();
+    DungeonRoomCreate create;
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
+    const uint64_t room = mate->ask(create).roomId;
+    DungeonRoomInvitePopUp& invitation = *MainUI::instance->popups->dungeonRoomInvite.get();
+    invitation.Show(create.dungeonId.get(), room, 0, AvatarGuildSchema());
+    client.wait(1);
+    client.click(invitation.Btn_Accept);
+    const auto isInRoom = [room] {
+        const auto* const window = WindowManager::get<DungeonWaitingRoom>(false);
+        return window && window->isActive() && window->roomId() == room;
+    };
+    ASSERT_TRUE(client.until(isInRoom, 5));
+
+    LoopbackServer& server = client.game.server.wire;
+    server.answer<DungeonQueue_Enqueue>([](const auto&) { return nullptr; });
+    server.received.clear();
+    own()->goTo("WolfMeadow", {}, 0);
+    own()->pushWaiting();
+    ASSERT_TRUE(client.soon([&] { return !server.all<DungeonQueue_Enqueue>().empty(); }));
+    server.answer<DungeonQueue_Enqueue>({});
+    own()->connection.Close();
+    ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
+    EXPECT_TRUE(client.until(isInRoom, 60));
+}
+
 TEST_F(LostPlace, BeforeAShowdownIsAskedForAgain) {
     const bool rests = ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::OffSeason;
     if (rests) skipDays(1);
