@@ -21,6 +21,7 @@
 #include "client/hud/PopupQueues.h"
 #include "client/hud/control/HarvestWidget.h"
 #include "client/hud/guides/GameGuidePopUp.h"
+#include "client/hud/popups/items/GetItemPopupController.h"
 #include "client/hud/popups/news/EnterFieldPopUp.h"
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
@@ -56,6 +57,7 @@
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
+#include "engine/device/Screen.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
@@ -179,8 +181,10 @@ void MainUI::onFrame() {
         const PartyWidget* const party = menu ? menu->party.made() : nullptr;
         const bool isInvited = party && party->inviteListWidget->object()->active(); // which has no time
         const bool isList = menu && (menu->tabSocial->selected() || menu->tabUnion->selected()); // beside it
+        const auto* const got = getItemPopupController.made();
+        const bool isCovered = got && got->isShown() && Screen::height() > Screen::width(); // by things got
         guide->object()->parent()->setActive(guide->peace.isOver() && menu && menu->object()->active() &&
-                                             !isInvited && !isList);
+                                             !isInvited && !isList && !isCovered);
     }
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
     if (ContentsUnlockPresent* const news = unlockPresent.made()) // which a conversation covers

@@ -196,6 +196,14 @@ static void tellPlace(const QuestInfo& quest) {
     Toast::ShowMsg(Toast::KeyWithParam("quest.guide", {FieldDescTool::buildFieldName(place)}));
 }
 
+// How the player does what his hero cannot do by himself, if the game's texts have it.
+static void tellHow(const QuestInfo& quest) {
+    const QuestTask* const task = quest.task();
+    const std::string key = task ? "quest.byhand." + toText(task->type) : std::string();
+    const Text words = LocalStringMgr::getString("toasts", key, true);
+    if (!words.empty()) Toast::ShowMsg(words);
+}
+
 void QuestWidgetList::OnQuestClicked(const std::shared_ptr<QuestInfo>& quest) {
     if (!maximized_) return AnimateSlide(true);
     QuestManager& manager = QuestManager::instance();
@@ -206,6 +214,7 @@ void QuestWidgetList::OnQuestClicked(const std::shared_ptr<QuestInfo>& quest) {
         PelandroMgr::EventCheck(PelandroMgr::AddEventType::CK_MainQuest);
         if (quest) tellPlace(*quest);
     }
+    if (quest) tellHow(*quest);
     Invalidate();
 }
 

@@ -17,6 +17,7 @@ public:
     // Adds the item at the foot of the ladder. waiting: how many more are about to come.
     void AddItem(const std::shared_ptr<IGetItemInfo>& item, int32_t waiting);
     static float paceOf(int32_t waiting); // seconds from one to the next
+    bool isShown() const { return !itemPopupDataList_.empty(); }
 
     void onFrame() override;
     COMPONENT

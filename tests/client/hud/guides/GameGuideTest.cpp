@@ -12,6 +12,7 @@
 #include "client/net/stores/DataStore.h"
 #include "client/ui/windows/WindowManager.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/Screen.h"
 #include "state/quests/QuestInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedBattle.h"
@@ -147,6 +148,18 @@ TEST_F(GameGuideTest, LeavesRoomForTheListOfFriends) {
     play.client.click(friends);
     play.client.frames(2);
     EXPECT_TRUE(guide->object()->active());
+}
+
+// Upright the things that he gets rise through its place.
+TEST_F(GameGuideTest, WaitsForWhatThePlayerGets) {
+    Screen::resize(720, 1280);
+    guide->Show(GameGuideType::ItemCraft, false);
+    play.client.frames(2);
+    ASSERT_TRUE(guide->object()->active());
+    play.ui().popUpMessage(TexturePath("ui/x/Gift"), "Gift");
+    play.client.frames(3);
+    EXPECT_FALSE(guide->object()->active());
+    EXPECT_TRUE(play.client.until([this] { return guide->object()->active(); }, 10));
 }
 
 // Whatever ends a guide, the next one comes.

@@ -138,6 +138,16 @@ TEST_F(QuestWidgetListTest, NamesThePlaceOfAQuestWhenThereIsOne) {
     }
 }
 
+// Also when the tap puts the quest aside, as after the talk about it.
+TEST_F(QuestWidgetListTest, TellsHowToDoWhatNoHeroDoesByHimself) {
+    take(9001, QuestCategory::NpcQuest, QuestTaskType::ItemIdentify);
+    for (const char* const words : {"Ask the scholar.", "He is in the village."}) {
+        play.client.texts.set("toasts", "quest.byhand.ItemIdentify", words);
+        list().OnQuestClicked(log.findQuest(9001));
+        EXPECT_EQ(toast(), words);
+    }
+}
+
 TEST_F(QuestWidgetListTest, LeadsToOtherQuestsWhileThereIsRoom) {
     openSpecialQuests(1, "Feast of the wolves");
     const auto entries = [&] {
