@@ -166,6 +166,7 @@ Result roomFor(const TeamInfo& team, const RewardInfo* reward) {
 // The character that has bought it gets the goods, once.
 void buyItemConfirm(Player& player, const BuyItemConfirm& request, BuyItem::Result& reply) {
     TeamInfo& team = *player.team;
+    LiveEvents::refresh(player); // on a new day: or a pass that he has paid opens the last one, too
     PurchaseInfoSchema& purchase = needPurchase(player, request.payload);
     require(purchase.GetState() == PurchaseState::ReadyForConfirm, "purchase.notpaid");
     require(purchase.teamId == team.Id() && purchase.voidedPayload.empty(), "purchase.notfound");

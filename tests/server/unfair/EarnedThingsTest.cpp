@@ -45,6 +45,7 @@
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
 #include "messages/store/BuyItem.h"
+#include "messages/store/PlatformPurchases.h"
 #include "messages/system/CharacterMsgs.h"
 #include "messages/system/SystemMsgNotify.h"
 #include "messages/travel/FieldChannels.h"
@@ -68,6 +69,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/store/EventShops.h"
+#include "server/subjects/store/PlatformPurchases.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
@@ -405,22 +407,34 @@ TEST_F(EarnedThings, EachAdventurersPassIsPaidFor) {
     EXPECT_EQ(takes(), "");
 }
 
-// Who buys the next one in the first moment of its day had the last one's rewards, too.
+// Who buys the next one in the first moment of its day had the last one's rewards, too. Real money may have
+// been paid before.
 TEST_F(EarnedThings, TheNextAdventurersPassDoesNotPayForTheLast) {
     theirs.addCrystal({Platform::Character, {}, 100});
-    const auto pass = event(EventDataType::BattlePass);
-    LiveEvents::rowOf(hero.there(), *pass)->setProgressByPos(0, 150, false);
-    mailboxes.of(hero.there()).mails.reset();
-    skipDays(28);
-    EXPECT_EQ(buy("AdventurersPass"), "");
-    TestHero::wait(0.5f);
-    bool isAny = false;
-    for (const auto& mail : mailboxes.of(hero.there()).mails) {
-        if (mail->msg != pass->title) continue;
-        isAny = true;
-        EXPECT_TRUE(mail->ParseReward(theirs)->pets.empty());
+    for (const bool isForMoney : {false, true}) {
+        passDays(28); // without one
+        const auto pass = event(EventDataType::BattlePass);
+        LiveEvents::rowOf(hero.there(), *pass)->setProgressByPos(0, 150, false);
+        mailboxes.of(hero.there()).mails.reset();
+        BuyItemConfirm confirm;
+        if (isForMoney) {
+            BuyItemQuery query;
+            query.storeId = "AdventurersPass";
+            changeable(*Data::StoreTable()->Get(query.storeId)).priceInfo.paymentType = RewardType::Cash;
+            confirm.payload = hero.ask(query).purchase->payload;
+            ASSERT_TRUE(platformPurchases.of(hero.there()).pay(confirm.payload.get(), "order"));
+        }
+        skipDays(28);
+        EXPECT_EQ(isForMoney ? hero.refused(confirm) : buy("AdventurersPass"), "");
+        TestHero::wait(0.5f);
+        bool isAny = false;
+        for (const auto& mail : mailboxes.of(hero.there()).mails) {
+            if (mail->msg != pass->title) continue;
+            isAny = true;
+            EXPECT_TRUE(mail->ParseReward(theirs)->pets.empty()) << isForMoney;
+        }
+        EXPECT_TRUE(isAny) << "what is free is his";
     }
-    EXPECT_TRUE(isAny) << "what is free is his";
 }
 
 TEST_F(EarnedThings, NobodyPaysForAPassThatHasEnded) {
