@@ -8,18 +8,17 @@
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 #include "client/inventory/bag/CharacterWindow.h"
-#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/WindowManager.h"
 #include "data/texts/DialogTable.h"
 
 namespace game {
 
-// Nothing covers the battle: no other window, no details of a thing in the bag, which he may be about to
-// strengthen, and no question.
+// No other window covers the battle, and the player looks at nothing of his bag in detail, which he may be
+// about to strengthen. What comes by itself, such as offers, keeps nobody waiting: he may have left his hero
+// alone.
 static bool isBattleInSight(const MainUI& ui) {
     const auto* const bag = WindowManager::get<CharacterWindow>(false);
-    const bool readsDetails = bag && bag->isActive() && bag->shade->active();
-    return ui.isMainWndOpened() && !readsDetails && !Attention::isAsked();
+    return ui.isMainWndOpened() && !(bag && bag->isActive() && bag->shade->active());
 }
 
 // --- Conversations ---
