@@ -17,6 +17,7 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/AmongEnemies.h"
 #include "server/battle/Beside.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/Friends.h"
@@ -169,6 +170,13 @@ void needRoomToPropose(const Player& player, uint64_t whom) {
         all, [=](const auto& open) { return open.IsCouple() && open.family_nid == whom; }, most);
 }
 
+// His client shows the question at once, over all that he fights with. His enemies would ask it then, and he
+// might accept by the tap that was meant for a skill.
+void needTimeToAnswer(const Player& player, uint64_t whom) {
+    const Player* const other = player.server.findPlayer(whom);
+    require(!other || !isAmongEnemies(*other), "item.cannotuse");
+}
+
 void propose(Player& player, const FamilyProposeRequest& request, FamilyRequestResult& reply) {
     TeamInfo& team = *player.team;
     const TeamInfo& whom = needOther(player, request.targetId);
@@ -181,6 +189,7 @@ void propose(Player& player, const FamilyProposeRequest& request, FamilyRequestR
     require(!all.marriageOf(his), "family.hemarried");
     needStrangers(all, own, his);
     require(whom.options.allowPropose && !whom.blockUserInfo.isBlock(own), "family.notwanted");
+    needTimeToAnswer(player, his);
     needRoomToPropose(player, his);
     require(isWeddingRing(request.ringType) && team.inventory.hasMaterial(request.ringType, 1),
             "family.noring");

@@ -1,12 +1,15 @@
 // Characters who play together.
 #include "server/subjects/Parties.h"
 
+#include "battle/world/BattleWorld.h"
+#include "data/field/FieldData.h"
 #include "messages/party/Party.h"
 #include "messages/party/PartyInvitations.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
+#include "server/battle/FieldBattle.h"
 #include "server/subjects/Invitations.h"
 
 namespace game {
@@ -23,11 +26,18 @@ void create(Player& player, const PartyCreate& request) {
 
 const CharacterState<Pace> invitationPace("partypace");
 
+// Whether the player fights where clients have no list of invitations. They ask him at once, over all that he
+// fights with, so friends of his enemies would invite him all the time.
+bool isInGuildMatch(const Player& player) {
+    return player.battle && player.battle->world().fieldData.type == BattleType::GlobalMoba;
+}
+
 void invite(Player& player, const PartyInvite& request) {
     Player* const whom = player.server.findPlayer(request.targetId);
     require(whom != nullptr, "player.offline");
     const bool hasParty = player.server.parties.idFor(*whom) != whom->team->Id();
     require(!hasParty, "party.hisparty"); // of a guild that is invited many have one, and hear nothing
+    require(!isInGuildMatch(*whom), "match.busy");
     keepPace(player, invitationPace);
     if (!mayInvite(player, *whom)) {
         PartyInviteRejectUser::Notify message;

@@ -13,6 +13,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/Mailbox.h"
 #include "tests/support/Heard.h"
@@ -136,6 +137,15 @@ TEST_F(ServerFamilies, NobodyProposesWhoMayNot) {
     bob.ask(answerTo(ann));
     EXPECT_EQ(cid.refused(proposalTo(bob)), "family.hemarried");
     EXPECT_EQ(bob.refused(proposalTo(cid)), "family.married");
+}
+
+// His client asks him at once, over all buttons.
+TEST_F(ServerFamilies, NobodyIsAskedInAFightWithOthers) {
+    WaysOut::struck(bob.there(), cid.there());
+    EXPECT_EQ(ann.refused(proposalTo(bob)), "item.cannotuse");
+    EXPECT_EQ(ann.theirs().inventory.countMaterial(ring), 5);
+    TestEngine::wait(11);
+    EXPECT_EQ(ann.refused(proposalTo(bob)), "");
 }
 
 TEST_F(ServerFamilies, NobodyIsAskedWithoutEnd) {

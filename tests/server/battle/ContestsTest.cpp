@@ -30,6 +30,7 @@
 #include "messages/guildbattles/GuildBattleField.h"
 #include "messages/inventory/Equipment.h"
 #include "messages/moba/MobaEvents.h"
+#include "messages/party/PartyInvitations.h"
 #include "messages/showdown/ShowDownSingleBattle.h"
 #include "messages/skills/Areas.h"
 #include "messages/skills/BattleCommands.h"
@@ -364,6 +365,19 @@ TEST_F(Contests, NobodyRisesWithoutEndAlone) {
     EXPECT_GT(ratings[4], ratings[3]);
     EXPECT_EQ(ratings[5], ratings[4]);
     SyncedClock::instance()->ClearTestTick();
+}
+
+// A friend of his enemies would do it, and his client asks at once, over all buttons.
+TEST_F(Contests, NobodyIsInvitedToAPartyInAMatchOfGuilds) {
+    const TestHero other(game, "Other", "Crusader");
+    begin("HighTowers", {&hero});
+    const Heard<PartyInvite::Notify> asked(hero.client);
+    const Heard<ServerError> refused(other.client);
+    PartyInvite invite;
+    invite.targetId = hero.team->Id();
+    NetMsgExtension::Request(invite, other.client);
+    EXPECT_TRUE(TestPlayer::soon([&] { return !refused.all.empty(); }));
+    EXPECT_TRUE(asked.all.empty());
 }
 
 TEST_F(Contests, WhoSlaysABeastGetsItsBonus) {
