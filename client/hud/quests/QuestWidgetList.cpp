@@ -207,6 +207,7 @@ static void tellHow(const QuestInfo& quest) {
 void QuestWidgetList::OnQuestClicked(const std::shared_ptr<QuestInfo>& quest) {
     if (!maximized_) return AnimateSlide(true);
     QuestManager& manager = QuestManager::instance();
+    if (quest) tellHow(*quest); // what follows may say instead why he cannot begin, or where
     if (quest && QuestWidget::isActive(*quest)) {
         manager.DeactivateQuest();
     } else {
@@ -214,7 +215,6 @@ void QuestWidgetList::OnQuestClicked(const std::shared_ptr<QuestInfo>& quest) {
         PelandroMgr::EventCheck(PelandroMgr::AddEventType::CK_MainQuest);
         if (quest) tellPlace(*quest);
     }
-    if (quest) tellHow(*quest);
     Invalidate();
 }
 

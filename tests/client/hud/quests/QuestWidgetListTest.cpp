@@ -148,6 +148,19 @@ TEST_F(QuestWidgetListTest, TellsHowToDoWhatNoHeroDoesByHimself) {
     }
 }
 
+TEST_F(QuestWidgetListTest, TellsFirstWhyAndWhereOneCannotBegin) {
+    QuestData& quest = take(9001, QuestCategory::Main, QuestTaskType::ItemIdentify);
+    play.client.texts.set("toasts", "quest.byhand.ItemIdentify", "Ask the scholar.");
+    quest.levelMin = 50;
+    list().OnQuestClicked(log.findQuest(9001));
+    EXPECT_EQ(toast(), "That quest needs level 50.");
+    quest.levelMin = 0;
+    quest.tasks[0].fieldId = "OgreDen";
+    play.enter(BattleType::ExpDungeon);
+    list().OnQuestClicked(log.findQuest(9001));
+    EXPECT_EQ(toast(), "This quest takes you to Ogre Den.");
+}
+
 TEST_F(QuestWidgetListTest, LeadsToOtherQuestsWhileThereIsRoom) {
     openSpecialQuests(1, "Feast of the wolves");
     const auto entries = [&] {
