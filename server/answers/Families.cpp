@@ -174,7 +174,7 @@ void needRoomToPropose(const Player& player, uint64_t whom) {
 // might accept by the tap that was meant for a skill.
 void needTimeToAnswer(const Player& player, uint64_t whom) {
     const Player* const other = player.server.findPlayer(whom);
-    require(!other || !isAmongEnemies(*other), "item.cannotuse");
+    require(!other || !isAmongEnemies(*other), "family.busy");
 }
 
 void propose(Player& player, const FamilyProposeRequest& request, FamilyRequestResult& reply) {

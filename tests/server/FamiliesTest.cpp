@@ -142,7 +142,7 @@ TEST_F(ServerFamilies, NobodyProposesWhoMayNot) {
 // His client asks him at once, over all buttons.
 TEST_F(ServerFamilies, NobodyIsAskedInAFightWithOthers) {
     WaysOut::struck(bob.there(), cid.there());
-    EXPECT_EQ(ann.refused(proposalTo(bob)), "item.cannotuse");
+    EXPECT_EQ(ann.refused(proposalTo(bob)), "family.busy");
     EXPECT_EQ(ann.theirs().inventory.countMaterial(ring), 5);
     TestEngine::wait(11);
     EXPECT_EQ(ann.refused(proposalTo(bob)), "");
