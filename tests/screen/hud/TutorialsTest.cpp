@@ -44,7 +44,8 @@ TEST(Tutorials, LeadBeginnersToTheirArmour) {
     EXPECT_FALSE(TutorialMgr::isShowTutorial());
 }
 
-// Lessons about windows come once, when these are first opened.
+// Lessons about windows come once, when these are first opened. That of the bag asks for taps, see
+// StrengtheningLesson.
 TEST(Tutorials, TellWhatWindowsAreFor) {
     PlayedField play("Village", "Crusader", 12);
     play.ui().start(ModuleManager::AddModule<TutorialMgr>());
@@ -53,8 +54,8 @@ TEST(Tutorials, TellWhatWindowsAreFor) {
     TutorialMgr::ableCheckTutorialType();
     play.player.bringPet("Owl");
     play.client.wait(6); // that it makes him stronger has been told
-    for (const char* const name : {"CharacterWindow", "SkillWindow", "QuestWindow", "ItemCraftWindow",
-                                   "CollectionWindow", "PetWindow", "CharacterInfoWindow", "GuildWindow"}) {
+    for (const char* const name : {"SkillWindow", "QuestWindow", "ItemCraftWindow", "CollectionWindow",
+                                   "PetWindow", "CharacterInfoWindow", "GuildWindow"}) {
         SCOPED_TRACE(name);
         const Ref<WidgetWindow> opened = leadTo({.window = name, .alone = true});
         play.client.frames(15);
