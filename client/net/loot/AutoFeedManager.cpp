@@ -1,5 +1,7 @@
 #include "client/net/loot/AutoFeedManager.h"
 
+#include <algorithm>
+
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "data/characters/levels/LevelTable.h"
@@ -46,7 +48,7 @@ std::shared_ptr<TeamUniqueElementSchemaBase> AutoFeedManager::OnGetEquip(const I
     if (setting_->petId != 0) {
         const auto pet = team->findPet(setting_->petId);
         if (!canGrow(pet)) return nullptr;
-        feedPet(pet->Id, item);
+        if (!GetItemsToFeed(team->inventory.items, *setting_).empty()) feedPet(pet->Id, item);
         return pet;
     }
     const auto vehicle = team->findVehicle(setting_->vehicleId);
@@ -62,6 +64,13 @@ bool AutoFeedManager::IsItemToFeed(const ItemSchema& item, const AutoFeedSetting
     if ((item.strengthen != 0 && !setting.strengthen) || (item.tier != 0 && !setting.tier)) return false;
     const auto worn = team->inventory.getEquipItem(data->slot);
     return worn && worn->data() && data->reqLvMin < worn->data()->reqLvMin;
+}
+
+AutoFeedManager::Items AutoFeedManager::GetItemsToFeed(const Items& inven, const AutoFeedSetting& setting) {
+    Items items;
+    std::ranges::copy_if(inven, std::back_inserter(items),
+                         [&](const auto& item) { return IsItemToFeed(*item, setting); });
+    return items;
 }
 
 } // namespace game

@@ -204,7 +204,6 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     eventUserInfo = std::move(newEventUserInfo);
     guildJoinState = std::move(newGuildJoinState);
     const auto before = std::exchange(friendList, std::make_shared<FriendList>(friends));
-    if (comesBack && before) friendList->keepMet(*before);
     blockUserInfo = {teamInfo, &teamInfo->blockUserInfo};
     userPurchaseInfo = std::move(newUserPurchaseInfo);
     systemBuffStore_ = std::make_shared<SystemBuffStore>();

@@ -97,11 +97,6 @@ void FriendList::forgetMet(uint64_t teamId) {
         std::erase_if(*list, [&](const auto& info) { return info->id == teamId; });
 }
 
-void FriendList::keepMet(const FriendList& before) {
-    recents_ = before.recents_;
-    nearBys_ = before.nearBys_;
-}
-
 void FriendList::meet(Infos& list, uint64_t teamId) {
     std::erase_if(list, [&](const auto& info) { return info->id == teamId; });
     const auto met = std::make_shared<FriendInfo>();

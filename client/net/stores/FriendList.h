@@ -45,7 +45,6 @@ public:
     const Infos& Recents() const { return recents_; } // without their relation
     const Infos& NearBys();
     void forgetMet(uint64_t teamId); // in both lists
-    void keepMet(const FriendList& before);
 
 private:
     void OnFriendListChanged();

@@ -196,7 +196,6 @@ private:
         if (left.memberId == Session::teamId()) {
             endMyMembership();
             store_.guilds.remove(left.guildId);
-            store_.guildUnions.clear(); // should he come back, they may have ended
         }
         DataStore::GuildInfoChanged(false);
         if (isMine(left)) DataStore::onGuildMemberChangeEvent(store_.getGuildMembers(left.guildId));

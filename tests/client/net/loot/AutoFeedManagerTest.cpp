@@ -42,9 +42,11 @@ protected:
 
 TEST_F(AutoFeedManagerTest, ThePetEatsWhatIsWorseThanTheHerosOwn) {
     const auto sword = item("WornSword_C", 2);
-    team.tempInventory.addItem(sword); // the bag was full
+    team.tempInventory.addItem(sword);
     EXPECT_EQ(manager().OnGetEquip(*sword), nullptr) << "nobody is to be fed";
     manager().StartAutoFeed({.petId = 5, .vehicleId = 6});
+    manager().OnGetEquip(*item("WornSword_C", 4)); // nothing is sent while the bag has no food
+    team.inventory.addItem(item("WornSword_B", 3));
     const auto fed = manager().OnGetEquip(*sword);
     ASSERT_TRUE(fed && fed->Id == 5);
     const auto& request = *client.asked<NetMsg::LevelUpPet>(1)[0];
@@ -54,7 +56,6 @@ TEST_F(AutoFeedManagerTest, ThePetEatsWhatIsWorseThanTheHerosOwn) {
     EXPECT_EQ(team.tempInventory.Count(), 0);
     EXPECT_TRUE(team.findPet(5)) << "the reply brought no new one";
 
-    team.inventory.addItem(item("WornSword_B", 3));
     manager().StartAutoFeed({.vehicleId = 6});
     EXPECT_EQ(manager().OnGetEquip(*team.findItem(3))->Id, 6u);
     client.asked<NetMsg::LevelUpVehicle>(1);

@@ -215,6 +215,7 @@ TEST_F(SessionTest, WhoComesBackHasTheSameThingsAsTheyAreNow) {
     select(1);
     session.teamInfo->inventory.items = {sword};
     session.teamInfo->petList = {pet};
+    session.friendList->AddRecents(50);
     const auto pelts = session.teamInfo->inventory.addMaterial(itemNumber("WolfPelt"), 5);
     const auto now = std::make_shared<TeamInfo>();
     now->team.Id = 1;
@@ -228,6 +229,7 @@ TEST_F(SessionTest, WhoComesBackHasTheSameThingsAsTheyAreNow) {
     EXPECT_EQ(now->petList.front(), pet);
     EXPECT_EQ(now->inventory.findMaterial(itemNumber("WolfPelt")), pelts);
     EXPECT_EQ(pelts->num, 2);
+    EXPECT_TRUE(session.friendList->Recents().empty()) << "a new list begins";
 }
 
 TEST_F(SessionTest, TellsOfBrokenEquipment) {

@@ -187,7 +187,7 @@ TEST_F(DataStoreTest, TheGuildEndsForThePlayer) {
     reset();
     tellOf<GuildLeave::Result>(7, [](auto& message) { message.memberId = 1; });
     EXPECT_EQ(told(), "info ");
-    EXPECT_TRUE(!store.getGuild(7) && store.guildUnions.empty() && DataStore::myGuildId() == 0);
+    EXPECT_TRUE(!store.getGuild(7) && store.GetUnion(7, 8) && DataStore::myGuildId() == 0);
     EXPECT_TRUE(store.isAbleEnterCastleBattle()) << "it fights without him";
 
     reset();

@@ -264,10 +264,8 @@ TEST_F(UsersTest, SeesTheOthersOfHisGuild) {
 }
 
 TEST_F(UsersTest, ListsGoOnAfterANewSignIn) {
-    Session::instance()->friendList->AddRecents(ann.id());
     Session::instance()->setTeamInfo(play.player.team, nullptr, nullptr, {}, nullptr);
     play.client.frames(3);
-    open("Recent (1)");
     annSends(&FriendListAddRequest::friendId);
     open("Requests (1)");
 }
