@@ -258,9 +258,8 @@ Routine Combatant::processPull(Vector3 dest, float duration, float height) {
     setPos(dest);
 }
 
-// Moves at the given speed. Without a speed the way takes the whole time.
+// It is there at the end of the time, however slow it was.
 Routine Combatant::processDash(Vector3 dest, float duration, Vector3 lookDir, float speed) {
-    if (speed == 0) speed = MathHelper::CalcDist2D(pos_, dest) / duration;
     for (float elapsed = 0; elapsed < duration; elapsed += BattleTime::deltaTime()) {
         pos_ = stopPos_ = Vector3::MoveTowards(pos_, dest, speed * BattleTime::deltaTime());
         place(pos_);

@@ -379,7 +379,7 @@ TEST_F(CombatantTest, IsThrownPulledAndCarried) {
         {MonsterWarpType::Push, 2, 1, 0, {2, 2, 0}, -1},
         {MonsterWarpType::Pull, 3, 1, 0, {2, 3, 0}, 0},
         {MonsterWarpType::Dash, 5, 1, 2, {1, 0, 0}, 1},
-        {MonsterWarpType::Dash, 0, 1, 0, {2, 0, 0}, 1},
+        {MonsterWarpType::Dash, 0, 1, 0, {0, 0, 0}, 1}, // it stays until the end
         {MonsterWarpType::BackDash, 0, 1, 100, {4, 0, 0}, -1},
         {MonsterWarpType::Teleport, 0, 0, 9, {4, 0, 0}, 0},
     };
