@@ -227,26 +227,28 @@ static_assert(std::ranges::all_of(scripts, [](const Script& each) {
 
 } // namespace
 
-static std::string exchange(std::string_view name, std::u16string_view from, std::u16string_view to) {
-    std::u16string text = toUtf16(name);
+static void exchange(std::u16string& text, std::u16string_view from, std::u16string_view to) {
     for (char16_t& unit : text) {
         if (const std::size_t at = from.find(unit); at != from.npos) unit = to[at];
     }
-    return toUtf8(text);
 }
 
 std::string BadWordMain::looksOf(std::string_view name) {
-    std::string looks = replaceAll(replaceAll(name, "I", "l"), "0", "O");
+    const std::string looks = replaceAll(replaceAll(name, "I", "l"), "0", "O");
     const bool isAscii = std::ranges::all_of(looks, [](char each) { return (each & 0x80) == 0; });
-    if (!isAscii) {
-        for (const Script& each : scripts) looks = exchange(looks, each.letters, each.latin);
-    }
-    return looks;
+    if (isAscii) return looks; // as most are, and all who play are looked through
+    std::u16string text = toUtf16(looks);
+    for (const Script& each : scripts) exchange(text, each.letters, each.latin);
+    return toUtf8(text);
 }
 
 std::vector<std::string> BadWordMain::spellingsOf(const std::string& looks) {
     std::vector<std::string> spellings{looks};
-    for (const Script& each : scripts) spellings.push_back(exchange(looks, each.latin, each.letters));
+    for (const Script& each : scripts) {
+        std::u16string text = toUtf16(looks);
+        exchange(text, each.latin, each.letters);
+        spellings.push_back(toUtf8(text));
+    }
     return spellings;
 }
 
