@@ -95,8 +95,9 @@ void addThing(Lines& lines, const RewardItem& item) {
     }
 }
 
-// Adds a line for each member of the group.
-void addGroup(Lines& lines, const RewardItem& item) {
+// Adds a line for each member of the group: of things only those for the player's class, unless it is a
+// present.
+void addGroup(Lines& lines, const RewardItem& item, bool isPresent) {
     using Type = RewardItem::Type;
     const auto addAll = [&](const auto* rows, const auto& nameOf) {
         if (!rows) return;
@@ -109,8 +110,9 @@ void addGroup(Lines& lines, const RewardItem& item) {
                VehicleDescTool::buildName);
     } else if (item.type == Type::ItemGroup || item.type == Type::ItemGroupQuest ||
                item.type == Type::ItemGroupStore) {
-        const auto items =
-            Data::LoadedTable<ItemTable>().getItemsByGroupAndRace(item.group.get(), Session::raceType());
+        const auto& table = Data::LoadedTable<ItemTable>();
+        const auto items = isPresent ? table.getItemsByGroup(item.group.get())
+                                     : table.getItemsByGroupAndRace(item.group.get(), Session::raceType());
         addAll(&items.get(), [](ItemType type) { return ItemDescTool::BuildName(type); });
     }
 }
@@ -132,7 +134,7 @@ std::vector<std::string> StoreDescTool::GetRewardDescs(std::string_view rewardId
             // The next one ends a step earlier.
             add(lines, GetRewardDescs(item.group.get(), ++groupDepth, isPresent));
         } else {
-            addGroup(lines, item);
+            addGroup(lines, item, isPresent);
         }
     }
     return lines;

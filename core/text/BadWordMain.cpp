@@ -210,34 +210,46 @@ bool BadWordMain::isValidTeamname(std::string_view name, Text& filtered) const {
            text.find(u"  ") == text.npos && !checkSpcharWord(name) && !readsAsValues(name);
 }
 
-// Fonts draw these Latin letters, as looksOf has them, with the same lines as the Cyrillic ones, the Greek
-// ones, and Armenian ones and signs of numbers.
-static constexpr std::u16string_view latin =
-    u"ABCEHlJKMOPSTXYacehijopqsvwxyl"
-    u"ABEZHlKMNOPTYXoCMJcj"
-    u"OUounhglVXLCDMivxlcdm";
-static constexpr std::u16string_view others =
-    u"АВСЕНІЈКМОРЅТХҮасеһіјорԛѕѵԝхуӏ"
-    u"ΑΒΕΖΗΙΚΜΝΟΡΤΥΧοϹϺͿϲϳ"
-    u"ՕՍօսոհɡⅠⅤⅩⅬⅭⅮⅯⅰⅴⅹⅼⅽⅾⅿ";
-static_assert(latin.size() == others.size());
+namespace {
 
-static std::string exchange(std::string_view name, std::u16string_view from, std::u16string_view to) {
-    std::u16string text = toUtf16(name);
+// Fonts draw these Latin letters, as looksOf has them, with the same lines as those of another script.
+struct Script {
+    std::u16string_view latin, letters;
+};
+constexpr Script scripts[] = {
+    {u"ABCEHlJKMOPSTXYacehijopqsvwxyl", u"АВСЕНІЈКМОРЅТХҮасеһіјорԛѕѵԝхуӏ"}, // Cyrillic
+    {u"ABEZHlKMNOPTYXoCMJcj", u"ΑΒΕΖΗΙΚΜΝΟΡΤΥΧοϹϺͿϲϳ"}, // Greek
+    {u"OUounhglVXLCDMivxlcdm", u"ՕՍօսոհɡⅠⅤⅩⅬⅭⅮⅯⅰⅴⅹⅼⅽⅾⅿ"},                   // Armenian, and signs of numbers
+};
+static_assert(std::ranges::all_of(scripts, [](const Script& each) {
+    return each.latin.size() == each.letters.size();
+}));
+
+} // namespace
+
+static void exchange(std::u16string& text, std::u16string_view from, std::u16string_view to) {
     for (char16_t& unit : text) {
         if (const std::size_t at = from.find(unit); at != from.npos) unit = to[at];
     }
-    return toUtf8(text);
 }
 
 std::string BadWordMain::looksOf(std::string_view name) {
     const std::string looks = replaceAll(replaceAll(name, "I", "l"), "0", "O");
     const bool isAscii = std::ranges::all_of(looks, [](char each) { return (each & 0x80) == 0; });
-    return isAscii ? looks : exchange(looks, others, latin);
+    if (isAscii) return looks; // as most are, and all who play are looked through
+    std::u16string text = toUtf16(looks);
+    for (const Script& each : scripts) exchange(text, each.letters, each.latin);
+    return toUtf8(text);
 }
 
-std::string BadWordMain::inCyrillic(std::string_view looks) {
-    return exchange(looks, latin, others);
+std::vector<std::string> BadWordMain::spellingsOf(const std::string& looks) {
+    std::vector<std::string> spellings{looks};
+    for (const Script& each : scripts) {
+        std::u16string text = toUtf16(looks);
+        exchange(text, each.latin, each.letters);
+        spellings.push_back(toUtf8(text));
+    }
+    return spellings;
 }
 
 } // namespace game

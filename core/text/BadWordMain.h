@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "core/containers/Maybe.h"
 #include "core/json/JsonMembers.h"
@@ -71,11 +72,11 @@ public:
     // them, none that HTML must escape, and no bad word. `filtered` gets that word, absent when there is
     // none.
     bool isValidTeamname(std::string_view name, Text& filtered) const;
-    // The same text for names that nobody can tell apart where they are drawn: "Ian" and "lan",
-    // or one in Latin and one in Cyrillic letters.
+    // The same text for names that nobody can tell apart where they are drawn: "Ian" and "lan", or one in
+    // Latin and one in Cyrillic letters.
     static std::string looksOf(std::string_view name);
-    // The Cyrillic name that looks like that, if there is one.
-    static std::string inCyrillic(std::string_view looks);
+    // The names that look like that, in one script each.
+    static std::vector<std::string> spellingsOf(const std::string& looks);
 
 private:
     BadWordUnit& AddChildNode(BadWordUnit& parent, char16_t character);

@@ -155,7 +155,7 @@ std::shared_ptr<TeamInfo> Accounts::lookalike(const Text& name) {
     const std::string looks = BadWordMain::looksOf(name.get());
     return named([&](const std::string& known) { return BadWordMain::looksOf(known) == looks; },
                  "SELECT account FROM characters WHERE replace(replace(name, 'I', 'l'), '0', 'O') = ?",
-                 {looks, BadWordMain::inCyrillic(looks)});
+                 BadWordMain::spellingsOf(looks));
 }
 
 // Accounts in use are searched first, because a character may have a new name that is not saved yet.

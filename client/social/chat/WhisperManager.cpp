@@ -4,6 +4,7 @@
 
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/FriendList.h"
 #include "client/news/NotifierManager.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
@@ -52,14 +53,17 @@ std::shared_ptr<WhisperManager::WhisperContainer> WhisperManager::Get(uint64_t i
 }
 
 // Ends a conversation when there are too many: a program may have any number of strangers whisper, and each
-// would have to be left by hand. The first one in which the player has said nothing goes.
+// would have to be left by hand. The first stranger goes whom the player has not answered. What was said
+// before the game began is not known: such conversations stay.
 void WhisperManager::makeRoom() {
     constexpr std::size_t most = 100;
     if (whispers_.size() < most) return;
-    const auto isAnswered = [](const auto& each) {
-        return std::ranges::any_of(each->chatLogs, [](const auto& line) { return line->IsMyMsg(); });
+    const auto isUnanswered = [](const auto& each) {
+        const bool isFriend = Session::instance()->friendList->IsFriend(each->teamId) == FriendType::Friend;
+        return !isFriend && !each->chatLogs.empty() &&
+               std::ranges::none_of(each->chatLogs, [](const auto& line) { return line->IsMyMsg(); });
     };
-    const auto first = std::ranges::find_if_not(whispers_, isAnswered);
+    const auto first = std::ranges::find_if(whispers_, isUnanswered);
     whispers_.erase(first == whispers_.end() ? whispers_.begin() : first);
 }
 

@@ -87,6 +87,11 @@ TEST_F(StoreDescToolTest, ListsNothingThatOtherClassesGet) {
     EXPECT_EQ(StoreDescTool::BuildAutoDescs(chest).size(), 4u);
     chest.menu = {StoreMenuCategory::Gift};
     EXPECT_EQ(StoreDescTool::BuildAutoDescs(chest).size(), 6u) << "a friend may be of another class";
+    reward("Weapon").items = {item(RewardItem::Type::ItemGroupStore, "weapons")};
+    chest.rewardId1 = "Weapon";
+    const std::size_t all = StoreDescTool::BuildAutoDescs(chest).size();
+    chest.menu = {};
+    EXPECT_LT(StoreDescTool::BuildAutoDescs(chest).size(), all);
     Session::release();
 }
 

@@ -92,7 +92,7 @@ TEST_F(AccountsTest, NamesOfOtherLettersLookAlike) {
     {
         Accounts accounts(folder.path);
         const auto account = accounts.get(1);
-        for (const char* const name : {"Max", "Emma", "\u0412\u0435\u0440\u0430"})
+        for (const char* const name : {"Max", "Emma", "\u0412\u0435\u0440\u0430", "\u0396\u039F\u0397"})
             account->teams.push_back(createCharacter(name, RaceType("Crusader"), 3));
         accounts.save();
     }
@@ -100,6 +100,7 @@ TEST_F(AccountsTest, NamesOfOtherLettersLookAlike) {
                                         {"\u039C\u0430\u0445", true},          // the first is Greek
                                         {"\u0415\u217F\u217F\u0430", true},    // two signs of 1000
                                         {"Bepa", true},
+                                        {"ZOH", true}, // all are Greek there
                                         {"\u041C\u0430\u043A\u0441", false},
                                         {"Vera", false}}) {
         Accounts accounts(folder.path); // nobody plays them

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "client/net/session/Session.h"
+#include "client/net/stores/FriendList.h"
+#include "messages/friends/FriendInfo.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -58,13 +60,20 @@ TEST_F(WhisperManagerTest, ConversationsComeBackWithTheCharacter) {
 }
 
 TEST_F(WhisperManagerTest, StrangersEndNoConversation) {
+    whisper(56, 5);
+    play(6);
+    play(5); // what was said with 56 is forgotten
+    const auto ann = std::make_shared<NetMsg::FriendInfo>();
+    ann->id = 78;
+    ann->type = FriendType::Friend;
+    Session::instance()->friendList->Add(ann);
+    whisper(78, 5);
     whisper(12, 5);
     whisper(34, 5);
     whisper(5, 34);
     for (uint64_t stranger = 1000; stranger < 1200; ++stranger) whisper(stranger, 5);
     EXPECT_EQ(whispers.Whispers().size(), 100u);
-    EXPECT_TRUE(whispers.ExistUser(34));
-    EXPECT_TRUE(whispers.ExistUser(1199));
+    for (const uint64_t kept : {34, 56, 78, 1199}) EXPECT_TRUE(whispers.ExistUser(kept)) << kept;
     EXPECT_FALSE(whispers.ExistUser(12)) << "he has never answered him";
 }
 
