@@ -32,7 +32,11 @@ void GuildUnionWidget::UnionDataClear() {
 
 void GuildUnionWidget::Set(const List<uint64_t>& unionIdList) {
     if (unionIdList.empty()) return UnionDataClear();
-    has(*unionIdList) ? DataSort() : load(*unionIdList);
+    std::erase_if(unionGuildDataList_, [&](const Entry& each) {
+        return std::ranges::count(*unionIdList, each.request->unionUid) == 0;
+    });
+    DataSort(); // what was settled goes at once
+    if (!has(*unionIdList)) load(*unionIdList);
 }
 
 bool GuildUnionWidget::has(const std::vector<uint64_t>& unionIds) const {

@@ -324,6 +324,7 @@ TEST_F(GuildLifeTest, LeadersAnswerRequests) {
     click(requests()[0]->btnReject);
     EXPECT_EQ(plainToast(), "We have turned Hawks down.");
     EXPECT_THAT(requests(), IsEmpty());
+    EXPECT_EQ(asked, 3) << "it goes at once, as the others are known";
     client.frames(25 * 30);
     EXPECT_TRUE(DataStore::instance().areUnited(owls().Id(), request.targetGuildId)) << "they have agreed";
 }

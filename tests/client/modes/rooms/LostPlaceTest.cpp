@@ -65,7 +65,7 @@ protected:
     template <class Message>
     void lose(const std::function<void()>& ask) {
         LoopbackServer& server = client.game.server.wire;
-        server.lag = 1000;
+        server.lag = 600; // frames: his friend would take 30 seconds of silence for a lost line, too
         server.received.clear();
         ask();
         ASSERT_TRUE(client.soon([&] { return !server.all<Message>().empty(); }));
