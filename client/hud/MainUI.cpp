@@ -287,6 +287,10 @@ bool MainUI::OnBackButton() {
 
 // --- The battle ---
 
+bool MainUI::isFighting() const {
+    return heroControlWidget() && heroControlWidget()->isFighting();
+}
+
 HeroControlWidget* MainUI::heroControlWidget() const {
     const MainMenuWindow* const menu = mainMenuWindow();
     return menu ? menu->heroControlWidget.get() : nullptr;
