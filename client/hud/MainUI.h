@@ -107,6 +107,7 @@ public:
     void openMainMenu() override;
     void hideMainMenu() override;
     void enableUICamera(bool enable) override;
+    bool isFighting() const override;
     // Goes back one step: what is on top closes. It never leaves that to others.
     bool OnBackButton() override;
     void refreshHero() override;
@@ -195,8 +196,13 @@ public:
 private:
     class Links;
 
+    struct PopupLine {
+        std::deque<Queued> waiting;
+        Queued shown; // null for none
+    };
+
     static SceneObject* windowRoot();
-    void showPopups();
+    void showNext(PopupLine& line);
     void hearNews();
     void reserveGetItem(std::shared_ptr<IGetItemInfo> item);
     Routine popSavedGetItems();
@@ -210,8 +216,8 @@ private:
 
     std::unique_ptr<TextLinks> textLinks_;
     Ref<WindowManager> windows_; // its own, unless the scene has one
-    std::deque<Queued> popupQueue_;
-    Queued showingQueue_;
+    PopupLine popupLine_;
+    PopupLine invitations_; // they keep nothing else waiting: anybody may send one after the other
     std::weak_ptr<IPopupQueue> offeredReward_; // until the player has answered
     bool clearing_ = false;
     std::deque<std::shared_ptr<IGetItemInfo>> reserveGetItem_; // got, and still to be shown

@@ -148,6 +148,19 @@ const FieldData* HeroControlWidget::fieldData() const {
     return worldProxy_ ? &worldProxy_->fieldData() : nullptr;
 }
 
+// Notes that the hero has struck somebody or was struck by him. Null for nobody in particular.
+void HeroControlWidget::noteFight(const Monster* opponent) {
+    foughtAt_ = FrameLoop::time();
+    if (opponent && (opponent->isPlayer() || opponent->isPet())) foughtOthersAt_ = foughtAt_;
+}
+
+bool HeroControlWidget::isFighting() const {
+    constexpr double pause = 5, pauseOfHunters = 10; // seconds
+    const bool playsByHimself = heroController_ && heroController_->AutoAction != Action::None;
+    return FrameLoop::time() < foughtOthersAt_ + pauseOfHunters ||
+           (!playsByHimself && FrameLoop::time() < foughtAt_ + pause);
+}
+
 // --- How he is ---
 
 void HeroControlWidget::refresh() {
@@ -395,6 +408,8 @@ void HeroControlWidget::onBattleEnd() {
     for (const auto& button : heroSkillBtns) button->onBattleEnd();
 }
 void HeroControlWidget::onSkillExecuted(const Skill& skill, const SkillTarget& target) {
+    const Monster* const hero = monster_;
+    if (hero && skill.getData().IsDamageSkill()) noteFight(target.getMonster(hero->world));
     for (const auto& button : heroSkillBtns) button->onSkillExecuted(skill, target);
 }
 void HeroControlWidget::onSkillCanceled(const Skill& skill) {
@@ -402,6 +417,7 @@ void HeroControlWidget::onSkillCanceled(const Skill& skill) {
 }
 
 void HeroControlWidget::onHeroTakeDamage(Monster* attacker) {
+    noteFight(attacker);
     Monster* const hero = monster_;
     if (!heroController_ || !hero || !attacker || hero->IsDead()) return;
     if (!worldProxy_->fieldData().IsAutoCounterAttackEnabled()) return;

@@ -70,6 +70,8 @@ public:
     const FieldData* fieldData() const;
     SkillUseHandler* getUseHandler() const { return useHandler_; }
     HeroController* getHeroController() const { return heroController_; }
+    // Whether the player needs all this now: he fights by hand, or against other players.
+    bool isFighting() const;
 
     // --- What the player does ---
     Vector3 getPadDir() const; // on the ground, zero while he lets the hero alone
@@ -118,6 +120,7 @@ private:
     using Action = HeroController::AutoActionType;
 
     void hearNews();
+    void noteFight(const Monster* opponent);
     void begin(Monster& monster);
     void setInfo();
     void refreshSkillBtns();
@@ -145,10 +148,11 @@ private:
     Ref<WorldProxy> worldProxy_;
     SkillUseHandler* useHandler_ = nullptr;
     HeroController* heroController_ = nullptr;
-    float mp_ = -1, maxMp_ = -1;                   // as they are shown
-    float petLosingElapsedTime_ = 0;               // seconds for which his pet has been missing
-    float deadTime_ = 0;                           // and for which he has been dead
-    int64_t skillPresetChangeCooltimeEndTime_ = 0; // game tick
+    float mp_ = -1, maxMp_ = -1;                     // as they are shown
+    float petLosingElapsedTime_ = 0;                 // seconds for which his pet has been missing
+    float deadTime_ = 0;                             // and for which he has been dead
+    double foughtAt_ = -100, foughtOthersAt_ = -100; // FrameLoop::time; the second with players
+    int64_t skillPresetChangeCooltimeEndTime_ = 0;   // game tick
 };
 
 } // namespace game

@@ -103,9 +103,10 @@ static void askWhetherHeComes(const CompetitionInvite::Notify& invitation) {
         answer == MessageWindowResultType::Yes ? rooms->JoinCompetition(room, "")
                                                : rooms->LeaveCompetition(room);
     };
-    askWhenFree([=, name = invitation.fromName.get()] {
+    const auto ask = [=, name = invitation.fromName.get()] {
         MessageWindow::ShowYesNo("competition.invite", answered, {name});
-    });
+    };
+    askWhenFree(ask, invitationLasts);
 }
 
 static void stopHero() {

@@ -274,9 +274,10 @@ void PartyManager::onInvited(const NetMsg::PartyInvite::Notify& notify) {
     const auto answered = [partyId = notify.partyId](MessageWindowResultType answer) {
         answer == MessageWindowResultType::Yes ? JoinParty(partyId) : LeaveParty(partyId);
     };
-    askWhenFree([=, name = notify.invitorName] {
+    const auto ask = [=, name = notify.invitorName] {
         MessageWindow::ShowYesNo("partyinvite.confirm", answered, {name});
-    });
+    };
+    askWhenFree(ask, invitationLasts);
 }
 
 void PartyManager::onInviteCanceled(const NetMsg::PartyInviteCancel::Notify& canceled) {

@@ -3,20 +3,24 @@
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/net/session/Session.h"
 #include "client/ui/messages/PopupWindow.h"
+#include "client/ui/windows/IMainUI.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 
 namespace game {
 
 bool isFreeToAsk() {
-    return !Scenes::find<PopupWindow>() && !UnifiedSceneManager::isOnTheWay();
+    return !Scenes::find<PopupWindow>() && !UnifiedSceneManager::isOnTheWay() &&
+           !(IMainUI::instance && IMainUI::instance->isFighting());
 }
 
-// Waits until the player can be asked. Dropped if he plays another character by then.
-static Routine waitAndAsk(std::function<void()> ask) {
+// Waits until the player can be asked. Dropped if he plays another character by then, or when it has ended.
+static Routine waitAndAsk(std::function<void()> ask, float lasts) {
     const uint64_t whose = Session::teamId();
-    const auto isHis = [whose] { return Session::teamId() == whose; };
-    co_await until([isHis] { return isFreeToAsk() || !isHis(); });
-    if (isHis()) ask();
+    const double end = FrameLoop::realTime() + lasts;
+    const auto counts = [=] { return Session::teamId() == whose && FrameLoop::realTime() < end; };
+    co_await until([counts] { return isFreeToAsk() || !counts(); });
+    if (counts()) ask();
 }
 
 static Component& waitingRoom() {
@@ -28,11 +32,11 @@ static Component& waitingRoom() {
     return *room;
 }
 
-void askWhenFree(std::function<void()> ask) {
+void askWhenFree(std::function<void()> ask, float lasts) {
     if (isFreeToAsk()) {
         ask();
     } else {
-        waitingRoom().start(waitAndAsk(std::move(ask)));
+        waitingRoom().start(waitAndAsk(std::move(ask), lasts));
     }
 }
 

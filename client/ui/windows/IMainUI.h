@@ -66,6 +66,9 @@ public:
     // Lets what is bright in the interface glow.
     virtual void enableBloomToUICamera(bool /*enable*/) {}
 
+    // Whether the player needs his controls now: he fights by hand, or against other players.
+    virtual bool isFighting() const { return false; }
+
     virtual void SetChatWindowActive(bool) {} // only when it was loaded before
 
     virtual ITimelineDialog* dialog() { return nullptr; } // or none

@@ -1,6 +1,9 @@
 #include "client/ui/messages/Unasked.h"
 
 #include "client/app/options/OptionInfoWindow.h"
+#include "client/battle/control/HeroController.h"
+#include "client/battle/control/IBattleUI.h"
+#include "client/net/session/HeroNews.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "server/Player.h"
 #include "tests/support/login/PlayedScenes.h"
@@ -35,6 +38,30 @@ TEST_F(UnaskedTest, WaitsForWhatTheCharacterIsAskedAndForHisWay) {
     ASSERT_TRUE(client.isAt(SceneType::SelectScene));
     client.frames(3);
     EXPECT_EQ(told(), "") << "it was for him";
+}
+
+// Others would ask him just then: he could not strike back, or say Yes by the tap that was meant for a skill.
+TEST_F(UnaskedTest, CoversNoControlsOfWhoFights) {
+    const auto isTold = [] { return !told().empty(); };
+    heroNews.hurt(nullptr);
+    tell();
+    askWhenFree([] { MessageWindow::ShowOkMsg("Come with me!"); }, 3);
+    client.frames(100);
+    EXPECT_FALSE(isTold());
+    EXPECT_TRUE(client.until(isTold, 3));
+    MessageWindow::CloseWnd();
+    client.frames(3);
+    EXPECT_FALSE(isTold()) << "that has ended";
+
+    IBattleUI::instance->heroController()->setAutoAction(HeroController::AutoActionType::Battle);
+    heroNews.hurt(nullptr);
+    tell();
+    EXPECT_TRUE(isTold()) << "he does nothing by hand";
+    MessageWindow::CloseWnd();
+    heroNews.hurt(CurrentBattle::hero()); // or any other player
+    tell();
+    EXPECT_FALSE(isTold());
+    EXPECT_TRUE(client.until(isTold, 11));
 }
 
 } // namespace

@@ -10,6 +10,7 @@
 #include "client/ui/windows/Ways.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "data/field/FieldData.h"
+#include "data/texts/DialogTable.h"
 #include "engine/objects/Scenes.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "records/guild/AvatarGuildSchema.h"
@@ -17,6 +18,7 @@
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TestTexts.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -172,6 +174,16 @@ TEST_F(TravelPopUps, AcceptAnInvitation) {
     EXPECT_EQ(toast(), "The room is full.");
     play.client.click(popUp.Btn_Close);
     EXPECT_FALSE(popUp.isActive());
+}
+
+// Somebody invites him again and again, and his quests would wait for a minute each time.
+TEST_F(TravelPopUps, InvitationsKeepNoTalkWaiting) {
+    TestTexts::load<DialogTable>();
+    for (const uint64_t room : {7, 8}) ui.showDungeonRoomInvite("OldMine", room, 0, {});
+    play.client.frames(2);
+    ui.playDialog({"OgreAhead"}, {}, true);
+    EXPECT_TRUE(play.client.until([&] { return ui.dialog()->isPlaying(); }, 2));
+    EXPECT_TRUE(ui.popups->dungeonRoomInvite.isActive());
 }
 
 } // namespace
