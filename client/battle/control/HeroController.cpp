@@ -21,6 +21,7 @@
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/loot/AutoFeedManager.h"
+#include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "core/math/PlaneGeometry.h"
@@ -165,9 +166,11 @@ void HeroController::updateBehaviour(Monster& hero) {
 
 void HeroController::updateSkills(Monster& hero) {
     using Status = HeroBehaviour::Status;
-    if (useSkillBehaviour_.IsActive() &&
-        useSkillBehaviour_.update(hero, *useHandler_) != Status::Processing) {
+    const Status own =
+        useSkillBehaviour_.IsActive() ? useSkillBehaviour_.update(hero, *useHandler_) : Status::Processing;
+    if (own != Status::Processing) {
         useSkillBehaviour_.stop(&hero, *useHandler_);
+        if (own == Status::Failed) dropSkill();
         useSkillBehaviour_.Clear();
     }
     if (!useSkillBehaviourPet_.IsActive()) return;
@@ -180,7 +183,7 @@ void HeroController::updateSkills(Monster& hero) {
 void HeroController::Behave(std::shared_ptr<HeroBehaviour> behaviour) {
     if (!useHandler_) return;
     if (useSkillBehaviour_.IsActive()) useSkillBehaviour_.stop(hero_, *useHandler_);
-    useSkillBehaviour_.Clear();
+    dropSkill();
     useSkillBehaviourPet_.Clear();
     const auto last = std::exchange(behaviour_, std::move(behaviour));
     if (last) last->stop(hero_, *useHandler_);
@@ -257,10 +260,20 @@ bool HeroController::Check(Monster& monster, int32_t skillType) {
 void HeroController::SelectSkill(Monster& monster, int32_t skillType, const SkillTarget& target) {
     const Skill* const skill = monster.findSkill(skillType);
     if (!skill) return;
+    if (!monster.isPet()) dropSkill();
     UseSkillBehaviour& use = monster.isPet() ? useSkillBehaviourPet_ : useSkillBehaviour_;
     use.Set(skillRunId_.Alloc(monster.world.isServer), *skill, target);
     if (const auto now = behaviour_) now->OnSkillRun();
     CancelTaskFindNextTarget();
+}
+
+// The hero does something else before he has come near enough to use a skill.
+void HeroController::dropSkill() {
+    const Monster* const hero = hero_;
+    const bool waits = hero && useSkillBehaviour_.IsActive();
+    const Skill* const skill = waits ? hero->findSkill(useSkillBehaviour_.skillType()) : nullptr;
+    useSkillBehaviour_.Clear();
+    if (skill) heroNews.skillCanceled(*skill);
 }
 
 bool HeroController::hasSelectedSkill(const Monster& monster) const {

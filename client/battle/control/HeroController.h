@@ -98,6 +98,7 @@ private:
     void showTargetCircle(const Monster* target);
     void updateBehaviour(Monster& hero);
     void updateSkills(Monster& hero);
+    void dropSkill();
     void rideOnLongWays(Monster& hero);
 
     void resumeChores(const AutoPlay& before) const;

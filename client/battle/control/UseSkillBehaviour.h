@@ -14,6 +14,7 @@ public:
     void Set(int32_t skillRunId, const Skill& skill, const SkillTarget& target);
     void Clear() { skillRunId_ = 0; }
     bool IsActive() const { return skillRunId_ != 0; }
+    int32_t skillType() const { return skillType_; }
 
     bool autoAttack() const override { return false; }
     Status action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) override;

@@ -92,7 +92,15 @@ Task<PlatformLoginInfo> FirebaseLoginHelper::DoBindingFirebase(AccountType type,
         co_return PlatformLoginInfo::Fail(LoginErrorType::Firebase_BindingFail);
     }
     FirebaseAnonymousUser.set(false);
-    co_return co_await welcome(type, user->id);
+    try {
+        co_return co_await welcome(type, user->id);
+    } catch (const std::exception& e) { // the next sign-in asks for a token again
+        MYLOG::Log("FirebaseLoginHelper", "linked, but {0}", e.what());
+    }
+    PlatformLoginInfo account = accountOf(type);
+    account.success = true;
+    account.accountId = user->id;
+    co_return account;
 }
 
 Task<PlatformLoginInfo> FirebaseLoginHelper::authenticate(bool guestBinding, AccountType type, Proof proof) {

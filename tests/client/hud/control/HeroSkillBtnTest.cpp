@@ -63,6 +63,28 @@ TEST_F(HeroSkillBtnTest, CountsDownUntilTheSkillIsReadyAgain) {
     EXPECT_FALSE(fire.canUsableObject->active());
 }
 
+// The hero walks up to the enemy first, and the player may think of something else meanwhile.
+TEST_F(HeroSkillBtnTest, OnlyTheSkillThatComesNextIsLarger) {
+    Combatant& wolf = *play.nearest("Wolf");
+    play.walkTo(wolf.getPos() + Vector3(-14, 0, 0));
+    play.hero().SetMainTarget(wolf.monster());
+    const auto larger = [&] {
+        std::vector<int> all;
+        for (int i = 0; i < 7; ++i) {
+            if (button(i).object()->localScale().x > 1) all.push_back(i);
+        }
+        return all;
+    };
+    for (const int chosen : {1, 4}) {
+        play.client.click(&button(chosen));
+        EXPECT_EQ(larger(), std::vector{chosen});
+    }
+    play.holdStick({-1, 0});
+    play.client.frames(3);
+    play.releaseStick();
+    EXPECT_EQ(larger(), std::vector<int>());
+}
+
 // The server keeps this choice of the player.
 TEST_F(HeroSkillBtnTest, ALongPressTellsAutoBattleToUseItOrNot) {
     const auto isUsed = [&] { return ShortcutSlotDataMgr::IsSlotAutoUse(ShortcutSlotIdx::SkillSlot_1_0); };

@@ -17,7 +17,7 @@ struct Cloud : CloudAccounts {
     std::string nextGuest = "guest1";
     std::string proof; // the last one
     LinkResult linkResult = LinkResult::Done;
-    bool refuses = false;
+    bool refuses = false, isSilent = false;
 
     std::string note(const Proof& given) {
         if (const auto* const page = std::get_if<Provider>(&given)) {
@@ -29,7 +29,7 @@ struct Cloud : CloudAccounts {
     }
     bool isAvailable() override { return true; }
     std::optional<User> user() override { return current; }
-    Task<std::string> idToken() override { co_return "of-" + current->id; }
+    Task<std::string> idToken() override { co_return isSilent ? "" : "of-" + current->id; }
     Task<std::optional<User>> signIn(Proof given) override {
         proof = note(given);
         if (refuses) co_return std::nullopt;
@@ -113,6 +113,13 @@ TEST_F(CloudSignInTest, AGuestTakesHisAccountAlong) {
     EXPECT_EQ(bind(AccountType::Google), "Firebase guest1 of-guest1");
     EXPECT_THAT(cloud.current->providers, testing::ElementsAre("google.com"));
     EXPECT_FALSE(FirebaseAnonymousUser.get());
+}
+
+// Who reads that it has failed would go on as a guest: as a new one, since this one is gone.
+TEST_F(CloudSignInTest, AnAccountIsLinkedAlsoWhenTheLineIsLostThen) {
+    signIn(AccountType::Guest);
+    cloud.isSilent = true;
+    EXPECT_EQ(bind(AccountType::Google), "Firebase guest1 ");
 }
 
 TEST_F(CloudSignInTest, OnlyTheKeyOfAGuestGivesUpAnAccount) {
