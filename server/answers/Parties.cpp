@@ -26,8 +26,8 @@ void create(Player& player, const PartyCreate& request) {
 
 const CharacterState<Pace> invitationPace("partypace");
 
-// Whether the player fights where clients have no list of invitations. They ask him at once, over all that he
-// fights with, so friends of his enemies would invite him all the time.
+// Whether the player fights where clients have no list of invitations. They ask him in each pause, over all
+// that he fights with, so friends of his enemies would invite him all the time.
 bool isInGuildMatch(const Player& player) {
     return player.battle && player.battle->world().fieldData.type == BattleType::GlobalMoba;
 }

@@ -139,7 +139,7 @@ TEST_F(ServerFamilies, NobodyProposesWhoMayNot) {
     EXPECT_EQ(bob.refused(proposalTo(cid)), "family.married");
 }
 
-// His client asks him at once, over all buttons.
+// His client asks him in the first pause, over all buttons.
 TEST_F(ServerFamilies, NobodyIsAskedInAFightWithOthers) {
     WaysOut::struck(bob.there(), cid.there());
     EXPECT_EQ(ann.refused(proposalTo(bob)), "family.busy");

@@ -1,7 +1,5 @@
 #include "client/modes/dungeons/ExpDungeonBattleSceneParam.h"
 
-#include <algorithm>
-
 #include "battle/params/DungeonKinds.h"
 #include "client/ui/windows/Ask.h"
 #include "core/log/Logger.h"
@@ -34,20 +32,14 @@ void ExpDungeonBattleSceneParam::GoToBattle(const std::string& id, int32_t diffi
 
 void ExpDungeonBattleSceneParam::doInit() {
     begin<ExpDungeon_Result::Result>(DungeonUI::entrance(battleType()));
-    showArea(1);
-}
-
-// A field has an area for each difficulty up to its own, and may have more.
-void ExpDungeonBattleSceneParam::showArea(int32_t number) {
     const int32_t difficulty = getParam<ExpDungeonBattleParam>()->difficulty;
-    if (ui) ui->setArea(number, std::max(number, difficulty + 1));
+    if (ui) ui->setArea(1, difficulty + 1);
 }
 
 // This dungeon has no tasks to show, and names stay visible between its areas.
 Routine ExpDungeonBattleSceneParam::doStartArea(int32_t area, AreaStartedNotify notify) {
     const float wait = GameTime::ticksToSec(notify.startTick - GameTime::GetGameTick());
     Logger::Info(format("doStartArea {0} {1}", area, wait));
-    showArea(getCurWaveNum(area));
     if (area == 0) showReadyStart(notify.startTick);
     co_await nextFrame();
 }

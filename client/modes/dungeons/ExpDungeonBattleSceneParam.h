@@ -16,9 +16,6 @@ public:
     void doStart() override {}
     Routine doStartArea(int32_t area, NetMsg::AreaStartedNotify notify) override;
     COMPONENT
-
-private:
-    void showArea(int32_t number);
 };
 
 } // namespace game

@@ -367,7 +367,7 @@ TEST_F(Contests, NobodyRisesWithoutEndAlone) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// A friend of his enemies would do it, and his client asks at once, over all buttons.
+// A friend of his enemies would do it, and his client asks in each pause, over all buttons.
 TEST_F(Contests, NobodyIsInvitedToAPartyInAMatchOfGuilds) {
     const TestHero other(game, "Other", "Crusader");
     begin("HighTowers", {&hero});

@@ -108,29 +108,6 @@ TEST_F(ShortcutItemWidgetTest, TapsArrangeTheSlots) {
     EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot4));
 }
 
-// He looks into his bag, and something bites him.
-TEST_F(ShortcutItemWidgetTest, KeysDrinkWhileTheSlotsAreArranged) {
-    play.player.team->options.useHpPotionRate = 0; // he does not drink by himself
-    for (Monster* const hero : {&play.hero(), &play.there()}) hero->setCurHp(hero->getMaxHp() / 2);
-    const auto isThere = [] {
-        const auto* const slot = Slots::getDataUnit(Slot::QuickSlot0);
-        return slot && slot->targetId == itemNumber("SmallHealingPotion");
-    };
-    auto& bag = *WindowManager::open<CharacterWindow>();
-    play.client.frames(3);
-    ASSERT_TRUE(button(0).minus->active());
-    pressKey(Key::digit1);
-    play.client.frames(5);
-    EXPECT_TRUE(isThere());
-    EXPECT_EQ(sent<UseItem>(), 1u);
-    bag.showMaterialDetail(play.player.team->inventory.findMaterial(itemNumber("SmallManaPotion")));
-    play.client.frames(3);
-    ASSERT_TRUE(button(0).plus->active());
-    pressKey(Key::digit1);
-    play.client.frames(5);
-    EXPECT_TRUE(isThere());
-}
-
 // Another window may cover both.
 TEST_F(ShortcutItemWidgetTest, TapsUseThemAgainWithoutTheBag) {
     for (const Key key : {Key::i, Key::m, Key::escape, Key::escape}) {

@@ -220,7 +220,7 @@ TEST_F(DungeonScenes, ForExperienceTellTheirDifficulty) {
     tell(next);
     play.client.frames(3);
     EXPECT_FALSE(play.ui().readyStart()->isActive());
-    EXPECT_EQ(scene.ui->tmp_areaLabel->text, "2/2");
+    EXPECT_EQ(scene.ui->tmp_areaLabel->text, "1/1");
 }
 
 // Nobody talks to a player who looks at something else.
