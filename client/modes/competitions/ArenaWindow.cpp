@@ -96,19 +96,23 @@ void ArenaWindow::setInQueue(bool inQueue) {
     InvalidateNow();
 }
 
+// Sends each tap, as the last one counts: `ask` would keep it back while another answer is under way.
 void ArenaWindow::EnterArenaQueue() {
     if (inQueue_ || !ContentLocks::mayEnter(ContentType::Battle_Arena)) return;
     setInQueue(true);
-    ask(
-        this, ArenaQueue_Enqueue(), [](const ArenaQueue_Enqueue::Result&) {},
-        [this](const ReqError&) { setInQueue(false); });
+    NetMsgExtension::RequestWithLock(
+        ArenaQueue_Enqueue(), [](const ArenaQueue_Enqueue::Result&) {},
+        [self = Ref(this)](const ReqError&) {
+            if (self) self->setInQueue(false);
+        });
 }
 
 // Leaves the queue. On the way to a battle the server has taken the player out already.
 void ArenaWindow::LeaveArenaQueue() {
     if (!inQueue_) return;
     setInQueue(false);
-    if (!IMainUI::instance || !IMainUI::instance->isClearing()) ask(this, ArenaQueue_Dequeue());
+    if (IMainUI::instance && IMainUI::instance->isClearing()) return;
+    NetMsgExtension::RequestWithLock(ArenaQueue_Dequeue(), [](const ArenaQueue_Dequeue::Result&) {});
 }
 
 // --- What the last week has brought ---

@@ -5,22 +5,23 @@
 #include <typeindex>
 #include <utility>
 
-#include "client/net/NetMsgExtension.h"
 #include "client/texts/GuildDescTool.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Ask.h"
 
 namespace game {
 
 // Asks the server for a change of a union. The answer is a message that all members of both guilds get.
 class UnionAsk {
 public:
-    // A toast tells of it once it is done.
+    // A toast tells of it once it is done. A second one of its class does nothing until then.
     template <class Message>
     static void send(const Message& request, GuildNewsType done, const std::string& guildName) {
+        if (!internal::underWay<Message>.expired()) return;
         expect<Message>([=] { Toast::ShowMsg(GuildDescTool::buildUnionType(done, guildName)); });
-        const auto answered = [](const typename Message::Result&) {};
-        NetMsgExtension::Request(request, NetMsgExtension::OnResult<Message>(answered),
-                                 [](const ReqError&) { take<Message>(); });
+        ask(
+            WindowManager::instance(), request, [](const typename Message::Result&) {},
+            [](const ReqError&) { take<Message>(); });
     }
     template <class Message>
     static void expect(std::function<void()> done) {

@@ -94,6 +94,21 @@ TEST_F(ArenaWindowTest, TwoPlayersFindEachOtherAndComeBack) {
     EXPECT_EQ(hers[0]->scoreAfter, 988);
 }
 
+// The window said that he was in line, while the server had heard only that he had left it.
+TEST_F(ArenaWindowTest, HisLastTapCountsWhenTheAnswersAreLate) {
+    ArenaWindow& window = open();
+    play.game.server.wire.lag = 600; // frames: 20 seconds
+    for (Button* const each : {window.Btn_GameStart, window.Btn_CancelBattle, window.Btn_GameStart}) {
+        play.client.click(each);
+        play.client.wait(5.1f);
+    }
+    EXPECT_TRUE(window.inQueue());
+    EXPECT_EQ(play.game.server.wire.all<ArenaQueue_Enqueue>().size(), 2u);
+    play.client.click(window.Btn_CancelBattle);
+    play.client.wait(0.1f);
+    EXPECT_EQ(left(), 2u);
+}
+
 // The player turns back by himself, or because his line was cut. His client went on with the old rating.
 TEST_F(ArenaWindowTest, WhoTurnsBackOnTheWayHearsThatHeHasLost) {
     OtherPlayer mira(play, "Mira", "DarkWizard");
