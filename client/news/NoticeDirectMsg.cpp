@@ -37,8 +37,7 @@ void NoticeDirectMsg::removeWaiting(uint64_t directMsgId) {
 }
 void NoticeDirectMsg::removeDirectMsg(uint64_t directMsgId) {
     removeWaiting(directMsgId);
-    const bool showsAnother = curShowSeq_ == DirectMsgShowSeq::ShowMsg && shownNotice_ != directMsgId;
-    if (outputList_.empty() && !showsAnother) Close();
+    if (outputList_.empty()) Close();
 }
 
 void NoticeDirectMsg::Close() {
@@ -51,9 +50,8 @@ void NoticeDirectMsg::Close() {
 // Lets the message come from the right.
 bool NoticeDirectMsg::startDirectMsg() {
     if (outputList_.empty()) return false;
-    const auto [notice, text] = outputList_.front();
+    const std::string text = outputList_.front().text;
     outputList_.pop_front();
-    shownNotice_ = notice;
     scrollArea->object()->setActive(true);
     targetMsg->setText(LocalData::ParseLocalizedString(text));
     const float width = scrollArea->size().x;

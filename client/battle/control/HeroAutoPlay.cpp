@@ -133,7 +133,7 @@ void HeroController::returnCenterPos() {
     const auto arrived = [self = Ref(this), before](bool completed) {
         if (!self || !completed) return;
         self->resumeChores(before);
-        self->setAutoAction(AutoActionType::Battle);
+        self->setAutoAction(AutoActionType::Battle, true);
         self->choice_.applyAutoFixedCenterPos = true;
         self->CancelTaskFindNextTarget();
     };

@@ -224,7 +224,7 @@ Routine Dialog::playTextScroll(std::string msg, bool useTextScroll, float voiceP
             setText(textScroller_->build(dlgPos_));
             co_await seconds(dlgInterval_);
         }
-        if (waitsForButton || !autoSkip_) co_return;
+        if (waitsForButton || !autoSkip_ || defaultautoskip <= 0) co_return;
     } else {
         setText(text);
     }

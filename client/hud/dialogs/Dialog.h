@@ -27,7 +27,7 @@ public:
     Ref<SceneObject> highlightTemplate;     // the frame around what somebody talks of
     Ref<Button> Btn_skip, Btn_skip_balloon; // the whole conversation, this step
     float defaultDlgInterval = 0.05f;       // seconds between two letters at the usual speed
-    float defaultautoskip = 2;              // seconds for which a step stays once it is told
+    float defaultautoskip = 2;              // seconds for which a told step stays; 0: until a tap
     Ref<Label> tmp_name, tmp_text, tmp_name_balloon, tmp_text_balloon, tmp_name_timeline, tmp_text_timeline;
     Ref<SceneObject> wnd, wnd_balloon, wnd_timeline; // for each kind of step
     Ref<SceneObject> bg;                             // takes the clicks, behind them

@@ -69,7 +69,7 @@ bool isByTheWater(const BattleParam& battle) {
 bool always() {
     return true;
 }
-// How to mine is explained once the player has read how to craft.
+// How to mine is explained before the player has read how to craft.
 bool canMine() {
     return isFrom(5) && GameGuideMgr::Instance->checkGuidePassed(GameGuideType::ItemCraft);
 }

@@ -132,23 +132,24 @@ void QuestWidgetList::DoInvalidate() {
     showEntries(team->quest);
 }
 
-// Places the entries that are no quests: side by side in a line below the rows, and the hint below that.
+// Places the entries that are no quests, one below the other under the rows, and the hint beside them.
 void QuestWidgetList::showEntries(const QuestTotalInfo& log) {
     const SceneObject* const rows = grid->Scroll() ? grid->Scroll()->object() : grid->object();
-    float height = grid->object()->activeSelf() ? rows->get<Rect>()->size().y : 0;
-    const auto place = [&](SceneObject& entry, bool shown, float left = 0) {
+    const float top = grid->object()->activeSelf() ? rows->get<Rect>()->size().y : 0;
+    float height = top;
+    const auto place = [&](SceneObject& entry, bool shown) {
         entry.setActive(shown);
         Rect& rect = Rect::of(entry);
-        rect.anchoredPosition = {left, -height};
-        return shown ? rect.size() : Vector2();
+        rect.anchoredPosition.y = -height;
+        if (shown) height += rect.size().y;
     };
+    SceneObject& daily = *dailyQuestRemainCount->object();
     const bool isInField = CurrentBattle::isInField();
-    const Vector2 daily = place(*dailyQuestRemainCount->object(), isInField && !log.HasDailyQuest());
-    const Vector2 special =
-        place(*specialQuestBtn,
-              isInField && !log.HasSpecialQuest() && SpecialInfoManager::isAbleSpecialQuest(), daily.x);
-    height += std::max(daily.y, special.y);
-    height += place(*guide, guide->activeSelf()).y;
+    place(daily, isInField && !log.HasDailyQuest());
+    place(*specialQuestBtn, isInField && !log.HasSpecialQuest() && SpecialInfoManager::isAbleSpecialQuest());
+    Rect& hint = Rect::of(*guide);
+    hint.anchoredPosition = {height > top ? Rect::of(daily).size().x : 0, -top};
+    if (guide->activeSelf()) height = std::max(height, top + hint.size().y);
     // What a battle shows of its own comes last, below all of this.
     auto* const menu = getParent<MainMenuWindow>();
     if (menu && menu->underQuestList) {

@@ -96,13 +96,17 @@ void ShortcutItemWidget::UseShortcutItem(int32_t idx) {
 // --- When potions are drunk ---
 
 void ShortcutItemWidget::onClickCtrlOpen() {
-    if (controlPanel->activeSelf()) return hideControlPanel();
-    controlPanel->setActive(true);
-    potionRates_.show();
+    const bool opens = !controlPanel->activeSelf();
+    controlPanel->setActive(opens);
+    if (opens) {
+        potionRates_.show();
+    } else {
+        potionRates_.send();
+    }
 }
+// Another window closes the panel. Then the choice is sent when the bar is hidden.
 void ShortcutItemWidget::hideControlPanel() {
     controlPanel->setActive(false);
-    potionRates_.send();
 }
 
 } // namespace game

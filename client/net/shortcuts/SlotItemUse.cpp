@@ -47,17 +47,14 @@ Done andRefresh(const Done& useSuccess) {
     };
 }
 
-// A refusal ends the wait for the next one.
 template <class Request>
-void send(const Request& request, const Done& useSuccess) {
+void send(const Request& request, const Done& useSuccess, ErrorCallback refused = {}) {
     const auto used = [source = ShortcutSlotDataMgr::source(), type = request.itemType,
                        done = andRefresh(useSuccess)](const typename Request::Result&) {
         source->removeMaterial(type, 1);
         done();
     };
-    NetMsgExtension::Request<Request>(request, used, [type = request.itemType](const ReqError&) {
-        if (ItemUsageMgr::Instance) ItemUsageMgr::Instance->removeCoolTime(type);
-    });
+    NetMsgExtension::Request<Request>(request, used, std::move(refused));
 }
 
 // --- The kinds ---
@@ -103,7 +100,10 @@ UseResult UseSkillItem(const ItemData& item, const Done& useSuccess, bool buffCh
                                            UseItem request;
                                            request.itemType = type;
                                            request.count = 1;
-                                           send(request, useSuccess);
+                                           send(request, useSuccess, [type](const ReqError&) {
+                                               if (ItemUsageMgr::Instance)
+                                                   ItemUsageMgr::Instance->removeCoolTime(type);
+                                           });
                                        });
     return UseResult::Success;
 }

@@ -162,7 +162,7 @@ TEST_F(HeroControllerTest, GoesOnFeedingHisPetWhereAutoBattleShallFight) {
     EXPECT_EQ(AutoFeedManager::Instance->GetSetting(), feeding);
     EXPECT_TRUE(play.control().autoFeed->object()->activeSelf());
     EXPECT_EQ(beginnings, 1) << "he also takes apart what the player has chosen";
-    EXPECT_FALSE(controller.AutoActiveSkill);
+    EXPECT_TRUE(controller.AutoActiveSkill) << "he uses all his skills there";
     HeroController::autoBattleBegun.remove(handler);
     EXPECT_TRUE(play.control().autoFeed->pet->object()->active());
     play.player.team->removePet(501);

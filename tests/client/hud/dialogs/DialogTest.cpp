@@ -94,6 +94,11 @@ TEST_F(DialogTest, GoesOnByItself) {
     play("Talk", false);
     wait(60);
     EXPECT_EQ(text(), "0123456789") << "where he cannot tap, it stays";
+    dialog.Stop(false, true);
+    dialog.defaultautoskip = 0;
+    play("Talk");
+    wait(60);
+    EXPECT_EQ(text(), "0123456789") << "without a time, too";
 }
 
 // Whoever is told may begin the next one, and is told once.

@@ -171,12 +171,14 @@ TEST_F(QuestWidgetListTest, LeadsToOtherQuestsWhileThereIsRoom) {
         return all;
     };
     EXPECT_EQ(entries(), "daily special");
-    const auto left = [](SceneObject* entry) { return Rect::of(*entry).min().x; };
-    const float first = left(list().dailyQuestRemainCount->object());
-    EXPECT_GT(left(list().specialQuestBtn), first);
+    const Rect &daily = Rect::of(*list().dailyQuestRemainCount->object()),
+               &special = Rect::of(*list().specialQuestBtn);
+    const auto isBelow = [&] { return std::abs(special.max().y - daily.min().y) < 1; };
+    EXPECT_TRUE(isBelow());
+    EXPECT_EQ(special.min().x, daily.min().x);
     log.AddQuest(101, 0, 0);
     EXPECT_EQ(entries(), "special");
-    EXPECT_EQ(left(list().specialQuestBtn), first);
+    EXPECT_EQ(special.anchoredPosition.y, daily.anchoredPosition.y) << "it moves up";
     SpecialInfoManager::Instance->specialInfoList_Quest.clear();
     log.removeQuest(101);
     EXPECT_EQ(entries(), "daily ");

@@ -179,7 +179,10 @@ TEST_F(ShortcutItemWidgetTest, TheBackKeyClosesItsPanelFirst) {
     WindowManager::open<CharacterWindow>();
     play.client.frames(10);
     EXPECT_FALSE(bar.controlPanel->active());
-    EXPECT_FLOAT_EQ(play.player.theirs().options.useHpPotionRate, 0.5f) << "another window does, too";
+    EXPECT_FLOAT_EQ(play.player.theirs().options.useHpPotionRate, 0.35f) << "the bar is still there";
+    bar.object()->setActive(false);
+    play.client.frames(10);
+    EXPECT_FLOAT_EQ(play.player.theirs().options.useHpPotionRate, 0.5f);
 }
 
 TEST_F(ShortcutItemWidgetTest, PotionsOfAReadyMadeCharacterCanBeTapped) {

@@ -206,7 +206,7 @@ TEST_F(ShortcutSlotDataMgrTest, TellsWhyNot) {
     EXPECT_TRUE(MessageWindow::isMessageWindowActive());
     EXPECT_EQ(sent<UseItem>(), 1u);
     MessageWindow::CloseWnd();
-    // A refusal ends the wait.
+    // A refusal ends the wait for a potion, but not for what is set up.
     play.game.server.wire.answer<UseItem>([](const UseItem& ask) { return refusal(&ask, "item.cannotuse"); });
     hurt(0.9f);
     EXPECT_EQ(use("SmallHealingPotion"), UseResult::Success);
@@ -218,7 +218,7 @@ TEST_F(ShortcutSlotDataMgrTest, TellsWhyNot) {
     give("Campfire", 1);
     EXPECT_EQ(use("Campfire"), UseResult::Success);
     play.client.frames(10);
-    EXPECT_EQ(use("Campfire"), UseResult::Success);
+    EXPECT_EQ(use("Campfire"), UseResult::Cooltime);
     play.hero().setCurHp(0);
     EXPECT_EQ(use("SmallHealingPotion"), UseResult::UseFail);
 }
