@@ -171,8 +171,7 @@ void MainUI::clear() {
 void MainUI::onFrame() {
     if (!Session::getTeamInfo()) return;
     if (heroController_) heroController_->Tick();
-    showNext(popupLine_);
-    showNext(invitations_);
+    showPopups();
     if (!isMainWndOpened()) { // where he is, which wave comes: nobody sees that now
         popups->enterField.Close();
         popups->battleWave.Close();
@@ -257,10 +256,8 @@ bool MainUI::OnBackButton() {
     } else if (popups->quest.isActive()) {
         popups->quest.Close();
         QuestManager::instance().DeactivateQuest();
-    } else if (isSeen(popupLine_.shown.get())) {
-        popupLine_.shown->hide(*this);
-    } else if (isSeen(invitations_.shown.get())) {
-        invitations_.shown->hide(*this);
+    } else if (isSeen(showingQueue_.get())) {
+        showingQueue_->hide(*this);
     } else if (TopPanel* const above = TopPanel::shown();
                above && above->object()->parent() == windows->overlayRoot->object()) {
         above->goBack();

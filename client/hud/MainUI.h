@@ -196,13 +196,8 @@ public:
 private:
     class Links;
 
-    struct PopupLine {
-        std::deque<Queued> waiting;
-        Queued shown; // null for none
-    };
-
     static SceneObject* windowRoot();
-    void showNext(PopupLine& line);
+    void showPopups();
     void hearNews();
     void reserveGetItem(std::shared_ptr<IGetItemInfo> item);
     Routine popSavedGetItems();
@@ -216,8 +211,8 @@ private:
 
     std::unique_ptr<TextLinks> textLinks_;
     Ref<WindowManager> windows_; // its own, unless the scene has one
-    PopupLine popupLine_;
-    PopupLine invitations_; // they keep nothing else waiting: anybody may send one after the other
+    std::deque<Queued> popupQueue_;
+    Queued showingQueue_;
     std::weak_ptr<IPopupQueue> offeredReward_; // until the player has answered
     bool clearing_ = false;
     std::deque<std::shared_ptr<IGetItemInfo>> reserveGetItem_; // got, and still to be shown

@@ -118,10 +118,13 @@ void MainUI::showAutoMove() {
 }
 void MainUI::showDungeonRoomInvite(const std::string& dungeonId, uint64_t roomId, int32_t difficulty,
                                    const AvatarGuildSchema& invitor) {
-    constexpr std::size_t most = 3; // the room of an older one may be gone when its turn comes
-    if (invitations_.waiting.size() == most) invitations_.waiting.pop_front();
-    invitations_.waiting.push_back(std::make_shared<DungeonRoomInviteQueue>(
-        dungeonId, roomId, difficulty, std::make_shared<AvatarGuildSchema>(invitor)));
+    // Only his last one waits. Else he would stop the player's story by one after the other.
+    std::erase_if(popupQueue_, [&](const Queued& each) {
+        const auto* const invitation = dynamic_cast<const DungeonRoomInviteQueue*>(each.get());
+        return invitation && invitation->isFrom(invitor.teamId);
+    });
+    enqueue(std::make_shared<DungeonRoomInviteQueue>(dungeonId, roomId, difficulty,
+                                                     std::make_shared<AvatarGuildSchema>(invitor)));
     if (!Data::FieldTable()->Get(dungeonId)) return;
     Toast::ShowMsg(hint(Toast::KeyWithParam("dungeonroom.invited",
                                             {invitor.teamName, FieldDescTool::buildFieldName(dungeonId)})));

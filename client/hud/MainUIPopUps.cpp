@@ -12,7 +12,7 @@ namespace game {
 // --- Popups, one after the other ---
 
 MainUI::Queued MainUI::enqueue(Queued entry) {
-    popupLine_.waiting.push_back(entry);
+    popupQueue_.push_back(entry);
     return entry;
 }
 
@@ -45,33 +45,33 @@ MainUI::Queued MainUI::showBeginnerTutorialPopUp(TutorialInfoType type, std::sha
 }
 
 void MainUI::clearPopupQueue() {
-    popupLine_.waiting.clear();
-    if (const auto shown = std::exchange(popupLine_.shown, nullptr)) shown->hide(*this);
+    popupQueue_.clear();
+    if (const auto shown = std::exchange(showingQueue_, nullptr)) shown->hide(*this);
 }
 
 bool MainUI::isIdle() {
-    return !dialog()->isPlaying() && !popups->quest.isActive() && !popupLine_.shown &&
-           popupLine_.waiting.empty() && isMainWndOpened();
+    return !dialog()->isPlaying() && !popups->quest.isActive() && !showingQueue_ && popupQueue_.empty() &&
+           isMainWndOpened();
 }
 
 // Shows one after the other. One that throws counts as over, so that the next ones still come.
-void MainUI::showNext(PopupLine& line) {
-    if (const auto shown = line.shown) {
+void MainUI::showPopups() {
+    if (const auto shown = showingQueue_) {
         bool isOver = true;
         FrameLoop::guarded("popup", [&] { isOver = shown->isCompleted(*this); });
-        if (isOver && line.shown == shown) line.shown = nullptr;
+        if (isOver && showingQueue_ == shown) showingQueue_ = nullptr;
     }
-    if (line.shown || line.waiting.empty()) return;
-    const auto next = line.waiting.front();
+    if (showingQueue_ || popupQueue_.empty()) return;
+    const auto next = popupQueue_.front();
     bool isShown = false, failed = true;
     FrameLoop::guarded("popup", [&] {
         isShown = next->show(*this);
         failed = false;
     });
-    const bool isStillNext = !line.waiting.empty() && line.waiting.front() == next; // it may clear the queue
+    const bool isStillNext = !popupQueue_.empty() && popupQueue_.front() == next; // it may clear the queue
     if (!isStillNext || !(isShown || failed)) return;
-    line.waiting.pop_front();
-    if (isShown) line.shown = next;
+    popupQueue_.pop_front();
+    if (isShown) showingQueue_ = next;
 }
 
 } // namespace game

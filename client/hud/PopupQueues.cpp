@@ -10,6 +10,7 @@
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/ui/windows/WindowManager.h"
 #include "data/texts/DialogTable.h"
+#include "records/guild/AvatarGuildSchema.h"
 
 namespace game {
 
@@ -95,6 +96,9 @@ PopUpBase& QuestChapterCompletePopUpQueue::doShow(MainUI& ui) {
     return *ui.popups->questChapterComplete.get();
 }
 
+bool DungeonRoomInviteQueue::isFrom(uint64_t teamId) const {
+    return invitor_->teamId == teamId;
+}
 bool DungeonRoomInviteQueue::mayShow(MainUI& ui) const {
     return !ui.popups->dungeonRoomInvite.isActive();
 }

@@ -90,6 +90,7 @@ public:
           roomId_(roomId),
           difficulty_(difficulty),
           invitor_(std::move(invitor)) {}
+    bool isFrom(uint64_t teamId) const;
 
 private:
     bool mayShow(MainUI& ui) const override;

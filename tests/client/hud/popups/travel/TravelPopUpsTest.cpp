@@ -176,14 +176,17 @@ TEST_F(TravelPopUps, AcceptAnInvitation) {
     EXPECT_FALSE(popUp.isActive());
 }
 
-// Somebody invites him again and again, and his quests would wait for a minute each time.
-TEST_F(TravelPopUps, InvitationsKeepNoTalkWaiting) {
+// Somebody invites him again and again. Each is there for up to a minute.
+TEST_F(TravelPopUps, ATalkWaitsForOneInvitation) {
     TestTexts::load<DialogTable>();
-    for (const uint64_t room : {7, 8}) ui.showDungeonRoomInvite("OldMine", room, 0, {});
+    const auto invite = [this](uint64_t room) { ui.showDungeonRoomInvite("OldMine", room, 0, {}); };
+    invite(7);
     play.client.frames(2);
+    invite(8);
     ui.playDialog({"OgreAhead"}, {}, true);
+    invite(9);
+    ui.popups->dungeonRoomInvite->DoClose();
     EXPECT_TRUE(play.client.until([&] { return ui.dialog()->isPlaying(); }, 2));
-    EXPECT_TRUE(ui.popups->dungeonRoomInvite.isActive());
 }
 
 } // namespace
