@@ -10,9 +10,9 @@
 
 namespace game {
 
-// Sends what a button asks for where no reply comes, but news to all whom it concerns. Until they are there the
-// button stays, and who taps twice would read a refusal of what has been done. So the same within a second
-// counts once.
+// Sends what a button asks for where no reply comes, but news to all whom it concerns. Until they are there
+// the button stays, and who taps twice would read a refusal of what has been done. So the same within a
+// second counts once.
 template <class Message>
 void tellOnce(const Message& request) {
     static std::vector<uint8_t> last;
