@@ -7,6 +7,7 @@
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
+#include "client/net/TellOnce.h"
 #include "client/net/stores/DataStore.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/texts/MonsterDescTool.h"
@@ -161,7 +162,7 @@ void DungeonWaitingRoom::onMembersChanged(uint64_t masterId) {
 static void removeMember(uint64_t teamId) {
     DungeonRoomBan request;
     request.teamId = teamId;
-    NetMsgExtension::Request(request);
+    tellOnce(request);
 }
 
 // A battle of guilds takes two of them, and each may wait in a room of its own.

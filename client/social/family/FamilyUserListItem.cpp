@@ -1,5 +1,6 @@
 #include "client/social/family/FamilyUserListItem.h"
 
+#include "client/net/TellOnce.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
 #include "client/social/family/ProposeResponseWidget.h"
@@ -142,7 +143,7 @@ void FamilyUserListItem::send(uint64_t Message::*who, uint64_t id) {
     if (teamId() == 0) return;
     Message message;
     message.*who = id;
-    NetMsgExtension::Request(message);
+    tellOnce(message);
 }
 template <class Message>
 void FamilyUserListItem::answer(uint64_t Message::*who, uint64_t id, bool accepted) {
@@ -150,7 +151,7 @@ void FamilyUserListItem::answer(uint64_t Message::*who, uint64_t id, bool accept
     Message message;
     message.*who = id;
     message.accepted = accepted;
-    NetMsgExtension::Request(message);
+    tellOnce(message);
 }
 
 void FamilyUserListItem::onCreate() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/net/TellOnce.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/party/CompanyWidget.h"
@@ -43,7 +44,7 @@ void PartyCreateWindow::CreateParty(PartyCreate::Option option) {
     if (auto* const panel = object()->getInParents<PartyWidget>()) panel->OnCreateConfirmed();
     PartyCreate request;
     request.option = option;
-    NetMsgExtension::Request(request);
+    tellOnce(request);
 }
 
 void PartyWidget::OnInvite() {

@@ -1,5 +1,6 @@
 #include "client/social/users/UserListItem.h"
 
+#include "client/net/TellOnce.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FriendList.h"
@@ -104,7 +105,7 @@ void UserListItem::onClickBreak() {
 void UserListItem::onAddFriend() {
     NetMsg::FriendListAddRequest request;
     request.friendId = teamId();
-    NetMsgExtension::Request(request);
+    tellOnce(request);
 }
 
 // --- Blocked ones ---

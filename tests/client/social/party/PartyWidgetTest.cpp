@@ -66,7 +66,11 @@ protected:
 
 TEST_F(PartyWidgetTest, MakesAPartyAndInvitesByTaps) {
     EXPECT_FALSE(panel().Btn_Invite->object()->active());
-    create();
+    click(panel().Btn_Create);
+    for (int32_t taps = 0; taps < 2; ++taps)
+        panel().createConfirm->Btn_Private->clicked(); // the line is slow
+    wait(0.5f);
+    EXPECT_EQ(toast(), "");
     ASSERT_EQ(members(), 1u) << "it lasts with one";
     EXPECT_FALSE(panel().Btn_Create->object()->active());
     EXPECT_FALSE(panel().createConfirm->isActive());

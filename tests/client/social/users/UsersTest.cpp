@@ -101,8 +101,11 @@ TEST_F(UsersTest, WhoAsksHimIsAcceptedOrNot) {
     open("Requests (0)");
     annSends(&FriendListAddRequest::friendId);
     open("Requests (1)");
-    choose(first().Btn_addFriend);
+    Toast::SkipToast();
+    for (int32_t taps = 0; taps < 2; ++taps) first().Btn_addFriend->clicked(); // the line is slow
+    play.client.wait(0.5f);
     EXPECT_EQ(friends.IsFriend(ann.id()), FriendType::Friend);
+    EXPECT_EQ(toast(), "") << "the second one is no mistake";
 }
 
 TEST_F(UsersTest, WhoAcceptsWhileHeTakesHisRequestBackStaysAFriend) {
