@@ -28,7 +28,6 @@ public:
 
     void Set(ShortcutSlotIdx slot);
     void onTab();
-    void use(); // whatever is being arranged: for its key, which the player may need in a fight
     void onHold();
     void OnDrop(int32_t dropData); // the type of an item
 
