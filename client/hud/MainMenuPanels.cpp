@@ -2,8 +2,6 @@
 #include "client/hud/MainUI.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/bag/TempInventoryWidget.h"
-#include "client/modes/rooms/DungeonWaitingRoom.h"
-#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 
 namespace game {
@@ -31,7 +29,6 @@ bool MainMenuWindow::ShowToggleMenu(WidgetWindow& menu) {
     if (!wasOpen) {
         if (!closes(WindowManager::get<CharacterWindow>(false))) return false;
         toggleMenu_ = &menu;
-        InnerPanel::on(&menu, [this] { CloseToggleMenu(); });
         menu.Show(true);
     }
     InvalidateMenuBtns();
@@ -78,7 +75,6 @@ void MainMenuWindow::ShowBattleWindow(WidgetWindow& wnd) {
     CloseBattleWindow(true);
     MainUI::instance->SetChatWindowActive(false);
     battleWindow_ = &wnd;
-    InnerPanel::on(&wnd, [this] { CloseBattleWindow(false); });
     wnd.Show(true);
     place(wnd);
 }
@@ -95,9 +91,6 @@ void MainMenuWindow::ShowDungeonWaitingRoom(WidgetWindow& wnd) {
     CloseToggleMenu(); // it would lie over the room of one who was invited
     if (battleWindow_) battleWindow_->Show(false);
     waitingRoom_ = &wnd;
-    const auto* const room = dynamic_cast<DungeonWaitingRoom*>(&wnd);
-    InnerPanel::on(room && room->full ? *room->full : *wnd.object(), // folded it stays
-                   [this] { CloseDungeonWaitingRoom(false); });
     wnd.Show(true);
     place(wnd);
 }

@@ -124,7 +124,6 @@ void MainMenuWindow::bindButtons() {
         IngamePushWidget& pushes = *pushWidget.get();
         if (pushes.isOpen()) return pushes.Hide();
         closeIfOpen("ReturnToTownWindow");
-        CloseToggleMenu(); // it would lie over the news
         pushes.Show();
     });
     leads(Btn_Store, {.window = "StoreWindow", .lock = ContentLockType::Store, .alone = true});
@@ -262,14 +261,23 @@ TargetSelectWidget* MainMenuWindow::showTargets() {
     return list;
 }
 
-// --- The way back. Its menus, windows of battles and small panels close before (InnerPanel) ---
+// --- The way back ---
+
+static bool isUnfolded(const WidgetWindow* waiting) {
+    const auto* const room = dynamic_cast<const DungeonWaitingRoom*>(waiting);
+    return waiting && waiting->isActive() && (!room || !room->full || room->full->active());
+}
 
 bool MainMenuWindow::Close() {
     if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
     auto* const character = WindowManager::get<CharacterWindow>(false);
     if (character && character->isActive()) {
         character->Close();
-    } else if (Console::IsActive()) {
+        return false;
+    }
+    const bool leavesRoom = isUnfolded(waitingRoom_) && CloseDungeonWaitingRoom(false); // folded it stays
+    if (leavesRoom || CloseBattleWindow(true) || CloseToggleMenu()) return false;
+    if (Console::IsActive()) {
         Console::Show(false);
     } else if ((Btn_Exit && Btn_Exit->running()) ||
                (ObserverManager::Instance && ObserverManager::Instance->IsObserver)) {
@@ -310,11 +318,6 @@ void MainMenuWindow::OnMainTargetClicked() {
 
 static void click(Component* control) {
     if (control && control->object()->active()) control->object()->get<ButtonHandler>()->onClick();
-}
-
-static bool isUnfolded(const WidgetWindow* waiting) {
-    const auto* const room = dynamic_cast<const DungeonWaitingRoom*>(waiting);
-    return waiting && waiting->isActive() && (!room || !room->full || room->full->active());
 }
 
 // Hides the buttons that come and go while a window is open that leaves the battle in sight: it would cover

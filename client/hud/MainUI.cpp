@@ -258,6 +258,8 @@ bool MainUI::OnBackButton() {
         QuestManager::instance().DeactivateQuest();
     } else if (isSeen(showingQueue_.get())) {
         showingQueue_->hide(*this);
+    } else if (ChatWindow::isFullOpened()) {
+        ChatWindow::Hide();
     } else if (TopPanel* const above = TopPanel::shown();
                above && above->object()->parent() == windows->overlayRoot->object()) {
         above->goBack();
@@ -274,8 +276,9 @@ bool MainUI::OnBackButton() {
         panel->goBack();
     } else if (playerLocation.isActive()) { // it lies over windows
         playerLocation.Close();
-    } else if (auto* const chat = findShown(*windows->root, {"ChatWindow"})) {
-        goBack(*chat);
+    } else if (MainMenuWindow* const menu = mainMenuWindow();
+               menu && !CloseBtn::windowList().empty() && CloseBtn::windowList().back() == menu) {
+        menu->Close(); // the panels beside the battle have buttons of their own
     } else {
         CloseBtn::DoClick();
     }

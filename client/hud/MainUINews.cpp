@@ -136,25 +136,13 @@ void MainUI::OnGlobalFieldBossKilledNotify(const NetMsg::GlobalField_BossKilledN
     globalFieldResultNotifyWidget->Show(notify);
 }
 
-// A level brings both this and more battle power. One after the other, as upright they would lie over the
-// things got.
-static Routine tellWhatIsOpen(MainUI& ui, std::vector<ContentType> contents) {
-    const auto tellsPower = [&ui] {
-        const BattlePowerUpPopUp* const power = ui.popups->battlePowerUp.made();
-        return power && (power->isActive() || power->isComing());
-    };
-    co_await nextFrame();
-    co_await until([=] { return !tellsPower(); });
-    ui.unlockPresent->Set(contents);
-}
-
 void MainUI::hearNews() {
     listen(heroNews.thing, [this](const GetItemInfo& item) { popUpGetItem(item); });
     listen(heroNews.expiringThing, [this] { OnTempInventoryActivated(); });
     listen(heroNews.level, [this](int32_t level) { popups->levelUp->Show(level); });
     listen(heroNews.jobLevel, [this](JobType job, int32_t level) { popups->jobLevelUp->Show(job, level); });
     listen(heroNews.power, [this](auto& before, auto& now) { popups->battlePowerUp->Show(before, now); });
-    listen(heroNews.contentsOpen, [this](const auto& contents) { start(tellWhatIsOpen(*this, contents)); });
+    listen(heroNews.contentsOpen, [this](const auto& contents) { unlockPresent->Set(contents); });
 
     listen(heroNews.killsPlayer, [this](uint64_t victim) { popups->pkNoticePopUp->Show(victim); });
     listen(heroNews.fieldBossRewards, [this](const auto& reward) { popups->fieldBossReward->Show(reward); });

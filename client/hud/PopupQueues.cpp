@@ -7,20 +7,10 @@
 #include "client/hud/popups/news/QuestNews.h"
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
-#include "client/inventory/bag/CharacterWindow.h"
-#include "client/ui/windows/WindowManager.h"
 #include "data/texts/DialogTable.h"
 #include "records/guild/AvatarGuildSchema.h"
 
 namespace game {
-
-// No other window covers the battle, and the player looks at nothing of his bag in detail, which he may be
-// about to strengthen. What comes by itself, such as offers, keeps nobody waiting: he may have left his hero
-// alone.
-static bool isBattleInSight(const MainUI& ui) {
-    const auto* const bag = WindowManager::get<CharacterWindow>(false);
-    return ui.isMainWndOpened() && !(bag && bag->isActive() && bag->shade->active());
-}
 
 // --- Conversations ---
 
@@ -29,7 +19,7 @@ static bool isTelling(MainUI& ui) {
 }
 
 bool DialogQueue::show(MainUI& ui) {
-    if (isTelling(ui) || (onlyInMain_ && !isBattleInSight(ui))) return false;
+    if (isTelling(ui) || (onlyInMain_ && !ui.isMainWndOpened())) return false;
     if (!dlgs_.empty()) playNext(ui);
     return true;
 }
@@ -73,7 +63,7 @@ bool OnePopUpQueue::isCompleted(MainUI&) {
 }
 
 bool QuestPopUpQueue::mayShow(MainUI& ui) const {
-    return isBattleInSight(ui);
+    return ui.isMainWndOpened();
 }
 PopUpBase& QuestPopUpQueue::doShow(MainUI& ui) {
     ui.popups->quest->Show(quest_, popupType_);
@@ -89,7 +79,7 @@ PopUpBase& RewardPopUpQueue::doShow(MainUI& ui) {
 }
 
 bool QuestChapterCompletePopUpQueue::mayShow(MainUI& ui) const {
-    return isBattleInSight(ui) && !ui.popups->quest.isActive();
+    return ui.isMainWndOpened() && !ui.popups->quest.isActive();
 }
 PopUpBase& QuestChapterCompletePopUpQueue::doShow(MainUI& ui) {
     ui.popups->questChapterComplete->Show(chapter_);

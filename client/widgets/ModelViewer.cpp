@@ -33,10 +33,9 @@ bool ModelViewer::isThere() const {
     return model_ && model_->hasTransform();
 }
 
-// A new grade may make another thing of it. What somebody tries on is his only for that moment.
+// A new grade may make another thing of it.
 static bool isSame(const std::shared_ptr<ItemSchema>& a, const std::shared_ptr<ItemSchema>& b) {
-    const bool isTriedOn = a->teamId == 0 && b->teamId == 0;
-    return a->type == b->type && (a->Id == b->Id || isTriedOn);
+    return a->Id == b->Id && a->type == b->type;
 }
 
 bool ModelViewer::HasModelChanged(const MonsterInfo& a, const MonsterInfo& b) {

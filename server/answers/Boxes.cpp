@@ -1,5 +1,6 @@
 // Players open boxes.
 #include <algorithm>
+#include <ranges>
 
 #include "core/containers/Dictionary.h"
 #include "core/random/MersenneTwister.h"
@@ -78,13 +79,15 @@ void openBox(Player& player, const OpenBox& request, OpenBox::Result& reply) {
     Inventory& bag = player.team->inventory;
     const auto counts = amountsOf(*request.itemBoxList, &OpenBox::ItemBox::boxId, &OpenBox::ItemBox::count,
                                   mostAtOnce, "item.cannotuse");
-    for (const auto& [type, count] : counts) {
-        const bool isHis = contentsOf(type) && bag.hasMaterial(type, count);
-        require(isHis && Data::GetItemData(type)->canAbleLevel(player.team->level()) == ApplyResult::Success,
-                "item.cannotuse");
-    }
+    for (const auto& [type, count] : counts)
+        require(contentsOf(type) && bag.hasMaterial(type, count), "item.cannotuse");
+    const int32_t level = player.team->level();
+    const auto isForHim = [level](const auto& each) {
+        return Data::GetItemData(each.first)->canAbleLevel(level) == ApplyResult::Success;
+    };
+    require(counts.empty() || std::ranges::any_of(counts, isForHim), "item.cannotuse");
     reply.reward = std::make_shared<RewardInfo>();
-    for (const auto& [type, count] : counts) {
+    for (const auto& [type, count] : counts | std::views::filter(isForHim)) { // the others stay closed
         const auto opened = std::make_shared<OpenBox::ItemBox>();
         opened->boxId = type;
         while (opened->count < count && open(player, type, *reply.reward)) ++opened->count;

@@ -59,8 +59,9 @@ std::shared_ptr<QuestInfo> take(TeamInfo& team, const QuestData& row) {
 void acceptQuest(Player& player, const AcceptQuest& request, AcceptQuest::Result& reply) {
     TeamInfo& team = *player.team;
     const QuestData* const row = Data::QuestTable()->Get(request.questId);
-    require(row && mayChoose(player, *row) && row->checkLevel(team.level()) && isOpen(team.quest, *row),
-            "quest.notavailable");
+    require(row && mayChoose(player, *row) && isOpen(team.quest, *row), "quest.notavailable");
+    require(row->checkLevel(team.level()),
+            team.level() < row->levelMin ? "quest.notavailable" : "quest.highlevel");
     require(row->category != QuestCategory::Scroll || team.scrollQuest.GetCount(row->id) > 0,
             "quest.notavailable");
     require(row->category != QuestCategory::Special || SpecialQuests::isOfToday(player, *row),

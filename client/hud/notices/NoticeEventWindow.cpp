@@ -108,11 +108,8 @@ void NoticeEventWindow::Set(int32_t idx, SceneObject& obj, bool) {
     const bool isThere = idx >= 0 && idx < count();
     obj.setActive(isThere);
     if (!isThere) return;
-    const auto chosen = [this](uint64_t uid) {
-        const bool wasWithdrawn = !NoticeDataManager::Instance->getNoticeInfo(uid);
-        wasWithdrawn ? tabChanged() : processSelect(uid);
-    };
-    obj.need<NoticeEventBtn>().Set(curInfoList[static_cast<std::size_t>(idx)].get(), selectedId, chosen);
+    obj.need<NoticeEventBtn>().Set(curInfoList[static_cast<std::size_t>(idx)].get(), selectedId,
+                                   [this](uint64_t uid) { processSelect(uid); });
 }
 
 void NoticeEventBtn::Set(const NoticeInfoScheme* data, uint64_t curSelectId,

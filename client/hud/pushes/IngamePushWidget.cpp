@@ -80,6 +80,7 @@ void IngamePushWidget::Show() {
     if (!IngamePushManager::Instance) return;
     if (IngamePushManager::Instance->Count() == 0) return Toast::ShowMsg(hint("push.nothing"));
     pushListPanel->setActive(true);
+    object()->toLast(); // over an open menu
     if (MainUI::instance) MainUI::instance->onTimePush.Close();
     calcPanel();
     DoInvalidate();
@@ -97,10 +98,10 @@ void IngamePushWidget::refresh() {
     DoInvalidate();
 }
 void IngamePushWidget::calcPanel() {
-    constexpr float aroundThem = 65, margin = 10;
+    constexpr float aroundThem = 65;
     const auto count = static_cast<float>(IngamePushManager::Instance->Count());
     const float wanted = grid->cellSize.y * count + grid->spacing.y * (count - 1) + aroundThem;
-    const float room = Rect::of(*pushListPanel).size().y - 2 * margin;
+    const float room = Rect::of(*pushListPanel).size().y;
     resizablePanel->setSize({resizablePanel->size().x, std::min(wanted, room)});
 }
 

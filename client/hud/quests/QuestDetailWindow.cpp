@@ -122,8 +122,7 @@ void QuestDetailWindow::showButtons(bool isHeld, bool isCleared) {
         offer(Btn_Accept, canTake,
               need(mine().quest.countDailyQuests() < 3,
                    isDaily ? "quest.dailyquestcount_limited" : "quest.npcquestcount_limited"),
-              need(mine().level() >= quest.levelMin, "quest.lowlevel", {quest.levelMin}),
-              need(quest.checkLevel(mine().level()), "quest.highlevel", {quest.levelMax}));
+              need(mine().level() >= quest.levelMin, "quest.lowlevel", {quest.levelMin}));
     }
     Btn_Drop->object()->setActive(isHeld && !isCleared);
     Btn_Cleared->object()->setActive(isCleared);

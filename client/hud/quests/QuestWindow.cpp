@@ -14,8 +14,6 @@
 #include "client/ui/windows/Window.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
-#include "messages/achievements/Achievements.h"
-#include "messages/events/EventNotices.h"
 #include "messages/quests/QuestLog.h"
 #include "state/quests/DailyQuests.h"
 
@@ -34,13 +32,7 @@ void QuestWindow::onDisable() {
     if (GameClient* const client = GameClient::Instance) client->removeReceiveFilter(this);
 }
 void QuestWindow::OnMsg(const NetMsgResult& message) {
-    const bool isNewDay = dynamic_cast<const NetMsg::AchievementResetDailyMission*>(&message) != nullptr;
-    if (isNewDay || dynamic_cast<const NetMsg::UpdateQuestNotify*>(&message)) Invalidate();
-    if (_selectedCategory != QuestCategory::Special ||
-        !dynamic_cast<const NetMsg::SpecialInfoList*>(&message))
-        return;
-    _chapters.reset(); // others are open
-    Invalidate();
+    if (dynamic_cast<const NetMsg::UpdateQuestNotify*>(&message)) Invalidate();
 }
 
 // --- The kinds ---

@@ -6,7 +6,6 @@
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/lists/SmartGrid_Magnetic.h"
-#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/WindowManager.h"
 #include "engine/templates/Authored.h"
 
@@ -27,7 +26,6 @@ ShortcutSlotIdx ShortcutItemBtnGroup::Set(int32_t page) {
 
 void ShortcutItemWidget::onCreate() {
     GUIHelper::AddButtonHandler(ctrlBtn, [this] { onClickCtrlOpen(); });
-    InnerPanel::on(*controlPanel, [this] { onClickCtrlOpen(); });
     GUIHelper::AddButtonHandler(Btn_Arrange, [] {
         auto* const window = WindowManager::open<ShortcutManageWindow>();
         if (window) window->initShortcutManage();

@@ -19,7 +19,6 @@ void TutorialElement::begin(SceneObject* parentObj, TutorialMainWindow& mainWind
     object()->setActive(true);
     stopRoutines();
     start(DelayedRefresh());
-    start(watchTarget());
 }
 void TutorialElement::onEnable() {
     listen(Screen::resized, [this] { start(followScreen()); });
@@ -35,14 +34,6 @@ Routine TutorialElement::followScreen() {
 Routine TutorialElement::DelayedRefresh() {
     co_await nextFrame();
     refreshShowPage();
-}
-
-// Ends the tutorial when the element to be tapped is missing for three seconds.
-Routine TutorialElement::watchTarget() {
-    constexpr int32_t patience = 3; // looks, one a second
-    for (int32_t missed = 0; missed < patience; missed = waitAction && !hasTarget() ? missed + 1 : 0)
-        co_await seconds(1);
-    if (parentMainWindow) parentMainWindow->giveUp();
 }
 
 bool TutorialElement::OnNext() {

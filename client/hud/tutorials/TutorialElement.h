@@ -31,9 +31,8 @@ public:
 protected:
     // Begins the tutorial, whose first page comes in the next frame.
     void begin(SceneObject* parentObj, TutorialMainWindow& mainWindow);
-    virtual void processStep() = 0;     // what the page teaches
-    virtual void pointNow() = 0;        // at where everything is
-    virtual bool hasTarget() const = 0; // what the page points at is there to be tapped
+    virtual void processStep() = 0; // what the page teaches
+    virtual void pointNow() = 0;    // at where everything is
 
     // What windows have marked, by its tag.
     std::map<std::string, Ref<TutorialInfoMagnet>> magnetsOfParent() const;
@@ -45,7 +44,6 @@ protected:
 
 private:
     Routine DelayedRefresh();
-    Routine watchTarget();
     Routine followScreen();
 };
 

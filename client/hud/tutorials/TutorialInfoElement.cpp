@@ -1,7 +1,5 @@
 #include "client/hud/tutorials/TutorialInfoElement.h"
 
-#include <algorithm>
-
 #include "client/hud/tutorials/TutorialActionLinker.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/hud/tutorials/TutorialParentWindowChanger.h"
@@ -70,11 +68,6 @@ std::vector<TutorialInfoElement::Pointed> TutorialInfoElement::findTargets() con
         if (target) found.push_back({magnet, target});
     }
     return found;
-}
-
-bool TutorialInfoElement::hasTarget() const {
-    return std::ranges::any_of(findTargets(),
-                               [](const Pointed& each) { return each.target->object()->active(); });
 }
 
 void TutorialInfoElement::refreshSub_PageUpdate() {

@@ -22,7 +22,6 @@ public:
 protected:
     void processStep() override;
     void pointNow() override;
-    bool hasTarget() const override;
 
 private:
     struct Pointed {

@@ -41,9 +41,10 @@ void TutorialInfoElementWithData::refreshShowPage() {
         curPage->ResetPage(*basePage);
         curPage->SetData(*curPageData);
         refreshSub_PageUpdate();
-        waitAction =
-            actionType == TutorialActionType::UserInput && curPageData->pointInfo.actionLinkerIdx > 0;
-        curPage->actionLinker->linkAction = [this] { OnClick_Action(); };
+        const bool isForTaps = actionType == TutorialActionType::UserInput;
+        waitAction = isForTaps && curPageData->pointInfo.actionLinkerIdx > 0;
+        curPage->actionLinker->linkAction = nullptr;
+        if (isForTaps) curPage->actionLinker->linkAction = [this] { OnClick_Action(); };
         curPage->actionLinker->setReacting(waitAction);
     }
     if (showPagePos == TutorialInfoTable::GetLastPageIndex(pages)) TutorialMgr::curDoneTutorialType = curType;
@@ -74,11 +75,6 @@ Rect* TutorialInfoElementWithData::findTarget() const {
     const auto part = std::ranges::find(
         parts, name, [](const Rect* each) -> auto& { return each->object()->name; });
     return part == parts.end() ? nullptr : *part;
-}
-
-bool TutorialInfoElementWithData::hasTarget() const {
-    const Rect* const target = curPage && curPageData && curParentObj ? findTarget() : nullptr;
-    return target && target->object()->active();
 }
 
 void TutorialInfoElementWithData::refreshSub_PageUpdate() {

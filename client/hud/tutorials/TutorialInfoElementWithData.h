@@ -28,7 +28,6 @@ public:
 protected:
     void processStep() override;
     void pointNow() override;
-    bool hasTarget() const override;
 
 private:
     void refreshSub_PageUpdate();

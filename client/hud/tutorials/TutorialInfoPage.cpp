@@ -147,31 +147,8 @@ Vector2 TutorialInfoPage::awayFromPoint() const {
 void TutorialInfoPage::RefreshTextBox() {
     const TutorialTextBoxInfo& info = _data->textBoxInfo;
     textBoxRt->setSize({info.textBoxWidth, textBoxRt->size().y});
-    const Vector2 place = awayFromPoint() + Vector2(info.textBoxPosX, info.textBoxPosY);
-    textBoxRt->object()->setLocalPosition(place);
+    textBoxRt->object()->setLocalPosition(awayFromPoint() + Vector2(info.textBoxPosX, info.textBoxPosY));
     textBoxRegulater->ClampInsideScreen();
-    const bool fits = (Vector2(textBoxRt->object()->localPosition()) - place).magnitude() < 1;
-    if (!fits && !info.insidePoint) leavePointFree();
-}
-
-// A narrow screen may have no room beside it: then the text stands below or above.
-void TutorialInfoPage::leavePointFree() {
-    const Rect& shown = Rect::of(*point);
-    const auto covers = [&] {
-        constexpr float touch = 1;
-        const Vector2 low = textBoxRt->min(), high = textBoxRt->max();
-        return low.x + touch < shown.max().x && high.x - touch > shown.min().x &&
-               low.y + touch < shown.max().y && high.y - touch > shown.min().y;
-    };
-    if (!covers()) return;
-    SceneObject& box = *textBoxRt->object();
-    const Vector3 beside = box.localPosition();
-    for (const float side : {-0.5f, 0.5f}) {
-        box.setLocalPosition({beside.x, (shown.size().y + textBoxRt->size().y) * side, 0});
-        textBoxRegulater->ClampInsideScreen();
-        if (!covers()) return;
-    }
-    box.setLocalPosition(beside);
 }
 
 } // namespace game

@@ -49,7 +49,6 @@ private:
     void RefreshArrow();
     // From the pointer to the text, where the data has no offset.
     Vector2 awayFromPoint() const;
-    void leavePointFree();
 
     const TutorialPageData* _data = nullptr;
     Ref<const TutorialInfoPage> basePage_;

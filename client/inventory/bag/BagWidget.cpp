@@ -69,11 +69,11 @@ void BagWidget::OnTabChanged(TabMenu&) {
     DoInvalidate();
 }
 
-// --- Its places: full lines once they are more than the least ---
+// --- Its places ---
 
 int32_t BagWidget::count() const {
     const auto all = static_cast<int32_t>(rows_.size());
-    const int32_t line = grid->calcCountPerLine();
+    constexpr int32_t line = 5;
     return all < itemEmptyCount ? itemEmptyCount : (all + line - 1) / line * line;
 }
 

@@ -3,6 +3,7 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/platform/services/PelandroMgr.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/units/MonsterInfo.h"
@@ -21,6 +22,7 @@ static const GuildJoinStateSchema* guild() {
 void CharacterInfoWindow::onCreate() {
     onClick(ability_default, [this] { toggleAbilities(); });
     onClick(closeAbilityDetail, [this] { info_widget->Close(); });
+    InnerPanel::on(info_widget, [this] { info_widget->Close(); });
     tabs_.init({Tab_Info, Tab_License, Tab_Upbringing});
     tabs_.setSelected(Tab_Info);
     tabs_.OnTabChanged = [this](TabMenu&) { Invalidate(); };
@@ -51,10 +53,6 @@ void CharacterInfoWindow::Show(bool show) {
         modelViewer->Cleanup();
     }
     WidgetWindow::Show(show);
-}
-
-bool CharacterInfoWindow::Close() {
-    return info_widget->isActive() ? info_widget->Close() : WidgetWindow::Close();
 }
 
 void CharacterInfoWindow::DoInvalidate() {

@@ -23,7 +23,6 @@ public:
     Ref<Button> closeAbilityDetail;
 
     void Show(bool show) override;
-    bool Close() override; // what is on top: the abilities first
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT

@@ -6,6 +6,7 @@
 #include "client/hud/MainMenuWindow.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/bag/ItemSetBuffDescWidget.h"
+#include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
@@ -71,18 +72,22 @@ void CharacterWindow::onEnable() {
     listen(Session::onModifiedInventory, [this] { Invalidate(); });
 }
 
-// The topmost of the panels that are open; null for none.
+// The topmost of the panels that are closed one by one; null for none. What tells of the hero goes with the
+// window.
 WidgetBase* CharacterWindow::topPanel() {
-    WidgetBase* const panels[] = {
-        openDetails(), inventory->sellWidget, tempInventoryWidget, inventory->openAllItemBoxWidget,
-        info,          itemSetBuffDesc.made()};
+    WidgetBase* const panels[] = {WindowManager::get<ItemSplitWidget>(false), openDetails(),
+                                  inventory->sellWidget, tempInventoryWidget,
+                                  inventory->openAllItemBoxWidget};
     const auto found = std::ranges::find_if(panels, [](auto* each) { return each && each->isActive(); });
     return found == std::end(panels) ? nullptr : *found;
 }
 
 bool CharacterWindow::Close() {
     WidgetBase* const panel = topPanel();
-    if (!panel) return WidgetWindow::Close();
+    if (!panel) {
+        info->Close();
+        return WidgetWindow::Close();
+    }
     Invalidate();
     return panel->Close();
 }
@@ -126,7 +131,8 @@ bool CharacterWindow::isCharacterCovered() {
 
 void CharacterWindow::showLayers() {
     setActive(chrPanel, toggleChrPanel->selected() && !isCharacterCovered());
-    setActive(shade, topPanel() && DragHandler::pickedData() == 0); // else quick slots wait for a tap
+    const bool isCovered = topPanel() || info->isActive() || itemSetBuffDesc.isActive();
+    setActive(shade, isCovered && DragHandler::pickedData() == 0); // else quick slots wait for a tap
 }
 
 void CharacterWindow::showPanels() {
@@ -138,7 +144,6 @@ void CharacterWindow::showPanels() {
     equip->Set(*hero, session.familyList->GetWeddingRing(), true, onTapped);
     costume->Set(*hero, 0, true, onTapped);
     if (info->isActive()) describeHero(false);
-    if (itemSetBuffDesc.isActive()) itemSetBuffDesc->DoInvalidate();
     showSetBuffs(*hero);
 }
 

@@ -4,6 +4,7 @@
 
 #include "client/inventory/filter/ItemFilterTab.h"
 #include "client/news/badges/LocalSavedNotifier.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemSlotTypeUtil.h"
@@ -38,6 +39,7 @@ void CostumeWindow::onCreate() {
         Invalidate();
     };
     if (filterTab) filterTab->containAction = [this] { AutoContainer(); };
+    InnerPanel::on(sellWidget, [this] { sellWidget->Close(); });
 }
 
 // --- Shown and hidden ---
@@ -49,6 +51,7 @@ void CostumeWindow::Show(bool show) {
         details().onSellCallback = [this](const auto& row) { OnSellCallback(row); };
         details().onClosed = [this] { Invalidate(); };
         details().Show(false);
+        InnerPanel::on(&details(), [this] { details().Close(); });
         grid->SetEmptyChecker(this);
         grid->SetData(this, false);
         const auto onTabChanged = [this](const std::shared_ptr<TabData>& tab) {
@@ -71,12 +74,6 @@ void CostumeWindow::onEnable() {
 void CostumeWindow::onFrame() {
     EngineHelper::setActive(shade, details().isActive());
     WidgetWindow::onFrame();
-}
-
-bool CostumeWindow::Close() {
-    ItemDetailWindow* const open = detailWindow_.Get(false);
-    if (open && open->isActive()) return open->Close();
-    return isSelling() ? sellWidget->Close() : WidgetWindow::Close();
 }
 
 void CostumeWindow::OnToggle(TabMenu& tab) {
@@ -132,7 +129,7 @@ void CostumeWindow::refreshInfos() {
 
 int32_t CostumeWindow::count() const {
     const auto all = static_cast<int32_t>(filtered_.size());
-    const int32_t line = grid->calcCountPerLine();
+    constexpr int32_t line = 5;
     return all < itemEmptyCount ? itemEmptyCount : (all + line - 1) / line * line;
 }
 

@@ -52,7 +52,6 @@ public:
     void OnToggle(TabMenu& tab);
 
     void Show(bool show) override;
-    bool Close() override; // what is on top: a panel first
     void DoInvalidate() override;
     int32_t count() const override;
     void Set(int32_t idx, SceneObject& obj, bool force) override;

@@ -9,6 +9,7 @@
 #include "client/inventory/filter/ItemFilterTab.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/inventory/storage/ExpentionWindow.h"
+#include "client/news/badges/LocalSavedNotifier.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/ItemTotalWorkType.h"
@@ -124,6 +125,7 @@ void InventoryWidget::onTapped(const Row& row) {
 }
 
 void InventoryWidget::OnItemClicked(const std::shared_ptr<ItemSchema>& item) {
+    LocalSavedNotifier::items.Read(toText(item->Id));
     if (isSelling()) {
         if (item->GetFlag(ItemFlag::Locked, false)) return;
         sellWidget->addItem(item);
@@ -140,8 +142,7 @@ void InventoryWidget::OnMaterialClicked(const std::shared_ptr<MaterialSchema>& m
         sell(material);
     } else if (isOpenAllBox()) {
         const ItemData* const data = material->data();
-        const bool isBox = data && data->kindType == ItemKindType::Box;
-        if (isBox && CharacterWindow::CheckBoxLevel(*data)) openAllItemBoxWidget->Add(material->type());
+        if (data && data->kindType == ItemKindType::Box) openAllItemBoxWidget->Add(material->type());
         DoInvalidate();
     } else if (auto* const window = getParent<CharacterWindow>()) {
         window->showMaterialDetail(material);

@@ -19,10 +19,6 @@ using Kind = ItemSetBuffData::Type;
 static std::string setText(const char* key, const FormatArg& level) {
     return textOf("ItemSetBuff", key, {level});
 }
-// Nobody reads "None" as a grade.
-static std::string gradeText(GradeType grade) {
-    return grade == GradeType::None ? textOf("etcmsg", "notexist") : toText(grade);
-}
 
 // --- The tabs ---
 
@@ -40,7 +36,7 @@ TabMenu* ItemSetBuffDescWidget::current_tab() const {
 
 void ItemSetBuffDescWidget::showTitles(const ItemSetBuffTable::FindBuffResult& result) {
     strengthenEffectTab->setText(setText("strengthen_effect", result.strengthen));
-    gradeEffectTab->setText(setText("grade_effect", gradeText(result.grade)));
+    gradeEffectTab->setText(setText("grade_effect", toText(result.grade)));
     tierEffectTab->setText(
         GUIHelper::RemoveTagOfText(setText("tier_effect", textOf("itemtiers", result.tier))));
     cashaccstrEffectTab->setText(setText("cashaccstr_effect", result.cashaccstr));
@@ -77,7 +73,7 @@ void ItemSetBuffDescWidget::Set(const MonsterInfo& monsterInfo, TabMenu* selecte
         steps, [family, race = monsterInfo.raceType](const ItemSetBuffData* step, SetItemListItem& row) {
             row.Set(step->key == family.reached, race, *step, *family.icons);
         });
-    if (std::exchange(listed_, family) != family) grid_setitem->setPos(family.reached - 1);
+    grid_setitem->setPos(family.reached - 1);
 }
 
 void SetItemListItem::Set(bool isSelected, const RaceType& raceType, const ItemSetBuffData& buffData,

@@ -26,7 +26,6 @@ public:
 
     void DoInvalidate() override; // of the player's character
     void onCreate() override;
-    void onDisable() override { listed_ = {}; }
     COMPONENT
 
 private:
@@ -34,13 +33,11 @@ private:
         ItemSetBuffData::Type type = ItemSetBuffData::Type::None;
         int32_t reached = 0;
         const std::vector<Ref<Texture>>* icons = nullptr;
-        bool operator==(const Family&) const = default;
     };
     void showTitles(const ItemSetBuffTable::FindBuffResult& result);
     Family familyOf(const TabMenu* tab, const ItemSetBuffTable::FindBuffResult& result) const;
 
     TabMenuGroup tabs_;
-    Family listed_; // from the step that is reached on, until the player scrolls
 };
 
 // A step of a set: how many of its items one wears, and what that brings.

@@ -101,9 +101,9 @@ void ItemDetailWindow::OnHideCostume(TabMenu& tab) {
     askAndRefresh(this, request);
 }
 
-// Marks a thing as fixed, or takes the mark away. Things that wait in the temporary bag have no such mark.
+// Marks a thing as fixed, or takes the mark away. Things that wait in the temporary bag have no such mark: of
+// a stack there, the one in the bag gets it.
 void ItemDetailWindow::OnFix(TabMenu& tab) {
-    if (row_ && row_->HasExpiration()) return Toast::ShowMsg(Toast::Key("fixitem.waiting"));
     FixItem request;
     request.id = item_ ? item_->Id : 0;
     request.matType = material_ ? material_->type() : 0;

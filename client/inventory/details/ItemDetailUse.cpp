@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/modes/rooms/RoomAnswer.h"
@@ -86,7 +87,8 @@ void ItemDetailWindow::OnUse() {
         case ItemKindType::SlotExpand:
             return work(ItemTotalWorkType::SlotAdd, nullptr);
         case ItemKindType::SendMailBox:
-            return void(leadTo({"OpenSendMailBoxWindow"}, material_));
+            if (CharacterWindow::CheckBoxLevel(*data_)) leadTo({"OpenSendMailBoxWindow"}, material_);
+            return;
         case ItemKindType::ExpPotion:
             return ItemSplitWidget::Ask(material_, 1, material_->num, [self = Ref(this)](int32_t count) {
                 if (self) self->DoUseSlotItem(count);

@@ -5,8 +5,6 @@
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
 #include "client/ui/windows/Window.h"
-#include "data/items/ApplyResult.h"
-#include "data/items/ItemData.h"
 #include "messages/inventory/OpenBox.h"
 #include "records/team/items/MaterialSchema.h"
 
@@ -53,16 +51,7 @@ void OpenAllItemBox::Show() {
     InvalidateNow();
 }
 
-// Whether the box is still there and can be opened. What the boxes before it contained may have raised the
-// player's level beyond its range, and the server refuses the whole request for a single wrong box.
-static bool mayBeOpened(int32_t type) {
-    const auto stack = mine().inventory.findMaterial(type);
-    const ItemData* const data = stack ? stack->data() : nullptr;
-    return data && data->canAbleLevel(mine().level()) == ApplyResult::Success;
-}
-
 void OpenAllItemBox::DoInvalidate() {
-    std::erase_if(openBoxItemTypeList_, [](int32_t type) { return !mayBeOpened(type); });
     grid->SetData(this, true);
     GUIHelper::SetActiveAndInteractable(btnOpenBox, true, !openBoxItemTypeList_.empty());
     EngineHelper::setActive(btnShowReward, rewardInfo_ != nullptr);
@@ -100,6 +89,10 @@ void OpenAllItemBox::OnClickOpenBox() {
     }
     if (request.itemBoxList->empty()) return;
     ask(this, request, [this, asked = request.itemBoxList](const OpenBox::Result& reply) {
+        for (const auto& opened : *reply.openItemBoxList) {
+            if (!mine().inventory.findMaterial(opened->boxId))
+                std::erase(openBoxItemTypeList_, opened->boxId);
+        }
         rewardInfo_ = reply.reward;
         OnClickShowResult();
         InvalidateNow();

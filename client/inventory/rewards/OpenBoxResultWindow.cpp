@@ -4,6 +4,7 @@
 
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/texts/ItemDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "messages/inventory/OpenBox.h"
 #include "state/rewards/RewardInfoUtil.h"
@@ -79,7 +80,7 @@ void OpenBoxResultWindow::RequestOpenBox(Component* who, int32_t boxId, int32_t 
     OpenBox request;
     request.itemBoxList.edit().push_back(box);
     ask(who, request, [=](const OpenBox::Result& reply) {
-        if (reply.openItemBoxList->empty()) return Toast::ShowMsg(Toast::Key("openbox.noroom"));
+        if (reply.openItemBoxList->empty()) return Toast::ShowMsg(hint("openbox.noroom"));
         WindowManager::open<OpenBoxResultWindow>(false, reply.reward)->SetBoxId(boxId);
         if (!showToast) return;
         const int32_t opened = reply.openItemBoxList->front()->count;

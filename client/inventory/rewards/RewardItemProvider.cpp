@@ -8,8 +8,6 @@
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemTable.h"
-#include "data/pets/PetTable.h"
-#include "data/pets/VehicleTable.h"
 #include "data/rewards/RewardTable.h"
 #include "data/rewards/RewardTypeUtil.h"
 
@@ -54,10 +52,6 @@ void RewardItemProvider::AddToList(const std::string& rewardId) {
             AddToList(group);
         } else if (item && !item->rewardId.empty()) {
             AddToList(item->rewardId);
-        } else if (each.type == RewardItem::Type::PetGroup) {
-            addCompanions(Data::PetTable(), group, RewardItem::Type::Pet, &RewardItem::petId);
-        } else if (each.type == RewardItem::Type::VehicleGroup) {
-            addCompanions(Data::VehicleTable(), group, RewardItem::Type::Vehicle, &RewardItem::vehicleId);
         } else if (group.empty()) {
             list_.push_back({nullptr, &items_.emplace_back(each)});
         } else {
@@ -67,20 +61,6 @@ void RewardItemProvider::AddToList(const std::string& rewardId) {
     }
     for (const RewardPoint& each : row->points) addPoint(each);
     open_.pop_back();
-}
-
-// Lists the pets or vehicles of a group.
-template <class Table>
-void RewardItemProvider::addCompanions(const Table* table, const std::string& group, RewardItem::Type type,
-                                       Text RewardItem::*id) {
-    const auto* const members = table ? table->getListsByGroup(group) : nullptr;
-    if (!members) return;
-    for (const auto* const member : *members) {
-        RewardItem& made = items_.emplace_back();
-        made.type = type;
-        made.*id = member->id;
-        list_.push_back({nullptr, &made});
-    }
 }
 
 // Lists each kind of points once. Gold and experience are left out, because everything brings them.

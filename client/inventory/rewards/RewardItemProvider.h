@@ -36,9 +36,6 @@ public:
 
 private:
     void AddToList(const std::string& rewardId);
-    template <class Table>
-    void addCompanions(const Table* table, const std::string& group, RewardItem::Type type,
-                       Text RewardItem::*id);
     void addPoint(const RewardPoint& point);
 
     std::vector<Elem> list_;

@@ -1,6 +1,7 @@
 #include "client/inventory/selling/ItemSellWindow.h"
 
 #include "client/ui/windows/Window.h"
+#include "data/items/ItemData.h"
 #include "records/team/items/MaterialSchema.h"
 
 namespace game {
@@ -37,6 +38,9 @@ void ItemSellWindow::onSelected(const std::shared_ptr<ItemSchema>& item) {
 }
 void ItemSellWindow::onSelected(const std::shared_ptr<MaterialSchema>& material) {
     openCart();
+    const ItemData* const data = material->data();
+    if (!data || data->GetFlag(ItemFlag::NoSell)) // it is listed while the cart is closed
+        return Toast::ShowMsg(Toast::Key("invalid_itemflag_nosell"));
     sellWidget->addMaterial(material, material->num);
     DoInvalidate();
 }

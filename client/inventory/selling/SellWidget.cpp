@@ -41,16 +41,8 @@ void SellWidget::Clear() {
 
 // --- The cart ---
 
-static bool hasPrice(const ItemData* data) {
-    return data && data->sellPrice > 0 && !data->GetFlag(ItemFlag::NoSell);
-}
-
-static void refuse() {
-    Toast::ShowMsg(Toast::Key("invalid_itemflag_nosell"));
-}
-
 void SellWidget::addItem(const std::shared_ptr<ItemSchema>& item) {
-    if (item->noSell() || !hasPrice(item->data())) return refuse();
+    if (item->noSell()) return Toast::ShowMsg(Toast::Key("invalid_itemflag_nosell"));
     list_.AddItem(item, 0);
     InvalidateNow();
 }
@@ -65,7 +57,6 @@ void SellWidget::put(const std::shared_ptr<MaterialSchema>& mat, int32_t number)
 }
 
 void SellWidget::addMaterial(const std::shared_ptr<MaterialSchema>& mat, int32_t number) {
-    if (!hasPrice(mat->data())) return refuse(); // while the cart is closed, windows offer it
     put(mat, number);
     leaveOutWhatIsGone(); // the player may have been asked a while ago
     InvalidateNow();
@@ -85,11 +76,12 @@ void SellWidget::addAll(const std::vector<std::shared_ptr<ItemSchema>>& items,
 }
 
 bool SellWidget::filterItem(const ItemSchema& item) const {
-    return !item.noSell() && hasPrice(item.data()) && !list_.hasItem(item);
+    return !item.noSell() && !list_.hasItem(item);
 }
 
 int32_t SellWidget::filterMaterial(const MaterialSchema& mat, int32_t number) {
-    if (!hasPrice(mat.data())) return 0;
+    const ItemData* const data = mat.data();
+    if (!data || data->GetFlag(ItemFlag::NoSell)) return 0;
     const auto picked = std::ranges::find(list_.elements, mat.type(), &ItemMaterialList::Element::itemType);
     if (picked == list_.elements.end()) return number;
     if (picked->matNum > number) picked->matNum = number;

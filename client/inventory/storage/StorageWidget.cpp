@@ -5,6 +5,7 @@
 #include "client/inventory/bag/InventoryWidget.h"
 #include "client/inventory/storage/ExpentionWindow.h"
 #include "client/inventory/storage/StorageWindow.h"
+#include "client/news/badges/LocalSavedNotifier.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemTable.h"
 #include "messages/inventory/Warehouse.h"
@@ -38,6 +39,8 @@ void StoragePanel::fill(ItemIconWidget& icon, const Row& row, bool force) {
 }
 
 void StoragePanel::onTapped(const Row& row) {
+    if (const auto item = std::dynamic_pointer_cast<ItemSchema>(row))
+        LocalSavedNotifier::items.Read(toText(item->Id));
     auto* const window = getParent<StorageWindow>();
     if (window && row) window->showDetail(row, this == window->storageWidget);
 }

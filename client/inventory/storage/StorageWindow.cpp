@@ -37,8 +37,15 @@ void StorageWindow::Show(bool show) {
 }
 
 bool StorageWindow::Close() {
-    CloseDetailWindow();
+    CloseSubWindow();
     return WidgetWindow::Close();
+}
+bool StorageWindow::CloseSubWindow() {
+    WidgetBase* const above[] = {WindowManager::get<ItemSplitWidget>(false), openDetails()};
+    for (WidgetBase* const each : above) {
+        if (each && each->isActive()) return each->Close();
+    }
+    return true;
 }
 
 void StorageWindow::onEnable() {
@@ -99,7 +106,7 @@ void StorageWindow::moveItem(const ItemSchema& item, bool takesOut) {
     NetMsg::WarehouseItem request;
     request.actionType = takesOut;
     request.item_id = item.Id;
-    ask(this, request);
+    ask(this, request, [this](const NetMsg::WarehouseItem::Result&) { CloseSubWindow(); });
 }
 
 void StorageWindow::ProcessMoveMaterial(const std::shared_ptr<MaterialSchema>& material, bool takesOut) {
@@ -118,7 +125,7 @@ void StorageWindow::RequestMoveMaterial(int32_t type, int32_t num, bool takesOut
     request.actionType = takesOut;
     request.item_id = type;
     request.count = num;
-    ask(this, request);
+    ask(this, request, [this](const NetMsg::WarehouseMaterial::Result&) { CloseSubWindow(); });
 }
 
 } // namespace game

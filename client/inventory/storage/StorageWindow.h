@@ -20,6 +20,7 @@ public:
 
     void showDetail(const Row& row, bool isStored); // once the warehouse is known
     void CloseDetailWindow();
+    bool CloseSubWindow(); // the topmost of what is open over the panels. True also when nothing is
 
     // --- As the player does with what is shown in detail ---
     void OnTransfer(const Row& row); // of a stack as many as he says

@@ -58,9 +58,8 @@ DownloadInfoUnits DownloadedPictures::loadIndex() {
     for (const std::string_view record : split(text, ';')) {
         try {
             auto [key, unit] = read(record);
-            const bool isOld =
-                int64_t{TimeUtil::GetCurrentUSec()} - unit.accessTimeUSec > int64_t{OldFileOffsetSec};
-            if (isOld) {
+            // A time that is still to come counts as long ago.
+            if (TimeUtil::GetCurrentUSec() - unit.accessTimeUSec > OldFileOffsetSec) {
                 remove(key);
             } else {
                 units.emplace(std::move(key), std::move(unit));

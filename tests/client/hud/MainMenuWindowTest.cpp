@@ -10,27 +10,19 @@
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/menu/DeviceStatusWidget.h"
 #include "client/hud/menu/MenuWindow.h"
-#include "client/hud/menu/PkDeathWidget.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
-#include "client/hud/states/CombatantStateHudWidget.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/bag/CostumeWindow.h"
 #include "client/net/stores/ContentsUnlockStore.h"
-#include "client/social/chat/ChatWindowMini.h"
-#include "client/social/chat/MacroChatWidget.h"
-#include "client/social/panels/SocialWidget.h"
-#include "client/social/party/PartyWidget.h"
 #include "client/social/screenshot/ScreenShotWidget.h"
 #include "client/store/coupons/CouponWindow.h"
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/widgets/channels/ChannelWidget.h"
 #include "client/widgets/points/InfoBar.h"
-#include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "data/quests/ContentType.h"
-#include "data/states/MonsterStateType.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/objects/Scenes.h"
@@ -107,32 +99,6 @@ TEST_F(MainMenuWindowTest, TheFullMenuTakesThePlaceOfTheBagWithAllThatLiesOverIt
     press(Key::p);
     EXPECT_TRUE(bar.mainMenu.isActive());
     EXPECT_FALSE(bag.isActive());
-}
-
-// The question whether to leave came over them.
-TEST_F(MainMenuWindowTest, TheBackKeyClosesThePanelsBesideTheBattle) {
-    const auto isAsked = [] {
-        const auto* const exit = WindowManager::getOverlay<ExitConfirmWindow>(false);
-        return exit && exit->isActive();
-    };
-    PartyWidget& party = *bar.party.made();
-    play.hero().addLegacyState(900, MonsterStateType::Stun, false, {}, 60, nullptr);
-    Session::instance()->SetPkDeath(2, TimeUtil::GetCurrentUSec());
-    play.client.frames(2);
-    const std::tuple<const char*, Component*, const SceneObject*> panels[] = {
-        {"states", play.control().stateHud->showMore, play.control().stateHud->listObj},
-        {"deaths", bar.pkDeathWidget->Btn_OpenDetail, bar.pkDeathWidget->detailObj},
-        {"camera", bar.screenShotWidget->btn_openCaptureUI, bar.screenShotWidget->bg_Img},
-        {"friends", bar.tabSocial, bar.socialWidget->widgetPanel},
-        {"party", party.Btn_Create, party.createConfirm->object()},
-        {"channels", bar.channelWidget->channelOpen, bar.channelWidget->channelChange},
-        {"quick lines", bar.chatMini->Btn_OpenMacro, bar.chatMini->macroWidget->object()}};
-    for (const auto& [name, button, panel] : panels) {
-        play.client.click(button);
-        EXPECT_TRUE(play.client.until([&] { return panel->active(); }, 5)) << name;
-        press(Key::escape);
-        EXPECT_FALSE(panel->active() || isAsked()) << name;
-    }
 }
 
 // The camera's lay over the hero in a duel.

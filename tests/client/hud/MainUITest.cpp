@@ -7,8 +7,8 @@
 #include "client/hud/PopupQueues.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/hud/popups/news/RewardPopUp.h"
-#include "client/inventory/bag/CharacterWindow.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/social/chat/ChatWindow.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "state/rewards/RewardInfo.h"
@@ -122,21 +122,6 @@ TEST_F(MainUITest, ConversationsWaitForTheMainMenu) {
     EXPECT_TRUE(ui.isIdle());
 }
 
-TEST_F(MainUITest, ConversationsWaitUntilThePlayerHasLookedAtHisThings) {
-    int32_t ended = 0;
-    const auto end = [&] { ++ended; };
-    auto* const bag = WindowManager::open<CharacterWindow>();
-    play.client.frames(2);
-    bag->showItemDetail(play.player.team->inventory.equips->front());
-    play.client.frames(2);
-    ui.playDialog({"unknown"}, end, true);
-    play.client.frames(3);
-    EXPECT_EQ(ended, 0) << "a tap on Strengthen would have been for the talk";
-    bag->CloseDetailWindow();
-    play.client.frames(3);
-    EXPECT_EQ(ended, 1) << "the bag alone keeps nobody waiting";
-}
-
 TEST_F(MainUITest, AutoBattleGoesOnInTheNextField) {
     const auto autoAction = [&] { return ui.heroController()->AutoAction; };
     play.fight();
@@ -174,6 +159,9 @@ TEST_F(MainUITest, LeadsToTheSettingsAndOut) {
     MessageWindow::ShowOkMsg("Hello");
     pressBack();
     EXPECT_TRUE(!MessageWindow::isMessageWindowActive() && options->isActive());
+    ChatWindow::Show();
+    pressBack();
+    EXPECT_TRUE(!ChatWindow::isFullOpened() && options->isActive());
     pressBack();
     EXPECT_FALSE(options->isActive());
     pressBack(); // the menu

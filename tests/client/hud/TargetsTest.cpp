@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 
 #include "battle/simulation/BattleSimulation.h"
-#include "client/app/options/ExitConfirmWindow.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/huds/HPBarWidget.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
@@ -14,7 +13,6 @@
 #include "engine/device/Input.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/PressKey.h"
 #include "tests/support/TestTexts.h"
 
 namespace game {
@@ -186,11 +184,6 @@ TEST_F(TargetsTest, APlayerChoosesAmongSeveralThings) {
     EXPECT_FALSE(list.isOpened());
     EXPECT_EQ(smith->clicks, 1);
     EXPECT_TRUE(smith->picked && !gate->picked && !player->picked);
-
-    list.Show({playerBox, smithBox});
-    pressKey(Key::escape);
-    play.client.frames(2);
-    EXPECT_FALSE(list.isOpened() || WindowManager::getOverlay<ExitConfirmWindow>(false));
 }
 
 TEST_F(TargetsTest, TheChoiceEndsByItself) {

@@ -57,15 +57,6 @@ TEST_F(ModelViewerTest, KeepsWhoWearsTheSameThings) {
     EXPECT_NE(second, first);
     viewer->LoadCharacter(hero({makeItem("FineSword_A", 2)}), "LobbyAni_stand");
     EXPECT_NE(model(), second) << "it became another thing";
-    const auto tryOn = [this](const char* thing) {
-        MonsterInfo info = hero({});
-        info.addPreviewEquip(itemType(thing));
-        viewer->LoadCharacter(info, "LobbyAni_stand");
-        return model();
-    };
-    SceneObject* const third = tryOn("WornSword_A");
-    EXPECT_EQ(tryOn("WornSword_A"), third);
-    EXPECT_NE(tryOn("FineSword_A"), third);
 
     viewer->Hide();
     EXPECT_FALSE(Scenes::find<ModelViewerHelper>()) << "its camera rests";

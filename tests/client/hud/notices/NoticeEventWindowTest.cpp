@@ -136,7 +136,7 @@ TEST_F(NoticeWindow, LeadsToTheStore) {
     EXPECT_EQ(store.opened, StoreData::IsAbleMenu(StoreMenuCategory::Gold) ? "Gold " : "None ");
 }
 
-TEST_F(NoticeWindow, WhatIsWithdrawnMeanwhileGoes) {
+TEST_F(NoticeWindow, WhatIsWithdrawnMeanwhileCannotBeRead) {
     for (const uint64_t uid : {1, 2}) list.edit().push_back(makeNotice(uid, NoticeType::Notice, "text"));
     NoticeEventWindow& window = open(NoticeEventWindow::NoticeDataType::Notice);
     NetMsg::Notice_DeleteMsg withdrawn;
@@ -145,8 +145,7 @@ TEST_F(NoticeWindow, WhatIsWithdrawnMeanwhileGoes) {
     play.client.wait(0.5f);
     play.client.click(window.gridBtns->Objs()[1]);
     play.client.frames(2);
-    EXPECT_EQ(titles(window), "News 1 ");
-    EXPECT_EQ(window.noticeMsg->text, "text");
+    EXPECT_TRUE(window.noDataMsg->object()->active() && !window.noticeMsg->object()->active());
 }
 
 // The back key works while the server is asked.

@@ -101,7 +101,7 @@ TEST_F(IngamePushWidgetTest, ARaidIsKnownByItsBoss) {
     EXPECT_EQ(banner(), "A guild raid begins: Ogre");
 }
 
-// The first notice also shows which contents are open now, once the player has seen how much stronger he is.
+// The first notice also shows which contents are open now.
 TEST_F(IngamePushWidgetTest, ALevelTellsOfPointsAndOfAPlaceForSkills) {
     play.ui().start(ModuleManager::AddModule<ContentsUnlockStore>());
     ASSERT_TRUE(play.client.soon([] { return ContentsUnlockStore::Instance != nullptr; }));
@@ -113,10 +113,7 @@ TEST_F(IngamePushWidgetTest, ALevelTellsOfPointsAndOfAPlaceForSkills) {
     for (const auto& each : manager.Datas()) told.push_back(each.type);
     EXPECT_EQ(told,
               (std::vector{PushType::Character_SkillPointAvailable, PushType::Character_UnlockSkillSlot}));
-    const auto isShown = [&] { return play.ui().unlockPresent.isActive(); };
-    EXPECT_TRUE(play.ui().popups->battlePowerUp.isActive() && !isShown());
-    EXPECT_TRUE(play.client.until(isShown, 10));
-    EXPECT_FALSE(play.ui().popups->battlePowerUp.isActive());
+    EXPECT_TRUE(play.ui().unlockPresent->isActive());
 }
 
 TEST_F(IngamePushWidgetTest, ListsThemTheNewestFirst) {

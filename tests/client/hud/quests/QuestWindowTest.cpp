@@ -15,7 +15,6 @@
 #include "core/time/TimeUtil.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
-#include "messages/events/EventNotices.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
 #include "records/events/EventDataSchema.h"
@@ -178,11 +177,11 @@ TEST_F(QuestWindowTest, SaysForWhomAQuestIs) {
     QuestWindow& book = open(QuestCategory::Daily);
     choose(book, 0);
     play.client.click(book.detailWindow->Btn_Accept);
-    play.client.frames(2);
-    EXPECT_EQ(toast(), "That quest is for heroes up to level 15.");
+    play.client.wait(0.5f);
+    EXPECT_EQ(toast(), "Your level is too high for that quest.");
     AutoDailyQuest::StartDailyQuestAuto(1);
     play.client.wait(0.5f);
-    EXPECT_TRUE(play.game.server.wire.all<NetMsg::AcceptQuest>().empty());
+    EXPECT_EQ(play.game.server.wire.all<NetMsg::AcceptQuest>().size(), 1u) << "he knows now";
 }
 
 // Each could be done once in a life.
@@ -251,17 +250,6 @@ TEST_F(QuestWindowTest, SpecialQuestsFollowEachOther) {
     EXPECT_TRUE(detail.Btn_Cleared->object()->active() && !detail.Btn_Drop->object()->active());
     --record->rewardedDay;
     EXPECT_FALSE(QuestWindow::isCleared(second)) << "only today's reward counts";
-}
-
-TEST_F(QuestWindowTest, SpecialQuestsGoWithTheirEvent) {
-    openSpecialQuests(1, "Feast");
-    QuestWindow& book = open(QuestCategory::Special);
-    EXPECT_EQ(tabs(*book.chapters), "Feast|");
-    EXPECT_GT(book.questList->count(), 0);
-    play.player.there().push(NetMsg::SpecialInfoList());
-    play.client.wait(0.2f);
-    EXPECT_EQ(tabs(*book.chapters), "");
-    EXPECT_EQ(book.questList->count(), 0);
 }
 
 // An event opens them, as long as it runs.

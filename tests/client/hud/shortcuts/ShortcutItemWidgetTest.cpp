@@ -1,6 +1,5 @@
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 
-#include "client/app/options/ExitConfirmWindow.h"
 #include "client/hud/shortcuts/ShortcutManageWindow.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/icons/ItemIconWidget.h"
@@ -108,6 +107,20 @@ TEST_F(ShortcutItemWidgetTest, TapsArrangeTheSlots) {
     EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot4));
 }
 
+TEST_F(ShortcutItemWidgetTest, KeysTapThem) {
+    play.player.team->options.useHpPotionRate = 0; // he does not drink by himself
+    for (Monster* const hero : {&play.hero(), &play.there()}) hero->setCurHp(hero->getMaxHp() / 2);
+    pressKey(Key::digit1);
+    play.client.frames(5);
+    EXPECT_EQ(sent<UseItem>(), 1u);
+    WindowManager::open<CharacterWindow>();
+    play.client.frames(3);
+    pressKey(Key::digit1);
+    play.client.frames(5);
+    EXPECT_EQ(sent<UseItem>(), 1u);
+    EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot0)) << "the slots are arranged";
+}
+
 // Another window may cover both.
 TEST_F(ShortcutItemWidgetTest, TapsUseThemAgainWithoutTheBag) {
     for (const Key key : {Key::i, Key::m, Key::escape, Key::escape}) {
@@ -142,21 +155,14 @@ TEST_F(ShortcutItemWidgetTest, OnlyThePlayerChangesWhenPotionsAreDrunk) {
     EXPECT_FLOAT_EQ(play.player.theirs().options.useMpPotionRate, 0.2f);
 }
 
-TEST_F(ShortcutItemWidgetTest, TheBackKeyClosesItsPanelFirst) {
-    play.client.click(bar.ctrlBtn);
-    bar.hpPortionRate->setValue(35);
-    pressKey(Key::escape);
-    play.client.frames(10);
-    EXPECT_FALSE(bar.controlPanel->active());
-    EXPECT_FALSE(Scenes::find<ExitConfirmWindow>()) << "he does not want to leave the game";
-    EXPECT_FLOAT_EQ(play.player.theirs().options.useHpPotionRate, 0.35f);
-
+TEST_F(ShortcutItemWidgetTest, AnotherWindowClosesItsPanel) {
+    const float before = play.player.theirs().options.useHpPotionRate;
     play.client.click(bar.ctrlBtn);
     bar.hpPortionRate->setValue(50);
     WindowManager::open<CharacterWindow>();
     play.client.frames(10);
     EXPECT_FALSE(bar.controlPanel->active());
-    EXPECT_FLOAT_EQ(play.player.theirs().options.useHpPotionRate, 0.35f) << "the bar is still there";
+    EXPECT_FLOAT_EQ(play.player.theirs().options.useHpPotionRate, before) << "the bar is still there";
     bar.object()->setActive(false);
     play.client.frames(10);
     EXPECT_FLOAT_EQ(play.player.theirs().options.useHpPotionRate, 0.5f);

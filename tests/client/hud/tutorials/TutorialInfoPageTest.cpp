@@ -47,20 +47,6 @@ TEST_F(TutorialInfoPageTest, PutsTheTextBesideThePointer) {
     EXPECT_FLOAT_EQ(page.textBoxRt->max().x, Rect::of(canvas).max().x) << "it stays on the screen";
 }
 
-TEST_F(TutorialInfoPageTest, LeavesFreeWhatItSpeaksOf) {
-    TutorialPageData shown;
-    shown.pointInfo.imageWidth = Rect::of(canvas).size().x - 20; // no room beside it
-    shown.pointInfo.imageHeight = 50;
-    shown.textBoxInfo.horizontalPos = TutorialHorizontalPositionType::Right;
-    shown.textBoxInfo.verticalPos = TutorialVerticalPositionType::Middle;
-    show(shown);
-    EXPECT_LE(page.textBoxRt->max().y, Rect::of(*page.point).min().y + 0.01f);
-
-    shown.textBoxInfo.horizontalPos = TutorialHorizontalPositionType::Center;
-    show(shown);
-    EXPECT_EQ(placeOfText(), Vector2()) << "where its author wants it, if that is on the screen";
-}
-
 // What an author has not changed is read back as it was, after any other page.
 TEST_F(TutorialInfoPageTest, IsReadBackAsItsData) {
     TutorialPageData plain, mirrored;

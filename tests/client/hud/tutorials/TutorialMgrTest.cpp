@@ -293,16 +293,6 @@ TEST_F(TutorialMgrTest, CountsStepsThatATemplateLaysOut) {
     EXPECT_FALSE(TutorialMgr::isShowTutorial());
 }
 
-// Nobody can tap what is not there.
-TEST_F(TutorialMgrTest, GivesUpWhereItsTargetIsMissing) {
-    force(Info_25);
-    tapBoard(); // to the page that waits for a tap
-    tapBoard();
-    EXPECT_TRUE(TutorialMgr::isShowTutorial());
-    EXPECT_TRUE(client.until([] { return !TutorialMgr::isShowTutorial(); }, 5));
-    EXPECT_FALSE(player.team->IsTutorialPassed(Info_25)) << "it may come again";
-}
-
 // --- For authors ---
 
 TEST_F(TutorialMgrTest, TurnsATemplateIntoData) {

@@ -93,10 +93,8 @@ TEST_F(CharacterWindowTest, ClosesWhatIsOnTopFirst) {
     EXPECT_EQ(layers(), (std::vector{true, true, true, false}));
     window->Close();
     EXPECT_EQ(layers(), (std::vector{true, true, false, false}));
-    window->Close();
-    EXPECT_TRUE(window->isActive());
     click(window->inventory->object()->getInTree<CloseWindowBtn>());
-    EXPECT_FALSE(window->isActive());
+    EXPECT_EQ(layers(), std::vector(4, false));
 }
 
 TEST(CharacterWindow, TellsWhatTheHeroIsLikeNow) {
@@ -198,10 +196,6 @@ TEST_F(CharacterWindowTest, OpensBoxes) {
 
     const OpenAllItemBox& panel = *window->inventory->openAllItemBoxWidget;
     EXPECT_EQ(panel.count(), 1);
-    mine().inventory.removeMaterial(boxes->type(), 2);
-    WindowManager::Invalidate(); // as whatever has taken them does
-    client.frames(2);
-    EXPECT_EQ(panel.count(), 0);
 
     window->Show(false); // another one covers it
     open();
@@ -219,20 +213,6 @@ TEST_F(CharacterWindowTest, BoxesAreForSomeLevels) {
         EXPECT_EQ(CharacterWindow::CheckBoxLevel(box), *expected == 0);
         EXPECT_NE(messageText().find(expected), std::string::npos) << least;
     }
-}
-
-// A box that the hero cannot open yet would keep all others closed.
-TEST_F(CharacterWindowTest, OnlyBoxesOfHisLevelOpenTogether) {
-    giveStack("StarterBox", 1);
-    const auto others = giveStack("HuntersBox", 1);
-    auto& row = changeable(*others->data());
-    const int32_t least = std::exchange(row.reqLvMin, 50);
-    InventoryWidget& bag = *open()->inventory;
-    bag.openBoxes(itemNumber("StarterBox"));
-    bag.OnMaterialClicked(others);
-    row.reqLvMin = least;
-    EXPECT_EQ(bag.openAllItemBoxWidget->count(), 1);
-    EXPECT_TRUE(MessageWindow::isMessageWindowActive()) << "he reads why";
 }
 
 // --- Places on a character ---

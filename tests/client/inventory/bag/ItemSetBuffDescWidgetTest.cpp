@@ -61,6 +61,7 @@ TEST_F(ItemSetBuffDescWidgetTest, ListsTheStepsByWhatTheyBring) {
         player.team->inventory.equip(item, item->data()->slot);
     }
     bag->InvalidateNow();
+    panel.InvalidateNow();
     EXPECT_EQ(bag->itemSetBuff_cashaccstr->text, "+3");
     EXPECT_EQ(panel.cashaccstrEffectTab->getText(), "Jewellery +3");
     click(panel.cashaccstrEffectTab);
@@ -68,26 +69,10 @@ TEST_F(ItemSetBuffDescWidgetTest, ListsTheStepsByWhatTheyBring) {
         << steps(panel);
     click(panel.strengthenEffectTab);
     bag->Close();
+    WindowManager::open<CharacterWindow>();
     EXPECT_FALSE(panel.isActive());
     click(bag->Btn_ItemSetBuff);
     EXPECT_EQ(panel.current_tab(), panel.strengthenEffectTab);
-}
-
-// The list sprang back to its beginning with each thing that the character found.
-TEST_F(ItemSetBuffDescWidgetTest, StaysWhereThePlayerReads) {
-    wearAll(2);
-    auto* const bag = WindowManager::open<CharacterWindow>();
-    click(bag->Btn_ItemSetBuff);
-    ItemSetBuffDescWidget& panel = *bag->itemSetBuffDesc.made();
-    click(panel.strengthenEffectTab);
-    panel.grid_setitem->setPos(5);
-    const float place = panel.grid_setitem->GetScrollPos().y;
-    ASSERT_LT(place, 1);
-    bag->InvalidateNow();
-    EXPECT_FLOAT_EQ(panel.grid_setitem->GetScrollPos().y, place);
-    click(panel.gradeEffectTab);
-    click(panel.strengthenEffectTab);
-    EXPECT_GT(panel.grid_setitem->GetScrollPos().y, place) << "it begins with the step that is reached";
 }
 
 } // namespace

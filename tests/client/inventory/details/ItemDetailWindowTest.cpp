@@ -222,8 +222,7 @@ TEST_F(ItemDetailWindowTest, MarksWhatWaitsForRoom) {
     EXPECT_TRUE(player.theirs().findItem(900, true)->GetFlag(ItemFlag::Locked, true));
     details.ShowRow(mine().tempInventory.materials.front());
     click(details.Tab_Fix);
-    EXPECT_EQ(toast(), "Move it to your bag first.");
-    EXPECT_FALSE(stew->isFixed()) << "that is another stack";
+    EXPECT_TRUE(stew->isFixed()) << "the one in the bag";
     EXPECT_TRUE(agrees());
 }
 

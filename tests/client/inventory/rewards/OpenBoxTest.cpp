@@ -50,7 +50,7 @@ TEST_F(OpenBoxTest, OpensManyKindsTogetherWhileThereIsRoom) {
     EXPECT_EQ(panel.count(), 2);
     EXPECT_FALSE(panel.btnShowReward->object()->activeSelf());
     click(panel.btnOpenBox);
-    EXPECT_EQ(plainToast(), "You have no room for more. Some boxes are still closed.");
+    EXPECT_EQ(plainToast(), "Some boxes are still closed. You have no room, or not the level for them.");
     EXPECT_EQ(mine().inventory.countMaterial(starters), 30);
     EXPECT_EQ(mine().petList.size(), 30u);
     EXPECT_EQ(panel.openBoxItemTypeList(), std::vector{starters}) << "the others are used up";
@@ -66,18 +66,18 @@ TEST_F(OpenBoxTest, OpensManyKindsTogetherWhileThereIsRoom) {
     EXPECT_EQ(panel.count(), 0) << "it forgets them";
 }
 
-// The server would refuse them all.
-TEST_F(OpenBoxTest, LeavesOutBoxesThatHisLevelHasOutgrown) {
-    for (const int32_t type : {hunters, starters}) {
-        give(type, 1);
-        panel.Add(type);
-    }
+TEST_F(OpenBoxTest, BoxesOfOtherLevelsStayClosed) {
+    for (const int32_t type : {hunters, starters}) give(type, 1);
+    for (const int32_t type : {hunters, itemNumber("WolfStew"), starters}) panel.Add(type);
     changeable(*Data::GetItemData(hunters)).reqLvMax = mine().level();
     for (TeamInfo* const each : bothSides(player)) ++each->team.level;
     panel.Show();
     click(panel.btnOpenBox);
     EXPECT_EQ(mine().inventory.countMaterial(starters), 0);
     EXPECT_EQ(mine().inventory.countMaterial(hunters), 1);
+    EXPECT_EQ(plainToast(), "Some boxes are still closed. You have no room, or not the level for them.");
+    EXPECT_EQ(panel.openBoxItemTypeList(), (std::vector{hunters, itemNumber("WolfStew")}))
+        << "what he has not stays until he takes it out";
 }
 
 TEST_F(OpenBoxTest, GoesOnWithBoxesOfTheKind) {

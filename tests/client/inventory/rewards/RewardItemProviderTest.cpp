@@ -4,7 +4,6 @@
 
 #include "data/items/ItemTable.h"
 #include "data/rewards/RewardTable.h"
-#include "tests/support/SampleData.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {
@@ -39,17 +38,6 @@ TEST(RewardItemProvider, ListsWhatThereIsToWin) {
 
     inner.items[0] = {.type = Type::Item}; // as a patch of the table does, maybe with fewer of them
     EXPECT_EQ(provider.List()[0].rewardItem->type, Type::Pet);
-}
-
-TEST(RewardItemProvider, ListsWhichPetsAGroupHas) {
-    const SampleData data;
-    RewardItemProvider provider;
-    provider.Set("Box_Companion");
-    std::vector<std::string> pets;
-    for (const auto& [item, each] : provider.List()) {
-        if (each && each->type == RewardItem::Type::Pet) pets.push_back(each->petId.get());
-    }
-    EXPECT_THAT(pets, ElementsAre("Owl", "Fox"));
 }
 
 } // namespace

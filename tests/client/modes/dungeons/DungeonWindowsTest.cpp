@@ -158,16 +158,9 @@ TEST_F(DungeonWindows, TellWhatTheirMonstersLeave) {
     play.client.frames(2);
     EXPECT_TRUE(rewards.objRewardInfoItemList->active());
     EXPECT_EQ(rewards.tmp_RewardCategoryTitle->text, "Equipment");
-    const auto pressEscape = [&] {
-        pressKey(Key::escape);
-        play.client.frames(2);
-    };
-    pressEscape();
-    EXPECT_TRUE(rewards.isActive() && !rewards.objRewardInfoItemList->active()) << "first what is in front";
-    pressEscape();
-    EXPECT_TRUE(window.isActive() && !rewards.isActive());
-    play.client.click(window.m_viewReward);
-    play.ui().mainMenuWindow()->CloseBattleWindow(true);
+    pressKey(Key::escape);
+    play.client.frames(2);
+    EXPECT_FALSE(window.isActive());
     EXPECT_FALSE(openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse).objRewardInfo->object()->activeSelf());
 }
 

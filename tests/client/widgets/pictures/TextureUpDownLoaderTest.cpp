@@ -114,8 +114,6 @@ TEST_F(TextureUpDownLoaderTest, KeepsPicturesForAWeek) {
     load(a, 1, "/wide");
     ASSERT_TRUE(hears("a shown "));
     loader->object()->destroyNow();
-    clock.set(TestClock::utc(2026, 4, 30)); // of a device whose clock is slow
-    start().object()->destroyNow();
     clock.set(TestClock::utc(2026, 5, 8, 10, 0));
     loader = &start();
     load(b, 1, "/wide");
@@ -138,7 +136,8 @@ TEST_F(TextureUpDownLoaderTest, ReadsWhatIsWholeOfTheList) {
     ASSERT_NE(coded.find('/'), std::string::npos);
     engine.device.folder.write("outside.tmp", "the player's");
     const std::string list = coded + "/guildmark/GM_1024/" + now + ";" + coded + "/NoticeData/../outside/0;" +
-                             coded + "/Portrait/P_1/" + now + ";?/NoticeData/ND_1/" + now + ";short/1;";
+                             coded + "/Portrait/P_1/" + now + ";?/NoticeData/ND_1/" + now + ";short/1;" +
+                             coded + "/EventData/ED_2/" + toText(TimeUtil::GetCurrentUSec() + 1);
     FileUtil::writeText(Helper::PathForDocumentsFile("TDindexfile.txt"), list);
     const DownloadInfoUnits units = DownloadedPictures::loadIndex();
     ASSERT_EQ(units.size(), 1u);
