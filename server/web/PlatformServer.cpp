@@ -99,13 +99,15 @@ bool sells(const std::string& productId, const PurchaseInfoSchema& purchase) {
 // The store keeps what is refused, and gives the money back.
 bool isTooMany(Account& account, const PurchaseInfoSchema& purchase) {
     const StoreData* const offer = Data::StoreTable()->Get(purchase.storeId.get());
-    const auto team = std::ranges::find(account.teams, purchase.teamId, &TeamInfo::Id);
     const bool isPaid = purchase.purchaseTime != 0; // the store has not heard the answer
-    if (!offer || team == account.teams.end() || isPaid || !purchase.voidedPayload.empty()) return false;
+    if (!offer || isPaid || !purchase.voidedPayload.empty()) return false;
+    const auto team = std::ranges::find(account.teams, purchase.teamId, &TeamInfo::Id);
+    const bool isGone = team == account.teams.end(); // then another character of the account gets it
+    const auto buyer = isGone ? std::make_shared<TeamInfo>() : *team;
     InappPurchaseMgr waiting;
     for (const auto& each : platformPurchases.of(account).list())
         if (each->GetState() == PurchaseState::ReadyForConfirm) waiting.insertNewData(each);
-    return !StoreTable::CheckRestrict(*offer, **team, purchases.of(account), waiting, true,
+    return !StoreTable::CheckRestrict(*offer, *buyer, purchases.of(account), waiting, true,
                                       TimeUtil::GetCurrentUSec(), 0);
 }
 
