@@ -106,11 +106,12 @@ bool OperationSteps::procDamageOp(const SkillDamageOpData& damageOp) {
     return !hit->miss;
 }
 
+// What a stunned target evades hits it all the same, also from a blinded caster.
 bool OperationSteps::evades(bool rolled) const {
     if (target_.isServerDead) return false;
-    if (skill_.isDefault() && caster_.checkState(MonsterStateType::Dark)) return true;
-    return rolled && !target_.checkState(MonsterStateType::Stun) &&
-           !target_.checkState(MonsterStateType::Sleep) && !target_.checkState(MonsterStateType::Frozen);
+    if (!rolled) return skill_.isDefault() && caster_.checkState(MonsterStateType::Dark);
+    return !target_.checkState(MonsterStateType::Stun) && !target_.checkState(MonsterStateType::Sleep) &&
+           !target_.checkState(MonsterStateType::Frozen);
 }
 
 float OperationSteps::reflectedDamage(float damage, bool physical) const {

@@ -236,14 +236,12 @@ bool addEachByChance(const Draw& draw, int32_t totalCount) {
     return added;
 }
 
-// For a row that has to give something: its first entry that is for the character, null for none. Entries
-// take turns when the first two have equal chances.
+// For a row that has to give something. Its entries take turns when the first two have equal chances, else
+// the first one comes, whoever it is for.
 const RewardItem* pickOne(const Draw& draw) {
     const auto& items = draw.preset->items;
-    if (items.size() > 1 && items[0].prob == items[1].prob) return draw.preset->pick(draw.random, draw.race);
-    const auto first = std::ranges::find_if(
-        items, [&](const RewardItem& item) { return !item.IsDisable() && item.CheckRaceType(draw.race); });
-    return first == items.end() ? nullptr : &*first;
+    const bool takeTurns = items.size() > 1 && items[0].prob == items[1].prob;
+    return takeTurns ? draw.preset->pick(draw.random, draw.race) : &items[0];
 }
 
 void pickItems(const Draw& draw, int32_t totalCount, RewardPickType defaultPickType) {

@@ -68,7 +68,7 @@ TEST_F(OperationTest, StatesDecideWhoIsHit) {
     } cases[] = {{NoState, NoState, true, 1, false, true}, {NoState, Stun, true, 1, false, false},
                  {NoState, Frozen, true, 1, false, false}, {NoState, Slow, true, 1, false, true},
                  {Dark, NoState, true, 0, false, true},    {Dark, NoState, false, 0, false, false},
-                 {Dark, Stun, true, 1, false, true},       {Dark, NoState, true, 0, true, false}};
+                 {Dark, Stun, true, 1, false, false},      {Dark, NoState, true, 0, true, false}};
     oper.damageOp = damage(0.1f);
     for (const auto& [ofCaster, ofTarget, plainAttack, evadeChance, serverDead, miss] : cases) {
         const std::pair<Monster*, MonsterStateType> states[] = {{&wolf, ofCaster}, {&bear, ofTarget}};
