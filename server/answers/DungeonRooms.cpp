@@ -7,6 +7,7 @@
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomList.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/subjects/Invitations.h"
