@@ -7,8 +7,10 @@
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomList.h"
 #include "server/Answers.h"
+#include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
+#include "server/subjects/Invitations.h"
 #include "server/subjects/contests/DungeonEntry.h"
 #include "server/subjects/contests/DungeonParty.h"
 
@@ -50,9 +52,13 @@ std::map<uint64_t, Room>::iterator find(const Player& player, DungeonRooms& room
     int32_t fewest = 4; // faults
     for (auto each = rooms.all.begin(); each != rooms.all.end(); ++each) {
         const Room& room = each->second;
+        const auto isUnwanted = [&](uint64_t member) {
+            return avoid(player.server.findPlayer(member), player);
+        };
         const bool suits = room.dungeonId == request.dungeonId.get() &&
                            room.difficulty == request.difficulty && room.isPublic &&
-                           DungeonEntry::hasPlaceFor(player, room);
+                           DungeonEntry::hasPlaceFor(player, room) &&
+                           !(room.isLed() && std::ranges::any_of(room.members, isUnwanted));
         const int32_t faults =
             (room.tired.contains(player.team->Id()) ? 2 : 0) + (DungeonParty::isIdle(room) ? 1 : 0);
         if (suits && faults < fewest) {

@@ -257,6 +257,13 @@ void needRoomForChild(const Families& all, const FamilySchema& marriage, uint64_
         require(!all.areRelated(member, child), "family.related");
 }
 
+// Whoever has blocked one parent hears of it from neither.
+void needWish(const FamilySchema& marriage, const TeamInfo& child) {
+    const bool refuses = child.blockUserInfo.isBlock(marriage.char_nid) ||
+                         child.blockUserInfo.isBlock(marriage.family_nid) || !child.options.allowAdopt;
+    require(!refuses, "family.notwanted");
+}
+
 const CharacterState<Pace> adoptionPace("adoptionpace"); // whoever refuses may be asked again
 
 void adopt(Player& player, const FamilyAdoptRequestToSpouse& request, FamilyRequestResult& reply) {
@@ -266,8 +273,7 @@ void adopt(Player& player, const FamilyAdoptRequestToSpouse& request, FamilyRequ
     Families& all = families.of(player);
     needRoomForChild(all, *marriage, whom.Id());
     needStrangers(all, head, whom.Id());
-    const bool refuses = whom.blockUserInfo.isBlock(own) || !whom.options.allowAdopt;
-    require(!refuses, "family.notwanted");
+    needWish(*marriage, whom);
     needRoom(
         all, [=](const auto& open) { return open.char_nid == head; },
         FamilyStaticValue::AdoptRequestLimitCount);
@@ -282,12 +288,14 @@ void adopt(Player& player, const FamilyAdoptRequestToSpouse& request, FamilyRequ
 
 // The other parent accepts or refuses the adoption. Who has asked for it may only withdraw it.
 void answerAsSpouse(Player& player, const FamilyAdoptAnswerToSpouse& request) {
-    const uint64_t head = needMarriage(player)->char_nid;
+    const Relation marriage = needMarriage(player);
+    const uint64_t head = marriage->char_nid;
     const Relation adoption = needRequest(player, head, request.targetId);
     require(adoption->state == ADOPTREQUEST_HEAD || adoption->state == ADOPTREQUEST_SPOUSE,
             "family.norequest");
     if (request.accepted) {
         require(!FamilySchema::IsRequestedBy(adoption->state, player.team->Id() == head), "family.notyou");
+        needWish(*marriage, needOther(player, request.targetId));
         return open(player.server, adoption, REQUESTED);
     }
     turnDown(player.server, adoption, DELETE_REQUESTED);

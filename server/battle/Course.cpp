@@ -117,13 +117,13 @@ float Course::fightSeconds() const {
 
 void Course::begin(FieldBattle& battle) {
     battle_ = &battle;
-    patientUntil_ = tickIn(patienceSeconds);
+    patientUntil_ = tickIn(timeToLoad());
     if (!hasAreas()) battle.rules.addMonsters();
 }
 
 void Course::entered(Player& player) {
     if (step_ == Step::Gathering) since_ = GameTime::GetGameTick();
-    if (step_ == Step::Gathering && battle().players().size() == 1) patientUntil_ = tickIn(patienceSeconds);
+    if (step_ == Step::Gathering && battle().players().size() == 1) patientUntil_ = tickIn(timeToLoad());
     if (!hasAreas() || step_ == Step::Gathering) return;
     AreaPreparedNotify prepared;
     prepared.area = area_;

@@ -57,13 +57,15 @@ public:
         if (isSiege_ && FrameLoop::frame() % Chore::onceInSecond == 0) leadOutStrangers();
         GuildBattle::update();
     }
-    // Ends early only when a single side has captured all towers. Otherwise a guild and its friends could
-    // take them at once, before anybody else arrives.
+    // Ends early only when a single side has captured all towers, and whoever was called has had the time to
+    // come. Otherwise a guild and its friends could take them at once, before anybody else arrives.
     int32_t winner() const override {
+        constexpr float timeToCome = 90; // seconds
         const auto& all = *param_->towerStates;
-        const bool isDecided = std::ranges::all_of(all, [&](const auto& tower) {
+        const auto isHis = [&](const auto& tower) {
             return tower->state == State::Captured && tower->teamFlag == all.front()->teamFlag;
-        });
+        };
+        const bool isDecided = fightSeconds() >= timeToCome && std::ranges::all_of(all, isHis);
         if (!isDecided && !isOver(param_->limitTick)) return -1;
         int32_t best = 0;
         for (const auto& [side, towers] : param_->scores) {

@@ -269,6 +269,8 @@ class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBo
         if (match()) param_->totalBounty = pot;
         return param_;
     }
+    // Otherwise two friends could fight it out before he has loaded, and share what he has paid.
+    float timeToLoad() const override { return 60; }
     void enlist(ShowDownSingleBountyMember& member, const TeamInfo& team) override {
         member.showdownbounty = std::make_shared<ShowDownSingleBountyTeamSchema>(team.Id());
     }

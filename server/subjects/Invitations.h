@@ -52,4 +52,9 @@ inline bool isBlockedBy(const Player* leader, const Player& player) {
     return leader && leader->team->blockUserInfo.isBlock(player.team->Id());
 }
 
+// Whether one of the two, null when he is away, has blocked the other. No search brings them together.
+inline bool avoid(const Player* one, const Player& other) {
+    return isBlockedBy(one, other) || (one && isBlockedBy(&other, *one));
+}
+
 } // namespace game

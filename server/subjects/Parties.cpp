@@ -86,10 +86,11 @@ Parties::Party* Parties::findOpen(const Player& player) {
         if (party.members.empty()) return false; // all have lost the line
         const Player& master = *party.members.front().player;
         const bool isNear = !rules.autoJoinOnlySameChannel || master.room == player.room;
-        const auto isEnemy = [&](const Member& each) { return WaysOut::areFighting(player, *each.player); };
-        return party.takesAnybody && isNear && std::ranges::none_of(party.members, isEnemy) &&
-               !isBlockedBy(&master, player) && !party.sentAway.contains(player.team->Id()) &&
-               party.places() < mostMembers() &&
+        const auto isUnwanted = [&](const Member& each) {
+            return WaysOut::areFighting(player, *each.player) || avoid(each.player, player);
+        };
+        return party.takesAnybody && isNear && std::ranges::none_of(party.members, isUnwanted) &&
+               !party.sentAway.contains(player.team->Id()) && party.places() < mostMembers() &&
                std::abs(master.team->level() - player.team->level()) <= rules.autoJoinAllowedLevelDiff;
     };
     const auto isFresh = [&](const Party& party) { // else he would meet the same idle ones each time

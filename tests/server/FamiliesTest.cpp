@@ -192,6 +192,20 @@ TEST_F(ServerFamilies, ThreeHaveToWantAnAdoption) {
     EXPECT_EQ(cid.refused(proposalTo(ann)), "family.hemarried");
 }
 
+// Else whom he has blocked would turn to him through his wife, again and again.
+TEST_F(ServerFamilies, NobodyIsAskedForTheOneWhomHeHasBlocked) {
+    marry(ann, bob);
+    for (const TestPlayer* const blocked : {&ann, &bob}) {
+        cid.theirs().blockUserInfo.Add(id(*blocked), blocked->team->Name());
+        for (TestPlayer* const asks : {&ann, &bob})
+            EXPECT_EQ(asks->refused(adoptionOf(cid)), "family.notwanted");
+        cid.theirs().blockUserInfo.Remove(id(*blocked));
+    }
+    ann.ask(adoptionOf(cid));
+    cid.theirs().blockUserInfo.Add(id(ann), "Ann");
+    EXPECT_EQ(agree(bob, cid), "family.notwanted") << "he has done so since";
+}
+
 TEST_F(ServerFamilies, NobodyBecomesTheChildOfHisChild) {
     adopt();
     TestPlayer dan(game, "Dan", "Crusader", 10);

@@ -444,6 +444,15 @@ TEST_F(PotTest, HasTheLastPrizeForWhoNeverComes) {
     EXPECT_EQ(cid.there().fieldId, "Village") << "he would fight for another pot";
 }
 
+// Two friends would fight it out before he is there, and share his stake.
+TEST_F(PotTest, WaitsForWhoLoadsForAMinute) {
+    for (TestHero* const each : {&ann, &bob}) each->ask(NetMsg::EnterBattleState());
+    const Course& course = *ann.there().battle->course;
+    EXPECT_FALSE(engine.until([&] { return course.hasBegun(); }, 50));
+    cid.ask(NetMsg::EnterBattleState());
+    EXPECT_TRUE(engine.until([&] { return course.hasBegun(); }, 5));
+}
+
 // Whoever is not there when the match begins keeps his stake.
 TEST_F(PotTest, IsWithoutWhomHadNoLineWhenItBegan) {
     cid.there().leaveCharacter();

@@ -17,6 +17,7 @@
 #include "records/mail/MailSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/GuildFunds.h"
@@ -82,6 +83,8 @@ void changeOption(Player& player, const GuildChangeOption& request, GuildChangeO
 
 // --- Its funds ---
 
+const CharacterState<Pace> sharePace("sharepace"); // of who gets them: a leader could fill his mailbox
+
 // The member finds it in a mail.
 void distribute(Player& player, const GuildDistributeTax& request, GuildDistributeTax::Result& reply) {
     Guild& guild = GuildLife::need(player, GuildLife::rules().taxDistributer);
@@ -93,6 +96,7 @@ void distribute(Player& player, const GuildDistributeTax& request, GuildDistribu
     require(guild.info.HasPoint(type, request.distribution), "guild.poor");
 
     Mailbox::needRoom(player.server, member->teamId); // refuses a character that is gone
+    require(sharePace.of(player.server, member->teamId).allows(10, 3600), "request.toooften");
     const auto letter = GuildFunds::send(player.server, guild, member->teamId, type, request.distribution);
     GuildLife::tellFunds(player.server, guild);
     const auto card = GuildLife::cardOf(player.server, member->teamId);

@@ -13,6 +13,7 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/WeeklyRanking.h"
@@ -106,15 +107,34 @@ void sendOfArena(const Player& player, const EndedWeek& ended) {
     sendBox(player, band->reward, "<en>For place {0} in the arena<ko>결투장 {0}위 보상", place);
 }
 
+// The guild that a character has left since the end of a season.
+struct LeftGuild {
+    int32_t season = 0;
+    uint64_t guildId = 0;
+    void sync(ISynchronizer& s) {
+        s.sync("season", season);
+        s.sync("guildId", guildId);
+    }
+};
+const CharacterState<LeftGuild> leftGuilds("leftflagguild");
+
+bool wasMember(const Guild& guild, uint64_t teamId, int32_t season) { // at its end
+    const auto member = guild.findMember(teamId);
+    return member && member->isMember(GuildMemberType::Member) &&
+           member->joined < FlagSeason::endOfFights(season);
+}
+uint64_t guildIn(const Player& player, int32_t season) { // to which he belonged then; 0 for none
+    const LeftGuild& left = leftGuilds.of(player);
+    if (left.season == season) return left.guildId;
+    const auto guild = guilds.seenBy(player).of(player.team->Id());
+    return guild && wasMember(*guild, player.team->Id(), season) ? guild->Id() : 0;
+}
+
 // Sends the prize of a season in which guilds fight for flags. Until the next one he could take it himself.
 void sendOfFlags(const Player& player, const EndedWeek& ended) {
-    const auto guild = guilds.seenBy(player).of(player.team->Id());
-    const uint32_t place = guild ? ended.placeOf(guild->Id()) : 0;
+    const uint32_t place = ended.placeOf(guildIn(player, ended.week));
     const auto* const row = Data::GetTable<GuildPvPRankRewardTable>()->getRankReward(place);
-    const bool isTaken = player.team->team.guildPvPRewardReceivedSeason == ended.week;
-    if (!row || isTaken ||
-        guild->findMember(player.team->Id())->joined >= FlagSeason::endOfFights(ended.week))
-        return;
+    if (!row || player.team->team.guildPvPRewardReceivedSeason == ended.week) return;
     sendBox(player, row->rewardId,
             "<en>Your guild took place {0} in the flag battles<ko>길드 깃발전 {0}위 보상", place);
 }
@@ -169,6 +189,13 @@ void MissedPrizes::sendToAll(GameServer& server) {
 void MissedPrizes::tookOfArena(const Player& player) {
     send(player); // the week may have begun in this frame: what he took in the last one is forgotten here
     takenPrizes.of(player).week = TimeUtil::getGameWeek();
+}
+
+void MissedPrizes::keepOfFlags(GameServer& server, const Guild& guild, uint64_t teamId) {
+    const FlagSeason season = FlagSeason::now();
+    const bool isOver = season.phase != GuildPvPSeasonPhase::InBattle;
+    if (isOver && wasMember(guild, teamId, season.number) && server.accounts.isThere(teamId))
+        leftGuilds.of(server, teamId) = {season.number, guild.Id()};
 }
 
 void MissedPrizes::send(const Player& player) {

@@ -1,6 +1,7 @@
 #include "server/subjects/guilds/Castles.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 #include "core/math/ToInteger.h"
@@ -97,6 +98,19 @@ Castle& Siege::need(GameServer& server, const std::string& castleId) {
     return castle;
 }
 
+namespace {
+
+struct Called {
+    std::set<uint64_t> teamIds;                          // who has heard that there is a siege
+    std::set<std::string> castles;                       // that were won in it
+    std::map<std::string, std::vector<uint64_t>> lostBy; // guilds, by castles
+};
+const SharedState<Called> called("castlecalled");
+
+} // namespace
+
+// Who has lost it this evening may win it back, as all others may. It has no more places than before: the new
+// owner has left one.
 std::vector<std::shared_ptr<Guild>> Siege::guildsOf(GameServer& server, const std::string& castleId) {
     const Castle& castle = need(server, castleId);
     const Guilds& all = guilds.seenBy(server);
@@ -105,18 +119,15 @@ std::vector<std::shared_ptr<Guild>> Siege::guildsOf(GameServer& server, const st
     for (const CastleBattleBid& bid : castle.bids) {
         if (bid.guildId != castle.ownerId) found.push_back(all.find(bid.guildId));
     }
+    const auto& lost = called.seenBy(server).lostBy;
+    const auto former = lost.find(castleId);
+    if (former == lost.end() || now().phase != CastlePhase::Battle) return found;
+    for (const uint64_t guildId : former->second) {
+        const auto guild = all.find(guildId);
+        if (guild && std::ranges::count(found, guild) == 0) found.push_back(guild);
+    }
     return found;
 }
-
-namespace {
-
-struct Called {
-    std::set<uint64_t> teamIds;    // who has heard that there is a siege
-    std::set<std::string> castles; // that were won in it
-};
-const SharedState<Called> called("castlecalled");
-
-} // namespace
 
 bool Siege::isWon(GameServer& server, const std::string& castleId) {
     return called.of(server).castles.contains(castleId);
@@ -136,6 +147,7 @@ void Siege::take(GameServer& server, const std::string& castleId, uint64_t guild
     if (!winner) return;
     if (before == winner) return GuildLife::report(server, *winner, GuildNewsType::CastleKeep, 0, castleId);
     if (before) {
+        called.of(server).lostBy[castleId].push_back(before->Id());
         before->castleOwned = {};
         GuildLife::report(server, *before, GuildNewsType::CastleLost, 0, castleId);
     }

@@ -48,7 +48,7 @@ bool isOpenFor(uint32_t seconds);
 
 // The castle with its owner. Refuses an unknown id.
 Castle& need(GameServer& server, const std::string& castleId);
-// Who may fight for it: its owner, then the others by their bids.
+// Who may fight for it: its owner, then the others by their bids, then whoever has lost it this evening.
 std::vector<std::shared_ptr<Guild>> guildsOf(GameServer& server, const std::string& castleId);
 // Whether somebody has taken the castle this evening. Another siege may follow, of which nobody has heard
 // yet.

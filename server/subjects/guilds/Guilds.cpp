@@ -17,6 +17,7 @@
 #include "server/Player.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/ChatGroups.h"
+#include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/GuildUnions.h"
@@ -233,6 +234,7 @@ void GuildLife::takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& a
 }
 
 void GuildLife::remove(GameServer& server, Guild& guild, uint64_t teamId) {
+    MissedPrizes::keepOfFlags(server, guild, teamId);
     guild.RemoveMember(teamId);
     if (Player* const player = server.findPlayer(teamId)) player->changed();
 }

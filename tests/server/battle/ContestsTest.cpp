@@ -580,7 +580,8 @@ TEST_F(Contests, ASiegeEndsEarlyForWhoHoldsAllTowers) {
     for (const auto& tower : param.towerStates) take(*tower, tower == param.towerStates[0] ? 0 : 1);
     EXPECT_FALSE(battle().course->isOver());
     take(*param.towerStates[0], 1);
-    EXPECT_TRUE(battle().course->isOver());
+    EXPECT_FALSE(battle().course->isOver()) << "those whom they attack are still on their way";
+    EXPECT_TRUE(TestHero::play([&] { return battle().course->isOver(); }, 60));
 }
 
 // However often he orders it, in each frame and twice.

@@ -206,6 +206,20 @@ TEST_F(CastleGuilds, CallAllAgainWhenOthersGoBackToTheCastle) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// They may all have been away when it was taken, and others may try as often as they like.
+TEST_F(CastleGuilds, MayWinBackWhatTheyHaveLostThatEvening) {
+    beginSiege(game.server, owls());
+    Siege::need(game.server, "OldCastle").bids = {{hawks().Id(), 900}};
+    ann.ask(EnterBattleState());
+    Siege::take(game.server, "OldCastle", hawks().Id());
+    CastleBattle_Enter enter;
+    enter.castleId = "OldCastle";
+    EXPECT_EQ(ann.refused(enter), "");
+    skipSeconds(5 * 3600);
+    EXPECT_EQ(Siege::guildsOf(game.server, "OldCastle").size(), 1u) << "the others have the taxes";
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Otherwise one member could call all others there each minute, until the evening is over.
 TEST_F(CastleGuilds, CallAllAgainThreeTimesEach) {
     beginSiege(game.server, owls());

@@ -223,6 +223,21 @@ TEST_F(FightingGuilds, HaveTheirPrizeByMailWhenTheyWereAway) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// Else their leader would send them away before they take it.
+TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoHasLeftThemSince) {
+    passToFlagSeason();
+    owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+    GuildBanMember ban;
+    ban.memberid = cid.team->Id();
+    EXPECT_EQ(ann.refused(ban), "");
+    passToFlagSeason();
+    TestEngine::frames(2);
+    EXPECT_EQ(std::ranges::count(*mailboxes.of(cid.there()).mails, Text("Rank_First"), &MailSchema::chestid),
+              1);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {
     auto& field = changeable(*Data::FieldTable()->Get("FlagHill"));
     const auto goal = std::make_shared<NpcPointData>();

@@ -393,6 +393,37 @@ TEST_F(SentAway, WhoIsBlockedComesToNoneOfHisRooms) {
     EXPECT_EQ(pest.refused(join), "match.sentaway");
 }
 
+// He would keep a party open to all, and the player would find him there.
+TEST_F(SentAway, WhoLooksForCompanyFindsNobodyWhomHeHasBlocked) {
+    TestPlayer seeker(game, "Seeker", "Crusader", 30);
+    const DungeonRoomCreate create = bossOfToday();
+    PartyCreate party;
+    party.option = PartyCreate::Option::Public;
+    DungeonQueue_Enqueue any;
+    any.dungeonId = create.dungeonId;
+    tell(leader, party);
+    leader.ask(create);
+    party.option = PartyCreate::Option::AutoJoin;
+    tell(pest, party); // who leads neither
+    pest.ask(any);
+    const auto isWith = [&] {
+        tell(seeker, party);
+        const bool found = seeker.ask(any).result == DungeonQueue_Enqueue::ResultCode::Success;
+        const bool isInParty = game.server.parties.membersWith(seeker.there()).size() == 2;
+        EXPECT_EQ(found, isInParty);
+        tell(seeker, PartyLeave());
+        tell(seeker, DungeonQueue_Dequeue());
+        return found || isInParty;
+    };
+    for (TestPlayer* const each : {&seeker, &pest}) {
+        const TestPlayer& other = each == &pest ? seeker : pest;
+        each->theirs().blockUserInfo.Add(other.team->Id(), other.team->Name());
+        EXPECT_FALSE(isWith()) << each->team->Name().get();
+        each->theirs().blockUserInfo.Remove(other.team->Id());
+    }
+    EXPECT_TRUE(isWith());
+}
+
 TEST_F(SentAway, WhoIsBlockedDoesNotFindThePlayer) {
     GetPlayerLocation where;
     where.teamId = leader.team->Id();
