@@ -20,6 +20,7 @@
 #include "client/platform/BatterySaver.h"
 #include "client/platform/signin/LoginExceptions.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
 #include "engine/objects/Scenes.h"
@@ -80,7 +81,7 @@ static void giveUpLoading() {
 static void tellLostBattle() {
     if (!CurrentBattle::getFieldData() || CurrentBattle::isInField()) return;
     UnifiedSceneManager::postLoadCallback = [] {
-        if (CurrentBattle::isInField()) Toast::ShowMsg(Toast::Key("reconnect.battlelost"));
+        if (CurrentBattle::isInField()) Toast::ShowMsg(hint("reconnect.battlelost"));
     };
 }
 

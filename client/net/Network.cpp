@@ -10,6 +10,7 @@
 #include "client/net/GameClient.h"
 #include "client/net/PacketLog.h"
 #include "client/net/session/Session.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/log/Logger.h"
 #include "engine/loop/FrameLoop.h"
@@ -120,7 +121,7 @@ void Network::onFrame() {
     receive(connection);
     const auto toTell = static_cast<int32_t>(connection->silence() / toldEach);
     if (toTell > std::exchange(connection->told, toTell) && Session::getTeamInfo())
-        Toast::ShowMsg(Toast::Key("connection.slow"));
+        Toast::ShowMsg(hint("connection.slow"));
     if (connection->isSilent()) connection->tcp.close();
     if (connection != connection_ || connection->tcp.state() != TcpClient::State::closed) return;
     connection_ = nullptr;

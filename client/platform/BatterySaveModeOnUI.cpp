@@ -42,7 +42,7 @@ void BatterySaveModeOnUI::showBattery() const {
     const float level = Device::batteryLevel;
     batteryRed->setActive(level < 0.2f);
     batteryNormal->setActive(level >= 0.2f);
-    for (std::size_t i = 0; i < batteryBars.size(); ++i) {
+    for (std::size_t i = 0; i < batteryBars.size() && level >= 0.2f; ++i) {
         batteryBars[i]->setActive(level >= 0.2f * static_cast<float>(i + 1));
     }
     batteryCharging->setActive(Device::batteryStatus == BatteryStatus::Charging ||

@@ -1,11 +1,17 @@
 // Players see which of their friends are online, and where.
+#include <set>
+#include <utility>
+
 #include "engine/loop/FrameLoop.h"
+#include "messages/family/FamilyMembers.h"
+#include "messages/friends/Friends.h"
 #include "messages/friends/SocialMembers.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
+#include "server/subjects/Families.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Invitations.h"
 
@@ -40,12 +46,42 @@ List<std::shared_ptr<SocialMember>> friendsOnline(const Player& player) {
     return online;
 }
 
+// Who has asked a character for something by the time of its last sign-in.
+struct Asking {
+    std::set<uint64_t> teamIds;
+};
+const CharacterState<Asking> asking("askingwhileaway");
+
+// Tells a player of requests that came while he was away. Clients show news only of those that reach them
+// while they play. Of many who want to be his friends he hears of the last one.
+void tellMissed(Player& player) {
+    const uint64_t own = player.team->Id();
+    const std::set<uint64_t> known = std::exchange(asking.of(player).teamIds, {});
+    const auto isNew = [&](uint64_t teamId) {
+        asking.of(player).teamIds.insert(teamId);
+        return !known.contains(teamId);
+    };
+    FriendListAddNotify wish;
+    for (const auto& each : friends.of(player).list) {
+        if (each->type == FriendType::Requested && isNew(each->id)) wish.friend_ = each;
+    }
+    if (wish.friend_) player.push(wish);
+    for (const auto& each : families.seenBy(player).relations) {
+        if (each->family_nid != own || each->state != FamilyState::REQUESTED || !isNew(each->char_nid))
+            continue;
+        FamilyAddRequestNotify request;
+        request.request = each;
+        player.push(request);
+    }
+}
+
 void list(Player& player, const SocialMembers&, SocialMembers::Result& reply) {
     reply.data = std::make_shared<SocialGroupInfo>();
     reply.data->members = friendsOnline(player);
     Told& known = told.of(player);
     known = {true, {}};
     for (const auto& each : reply.data->members) known.friends[each->teamId] = each;
+    tellMissed(player);
 }
 
 template <class News>

@@ -70,6 +70,17 @@ TEST_F(ServerFriends, BothHaveToWantIt) {
     EXPECT_EQ(relation(ann, bob), FriendType::None);
 }
 
+// Clients ask for this once after each sign-in.
+TEST_F(ServerFriends, WhoWasAwayHearsWhoHasAskedHim) {
+    add(ann, bob);
+    const Heard<FriendListAddNotify> wishes(bob.client);
+    bob.ask(SocialMembers());
+    ASSERT_THAT(wishes.all, SizeIs(1));
+    EXPECT_EQ(wishes.all[0].friend_->id, ann.team->Id());
+    bob.ask(SocialMembers());
+    EXPECT_THAT(wishes.all, SizeIs(1)) << "he knows";
+}
+
 // A player who is blocked would see in which field the other one is, and follow him.
 TEST_F(ServerFriends, NobodyIsSeenByWhomHeHasBlocked) {
     add(ann, bob);

@@ -8,8 +8,6 @@
 #include "core/generic/EnumUtil.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
-#include "data/framework/Data.h"
-#include "data/texts/LanguageTable.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -24,16 +22,8 @@ void OptionNationWindowBtn::Set(LanguageType language, bool selected,
     setText(LocalStringMgr::getString("nationName", EnumUtil<LanguageType>::ToString(language)));
 }
 
-// The edition may allow more than the game has texts in.
-static std::vector<LanguageType> offered() {
-    auto languages = BuildSetting::currentSetting().GetSupportLanguages(Session::IsManager());
-    const auto* const known = Data::GetTable<LanguageTable>();
-    if (known) std::erase_if(languages, [=](LanguageType each) { return !known->Get(each); });
-    return languages;
-}
-
 void OptionNationWindow::DoInvalidate() {
-    const auto languages = offered();
+    const auto languages = BuildSetting::currentSetting().GetSupportLanguages(Session::IsManager());
     const auto show = [this](LanguageType language, OptionNationWindowBtn& button, bool) {
         button.Set(language, language == LocalData::CurLanguage(),
                    [this](LanguageType chosen) { OnBtnClicked(chosen); });

@@ -46,7 +46,6 @@ void DownloadStatusWidget::OnDownloadStarted(const Tasks& tasks) {
         File& file = files_[task->name()];
         if (!file.size) file.size = task->size();
     }
-    _patchStartTime = FrameLoop::realTime();
     int64_t total = 0;
     for (const auto& [name, file] : files_) total += file.size.value_or(0);
     if (total >= MinimumDisplaySize) show();
@@ -111,7 +110,7 @@ void DownloadStatusWidget::setProgress(float part) {
 
 void DownloadStatusWidget::setSpeed(int64_t downloaded, int64_t total) {
     if (total == 0) return tmp_speed->setText("-");
-    const double speed = downloaded / std::max(FrameLoop::realTime() - _patchStartTime, 0.001);
+    const double speed = downloaded / std::max(FrameLoop::realTime(), 0.001); // since the game was started
     if (speed <= 0) return;
     const auto sizeText = [](auto bytes) {
         return StringExtention::SizeSuffix(static_cast<int64_t>(bytes), 1);

@@ -51,7 +51,6 @@ private:
     Ref<AlphaTween> _alphaTween;
     int32_t _speedDisplay = -1;               // 0 for the bytes, 1 for those of each second; -1: not read yet
     std::optional<double> _downloadStartTime; // when the first bytes came
-    double _patchStartTime = 0;               // when the speed begins to count
 };
 
 } // namespace game

@@ -1,15 +1,11 @@
 #pragma once
 
-#include <map>
-#include <vector>
-
 #include "client/net/GameClient.h"
 #include "messages/login/TimeSync.h"
 
 namespace game {
 
-// Brings the game's clock in line with that of the server, by three exchanges one after the other. Where one
-// of the last was much slower than others there are more: the clock would be off by half of that.
+// Brings the game's clock in line with that of the server, by three exchanges one after the other.
 class ClockSync : public Object {
 public:
     // False when the server does not answer.
@@ -18,13 +14,13 @@ public:
     static void follow(const NetMsg::TimeSync::Result& answer);
 
 private:
-    void ask(GameClient& client);
     // On a slow line each answer comes when nobody waits for it any more.
-    void onTimeSync(const NetMsg::TimeSync::Result& answer);
-    bool isOver() const;
+    void onTimeSync(const NetMsg::TimeSync::Result& answer) {
+        follow(answer);
+        ++done_;
+    }
 
-    std::map<int64_t, double> askedAt_; // in real time, by the client's tick
-    std::vector<double> took_;          // seconds until each answer
+    int32_t done_ = 0;
 };
 
 } // namespace game

@@ -128,18 +128,9 @@ static void tellAsked(const FamilySchema& request, const Text& name) {
     }
 }
 
-// Comes when the player signs in. Whoever has asked him meanwhile is news, as if he had been there.
 void FamilyMessages::OnFamilyInfoLoadNotify(const FamilyInfoLoadNotify& notify) {
     Logger::Debug("FamilyInfoLoad.Result");
-    std::vector<std::shared_ptr<FamilySchema>> missed;
-    std::ranges::copy_if(*notify.requests, std::back_inserter(missed), [](const auto& each) {
-        return each && !families().FindRequest(each->char_nid, each->family_nid);
-    });
     families().SetFamily(notify.myMarriageFamily, notify.parentFamily, notify.requests);
-    for (const auto& request : missed) {
-        AvatarManager::withName(request->char_nid, this,
-                                [request](const Text& name) { tellProposer(*request, name); });
-    }
     InvalidateUI();
 }
 
@@ -151,7 +142,6 @@ void FamilyMessages::OnFamilyAddRequestNotify(const FamilyAddRequestNotify& noti
                             [request](const Text& name) { tellProposer(*request, name); });
     AvatarManager::withName(request->family_nid, this,
                             [request](const Text& name) { tellAsked(*request, name); });
-    InvalidateUI();
 }
 
 // Removes the notices of a request that is settled.

@@ -52,26 +52,9 @@ void FriendMessages::OnFriendListAddNotify(const FriendListAddNotify& notify) {
     FriendList& friends = *Session::instance()->friendList;
     const FriendType before = friends.IsFriend(added->id);
     friends.Add(added);
-    tellChange(*added, before);
-}
-
-void FriendMessages::tellChange(const FriendInfo& now, FriendType before) {
-    AvatarManager::withName(now.id, this, [id = now.id, type = now.type, before](const Text& name) {
+    AvatarManager::withName(added->id, this, [id = added->id, type = added->type, before](const Text& name) {
         tellAdded(id, type, before, name);
     });
-}
-
-void FriendMessages::tellMissed(const FriendList& before) {
-    const FriendList& friends = *Session::instance()->friendList;
-    std::shared_ptr<FriendInfo> asking; // the last one: the news name no more, and would sound for each
-    for (const auto& each : friends.Request()) {
-        if (each->type == FriendType::Requested && before.IsFriend(each->id) != each->type) asking = each;
-    }
-    if (asking) tellChange(*asking, before.IsFriend(asking->id));
-    for (const auto& each : friends.Friends()) {
-        const FriendType was = before.IsFriend(each->id);
-        if (was == FriendType::Requesting) tellChange(*each, was);
-    }
 }
 
 static void tellRemoved(const FriendListRemoveNotify& removed, bool wasListed, const Text& name) {

@@ -7,19 +7,13 @@
 
 namespace game {
 
-class FriendList;
-
 // Brings what the game server says about friends and their places to the session, and tells the player: a
 // part of the session's object.
 class FriendMessages : public Component {
 public:
-    // The player comes to his character. `before` is what he knew of its friends until now.
-    void tellMissed(const FriendList& before);
-
     void onStart() override;
 
 private:
-    void tellChange(const NetMsg::FriendInfo& now, FriendType before);
     void OnFriendListAddNotify(const NetMsg::FriendListAddNotify& notify);
     void OnFriendListRemoveNotify(const NetMsg::FriendListRemoveNotify& notify);
     void OnSocialMemberEnterNotify(const NetMsg::SocialMemberEnterNotify& notify);

@@ -203,7 +203,7 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     teamInfo->isAdult = VersionCheckModule::IsAdult();
     eventUserInfo = std::move(newEventUserInfo);
     guildJoinState = std::move(newGuildJoinState);
-    const auto before = std::exchange(friendList, std::make_shared<FriendList>(friends));
+    friendList = std::make_shared<FriendList>(friends);
     blockUserInfo = {teamInfo, &teamInfo->blockUserInfo};
     userPurchaseInfo = std::move(newUserPurchaseInfo);
     systemBuffStore_ = std::make_shared<SystemBuffStore>();
@@ -221,8 +221,6 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
     CollectionNotifierCache::OnInit(*teamInfo);
     familyList->RefreshFamilyList();
     FriendList::changed();
-    const FriendList nobody;
-    object()->need<FriendMessages>().tellMissed(comesBack && before ? *before : nobody);
 }
 
 // Asks for everything about the player's guild. DataStore takes the replies.

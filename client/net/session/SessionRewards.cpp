@@ -14,6 +14,7 @@
 #include "client/news/badges/LocalSavedNotifier.h"
 #include "client/platform/services/AdModuleMgr.h"
 #include "client/texts/QuestDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/WindowManager.h"
@@ -110,8 +111,9 @@ private:
     void tellScrolls() const {
         for (const auto& scroll : reward_.questScroll) {
             const QuestData* const quest = Data::QuestTable()->Get(scroll->subId);
-            if (quest)
-                Toast::ShowMsg(Toast::KeyWithParam("questscroll.found", {QuestDescTool::BuildTitle(*quest)}));
+            if (!quest) continue;
+            const std::string title = QuestDescTool::BuildTitle(*quest);
+            Toast::ShowMsg(hint(Toast::KeyWithParam("questscroll.found", {title})));
         }
     }
 

@@ -74,7 +74,6 @@ void DataStore::Clear(uint64_t teamId) {
     store.otherCharInfo.clear();
     store.guildUnions.clear();
     store.mutedUnionGuilds_.clear();
-    store.cancelCastleBattle(); // who still waits is told again when it begins
     const std::string saved = ClientSaveData::HeroDependency::Get(teamId, MutedUnionGuilds);
     for (const std::string_view piece : split(saved, ';')) {
         uint64_t guildId = 0;
@@ -124,9 +123,7 @@ void DataStore::onGuildInfo(const NetMsg::GuildGetBasicInfo::Result& result) {
     guild->news = withoutNull(result.news);
     guild->inventory = result.inventory;
     guild->castleOwned = result.castleOwned;
-    if (guild->Id() != myGuildId()) return;
-    onGuildMemberChangeEvent(guild->members);
-    GuildInfoChanged(false);
+    if (guild->Id() == myGuildId()) onGuildMemberChangeEvent(guild->members);
 }
 
 void DataStore::updateGuildInfoChanged(uint64_t guildId, uint64_t memberId,

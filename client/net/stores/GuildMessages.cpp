@@ -1,14 +1,13 @@
 #include "battle/monsters/Monster.h"
-#include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/IGuildWindow.h"
 #include "client/net/stores/StoreMessages.h"
 #include "client/news/IngamePushManager.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
-#include "core/containers/ContainerExtention.h"
 #include "data/field/FieldData.h"
 #include "messages/character/Profile.h"
 #include "messages/friends/SocialMembers.h"
@@ -34,7 +33,6 @@ GuildJoinStateSchema* myMembership() {
 
 void endMyMembership() {
     if (Session::instance()) Session::instance()->guildJoinState = nullptr;
-    DataStore::instance().cancelCastleBattle(); // it fights without him
 }
 
 void setGuildOfHero(uint64_t guildId) {
@@ -142,7 +140,7 @@ private:
     static void setMyRank(int32_t type) {
         const int32_t before = std::exchange(myMembership()->memberType, type);
         if (type != before && GuildMemberType{type} == GuildMemberType::Master)
-            Toast::ShowMsg(Toast::Key("guild.leads"));
+            Toast::ShowMsg(hint("guild.leads"));
     }
 
     void onGuildChangeMemberClassType(const GuildChangeMemberClassType::Result& changed) {
@@ -169,19 +167,10 @@ private:
 
     void onGuildRequestJoin(const GuildRequestJoin::Notify& notify) {
         if (!notify.memberInfo) return;
-        // A member who was accepted is in the list already, as an applicant.
-        const auto isSame = [](const auto& each, const auto& joined) {
-            return each->teamId == joined->teamId;
-        };
-        if (const auto guild = guildOf(notify))
-            ContainerExtention::ReplaceOrAdd(guild->members.edit(), notify.memberInfo, isSame);
+        if (const auto guild = guildOf(notify)) guild->members.edit().push_back(notify.memberInfo);
         const bool isIn = GuildMemberType{notify.memberInfo->memberType} == GuildMemberType::Member;
-        if (isIn && notify.memberInfo->teamId == Session::teamId()) {
+        if (isIn && notify.memberInfo->teamId == Session::teamId())
             IngamePushManager::Push(PushType::Guild_JoinConfirm);
-            GuildGetBasicInfo now; // with all others who have come since he looked at it
-            now.id = notify.guildId;
-            NetMsgExtension::Request(now);
-        }
         DataStore::GuildInfoChanged(false);
     }
 

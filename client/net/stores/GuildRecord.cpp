@@ -43,20 +43,13 @@ void GuildRecord::removeMaterial(int32_t type, int32_t num) {
 
 void GuildRecord::addNews(std::shared_ptr<GuildNewsSchema> newsInfo) {
     auto& list = news.edit();
-    std::erase_if(list, [&](const auto& each) { return each->Id != 0 && each->Id == newsInfo->Id; });
     list.push_back(std::move(newsInfo));
     if (list.size() > MaxNewsCount) list.erase(list.begin(), list.end() - MaxNewsCount);
 }
 
 void GuildRecord::addRaid(std::shared_ptr<GuildRaidSchema> raidInfo) {
-    auto& list = raidList.edit();
-    const auto isSame = [raid = raidInfo](const auto& each) {
-        return each->Id == raid->Id || each->fieldId == raid->fieldId;
-    };
-    const auto known = std::ranges::find_if(list, isSame);
-    if (known == list.end()) return list.push_back(std::move(raidInfo));
-    *known = std::move(raidInfo);
-    list.erase(std::remove_if(known + 1, list.end(), isSame), list.end());
+    const auto isSame = [](const auto& each, const auto& added) { return each->Id == added->Id; };
+    ContainerExtention::ReplaceOrAdd(raidList.edit(), raidInfo, isSame);
 }
 
 void GuildRecord::removeRaid(uint64_t raidId) {

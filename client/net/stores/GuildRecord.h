@@ -39,8 +39,8 @@ public:
     bool hasSkylight(int64_t stoneReq) const { return info->hasSkylight(stoneReq); }
     void reduceSkylight(int32_t val) { info->skylight -= val; }
 
-    void addNews(std::shared_ptr<GuildNewsSchema> newsInfo); // in place of the same one; the oldest go
-    void addRaid(std::shared_ptr<GuildRaidSchema> raidInfo); // in place of the one in its field
+    void addNews(std::shared_ptr<GuildNewsSchema> newsInfo); // the oldest go
+    void addRaid(std::shared_ptr<GuildRaidSchema> raidInfo); // in place of the one with its id
     void removeRaid(uint64_t raidId);
     bool isRaidOpen() const;
 };

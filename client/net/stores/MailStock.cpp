@@ -77,16 +77,13 @@ void MailStock::refreshMailStatus() {
     });
 }
 
-// Asks for the next page of mails. Pages are found by time, and several mails may share the second of the
-// oldest one, so the next page begins with that second again. If it brings nothing new, the page after it
-// begins one second earlier.
 void MailStock::refreshMails(bool fromStart) {
     if (waitServerNotify) return;
     needRefresh = false;
     constexpr uint32_t margin = 600; // for clocks that differ
     const uint32_t newest = mails_.empty() ? 0 : mails_.front()->createSec;
-    if (fromStart || mails_.empty()) return ask(TimeUtil::GetCurrentUSec() + margin, false, newest);
-    ask(mails_.back()->createSec + 1, true, 0);
+    if (fromStart || mails_.empty()) return ask(TimeUtil::GetCurrentUSec() + margin, newest);
+    ask(mails_.back()->createSec, 0);
 }
 
 static uint32_t oldestOf(const List<std::shared_ptr<MailSchema>>& page) {
@@ -95,7 +92,7 @@ static uint32_t oldestOf(const List<std::shared_ptr<MailSchema>>& page) {
     return oldest;
 }
 
-void MailStock::ask(uint32_t startTime, bool goesOnBelow, uint32_t known) {
+void MailStock::ask(uint32_t startTime, uint32_t known) {
     waitServerNotify = true;
     NetMsg::Mail_GetList list;
     list.count = VersionCheckModule::serverstatus().mailSetting.countPerRequest;
@@ -104,17 +101,10 @@ void MailStock::ask(uint32_t startTime, bool goesOnBelow, uint32_t known) {
         list,
         [=](const NetMsg::Mail_GetList::Result& page) {
             waitServerNotify = false;
-            const std::size_t before = mails_.size();
             addMails(page.mails);
-            if (page.mails.empty()) totalCount_ = static_cast<int32_t>(mails_.size()); // others have expired
-            const bool isNews = mails_.size() != before;
             const uint32_t oldest = oldestOf(page.mails);
-            const bool isCut = oldest == known && std::ssize(page.mails) >= list.count; // within that second
-            if (goesOnBelow && !isNews && !page.mails.empty()) {
-                ask(startTime - 1, false, known);
-            } else if (isNews && known != 0 && (oldest > known || isCut)) {
-                ask(oldest + 1, true, known);
-            }
+            const bool isFull = std::ssize(page.mails) >= list.count;
+            if (known != 0 && isFull && oldest > known && oldest < startTime) ask(oldest, known);
             NotifierManager::Notify(NotifyType::Mail);
         },
         [](const ReqError&) { waitServerNotify = false; }, patienceMs);

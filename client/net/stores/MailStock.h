@@ -62,8 +62,9 @@ public:
 private:
     class NetHandler;
 
-    // For mails from before that time. After a page that does not reach down to `known`, for the next ones.
-    static void ask(uint32_t startTime, bool goesOnBelow, uint32_t known);
+    // Asks for mails from before that time. After a full page that does not reach down to `known`, the time
+    // of the newest mail that was there before, it asks for the next one. 0 for a single page.
+    static void ask(uint32_t startTime, uint32_t known);
     static void removeMail(uint64_t mailUid);
 
     inline static Mails mails_;

@@ -10,6 +10,7 @@
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/messages/Unasked.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "data/field/FieldTable.h"
@@ -251,8 +252,8 @@ static void tellOfDungeon(const PartyMember& member, const NetMsg::PartyMemberSt
     const FieldData* const field = Data::LoadedTable<FieldTable>().Get(now.fieldId.get());
     if (!field || !BattleTypeHelper::needParty(field->type)) return;
     AvatarManager::withName(member.teamId, &PartyManager::instance(), [field](const Text& name) {
-        Toast::ShowMsg(
-            Toast::KeyWithParam("party.indungeon", {name, FieldDescTool::buildFieldName(field->id)}));
+        const std::string where = FieldDescTool::buildFieldName(field->id);
+        Toast::ShowMsg(hint(Toast::KeyWithParam("party.indungeon", {name, where})));
     });
 }
 

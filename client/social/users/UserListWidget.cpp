@@ -21,7 +21,8 @@ AUTHORED(UserListWidget, Component, userGrid, familyUserGrid)
 // --- When it changes ---
 
 void UserListWidget::onCreate() {
-    listen(FriendList::changed, [this] { redraw(); });
+    for (Event<>* const changed : {&FriendList::changed, &FamilyList::changed})
+        listen(*changed, [this] { redraw(); });
     listen(Session::onDungeonWaitingRoomChanged, [this] { redraw(); });
     listen(DataStore::onGuildMemberChangeEvent, [this](const auto&) { redraw(); });
     listen(DataStore::GuildInfoChanged, [this](bool) { redraw(); });

@@ -11,9 +11,7 @@ namespace game {
 AUTHORED(SingleJoystick, Component, totalArea, bgImage, joystickKnobImage, fixedRect)
 
 static bool isAlone(const PointerEvent& ped) {
-    const auto isOther = [&](const PointerEvent* each) {
-        return each->finger != ped.finger && SingleJoystick::isField(each->hit);
-    };
+    const auto isOther = [&](const PointerEvent* each) { return each->finger != ped.finger; };
     return std::ranges::none_of(Pointer::pressed(), isOther);
 }
 

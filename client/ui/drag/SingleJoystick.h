@@ -9,7 +9,7 @@
 namespace game {
 
 // The stick with which a player runs: one finger's drag as a direction. It belongs to the area that takes
-// presses. A second finger on the field ends the drag, for two of them zoom; one on a button does not.
+// presses. Any second finger ends the drag.
 class SingleJoystick : public Component, public IPointerDown, public IPointerDrag, public IPointerUp {
 public:
     // The pad stays at home, where a drag has to begin; or it comes to where the finger goes down.

@@ -1,6 +1,9 @@
 // The raids and dungeons that guilds open.
 #include "server/subjects/guilds/GuildDungeons.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "core/time/IsToday.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
@@ -45,18 +48,27 @@ void enter(Player& player, const std::shared_ptr<Record>& opening, int32_t place
 
 // --- Raids ---
 
+// Those that go on or rest.
+std::vector<std::shared_ptr<GuildRaidSchema>> openRaids(const Guild& guild) {
+    std::vector<std::shared_ptr<GuildRaidSchema>> raids;
+    std::ranges::copy_if(guild.raids, std::back_inserter(raids), &GuildRaidSchema::isInCooltime);
+    return raids;
+}
+
 void listRaids(Player& player, const GetGuildRaidList&, GetGuildRaidList::Result& reply) {
     const Guild& guild = GuildLife::need(player);
     reply.guildId = guild.Id();
-    reply.list = std::vector<std::shared_ptr<GuildRaidSchema>>();
-    for (const auto& raid : guild.raids) {
-        if (raid->isInCooltime()) reply.list.edit().push_back(raid);
-    }
+    reply.list = openRaids(guild);
     reply.myParticipants = guild.GetGuildRaidParticipantsByTeam(player.team->Id());
 }
 void createRaid(Player& player, const CreateGuildRaid& request, CreateGuildRaid::Result& reply) {
     const FieldData& field = fieldOf(request.fieldId, BattleType::GuildRaid);
-    announce(player, reply, GuildDungeons::openRaid(player, field));
+    const auto raid = GuildDungeons::openRaid(player, field);
+    const Guild& guild = GuildLife::need(player);
+    GetGuildRaidList::Result now; // clients would go on showing the last raid in that field
+    now.list = openRaids(guild);
+    GuildLife::tell(player.server, guild, now);
+    announce(player, reply, raid);
 }
 void enterRaid(Player& player, const EnterGuildRaidBattle& request, EnterGuildRaidBattle::Result&) {
     const Guild& guild = GuildLife::need(player);

@@ -32,13 +32,6 @@ namespace {
 
 using namespace NetMsg;
 
-// The guild's record with its activity as it is today.
-std::shared_ptr<GuildSchema> rowOf(const Guild& guild) {
-    const auto row = std::make_shared<GuildSchema>(guild.info);
-    row->GetActivePoint(TimeUtil::getGameDay());
-    return row;
-}
-
 // --- Looking at them ---
 
 void list(Player& player, const GuildGetList& request, GuildGetList::Result& reply) {
@@ -52,7 +45,7 @@ void list(Player& player, const GuildGetList& request, GuildGetList::Result& rep
     for (const auto& guild : all.all) {
         if (toLower(guild->Name().get()).find(filter) == std::string::npos) continue;
         if (skipped > 0 && skipped--) continue;
-        page.push_back(rowOf(*guild));
+        page.push_back(GuildLife::rowOf(*guild));
         reply.guildMemberNums.edit().push_back(guild->getMemberCount());
         if (page.size() == pageSize) return;
     }
@@ -67,15 +60,7 @@ void info(Player& player, const GuildGetBasicInfo& request, GuildGetBasicInfo::R
     const auto guild = request.id != 0 ? all.find(request.id) : all.find(request.guildName.get());
     require(guild != nullptr, "guild.notfound");
     all.rank();
-    reply.guildInfo = rowOf(*guild);
-    if (guild->chatNotice && all.of(player.team->Id()) == guild) reply.chatNotice = guild->chatNotice->msg;
-    for (const auto& member : guild->members) {
-        reply.members.edit().push_back(GuildLife::lineOf(player.server, *member));
-    }
-    reply.news = guild->news;
-    auto& inventory = reply.inventory.edit();
-    for (const auto& material : guild->materials) inventory[material->type()] = material->num;
-    reply.castleOwned = guild->castleOwned;
+    GuildLife::describe(player, *guild, reply);
 }
 
 // --- Beginning and end ---

@@ -12,6 +12,7 @@
 #include "messages/guildlife/GuildFunds.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildChatItem.h"
+#include "records/guild/GuildItemSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -141,13 +142,11 @@ void GuildLife::report(GameServer& server, Guild& guild, GuildNewsType type, uin
     GuildNewsNotify notify;
     notify.news = GuildNewsSchema::create(guild.Id(), type, about, number, secondNumber, std::move(name));
     notify.totalExp = guild.Exp();
-    std::erase_if(guild.news, [&](const auto& before) {
-        const bool isSame = repeats(*notify.news, *before);
-        if (isSame) notify.news->Id = before->Id; // also where somebody reads it now
-        return isSame;
-    });
+    const auto isSame = [&](const auto& before) { return repeats(*notify.news, *before); };
+    const bool isKnown = std::erase_if(guild.news, isSame) > 0;
     guild.news.push_back(notify.news);
     if (guild.news.size() > most) guild.news.erase(guild.news.begin());
+    if (isKnown) notify.news = nullptr; // clients would list it once more
     tell(server, guild, notify);
 }
 
@@ -219,15 +218,39 @@ Guilds::Membership GuildLife::enter(GameServer& server, Guild& guild, const Team
     return state;
 }
 
+std::shared_ptr<GuildSchema> GuildLife::rowOf(const Guild& guild) {
+    const auto row = std::make_shared<GuildSchema>(guild.info);
+    row->GetActivePoint(TimeUtil::getGameDay());
+    return row;
+}
+
+void GuildLife::describe(const Player& player, const Guild& guild, GuildGetBasicInfo::Result& info) {
+    info.guildInfo = rowOf(guild);
+    const bool isMine = guilds.of(player).of(player.team->Id()).get() == &guild;
+    if (guild.chatNotice && isMine) info.chatNotice = guild.chatNotice->msg;
+    for (const auto& member : guild.members) info.members.edit().push_back(lineOf(player.server, *member));
+    info.news = guild.news;
+    auto& inventory = info.inventory.edit();
+    for (const auto& material : guild.materials) inventory[material->type()] = material->num;
+    info.castleOwned = guild.castleOwned;
+}
+
 void GuildLife::takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& applicant) {
+    GuildLeave::Result gone; // clients add a member without looking for the applicant
+    gone.memberId = applicant.teamId;
+    tell(server, guild, gone);
     applicant.memberType = static_cast<int32_t>(GuildMemberType::Member);
     applicant.joined = TimeUtil::GetCurrentUSec();
     tellMembership(server, applicant.teamId);
-    GuildRequestJoin::Notify welcome; // he waits no longer in anybody's list
+    GuildRequestJoin::Notify welcome;
     welcome.memberInfo = lineOf(server, applicant);
     tell(server, guild, welcome);
-    if (Player* const player = server.findPlayer(applicant.teamId))
+    if (Player* const player = server.findPlayer(applicant.teamId)) {
+        GuildGetBasicInfo::Result info; // with all others who have come since he looked at it
+        describe(*player, guild, info);
+        player->push(info);
         Deed{AchievementTaskType::GuildJoin}.tell(*player);
+    }
     const auto team = SampleGuilds::character(server, applicant.teamId);
     if (team) growByMember(server, guild, *team);
     report(server, guild, GuildNewsType::Join, applicant.teamId, team ? *team->Name() : "");

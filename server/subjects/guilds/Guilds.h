@@ -10,6 +10,7 @@
 
 #include "data/guild/GuildMemberType.h"
 #include "messages/guild/GuildMsgResult.h"
+#include "messages/guild/Guilds.h"
 #include "records/guild/GuildNewsType.h"
 #include "server/State.h"
 #include "state/guild/GuildInfo.h"
@@ -119,6 +120,12 @@ std::vector<std::shared_ptr<Guild>> opponents(const std::vector<Player*>& player
 
 std::shared_ptr<AvatarGuildSchema> cardOf(GameServer& server, uint64_t teamId);
 std::shared_ptr<GuildMemberInfo> lineOf(GameServer& server, const GuildJoinStateSchema& member);
+
+// --- How players see a guild ---
+
+std::shared_ptr<GuildSchema> rowOf(const Guild& guild); // its record, with its activity as it is today
+// Fills in all that a player may know of the guild. Its notice for the chat is for members alone.
+void describe(const Player& player, const Guild& guild, NetMsg::GuildGetBasicInfo::Result& info);
 
 } // namespace GuildLife
 } // namespace game

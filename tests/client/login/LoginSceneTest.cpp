@@ -108,11 +108,15 @@ TEST_F(LoginSceneTest, TheLanguageIsThePlayersChoice) {
     title.engine.frames(2);
     const Label& motto = *title.find("motto")->get<Label>();
     EXPECT_EQ(motto.text, "A small adventure");
-    const auto languages = title.ui().nationWindow->grid->Objs();
-    title.engine.click(languages[1]);
+    const auto choose = [this](const std::string& name) {
+        const auto languages = title.ui().nationWindow->grid->Objs();
+        const auto isIt = [&](SceneObject* each) { return each->getInTree<Label>()->text == name; };
+        title.engine.click(*std::ranges::find_if(languages, isIt));
+    };
+    choose("한국어");
     EXPECT_EQ(LocalData::CurLanguage(), LanguageType::Korean);
     EXPECT_EQ(motto.text, "작은 모험");
-    title.engine.click(languages[0]);
+    choose("English");
     EXPECT_EQ(LocalData::CurLanguage(), LanguageType::English);
     title.press("Btn_Close");
     EXPECT_FALSE(title.ui().nationWindow->isActive());

@@ -31,7 +31,7 @@ void ObstacleTrigger::UpdateBoxCollider() {
     const Combatant* const hero = world ? world->getHero() : nullptr;
     if (!hero) return;
     if (isInside(hero->centerPos())) {
-        status_ = status_ == None || status_ == GoOut ? GoInside : Inside;
+        status_ = status_ == None ? GoInside : Inside;
     } else if (status_ != None) {
         status_ = status_ == GoOut ? None : GoOut;
     }

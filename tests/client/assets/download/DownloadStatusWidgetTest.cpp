@@ -3,7 +3,9 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
+#include "core/text/StringExtention.h"
 #include "core/tools/FileUtil.h"
+#include "engine/loop/FrameLoop.h"
 #include "tests/support/Finish.h"
 #include "tests/support/SampleData.h"
 
@@ -90,7 +92,9 @@ TEST_F(DownloadStatusWidgetTest, AClickChangesTheTextAndAHoldShowsTheFiles) {
     widget->OnProgress("a", "Waiting", 1'000'000);
     EXPECT_EQ(widget->tmp_speed->text, "976.6 KB/3.8 MB");
     engine.click(widget->tmp_speed->object());
-    EXPECT_EQ(widget->tmp_speed->text, "(976.6 KB/s)");
+    const double now = FrameLoop::realTime();
+    const std::string speed = StringExtention::SizeSuffix(static_cast<int64_t>(1'000'000 / now), 1);
+    EXPECT_EQ(widget->tmp_speed->text, "(" + speed + "/s)") << "since the game was started";
     engine.click(widget->tmp_speed->object());
     EXPECT_EQ(widget->tmp_speed->text, "976.6 KB/3.8 MB");
 

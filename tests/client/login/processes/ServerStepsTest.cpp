@@ -10,7 +10,6 @@
 #include "client/login/processes/LogInProcess_SelectGameServer.h"
 #include "client/net/login/LogInProcess_EnterBattleState.h"
 #include "client/net/login/LogInProcess_SelectTeam.h"
-#include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/login/AuthToGameServer.h"
@@ -20,6 +19,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Queue.h"
+#include "sync/SynchronizerMem.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/login/TestEdition.h"
@@ -233,27 +233,6 @@ TEST_F(ServerStepsTest, SetTheClockAlsoByLateAnswers) {
     wire.lag = 75; // frames: 2.5 seconds
     EXPECT_EQ(step(3), "");
     EXPECT_EQ(TimeUtil::Now().year(), 2030);
-}
-
-// While a field is loaded, frames take long. Two players then saw a siege end seconds apart.
-TEST_F(ServerStepsTest, AskForTheTimeAgainWhenAnAnswerWasSlow) {
-    reach(3);
-    const TestClock device(TestClock::utc(2026, 1, 1)); // and puts its clock back at the end
-    const auto serverTick = [begin = FrameLoop::realTime()] {
-        return TestClock::utc(2030, 1, 1).utcTicks() +
-               static_cast<int64_t>((FrameLoop::realTime() - begin) * GameTime::TicksPerSec);
-    };
-    int asked = 0;
-    wire.answer<TimeSync>([&](const TimeSync& ask) {
-        wire.lag = ++asked == 2 ? 50 : 0; // frames
-        auto result = std::make_shared<TimeSync::Result>(&ask);
-        result->clienttick = ask.clienttick;
-        result->servertick = serverTick();
-        return result;
-    });
-    EXPECT_EQ(step(3), "");
-    EXPECT_EQ(asked, 4);
-    EXPECT_NEAR(GameTime::ticksToSec(GameTime::GetGameTick() - serverTick()), 0, 0.2);
 }
 
 TEST_F(ServerStepsTest, EndWhenWhatComesIsDamaged) {

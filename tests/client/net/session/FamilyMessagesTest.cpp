@@ -102,14 +102,6 @@ TEST_F(FamilyMessagesTest, TellsOfRequests) {
     EXPECT_EQ(list.FindRequest(1, 6), nullptr);
 }
 
-// The player was away when somebody proposed to him.
-TEST_F(FamilyMessagesTest, TellsOfRequestsThatHeHasMissed) {
-    FamilyInfoLoadNotify load;
-    load.requests = std::vector{relation(5, 1, REQUESTED, FATHER), relation(1, 6, REQUESTED, FATHER)};
-    EXPECT_EQ(told(load), "Propose_Requested:1:N5 ");
-    EXPECT_EQ(told(load), "") << "he knows";
-}
-
 TEST_F(FamilyMessagesTest, TellsOfAnswersToAProposal) {
     using enum FamilyProposeNotify::MessageType;
     FamilyProposeNotify notify;

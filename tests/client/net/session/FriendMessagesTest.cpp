@@ -70,27 +70,6 @@ TEST_F(FriendMessagesTest, AFriendIsAnnouncedThoughHisNameComesLate) {
     client.tell(FriendListAddNotify());
 }
 
-// The player was away when the others asked and accepted.
-TEST_F(FriendMessagesTest, WhoComesBackHearsWhatHeHasMissed) {
-    add(5, FriendType::Requesting);
-    meet(5, 1);
-    const auto comeBack = [](FriendType fifth, FriendType others) {
-        List<std::shared_ptr<FriendInfo>> now;
-        for (const auto& [id, type] : {std::pair(5, fifth), {7, others}, {6, others}}) {
-            now.edit().push_back(std::make_shared<FriendInfo>());
-            now.edit().back()->id = id;
-            now.edit().back()->type = type;
-        }
-        Session::instance()->setTeamInfo(Session::instance()->teamInfo, nullptr, nullptr, now, nullptr);
-    };
-    comeBack(FriendType::Friend, FriendType::Requested);
-    meet(6, 2);
-    EXPECT_EQ(told(), "Friend_Accepted:5:N5 Friend_Requested:6:N6 ");
-    EXPECT_EQ(client.server.all<GetAvatarGuild>().size(), 2U) << "the news name one of all who have asked";
-    comeBack(FriendType::Friend, FriendType::Requested);
-    EXPECT_EQ(told(), "") << "he knows";
-}
-
 TEST_F(FriendMessagesTest, TellsHowItEnds) {
     add(5, FriendType::Friend);
     meet(5, 1);

@@ -137,7 +137,7 @@ TEST_F(DataStoreTest, KnowsAGuildBeforeWhoeverAsked) {
     mine->addRaid(std::make_shared<GuildRaidSchema>());
     tell(info(7, {member(1, Master)}));
     EXPECT_EQ(store.getMyGuild()->raidList.size(), 1u) << "it stays";
-    EXPECT_EQ(told(), "members:1 info ");
+    EXPECT_EQ(told(), "members:1 ");
 }
 
 TEST_F(DataStoreTest, FollowsItsMembers) {
@@ -156,6 +156,7 @@ TEST_F(DataStoreTest, FollowsItsMembers) {
     tellOf<GuildRequestJoin::Notify>(7, [](auto& message) { message.memberInfo = member(3, Member); });
     tellOf<GuildRequestJoin::Notify>(7);
     EXPECT_EQ(store.getMyGuild()->getMemberCount(), 3);
+    EXPECT_EQ(store.getMyGuild()->members.size(), 4u) << "the applicant stays in the list";
     EXPECT_EQ(told(), "info ");
     tellOf<GuildLeave::Result>(7, [](auto& message) { message.memberId = 3; });
     EXPECT_EQ(told(), "info members:2 ");
@@ -174,7 +175,6 @@ TEST_F(DataStoreTest, TheGuildEndsForThePlayer) {
         join(Master);
         tell(info(7));
         store.guildUnions[1] = relation(1, 7, 8, GuildUnionSchema::UnionType::Complete);
-        store.enterCastleBattle(1);
         told();
     };
     reset();
@@ -188,7 +188,6 @@ TEST_F(DataStoreTest, TheGuildEndsForThePlayer) {
     tellOf<GuildLeave::Result>(7, [](auto& message) { message.memberId = 1; });
     EXPECT_EQ(told(), "info ");
     EXPECT_TRUE(!store.getGuild(7) && store.GetUnion(7, 8) && DataStore::myGuildId() == 0);
-    EXPECT_TRUE(store.isAbleEnterCastleBattle()) << "it fights without him";
 
     reset();
     tellOf<GuildBanMember::Result>(7, [](auto& message) { message.memberId = 1; });
@@ -206,13 +205,8 @@ TEST_F(DataStoreTest, KeepsNewsMaterialsAndRaids) {
     }
     GuildRecord& guild = *store.getMyGuild();
     EXPECT_TRUE(guild.news.size() == 50 && guild.news[0]->narg0 == 1 && guild.info->exp == 50);
-    for (int32_t i = 0; i < 3; ++i) { // somebody does the same again and again
-        tellOf<GuildNewsNotify>(7, [&](auto& message) {
-            message.news = std::make_shared<GuildNewsSchema>();
-            message.news->Id = 77;
-        });
-    }
-    EXPECT_EQ(guild.news[48]->Id, 0u);
+    tellOf<GuildNewsNotify>(7, [](auto& message) { message.totalExp = 60; });
+    EXPECT_TRUE(guild.news.size() == 50 && guild.info->exp == 60) << "a notice may bring no news";
 
     tellOf<GuildDonate::Result>(7, [](auto& message) {
         const auto wood = std::make_shared<MaterialSchema>();
@@ -233,15 +227,10 @@ TEST_F(DataStoreTest, KeepsNewsMaterialsAndRaids) {
     tellOf<GetGuildRaidList::Result>(7, [&](auto& message) { message.list = {nullptr, raid}; });
     EXPECT_EQ(guild.raidList.size(), 1u);
     const auto next = std::make_shared<GuildRaidSchema>(*raid); // in the same field
-    next->Id = 5;
+    next->Id = 6;
     guild.addRaid(next);
-    EXPECT_EQ(guild.raidList.size(), 1u);
-    const auto elsewhere = std::make_shared<GuildRaidSchema>(*raid);
-    elsewhere->Id = 6;
-    elsewhere->fieldId = "OgreHall";
-    guild.addRaid(elsewhere);
     guild.addRaid(raid);
-    EXPECT_EQ(*guild.raidList, (std::vector{raid, elsewhere})) << "each keeps its place";
+    EXPECT_EQ(*guild.raidList, (std::vector{raid, next})) << "each keeps its place";
     guild.removeRaid(6);
     EXPECT_EQ(told(), "info Guild_RaidOpen info Guild_RaidOpen ");
 
@@ -377,7 +366,7 @@ TEST_F(DataStoreTest, RemembersMutedUnionsOfEachCharacter) {
     ClientSaveData::HeroDependency::Set(1, "mutedUnionGuilds", "12;x;;34");
     store.enterCastleBattle(1);
     DataStore::Clear(1);
-    EXPECT_TRUE(store.isAbleEnterCastleBattle()) << "another one waited there";
+    EXPECT_EQ(store.getCastleBattleQueueTicket(), 1) << "until the next news of the castles";
     EXPECT_TRUE(store.IsUnionChatMuted(12) && store.IsUnionChatMuted(34) && !store.IsUnionChatMuted(0));
     EXPECT_TRUE(store.guilds.empty());
     DataStore::Clear(0);

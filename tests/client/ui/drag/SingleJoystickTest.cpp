@@ -1,5 +1,7 @@
 #include "client/ui/drag/SingleJoystick.h"
 
+#include <map>
+
 #include "engine/ui/Button.h"
 #include "tests/support/TestEngine.h"
 
@@ -83,30 +85,20 @@ TEST(SingleJoystick, ComesToTheFinger) {
 }
 
 TEST(SingleJoystick, StandsStillAfterASecondFinger) {
-    const std::pair<const char*, Vector2> places[] = {{"on the stick", {450, 450}},
-                                                      {"elsewhere", {900, 300}}};
-    for (const auto& [name, place] : places) {
+    for (const char* const place : {"the stick", "the field", "a button"}) {
         Stick pad(true);
+        const Button& skill = SceneObject::create("a button", pad.engine.canvas())->need<Button>();
+        const std::map<std::string, Vector2> places = {{"the stick", {450, 450}},
+                                                       {"the field", {900, 300}},
+                                                       {"a button", Rect::of(*skill.object()).center()}};
         pad.touch(1, {260, 200});
-        pad.touch(2, place);
+        pad.touch(2, places.at(place));
         pad.touch(1, {260, 260});
-        EXPECT_EQ(pad.stick->inputVector(), Vector3::zero) << name;
+        EXPECT_EQ(pad.stick->inputVector(), Vector3::zero) << place;
         pad.lift(2);
         pad.lift(1);
-        EXPECT_EQ(pad.story, "moved ") << name;
+        EXPECT_EQ(pad.story, "moved ") << place;
     }
-}
-
-TEST(SingleJoystick, RunsOnWhileAnotherFingerPressesAButton) {
-    Stick pad(true);
-    const Button& skill = SceneObject::create("skill", pad.engine.canvas())->need<Button>();
-    pad.touch(1, {260, 200});
-    pad.touch(2, Rect::of(*skill.object()).center());
-    pad.touch(1, {200, 260});
-    EXPECT_EQ(pad.stick->inputVector(), Vector3(0, 0.6f, 0));
-    pad.lift(2);
-    pad.lift(1);
-    EXPECT_EQ(pad.story, "moved ");
 }
 
 TEST(SingleJoystick, StopsWhenItIsCancelledOrHidden) {

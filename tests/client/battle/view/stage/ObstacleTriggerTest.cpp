@@ -38,8 +38,8 @@ TEST(ObstacleTrigger, AWallIsClearWhileTheHeroIsBehindIt) {
     EXPECT_EQ(stepTo(hero), Inside);
     EXPECT_EQ(stepTo(hero + Vector3(20, 0, 0)), GoOut);
     EXPECT_EQ(wall->material(), &stone);
-    EXPECT_EQ(stepTo(hero), GoInside) << "he was away for a single frame";
-    EXPECT_NE(wall->material(), &stone);
+    EXPECT_EQ(stepTo(hero), Inside) << "he was away for a single frame";
+    EXPECT_EQ(wall->material(), &stone);
 }
 
 TEST(ObstacleTrigger, KnowsTheDistanceToALine) {
