@@ -26,7 +26,7 @@ TEST_F(CharacterInfoLook, TellsAllAboutTheHero) {
     look("hero-info");
     play.client.click(about->ability_default);
     look("hero-abilities");
-    about->Close();
+    play.client.click(about->closeAbilityDetail);
     play.client.click(about->Tab_License);
     look("hero-card");
     play.client.click(about->Tab_Upbringing);

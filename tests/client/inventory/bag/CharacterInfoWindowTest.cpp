@@ -28,8 +28,8 @@ TEST_F(CharacterInfoWindowTest, TellsAboutTheHeroAndKeepsItsPage) {
     const auto& health = *window->info_widget->desc->abilities->elems[0];
     EXPECT_EQ(health.abilType, MonsterAbilityType::MaxHp);
     EXPECT_GT(health.tmp_val->text.size(), 3u);
-    window->Close();
-    EXPECT_TRUE(window->isActive() && !window->info_widget->isActive());
+    click(window->closeAbilityDetail);
+    EXPECT_FALSE(window->info_widget->isActive());
 
     click(window->Tab_License);
     EXPECT_FALSE(window->info->isActive());
