@@ -122,7 +122,7 @@ void HeroController::Tick() {
     }
     QuestManager::instance().Tick();
     if (!hero) return;
-    if (!hero->isEnemy(hero->mainTarget())) TargetedAttack = false;
+    if (!hero->mainTarget()) TargetedAttack = false;
     useHandler_->tellPlaceAfterFight(*hero);
     rideOnLongWays(*hero);
     if (!staysNearCenter(*hero)) return;

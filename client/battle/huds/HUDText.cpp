@@ -26,8 +26,7 @@ HUDTextEntry* HUDText::Create(bool leaveToWorld, const Vector3& pos, bool source
     entry->object()->setActive(true);
     entry->stay = entry->xOffset = entry->yOffset = 0;
     entry->xOffsetStart = byChance(xOffsetRandomCurve);
-    height_ = std::fmod(height_ + MersenneTwister::instance.Next(0.3f, 0.37f), 1.0f);
-    entry->yOffsetStart = yOffsetRandomCurve.at(height_);
+    entry->yOffsetStart = byChance(yOffsetRandomCurve);
     entry->xOffsetRate = byChance(xOffsetRandomRateCurve);
     entry->yOffsetRate = byChance(yOffsetRandomRateCurve);
     entry->object()->setPosition(object()->position());

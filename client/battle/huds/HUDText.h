@@ -17,7 +17,7 @@ public:
     Curve alphaCurve = Curve::Parse("1 1, 3 0");
     Curve scaleCurve = Curve::Parse("0 0, 0.25 1"); // since it was made
     // Asked once for each entry, at a place by chance from 0 to 1: where it begins, and how much of the way
-    // it takes. Three in a row never begin at the same height, so that blows at once can be read.
+    // it takes.
     Curve yOffsetRandomRateCurve = Curve::Parse("0 -0.2, 0.5 0.2, 1 -0.2");
     Curve xOffsetRandomRateCurve = Curve::Parse("0 -0.2, 0.5 0.2, 1 -0.2");
     Curve yOffsetRandomCurve = Curve::Parse("0 0, 0.5 10, 1 0");
@@ -46,7 +46,6 @@ private:
     void sort();
 
     bool isMyTeam_ = false;
-    float height_ = 0;                    // the place by chance at which the last one began
     std::vector<Ref<HUDTextEntry>> list_; // by the time at which they begin to move
 };
 

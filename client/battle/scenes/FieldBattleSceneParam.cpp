@@ -1,7 +1,6 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 
 #include "battle/monsters/Monster.h"
-#include "client/battle/control/HeroController.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/net/NetMsgExtension.h"
@@ -51,14 +50,12 @@ void FieldBattleSceneParam::onMonsterRevive(Monster& monster) {
     BattleSceneParam::onMonsterRevive(monster);
 }
 
-// The story begins by itself, but calls nobody back who is on another way: newcomers could follow no friend.
+// The story begins by itself.
 void FieldBattleSceneParam::onHeroEntered(Entity& entity) {
     BattleSceneParam::onHeroEntered(entity);
     const TeamInfo* const team = Session::getTeamInfo();
-    QuestManager& quests = QuestManager::instance();
-    const bool isOnHisWay = HeroController::getBehaviour() && !quests.activeQuest();
-    if (team && team->quest.mainQuestId() == 1 && !isOnHisWay)
-        quests.activateQuest(team->quest.mainQuest(), false);
+    if (team && team->quest.mainQuestId() == 1)
+        QuestManager::instance().activateQuest(team->quest.mainQuest(), false);
     if (tutorial != TutorialInfoType::None) tutorialWanted(*this);
 }
 

@@ -21,7 +21,6 @@
 #include "client/field/npcs/NpcModel_Chr.h"
 #include "client/field/npcs/NpcModel_Object.h"
 #include "client/field/npcs/NpcModel_Resource.h"
-#include "client/field/npcs/QuestTimelineController.h"
 #include "client/news/HarvestManager.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/texts/ItemDescTool.h"
@@ -354,9 +353,7 @@ Vector3 LobbyNpc::getTagAddPos() const {
 
 void LobbyNpc::onClick() {
     IBattleUI* const ui = IBattleUI::instance;
-    const QuestTimelineController* const scene = setting ? setting->timelineController.get() : nullptr;
-    const bool isGreeting = scene && scene->playing(); // and about to talk: nobody asks for his goods then
-    if (!ui || isGreeting || activateQuest()) return;
+    if (!ui || activateQuest()) return;
     const bool isNormal = npcPoint->npcType == NpcType::Normal;
     if (isNormal || NpcPointDataUtil::IsShop(npcPoint->npcType)) {
         ui->setMainTarget(*this);

@@ -85,6 +85,8 @@ public:
     // --- What it says ---
     void onStay() override;
     void onQuestProcess(NpcChatType type) override;
+    // Has it speak to those who pass or do something for it. None for one without a word.
+    NpcChatBalloonTrigger* getChatBalloon() const { return object()->get<NpcChatBalloonTrigger>(); }
 
     void onFrame() override;
     COMPONENT

@@ -111,7 +111,7 @@ bool LobbyNpc::activateQuest() {
 }
 
 void LobbyNpc::fireTaskComplete(int32_t questId, int32_t taskIdx) {
-    if (auto* const speech = object()->get<NpcChatBalloonTrigger>()) speech->fireTaskComplete();
+    if (NpcChatBalloonTrigger* const speech = getChatBalloon()) speech->fireTaskComplete();
     const auto leaves = [=](const FieldSettingNpc::NpcOperSeq& each) {
         return each.questId == questId && each.taskIdx == taskIdx && each.moveOnTaskComplete;
     };

@@ -145,7 +145,7 @@ static void thank(const QuestInfo& quest) {
     const WorldProxy* const world = WorldProxy::instance();
     const LobbyNpc* const npc =
         task && !task->npcId.empty() && world ? world->npcs().findNpc(task->npcId) : nullptr;
-    auto* const speech = npc ? npc->object()->get<NpcChatBalloonTrigger>() : nullptr;
+    NpcChatBalloonTrigger* const speech = npc ? npc->getChatBalloon() : nullptr;
     if (speech) speech->fireQuestComplete();
 }
 

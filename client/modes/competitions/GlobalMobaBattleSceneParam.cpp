@@ -39,12 +39,8 @@ int32_t GlobalMobaBattleSceneParam::CalcTeamFlag(uint64_t guildId) const {
     if (all->blueTeamGuild && all->blueTeamGuild->guildId == guildId) return 1;
     return -1;
 }
-int32_t GlobalMobaBattleSceneParam::sideOf(uint64_t teamId, uint64_t guildId) const {
-    const int32_t known = battleParam() ? battleParam()->getPlayerTeamFlag(teamId) : -1;
-    return known == -1 ? CalcTeamFlag(guildId) : known;
-}
 int32_t GlobalMobaBattleSceneParam::myTeamFlag() const {
-    return sideOf(Session::teamId(), Session::HasInstance() ? Session::instance()->guildId() : 0);
+    return CalcTeamFlag(Session::HasInstance() ? Session::instance()->guildId() : 0);
 }
 
 // --- Its course ---
@@ -77,14 +73,13 @@ void GlobalMobaBattleSceneParam::onEntityAdded(Entity& entity) {
     BattleSceneParam::onEntityAdded(entity);
     TeamArenaBattleSceneParam::onEntityAdded(entity);
     if (Monster* const player = playerToWatch(entity))
-        ObserverManager::Instance->AddPlayer(*player, sideOf(player->getUid(), player->getInfo()->guildId));
+        ObserverManager::Instance->AddPlayer(*player, CalcTeamFlag(player->getInfo()->guildId));
 }
 void GlobalMobaBattleSceneParam::onEntityRemoved(Entity& entity) {
     BattleSceneParam::onEntityRemoved(entity);
     TeamArenaBattleSceneParam::onEntityRemoved(entity);
     if (const Monster* const player = playerToWatch(entity))
-        ObserverManager::Instance->RemovePlayer(*player,
-                                                sideOf(player->getUid(), player->getInfo()->guildId));
+        ObserverManager::Instance->RemovePlayer(*player, CalcTeamFlag(player->getInfo()->guildId));
 }
 
 void GlobalMobaBattleSceneParam::OnGameResult(const GlobalMobaResultNotify& msg) {

@@ -44,9 +44,6 @@ public:
 private:
     GlobalMobaBattleParam& param() const { return *getParam<GlobalMobaBattleParam>(); }
     GlobalMobaUI* ui() { return static_cast<GlobalMobaUI*>(getUI()); }
-    // The side of a player: by the list of players, as some have left their guilds since; for others by the
-    // guild.
-    int32_t sideOf(uint64_t teamId, uint64_t guildId) const;
     template <class Notify>
     void showInUI(void (GlobalMobaUI::*show)(const Notify&)) {
         addMsgHandler<Notify>([this, show](const Notify& msg) {

@@ -84,8 +84,7 @@ void ShowDownSingleBattleSceneParam::OnGameResult(const Result& result) {
 void ShowDownSingleBattleSceneParam::showMine(const Result& result) {
     ShowDownSingleTeamSchema& record = Session::getTeamInfo()->showDownSingle;
     const ShowDownSingleTeamSchema before = std::exchange(record, *result.newInfo);
-    const bool isBetter = record.GetRating(result.season) > before.GetRating(result.season);
-    const bool win = param().isCompetitionMode() ? result.position == 1 : isBetter; // those have no rating
+    const bool win = record.GetRating(result.season) > before.GetRating(result.season);
     takeReward(result.reward, win);
     showResult(win, result, before);
 }

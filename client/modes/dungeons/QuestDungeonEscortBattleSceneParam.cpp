@@ -41,7 +41,7 @@ void QuestDungeonEscortBattleSceneParam::doStart() {
 HeroBehaviour::Status QuestDungeonEscortBattleSceneParam::onQuestActionUpdate(Monster& hero,
                                                                               SkillUseHandler& useHandler,
                                                                               bool isIdle) {
-    if (!isIdle || hero.isEnemy(hero.mainTarget())) return HeroBehaviour::Status::Processing;
+    if (!isIdle || hero.mainTarget()) return HeroBehaviour::Status::Processing;
     if (Monster* const enemy = QuestBehaviour_HuntMonster::findTarget(hero, {})) {
         useHandler.SetMainTarget(hero, enemy);
     } else if (pathData) {

@@ -1,14 +1,12 @@
 #include "client/modes/dungeons/TutorialDungeonBattleSceneParam.h"
 
 #include <deque>
-#include <limits>
 #include <utility>
 
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/app/sound/Soundtrack.h"
-#include "client/battle/control/HeroController.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
@@ -102,9 +100,9 @@ void TutorialDungeonBattleSceneParam::doInit() {
             if (self) self->OnSkip();
         };
     }
-    beforeTimelineEnded_ = afterTimelineStarted_ = SkipTimeline_ = skipTutorial_ = isEndTold_ = false;
+    beforeTimelineEnded_ = afterTimelineStarted_ = SkipTimeline_ = skipTutorial_ = false;
     lesson_ = 0;
-    C(PlayTimelines(0, true, befores, [this] { beforeTimelineEnded_ = true; }));
+    C(PlayTimelines(0, true, true, befores, [this] { beforeTimelineEnded_ = true; }));
 }
 
 void TutorialDungeonBattleSceneParam::onFrame() {
@@ -139,8 +137,8 @@ void TutorialDungeonBattleSceneParam::SetLight(bool timeline) const {
     show(playLight, !timeline);
 }
 
-Routine TutorialDungeonBattleSceneParam::PlayTimelines(float delay, bool mainUIShow, Timelines timelines,
-                                                       std::function<void()> callback) {
+Routine TutorialDungeonBattleSceneParam::PlayTimelines(float delay, bool mainUIShow, bool closeLast,
+                                                       Timelines timelines, std::function<void()> callback) {
     if (delay > 0) co_await seconds(delay);
     if (SoundPlayer::Instance) SoundPlayer::Instance->StopBgmAndAmbient();
     showWindows(false);
@@ -148,6 +146,8 @@ Routine TutorialDungeonBattleSceneParam::PlayTimelines(float delay, bool mainUIS
     for (const TimelineSetting& each : timelines) {
         if (SkipTimeline_ || !each.obj) break;
         co_await play(each);
+        const bool isLast = &each == &timelines.back();
+        if (each.obj && !TestTimeline && (closeLast || !isLast)) each.obj->destroyNow();
     }
     if (TestTimeline) co_await until([] { return false; });
     SkipTimeline_ = false;
@@ -186,7 +186,6 @@ Routine TutorialDungeonBattleSceneParam::play(TimelineSetting setting) {
         showCamera(false); // whoever has shown it since
         return SkipTimeline_ || !timeline || hasEnded(*timeline, setting.endFrame);
     });
-    if (setting.obj && !TestTimeline) setting.obj->setActive(false);
 }
 
 // --- The lessons ---
@@ -209,15 +208,7 @@ Routine TutorialDungeonBattleSceneParam::doStartArea(int32_t area, AreaStartedNo
     }
 }
 
-// Whether the hero may use skills by himself. He does not before the player has used one, who would learn
-// nothing otherwise.
-static void letHeroUseSkills(bool byHimself) {
-    HeroController* const hero = MainUI::instance ? MainUI::instance->heroController() : nullptr;
-    if (hero) hero->SetActiveSkillPossibleTick(byHimself ? 0 : std::numeric_limits<int64_t>::max());
-}
-
 Routine TutorialDungeonBattleSceneParam::TutorialMove() {
-    letHeroUseSkills(false);
     showAutoBattle(false);
     showRest(false);
     showSkills(false);
@@ -241,11 +232,11 @@ bool TutorialDungeonBattleSceneParam::IsPlayerInRect(const BoxCollider& collider
     return hero() && MathHelper::IsNear2d(pos, collider.closestPoint(pos), 1);
 }
 
-static std::vector<Ref<Button>> skillButtons(bool attack) {
+static std::vector<Ref<Button>> skillButtons(bool onlyAttack) {
     std::vector<Ref<Button>> buttons;
     if (!controls()) return buttons;
     for (const auto& each : controls()->heroSkillBtns) {
-        if (isAttack(*each) == attack) buttons.push_back(each->object()->getInTree<Button>(true));
+        if (!onlyAttack || isAttack(*each)) buttons.push_back(each->object()->getInTree<Button>(true));
     }
     return buttons;
 }
@@ -262,9 +253,7 @@ Routine TutorialDungeonBattleSceneParam::TutorialSkill() {
     showAutoBattle(true);
     showAutoCollect(false);
     showSkills(true);
-    letHeroUseSkills(false);
     co_await WaitForButton(skillButtons(false));
-    letHeroUseSkills(true);
     if (ui) ui->ClearTutorialText();
 }
 
@@ -299,7 +288,7 @@ void TutorialDungeonBattleSceneParam::moveNpcs() const {
 void TutorialDungeonBattleSceneParam::StartAfterTimeline(float delay) {
     if (std::exchange(afterTimelineStarted_, true)) return;
     endFight();
-    C(PlayTimelines(delay, false, afters, [this] { onAfterEnds(); }));
+    C(PlayTimelines(delay, false, false, afters, [this] { onAfterEnds(); }));
 }
 
 void TutorialDungeonBattleSceneParam::OnSkip() {
@@ -307,12 +296,10 @@ void TutorialDungeonBattleSceneParam::OnSkip() {
     onAfterEnds();
 }
 
-// Leads the player to his field. It may be called twice, but tells of the end only once.
+// Leads the player to his field. It may be called twice, but he moves only once.
 void TutorialDungeonBattleSceneParam::onAfterEnds() {
-    if (!std::exchange(isEndTold_, true)) {
-        AdModuleMgr::eventTutorialScene(skipTutorial_);
-        PelandroMgr::EventCheck_TutorialEnd(skipTutorial_);
-    }
+    AdModuleMgr::eventTutorialScene(skipTutorial_);
+    PelandroMgr::EventCheck_TutorialEnd(skipTutorial_);
     FieldBattleSceneParam::GoBackToFieldWithDelay(static_cast<int32_t>(object()->id), restore);
     leaving_.stop();
     leaving_ = C(leave());

@@ -50,7 +50,9 @@ public:
 private:
     using Timelines = std::vector<TimelineSetting>;
 
-    Routine PlayTimelines(float delay, bool mainUIShow, Timelines timelines, std::function<void()> callback);
+    // The last picture of a series without closeLast stays until the interface is back.
+    Routine PlayTimelines(float delay, bool mainUIShow, bool closeLast, Timelines timelines,
+                          std::function<void()> callback);
     Routine play(TimelineSetting setting);
     void StartAfterTimeline(float delay);
     void SetLight(bool timeline) const;
@@ -69,7 +71,7 @@ private:
     int32_t lesson_ = 0;        // the number of its area
     bool SkipTimeline_ = false; // the player wants to see no more of this series
     bool skipTutorial_ = false; // or has seen less of it than there is
-    bool beforeTimelineEnded_ = false, afterTimelineStarted_ = false, isEndTold_ = false;
+    bool beforeTimelineEnded_ = false, afterTimelineStarted_ = false;
     Running leaving_;
 };
 

@@ -24,9 +24,9 @@ void GuildRaidBattleSceneParam::doInit() {
 }
 
 void GuildRaidBattleSceneParam::OnGameResult(const GuildRaidBattleResult& result) {
+    if (ui) ui->setAreaEnd(); // whichever raid of the guild has ended
     const auto* const raid = dynamic_cast<const GuildRaidBattleParam*>(battleParam());
-    if (!raid || raid->raidId != result.raidId) return; // the guild hears of all its raids
-    if (ui) ui->setAreaEnd();
+    if (!raid || raid->raidId != result.raidId) return;
     PetProxy* const pet = worldProxy()->heroPet();
     if (pet && pet->character()) pet->character()->showModel(false);
     showResult(result.winTeamFlag == myTeamFlag(), GuildReturn::toRaids);

@@ -124,9 +124,8 @@ void AutoDailyQuest::StartDailyQuestAuto(int32_t chapter) {
     if (held != log.quests.end()) return QuestManager::instance().activateQuest(*held, false);
 
     const auto all = Data::QuestTable()->GetChaptersDailyQuestList(chapter);
-    const auto next = std::ranges::find_if(all, [&](const QuestData* quest) {
-        return quest->checkLevel(team->level()) && !log.HasCleared(*quest);
-    });
+    const auto next =
+        std::ranges::find_if(all, [&](const QuestData* quest) { return !log.HasCleared(*quest); });
     if (next == all.end()) return endChapter(chapter);
     if (log.countDailyQuests() < 3) return accept((*next)->id);
     const auto first = std::ranges::find(log.quests, QuestCategory::Daily, &QuestInfo::category);

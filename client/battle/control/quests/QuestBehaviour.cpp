@@ -9,7 +9,6 @@
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
-#include "client/ui/windows/WindowManager.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -77,7 +76,7 @@ void QuestBehaviour::followNpc(Monster& hero, SkillUseHandler& useHandler) {
 void QuestBehaviour::approach(Monster& hero, SkillUseHandler& useHandler) {
     if (!MathHelper::IsFarFrom(hero.getPos(), questPosition_, questPositionDist_)) {
         questPositionSet_ = GetQuestPositionResult::Arrived;
-    } else if (!hero.isMovingToTarget() && !hero.isEnemy(hero.mainTarget())) {
+    } else if (!hero.isMovingToTarget() && !hero.mainTarget()) {
         useHandler.moveTo(hero, questPosition_, questPositionDist_, false);
     }
 }
@@ -113,16 +112,9 @@ void QuestBehaviour::stop(Monster* hero, SkillUseHandler& useHandler) {
     onStop(hero, useHandler);
 }
 
-// Whether another window covers the battle.
-static bool isCovered() {
-    const WidgetWindow* const menu = WindowManager::get("MainMenuWindow", false);
-    return menu && !menu->isOpened();
-}
-
-// Talks that follow each other are one. It is asked for when the player can hear it: until then he may leave
-// the quest.
+// Talks that follow each other are one.
 void QuestBehaviour::playDialog() {
-    if (isCovered() || std::exchange(dlgStarted_, true)) return;
+    if (std::exchange(dlgStarted_, true)) return;
     std::vector<std::string> dialogs{task().dlg};
     const QuestTask* next = &task();
     for (int32_t i = quest_->taskIdx + 1; next->type == QuestTaskType::Dialog; ++i) {

@@ -56,7 +56,7 @@ void QuestBehaviour_HuntMonster::onStart(Monster& hero, SkillUseHandler&) {
 
 HeroBehaviour::Status QuestBehaviour_HuntMonster::onAction(Monster& hero, SkillUseHandler& useHandler,
                                                            bool isIdle) {
-    if (hero.isEnemy(hero.mainTarget())) return Status::Processing; // a friend whom he looks at is no reason
+    if (hero.mainTarget()) return Status::Processing;
     if (Monster* const target = findTarget(hero, task().raceTypes)) {
         useHandler.SetMainTarget(hero, target);
     } else if (isIdle && spawnArea_ && MathHelper::IsFarFrom(hero.getPos(), spawnArea_->pos, 2)) {

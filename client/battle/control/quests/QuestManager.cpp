@@ -326,17 +326,6 @@ static void showProgress(const QuestInfo& quest) {
     }
 }
 
-// Whether the active quest asks for one more visit, after the one that the hero has just made. It is then
-// given up for now: if each step led him back at once, he could never leave.
-static bool wantsAnotherVisit(const QuestInfo& active, const List<Quest>& news) {
-    const QuestTask* const task = active.task();
-    if (!task || task->type != QuestTaskType::VisitNpc) return false;
-    return std::ranges::any_of(news, [&](const Quest& each) {
-        return each && each->questId == active.questId && each->taskIdx == active.taskIdx && each->cur > 0 &&
-               !each->completed();
-    });
-}
-
 void QuestManager::OnReceiveUpdateQuest(const List<Quest>& quests,
                                         const List<std::shared_ptr<RewardInfo>>& rewards) {
     TeamInfo* const team = Session::getTeamInfo();
@@ -352,7 +341,7 @@ void QuestManager::OnReceiveUpdateQuest(const List<Quest>& quests,
             activeQuest_ && activeQuest_->questId == task->questId && activeQuest_->taskIdx == task->taskIdx;
         if (isActive && !followActiveQuest(*task)) endsDaily = task->category() == QuestCategory::Daily;
     }
-    if (activeQuest_ && (!holds(activeQuest_) || wantsAnotherVisit(*activeQuest_, quests))) DeactivateQuest();
+    if (activeQuest_ && !holds(activeQuest_)) DeactivateQuest();
     celebrate(done, activeQuest_.get());
     if (endsDaily) AutoDailyQuest::StartCurrentChapterDailyQuest();
     for (const auto& reward : rewards) Session::instance()->applyReward(reward.get());

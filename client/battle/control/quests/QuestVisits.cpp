@@ -49,7 +49,7 @@ void QuestBehaviour_StartQuest::SendStartQuest(const std::shared_ptr<QuestInfo>&
         const QuestTask* const task = quest->task();
         const WorldProxy* const world = WorldProxy::instance();
         const LobbyNpc* const npc = task && world ? world->npcs().findNpc(task->npcId) : nullptr;
-        auto* const speech = npc ? npc->object()->get<NpcChatBalloonTrigger>() : nullptr;
+        NpcChatBalloonTrigger* const speech = npc ? npc->getChatBalloon() : nullptr;
         if (speech) speech->fireQuestAccept();
     };
     NetMsgExtension::RequestWithLock(about<NetMsg::StartQuest>(*quest), started, refused, 10'000);

@@ -2,9 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/monsters/MonsterGenerator.h"
 #include "battle/simulation/BattleSimulation.h"
-#include "battle/world/BattleWorld.h"
 #include "client/app/loading/SceneType.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
@@ -203,18 +201,6 @@ TEST_F(HeroControllerTest, HealsHimselfOnHisWayAndGoesOn) {
     play.world().npcs().findNpc("WolfMeadow.HealingHerbs")->onClick();
     EXPECT_TRUE(play.client.until([&] { return play.hero().getCooltime(11) != nullptr; }, 1));
     EXPECT_TRUE(play.client.until([&] { return play.hero().isHarvesting(); }, 60));
-}
-
-TEST_F(HeroControllerTest, HealsTheChosenFriendAlsoUnderAttack) {
-    const auto info = MonsterGenerator::generatePC(901, RaceType("DarkWizard"), 3, false);
-    BattleWorld& world = play.world().world();
-    const auto mate = world.createMonster(info, 0, play.hero().getPos() + Vector3(2, 0, 0), 0, nullptr);
-    world.addEntity(mate);
-    play.client.frames(20);
-    play.hero().SetMainTarget(mate.get());
-    play.control().onHeroTakeDamage(play.nearest("Wolf")->monster());
-    mate->setCurHp(mate->getMaxHp() / 2);
-    EXPECT_TRUE(play.client.until([&] { return play.hero().getCooltime(11) != nullptr; }, 2));
 }
 
 TEST_F(HeroControllerTest, HoldsBackTheSkillsThatThePlayerDoesNotWant) {

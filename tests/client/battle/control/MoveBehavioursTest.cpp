@@ -36,11 +36,11 @@ TEST(MoveBehaviours, KnowTheNextFieldOnTheWay) {
     EXPECT_EQ(next, "");
 }
 
-// This is what a quest does: the hero crosses two fields on foot, and each change is asked for once. His
-// story begins later, since it would lead him back.
+// This is what a quest does: the hero crosses two fields on foot, and each change is asked for once.
 TEST(MoveBehaviours, LeadThroughSeveralFields) {
     PlayedField play("Village", "Crusader", 20);
-    HeroController::Paused = true; // or a blow on the way would end it
+    play.player.team->quest.quests.clear(); // the story would lead him elsewhere
+    HeroController::Paused = true;          // or a blow on the way would end it
     const int32_t before = steps(), warpPoints = play.player.theirs().team.warppoint;
     const Vector3 goal = Data::FieldTable()->Get("GoblinCamp")->findWarpPointIn("WolfMeadow")->pos;
     int legs = 0;

@@ -20,7 +20,6 @@
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/INpcModel.h"
 #include "client/field/npcs/NpcModel_Chr.h"
-#include "client/field/npcs/QuestTimelineController.h"
 #include "client/inventory/storage/StorageWindow.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/news/HarvestManager.h"
@@ -330,19 +329,6 @@ public:
     void setMainTarget(LobbyNpc&) override { told += "look "; }
     void moveToNpc(ClientProxy&) override { told += "go "; }
 };
-
-// A shop that opens during the greeting would lie under the talk that begins.
-TEST(FieldNpcs, OfferNothingWhileTheyGreet) {
-    PlayedField play("Village");
-    LobbyNpc& smith = *play.world().npcs().findNpc("Village.Blacksmith");
-    smith.onClick(); // a quest needs him
-    const auto& scene = *smith.setting->timelineController;
-    ASSERT_TRUE(play.client.until([&] { return scene.playing(); }, 30));
-    const TakenWays ways;
-    smith.onClick();
-    play.client.frames(60);
-    EXPECT_TRUE(ways.all.empty());
-}
 
 TEST(FieldNpcs, OfferWhatTheyAreThereFor) {
     PlayedField play("Village");

@@ -148,16 +148,6 @@ TEST_F(GlobalMoba, KeepsItsStart) {
     EXPECT_EQ(scene().startTick, start);
 }
 
-TEST_F(GlobalMoba, WhoLeavesHisGuildStillPlaysForIt) {
-    play.enter(BattleType::GlobalMoba);
-    EXPECT_TRUE(play.fights());
-    Session::instance()->guildJoinState = nullptr;
-    EXPECT_FALSE(scene().IsObserver());
-    play.end(1);
-    play.client.frames(5);
-    EXPECT_TRUE(ui().end_lose->activeSelf());
-}
-
 TEST_F(GlobalMoba, IsWatchedByAllOtherGuilds) {
     auto guild = std::make_shared<GuildJoinStateSchema>();
     guild->guildId = 7;

@@ -10,6 +10,7 @@
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "core/time/TimeUtil.h"
+#include "data/characters/presets/PresetInfo.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
@@ -55,11 +56,17 @@ protected:
     }
 };
 
-// The last one of all who are left still sees a defeat when his week is none the better for it.
+// The last one of all who are left still sees a defeat when his week is none the better for it, as after each
+// custom match.
 TEST_F(ShowDown, IsWonByABetterWeek) {
-    const std::tuple<uint32_t, int32_t, bool> cases[] = {{2, 7, true}, {1, 0, false}};
-    for (const auto& [position, rating, wins] : cases) {
+    struct {
+        uint32_t position;
+        int32_t rating;
+        bool isCustom, wins;
+    } const cases[] = {{2, 7, false, true}, {1, 0, false, false}, {1, 0, true, false}};
+    for (const auto& [position, rating, isCustom, wins] : cases) {
         begin(BattleType::ShowDown_Single);
+        if (isCustom) param().members[0]->presetInfo = std::make_shared<PresetInfo>();
         Session::getTeamInfo()->showDownSingle = ShowDownSingleTeamSchema(Session::teamId());
         tell(placeOf(Session::teamId(), position, rating));
         const auto& window = result<ShowDownSingleResultWindow>();

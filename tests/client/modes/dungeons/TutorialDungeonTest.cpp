@@ -9,7 +9,6 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "engine/device/Input.h"
 #include "messages/dungeons/TutorialDungeon.h"
-#include "messages/skills/SelectSkill.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
@@ -18,8 +17,6 @@
 
 namespace game {
 namespace {
-
-constexpr int32_t firstLearned = 10; // the skill, by its place in the class
 
 class Tutorial : public testing::Test {
 protected:
@@ -89,23 +86,14 @@ TEST_F(Tutorial, TheWolfComesToWhoeverReachesTheMark) {
 }
 
 // The wolf that waits at the mark comes at once, so its end may come before he is there.
-TEST_F(Tutorial, LeavesTheFirstSkillToThePlayer) {
+TEST_F(Tutorial, GoesOnWithTheFight) {
     ASSERT_TRUE(sees("Walk to"));
-    const auto uses = [&] {
-        return std::ranges::count_if(play.game.server.wire.all<NetMsg::SelectSkill>(),
-                                     [](const auto* each) { return each->skillType == firstLearned; });
-    };
     play.walkTo(play.nearest("Wolf")->getPos());
     ASSERT_TRUE(sees("Now use", 60)) << "he fights back";
     EXPECT_FALSE(scene.moveTutorialTarget->object()->activeSelf());
     play.client.click(skill(0));
     play.client.frames(2);
-    EXPECT_TRUE(scene.ui->dlg->activeSelf()) << "that was a plain attack";
-    EXPECT_EQ(uses(), 0);
-    ASSERT_EQ(skill(1)->getSkillType(), firstLearned);
-    play.client.click(skill(1));
-    EXPECT_TRUE(play.client.until([&] { return uses() == 1; }, 10));
-    EXPECT_FALSE(scene.ui->dlg->activeSelf());
+    EXPECT_FALSE(scene.ui->dlg->activeSelf()) << "the plain attack is a skill, too";
 }
 
 // The player skips in the middle of a lesson, twice: the buttons no longer know the scene then.

@@ -149,7 +149,7 @@ TEST_F(GuildBattles, InDungeonsEndWithTheirOwnResult) {
     tell(raid);
     play.client.frames(10 * 30);
     EXPECT_FALSE(WindowManager::isOpened<game::DungeonResult>());
-    EXPECT_TRUE(play.scene<GuildRaidBattleSceneParam>().ui->timer->object()->active());
+    EXPECT_FALSE(play.scene<GuildRaidBattleSceneParam>().ui->timer->object()->active());
 }
 
 TEST_F(GuildBattles, OpenNothingWhileGuildsAreClosed) {

@@ -3,8 +3,6 @@
 
 #include <gmock/gmock.h>
 
-#include "battle/monsters/MonsterGenerator.h"
-#include "battle/world/BattleWorld.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/quests/QuestFieldWork.h"
 #include "client/battle/control/quests/QuestFights.h"
@@ -253,13 +251,8 @@ TEST_F(QuestBehaviourTest, HuntsWhatTheTaskNames) {
     QuestTask& task = addTask(QuestTaskType::HuntMonster);
     task.raceTypes = {RaceType("Boar")};
     begin<QuestBehaviour_HuntMonster>();
-    const auto info = MonsterGenerator::generatePC(901, RaceType("DarkWizard"), 3, false);
-    const auto mate = play.world().world().createMonster(info, 0, play.hero().getPos(), 0, nullptr);
-    play.world().world().addEntity(mate);
-    play.hero().SetMainTarget(mate.get());
     EXPECT_TRUE(until([&] {
         play.hero().setCurHp(play.hero().getMaxHp());
-        mate->setPos(play.hero().getPos());
         const Monster* const target = play.hero().mainTarget();
         return target && target->getInfo()->raceType == RaceType("Boar");
     }));

@@ -4,24 +4,17 @@
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/indicators/IPathData.h"
-#include "client/field/npcs/FieldNpcs.h"
-#include "client/field/npcs/LobbyNpc.h"
-#include "client/hud/dialogs/Dialog.h"
-#include "client/hud/quests/QuestWindow.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/buttons/ContentLocks.h"
-#include "client/ui/windows/WindowManager.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestTable.h"
-#include "data/texts/DialogTable.h"
 #include "messages/battle/FighterModes.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/events/Deeds.h"
 #include "tests/support/PlayedBattle.h"
-#include "tests/support/TestTexts.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -84,31 +77,6 @@ TEST_F(QuestManagerTest, WhatIsDoneBeforeTheTalkNeedsNoTalk) {
     EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->taskIdx >= 2; }, 1));
     EXPECT_EQ(quests.activeQuest(), log.mainQuest()) << "he goes on to tell of it";
     EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->taskIdx == 3; }, 60));
-}
-
-// This holds as long as the story goes no further.
-TEST_F(QuestManagerTest, WhoHasHeardThatNothingIsNewMayLeave) {
-    for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest})
-        each->setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(22))});
-    quests.activateQuest(log.mainQuest(), false);
-    EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->cur == 1; }, 60));
-    EXPECT_FALSE(quests.activeQuest());
-}
-
-// The hero comes to the smith while the player reads what there is to do.
-TEST_F(QuestManagerTest, NobodyTalksOfAQuestThatThePlayerHasLeft) {
-    TestTexts::load<DialogTable>();
-    const Vector3 smith = play.world().npcs().findNpc("Village.Blacksmith")->getPos();
-    const auto isThere = [&] { return MathHelper::IsNear2d(play.hero().getPos(), smith, 3.1f); };
-    for (const bool leaves : {true, false}) {
-        quests.activateQuest(log.mainQuest(), false);
-        auto* const book = WindowManager::open<QuestWindow>();
-        ASSERT_TRUE(play.client.until(isThere, 60));
-        play.client.wait(2);
-        if (leaves) quests.DeactivateQuest();
-        book->Close();
-        EXPECT_NE(play.client.until([&] { return play.ui().dialog()->isPlaying(); }, 2), leaves);
-    }
 }
 
 TEST_F(QuestManagerTest, ArrowsLeadTheWay) {
