@@ -24,7 +24,8 @@ static std::string windowOf(ContentType content) {
 }
 
 void BattleMenu::openShowDownSingleBounty() {
-    leadTo({.window = "CompetitionWindow", .alone = true}, ContentType::Battle_ShowDownSingleBounty);
+    leadTo({.window = "CompetitionWindow", .alone = true},
+           static_cast<int32_t>(ContentType::Battle_ShowDownSingleBounty));
 }
 
 void BattleMenu::onCreate() {

@@ -102,9 +102,9 @@ void needItems(const Inventory& bag, const List<uint64_t>& uids, const SpecialCr
             "craft.needitem");
     for (const uint64_t id : ids) {
         const auto item = bag.findItem(id);
-        require(item && !item->equiped() && !item->GetFlag(ItemFlag::Locked, false) &&
-                    item->type == static_cast<int32_t>(type) && work.isGoodEnough(*item),
-                "craft.needitem");
+        require(
+            item && !item->equiped() && item->type == static_cast<int32_t>(type) && work.isGoodEnough(*item),
+            "craft.needitem");
     }
 }
 

@@ -92,8 +92,7 @@ void FieldGuideWindow::showSpecialReward() {
                          mine().getFieldGuideElementRewardedCount(chosen()), needed);
     EngineHelper::setActive(iconGetSpecialReward, needed > 0);
     if (needed == 0) {
-        Logger::Error(
-            format("Week {0} of the field guide has no special reward", mine().getFieldGuideWeeks()));
+        Logger::Error("specialrewardcutline is 0");
         return GUIHelper::SetInteractable(btnGetSpecialReward, false);
     }
     if (!special->rewards.empty())

@@ -28,6 +28,11 @@ std::string BuffSum::text() const {
     return text + MonsterDescTool::BuildAmount(Amount::Type::POINT, points);
 }
 
+std::string BuffSum::gains() const {
+    const BuffSum gained{std::max(rate, 0.0f), std::max(points, 0.0f)};
+    return gained.rate > 0 || gained.points > 0 ? gained.text() : "";
+}
+
 // --- A line ---
 
 void BuffListItem::onCreate() {
@@ -38,11 +43,12 @@ void BuffListItem::onCreate() {
                                            {});
 }
 
-void BuffListItem::Set(const RaceType& race, const BuffLine& line, std::function<void()> onHold) {
+void BuffListItem::Set(const RaceType& race, const BuffLine& line, const std::string& value,
+                       std::function<void()> onHold) {
     onHold_ = std::move(onHold);
     MonsterDescTool::setAbilityIcon(icon, line.ability);
     GUIHelper::setText(tmp_abilname, MonsterDescTool::BuildAbilityTypeName(race, line.ability));
-    GUIHelper::setText(tmp_val, line.sum.text());
+    GUIHelper::setText(tmp_val, value);
 }
 
 void BuffDetailToolTip::Show(const RaceType& race, const BuffLine& line, const NameOf& nameOf) {
@@ -73,7 +79,7 @@ void BuffListWidget::DoInvalidate() {
     EngineHelper::setActive(nothing, lines_.empty());
     const RaceType race = mine().raceType();
     grid->SetData<BuffListItem>(lines_, [this, race](const BuffLine& line, BuffListItem& item) {
-        item.Set(race, line, [this, race, line] {
+        item.Set(race, line, valueOf(line.sum), [this, race, line] {
             tooltip->Show(race, line, [this](int32_t id) { return nameOf(id); });
         });
     });

@@ -20,7 +20,8 @@ struct BuffSum {
     float rate = 0, points = 0;
 
     void add(const Amount& amount);
-    std::string text() const; // "5%, 3"
+    std::string text() const;  // "5%, 3"
+    std::string gains() const; // the same without what is taken away; empty for none
 };
 
 // An ability, and all that brings it.
@@ -41,7 +42,8 @@ public:
     Ref<Image> icon;
     Ref<Label> tmp_abilname, tmp_val;
 
-    void Set(const RaceType& race, const BuffLine& line, std::function<void()> onHold);
+    void Set(const RaceType& race, const BuffLine& line, const std::string& value,
+             std::function<void()> onHold);
     void onCreate() override;
     COMPONENT
 
@@ -83,6 +85,7 @@ protected:
     using Add = std::function<void(int32_t id, const SkillBuffUnit& buff)>;
     virtual void collect(const Add& add) const = 0;
     virtual std::string nameOf(int32_t id) const = 0;
+    virtual std::string valueOf(const BuffSum& sum) const { return sum.text(); }
 
 private:
     void add(int32_t id, const SkillBuffUnit& buff);

@@ -12,6 +12,7 @@ public:
 protected:
     void collect(const Add& add) const override;
     std::string nameOf(int32_t id) const override;
+    std::string valueOf(const BuffSum& sum) const override { return sum.gains(); }
 };
 
 } // namespace game

@@ -101,12 +101,10 @@ ButtonHandler::Checkers CollectionImprintWidget::GetCheckers(const MaterialSchem
     const bool mayBeGiven = type && !type->GetFlag(ItemFlag::NoImprint);
     return {std::make_shared<ButtonHandler::Checker>(need(mayBeGiven, "invalid_itemflag_noimprint"))};
 }
-ButtonHandler::Checkers CollectionImprintWidget::GetCheckers(const PetSchema& pet) {
-    return {std::make_shared<ButtonHandler::Checker>(need(!pet.isSearching(), "equippet.searching"))};
-}
 
+// Each tap adds one. For many there is the pad.
 int32_t CollectionImprintWidget::CountToAdd(const MaterialSchema&, int32_t left) {
-    return std::min(left, missing() - GetImprintingCount());
+    return std::min(left, 1);
 }
 
 // --- What he has chosen ---

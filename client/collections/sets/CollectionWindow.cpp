@@ -10,6 +10,7 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/NotifierManager.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
 #include "messages/inventory/ItemCheats.h"
@@ -33,6 +34,7 @@ void CollectionWindow::onCreate() {
     onClick(Btn_Filter, [this] { filterWidget->Show(true); });
     EngineHelper::setActive(Btn_ShowBuffList, buffDetailList != nullptr);
     EngineHelper::setActive(Btn_Filter, filterWidget != nullptr);
+    if (filterWidget) InnerPanel::on(filterWidget, [this] { filterWidget->Close(); });
     autoComplete->OnInvalidate = [this] { Invalidate(); };
 }
 
@@ -127,7 +129,7 @@ void CollectionWindow::OnAutoComplete() {
 bool CollectionWindow::Close() {
     for (WidgetBase* const each :
          {static_cast<WidgetBase*>(autoComplete.get()), static_cast<WidgetBase*>(detail->imprintWidget.get()),
-          buffDetailList.get(), filterWidget.get()}) {
+          buffDetailList.get()}) {
         if (!each || !each->isActive()) continue;
         each->Close();
         return false;

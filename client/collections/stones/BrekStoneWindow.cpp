@@ -7,6 +7,7 @@
 #include "client/collections/stones/BrekStoneListFilterWidget.h"
 #include "client/collections/stones/BrekStoneListWidget.h"
 #include "client/news/NotifierManager.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "state/collections/Collecting.h"
 
@@ -25,6 +26,10 @@ void BrekStoneWindow::onCreate() {
     onClick(Btn_Filter, [this] {
         if (filterWidget) filterWidget->Show(true);
     });
+    for (WidgetBase* const each :
+         {static_cast<WidgetBase*>(filterWidget), static_cast<WidgetBase*>(completedCount)}) {
+        if (each) InnerPanel::on(each, [each] { each->Close(); });
+    }
 }
 
 void BrekStoneWindow::Show(bool show) {
@@ -88,14 +93,9 @@ void BrekStoneWindow::OnShowCompletedCount() {
 }
 
 bool BrekStoneWindow::Close() {
-    for (WidgetBase* const each :
-         {static_cast<WidgetBase*>(filterWidget.get()), static_cast<WidgetBase*>(buffDetailList.get()),
-          static_cast<WidgetBase*>(completedCount.get())}) {
-        if (!each || !each->isActive()) continue;
-        each->Close();
-        return false;
-    }
-    return WidgetWindow::Close();
+    if (!buffDetailList->isActive()) return WidgetWindow::Close();
+    buffDetailList->Close();
+    return false;
 }
 
 } // namespace game

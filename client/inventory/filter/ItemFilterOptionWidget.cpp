@@ -295,7 +295,6 @@ void ItemFilterOptionWidget::showMain() {
     mainGrid->SetData<ItemFilterOptionElement>(
         all, [](const auto& each, ItemFilterOptionElement& cell) { cell.Set(each.first, each.second); });
     tmp_autoTake->setText(textOf("itemfilter", widgetType));
-    GUIHelper::SetInteractable(btn_autoTake, !all.empty());
 }
 
 void ItemFilterOptionWidget::showCategories() {

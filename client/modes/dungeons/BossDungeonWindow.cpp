@@ -82,7 +82,7 @@ void BossDungeonWindow::OnLevelSelected(int32_t difficulty) {
 // --- The boss of the day ---
 
 void BossDungeonWindow::DoInvalidate() {
-    selectedStage_ = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek());
+    selectedStage_ = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::GetCurrentDayOfWeek());
     if (!selectedStage_) return;
     const std::string& id = selectedStage_->id;
     const SpawnPointData* const boss = selectedStage_->getBoss();

@@ -64,15 +64,13 @@ void DailyDungeonWindow::onCreate() {
 }
 
 void DailyDungeonWindow::Show(bool show) {
-    if (show) selectToday();
+    if (show) {
+        const auto today = static_cast<std::size_t>(TimeUtil::Now().dayOfWeek());
+        TabMenu* const tab = stageBtns[(today + 6) % 7];
+        stages_.setSelected(tab);
+        OnStageSelected(*tab);
+    }
     BattleWindow::Show(show);
-}
-
-void DailyDungeonWindow::selectToday() {
-    openedOn_ = TimeUtil::getGameDayOfWeek(); // the server closes those of other days
-    TabMenu* const tab = stageBtns[(static_cast<std::size_t>(openedOn_) + 6) % 7];
-    stages_.setSelected(tab);
-    OnStageSelected(*tab);
 }
 
 void DailyDungeonWindow::OnStageSelected(const TabMenu& tab) {
@@ -100,8 +98,6 @@ void DailyDungeonWindow::SelectField(const FieldData& field) {
 }
 
 void DailyDungeonWindow::DoInvalidate() {
-    if (openedOn_ != TimeUtil::getGameDayOfWeek()) selectToday();
-    InvalidateAt(TimeUtil::getNextGameDayUsec());
     stages_.setActive(hasDays());
     Btn_GameStart->object()->setActive(stage_ && hasDays());
     if (!stage_) return;

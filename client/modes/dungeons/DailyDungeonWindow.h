@@ -49,10 +49,8 @@ protected:
 
 private:
     void OnStageSelected(const TabMenu& tab);
-    void selectToday();
 
     TabMenuGroup stages_;
-    DayOfWeek openedOn_ = DayOfWeek::Sunday;
     const FieldData* stage_ = nullptr; // the chosen one; a day without one keeps it
     static constexpr int32_t selectedDifficulty = 0;
 };

@@ -20,7 +20,7 @@
 namespace game {
 
 AUTHORED(ExpDungeonWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, tmp_rule), tmp_desc, rewardIcon,
-         tmp_rewardName, optional(tmp_rewardText), tmp_battlePower, tmp_limitTime, remainTickets,
+         tmp_rewardName, optional(tmp_rewardText), tmp_battlePower, tmp_limitTime,
          rows<DungeonDifficultyBtn>(stageList), Btn_Start, Btn_ResetTickets)
 
 void ExpDungeonWindow::onCreate() {
@@ -89,7 +89,6 @@ void ExpDungeonWindow::DoInvalidate() {
     const float limit = areas->empty() ? 0 : areas->front()->limittime;
     tmp_limitTime->setText(limit > 0 ? TimeStringUtil::GetTimeString(limit, TimeStringUtil::fmtStr.plain)
                                      : "-");
-    InvalidateContentStatus(ContentType::Battle_ExpDungeon, id, nullptr, remainTickets, {});
 }
 
 // --- Into it ---

@@ -15,7 +15,6 @@ public:
     Ref<Label> tmp_rewardName;
     Ref<Label> tmp_rewardText; // and how many of it; or none
     Ref<Label> tmp_desc, tmp_battlePower, tmp_limitTime;
-    Ref<Label> remainTickets; // "3/3"
     Ref<Button> Btn_Start, Btn_ResetTickets;
 
     void OnStart();

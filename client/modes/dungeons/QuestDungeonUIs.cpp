@@ -74,10 +74,11 @@ void QuestDungeonEscortUI::onFrame() {
 
 // --- One boss ---
 
-void QuestDungeonSingleBossUI::onFrame() {
-    const auto* const field = fieldOf<QuestDungeonSingleBossData>(simul());
+void QuestDungeonSingleBossUI::init(BattleSimulation& simulation) {
+    DungeonUI::init(simulation);
+    const auto* const field = fieldOf<QuestDungeonSingleBossData>(&simulation);
     BossTargetHud* const hud = MainUI::instance ? MainUI::instance->bossTargetHud() : nullptr;
-    if (field && hud) show(*hud, *simul(), field->bossId);
+    if (field && hud) hud->Set(simulation.world().findMonster(field->bossId));
 }
 
 } // namespace game

@@ -47,7 +47,7 @@ public:
 // The boss has the panel of all bosses.
 class QuestDungeonSingleBossUI : public DungeonUI {
 public:
-    void onFrame() override;
+    void init(BattleSimulation& simulation) override;
     COMPONENT
 };
 

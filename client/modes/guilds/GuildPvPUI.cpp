@@ -35,7 +35,7 @@ void GuildPvPUI::init(BattleSimulation& simulation) {
     DungeonUI::init(simulation);
     minimap->init(simulation.world().fieldData, false);
     MainMenuWindow* const menu = WindowManager::get<MainMenuWindow>(false);
-    if (menu) EngineHelper::setActive(menu->minimap->root, false); // it knows nothing of this battle
+    if (menu) EngineHelper::setActive(menu->minimap->root, true);
     Refresh();
 }
 

@@ -92,7 +92,7 @@ std::string CompetitionCreateWidget::GetSelectedFieldId() const {
     return map ? map->fieldId : "";
 }
 
-// Asks for the room. The panel stays open until the server agrees, so that nothing that was written is lost.
+// Asks for the room, which comes by itself.
 void CompetitionCreateWidget::OnRoomCreate() {
     if (!CompetitionManager::mayEnter(contentType_)) return;
     CompetitionCreate request;
@@ -109,7 +109,8 @@ void CompetitionCreateWidget::OnRoomCreate() {
         tryParse(inputScoreSuddenDeath->text(), request.scoreSuddenDeath);
         request.isScore = request.scoreSuddenDeath > 0 && tabScoreSuddenDeath->selected();
     }
-    ask(this, request, [this](const CompetitionCreate::Result&) { Close(); });
+    ask(this, request);
+    Close();
 }
 
 } // namespace game

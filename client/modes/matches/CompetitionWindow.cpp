@@ -22,9 +22,9 @@ void CompetitionWindow::initTabs() {
         const bool isBounty = mode.contentType == ContentType::Battle_ShowDownSingleBounty;
         if (!isBounty || IsValidPredicate(mode)) tabs.push_back(std::make_shared<BattleTypeTabData>(mode));
     }
-    const auto* const wanted = std::any_cast<ContentType>(&param);
-    const auto found =
-        std::ranges::find_if(tabs, [=](const Tab& tab) { return wanted && tab->contentType == *wanted; });
+    const auto* const wanted = std::any_cast<int32_t>(&param);
+    const auto found = std::ranges::find_if(
+        tabs, [=](const Tab& tab) { return wanted && static_cast<int32_t>(tab->contentType) == *wanted; });
     const auto number = found == tabs.end() ? 0 : static_cast<int32_t>(found - tabs.begin());
     tabsRoomType->init<BattleTypeTabData>([this](const Tab& tab) { OnBattleTypeTabChanged(*tab); }, number,
                                           tabs, IsValidPredicate);

@@ -9,6 +9,7 @@
 #include "client/texts/SkillDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/skills/SkillIconWidget.h"
+#include "core/log/Logger.h"
 #include "core/math/ToInteger.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/skills/SkillTable.h"
@@ -40,9 +41,10 @@ void CompetitionSkillInfoWidget::Set(const std::shared_ptr<MonsterInfo>& monster
     tmp_name->setText(SkillDescTool::buildName(built));
     tmp_desc->setText(monster ? SkillDescTool::buildDesc(monster, built) : "");
     const float mana = built.getRequireMana(CurrentBattle::hero());
-    tmp_mp->setText(textOf("CompetitionWindow", "mana", {GUIHelper::buildFloat(mana, 0, true)}));
+    Logger::Info(format("mana:{0}", built.mana.val));
+    GUIHelper::setText(tmp_mp, GUIHelper::buildFloat(mana, 0, true));
     const auto wait = toInteger<int64_t>(std::nearbyint(built.cooltime)); // 2.5 is 2, 3.5 is 4
-    tmp_cooltime->setText(textOf("CompetitionWindow", "cooltime", {GUIHelper::buildInt(wait, true)}));
+    GUIHelper::setInt(tmp_cooltime, wait, true);
 }
 
 // --- What is offered ---

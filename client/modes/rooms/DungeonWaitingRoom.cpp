@@ -181,7 +181,7 @@ void DungeonWaitingRoom::DoInvalidate() {
     EngineHelper::setActive(Btn_Start, isMaster());
     EngineHelper::setActive(Btn_Invite, isInvitable());
     for (Label* const each : {userNum.get(), minimized ? minimized->userNum.get() : nullptr})
-        GUIHelper::setRate(each, std::ssize(members_), std::ssize(seats_));
+        GUIHelper::setInt(each, std::ssize(members_));
     const ContentType content = fieldData_ ? fieldData_->GetContentType() : ContentType::None;
     slots->SetData<DungeonWaitingSlot>(seats_, [=, this](const Member& member, DungeonWaitingSlot& slot) {
         slot.leave(); // who was there before

@@ -61,17 +61,15 @@ Info BattleStatusTimeWindow::withPhaseEnd(Info season) {
     return season_;
 }
 
-// Opens the way to a battle. For a boss of the open world that is the map.
+// Opens the way to a battle. There is none to a boss of the open world.
 void BattleStatusTimeWindow::goTo(ContentType content, const std::string& fieldId) {
     Logger::Info(format("OnClick, contentType:{0}", content));
     if (!ContentLocks::mayEnter(content)) return;
-    if (content == Battle_FieldBoss) {
-        leadTo({"WorldMapWindow"}, fieldId, fieldId);
-    } else if (content == Battle_GuildPvP) {
+    if (content == Battle_GuildPvP) {
         leadToGuildPage("pvp");
     } else if (content == Battle_Castle) {
         leadToGuildPage("castlebattle");
-    } else {
+    } else if (content != Battle_FieldBoss) {
         BattleMenu::Open(content, fieldId);
     }
     Close();
@@ -112,8 +110,7 @@ int32_t roundOf(const Info& info) {
 std::string nameOf(const Info& info) {
     const std::string title = titleOf(info);
     if (info.contentType == Battle_WorldBoss) return format("{0} - {1}", title, bossOf(info));
-    if (info.contentType == Battle_ShowDownSingle)
-        return textOf("BattleStatusTimeWindow", "round", {title, roundOf(info)});
+    if (info.contentType == Battle_ShowDownSingle) return format("{0} {1}round", title, roundOf(info));
     return title;
 }
 

@@ -117,11 +117,11 @@ bool InfTowerWindow::Close() {
     return false;
 }
 
-// The highest floor ever; the record may not know of this week's yet.
-static int32_t bestOf(int32_t thisWeek) {
+// The highest floor ever.
+static int32_t best() {
     const AchievementData* const row =
         Data::AchievementTable()->GetAchievementByType(AchievementTaskType::InfTowerMaxLevel);
-    return row ? std::max(thisWeek, mine().achievement.getProgress(row->GetId())) : 0;
+    return row ? mine().achievement.getProgress(row->GetId()) : 0;
 }
 
 void InfTowerWindow::DoInvalidate() {
@@ -130,13 +130,13 @@ void InfTowerWindow::DoInvalidate() {
         if (rewardWidget->isActive()) onShowRewarInfo(true);
     }
     stageList->InvalidateNow();
-    const int32_t done = cleared(), best = bestOf(done);
+    const int32_t done = cleared(), record = best();
     const bool hasNext = floorOf(done + 1) != nullptr;
     title->object()->setActive(done > 0);
     noRecordTitle->setActive(done == 0);
     title->setText(textOf("InfTowerWindow", hasNext ? "next" : "top", {hasNext ? done + 1 : done}));
     highScore_thisweek->setText(done > 0 ? toText(done) : "-");
-    highScore->setText(best > 0 ? toText(best) : "-");
+    highScore->setText(record != 0 ? toText(record) : "-");
     showClosing();
 }
 

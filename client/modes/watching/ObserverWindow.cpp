@@ -109,31 +109,14 @@ static bool hasMenuAnExit() {
     return menu && menu->Btn_Exit && menu->Btn_Exit->running();
 }
 
-// The middle between all fighters or, before they come, that of the field.
-Vector3 ObserverWindow::middle() const {
-    Vector3 sum;
-    float count = 0;
-    for (const auto* const side : {&players, &players2}) {
-        for (const UnitLink& each : *side) {
-            if (!each) continue;
-            sum += each->getPos();
-            ++count;
-        }
-    }
-    if (count > 0) return sum / count;
-    return simul_ ? simul_->world().fieldData.centerPos->ToVector3() : Vector3::zero;
-}
-
-// Some battles open it a second time, when they begin: the spectator goes on watching whom he has chosen.
 void ObserverWindow::Show(bool show) {
-    const bool wasShown = isActive();
     WidgetWindow::Show(show);
     EngineHelper::setActive(Btn_Exit, !hasMenuAnExit());
     ObserverManager* const manager = ObserverManager::Instance;
     if (!show || !manager) {
         Clear();
-    } else if (!wasShown || manager->IsObserverCamera) {
-        CameraviewPos = middle();
+    } else {
+        CameraviewPos = Vector3::zero;
         if (BattleCamera* const camera = BattleCamera::instance()) {
             camera->cameraEnable(true);
             camera->endUpdate(false); // it follows nobody

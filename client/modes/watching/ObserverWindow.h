@@ -78,7 +78,6 @@ protected:
     BattleSimulation* simul() const { return simul_; }
 
 private:
-    Vector3 middle() const;
     Vector3 CalcCameraPos();
     void place(const Vector3& pos);
     float clampDistance(float distance) const;

@@ -107,9 +107,7 @@ void SkillDescWidget::showPrice(Flag lacking) {
 }
 
 void SkillDescWidget::OnLevelUp() {
-    if (!skill_) return;
-    const int32_t level = mine().getSkillLevel(skill_->skillType);
-    if (mine().getSkillPoint() < Data::LoadedTable<SettingsTable>().getReqSkill(level)) return;
+    if (!skill_ || mine().getSkillPoint() == 0) return;
     NetMsg::LevelUpSkill request;
     request.skillType = skill_->skillType;
     ask(this, request, [this, skill = skill_](const NetMsg::LevelUpSkill::Result& reply) {

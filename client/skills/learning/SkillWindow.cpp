@@ -15,7 +15,6 @@
 #include "data/skills/levels/SkillLevelValueTable.h"
 #include "engine/ui/Rect.h"
 #include "messages/quests/SkillLevels.h"
-#include "state/skills/SkillLearning.h"
 
 namespace game {
 
@@ -192,7 +191,7 @@ static bool offerResetItem() {
 void SkillWindow::showReset() {
     resetSkillPointPrice->Set(resetPrice(), 1);
     GUIHelper::SetInteractable(
-        Btn_ResetSkillpoints, need(SkillLearning::knowsAny(mine()), "skillreset.nothing"),
+        Btn_ResetSkillpoints,
         ButtonHandler::Checker(resetPrice(), 1, Toast::Key("insufficientskillresetpoint"), offerResetItem));
 }
 

@@ -50,8 +50,9 @@ void MasteryDescWidget::DoInvalidate() {
 void MasteryDescWidget::showPrice() {
     const auto [points, gold] = MasteryLearning::priceFrom(masteryLevel_);
     const bool isLast = masteryLevel_ == data_->getMaxLevel();
-    GUIHelper::setText(tmp_point, isLast ? "-" : GUIHelper::buildInt(points, true));
-    GUIHelper::setText(tmp_priceCoin, isLast ? "-" : GUIHelper::buildInt(gold, true));
+    for (const auto& [label, price] :
+         {std::pair(tmp_point.get(), points), std::pair(tmp_priceCoin.get(), gold)})
+        GUIHelper::setText(label, price == INT32_MAX ? "-" : GUIHelper::buildInt(price, true));
     EngineHelper::setActive(Btn_LevelUpNext, !isLast && masteryLevel_ != 0);
     offer(Btn_LevelUp, !isLast,
           ButtonHandler::Checker(RewardType::Gold, gold, Toast::Key("insufficientGold"),

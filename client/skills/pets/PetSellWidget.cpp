@@ -110,7 +110,8 @@ void CompanionSellWidget<Row>::DoInvalidate() {
         } else if (data->sellPriceType == RewardType::Topaz) {
             topaz += data->sellPrice;
         } else {
-            Logger::Error(format("UnSupport {0} SellType", Companions<Row>::name));
+            Logger::Error(
+                format("UnSupport {0}SellType", std::is_same_v<Row, PetSchema> ? "Pet" : "vehicle"));
         }
     }
     GUIHelper::setLong(tmp_price_gold, gold, true);

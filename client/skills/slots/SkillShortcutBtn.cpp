@@ -35,7 +35,7 @@ void SkillShortcutBtn::refresh(int32_t preset, bool playEffect) {
     iconLock->setActive(!isUnlocked());
     setActive(tmp_unlockLevel, !isUnlocked());
     GUIHelper::setLevel(tmp_unlockLevel, unlockLevel());
-    setActive(plus, isUnlocked() && dropSlot_->IsPicked());
+    setActive(plus, dropSlot_->IsPicked());
 }
 
 void SkillShortcutBtn::showSkill(int32_t preset, bool playEffect) {

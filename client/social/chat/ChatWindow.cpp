@@ -239,7 +239,7 @@ void ChatWindow::tellField(const std::string& text) {
 
 void ChatWindow::onEnable() {
     const auto log = [this](const SystemMsgContainer&) {
-        if (systemLogObj->active()) Invalidate();
+        if (systemLogObj->active() && !fillsPvpLog_) Invalidate();
     };
     if (SystemMsgStore::Instance) listen(SystemMsgStore::Instance->onLogAdded, log);
     if (PvpSystemMsgStore::Instance) listen(PvpSystemMsgStore::Instance->onLogAdded, log);
@@ -283,7 +283,18 @@ void ChatWindow::showUsers() {
 
 // --- What has happened ---
 
+// Fills the log of fights anew, with those that the character remembers.
+void ChatWindow::refillPvpLog() {
+    fillsPvpLog_ = true;
+    PvpSystemMsgStore::OnClear();
+    for (int32_t i = 0; i < mine().getPvpInfoCount(); ++i) {
+        const auto fight = mine().getPvpInfo(i);
+        PvpSystemMsgStore::Add(std::make_shared<LocalPvpLog>(fight->killer, fight->victim), fight->time);
+    }
+    fillsPvpLog_ = false;
+}
 void ChatWindow::showSystemLog() {
+    refillPvpLog();
     static const std::vector<ChatType> parts{ChatType::System, ChatType::Pvp};
     systemTabGrid->SetData<ChatTab>(parts, [this](ChatType each, ChatTab& tab) {
         tab.Set(each, each == selectedSystemTab_, [this](ChatType picked) { selectSystemLogTab(picked); });

@@ -102,6 +102,7 @@ private:
     void open(MenuCategory category);
     MenuCategory category() const;
     void showUsers();
+    void refillPvpLog();
     void showSystemLog();
     void selectSystemLogTab(ChatType type);
 
@@ -140,6 +141,7 @@ private:
     TabMenuGroup categories_;
     UserListTab selectedUserTab_ = UserListTab::Friend;
     ChatType selectedSystemTab_ = ChatType::System;
+    bool fillsPvpLog_ = false;
 
     std::vector<ChatType> chatTabs_; // those that he has now
     ChannelLogs tabLogs_;

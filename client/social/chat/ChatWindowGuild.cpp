@@ -1,5 +1,6 @@
 // What the chat window has for guilds: what was said before, the notice of the masters, and a mark for lines.
 #include <algorithm>
+#include <utility>
 
 #include "client/net/stores/DataStore.h"
 #include "client/social/chat/ChatWindow.h"
@@ -22,10 +23,10 @@ bool ChatWindow::isInGuild() const {
 
 void ChatWindow::ChangedGuildInfo(bool banned) {
     if (banned || DataStore::myGuildId() == 0) {
-        receivedGuildChatHistory_ = false;
+        const bool hadGuild = std::exchange(receivedGuildChatHistory_, false);
         tabLogs_.clear(ChatType::Guild);
         const bool isThere = sendTab_ == ChatType::Guild || sendTab_ == ChatType::GuildUnion;
-        if (isThere) moveTo(ChatType::Public);
+        if (banned || hadGuild || isThere) moveTo(ChatType::Public);
     }
     refreshTab();
     Invalidate();

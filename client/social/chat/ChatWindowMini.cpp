@@ -35,13 +35,12 @@ void ChatWindowMini::onStart() {
 
 // --- Its lines ---
 
-// However many come in a frame, the label is written once.
 void ChatWindowMini::OnChat(const std::shared_ptr<ChatLog>& log) {
     const bool isWorlds = log->type == ChatType::World || log->type == ChatType::Global;
     if (isWorlds && OptionManager::options.miniChatWorldOn.get() == 1) return;
     latests_.push_back(ApplyChatMessage(*log));
     if (std::ssize(latests_) > MaxLatests) latests_.pop_front();
-    Invalidate();
+    DoInvalidate();
 }
 
 void ChatWindowMini::DoInvalidate() {

@@ -2,7 +2,6 @@
 
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
-#include "client/texts/DeletedName.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
@@ -102,7 +101,7 @@ void FamilyTreeIcon::DoInvalidate() {
     if (shown == 0) return;
     avatar->Set(shown);
     AvatarManager::Get(shown, this, [this](uint64_t teamId, const AvatarManager::Card& card) {
-        if (teamId == shownId()) icon->Set(card ? card->teamName.get() : deletedName());
+        if (card && teamId == shownId()) icon->Set(card->teamName.get());
     });
 }
 

@@ -78,7 +78,8 @@ void ProposeResponseWidget::onCreate() {
          {arrivedWidget, completeProposeWidget, successProposeWidget, arrivedFamilyAdoptWidget}) {
         onClick(each->btn_accept, [this] { answer(true); });
         onClick(each->btn_reject, [this] { answer(false); });
-        onClick(each->btn_show_list, [this] { ShowList(); });
+        onClick(each->btn_show_list,
+                [this, each] { each == arrivedFamilyAdoptWidget ? ShowListAdopt() : ShowList(); });
         onClick(each->btn_close, [] { CloseWnd(); });
     }
 }
@@ -211,10 +212,16 @@ void ProposeResponseWidget::answerAdoption(bool accepted) {
     if (accepted) PelandroMgr::EventCheck(PelandroMgr::AddEventType::FamilyAdopt);
 }
 
+static void showRequests(UserListTab tab) {
+    ProposeResponseWidget::CloseWnd();
+    ChatWindow::Show(ChatWindow::MenuCategory::UserList, tab);
+}
 void ProposeResponseWidget::ShowList() {
-    const bool adopts = windowType_ == WindowType::ArrivedAdopt;
-    CloseWnd();
-    ChatWindow::Show(ChatWindow::MenuCategory::UserList, adopts ? UserListTab::Child : UserListTab::Propose);
+    const bool isProposal = windowType_ == WindowType::Arrived || windowType_ == WindowType::Completed;
+    if (isProposal) showRequests(UserListTab::Propose);
+}
+void ProposeResponseWidget::ShowListAdopt() {
+    showRequests(UserListTab::Child);
 }
 
 } // namespace game

@@ -60,7 +60,8 @@ private:
     void answer(bool accepted);
     void answerProposal(bool accepted);
     void answerAdoption(bool accepted);
-    void ShowList();
+    void ShowList(); // of proposals
+    void ShowListAdopt();
 
     inline static Ref<ProposeResponseWidget> wnd_;
     WindowType windowType_ = WindowType::Arrived;

@@ -23,15 +23,11 @@ void SocialWidget::onCreate() {
     DropDownPanel::onCreate();
     tabGroup_.init({sameTab, otherTab});
     tabGroup_.setSelected(sameTab);
-    tabGroup_.OnTabChanged = [this](TabMenu&) {
-        fromTop_ = true;
-        DoInvalidate();
-    };
+    tabGroup_.OnTabChanged = [this](TabMenu&) { DoInvalidate(); };
 }
 
 void SocialWidget::prepare() {
     tabGroup_.setSelected(sameTab);
-    fromTop_ = true;
 }
 
 void SocialWidget::DoInvalidate() {
@@ -43,7 +39,7 @@ void SocialWidget::DoInvalidate() {
                                              : group->getOtherStateMembers(field, battle);
     smartGrid->SetData<UserListItem>(members.get(),
                                      [](const auto& member, UserListItem& row) { row.Set(member); });
-    if (std::exchange(fromTop_, false)) smartGrid->setPos(0);
+    smartGrid->setPos(0);
 }
 
 // --- Who has come ---

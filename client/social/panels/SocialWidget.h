@@ -52,7 +52,6 @@ private:
     void hearOfGroup();
 
     TabMenuGroup tabGroup_;
-    bool fromTop_ = false;                         // is the list to be shown next
     std::weak_ptr<NetMsg::SocialGroupInfo> heard_; // each sign-in brings a new one
 };
 

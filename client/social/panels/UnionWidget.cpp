@@ -19,6 +19,7 @@ void UnionWidget::DoInvalidate() {
         row.guildMark->Set(guild->Id, guild->mark);
         row.tmpGuildName->setText(guild->guildName.get());
     });
+    unionSmartGrid->setPos(0);
     if (UnionGuilds::ids().empty()) Show(false);
 }
 

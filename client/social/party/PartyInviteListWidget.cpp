@@ -75,7 +75,8 @@ void PartyInviteListWidget::answer(uint64_t partyId, bool joins) {
         OnAcceptedInvitation(partyId);
     } else if (isInvited(partyId)) {
         PartyManager::LeaveParty(partyId);
-        RemoveInvitationNotify(partyId);
+        while (RemoveInvitationNotify(partyId)) {
+        }
     }
 }
 
@@ -83,9 +84,13 @@ bool PartyInviteListWidget::isInvited(uint64_t partyId) const {
     return std::ranges::any_of(invitInfos_, [=](const auto& each) { return each.notify.partyId == partyId; });
 }
 
-void PartyInviteListWidget::RemoveInvitationNotify(uint64_t partyId) {
-    std::erase_if(invitInfos_, [=](const InvitationInfo& each) { return each.notify.partyId == partyId; });
+bool PartyInviteListWidget::RemoveInvitationNotify(uint64_t partyId) {
+    const auto first = std::ranges::find(invitInfos_, partyId,
+                                         [](const InvitationInfo& each) { return each.notify.partyId; });
+    if (first == invitInfos_.end()) return false;
+    invitInfos_.erase(first);
     Invalidate();
+    return true;
 }
 
 void PartyInviteListWidget::CancelAll() {

@@ -47,7 +47,8 @@ public:
     int32_t lifeTimeSeconds = 30;
 
     void AddInvitationNotify(const NetMsg::PartyInvite::Notify& notify);
-    void RemoveInvitationNotify(uint64_t partyId); // they may have asked him twice
+    // Removes the first one of that party, which may have asked him twice. False when there is none.
+    bool RemoveInvitationNotify(uint64_t partyId);
     void CancelAll();
     const std::vector<InvitationInfo>& invitInfos() const { return invitInfos_; }
 

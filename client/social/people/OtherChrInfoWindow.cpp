@@ -27,7 +27,7 @@ AUTHORED(OtherChrInfoWindow, WidgetWindow, Panel_detail, Panel_license, Btn_Invi
          Btn_Close)
 
 void OtherChrInfoLicensePanel::Set(const DetailTeamInfo& info) {
-    license->Set(std::make_shared<AvatarGuildSchema>(info, info.guildJoinState.get()), info.license);
+    license->Set(std::make_shared<AvatarGuildSchema>(info, nullptr), info.license);
 }
 
 void OtherChrInfoWindow::onCreate() {
@@ -72,9 +72,8 @@ void OtherChrInfoWindow::DoInvalidate() {
     offer(Btn_InviteToParty, true, need(isOther, "partyinvite.me"),
           need(!party.IsMember(id), "partyinvite.partymember"),
           need(party.IsMaster(), "partyinvite.masteronly"));
-    const FriendList& friends = *Session::instance()->friendList;
-    const bool hasAsked = friends.IsFriend(id) == FriendType::Requested; // to add him is to agree
-    GUIHelper::SetInteractable(Btn_AddFriend, isOther && !isBlocked && (friends.isUnknown(id) || hasAsked));
+    GUIHelper::SetInteractable(Btn_AddFriend,
+                               isOther && !isBlocked && Session::instance()->friendList->isUnknown(id));
     GUIHelper::SetInteractable(Btn_Whisper, isOther && !isBlocked);
     GUIHelper::SetActiveAndInteractable(Btn_Block, !isBlocked, isOther);
     GUIHelper::SetActiveAndInteractable(Btn_Unblock, isBlocked, isOther);

@@ -44,6 +44,7 @@ void RankWindow::Show(bool show) {
                 DoInvalidate();
             },
             0, all);
+        GetTopRanks(RankType::Level);
     }
     WidgetWindow::Show(show);
 }

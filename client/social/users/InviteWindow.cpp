@@ -28,11 +28,8 @@ void InviteWindow::Show(IInviteContext& context) {
     window->inviteContext_ = &context;
     EngineHelper::setActive(window->findUserWidget, context.allowSearch());
     const auto& tabs = context.tabs();
-    const auto hasAny = [](UserListTab each) { return !UserListWidget::GetList(each).empty(); };
-    const bool isThere = std::ranges::count(tabs, window->selectedUserTab_) > 0;
-    if (!tabs.empty() && !(isThere && hasAny(window->selectedUserTab_))) {
-        const auto first = std::ranges::find_if(tabs, hasAny);
-        window->selectedUserTab_ = first == tabs.end() ? tabs.front() : *first;
+    if (std::ranges::count(tabs, window->selectedUserTab_) == 0 && !tabs.empty()) {
+        window->selectedUserTab_ = tabs.front();
     }
     window->userListWidget->loadGuild(window->updatingIcon);
     window->Show(true);

@@ -46,7 +46,7 @@ void UserListItem::Set(User user, InviteCallback invite, std::function<void()> o
     const FriendType type = idName_->GetFriendType();
     const bool isRequested = type == FriendType::Requested;
     EngineHelper::setActive(Btn_invite, inviteCallback_ != nullptr);
-    EngineHelper::setActive(Btn_blockCencel, type == FriendType::Block || BlockUserCheck(teamId()));
+    EngineHelper::setActive(Btn_blockCencel, type == FriendType::Block);
     offerAs(Btn_addFriend, type == FriendType::None || isRequested, isRequested ? "accept" : "add");
     if (Btn_addFriend) Btn_addFriend->object()->need<Image>().style = inviteCallback_ ? "button" : "main";
     const bool isRequesting = type == FriendType::Requesting, isFriend = type == FriendType::Friend;

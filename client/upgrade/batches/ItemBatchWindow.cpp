@@ -123,16 +123,17 @@ void ItemBatchWindow::showSelected() {
         });
 }
 
-void ItemBatchWindow::offerForStones(const Items& chosen, ToastKey noStone) {
+void ItemBatchWindow::offerForStones(const Items& chosen, bool sells) {
     const auto needed = static_cast<int32_t>(chosen.size());
     const ItemType type = stone();
     GUIHelper::setRate(reqStoneCount, stoneCount(), needed);
     GUIHelper::setInt(price, 0);
     const auto goToShop = [type] { return ButtonHandler::OnGoToShop_Material(type); };
     using Checker = ButtonHandler::Checker;
-    GUIHelper::SetInteractable(Btn_Confirm, Checker(needed > 0),
-                               Checker(type != ItemType::None, std::move(noStone)),
-                               Checker(type, needed, goToShop));
+    GUIHelper::SetInteractable(
+        Btn_Confirm, Checker(needed > 0),
+        Checker(type != ItemType::None, {}, sells ? Checker::GoToShop(goToShop) : nullptr),
+        Checker(type, needed, goToShop));
 }
 
 List<uint64_t> ItemBatchWindow::idsOf(const Items& items) {

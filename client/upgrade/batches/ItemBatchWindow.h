@@ -76,9 +76,9 @@ protected:
     ItemType stone() const { return stoneGrid->GetSelected(); } // None for none
     int32_t stoneCount() const;                                 // of these he has so many
 
-    // Offers the work on a page that takes one stone for each item, and nothing else. The text is for who has
-    // chosen no stone.
-    void offerForStones(const Items& chosen, ToastKey noStone = {});
+    // Offers the work on a page that takes one stone for each item, and nothing else. `sells` leads who has
+    // chosen no stone to the store.
+    void offerForStones(const Items& chosen, bool sells);
     static List<uint64_t> idsOf(const Items& items);
     void showTry(bool on); // on all that is chosen
 

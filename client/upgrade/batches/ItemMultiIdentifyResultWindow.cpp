@@ -29,7 +29,6 @@ void ItemMultiIdentifyResultWindow::ShowWnd(const std::vector<std::shared_ptr<It
     auto* const window = WindowManager::open<ItemMultiIdentifyResultWindow>();
     if (!window || !window->isActive()) return;
     window->useHighClass = useHighClass;
-    window->grid->Clear();
     window->DoInvalidate();
     window->SendRequest(items);
 }
@@ -37,21 +36,17 @@ void ItemMultiIdentifyResultWindow::ShowWnd(const std::vector<std::shared_ptr<It
 void ItemMultiIdentifyResultWindow::SendRequest(const std::vector<std::shared_ptr<ItemSchema>>& items) {
     NetMsg::IdentifyItem request;
     request.highclass = useHighClass;
-    std::vector<std::shared_ptr<ItemSchema>> before; // those of the bag will be known by then
-    for (const auto& each : items) {
-        request.itemUids.edit().push_back(each->Id);
-        before.push_back(std::make_shared<ItemSchema>(*each));
-    }
-    const auto answered = [this, before](const NetMsg::IdentifyItem::Result& reply) {
+    for (const auto& each : items) request.itemUids.edit().push_back(each->Id);
+    const auto answered = [this, items](const NetMsg::IdentifyItem::Result& reply) {
         const auto show = [results = *reply.result](const std::shared_ptr<ItemSchema>& item,
                                                     ItemMultiIdentifyResultListItem& row) {
             const auto found =
                 std::ranges::find_if(results, [&](const auto& each) { return each && each->Id == item->Id; });
             row.Set(item, found == results.end() ? nullptr : *found);
         };
-        grid->SetData<ItemMultiIdentifyResultListItem>(before, show);
+        grid->SetData<ItemMultiIdentifyResultListItem>(items, show);
     };
-    ask(this, request, answered, [this](const ReqError&) { Close(); }); // there is nothing to show
+    ask(this, request, answered);
 }
 
 void ItemMultiIdentifyResultWindow::DoInvalidate() {

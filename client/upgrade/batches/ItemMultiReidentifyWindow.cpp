@@ -36,7 +36,7 @@ void ItemMultiReidentifyWindow::sort(Items& items) const {
 }
 
 void ItemMultiReidentifyWindow::offerButton(const Items& chosen) {
-    offerForStones(chosen, Toast::Key("itemoption.needstone"));
+    offerForStones(chosen, true);
 }
 
 void ItemMultiReidentifyWindow::SendRequest(const Items& items) {

@@ -31,7 +31,7 @@ bool ItemMultiStrengthenResultWindow::Elem::IsAvailable(int32_t strengthen) cons
 }
 
 int32_t ItemMultiStrengthenResultWindow::GetCurTargetStrengthen() const {
-    int32_t lowest = ItemStrengthenTable::MaxStrengthen;
+    int32_t lowest = 15; // the highest that can be aimed at
     for (const Elem& each : elems_) {
         if (!each.disabled()) lowest = std::min<int32_t>(lowest, each.item->strengthen);
     }

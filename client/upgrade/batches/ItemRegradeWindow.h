@@ -23,7 +23,7 @@ public:
 protected:
     std::vector<ItemType> stones() const override { return stonesOf(ItemKindType::RegradeStone); }
     void offerTargets() override;
-    void offerButton(const Items& chosen) override { offerForStones(chosen); }
+    void offerButton(const Items& chosen) override { offerForStones(chosen, false); }
 
 private:
     void OnTargetGradeChanged(const TabDataGrade& tab);

@@ -34,7 +34,7 @@ void ItemCraftDataWidget::Set(const CraftData* recipe, bool isSelected, bool for
     icon->Set(recipe->id, true);
     GUIHelper::setText(tmp_name, ItemDescTool::BuildName(recipe->id, true));
     GUIHelper::setText(tmp_job, MonsterDescTool::BuildJobName(recipe->job));
-    GUIHelper::setLevel(tmp_reqLevel, recipe->reqJobLevel);
+    GUIHelper::setInt(tmp_reqLevel, recipe->reqJobLevel);
     EngineHelper::setActive(noExp, givesNoExp(*recipe));
     const Color& color = Crafting::isSkilled(*team, *recipe) ? enoughColor : notenoughColor;
     for (Label* each : {tmp_job.get(), tmp_reqLevel.get()}) {

@@ -152,7 +152,6 @@ void SpecialCraftWindow::refreshSpecialCraftResDatas() {
         Btn_CraftPrepare, Checker(selected_ != nullptr, Toast::Key("specialcraftitem.notselect")),
         Checker(isEnoughResMat(), Toast::Key("craftitem.needmaterials")),
         Checker(isEnoughResItem(), Toast::Key("specialcraftitem.needresitem")),
-        need(!chosenItem() || !chosenItem()->GetFlag(ItemFlag::Locked, false), "item_locked"),
         Checker(price.type, price.point, Toast::Key("InsufficientPoint"), ButtonHandler::OnGoToShop_Gold));
     refreshSubBodyResItem();
 }

@@ -151,7 +151,6 @@ void ItemInheritWindow::offerButton() {
                                           need(false, source_ ? "inherit.notarget" : "inherit.nosource"));
     }
     GUIHelper::SetInteractable(btnConfirm, need(source_->strengthen != 0, "inherit.src_nostrengthen"),
-                               need(!source_->noInherit(), "noinherit"),
                                need(!source_->broken(), "inherit.src_item_damaged"),
                                need(!target_->broken(), "inherit.target_item_damaged"),
                                need(GetBoostType() != ItemType::None, "inherit.need_boostitem"),

@@ -109,7 +109,7 @@ void ItemOptionWindow::offerButton() {
     if (options->empty()) {
         stoneIcon->Clear(ItemIconWidget::State::Empty1);
         GUIHelper::setText(optionStoneName, "");
-        return GUIHelper::SetInteractable(btn, need(false, "itemoption.needstone"));
+        return GUIHelper::SetInteractable(btn, false);
     }
     const ItemOptionListData &first = *options->front(), &last = *options->back();
     const bool has = mine().inventory.hasMaterial(static_cast<int32_t>(stone_), 1);

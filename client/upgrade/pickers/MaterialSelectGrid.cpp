@@ -23,7 +23,6 @@ void MaterialSelectGrid::Init(std::vector<ItemType> types, ProviderSlot<Handler>
                            if (icon) showCell(*icon, idx);
                        });
     DoInvalidate();
-    listGrid->setPos(0); // only now: it is drawn anew with each thing that the hero finds
 }
 
 void MaterialSelectGrid::Show(bool show) {
@@ -39,6 +38,7 @@ void MaterialSelectGrid::RefreshCounts() {
     }
     if (selected_ != ItemType::None && countOf(selected_) == 0) selected_ = ItemType::None;
     listGrid->Refresh(true);
+    listGrid->setPos(0);
 }
 
 int32_t MaterialSelectGrid::countOf(ItemType type) const {

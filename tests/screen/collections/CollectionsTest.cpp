@@ -3,6 +3,7 @@
 #include "client/collections/sets/CollectionImprintWidget.h"
 #include "client/collections/sets/CollectionListWidget.h"
 #include "client/collections/sets/CollectionWindow.h"
+#include "client/collections/stones/BrekStoneCompletedCountWidget.h"
 #include "client/collections/stones/BrekStoneDetailWidget.h"
 #include "client/collections/stones/BrekStoneWindow.h"
 #include "client/ui/windows/Window.h"
@@ -103,7 +104,7 @@ TEST_F(Collections, StonesHaveLevels) {
     look("stones-time");
     play.client.click(stones->Btn_ShowCompletedCount);
     look("stones-milestones");
-    stones->Close();
+    stones->completedCount->Close();
     play.client.frames(3);
     play.client.click(stones->Btn_ShowBuffList);
     look("stones-bonuses");

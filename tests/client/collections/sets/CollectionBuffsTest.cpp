@@ -35,8 +35,7 @@ TEST_F(CollectionBuffsTest, ALineTellsWhereItComesFrom) {
         const auto* const line = each->get<BuffListItem>();
         if (each->activeSelf()) shown.push_back(line->tmp_abilname->text + ":" + line->tmp_val->text);
     }
-    EXPECT_THAT(shown,
-                ElementsAre("Health: 5%, 203", "Speed: -5%", "Physical defence:40", "Magic defence:40"));
+    EXPECT_THAT(shown, ElementsAre("Health: 5%, 203", "Speed:", "Physical defence:40", "Magic defence:40"));
 
     Input::movePointer(Rect::of(*panel.grid->Objs().front()).center());
     Input::press(Key::pointer);

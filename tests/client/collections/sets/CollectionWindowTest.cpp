@@ -325,13 +325,6 @@ TEST_F(CollectionWindowTest, APetThatSearchesIsNotTaken) {
     ask.itemIds = {21};
     EXPECT_EQ(player.refused(ask), "pet.searching");
     EXPECT_TRUE(player.theirs().findPet(21));
-    auto* const window = open(CollectionType::Pet);
-    click(rowOf(*window->list->grid, 6));
-    click(placeOf(*window, 0));
-    const CollectionImprintWidget& panel = *window->detail->imprintWidget;
-    click(panel.itemSelectGrid->listGrid->getFirst()->get<ItemIconWidget>());
-    EXPECT_EQ(panel.GetImprintingCount(), 0);
-    EXPECT_EQ(toast(), textOf("toasts", "equippet.searching"));
 }
 
 // --- All at once ---

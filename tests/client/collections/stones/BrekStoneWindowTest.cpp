@@ -9,6 +9,7 @@
 #include "client/collections/stones/BrekStoneListFilterWidget.h"
 #include "client/collections/stones/BrekStoneListItem.h"
 #include "client/collections/stones/BrekStoneListWidget.h"
+#include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/AbilityElementWidget.h"
 #include "core/random/MersenneTwister.h"
@@ -191,7 +192,7 @@ TEST_F(BrekStoneWindowTest, TheListFollowsTheFilterAtOnce) {
     click(MessageWindow::GetActiveMessageWindow()->Btn_No);
     ASSERT_TRUE(filter.isActive());
     EXPECT_TRUE(static_cast<TabMenu*>(option("Speed"))->selected());
-    EXPECT_FALSE(window.Close()) << "the back key asks, too";
+    EXPECT_TRUE(InnerPanel::closeLast(*window.object())) << "the back key asks, too";
     ASSERT_TRUE(MessageWindow::GetActiveMessageWindow());
     click(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
     EXPECT_FALSE(filter.isActive());
@@ -227,6 +228,8 @@ TEST_F(BrekStoneWindowTest, SumsUpWhatTheStonesBring) {
     click(milestones.tabs->object()->children().at(1)->get<TabMenu>());
     EXPECT_EQ(milestones.completedRate->labelText->text, "2 / 5");
     EXPECT_THAT(colors(), ElementsAre(true, false));
+    milestones.Close();
+    click(window.Btn_ShowBuffList);
     EXPECT_FALSE(window.Close()) << "only what lies above";
     EXPECT_TRUE(window.Close());
 }

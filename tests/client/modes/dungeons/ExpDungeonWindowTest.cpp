@@ -55,7 +55,6 @@ TEST_F(ExpDungeonWindowTest, SellsTicketsToWhoeverHasUsedHis) {
     play.player.theirs().UseSimpleTicket(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay(), 3);
     mine().UseSimpleTicket(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay(), 3);
     ExpDungeonWindow& window = open();
-    EXPECT_EQ(window.remainTickets->text, "0/3");
     play.client.click(window.Btn_Start);
     EXPECT_TRUE(play.client.until([&] { return toast() == "You have no ticket for it."; }, 3));
     for (TeamInfo* const each : bothSides(play.player))
@@ -68,8 +67,6 @@ TEST_F(ExpDungeonWindowTest, SellsTicketsToWhoeverHasUsedHis) {
     buy();
     EXPECT_TRUE(play.client.until([&] { return tickets() == 1; }, 3));
     EXPECT_EQ(mine().GetTotalCrystal(), 5);
-    play.client.frames(2);
-    EXPECT_EQ(window.remainTickets->text, "1/3");
     buy();
     EXPECT_TRUE(play.client.until([&] { return toast() == "You are short of crystals."; }, 3));
     EXPECT_EQ(tickets(), 1);

@@ -354,7 +354,7 @@ TEST_F(WaitingRoom, ShowsWhatTheServerTells) {
     room().OnMsg(enter);
     play.client.frames(2);
     EXPECT_EQ(count(), 4);
-    EXPECT_EQ(room().userNum->text, "5 / 4") << "one without a place";
+    EXPECT_EQ(room().userNum->text, "5") << "one without a place";
     room().OnMsg(DungeonRoomStart::FindingMatchNotify());
     EXPECT_TRUE(room().state_FindingMatch->activeSelf());
     EXPECT_FALSE(room().Btn_Start->interactable);

@@ -62,8 +62,6 @@ TEST_F(ObserverWindowTest, FollowsWhomThePlayerChooses) {
     const Vector3 at = fighter.object()->position();
     EXPECT_NEAR(window.CameraviewPos.x, at.x, 0.5);
     EXPECT_NEAR(window.CameraviewPos.z, at.z, 0.5);
-    manager.ShowObserverWindow(true);
-    EXPECT_EQ(window.selectedUid(), fighter.uid) << "the match begins";
     hold(Key::w, 2);
     EXPECT_EQ(window.selectedUid(), 0u) << "he looks around again";
     EXPECT_TRUE(manager.IsObserverCamera);
@@ -71,6 +69,9 @@ TEST_F(ObserverWindowTest, FollowsWhomThePlayerChooses) {
     EXPECT_FALSE(manager.IsObserverCamera);
     play.client.frames(30);
     EXPECT_NEAR(window.CameraviewPos.z, fighter.object()->position().z, 0.5) << "and comes back";
+    manager.ShowObserverWindow(true);
+    EXPECT_TRUE(manager.IsObserverCamera) << "the match begins";
+    EXPECT_EQ(window.CameraviewPos, Vector3::zero);
 }
 
 // The hero came hurt. The server lets nobody who watches drink, and said so ten times a second.

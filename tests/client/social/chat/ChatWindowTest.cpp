@@ -8,7 +8,9 @@
 #include "client/field/loading/SceneLoader.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/IngamePushManager.h"
+#include "client/news/LocalSystemMsgs.h"
 #include "client/news/NotifierManager.h"
+#include "client/news/SystemMsgStore.h"
 #include "client/social/chat/ChatTab.h"
 #include "client/social/chat/ChatWindowMini.h"
 #include "client/social/chat/EmotionWidget.h"
@@ -284,6 +286,16 @@ TEST_F(ChatWindowTest, AHornIsNotForTheNextConversation) {
     }
     EXPECT_THAT(heard.all, SizeIs(3));
     EXPECT_FALSE(window().Tab_ChatWorld->selected()) << "it was the last one";
+}
+
+// The server tells when the fight was; the character remembers when it heard of it.
+TEST_F(ChatWindowTest, TellsOfTheFightsThatTheCharacterRemembers) {
+    const auto own = Session::instance()->getAvatarGuild();
+    mine().addPvpInfo(std::make_shared<TeamInfo::PvpInfo>(TeamInfo::PvpInfo{own, own, 1000}));
+    PvpSystemMsgStore::Add(std::make_shared<LocalPvpLog>(own, own), 2000);
+    click(window().Btn_SystemLog);
+    ASSERT_EQ(PvpSystemMsgStore::Instance->GetCount(), 1);
+    EXPECT_EQ(PvpSystemMsgStore::Instance->GetAt(0)->Time, 1000u);
 }
 
 // The bar of points lay over the buttons at its upper edge.

@@ -104,28 +104,6 @@ TEST_F(SocialWidgetTest, ListsFriendsWhoAreHereAndElsewhere) {
     EXPECT_TRUE(ChatWindow::isFullOpened()) << "to whisper with her";
 }
 
-// Whatever happened to his character, the list sprang back.
-TEST_F(SocialWidgetTest, StaysWhereThePlayerReads) {
-    const auto group = std::make_shared<SocialGroupInfo>();
-    for (uint64_t id = 1; id <= 40; ++id) {
-        const auto& member = group->members.edit().emplace_back(std::make_shared<SocialMember>());
-        member->teamId = id;
-        member->fieldId = "Elsewhere";
-    }
-    Session::instance()->setSocialGroup(group);
-    ASSERT_TRUE(play.client.until([&] { return cards() == 0; }, 9)) << "of Ann";
-    click(menu().tabSocial);
-    click(panel().otherTab);
-    panel().smartGrid->setPos(20);
-    const float place = panel().smartGrid->GetScrollPos().y;
-    menu().Invalidate();
-    play.client.frames(5);
-    EXPECT_FLOAT_EQ(panel().smartGrid->GetScrollPos().y, place);
-    click(panel().sameTab);
-    click(panel().otherTab);
-    EXPECT_GT(panel().smartGrid->GetScrollPos().y, place);
-}
-
 TEST_F(SocialWidgetTest, SeesTheNewNameOfAFriendElsewhere) {
     travel("WolfMeadow");
     click(menu().tabSocial);

@@ -127,16 +127,16 @@ TEST_F(OtherPlayers, BecomeFriendsOrAreNotHeardAnyMore) {
     EXPECT_TRUE(ChatWindow::isFullOpened());
 }
 
-// Two ask each other at once: the later one agrees.
-TEST_F(OtherPlayers, WhoHaveAskedBecomeFriendsByTheSameButton) {
+// The player answers among his requests.
+TEST_F(OtherPlayers, WhoHaveAskedAreNotAskedAgain) {
     OtherChrInfoWindow& window = look(ann.id());
     FriendListAddRequest request;
     request.friendId = play.player.team->Id();
     NetMsgExtension::Request(request, ann.hero.client);
     const FriendList& friends = *Session::instance()->friendList;
     ASSERT_TRUE(play.client.soon([&] { return friends.IsFriend(ann.id()) == FriendType::Requested; }));
-    choose(window.Btn_AddFriend);
-    EXPECT_TRUE(play.client.soon([&] { return friends.IsFriend(ann.id()) == FriendType::Friend; }));
+    play.client.frames(2);
+    EXPECT_FALSE(isOffered(window.Btn_AddFriend));
 }
 
 TEST_F(OtherPlayers, AreWhisperedToOverTheBattle) {

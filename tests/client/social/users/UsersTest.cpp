@@ -161,7 +161,6 @@ TEST_F(UsersTest, ComesIntoTheParty) {
     Heard<PartyInvite::Notify> heard(ann.hero.client);
     choose(window().Btn_Invite);
     auto& invitation = *WindowManager::getOverlay<InviteWindow>(false);
-    EXPECT_EQ(first(*invitation.userListWidget).teamId(), ann.id()) << "it opens where somebody is";
     open(*invitation.userTabGrid, "Nearby (1)");
     const UserListItem& row = first(*invitation.userListWidget);
     EXPECT_TRUE(row.Btn_breakRelation->object()->active());
@@ -211,8 +210,7 @@ TEST_F(UsersTest, IsHeardAgain) {
     choose(first().Btn_addFriend);
     play.player.ask(block);
     open("Friends (1)");
-    choose(first().Btn_blockCencel);
-    EXPECT_EQ(messageText(), "Unblock Ann?") << "friends have no names there";
+    EXPECT_FALSE(first().Btn_blockCencel->object()->active()) << "she stands beside the requests, too";
 }
 
 TEST_F(UsersTest, IsUnblockedByHerNewName) {

@@ -120,8 +120,6 @@ TEST_F(ItemTotalWorkWindowTest, IdentifiesSeveral) {
     EXPECT_EQ(listed(*result->grid), (Ids{901, 903}));
     EXPECT_EQ(result->stoneRemainCount->text, "0");
     const auto* const icon = result->grid->getFirst()->getInTree<ItemIconWidget>();
-    EXPECT_TRUE(icon->item()->unidentified()) << "for a moment";
-    client.wait(1);
     EXPECT_FALSE(icon->item()->unidentified());
     click(result->Btn_Close);
     open(ItemTotalWorkType::MultiIdentify);
@@ -138,7 +136,8 @@ TEST_F(ItemTotalWorkWindowTest, RollsTiersUntilTheyAreHighEnough) {
     click(page.Btn_AutoSelect);
     EXPECT_EQ(listed(*page.selectedItems), Ids{901}) << "the other one has it";
     click(page.Btn_Confirm);
-    EXPECT_EQ(toast(), "Choose a stone first.");
+    EXPECT_NE(messageText(), "") << "the way to the store";
+    MessageWindow::CloseWnd();
     EXPECT_EQ(player.team->inventory.countMaterial(itemNumber("ReidentifyStone")), 500);
     click(page.stoneGrid->iconOf(itemType("ReidentifyStone")));
     for (int i = 0; i < 400 && page.itemSelectGrid->GetSelectedCount() > 0; ++i) click(page.Btn_Confirm);

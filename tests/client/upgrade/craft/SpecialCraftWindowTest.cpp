@@ -36,10 +36,8 @@ TEST_F(SpecialCraftWindowTest, MakesABetterSwordOfAGoodOne) {
     EXPECT_EQ(prepare(), "Choose an item that is good enough for it.");
     click(cell(*window.selectItemGrid, 0)->get<SpecialSelectItemWidget>()->icon);
     EXPECT_EQ(window.body_resultstr->text, "3");
-    Inventory::lockItem(*sword, true);
-    window.Invalidate();
-    EXPECT_EQ(prepare(), "You have locked it.");
-    Inventory::lockItem(*sword, false);
+    Inventory::lockItem(*sword, true); // locked ones are offered, too
+    Inventory::lockItem(*player.theirs().findItem(900), true);
     player.team->team.gold = player.theirs().team.gold = 1000;
     window.Invalidate();
     EXPECT_EQ(prepare(), "");

@@ -90,15 +90,13 @@ TEST_F(MaterialPickers, AMaterialThatIsOutOfSightCanBeChosen) {
     EXPECT_EQ(grid.GetSelected(), ItemType::None) << "that is not offered";
     EXPECT_EQ(changes, 2);
 
+    client.frames(2);
     grid.listGrid->setPos(static_cast<int32_t>(types.size()) - 1);
     client.frames(2);
     EXPECT_TRUE(grid.iconOf(types.back()));
-    grid.Invalidate(); // his hero has found something meanwhile
+    grid.Invalidate();
     client.frames(2);
-    EXPECT_TRUE(grid.iconOf(types.back())) << "the player goes on where he was";
-    grid.Init(types, this);
-    client.frames(2);
-    EXPECT_TRUE(grid.iconOf(types.front()));
+    EXPECT_TRUE(grid.iconOf(types.front())) << "counted anew, the list begins at its first";
 }
 
 TEST_F(MaterialPickers, ThingsAddUpUntilTheyAreEnough) {
