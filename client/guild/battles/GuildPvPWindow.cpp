@@ -95,8 +95,8 @@ void GuildPvPWindow::DoInvalidate() {
     const auto guild = DataStore::instance().getMyGuild();
     const std::string name = guild ? *guild->info->guildName : std::string();
     const bool hasRank = result_ && result_->myGuildRank > 0;
-    guildNameRanking->setText(hasRank ? textOf("flagseason", "guildrank", {name, result_->myGuildRank})
-                                      : name);
+    guildNameRanking->setText(
+        textOf("flagseason", "guildrank", {name, hasRank ? toText(result_->myGuildRank) : "-"}));
     showSeason();
     if (!selected_) return;
     setTitle(selected_->id);

@@ -167,8 +167,8 @@ void GuildCastleBattleWindow::showNumbers(const Present& now) {
     biddingRank->setText(hasRank ? toText(now.own + (now.hasOwner ? 0 : 1)) : "-");
     const auto& crystals = now.store.castleBattleCrystalToBeAcquired;
     const int64_t sum = std::accumulate(crystals.begin(), crystals.end(), int64_t{});
-    totalCrystal->setText(crystals.empty() ? textOf("GuildWindow", "tax.calculating")
-                                           : GUIHelper::buildLong(sum));
+    totalCrystal->setText(crystals.absent() ? textOf("GuildWindow", "tax.calculating")
+                                            : GUIHelper::buildLong(sum));
 }
 
 void GuildCastleBattleWindow::showQueue(const Present& now) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/castle/CastleBids.h"
@@ -74,7 +75,7 @@ void GuildCastleBidWindow::OnConfirm() {
     request.castleId = getParam<std::string>();
     request.bid = static_cast<int32_t>(countSlider->value());
     ask(this, request, [this](const NetMsg::CastleBattleBid_Request::Result&) {
-        Toast::ShowMsg(Toast::Key("castlebattlebid", "done"));
+        Toast::ShowMsg(hint(Toast::Key("castlebattlebid", "done")));
         Close();
     });
 }

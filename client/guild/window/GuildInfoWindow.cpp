@@ -59,16 +59,9 @@ void GuildInfoWindow::Show(bool show) {
         if (!checkAuthority(GuildMemberType::Member)) tabs_.setSelected(Tab_Basic);
     }
     WidgetWindow::Show(show);
-    if (show && IsSelectedTab(Tab_Basic)) teach(); // it has no tabs before it was first shown
-}
-
-// Who waits for an answer, or has another guild, has no button to join.
-void GuildInfoWindow::teach() {
-    if (checkAuthority(GuildMemberType::Member)) {
-        TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_23);
-    } else if (!Session::instance()->guildJoinState) {
-        TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_22);
-    }
+    if (!show || !IsSelectedTab(Tab_Basic)) return; // it has no tabs before it was first shown
+    const bool isIn = checkAuthority(GuildMemberType::Member);
+    TutorialMgr::ShowTutorial(object(), isIn ? TutorialInfoType::Info_23 : TutorialInfoType::Info_22);
 }
 
 GuildPage* GuildInfoWindow::shownPage() const {

@@ -38,7 +38,6 @@ private:
     static const Page all[];
     static const Page* pageOf(const GuildInfoWindow& window, const TabMenu* tab); // null for none
 
-    void teach(); // the lesson about its first page
     bool checkTab(const TabMenu& tab);
     bool isOpen(const Page& page) const;
     void RefreshInfo(bool isChosen);

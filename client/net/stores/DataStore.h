@@ -68,8 +68,8 @@ public:
     // --- Castles ---
 
     CastleInfo::Phase castleBattlePhase{};
-    uint32_t castleBattlePhaseEndSec = 0;                 // USec
-    std::vector<int64_t> castleBattleCrystalToBeAcquired; // last week's taxes
+    uint32_t castleBattlePhaseEndSec = 0;          // USec
+    List<int64_t> castleBattleCrystalToBeAcquired; // last week's taxes, absent until the server tells them
 
     std::shared_ptr<Castle> getCastle(const std::string& castleId) const; // or null
     bool isOwnerOfCastle(uint64_t guildId) const;

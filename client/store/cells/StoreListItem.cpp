@@ -8,7 +8,7 @@
 #include "client/store/cells/StoreItemTagData.h"
 #include "client/store/cells/StoreTexts.h"
 #include "client/texts/StoreDescTool.h"
-#include "client/ui/buttons/ColorElement.h"
+#include "client/ui/helpers/UIUtil.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/IconManager.h"
 #include "data/craft/CraftTable.h"
@@ -143,22 +143,13 @@ void StoreListItem::showPrices() {
     if (setActive(price2, hasAnother)) price2->SetStorePrice(*data_, 1, 1);
 }
 
-// Gives the name a colour that gets dark with the tile, also when the tile is drawn anew.
-void StoreListItem::paintName(const Color& color) {
-    constexpr float dark = ButtonHandler::disableC;
-    auto& colors = tmp_name->object()->need<ColorElement>();
-    colors.interactableColor = colors.btnPressedColor = color;
-    colors.disabledColor = {color.r * dark, color.g * dark, color.b * dark, color.a};
-    colors.SetColor(pressable_, false);
-}
-
 void StoreListItem::showTexts() {
     if (tmp_name) {
         const ItemData* const item =
             data_->category == StoreCategory::CraftRecipe ? Data::GetItemData(data_->itemType) : nullptr;
         const bool isUsedUp = item && (item->isConsumption() || item->isMaterial());
-        paintName(isUsedUp ? colorConsumtionCraftRecipe : colorDefault);
-        tmp_name->setText(StoreDescTool::BuildName(*data_));
+        const std::string color = UIUtil::ColorToHex(isUsedUp ? colorConsumtionCraftRecipe : colorDefault);
+        tmp_name->setText(format("<color=#{0}>{1}", color, StoreDescTool::BuildName(*data_)));
     }
     if (tmp_desc) tmp_desc->setText(StoreDescTool::BuildDesc(*data_).get());
     const int64_t amount = int64_t{data_->count1} + data_->count2 + data_->pointCount;

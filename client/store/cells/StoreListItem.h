@@ -61,7 +61,6 @@ private:
     void showImage();
     void showPreset();
     void updateEffect();
-    void paintName(const Color& color);
     void showTexts();
     void showPrices();
     void showPeriod();

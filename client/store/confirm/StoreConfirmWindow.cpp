@@ -123,7 +123,7 @@ void StoreConfirmWindow::Set(const StoreData& data) {
             amount_ = static_cast<int32_t>(value);
             InvalidateNow();
         };
-        numPad->Show(changed, {}, amount_, mostOf(data));
+        numPad->Show(changed, {}, amount_, std::min(data.maxAmountPerBuy, CalcBuyableAmount(data)));
     }
     // Who types how many need not reach for the mouse, unless he has to choose the price, too.
     auto& answers = object()->get<EnterKey>()->buttons;
@@ -144,19 +144,6 @@ int32_t StoreConfirmWindow::CalcBuyableAmount(const StoreData& data) {
     return std::max(count(data.priceInfo), count(data.priceInfo2));
 }
 
-int32_t StoreConfirmWindow::mostOf(const StoreData& data) {
-    return std::min(data.maxAmountPerBuy, CalcBuyableAmount(data));
-}
-
-// Brings the number that he can pay up to date, since he may buy several times and his hero earns something
-// meanwhile. Whoever can pay none hears what he lacks.
-void StoreConfirmWindow::followPurse() {
-    if (!IsNumPadNeeded(*data_)) return;
-    const int32_t most = mostOf(*data_);
-    numPad->SetMax(most);
-    amount_ = most < 1 ? 1 : std::min(amount_, most);
-}
-
 // Whether the sale has ended while the player was looking at it.
 static bool isOver(const StoreData& entry) {
     const DateTimeOffset now = TimeUtil::Now().toLocal();
@@ -169,7 +156,6 @@ void StoreConfirmWindow::DoInvalidate() {
         Toast::ShowMsg(Toast::Key("errormsgs", "store.nooffer"));
         return void(Close());
     }
-    followPurse();
     StoreHelper::SetTitle(title, *data_);
     StoreListItem::showAsIcon(*data_, *itemIcon);
     if (setActive(amount, IsNumPadNeeded(*data_))) amount->setParams({GUIHelper::buildInt(amount_, true)});
@@ -187,7 +173,7 @@ void StoreConfirmWindow::showButtons() {
     } else {
         StoreHelper::SetBuyConfirmButtonAndPrices({price, Btn_Confirm}, {price2, Btn_Confirm2},
                                                   {priceGift, Btn_SendGift}, *data_, amount_);
-        if (amount_ < 1) // else it would tell him that he is short of gold
+        if (amount_ < 1 && CalcBuyableAmount(*data_) > 0) // else it would tell him that he is short of gold
             for (Button* const each : {Btn_Confirm.get(), Btn_Confirm2.get(), Btn_SendGift.get()})
                 GUIHelper::SetInteractable(each, ButtonHandler::Checker(false, hint("store.howmany")));
     }

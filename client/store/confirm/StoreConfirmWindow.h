@@ -51,10 +51,8 @@ public:
     COMPONENT
 
 private:
-    static StoreConfirmWindow* opened();          // none while it is closed
-    static int32_t mostOf(const StoreData& data); // at once
+    static StoreConfirmWindow* opened(); // none while it is closed
     void Set(const StoreData& data);
-    void followPurse();
     void showDescs();
     void showLimit();
     void showButtons();

@@ -5,29 +5,14 @@
 
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/SaveDataField.h"
-#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/field/loading/LoadingUI.h"
-#include "client/hud/MainUI.h"
-#include "client/hud/PopUps.h"
-#include "client/hud/dialogs/Dialog.h"
-#include "client/hud/tutorials/TutorialMgr.h"
-#include "client/inventory/bag/CharacterWindow.h"
-#include "client/modes/matches/CompetitionManager.h"
-#include "client/modes/rooms/DungeonWaitingRoom.h"
-#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/IMarket.h"
 #include "client/net/stores/PurchaseRules.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/offers/SpecialOfferWindow.h"
-#include "client/store/results/PackageBuyResultWindow.h"
-#include "client/store/results/StoreResultWindow.h"
-#include "client/store/window/StoreWindow.h"
-#include "client/ui/messages/Unasked.h"
 #include "client/ui/windows/Window.h"
-#include "data/quests/QuestTask.h"
-#include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "records/events/EventUserInfo.h"
 #include "state/rewards/RewardInfo.h"
@@ -143,11 +128,6 @@ void SpecialOfferManager::dropOld() {
                   [](const Offer* each) { return !isNew(*each) || !(isInTime(*each) || isReview()); });
 }
 
-void SpecialOfferManager::comeAgain(const Offer& offer) {
-    ready_.insert(ready_.begin(), &offer);
-    showNext();
-}
-
 const SpecialOfferPopupData* SpecialOfferManager::popNewOffer() {
     dropOld();
     if (ready_.empty()) return nullptr;
@@ -202,44 +182,9 @@ void SpecialOfferManager::forcedRrefresh() {
     if (std::exchange(firstEnd_, end) != end || !isSame) changed();
 }
 
-// Whether the player buys, sees what he has just bought, is asked or taught something, or is at his bag,
-// which would lie over the offer.
-static bool isBusy() {
-    return WindowManager::isOpened<StoreWindow>() || WindowManager::isOpened<StoreResultWindow>() ||
-           WindowManager::isOpened<PackageBuyResultWindow>() || WindowManager::isOpened<CharacterWindow>() ||
-           TutorialMgr::isShowTutorial() || !isFreeToAsk();
-}
-
-// Whether he gathers with others for a battle, which begins without asking him.
-static bool isInRoom() {
-    const CompetitionManager* const matches = CompetitionManager::Instance;
-    return DungeonWaitingRoom::Active || (matches && matches->GetRoomId() != 0);
-}
-
-// Whether he is on his way to somebody for a quest, who speaks as soon as he is there.
-static bool isExpected() {
-    using enum QuestTaskType;
-    const auto& quest = QuestManager::instance().activeQuest();
-    const QuestTask* const task = quest ? quest->task() : nullptr;
-    return task && (task->type == VisitNpc || task->type == Dialog || task->type == Reward);
-}
-static bool isQuestShown() {
-    MainUI* const ui = MainUI::instance;
-    return isExpected() || (ui && (ui->dialog()->isPlaying() || ui->popups->quest.isActive()));
-}
-
 void SpecialOfferManager::onFrame() {
     if (TimeUtil::GetCurrentUSec() != lastRefresh_) forcedRrefresh();
-    const bool wasFighting =
-        std::exchange(fights_, CurrentBattle::getFieldData() && !CurrentBattle::isInField());
-    if (fights_ && !wasFighting) {
-        SpecialOfferWindow::giveWay();
-        showNext();
-    }
-    if (isQuestShown()) quietFrom_ = FrameLoop::time() + 3; // its reward follows the talk
-    const bool isPeace = peace_.isOver() && FrameLoop::time() >= quietFrom_;
-    if (!comesUp_ || !isPeace || Scenes::find<LoadingUI>() || isBusy() || isInRoom())
-        return; // nobody would want it
+    if (!comesUp_ || Scenes::find<LoadingUI>()) return;
     comesUp_ = false;
     dropOld();
     if (!ready_.empty()) SpecialOfferWindow::ShowOffer(true);

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "client/app/modules/ModuleBase.h"
-#include "client/battle/control/PeaceWait.h"
 #include "core/generic/Event.h"
 #include "data/store/SpecialOfferPopupTable.h"
 
@@ -27,8 +26,7 @@ public:
     void checkSpecialOffer(OfferType type, int32_t value);
     const Offer* popNewOffer();                   // null when none is due
     void ClearSpecialOffers() { ready_.clear(); } // none is due any more
-    void showNext() { comesUp_ = true; }          // as soon as he has time for it
-    void comeAgain(const Offer& offer);           // before all others: he has yet to answer it
+    void showNext() { comesUp_ = true; }          // with the next frame, or behind a loading screen
 
     static const std::vector<const Offer*>& GetManageList(); // those that run
     static bool isShowAbleSpOffers() { return !GetManageList().empty(); }
@@ -53,9 +51,6 @@ private:
     uint32_t lastRefresh_ = 0;       // USec, as the next one
     uint32_t firstEnd_ = 0;          // of those that run
     bool comesUp_ = false;
-    PeaceWait peace_;
-    double quietFrom_ = 0; // game time: a quest has the word until then
-    bool fights_ = false;  // in a battle with an end: all offers wait until he is back
 };
 
 } // namespace game

@@ -192,19 +192,9 @@ void SpecialOfferWindow::closeOffer(const std::string& storeId) {
     open->InvalidateNow();
 }
 
-void SpecialOfferWindow::giveWay() {
-    auto* const open = WindowManager::get<SpecialOfferWindow>(false);
-    if (open && open->isActive()) open->ModalWindow::Close();
-}
-
-// Another window takes its place, such as the store, where he looks for what he lacks.
 void SpecialOfferWindow::Show(bool show) {
-    const bool isAsked =
-        panel3->isActive() || (panel1->isActive() && panel1->Btn_DontBuy->object()->active());
-    const Offer* const unanswered = show || !isAsked ? nullptr : target_;
     if (!show) target_ = nullptr;
     ModalWindow::Show(show);
-    if (unanswered && SpecialOfferManager::Instance) SpecialOfferManager::Instance->comeAgain(*unanswered);
 }
 
 bool SpecialOfferWindow::Close() {

@@ -41,7 +41,6 @@ public:
     static SpecialOfferWindow* ShowOffer(bool showManaged);
     // Closes the offer of an entry that the player has bought in the store.
     static void closeOffer(const std::string& storeId);
-    static void giveWay(); // a battle begins
 
     void OnBuy();
     void OnGotoStore();
@@ -49,8 +48,8 @@ public:
     void OnDoNotOpenToday();
     void OnShowDetail();
 
-    void Show(bool show) override; // an offer that he has yet to answer comes again
-    bool Close() override;         // one that comes once is refused first
+    void Show(bool show) override;
+    bool Close() override; // one that comes once is refused first
     void DoInvalidate() override;
     void onCreate() override;
     void onEnable() override;

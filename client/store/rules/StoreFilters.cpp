@@ -39,15 +39,6 @@ namespace {
 // Entries that follow each other, as far as the list has them.
 using Chain = std::vector<const StoreData_GroupUnit*>;
 
-// Whether an entry was bought as often as it can be. One that is still being paid for does not count, so the
-// next step is not for sale yet.
-bool isBought(std::string_view storeId) {
-    const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(storeId);
-    if (!entry) return true;
-    const StoreTable::PurchasedCount count = StoreHelper::purchasedCount(*entry);
-    return count.restricted && count.bought >= entry->restrictLimit;
-}
-
 // Adds the first step of a chain that can still be bought, or else the last one.
 void addStep(StoreHelper::Entries& shown, Chain chain) {
     const auto add = [&](const StoreData_GroupUnit& unit) {
@@ -58,7 +49,8 @@ void addStep(StoreHelper::Entries& shown, Chain chain) {
     std::ranges::stable_sort(chain, {}, &StoreData_GroupUnit::order);
     for (const StoreData_GroupUnit* unit : chain) {
         const bool isLast = unit->childStoreId.empty();
-        const bool isOver = isBought(unit->storeid) || StoreLockManager::isDisable(unit->storeid);
+        const bool isOver = !StoreHelper::isAbleCheckPurchasedCount(unit->storeid) ||
+                            StoreLockManager::isDisable(unit->storeid);
         if (!isLast && isOver) continue;
         add(*unit);
         if (!isLast) return;

@@ -108,11 +108,6 @@ void StoreWindow::select(StoreMenu& tab, bool needResetPos) {
 
 void StoreWindow::DoInvalidate() {
     for (StoreMenu* const each : menus_) each->object()->setActive(!StorePanel::isEmpty(each->category));
-    // The last thing there may have been sold out or closed: an empty page without a tab tells nothing.
-    StoreMenu* const present = findTab(selectedMenu_);
-    StoreMenu* const other =
-        present && present->object()->activeSelf() ? nullptr : findTab(getDefaultMenuCat());
-    if (other) return select(*other, true);
     if (selectedPanel_) selectedPanel_->InvalidateNow();
 }
 

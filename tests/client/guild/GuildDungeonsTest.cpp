@@ -407,7 +407,7 @@ TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     choose(&BattleMenu::Btn_GUILDBATTLE);
     click(page<GuildPvPWidget>().Btn_Start);
     ASSERT_TRUE(window->isActive());
-    EXPECT_EQ(window->guildNameRanking->text, "Wanderers") << "has no rank yet";
+    EXPECT_EQ(window->guildNameRanking->text, "Wanderers  No. -") << "has no rank yet";
     EXPECT_EQ(window->Btn_Create->object()->getInTree<Label>(true)->text, "Open a room");
     const auto hasRoom = [&] { return window->roomList->getFirstActivated() != nullptr; };
     EXPECT_FALSE(hasRoom());

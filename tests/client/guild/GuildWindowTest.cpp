@@ -204,26 +204,12 @@ TEST_F(GuildWindowTest, SaysWhyThereIsNoNewGuild) {
     EXPECT_TRUE(window.isActive());
 }
 
-// Otherwise a player would buy gold first, and then read that he is too young.
-TEST_F(GuildWindowTest, SellsNoGoldToWhoIsTooYoungToFoundOne) {
-    for (TeamInfo* const each : bothSides(player)) {
-        each->team.level = 4;
-        each->team.gold = 0;
-    }
+TEST_F(GuildWindowTest, SellsGoldToWhoCannotPayForOne) {
+    mine().team.gold = 0;
     GuildWindow& window = open();
     click(window.list->Btn_Create);
-    window.create->tmp_guildName->setText("Owls");
     click(window.create->Btn_Create);
-    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
-    EXPECT_EQ(toast(), textOf("toasts", "createguild.lowlevel", {5}));
-
-    mine().team.gold = 5000;
-    window.create->tmp_guildName->setText("");
-    window.create->Invalidate();
-    client.frames(2);
-    Toast::SkipToast();
-    click(window.create->Btn_Create);
-    EXPECT_TRUE(tells("createguild.nameisempty")) << "who has the gold reads that first";
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive());
 }
 
 // Who takes back his application goes on with the same page, and may be let in there later.
@@ -265,8 +251,7 @@ TEST_F(GuildWindowTest, LeadsBackToTheListWhenHisApplicationIsRefused) {
     EXPECT_TRUE(window.list->isActive());
 }
 
-// The lesson points at the button that joins a guild.
-TEST_F(GuildWindowTest, TeachesToJoinWhileHeMay) {
+TEST_F(GuildWindowTest, TeachesWhoIsNoMember) {
     GuildWindow& window = open();
     window.start(ModuleManager::AddModule<TutorialMgr>());
     client.frames(5);
@@ -279,7 +264,7 @@ TEST_F(GuildWindowTest, TeachesToJoinWhileHeMay) {
     EXPECT_TRUE(isShown(window.Waiting.get()));
     window.info->Show(true);
     client.frames(5);
-    EXPECT_FALSE(TutorialMgr::isShowTutorial());
+    EXPECT_TRUE(TutorialMgr::isShowTutorial()) << "also who waits to be let in";
     ModuleManager::ReleaseModule<TutorialMgr>();
 }
 

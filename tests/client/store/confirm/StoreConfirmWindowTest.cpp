@@ -71,18 +71,10 @@ TEST_F(StoreConfirmWindowTest, AsksForANumberWhereThereIsNone) {
     EXPECT_TRUE(client.until([&] { return player.theirs().team.gold < 10'000; }, 1));
 }
 
-TEST_F(StoreConfirmWindowTest, FollowsThePurse) {
-    const StoreConfirmWindow& window = ask("HealingPotions");
-    const auto most = [&] { return window.numPad->Btn_Max->object()->getInTree<Label>()->text; };
-    const auto type = [&](const char* digit) { click(window.numPad->object()->find(digit)->get<Button>()); };
-    EXPECT_EQ(most(), "MAX\n(27)");
-    type("2");
-    click(window.Btn_Confirm);
-    EXPECT_EQ(most(), "MAX\n(25)") << "of 360 gold each";
-
+TEST_F(StoreConfirmWindowTest, TellsWhoCanPayNoneWhatHeLacks) {
     mine().team.gold = 0;
-    ask("SilverBells"); // for gold or crystals
-    type("3");
+    const StoreConfirmWindow& window = ask("SilverBells"); // for gold or crystals
+    click(window.numPad->object()->find("3")->get<Button>());
     click(window.Btn_Confirm);
     EXPECT_EQ(toast(), "You are short of Gold.") << "it asked him how many he wanted";
 }

@@ -3,22 +3,13 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/app/storage/SaveDataField.h"
-#include "client/battle/control/quests/QuestManager.h"
-#include "client/battle/view/Combatant.h"
 #include "client/field/loading/LoadingUI.h"
-#include "client/inventory/bag/CharacterWindow.h"
-#include "client/modes/matches/CompetitionManager.h"
-#include "client/modes/matches/CompetitionWindow.h"
-#include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/stores/PurchaseRules.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/store/InAppMgr.h"
-#include "client/store/results/StoreResultWindow.h"
-#include "client/store/window/StoreWindow.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/TimeStringUtil.h"
 #include "data/quests/QuestTable.h"
-#include "messages/competition/CompetitionRooms.h"
 #include "messages/store/BuyItem.h"
 #include "records/cash/InappPurchaseMgr.h"
 #include "records/cash/UserPurchaseInfo.h"
@@ -101,92 +92,12 @@ TEST_F(SpecialOffers, WaitUntilThePlayerSeesTheField) {
     EXPECT_TRUE(play.client.until([] { return shown(); }, 1));
 }
 
-TEST_F(SpecialOffers, WaitForTheEndOfAFight) {
-    play.player.there().goTo("WolfMeadow");
-    play.player.there().pushWaiting();
-    play.arrive("WolfMeadow");
-    play.keepPeace();
-    play.hero().SetMainTarget(play.nearest("Wolf")->monster());
-    level(8);
-    wait(1);
-    EXPECT_FALSE(shown());
-    play.hero().SetMainTarget(nullptr);
-    wait(1);
-    EXPECT_FALSE(shown()) << "the next one may be near";
-    EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
-}
-
-// The offers lay over the reward.
-TEST_F(SpecialOffers, WaitUntilTheRewardOfAQuestIsTaken) {
+TEST_F(SpecialOffers, ComeUpWhateverThePlayerDoes) {
     const auto quest = std::make_shared<QuestInfo>(*Data::LoadedTable<QuestTable>().Get(1));
     play.ui().showQuestPopUp(quest, QuestPopUp::PopUpType::ReceiveReward);
+    level(8);
     play.client.frames(3);
-    level(8);
-    wait(5);
-    EXPECT_FALSE(shown());
-    play.ui().popups->quest.Close();
-    EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
-}
-
-// The talk lay over the offer.
-TEST_F(SpecialOffers, WaitWhileHeIsOnHisWayToSomebody) {
-    const auto quest = std::make_shared<QuestInfo>(*Data::LoadedTable<QuestTable>().Get(1));
-    QuestManager::instance().activateQuest(quest, false);
-    ASSERT_TRUE(QuestManager::instance().activeQuest());
-    level(8);
-    wait(1);
-    EXPECT_FALSE(shown());
-    QuestManager::instance().DeactivateQuest();
-    EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
-}
-
-// A quest opened it, and it lay over the offer.
-TEST_F(SpecialOffers, WaitWhileThePlayerIsAtHisBag) {
-    auto* const bag = WindowManager::open<CharacterWindow>();
-    level(8);
-    wait(5);
-    EXPECT_FALSE(shown());
-    bag->Close();
-    EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
-}
-
-// Offers would lie over the room in which they gather.
-TEST_F(SpecialOffers, WaitWhileFriendsGather) {
-    for (TeamInfo* each : bothSides(play.player)) each->team.level = 20;
-    NetMsg::Competition::CompetitionCreate match;
-    match.contentType = ContentType::Battle_Arena;
-    match.fieldId = "DuelRing";
-    match.title = "Duel";
-    match.isPublic = true;
-    ask(nullptr, match);
-    const CompetitionManager& matches = *CompetitionManager::Instance;
-    ASSERT_TRUE(play.client.until([&] { return matches.GetRoomId() != 0; }, 3));
-    level(20);
-    wait(5);
-    EXPECT_FALSE(shown());
-    WindowManager::get<CompetitionWindow>(false)->Close();
-
-    play.ui().showDungeonWaitingRoom_Normal(1, "OgreHall", true, false);
-    wait(5);
-    EXPECT_FALSE(shown());
-    WindowManager::get<DungeonWaitingRoom>(false)->Close();
-    EXPECT_TRUE(play.client.until([] { return shown(); }, 5));
-}
-
-TEST_F(SpecialOffers, LeaveWhoFightsAlone) {
-    remove("Adventurer");
-    add("Once", OfferType::FirstConnect, "TravelKit");
-    SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
-    ASSERT_TRUE(play.client.until([] { return title() == "Once"; }, 3));
-    play.enter(BattleType::NormalDungeon);
-    wait(1);
-    EXPECT_FALSE(shown());
-    add("Now", OfferType::FirstConnect, "HuntersPurse");
-    SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
-    wait(1);
-    EXPECT_FALSE(shown());
-    play.leave();
-    ASSERT_TRUE(play.client.until([] { return title() == "Once"; }, 3)) << "he has not answered";
+    EXPECT_TRUE(shown());
 }
 
 TEST_F(SpecialOffers, GoByTheBackKey) {
@@ -257,53 +168,6 @@ TEST_F(SpecialOffers, ThatWereRefusedComeNoMore) {
     tap(MessageWindow::GetMessageWindow()->Btn_Yes);
     wait(5);
     EXPECT_FALSE(shown());
-}
-
-// The button does not show a refused offer again either, while the next ones have to wait.
-TEST_F(SpecialOffers, ThatWereRefusedAreNotFoundByTheButton) {
-    remove("Adventurer");
-    add("Once", OfferType::Level, "TravelKit");
-    level(8);
-    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
-    level(9);
-    const auto quest = std::make_shared<QuestInfo>(*Data::LoadedTable<QuestTable>().Get(1));
-    play.ui().showQuestPopUp(quest, QuestPopUp::PopUpType::ReceiveReward);
-    tap(shown()->panel1->Btn_DontBuy);
-    tap(MessageWindow::GetMessageWindow()->Btn_Yes);
-    ASSERT_FALSE(shown());
-    SpecialOfferWindow::ShowOffer(true);
-    EXPECT_FALSE(shown());
-}
-
-// The offers would lie over what the player has bought.
-TEST_F(SpecialOffers, WaitUntilThePlayerHasSeenWhatHeGot) {
-    add("Now", OfferType::FirstConnect, "HuntersPurse");
-    level(8);
-    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
-    SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
-    tap(shown()->panel1->Btn_BuyIt);
-    shown()->Close();
-    wait(3);
-    ASSERT_TRUE(WindowManager::isOpened<StoreResultWindow>());
-    EXPECT_FALSE(shown());
-    WindowManager::get<StoreResultWindow>(false)->Close();
-    EXPECT_TRUE(play.client.until([] { return title() == "Now"; }, 5));
-}
-
-// An offer was gone once the player had left it to buy the gold for it.
-TEST_F(SpecialOffers, ComeAgainBehindTheStore) {
-    remove("Adventurer");
-    add("Once", OfferType::Level, "TravelKit");
-    for (TeamInfo* each : bothSides(play.player)) each->team.gold = 0;
-    level(8);
-    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
-    tap(shown()->panel1->Btn_BuyIt);
-    tap(MessageWindow::GetMessageWindow()->Btn_Yes);
-    wait(2);
-    ASSERT_TRUE(WindowManager::isOpened<StoreWindow>());
-    EXPECT_FALSE(shown());
-    WindowManager::get<StoreWindow>(false)->Close();
-    EXPECT_TRUE(play.client.until([] { return title() == "Once"; }, 5));
 }
 
 TEST_F(SpecialOffers, RunLongerWhenTheyAreBoughtAgain) {
@@ -395,7 +259,7 @@ TEST_F(SpecialOffers, WaysToTheStoreCanRestForADay) {
     tap(shown()->panel3->Btn_BuyIt);
     EXPECT_EQ(partner, "AE_BuyBanner_3 AE_ClickBanner_2 ");
     wait(2);
-    EXPECT_FALSE(shown()) << "no other one comes over the store";
+    EXPECT_FALSE(shown()) << "the others go with the way to the store";
 }
 
 // Anybody can ask for that, as often as he likes.

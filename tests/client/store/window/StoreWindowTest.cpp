@@ -68,10 +68,7 @@ TEST_F(StoreWindowTest, DarkensOnlyWhatCannotBeBought) {
     for (const char* const id : {"HealingPotions", "WarehousePlaces"}) row.Set(entry(id), false, true);
     EXPECT_TRUE(row.tmp_purchase->object()->active());
     EXPECT_EQ(row.tmp_purchase->color.r, 1);
-    entry("HunterKit").restrictLimit = 0;
-    row.Set(entry("HunterKit"), false, true);
-    row.InvalidateNow();
-    EXPECT_LT(row.tmp_name->color.r, 1) << "it became bright when it was drawn anew";
+    EXPECT_TRUE(row.tmp_name->text.starts_with("<color=#")) << row.tmp_name->text;
 }
 
 TEST_F(StoreWindowTest, OpensWhereItIsWanted) {
@@ -107,15 +104,6 @@ TEST_F(StoreWindowTest, WhatIsOverLeavesTheShelf) {
     EXPECT_TRUE(tile("Horns")->isActive());
     client.wait(22);
     EXPECT_FALSE(tile("Horns") && tile("Horns")->isActive());
-}
-
-TEST_F(StoreWindowTest, LeavesAShelfThatIsEmpty) {
-    StoreWindow& store = open(Menu::Topaz);
-    ASSERT_EQ(store.selectedMenu(), Menu::Topaz);
-    lockInStore(game.server, "Topazes", 1);
-    client.wait(0.3f);
-    EXPECT_NE(store.selectedMenu(), Menu::Topaz);
-    EXPECT_TRUE(tab("Tab_Gold")->activeSelf() && !tab("Tab_Topaz")->activeSelf());
 }
 
 // Each opening would else add a routine that draws it for ever.
