@@ -152,13 +152,14 @@ TEST(BatterySaveModeOnUI, ShowsClockBatteryAndNetwork) {
     auto* const ui = Templates::make<BatterySaveModeOnUI>("Ui/BatterySaveModeOnUI", nullptr);
     const struct {
         float level;
-        int bars; // 0: it is red
+        int bars;
     } cases[] = {{0.2f, 1}, {0.79f, 3}, {0.8f, 4}, {1, 4}, {0.5f, 2}, {0.1f, 2}};
     for (const auto& [level, bars] : cases) {
         Device::batteryLevel = level;
         client.frames(31);
         EXPECT_EQ(ui->batteryRed->active(), level < 0.2f) << level;
-        EXPECT_EQ(std::ranges::count_if(ui->batteryBars, [](const auto& bar) { return bar->active(); }), bars)
+        EXPECT_EQ(std::ranges::count_if(ui->batteryBars, [](const auto& bar) { return bar->activeSelf(); }),
+                  bars)
             << level;
     }
     EXPECT_EQ(ui->timelog->text, TimeUtil::Now().toLocal().text("HH : mm"));

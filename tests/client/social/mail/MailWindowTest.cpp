@@ -204,8 +204,7 @@ TEST_F(MailWindowTest, LoadsAllThatCameAtOnce) {
     for (int i = 0; i < 25; ++i) {
         const auto mail = Mailbox::write(player.theirs().Id(), MailType::Notice);
         mail->title = toText(i);
-        mail->createSec -= 30 + static_cast<uint32_t>(i) / 4;
-        held().push_back(mail);
+        Mailbox::send(game.server, mail);
     }
     window = WindowManager::open<MailWindow>();
     MailStock::refreshMailStatus();
