@@ -162,11 +162,11 @@ Vector3 ObserverWindow::CalcCameraPos() {
     if (CorrectObserverCameraPos) CameraviewPos = CorrectObserverCameraPos(CameraviewPos, cameraCurrentDis);
     return CameraviewPos - camera->object()->forward() * cameraCurrentDis;
 }
-void ObserverWindow::place(const Vector3& pos) {
+void ObserverWindow::SetBattleCameraPosition(const Vector3& pos) {
     if (BattleCamera* const camera = BattleCamera::instance()) camera->object()->setPosition(pos);
 }
 void ObserverWindow::UpdateCamera() {
-    place(CalcCameraPos());
+    SetBattleCameraPosition(CalcCameraPos());
 }
 
 void ObserverWindow::DoMoveCamera(float x, float z) {
@@ -218,10 +218,10 @@ Routine ObserverWindow::moveTo(Vector3 end) {
     if (!camera) co_return;
     const Vector3 begin = camera->object()->position();
     for (float elapsed = 0; elapsed < lerpTime; elapsed += FrameLoop::deltaTime()) {
-        place(begin + (end - begin) * curve.at(elapsed / lerpTime));
+        SetBattleCameraPosition(begin + (end - begin) * curve.at(elapsed / lerpTime));
         co_await nextFrame();
     }
-    place(end);
+    SetBattleCameraPosition(end);
 }
 Routine ObserverWindow::zoomTo(float end) {
     const float begin = cameraCurrentDis;

@@ -59,6 +59,7 @@ public:
     Vector3 CameraviewPos; // the point on the ground at which it looks
     std::function<Vector3(const Vector3& viewPos, float distance)> CorrectObserverCameraPos; // or none
     void UpdateCamera();
+    void SetBattleCameraPosition(const Vector3& pos); // of the camera itself
     void DoMoveCamera(float x, float z);              // as he sees it; within the range of ObserverManager
     bool CameraMoveMainTarget();                      // smoothly to whom he follows; false for nobody
     std::pair<Vector3, float> CameraFocusPos() const; // at which it looks, and from how far
@@ -79,7 +80,6 @@ protected:
 
 private:
     Vector3 CalcCameraPos();
-    void place(const Vector3& pos);
     float clampDistance(float distance) const;
     std::vector<UnitLink>* side(int32_t teamFlag); // null for neither
     void LoadAvatar(uint64_t teamId);

@@ -65,6 +65,9 @@ public:
     uint64_t channelId() const { return channelId_; }
     const Text& fieldId() const { return fieldId_; } // absent before the first field
 
+    // Takes the item that a line of the player to his world, or to all, has cost.
+    static void UpdateWorldChatItemCount(bool isGlobalChat);
+
     // --- United guilds ---
 
     static bool IsSelectedUnionGuild(uint64_t guildId); // the player has not muted it

@@ -50,16 +50,6 @@ ChatLog lineOf(const Said& said, ChatType type) {
     return line;
 }
 
-// Takes the item that the player's own line has cost.
-void payFor(const ChatWorld::Result& said) {
-    const auto& parameters = Data::LoadedTable<GameParameters>();
-    const ItemType item = said.globalChat ? parameters.ChatGlobalWorldItem : parameters.ChatWorldItem;
-    Inventory& bag = Session::getTeamInfo()->inventory;
-    bag.takeMaterial(static_cast<int32_t>(item), 1);
-    Logger::Log(format("material.type:{0}, num:{1}", item, bag.countMaterial(static_cast<int32_t>(item))));
-    NotifierManager::Notify(NotifyType::Chat);
-}
-
 // A card from another game server: nobody can ask for a newer one.
 bool isFromElsewhere(const ChatWorld::Result& said) {
     const auto auth = LoginModule::Instance ? LoginModule::Instance->gameServerAuth() : nullptr;
@@ -94,6 +84,15 @@ void showNotice(const ServerMsgNotify& notice) {
 }
 
 } // namespace
+
+void ChatClient::UpdateWorldChatItemCount(bool isGlobalChat) {
+    const auto& parameters = Data::LoadedTable<GameParameters>();
+    const ItemType item = isGlobalChat ? parameters.ChatGlobalWorldItem : parameters.ChatWorldItem;
+    Inventory& bag = Session::getTeamInfo()->inventory;
+    bag.takeMaterial(static_cast<int32_t>(item), 1);
+    Logger::Log(format("material.type:{0}, num:{1}", item, bag.countMaterial(static_cast<int32_t>(item))));
+    NotifierManager::Notify(NotifyType::Chat);
+}
 
 class ChatClient::Receiver final : public Object {
 public:
@@ -151,7 +150,7 @@ private:
         line.senderName = said.avt->teamName;
         line.chaoGrade = said.avt->chaoGrade;
         line.worldIdx = said.worldIdx;
-        if (line.senderId == Session::teamId()) payFor(said);
+        if (line.senderId == Session::teamId()) UpdateWorldChatItemCount(said.globalChat);
         AvatarManager::UpdateAvatar(
             said.avt, isFromElsewhere(said) ? AvatarManager::forEver : AvatarManager::periodOfCachingInSec);
         if (chat_.tell(ChatLog::Create(std::move(line)))) notify(NotifyType::Chat);
