@@ -149,7 +149,7 @@ void IngamePushManager::onEnable() {
 // A new level is worth a notice only when it brings something.
 bool IngamePushManager::isNews(PushType type) {
     if (type == PushType::Character_SkillPointAvailable)
-        return NotifierManager::checkNow({NotifyType::Skill, NotifyType::Job, NotifyType::Mastery}) > 0;
+        return NotifierManager::check({NotifyType::Skill, NotifyType::Job, NotifyType::Mastery}) > 0;
     if (type != PushType::Character_UnlockSkillSlot) return true;
     const ContentsUnlockStore* const unlocks = ContentsUnlockStore::Instance;
     return unlocks && std::ranges::any_of(unlocks->getFirstUnlocks(), [](ContentType each) {

@@ -107,28 +107,26 @@ void NoticeDataManager::registerDirectMsgImmediately(const std::string& msg) {
     if (directMsgUI_) directMsgUI_->setDirectMsgData(msg);
 }
 
-// When the notice is shown next, at `from` or later; 0 for never. It is shown a second after it begins, and
-// then at regular times until it ends.
-static uint32_t calculateNextTime(const NoticeInfoScheme& notice, uint32_t from) {
-    if (notice.repeatTerm == 0 || notice.endTime <= notice.startTime || notice.endTime < from) return 0;
+// When the notice is shown next; 0 for never. It is shown a second after it begins, and then at regular times
+// until it ends.
+static uint32_t calculateNextTime(const NoticeInfoScheme& notice) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    if (notice.repeatTerm == 0 || notice.endTime <= notice.startTime || notice.endTime < now) return 0;
     const uint64_t first = uint64_t{notice.startTime} + 1, step = uint64_t{notice.repeatTerm} * 60;
-    const uint64_t next = from <= first ? first : first + (from - first + step - 1) / step * step;
+    const uint64_t next = now <= first ? first : first + (now - first + step - 1) / step * step;
     return next <= notice.endTime ? static_cast<uint32_t>(next) : 0;
 }
 
 void NoticeDataManager::registerDirectMsg(const std::shared_ptr<NoticeInfoScheme>& notice, bool forcedStart) {
     const auto known =
         std::ranges::find(directMsgList_, notice->uid, [](const auto& each) { return each.noticeInfo->uid; });
-    const uint32_t now = TimeUtil::GetCurrentUSec();
     if (known != directMsgList_.end()) {
-        *known = {notice, calculateNextTime(*notice, now)};
+        *known = {notice, calculateNextTime(*notice)};
         return;
     }
-    const bool isShownNow = forcedStart && now >= notice->startTime;
-    // A notice that begins now is shown at once, so its first regular time, a second later, is left out.
-    const uint32_t next = calculateNextTime(*notice, isShownNow ? now + 2 : now);
-    if (notice->repeatTerm != 0) directMsgList_.push_back({notice, next});
-    if (isShownNow && directMsgUI_) directMsgUI_->setDirectMsgData(*notice);
+    if (notice->repeatTerm != 0) directMsgList_.push_back({notice, calculateNextTime(*notice)});
+    const bool hasBegun = TimeUtil::GetCurrentUSec() >= notice->startTime;
+    if (forcedStart && hasBegun && directMsgUI_) directMsgUI_->setDirectMsgData(*notice);
 }
 void NoticeDataManager::unregisterDirectMsg(uint64_t noticeId) {
     std::erase_if(directMsgList_, [=](const auto& each) { return each.noticeInfo->uid == noticeId; });
@@ -140,7 +138,7 @@ void NoticeDataManager::onFrame() {
     for (auto& [notice, nextTime] : directMsgList_) {
         if (nextTime == 0 || nextTime >= now) continue;
         directMsgUI_->setDirectMsgData(*notice);
-        nextTime = calculateNextTime(*notice, now);
+        nextTime = calculateNextTime(*notice);
     }
     std::erase_if(directMsgList_, [](const auto& each) { return each.nextTime == 0; });
 }

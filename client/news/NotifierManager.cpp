@@ -79,13 +79,6 @@ int32_t NotifierManager::check(const std::vector<NotifyType>& types) {
     return count;
 }
 
-int32_t NotifierManager::checkNow(const std::vector<NotifyType>& types) {
-    for (const NotifyType type : types) {
-        for (const Notifier* const source : listed()[type].sources) source->Check();
-    }
-    return check(types);
-}
-
 void NotifierManager::RegisterWidget(NotifyType type, NotifierWidget& widget) {
     listed()[type].widgets.emplace_back(&widget);
 }

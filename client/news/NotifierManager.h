@@ -48,7 +48,6 @@ void Update();   // what was notified since. One that fails is logged, and all o
 
 // The number that a badge for these types shows: that of the first one with anything. 0 without a character.
 int32_t check(const std::vector<NotifyType>& types);
-int32_t checkNow(const std::vector<NotifyType>& types); // the same, counted anew
 
 void RegisterWidget(NotifyType type, NotifierWidget& widget); // until it is destroyed
 

@@ -48,7 +48,6 @@ void RandomPickPlayWidget::Clear() {
     rewardInfo_ = nullptr;
     selectedTargetCard_ = nullptr;
     doubleChanceCount_ = 0;
-    isOver_ = false;
     clearBoard();
 }
 
@@ -207,7 +206,6 @@ void RandomPickPlayWidget::ShowResult(RandomCard& picked) {
     if (selectedTargetCard_ && selectedTargetCard_ != &picked) {
         selectedTargetCard_ = nullptr;
         doubleChanceCount_ = 0;
-        isOver_ = true;
         offer({goToStartBtn});
     } else {
         selectedTargetCard_ = &picked;
@@ -240,7 +238,6 @@ void RandomPickPlayWidget::AcceptItem() {
     request.selectedIdx = selectedTargetCard_->idx;
     const auto taken = [this](const RandomPickReward::Result& reply) {
         if (!reply.result) return;
-        isOver_ = true;
         rewardInfo_ = std::make_shared<RewardInfo>();
         rewardInfo_->materials.edit().push_back(
             std::make_shared<MaterialSchema>(mine().Id(), reply.rewardId, reply.rewardAmount));

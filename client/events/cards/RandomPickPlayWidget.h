@@ -26,7 +26,6 @@ public:
 
     void SetData(std::shared_ptr<EventGameHandlerRandomPick> game);
     bool hasWon() const { return selectedTargetCard_; } // a card that he has not taken yet
-    bool isOver() const { return isOver_; }             // nothing is left to lose
 
     void Show(bool show) override;
     void DoInvalidate() override;
@@ -61,7 +60,6 @@ private:
     Ref<RandomCard> selectedTargetCard_;                             // that he has won
     int32_t doubleChanceCount_ = 0;                                  // how often he has risked it
     std::shared_ptr<RewardInfo> rewardInfo_;                         // that he has taken
-    bool isOver_ = false;
 };
 
 } // namespace game

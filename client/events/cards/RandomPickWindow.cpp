@@ -48,7 +48,7 @@ void RandomPickWindow::DoInvalidate() {
 }
 
 bool RandomPickWindow::Close() {
-    if (selected_ != SelectedWidget::PlayWidget || playWidget->isOver()) return WidgetWindow::Close();
+    if (selected_ != SelectedWidget::PlayWidget) return WidgetWindow::Close();
     const bool hasWon = playWidget->hasWon();
     const auto answered = [self = Ref(this), hasWon](MessageWindowResultType answer) {
         if (!self || answer != MessageWindowResultType::Yes) return;

@@ -11,7 +11,10 @@ public:
     COMPONENT
 
 protected:
-    void open() override { play(2); }
+    void open() override {
+        SoundPlayBGM();
+        cast(2);
+    }
 };
 
 } // namespace game

@@ -27,14 +27,16 @@ void FishingGame::open() {
     EngineHelper::setActive(playing, false);
     EngineHelper::setActive(objDownloadComplete, false);
     EngineHelper::setActive(btnFullPopup, true);
+    EngineHelper::setActive(storyLoading, false);
+    muteTitleMusic(true);
+    SoundPlayBGM();
 }
 
 void FishingGame::begin() {
     EngineHelper::setActive(btnFullPopup, false);
-    EngineHelper::setActive(storyLoading, false);
+    EngineHelper::setActive(storyLoading, false); // it may have come since
     EngineHelper::setActive(playing, true);
-    play(firstWait);
-    muteTitleMusic(true);
+    cast(firstWait);
 }
 
 void FishingGame::close() {
@@ -48,7 +50,6 @@ void FishingGame::ResetGame() {
 }
 
 void FishingGame::OnPatchCompleted() {
-    if (btnFullPopup->object()->activeSelf()) return Show(false); // he does not play
     ResetGame();
     EngineHelper::setActive(objDownloadComplete, true);
     start(closeSoon());

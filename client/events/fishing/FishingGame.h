@@ -11,12 +11,12 @@ public:
     Ref<Button> btnFullPopup; // the invitation
     Ref<Label> tmp_fullPopupGold;
     Ref<SceneObject> playing;      // the scene, and all else that is there once he fishes
-    Ref<SceneObject> storyLoading; // hidden while he fishes; may be absent
+    Ref<SceneObject> storyLoading; // hidden for the game; may be absent
     Ref<SceneObject> objDownloadComplete;
     Ref<Button> btnDownloadComplete; // on to the game
     float firstWait = 5;             // seconds until the first cast
 
-    // The download is done. Whoever fishes has a moment to see it.
+    // The download is done. The player has a moment to see it.
     void OnPatchCompleted() override;
     COMPONENT
 

@@ -56,10 +56,12 @@ void FishingGameBase::showGold(Label* label) const {
     GUIHelper::setFormat(label, accumgold, mostGold);
 }
 
-void FishingGameBase::play(float firstWait) {
+void FishingGameBase::SoundPlayBGM() {
     audioSource_bgm->volume = SoundPlayer::MusicVolume();
     audioSource_bgm->loop = true;
     audioSource_bgm->play();
+}
+void FishingGameBase::cast(float firstWait) {
     coMiniGame_ = start(CoStartGame(firstWait));
 }
 

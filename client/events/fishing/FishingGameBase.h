@@ -51,7 +51,8 @@ protected:
     virtual void open() = 0;
     virtual void close();
     virtual void ResetGame();
-    void play(float firstWait); // with its music; the first cast comes after so many seconds
+    void SoundPlayBGM();
+    void cast(float firstWait); // the first one comes after so many seconds
     void showGold(Label* label) const;
 
 private:

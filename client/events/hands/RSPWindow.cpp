@@ -7,6 +7,7 @@
 #include "client/events/games/EventGames.h"
 #include "client/net/stores/PurchaseRules.h"
 #include "client/texts/MonsterDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "data/characters/ChrTable.h"
 #include "data/events/EventGameRSPTable.h"
@@ -65,12 +66,13 @@ void RSPWindow::DoInvalidate() {
     const EventRSPInfo* const rules = game_ && game_->IsActive() ? game_->rules() : nullptr;
     const int32_t most = rules ? rules->maxTryCount : 0, left = rules ? most - game_->GetTryCount() : 0;
     daypointText->setText(format("{0} / {1}", std::max(left, 0), most));
-    const auto check = [](bool holds, const char* otherwise) {
-        return ButtonHandler::Checker(holds, Toast::Key("rock_paper_scissors", otherwise));
+    const auto key = [](const char* why) { return Toast::Key("rock_paper_scissors", why); };
+    const auto check = [&](bool holds, const char* otherwise) {
+        return ButtonHandler::Checker(holds, key(otherwise));
     };
     const bool mayPay = rules && rules->priceInfo.present() &&
                         StoreHelper::check(rules->priceInfo.get(), 1) == BuyItemResultType::Ok;
-    GUIHelper::SetInteractable(btnStartGame, check(!isBusy_, "playing"),
+    GUIHelper::SetInteractable(btnStartGame, ButtonHandler::Checker(!isBusy_, hint(key("playing"))),
                                check(playerPick_ != RSPSelectType::None, "not_selected"),
                                check(left > 0, "cant_today"), check(mayPay, "insufficientpoint"));
 }
@@ -172,7 +174,7 @@ void RSPWindow::OnEndSlotMove() {
     isPlaying_ = false;
     setBusy(false);
     if (gameResult_ == Outcome::Draw) {
-        Toast::ShowMsg(Toast::Key("rock_paper_scissors", "draw"));
+        Toast::ShowMsg(hint(Toast::Key("rock_paper_scissors", "draw")));
         return;
     }
     const bool isWin = gameResult_ == Outcome::Win;

@@ -7,6 +7,7 @@
 #include "client/events/pages/EventDataTab.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/NotifierManager.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
 
@@ -133,7 +134,7 @@ void EventPagesWindow::refreshAllRewardBtn() {
     const EventDataManager* const events = EventDataManager::Instance;
     const Row row = events ? events->getEventDataSchema(selectedEventId_) : nullptr;
     GUIHelper::SetActiveAndInteractable(Btn_AllRewardGet, row != nullptr, row && lastDue(row) >= 0,
-                                        Toast::Key("eventdata", "nothingdue"));
+                                        hint(Toast::Key("eventdata", "nothingdue")));
 }
 void EventPagesWindow::requestEventDataRewardAll() {
     const EventDataManager* const events = EventDataManager::Instance;

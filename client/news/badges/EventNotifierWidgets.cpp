@@ -27,14 +27,13 @@ static int32_t waitingIn(const EventDataManager& events, const EventDataSchema& 
                          EventRestrictType whose) {
     const auto event = events.getEventData(row.eventId());
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    if (!event || event->restrictType != whose || event->endTime < now || !events.isHere(*event) ||
-        events.isRewardCompleted(&row))
+    if (!event || event->restrictType != whose || event->endTime < now || events.isRewardCompleted(&row))
         return 0;
     const bool isConnect = EventDataTypeUtil::IsConnect(event->eventType); // only these keep to their hours
     if (isConnect && !(event->isConnectVisble() && event->isActivated(now))) return 0;
     if (isAttendance(event->eventType) && whose == EventRestrictType::User) return row.day - row.rewardedDay;
     const bool isReturn = event->eventType == EventDataType::ReturnUser && whose == EventRestrictType::User;
-    return (isConnect || isReturn) && row.rewardedDay < row.day; // what was missed is gone
+    return (isConnect || isReturn) && row.rewardedDay < 1;
 }
 
 static const Notifier EventDataNotifier(NotifyType::EventData, [](const TeamInfo& mine) {

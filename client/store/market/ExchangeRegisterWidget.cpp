@@ -38,8 +38,7 @@ void ExchangeRegisterWidget::Set(const Goods& goods, int32_t registeredCount, Ex
     belong_ = goods;
     registeredCount_ = registeredCount;
     page_ = page;
-    const auto stack = std::dynamic_pointer_cast<MaterialSchema>(goods);
-    count_ = stack ? std::min(stack->num, getMaxCount()) : 1;
+    count_ = 1;
     price_ = 0;
 }
 
@@ -49,11 +48,12 @@ int32_t ExchangeRegisterWidget::getMaxCount() const {
 
 void ExchangeRegisterWidget::Show(bool show) {
     if (show) {
+        EngineHelper::setActive(numpad, false);
+        for (const auto& mark : {countSelected, priceSelected}) mark->setActive(false);
         avgMarketPrice->setText("-");
         askMarketPrice();
     }
     WidgetBase::Show(show);
-    if (show) OnPrice();
 }
 
 void ExchangeRegisterWidget::askMarketPrice() {

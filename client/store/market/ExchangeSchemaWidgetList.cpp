@@ -22,12 +22,11 @@ void ExchangeSchemaWidgetList::GetFirstPage() {
 }
 
 void ExchangeSchemaWidgetList::GetNextPage() {
-    if (hasMore_ && !isRefreshing_) GetDatas(std::max(page_ - (hasMovedUp_ ? 1 : 0), 0));
+    if (hasMore_ && !isRefreshing_) GetDatas(page_);
 }
 
 void ExchangeSchemaWidgetList::GetDatas(int32_t page) {
     page_ = page;
-    hasMovedUp_ = false;
     isRefreshing_ = true;
     Invalidate();
     DoGetDatas(page);
@@ -68,8 +67,7 @@ void ExchangeSchemaWidgetList::Clear() {
 }
 
 void ExchangeSchemaWidgetList::removeSchema(uint64_t exchangeUid) {
-    const auto gone = std::erase_if(exchanges_, [&](const Row& row) { return row->Id == exchangeUid; });
-    hasMovedUp_ = hasMovedUp_ || gone > 0;
+    std::erase_if(exchanges_, [&](const Row& row) { return row->Id == exchangeUid; });
     Invalidate();
 }
 

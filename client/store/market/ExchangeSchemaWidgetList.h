@@ -52,7 +52,6 @@ private:
     std::vector<Row> exchanges_;
     int32_t page_ = 0; // the next one to ask for
     bool hasMore_ = false;
-    bool hasMovedUp_ = false; // one is gone: the last page has others by now
     bool isRefreshing_ = false;
     bool isAtEnd_ = false; // the player has scrolled there
 };

@@ -76,6 +76,7 @@ void ItemFilterGrade::OnSearchOption() {
 }
 
 void ItemFilterGrade::OnClose() {
+    if (!panel->active()) return;
     putBack();
     panel->setActive(false);
     DoInvalidate();
@@ -90,7 +91,6 @@ void ItemFilterGrade::OnApply() {
 
 void ItemFilterGrade::Reset() {
     for (RangeSlider* const each : {grade.get(), strengthen.get(), tier.get()}) each->Reset();
-    saved_ = GetValue();
     DoInvalidate();
 }
 

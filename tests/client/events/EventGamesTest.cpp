@@ -300,8 +300,8 @@ TEST_F(CardGame, GivesMoreOrNothingForARisk) {
         EXPECT_TRUE(soon([&] { return isAccepted() || table.goToStartBtn->object()->active(); }));
         const bool found = isAccepted();
         seen[found] = true;
-        EXPECT_EQ(table.isOver(), !found);
-        if (!window.Close()) tap(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
+        EXPECT_FALSE(window.Close());
+        tap(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
         wait(0.5f);
         EXPECT_FALSE(window.isActive());
         EXPECT_EQ(prizes(), before + 2 * found) << "what he leaves there is his";

@@ -62,10 +62,6 @@ TEST_F(FishingGameTest, WhoPullsAtTheRightMomentCatchesMore) {
 }
 
 TEST_F(FishingGameTest, EndsSoonAfterTheDownload) {
-    game->OnPatchCompleted();
-    EXPECT_FALSE(game->object()->activeSelf()) << "who does not play does not wait";
-    game->Show(true);
-    client.frames(2);
     client.click(game->btnFullPopup);
     game->OnPatchCompleted();
     client.frames(2);

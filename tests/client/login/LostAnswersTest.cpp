@@ -234,6 +234,8 @@ TEST_F(LostAnswersOfMarket, ShowWhatHeOffers) {
     window->myStatus->ShowRegister(mine().findItem(901));
     client.frames(3);
     const ExchangeRegisterWidget& offer = *window->myStatus->registerWidget;
+    client.click(offer.Btn_price);
+    client.frames(1);
     for (const char* const digit : {"9", "9"}) client.click(offer.numpad->btnParents->find(digit));
     client.frames(3);
     client.click(offer.Btn_Confirm);

@@ -61,6 +61,7 @@ TEST_F(MarketLook, ShowsWhatThePlayerSells) {
     ExchangeMyStatusWindow& own = *market->myStatus;
     const auto offer = [&](std::size_t at, const char* price) {
         tap(own.itemSelect->grid->Objs().at(at)->get<ItemIconWidget>());
+        tap(own.registerWidget->Btn_price);
         for (const char* digit = price; *digit; ++digit)
             play.client.click(own.registerWidget->numpad->btnParents->find(std::string(1, *digit)));
     };

@@ -131,15 +131,6 @@ TEST(NoticeDataManagerTest, AnnouncesWhatTheServerTells) {
     play.client.frames(3);
     EXPECT_FALSE(isShown()) << "it has ended";
 
-    message.noticeInfo = makeNotice(6, "From now on");
-    message.noticeInfo->startTime = at(11, 5);
-    message.noticeInfo->endTime = at(12, 0);
-    message.noticeInfo->repeatTerm = 20;
-    play.player.there().push(message);
-    EXPECT_TRUE(play.client.soon(isShown));
-    clock.set(TestClock::utc(2026, 5, 1, 11, 6));
-    EXPECT_TRUE(play.client.until([&] { return !isShown(); }, 20)) << "once";
-
     message.noticeInfo = makeNotice(5, "Hello");
     play.player.there().push(message);
     EXPECT_TRUE(play.client.soon(isShown));

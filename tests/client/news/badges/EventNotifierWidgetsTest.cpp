@@ -33,7 +33,11 @@ protected:
     static EventDataSchema& rowOf(EventDataType type) {
         return *EventDataManager::Instance->getEventDataSchema(find(type)->eventId);
     }
-    static int32_t all() { return NotifierManager::checkNow({NotifyType::EventData}); }
+    static int32_t all() {
+        NotifierManager::Notify(NotifyType::EventData);
+        NotifierManager::Update();
+        return NotifierManager::check({NotifyType::EventData});
+    }
     template <class Badge>
     Badge& badgeOf(EventDataType type) {
         auto* const badge = SceneObject::create("badge", client.canvas())->add<Badge>();
@@ -56,12 +60,10 @@ TEST_F(EventBadges, CountTheDaysThatCanBeTaken) {
     EXPECT_EQ(all(), others + 3);
     fire.day = 5;
     fire.rewardedDay = 2;
-    EXPECT_EQ(all(), others + 3) << "each day brings one";
+    EXPECT_EQ(all(), others + 2) << "only the first one counts";
+    fire.rewardedDay = 0;
     find(Connect)->useActiveTime = true; // at no hour
     EXPECT_EQ(all(), others + 2);
-    find(Attendance_7)->serverIdx = 77;
-    EXPECT_EQ(all(), others) << "he can take it on that server only";
-    find(Attendance_7)->serverIdx = 0;
     week.rewardedDay = 7;
     EXPECT_EQ(all(), others);
 }

@@ -84,7 +84,11 @@ TEST_F(ChatClientTest, EachChannelHasItsLook) {
                                            "[Ann]<color=#00ffff>Go</color>", "[Ann]Supper",
                                            "[Ann]<color=#99ccff> smiles.</color>", "7:smile",
                                            "[Ann]<color=#ccff00> waves.</color>", "7:wave"));
-    for (const int32_t news : {1, 0}) EXPECT_EQ(NotifierManager::checkNow({NotifyType::Chat}), news);
+    for (const int32_t news : {1, 0}) {
+        NotifierManager::Notify(NotifyType::Chat);
+        NotifierManager::Update();
+        EXPECT_EQ(NotifierManager::check({NotifyType::Chat}), news);
+    }
     EXPECT_EQ(chat.GetLastChatLog(ChatType::Party)->msg, "Go");
     EXPECT_FALSE(chat.GetLastChatLog(ChatType::World));
     PartyManager::fieldPartyEnded();

@@ -93,11 +93,8 @@ TEST_F(PurchaseHistory, EndsAPaymentThatHoldsUpTheNext) {
     auto* const shelves = WindowManager::open<StoreWindow>(false, StoreMenuCategory::Package);
     client.frames(3);
     const auto tiles = shelves->object()->allInTree<StoreListItem>();
-    const auto tile = std::ranges::find(tiles, row("StarterPack"), &StoreListItem::data);
-    ASSERT_NE(tile, tiles.end());
-    EXPECT_EQ((*tile)->tmp_purchase->text, "Being paid for");
-    tap(*tile);
-    EXPECT_EQ(toast(), "You cannot buy that now.");
+    EXPECT_EQ(std::ranges::count(tiles, row("StarterPack"), &StoreListItem::data), 0)
+        << "the next pack has its place";
     shelves->Close();
     open();
     EXPECT_EQ(listed(), "Starter's pack: Not paid yet, ");
