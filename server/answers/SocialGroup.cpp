@@ -46,29 +46,30 @@ List<std::shared_ptr<SocialMember>> friendsOnline(const Player& player) {
     return online;
 }
 
-// Who has asked a character for something by the time of its last sign-in.
-struct Asking {
-    std::set<uint64_t> teamIds;
+// What a character was asked for by the time of its last sign-in. Somebody may ask again, or for another
+// thing.
+struct Asked {
+    std::set<std::shared_ptr<const void>> requests;
 };
-const CharacterState<Asking> asking("askingwhileaway");
+const CharacterState<Asked> asked("askedwhileaway");
 
 // Tells a player of requests that came while he was away. Clients show news only of those that reach them
 // while they play. Of many who want to be his friends he hears of the last one.
 void tellMissed(Player& player) {
     const uint64_t own = player.team->Id();
-    const std::set<uint64_t> known = std::exchange(asking.of(player).teamIds, {});
-    const auto isNew = [&](uint64_t teamId) {
-        asking.of(player).teamIds.insert(teamId);
-        return !known.contains(teamId);
+    auto& requests = asked.of(player).requests;
+    const auto known = std::exchange(requests, {});
+    const auto isNew = [&](const auto& request) {
+        requests.insert(request);
+        return !known.contains(request);
     };
     FriendListAddNotify wish;
     for (const auto& each : friends.of(player).list) {
-        if (each->type == FriendType::Requested && isNew(each->id)) wish.friend_ = each;
+        if (each->type == FriendType::Requested && isNew(each)) wish.friend_ = each;
     }
     if (wish.friend_) player.push(wish);
     for (const auto& each : families.seenBy(player).relations) {
-        if (each->family_nid != own || each->state != FamilyState::REQUESTED || !isNew(each->char_nid))
-            continue;
+        if (each->family_nid != own || each->state != FamilyState::REQUESTED || !isNew(each)) continue;
         FamilyAddRequestNotify request;
         request.request = each;
         player.push(request);

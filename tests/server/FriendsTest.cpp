@@ -79,6 +79,11 @@ TEST_F(ServerFriends, WhoWasAwayHearsWhoHasAskedHim) {
     EXPECT_EQ(wishes.all[0].friend_->id, ann.team->Id());
     bob.ask(SocialMembers());
     EXPECT_THAT(wishes.all, SizeIs(1)) << "he knows";
+    end(bob, ann);
+    add(ann, bob);
+    const std::size_t before = wishes.all.size();
+    bob.ask(SocialMembers());
+    EXPECT_THAT(wishes.all, SizeIs(before + 1)) << "she has asked again";
 }
 
 // A player who is blocked would see in which field the other one is, and follow him.

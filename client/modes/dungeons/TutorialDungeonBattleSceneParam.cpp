@@ -102,7 +102,7 @@ void TutorialDungeonBattleSceneParam::doInit() {
     }
     beforeTimelineEnded_ = afterTimelineStarted_ = SkipTimeline_ = skipTutorial_ = false;
     lesson_ = 0;
-    C(PlayTimelines(0, true, true, befores, [this] { beforeTimelineEnded_ = true; }));
+    C(PlayTimelines(0, true, befores, [this] { beforeTimelineEnded_ = true; }));
 }
 
 void TutorialDungeonBattleSceneParam::onFrame() {
@@ -137,8 +137,8 @@ void TutorialDungeonBattleSceneParam::SetLight(bool timeline) const {
     show(playLight, !timeline);
 }
 
-Routine TutorialDungeonBattleSceneParam::PlayTimelines(float delay, bool mainUIShow, bool closeLast,
-                                                       Timelines timelines, std::function<void()> callback) {
+Routine TutorialDungeonBattleSceneParam::PlayTimelines(float delay, bool mainUIShow, Timelines timelines,
+                                                       std::function<void()> callback) {
     if (delay > 0) co_await seconds(delay);
     if (SoundPlayer::Instance) SoundPlayer::Instance->StopBgmAndAmbient();
     showWindows(false);
@@ -146,8 +146,7 @@ Routine TutorialDungeonBattleSceneParam::PlayTimelines(float delay, bool mainUIS
     for (const TimelineSetting& each : timelines) {
         if (SkipTimeline_ || !each.obj) break;
         co_await play(each);
-        const bool isLast = &each == &timelines.back();
-        if (each.obj && !TestTimeline && (closeLast || !isLast)) each.obj->destroyNow();
+        if (each.obj && !TestTimeline) each.obj->destroyNow();
     }
     if (TestTimeline) co_await until([] { return false; });
     SkipTimeline_ = false;
@@ -288,7 +287,7 @@ void TutorialDungeonBattleSceneParam::moveNpcs() const {
 void TutorialDungeonBattleSceneParam::StartAfterTimeline(float delay) {
     if (std::exchange(afterTimelineStarted_, true)) return;
     endFight();
-    C(PlayTimelines(delay, false, false, afters, [this] { onAfterEnds(); }));
+    C(PlayTimelines(delay, false, afters, [this] { onAfterEnds(); }));
 }
 
 void TutorialDungeonBattleSceneParam::OnSkip() {

@@ -50,9 +50,7 @@ public:
 private:
     using Timelines = std::vector<TimelineSetting>;
 
-    // The last picture of a series without closeLast stays until the interface is back.
-    Routine PlayTimelines(float delay, bool mainUIShow, bool closeLast, Timelines timelines,
-                          std::function<void()> callback);
+    Routine PlayTimelines(float delay, bool mainUIShow, Timelines timelines, std::function<void()> callback);
     Routine play(TimelineSetting setting);
     void StartAfterTimeline(float delay);
     void SetLight(bool timeline) const;

@@ -1,8 +1,5 @@
 #include "client/net/session/FamilyMessages.h"
 
-#include <algorithm>
-#include <iterator>
-
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/AvatarManager.h"

@@ -180,11 +180,16 @@ bool goesThere(Player& player, const std::string& castleId) {
     return true;
 }
 
-// Tells a player that he has missed the siege, because he was dead or in a fight all the time.
-void tellMissed(Player& player) {
+// Clients show that a player waits until they hear this.
+void tellEndOfWait(Player& player) {
     CastleBattle_leave::Result left;
     left.success = true;
     player.push(left);
+}
+
+// Tells a player that he has missed the siege, because he was dead or in a fight all the time.
+void tellMissed(Player& player) {
+    tellEndOfWait(player);
     player.push(*refusal(nullptr, "castle.missed"));
 }
 
@@ -211,7 +216,10 @@ void lead(GameServer& server) {
     for (Queued& each : all) {
         std::erase_if(each.teamIds, // who has left his guild has no side there
                       [&, besiegers = Siege::guildsOf(server, each.castleId)](uint64_t teamId) {
-                          return server.findPlayer(teamId) && !isAmong(besiegers, teamId);
+                          Player* const player = server.findPlayer(teamId);
+                          if (!player || isAmong(besiegers, teamId)) return false;
+                          tellEndOfWait(*player);
+                          return true;
                       });
         if (isOver) {
             forAll(server, each, Siege::tellState);

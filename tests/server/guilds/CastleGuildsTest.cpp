@@ -267,8 +267,10 @@ TEST_F(CastleGuilds, LeadNobodyToTheSiegeWhoHasLeft) {
     enter.castleId = "OldCastle";
     ann.ask(enter);
     cid.ask(enter);
+    const Heard<CastleBattle_leave::Result> ends(cid.client);
     cid.ask(GuildLeave());
     TestPlayer::soon([&] { return ann.there().fieldId == "OldCastle"; });
+    EXPECT_EQ(ends.all.size(), 1U) << "he would read on that he waits";
     SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "OldCastle");
     EXPECT_NE(cid.there().fieldId, "OldCastle");

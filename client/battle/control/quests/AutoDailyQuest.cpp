@@ -127,7 +127,9 @@ void AutoDailyQuest::StartDailyQuestAuto(int32_t chapter) {
     const auto next =
         std::ranges::find_if(all, [&](const QuestData* quest) { return !log.HasCleared(*quest); });
     if (next == all.end()) return endChapter(chapter);
-    if (log.countDailyQuests() < 3) return accept((*next)->id);
+    // The server refuses one that is not for his level: nothing is given up for it.
+    const bool isForHim = (*next)->checkLevel(team->level());
+    if (log.countDailyQuests() < 3 || !isForHim) return accept((*next)->id);
     const auto first = std::ranges::find(log.quests, QuestCategory::Daily, &QuestInfo::category);
     dropFirstAndAccept((*first)->questId, (*next)->id);
 }

@@ -11,6 +11,7 @@
 #include "messages/quests/QuestLog.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/Told.h"
@@ -32,12 +33,27 @@ class AutoDailyQuestTest : public testing::Test {
 protected:
     PlayedField play{"WolfMeadow", "Crusader", 10};
     QuestTotalInfo& log = play.player.team->quest;
+    QuestData others[3]; // that the tables do not have
 
     // Gives both sides these quests alone.
     void hasQuests(const std::vector<int32_t>& ids) {
         for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
             each->quests.clear();
             for (const int32_t id : ids) each->AddQuest(id, 0, 0);
+        }
+    }
+    void hasThreeOfAnotherChapter() {
+        hasQuests({});
+        for (QuestData& each : others) {
+            each.id = 9001 + static_cast<int32_t>(&each - others);
+            each.category = QuestCategory::Daily;
+            each.chapter = 2;
+            each.tasks.assign(1, {});
+            each.tasks[0].reqValue = 1;
+            for (const char* const task : {"", "-0"})
+                LocalStringMgr::setString("questnames", toText(each.id) + task, {}, "An errand");
+            for (QuestTotalInfo* const side : {&log, &play.player.theirs().quest})
+                side->setQuest(std::make_shared<QuestInfo>(each));
         }
     }
     int32_t active() const {
@@ -69,21 +85,8 @@ TEST_F(AutoDailyQuestTest, TakesOnTheNextOne) {
 
 // A player can have three daily quests. The next one is tried even when the server refuses to drop one.
 TEST_F(AutoDailyQuestTest, MakesRoomForTheNextOne) {
-    QuestData others[3];
     for (const bool refuses : {false, true}) {
-        hasQuests({});
-        for (QuestData& each : others) {
-            each.id = 9001 + static_cast<int32_t>(&each - others);
-            each.category = QuestCategory::Daily;
-            each.chapter = 2;
-            each.tasks.resize(1);
-            each.tasks[0].reqValue = 1;
-            for (const char* const task : {"", "-0"})
-                LocalStringMgr::setString("questnames", toText(each.id) + task, {}, "An errand");
-            for (QuestTotalInfo* const side : {&log, &play.player.theirs().quest}) {
-                side->setQuest(std::make_shared<QuestInfo>(each));
-            }
-        }
+        hasThreeOfAnotherChapter();
         if (refuses) {
             play.game.server.wire.answer<NetMsg::DropQuest>(
                 [](const NetMsg::DropQuest& ask) { return refusal(&ask, "quest.cannotdrop"); });
@@ -93,6 +96,14 @@ TEST_F(AutoDailyQuestTest, MakesRoomForTheNextOne) {
         EXPECT_EQ(log.findQuest(9001) != nullptr, refuses);
         EXPECT_TRUE(log.findQuest(9002));
     }
+}
+
+TEST_F(AutoDailyQuestTest, GivesUpNothingForOneThatIsNotForHisLevel) {
+    hasThreeOfAnotherChapter();
+    changeable(*Data::QuestTable()->Get(101)).levelMax = 9;
+    AutoDailyQuest::StartDailyQuestAuto(1);
+    play.client.wait(1);
+    EXPECT_TRUE(log.findQuest(9001));
 }
 
 // The sample fields belong to no chapter. One that does, but no way leads there.
