@@ -109,6 +109,21 @@ static bool hasMenuAnExit() {
     return menu && menu->Btn_Exit && menu->Btn_Exit->running();
 }
 
+// The middle between all fighters or, before they come, that of the field. The world may begin far from both.
+Vector3 ObserverWindow::middle() const {
+    Vector3 sum;
+    float count = 0;
+    for (const auto* const side : {&players, &players2}) {
+        for (const UnitLink& each : *side) {
+            if (!each) continue;
+            sum += each->getPos();
+            ++count;
+        }
+    }
+    if (count > 0) return sum / count;
+    return simul_ ? simul_->world().fieldData.centerPos->ToVector3() : Vector3::zero;
+}
+
 void ObserverWindow::Show(bool show) {
     WidgetWindow::Show(show);
     EngineHelper::setActive(Btn_Exit, !hasMenuAnExit());
@@ -116,7 +131,7 @@ void ObserverWindow::Show(bool show) {
     if (!show || !manager) {
         Clear();
     } else {
-        CameraviewPos = Vector3::zero;
+        CameraviewPos = middle();
         if (BattleCamera* const camera = BattleCamera::instance()) {
             camera->cameraEnable(true);
             camera->endUpdate(false); // it follows nobody

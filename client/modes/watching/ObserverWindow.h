@@ -79,6 +79,7 @@ protected:
     BattleSimulation* simul() const { return simul_; }
 
 private:
+    Vector3 middle() const;
     Vector3 CalcCameraPos();
     float clampDistance(float distance) const;
     std::vector<UnitLink>* side(int32_t teamFlag); // null for neither

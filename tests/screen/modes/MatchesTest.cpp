@@ -93,7 +93,8 @@ TEST(Matches, TellWhatABountyCosts) {
         each->team.gold = 2000;
         each->team.level = 20;
     }
-    auto& matches = *WindowManager::open<CompetitionWindow>(true, ContentType::Battle_ShowDownSingleBounty);
+    auto& matches = *WindowManager::open<CompetitionWindow>(
+        true, static_cast<int32_t>(ContentType::Battle_ShowDownSingleBounty));
     play.client.frames(10);
     play.client.click(matches.roomList->btnRoomCreate);
     play.client.frames(5);

@@ -71,7 +71,7 @@ TEST_F(ObserverWindowTest, FollowsWhomThePlayerChooses) {
     EXPECT_NEAR(window.CameraviewPos.z, fighter.object()->position().z, 0.5) << "and comes back";
     manager.ShowObserverWindow(true);
     EXPECT_TRUE(manager.IsObserverCamera) << "the match begins";
-    EXPECT_EQ(window.CameraviewPos, Vector3::zero);
+    EXPECT_LT(Vector3::Distance(window.CameraviewPos, fighter.object()->position()), 10) << "among the rocks";
 }
 
 // The hero came hurt. The server lets nobody who watches drink, and said so ten times a second.
