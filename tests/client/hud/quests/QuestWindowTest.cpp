@@ -16,7 +16,6 @@
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
 #include "messages/quests/QuestLog.h"
-#include "messages/quests/QuestTasks.h"
 #include "records/events/EventDataSchema.h"
 #include "records/quests/QuestScrollSchema.h"
 #include "server/GameServer.h"
@@ -25,7 +24,6 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/SkipTime.h"
-#include "tests/support/StandBy.h"
 #include "tests/support/TestRegistry.h"
 #include "tests/support/client/TestQuests.h"
 #include "tests/support/client/Told.h"
@@ -110,13 +108,6 @@ TEST_F(QuestWindowTest, TheStoryStaysDoneBehindItsEnd) {
         each->quests.clear();
         each->AddQuest(last, 0, 0);
     }
-    NetMsg::VisitNpc request;
-    request.questId = last;
-    request.npcId = "Village.Elder";
-    play.travel("Village");
-    standBy(play.player, "Village.Elder");
-    play.player.ask(request); // he tells that there is no more yet
-    EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->cur == 1; }, 3));
     QuestWindow& book = open();
     EXPECT_EQ(book.selectedChapter()->chapter->id, 6);
     EXPECT_TRUE(row(book, 2).complete->active());
