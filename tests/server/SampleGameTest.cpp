@@ -40,6 +40,7 @@
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/battle/BattleDifference.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -186,6 +187,15 @@ TEST_F(SampleGameTest, TheCheckFindsWhatAClientHasMissed) {
         EXPECT_TRUE(TestHero::play(isFound, 60)) << missed->name();
         hero.deafTo = nullptr;
     }
+}
+
+// The story sends everybody to the ogre, also those who come when others have just brought it down.
+TEST_F(SampleGameTest, TheOgreIsBackBeforeANewcomerGivesUp) {
+    TestHero hero(game, "Hunter", "Crusader");
+    hero.travel("OgreDen");
+    strikeDead(*worldOf(hero).findMonster(hero.nearest("Ogre")->getUid()));
+    EXPECT_TRUE(TestHero::play([&] { return !hero.nearest("Ogre"); }, 5));
+    EXPECT_TRUE(TestHero::play([&] { return hero.nearest("Ogre"); }, 180));
 }
 
 TEST_F(SampleGameTest, ShieldsTakeTheirPartOnBothSides) {

@@ -338,7 +338,7 @@ TEST_F(EarnedThings, ABossOfGuildsPaysThreeTimesADay) {
     EXPECT_TRUE(pays());
 }
 
-// Each channel has a boss, and each comes back after ten minutes.
+// Each channel has a boss, and each comes back after some minutes.
 TEST_F(EarnedThings, BossesOfFieldsGiveSoManyPrizesADay) {
     hero.travel("OgreDen");
     const auto givesPrize = [&] {

@@ -400,7 +400,7 @@ TEST_F(GuestsTest, BringNoBossBackByStandingThere) {
     ASSERT_TRUE(den.findBoss());
     strikeDead(*den.findBoss(), *hero.there().unit());
     EXPECT_TRUE(engine.until([&] { return !den.findBoss(); }, 20));
-    EXPECT_FALSE(engine.until([&] { return den.findBoss() != nullptr; }, 300)) << "it rests for ten minutes";
+    EXPECT_FALSE(engine.until([&] { return den.findBoss() != nullptr; }, 90)) << "it rests for two minutes";
 }
 
 // A beginner could also scratch monsters now and then: whoever has them all would hunt as if there were a
@@ -432,7 +432,7 @@ TEST_F(GuestsTest, BringNoMonstersBackForOthers) {
         }
         return false;
     };
-    EXPECT_FALSE(engine.until(isAnyBack, 15));
+    EXPECT_FALSE(engine.until(isAnyBack, 10));
     EXPECT_TRUE(engine.until(isAnyBack, 60));
 }
 
