@@ -38,7 +38,6 @@ void FieldSetters::write(CSVWriter& writer) const {
 }
 
 void FieldSetters::sync(ISynchronizer& s) {
-    if (s.reading()) setters_.clear();
     for (std::size_t i = 0; i < fields_.size(); ++i) {
         SetterSlot slot{fields_[i], ContainerExtention::Get(setters_, i)};
         s.sync(slot.field.name, slot);
