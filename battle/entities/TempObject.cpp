@@ -18,6 +18,11 @@ TempObject::TempObject(BattleWorld& world, const Vector3& pos, ItemType type, fl
     setPos(pos);
 }
 
+void TempObject::update(float deltaTimeOri, int64_t /*now*/) {
+    remainTime_ -= deltaTimeOri;
+    if (remainTime_ < 0) isOver_ = true;
+}
+
 void TempObject::sync(ISynchronizer& s) {
     Entity::sync(s);
     s.sync("_uid", uid_);

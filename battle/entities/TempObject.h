@@ -20,13 +20,14 @@ public:
 
     EntityType entityType() const override { return EntityType::TempObject; }
     uint64_t getUid() const override { return uid_; }
-    void update(float deltaTimeOri, int64_t /*now*/) override { remainTime_ -= deltaTimeOri; }
-    bool shouldDespawn() const override { return Entity::shouldDespawn() || remainTime_ < 0; }
+    void update(float deltaTimeOri, int64_t now) override;
+    bool shouldDespawn() const override { return Entity::shouldDespawn() || isOver_; }
     void sync(ISynchronizer& s) override;
 
 private:
     uint64_t uid_ = 0;
     float remainTime_ = 0; // seconds
+    bool isOver_ = false;
     ItemType targetType_{};
     std::unordered_set<uint64_t> enteredTeams_; // only where the object was made
 };

@@ -29,16 +29,21 @@ namespace {
 
 constexpr std::string_view stepLog = "takedamage";
 
-// The part of a hit that the absorption lets through.
-float notAbsorbed(const MonsterAbilityContext& defender, const MonsterAbilityContext* attacker,
-                  bool physical) {
-    const auto kept = [&](MonsterAbilityType rate, MonsterAbilityType ignore) {
+// Takes what the defender absorbs off a hit.
+void absorb(const MonsterAbilityContext& defender, const MonsterAbilityContext* attacker, DamageInfo& hit) {
+    const auto part = [&](MonsterAbilityType rate, MonsterAbilityType ignore) {
         const float ignored = attacker ? attacker->getAbility(ignore) : 0;
-        return std::max(1 - defender.getAbility(rate) * (1 - ignored), 0.0f);
+        return std::min(defender.getAbility(rate) * (1 - ignored), 1.0f);
     };
-    const float ofKind = physical ? kept(AllPhysicalDamAbsorbRate, AllPhysicalDamAbsorbRateIgnore)
-                                  : kept(AllMagicDamAbsorbRate, AllMagicDamAbsorbRateIgnore);
-    return ofKind * kept(AllDamAbsorbRate, AllDamAbsorbRateIgnore);
+    const float ofKind = hit.attrType == AttributeType::Physical
+                             ? part(AllPhysicalDamAbsorbRate, AllPhysicalDamAbsorbRateIgnore)
+                             : part(AllMagicDamAbsorbRate, AllMagicDamAbsorbRateIgnore);
+    const float ofAll = part(AllDamAbsorbRate, AllDamAbsorbRateIgnore);
+    const float kept = (1 - ofKind) * (1 - ofAll);
+    if (kept >= 1 || hit.attrType == AttributeType::System) return;
+    StepLog::log(stepLog, "absorbRate1:{0} absorbRate2:{1}  absorbed: {2}", ofKind, ofAll,
+                 hit.dmg - hit.dmg * kept);
+    hit.dmg *= kept;
 }
 
 } // namespace
@@ -67,8 +72,7 @@ void Monster::calcTakingDamage(const Monster* attacker, int32_t attackerLv, Dama
     if (checkState(MonsterStateType::Berserker)) {
         dmgInfo.dmg *= 1 + Data::LoadedTable<BattleParameter>().berserkerStateDamRate;
     }
-    const float kept = notAbsorbed(abilities, attack, dmgInfo.attrType == AttributeType::Physical);
-    if (kept < 1 && dmgInfo.attrType != AttributeType::System) dmgInfo.dmg *= kept;
+    absorb(abilities, attack, dmgInfo);
 
     const bool attackerIsPlayer =
         attacker && (attacker->isPlayer() || attacker->isPet() || attacker->ownerId() != 0);

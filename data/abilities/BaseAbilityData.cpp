@@ -18,6 +18,7 @@ bool BaseAbilityData::Set(CSVLineReader& reader) {
     if (classType == BaseAbilityClassType::None) return false;
     icon_L = reader.ParseTexture();
     icon_S = reader.ParseTexture();
+    levelTable.clear();
     return true;
 }
 

@@ -28,6 +28,7 @@ bool SkillLevelValueData::Set(CSVLineReader& reader) {
     raceType = reader.ParseRaceType();
     if (raceType == RaceType::None) return false;
     skillType = reader.ParseInt();
+    settersByLevel.clear();
     return true;
 }
 

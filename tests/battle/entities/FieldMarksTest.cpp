@@ -61,6 +61,7 @@ TEST_F(FieldMarks, APortalAndAnObjectLastForTheirTimeAndTakeEachCharacterOnce) {
         entity->update(0.1f, 0);
         EXPECT_TRUE(entity->shouldDespawn());
     }
+    EXPECT_FALSE(TempObject(world, {}, ItemType{12}, -1).shouldDespawn()) << "before its first frame";
 
     EXPECT_TRUE(portal.Enter(7));
     EXPECT_FALSE(portal.Enter(7));

@@ -3,11 +3,13 @@
 #include "battle/entities/IMonsterProxy.h"
 #include "battle/skills/Skill.h"
 #include "battle/states/MonsterShield.h"
+#include "core/log/StepLog.h"
 #include "data/combat/DamageInfo.h"
 #include "data/states/Dot.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "records/units/MonsterInfo.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"
 #include "tests/support/battle/TestBattle.h"
 
@@ -15,6 +17,7 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using enum MonsterAbilityType;
 
 // A wolf with 1000 HP and a knight who attacks it, in a server.
@@ -94,6 +97,19 @@ TEST_F(MonsterDamage, ADefenderWeakensAHit) {
         wolf.calcTakingDamage(&knight, 1, hit);
         EXPECT_FLOAT_EQ(hit.dmg, expected) << what;
     }
+}
+
+TEST_F(MonsterDamage, ATraceShowsWhatWasAbsorbed) {
+    wolf.abilities.setAbility(AllMagicDamAbsorbRate, 0.5f);
+    wolf.abilities.setAbility(AllDamAbsorbRate, 0.25f);
+    DamageInfo hit(AttributeType::Fire, 1000, false, false);
+    const LogCapture log;
+    StepLog::toggle("takedamage");
+    StepLog::start("takedamage");
+    wolf.calcTakingDamage(&knight, 1, hit);
+    StepLog::end("takedamage", true);
+    StepLog::toggle("takedamage");
+    EXPECT_THAT(log.lines(), ElementsAre(HasSubstr("\nabsorbRate1:0.5 absorbRate2:0.25  absorbed: 625\n")));
 }
 
 TEST_F(MonsterDamage, TheRaceOfTheDefenderCounts) {

@@ -51,6 +51,11 @@ TEST(BaseAbilityTable, GivesTheAbilitiesOfAClassAtALevel) {
               ",1,10,2,8,5.5,12\n"
               ",2,0,0,0,0,0\n"
               ",3,14,3,11,7,16.25");
+
+    BaseAbilityData again = *table.Get(BaseAbilityClassType::Knight);
+    CSVLine line("Saint");
+    EXPECT_TRUE(again.Set(line.reader));
+    EXPECT_EQ(csvOf(again), "Saint") << "without the levels of the row that it was";
 }
 
 TEST(BaseAbilityValues, HoldsTheFiveBaseAbilitiesOnly) {

@@ -139,6 +139,10 @@ TEST(SkillLevelValueTable, LevelsOfASkill) {
     EXPECT_EQ(text, "Knight,5\n" + levelLine(1, "mana", "15%") + "\n,,2\n" +
                         levelLine(3, "oper1 dotOp.count", "3") + '\n' + levelLine(4, "proj.timings", ";"));
     EXPECT_EQ(csvOf(*roundTrip(levels)), text);
+    SkillLevelValueData again = levels;
+    CSVLine line("Knight,6");
+    EXPECT_TRUE(again.Set(line.reader));
+    EXPECT_EQ(csvOf(again), "Knight,6") << "without the levels of the row that it was";
 
     SkillData skill;
     skill.mana = Amount::Rate(0.5f);
