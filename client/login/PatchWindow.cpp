@@ -160,7 +160,7 @@ void PatchWindow::followDownloads(bool follow) {
 // --- What goes on ---
 
 void PatchWindow::OnPreload(const ModuleBase<>& module) {
-    status->setText(patchStatusText(module.Name()));
+    status->setText(module.Name());
 }
 
 void PatchWindow::OnLog(const std::string& text) {

@@ -243,6 +243,7 @@ void GameClient::OnMsg(const NetMsgResult& message) {
     FrameLoop::guarded("OnMsg", [&] { packetHandler_.OnMsg(message); });
 
     if (const auto* notify = dynamic_cast<const NetMsg::TimeSync::TestTickNotify*>(&message)) {
+        Logger::Log("TestTickNotify");
         TimeUtil::GetTickProvider()->SetTestTick(notify->testTick);
         WindowManager::Invalidate();
     } else if (const auto* error = dynamic_cast<const NetMsg::ServerError*>(&message)) {

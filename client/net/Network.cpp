@@ -129,8 +129,7 @@ void Network::onFrame() {
 }
 
 void Network::close(Connection& connection) {
-    const std::string text = "Disconnected " + connection.endPoint;
-    client_->isDisconnecting() ? Logger::Info(text) : Logger::Warning(text);
+    Logger::Warning("Disconnected " + connection.endPoint);
     error_ = {connection.isSilent() ? ETIMEDOUT : connection.tcp.error(), std::system_category()};
     if (error_) Logger::Warning(error_.message());
     if (!connection.reported) return;

@@ -43,7 +43,6 @@ void CreatePreviewWidget::DoInvalidate() {
     previewGrid->SetData<ItemIconWidget>(costumeList_, [this](const ItemData* costume, ItemIconWidget& icon) {
         icon.SetCustom(costume->id, ItemDescTool::getIcon(*costume, raceType_).get());
         ItemIconWidget::UpdateBgImage(icon.bg, costume->rank);
-        icon.SetGrade(true, costume->grade);
         icon.SetSelected(std::ranges::find(selecteds_, costume) != selecteds_.end());
         icon.SetDisableHoldEvent();
         icon.callback = [this, costume](ItemIconWidget&) { OnSelected(*costume); };

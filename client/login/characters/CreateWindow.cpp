@@ -80,7 +80,9 @@ void CreateWindow::OnChrSelected(const TexturePath& tex) {
     selectedTex_ = tex;
     selectedRaceTypes_ = classes();
     std::erase_if(selectedRaceTypes_, [&](const ChrData* each) { return each->chricon() != tex; });
-    selectCharacter(selectedRaceTypes_.front()->id);
+    const bool isOneOfThem =
+        selected_ && std::ranges::find(selectedRaceTypes_, selected_->data()) != selectedRaceTypes_.end();
+    isOneOfThem ? DoInvalidate() : selectCharacter(selectedRaceTypes_.front()->id);
 }
 
 void CreateWindow::OnRaceTypeSelected(const ChrData& chrData) {

@@ -86,7 +86,7 @@ void SelectWindow::setLocked(bool locked) {
 
 void SelectWindow::DoInvalidate() {
     slotGrid->SetData(this, true);
-    if (selectedTeam_) showCharacter();
+    showCharacter();
 }
 
 int32_t SelectWindow::count() const {
@@ -107,9 +107,10 @@ void SelectWindow::Set(int32_t idx, SceneObject& obj, bool) {
 }
 
 void SelectWindow::showCharacter() {
-    tmp_chrname->setText(selectedTeam_->teamName);
-    tmp_lastSavedField->setText(FieldDescTool::buildFieldName(selectedTeam_->lastSavedField.get()));
-    if (!selected_) return; // of a class that this client does not know
+    tmp_chrname->setText(selectedTeam_ ? selectedTeam_->teamName : Text());
+    tmp_lastSavedField->setText(
+        selectedTeam_ ? FieldDescTool::buildFieldName(selectedTeam_->lastSavedField.get()) : "-");
+    if (!selected_) return; // nobody, or of a class that this client does not know
     CharacterScene::setInFront(selected_->raceType);
     desc->Set(selected_);
     createTempModel(*selected_);

@@ -32,9 +32,11 @@ Task<AsyncResult<T>> Request(std::string url, std::string mappingKey = {}) {
         answer.Result = co_await WebPlatformClient::PostFormAsync<T>(requestFor(url, mappingKey));
     } catch (const OperationCanceledException&) {
         throw;
-    } catch (const std::exception&) { // it is reported already
+    } catch (const std::exception& e) {
+        answer.error = e.what();
     }
-    if (!answer.Result) answer.error = LocalStringMgr::getString("errormsgs", "platformserver.failed");
+    if (!answer.Result && answer.error.empty())
+        answer.error = LocalStringMgr::getString("errormsgs", "platformserver.failed");
     co_return answer;
 }
 

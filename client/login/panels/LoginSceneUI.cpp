@@ -28,7 +28,8 @@
 namespace game {
 
 AUTHORED(LoginSceneUI, Component, tmp_status, connecting, loginUI_Title, loginUI_Platform,
-         loginUI_SelectGameServer, loginUI_Withdrawal, pgsListWindow, nationWindow, btnChangeLanguage)
+         loginUI_SelectGameServer, loginUI_Withdrawal, pgsListWindow, nationWindow, btnChangeLanguage,
+         optional(btnChangeLanguageMiddle))
 
 void LoginSceneUI::onCreate() {
     connecting->setActive(false);
@@ -40,6 +41,7 @@ void LoginSceneUI::onCreate() {
     HideAllUI();
     const auto languages = BuildSetting::currentSetting().GetSupportLanguages(Session::IsManager());
     btnChangeLanguage->object()->setActive(languages.size() > 1);
+    SetActiveBtnChangeLanguageMiddle(true);
     if (LoginModule::Instance) LoginModule::Instance->RegisterEventHandler(this);
 }
 
@@ -63,6 +65,11 @@ Routine LoginSceneUI::Show() {
     if (WithdrawalManager::Instance && !isWithdrawing())
         WithdrawalManager::Instance->setWithdrawalApplyTime(0);
     readyToLoginFlow_ = true;
+}
+
+void LoginSceneUI::SetActiveBtnChangeLanguageMiddle(bool active) const {
+    EngineHelper::setActive(btnChangeLanguageMiddle,
+                            active && BuildSetting::runtimeStage() == BuildStage::HOLLY);
 }
 
 // --- The panels ---
@@ -116,6 +123,7 @@ void LoginSceneUI::StartLoginFlow() {
     LoginModule::Instance->ClearStep(); // what an earlier sign-in has found out counts no longer
     loginFlow_ = std::make_shared<LoginFlow>(*LoginModule::Instance);
     registerHandlers();
+    SetActiveBtnChangeLanguageMiddle(false);
     LoginModule::Instance->startForLife(loginFlow_->StartLogin());
 }
 
@@ -144,6 +152,7 @@ void LoginSceneUI::registerHandlers() {
 void LoginSceneUI::cancelLoginFlow() {
     connecting->setActive(false);
     if (loginFlow_) loginFlow_->Stop();
+    SetActiveBtnChangeLanguageMiddle(true);
 }
 
 void LoginSceneUI::restartLoginFlow() {

@@ -22,6 +22,8 @@ public:
     Ref<PGSListWindow> pgsListWindow;
     Ref<OptionNationWindow> nationWindow;
     Ref<Button> btnChangeLanguage; // hidden where there is only one
+    // A second one for Taiwan's main edition, while nobody signs in. May be absent.
+    Ref<Button> btnChangeLanguageMiddle;
 
     Routine Show(); // once, when everything is there: the terms come first
 
@@ -60,6 +62,7 @@ public:
     COMPONENT
 
 private:
+    void SetActiveBtnChangeLanguageMiddle(bool active) const;
     void goBack();
     void registerHandlers();
     void checkAccountBindingAlert(const LoginStep::PlatformSvr_CheckAccount& check);

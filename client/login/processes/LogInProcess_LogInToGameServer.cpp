@@ -23,9 +23,9 @@ Routine LogInProcess_LogInToGameServer::doProcess(Ref<GameClient> client) {
         MYLOG::Log("AuthToGameServer.Result");
         if (reply.authKey != 0) {
             client->setAuthKey(reply.authKey);
-            InAppMgr::SetPurchaseInfos(std::move(purchases_));
             setResult(std::make_shared<LoginStep::GameServerAuth>(reply.authKey, reply.ServerLocaleType,
                                                                   reply.ServerIdx));
+            InAppMgr::SetPurchaseInfos(std::move(purchases_));
             return;
         }
         const bool isElsewhere = reply.errmsg == "eWRAP_QUERY_RESULT_FAIL_USER_DUPLICATE_LOGIN";

@@ -41,6 +41,7 @@ void SessionMessages::onFatigue(const NetMsg::FatigueNotify& fatigue) {
 }
 
 void SessionMessages::onTicketUsed(const NetMsg::DungeonTicketUsedNotify& used) {
+    Logger::Log("DungeonTicketUsedNotify");
     TeamInfo* team = Session::getTeamInfo();
     if (team) team->inventory.takeMaterial(static_cast<int32_t>(used.itemType), 1);
 }
@@ -91,6 +92,7 @@ void SessionMessages::onPvpState(const NetMsg::PvpStateNotify& notify) {
 
 // What developers gave themselves.
 void SessionMessages::onCheatReward(const NetMsg::CheatReward::Result& cheat) {
+    Logger::Log("CheatReward.Result");
     for (const auto& reward : cheat.rewards) Session::instance()->applyReward(reward.get());
     if (!cheat.rewards.empty()) RewardInfoUtil::WriteRewardStatistic(cheat.rewards.get());
 }

@@ -123,6 +123,18 @@ TEST_F(LoginSceneTest, TheLanguageIsThePlayersChoice) {
     EXPECT_EQ(title.message(), "");
 }
 
+TEST_F(LoginSceneTest, OneEditionOffersTheLanguagesTwiceUntilSomebodySignsIn) {
+    title.edition.settings.runtimeStage = BuildStage::HOLLY;
+    title.begin();
+    title.press("btnChangeLanguageMiddle");
+    EXPECT_TRUE(title.comes("nationWindow"));
+    title.press("Btn_Close");
+    title.press("Btn_SelectLogin");
+    EXPECT_FALSE(title.find("btnChangeLanguageMiddle"));
+    title.ui().cancelLoginFlow();
+    EXPECT_TRUE(title.find("btnChangeLanguageMiddle"));
+}
+
 // --- What goes wrong ---
 
 TEST_F(LoginSceneTest, BeginsAnewAsOftenAsItMust) {

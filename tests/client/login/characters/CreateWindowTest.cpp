@@ -64,6 +64,14 @@ TEST_F(CreateWindowTest, MakesACharacterOfAClassInClothesWithAName) {
     EXPECT_EQ(std::ranges::count_if(worn, isLantern), 1);
 }
 
+TEST_F(CreateWindowTest, APortraitKeepsTheClassThatItStandsFor) {
+    client.go(SceneType::CreateScene);
+    window().selectCharacter(RaceType("DarkWizard"));
+    client.click(costume(3));
+    client.click(window().chrs->Objs()[2]);
+    EXPECT_EQ(chosen(), "RedCape Lantern ") << "nothing begins anew";
+}
+
 TEST_F(CreateWindowTest, TellsWhyTheServerRefuses) {
     using NetMsg::CreateTeam;
     client.go(SceneType::CreateScene);

@@ -95,6 +95,13 @@ TEST_F(SelectWindowTest, DeletesWhoeverIsOldEnoughOnceTheNameIsWritten) {
     EXPECT_TRUE(client.isAt(SceneType::CreateScene)) << "nobody is left";
 }
 
+TEST(EmptySelectWindow, NamesNobody) {
+    TestCharacters client{{}};
+    client.go(SceneType::SelectScene);
+    const auto& window = *WindowManager::get<SelectWindow>(false);
+    EXPECT_EQ(window.tmp_chrname->text + window.tmp_lastSavedField->text, "-");
+}
+
 TEST_F(SelectWindowTest, TheChosenOneComesIntoTheGame) {
     client.game.server.wire.answer<NetMsg::SelectTeam>(
         [](const NetMsg::SelectTeam& request) { return refusal(&request, "character.notfound"); });

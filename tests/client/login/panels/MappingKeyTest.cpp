@@ -59,6 +59,13 @@ TEST_F(MappingKeyTest, TheOldApplicationAsksForOneAndShowsIt) {
     client.click(popup->Btn_Close);
     client.frames(1);
 
+    platform.answer("Account/MappingCreate", {.status = 503});
+    LoginMappingKeyDisplayPopUp::Show();
+    popup = find<LoginMappingKeyDisplayPopUp>();
+    ASSERT_TRUE(client.soon([=] { return popup->errorMsg->text.find("503") != std::string::npos; }));
+    client.click(popup->Btn_Close);
+    client.frames(1);
+
     platform.answer("Account/MappingCreate", R"({"resultCode": 0, "mappingKey": "AB12CD34E5"})");
     LoginMappingKeyDisplayPopUp::Show();
     popup = find<LoginMappingKeyDisplayPopUp>();
