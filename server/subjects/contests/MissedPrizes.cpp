@@ -107,7 +107,7 @@ void sendOfArena(const Player& player, const EndedWeek& ended) {
     sendBox(player, band->reward, "<en>For place {0} in the arena<ko>결투장 {0}위 보상", place);
 }
 
-// The guild that a character has left since the end of a season.
+// The last guild that a character has left since the end of a season.
 struct LeftGuild {
     int32_t season = 0;
     uint64_t guildId = 0;
@@ -193,9 +193,10 @@ void MissedPrizes::tookOfArena(const Player& player) {
 
 void MissedPrizes::keepOfFlags(GameServer& server, const Guild& guild, uint64_t teamId) {
     const FlagSeason season = FlagSeason::now();
-    const bool isOver = season.phase != GuildPvPSeasonPhase::InBattle;
-    if (isOver && wasMember(guild, teamId, season.number) && server.accounts.isThere(teamId))
-        leftGuilds.of(server, teamId) = {season.number, guild.Id()};
+    const bool goesOn = season.phase == GuildPvPSeasonPhase::InBattle; // he may not have come since the last
+    const int32_t ended = goesOn ? season.number - 1 : season.number;
+    if (wasMember(guild, teamId, ended) && server.accounts.isThere(teamId))
+        leftGuilds.of(server, teamId) = {ended, guild.Id()};
 }
 
 void MissedPrizes::send(const Player& player) {

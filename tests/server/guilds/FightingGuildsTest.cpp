@@ -238,6 +238,25 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoHasLeftThemSince) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// Leaders send away who has not come for a week. He finds his prize all the same.
+TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoIsSentAwayInTheNextSeason) {
+    passToFlagSeason();
+    owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+    const uint64_t cidsId = cid.team->Id();
+    cid.there().leaveCharacter();
+    TestEngine::frames(2);
+    passToFlagSeason();
+    TestEngine::frames(2);
+    GuildBanMember ban;
+    ban.memberid = cidsId;
+    EXPECT_EQ(ann.refused(ban), "");
+    cid.select(cidsId);
+    EXPECT_EQ(std::ranges::count(*mailboxes.of(cid.there()).mails, Text("Rank_First"), &MailSchema::chestid),
+              1);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {
     auto& field = changeable(*Data::FieldTable()->Get("FlagHill"));
     const auto goal = std::make_shared<NpcPointData>();
