@@ -315,9 +315,19 @@ Maybe<EffectDataOld> CSVLineReader::ParseEffectData() {
     return data;
 }
 
+template <class T>
+T CSVLineReader::parseLoggedEnum(T defval) {
+    try {
+        return ParseEnum(defval);
+    } catch (const FormatException&) {
+        Logger::Error(format("ParseEnum Exception {0} {1}", Type::named(typeid(T)).fullName, LastValue()));
+        throw;
+    }
+}
+
 Maybe<EquipInfo> CSVLineReader::ParseEquipInfo() {
     EquipInfo info;
-    info.partType = ParseEnum(PartType::None);
+    info.partType = parseLoggedEnum(PartType::None);
     if (info.partType == PartType::FacialAni) {
         info.facialAni = ParseString();
     } else {
@@ -348,10 +358,8 @@ Maybe<DefaultMeshes> CSVLineReader::ParseDefaultMeshes() {
 Maybe<BonusAbility> CSVLineReader::ParseBonusAbility() {
     BonusAbility ability;
     try {
-        ability.type = ParseEnum(MonsterAbilityType::None);
+        ability.type = parseLoggedEnum(MonsterAbilityType::None);
     } catch (const FormatException&) { // the row goes without this bonus
-        Logger::Error(
-            format("ParseEnum Exception {0} {1}", Type::named(typeid(ability.type)).fullName, LastValue()));
     }
     ability.point = ParseFloat();
     if (ability.type == MonsterAbilityType::None) return {};

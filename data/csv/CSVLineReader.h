@@ -216,6 +216,8 @@ private:
 
     template <class T>
     T parseNumber(T defval);
+    template <class T>
+    T parseLoggedEnum(T defval);
     template <class T, class Convert>
     List<T> parseList(char delimeter, const List<T>& defval, Convert convert);
     template <class Path>

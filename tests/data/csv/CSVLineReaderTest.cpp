@@ -235,6 +235,8 @@ TEST(CSVLineReader, LeavesOutABonusWhoseAbilityIsMisspelt) {
     ASSERT_EQ(bonuses.size(), 1u);
     EXPECT_EQ(bonuses[0].type, MonsterAbilityType::MaxHp);
     EXPECT_EQ(log.lines().back(), "ParseEnum Exception game::MonsterAbilityType Strenght");
+    EXPECT_THROW(cell("Hed", [](auto& r) { return r.ParseEquipInfo(); }), FormatException);
+    EXPECT_EQ(log.lines().back(), "ParseEnum Exception game::PartType Hed");
 }
 
 TEST(CSVLineReader, AnyTextIsReadOrRefused) {
