@@ -110,7 +110,7 @@ std::vector<std::string> FileSystemDataProvider::listFiles(std::string_view asse
             files.push_back(std::move(own));
         }
     }
-    Logger::Debug("listFiles " + folder.string() + " " + std::to_string(files.size()));
+    Logger::Log("listFiles " + folder.string() + " " + std::to_string(files.size()));
     return files;
 }
 

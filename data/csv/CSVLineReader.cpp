@@ -315,9 +315,22 @@ Maybe<EffectDataOld> CSVLineReader::ParseEffectData() {
     return data;
 }
 
+// Here, an unknown name of an enumeration with more than 100 names means the member of value 0.
+template <class T>
+T CSVLineReader::parseEnumOfGroup(T defval) {
+    const std::string_view text = Next();
+    if (text.empty()) return defval;
+    try {
+        return EnumUtil<T>::Parse(text, true);
+    } catch (const ArgumentException&) {
+        Logger::Error(format("ParseEnum Exception {0} {1}", Type::named(typeid(T)).fullName, text));
+        throw;
+    }
+}
+
 Maybe<EquipInfo> CSVLineReader::ParseEquipInfo() {
     EquipInfo info;
-    info.partType = ParseEnum(PartType::None);
+    info.partType = parseEnumOfGroup(PartType::None);
     if (info.partType == PartType::FacialAni) {
         info.facialAni = ParseString();
     } else {
@@ -347,12 +360,7 @@ Maybe<DefaultMeshes> CSVLineReader::ParseDefaultMeshes() {
 
 Maybe<BonusAbility> CSVLineReader::ParseBonusAbility() {
     BonusAbility ability;
-    try {
-        ability.type = ParseEnum(MonsterAbilityType::None);
-    } catch (const FormatException&) { // the row goes without this bonus
-        Logger::Error(
-            format("ParseEnum Exception {0} {1}", Type::named(typeid(ability.type)).fullName, LastValue()));
-    }
+    ability.type = parseEnumOfGroup(MonsterAbilityType::None);
     ability.point = ParseFloat();
     if (ability.type == MonsterAbilityType::None) return {};
     return ability;

@@ -144,8 +144,7 @@ public:
     Maybe<EffectDataOld> ParseEffectData();          // 10; absent without a resource
     Maybe<EquipInfo> ParseEquipInfo();               // 7; absent without a part type
     Maybe<DefaultMeshes> ParseDefaultMeshes();       // 7; absent without any resource
-    Maybe<BonusAbility> ParseBonusAbility();         // 2; absent without an ability, as the next two, and
-                                                     // for an unknown one, which is logged
+    Maybe<BonusAbility> ParseBonusAbility();         // 2; absent without an ability, as the next two
     Maybe<SkillBuffUnit> ParseSkillBuffUnit();       // 2
     Maybe<ItemBuffOpInfo> ParseItemBuffOpInfo();     // 3
 
@@ -216,6 +215,8 @@ private:
 
     template <class T>
     T parseNumber(T defval);
+    template <class T>
+    T parseEnumOfGroup(T defval);
     template <class T, class Convert>
     List<T> parseList(char delimeter, const List<T>& defval, Convert convert);
     template <class Path>

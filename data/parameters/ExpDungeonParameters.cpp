@@ -1,6 +1,7 @@
 #include "data/parameters/ExpDungeonParameters.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "sync/ISynchronizer.h"
 
@@ -26,6 +27,11 @@ const DungeonDifficulty& DungeonParamWithDifficulty::getDifficulty(int32_t idx) 
     if (difficuties.empty()) return outOfReach;
     const auto found = std::ranges::find(difficuties, idx, &DungeonDifficulty::idx);
     return found == difficuties.end() ? difficuties[0] : *found;
+}
+
+const DungeonDifficulty& DungeonParamWithDifficulty::getDifficulty(int32_t idx) {
+    addMissingDifficulty();
+    return std::as_const(*this).getDifficulty(idx);
 }
 
 void DungeonParamWithDifficulty::addMissingDifficulty() {

@@ -36,6 +36,8 @@ public:
 
     // The first one when none has that number. Without any, one that is out of everybody's reach.
     const DungeonDifficulty& getDifficulty(int32_t idx) const;
+    // The same, and then there is that one to choose from.
+    const DungeonDifficulty& getDifficulty(int32_t idx);
     // Puts that one into an empty list, so that there is always one to choose.
     void addMissingDifficulty();
 

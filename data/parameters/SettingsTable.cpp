@@ -37,13 +37,14 @@ int32_t SettingsTable::getReqJobGold(std::string_view type, int32_t level) const
 }
 
 int32_t SettingsTable::getTotalUsedJob(std::string_view type, int32_t level) const {
-    if (type == "job") return getTotalUsed(accumedJob, level);
-    if (type == "jobassist") return getTotalUsed(accumedJobAssist, level);
+    if (type == "job") return getTotalUsed(job, accumedJob, level);
+    if (type == "jobassist") return getTotalUsed(jobassist, accumedJobAssist, level);
     return 0;
 }
 
-int32_t SettingsTable::getTotalUsed(const std::vector<int32_t>& accumed, int32_t level) {
-    return ContainerExtention::Get(accumed, level - 1);
+int32_t SettingsTable::getTotalUsed(const List<int32_t>& points, const std::vector<int32_t>& accumed,
+                                    int32_t level) const {
+    return ContainerExtention::Get(isBuiltAccumed ? accumed : runningTotals(points), level - 1);
 }
 
 int32_t SettingsTable::getFieldBossRewardCountByRank(int32_t total, int32_t rank) const {
@@ -56,6 +57,7 @@ void SettingsTable::buildAccumedList() {
     accumedJob = runningTotals(job);
     accumedJobAssist = runningTotals(jobassist);
     accumedMastery = runningTotals(mastery);
+    isBuiltAccumed = true;
 }
 
 void SettingsTable::doSync(ISynchronizer& s) {
@@ -73,6 +75,7 @@ void SettingsTable::doSync(ISynchronizer& s) {
     s.sync("jobassistgold", jobassistgold);
     s.sync("mastery", mastery);
     s.sync("masterygold", masterygold);
+    if (s.reading()) buildAccumedList();
 }
 
 } // namespace game

@@ -45,14 +45,16 @@ public:
     int32_t getReqJobGold(std::string_view type, int32_t level) const;
 
     // The points that all steps up to a level cost; 0 for a level that cannot be reached.
-    int32_t getTotalUsedSkill(int32_t level) const { return getTotalUsed(accumedSkill, level); }
-    int32_t getTotalUsedMastery(int32_t level) const { return getTotalUsed(accumedMastery, level); }
+    int32_t getTotalUsedSkill(int32_t level) const { return getTotalUsed(skill, accumedSkill, level); }
+    int32_t getTotalUsedMastery(int32_t level) const {
+        return getTotalUsed(mastery, accumedMastery, level);
+    }
     int32_t getTotalUsedJob(std::string_view type, int32_t level) const;
 
     // How many of the rewards for a field boss go to a rank, counted from 0.
     int32_t getFieldBossRewardCountByRank(int32_t total, int32_t rank) const;
 
-    // Sums up the points for the totals. Needed when the lists were changed by hand.
+    // Sums up the points for the totals. Needed again when the lists were changed by hand.
     void buildAccumedList();
     void OnPostLoadData(bool) override { buildAccumedList(); }
 
@@ -60,8 +62,10 @@ protected:
     void doSync(ISynchronizer& s) override;
 
 private:
-    static int32_t getTotalUsed(const std::vector<int32_t>& accumed, int32_t level);
+    int32_t getTotalUsed(const List<int32_t>& points, const std::vector<int32_t>& accumed,
+                         int32_t level) const;
 
+    bool isBuiltAccumed = false; // until then each total is summed up when asked for
     std::vector<int32_t> accumedSkill;
     std::vector<int32_t> accumedJob;
     std::vector<int32_t> accumedJobAssist;

@@ -259,7 +259,7 @@ void CollectionInfo::sync(ISynchronizer& s) {
 void CollectionInfo::UpdateCompletionInfo() {
     crestCount_ = 0;
     collectionCount_ = 0;
-    brekStoneCompletedCounts_.clear();
+    std::ranges::fill(brekStoneCompletedCounts_, 0);
     for (const auto& [id, value] : collected) {
         switch (GetCollectionTableType(id)) {
             case CollectionTableType::Crest:

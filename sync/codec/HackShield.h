@@ -31,8 +31,8 @@ public:
     virtual bool Encode(MemoryStream& stream, StreamRW& streamRw) = 0;
     virtual bool Decode(MemoryStream& stream, StreamRW& streamRw) = 0;
 
-    // All rules have taken the frame that was encoded last: it will be sent.
-    virtual void onEncoded() {}
+    // The frame that was encoded last is not sent, since a rule has refused it.
+    virtual void onDropped() {}
 };
 
 using RuleList = std::vector<std::shared_ptr<IRule>>;

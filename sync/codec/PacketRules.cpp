@@ -5,8 +5,11 @@
 namespace game {
 
 bool PacketShield::Sequence::Encode(MemoryStream& stream, StreamRW& streamRw) {
+    before_ = number_;
     stream.moveToEnd();
-    return streamRw.Write(stream, number_) == Size();
+    if (streamRw.Write(stream, number_) != Size()) return false;
+    ++number_;
+    return true;
 }
 
 bool PacketShield::Sequence::Decode(MemoryStream& stream, StreamRW& streamRw) {

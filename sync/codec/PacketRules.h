@@ -14,13 +14,14 @@ public:
     // After another number than the expected one, that one is still expected.
     bool Decode(MemoryStream& stream, StreamRW& streamRw) override;
     // Only a frame that is sent uses up its number: the receiver refuses all frames behind a gap.
-    void onEncoded() override { ++number_; }
+    void onDropped() override { number_ = before_; }
 
     // The next frame has number 0.
-    void Reset() { number_ = 0; }
+    void Reset() { number_ = before_ = 0; }
 
 private:
     uint32_t number_ = 0;
+    uint32_t before_ = 0; // the frame that was encoded last
 };
 
 class PacketShield::Checksum final : public ChecksumRule {

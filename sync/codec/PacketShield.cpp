@@ -6,6 +6,20 @@
 
 namespace game {
 
+namespace {
+
+// Tells the rules at its end that their frame is dropped, unless it passed.
+struct Outgoing {
+    ~Outgoing() {
+        if (passed) return;
+        for (const auto& rule : rules) rule->onDropped();
+    }
+    const HackShield::RuleList& rules;
+    bool passed;
+};
+
+} // namespace
+
 PacketShield::PacketShield(int32_t packetByteOffset, int32_t packetByteSize)
     : packetByteOffset_(packetByteOffset), outbound_(CreateRuleList()), packetByteSize_(packetByteSize) {}
 
@@ -35,15 +49,14 @@ bool PacketShield::pass(bool inbound, INetMsgSession* session, MemoryStream& str
 // Every rule runs, also after one has failed, so that both ends go on counting alike.
 bool PacketShield::applyRules(const RuleList& rules, bool inbound, INetMsgSession* session,
                               MemoryStream& stream, const OnError& onError) {
+    Outgoing frame{rules, inbound};
     bool passed = true;
     for (const auto& rule : rules) {
         if (inbound ? rule->Decode(stream, streamRw_) : rule->Encode(stream, streamRw_)) continue;
         onError(rule->name(), stream, session, inbound);
         passed = false;
     }
-    if (passed && !inbound) {
-        for (const auto& rule : rules) rule->onEncoded();
-    }
+    frame.passed = inbound || passed;
     return passed;
 }
 

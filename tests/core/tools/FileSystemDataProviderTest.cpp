@@ -56,7 +56,7 @@ TEST(FileSystemDataProvider, ListsFilesByNameAndThoseOfTheOverrideInTheirPlace) 
         return names;
     };
 
-    const LogCapture log(Logger::levelDebug);
+    const LogCapture log;
     EXPECT_THAT(list("", ".csv"), testing::ElementsAre("a.CSV", "b.csv"));
     EXPECT_THAT(list("", ""), testing::ElementsAre("a.CSV", "b.csv", "c.txt"));
     EXPECT_THAT(list("sub", ""), testing::ElementsAre("sub/d.csv"));

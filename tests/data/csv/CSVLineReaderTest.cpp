@@ -228,13 +228,13 @@ TEST(CSVLineReader, ValuesOfSeveralCellsTakeThemAllEvenWhenAbsent) {
     EXPECT_EQ(cell("MaxHp", [](auto& r) { return r.ParseSkillBuffUnit(); })->amount, Amount::ZeroPoint);
 }
 
-TEST(CSVLineReader, LeavesOutABonusWhoseAbilityIsMisspelt) {
-    CSVLine line("Strenght,5,MaxHp,3");
+TEST(CSVLineReader, AnUnknownAbilityOfABonusIsTheFirstOneAndAnUnknownPartIsRefused) {
     const LogCapture log;
-    const auto bonuses = line.reader.ParseMultiNotNull(2, [&] { return line.reader.ParseBonusAbility(); });
-    ASSERT_EQ(bonuses.size(), 1u);
-    EXPECT_EQ(bonuses[0].type, MonsterAbilityType::MaxHp);
-    EXPECT_EQ(log.lines().back(), "ParseEnum Exception game::MonsterAbilityType Strenght");
+    EXPECT_EQ(cell("Agilty,5", [](auto& r) { return r.ParseBonusAbility(); })->type,
+              MonsterAbilityType::Strength);
+    EXPECT_THAT(log.lines(), testing::IsEmpty());
+    EXPECT_THROW(cell("Hed", [](auto& r) { return r.ParseEquipInfo(); }), ArgumentException);
+    EXPECT_EQ(log.lines(), std::vector<std::string>{"ParseEnum Exception game::PartType Hed"});
 }
 
 TEST(CSVLineReader, AnyTextIsReadOrRefused) {

@@ -48,10 +48,9 @@ TEST(SettingsTable, CostOfLevels) {
 TEST(SettingsTable, APatchRenewsTheTotals) {
     SettingsTable settings, patch;
     settings.skill = {1, 2};
-    settings.OnPostLoadData(true);
+    EXPECT_EQ(settings.getTotalUsedSkill(2), 3);
     patch.skill = {5, 5};
     SynchronizerMem::Copy(patch, settings);
-    settings.OnPostLoadData(false);
     EXPECT_EQ(settings.getTotalUsedSkill(2), 10);
 }
 

@@ -87,6 +87,13 @@ TEST(CollectionInfo, CompletingAnEntryEndsItsProgress) {
     EXPECT_EQ(info.GetCollectionCount(), 0);
 }
 
+TEST(CollectionInfo, KeepsALevelWithoutStonesInItsCounts) {
+    CollectionInfo info;
+    info.AddCollected(firstStone, 2, 0);
+    info.RemoveCollected(firstStone);
+    EXPECT_THAT(info.brekStoneCompletedCounts(), ElementsAre(0, 0, 0));
+}
+
 TEST(CollectionInfo, RefusesToCountStonesOfImpossibleLevels) {
     const LogCapture log;
     CollectionInfo info;

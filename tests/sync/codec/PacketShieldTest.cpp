@@ -10,6 +10,7 @@
 #include "sync/codec/ClientPacketShield.h"
 #include "sync/codec/DebugTools.h"
 #include "sync/codec/MemoryStream.h"
+#include "sync/codec/PacketRules.h"
 #include "sync/codec/ServerPacketShield.h"
 #include "tests/support/data/TestSession.h"
 
@@ -217,6 +218,14 @@ TEST_F(PacketShieldTest, ReportsErrorsOfItsCallers) {
         EXPECT_EQ(wire.seal(shield, frame), Bytes());
         EXPECT_THAT(wire.reports(), ElementsAre("Verification out"));
     }
+}
+
+TEST(PacketShield, ASequenceCountsEachFrame) {
+    PacketShield::Sequence sequence;
+    StreamRW streamRw;
+    MemoryStream stream;
+    for (int i = 0; i < 2; ++i) EXPECT_TRUE(sequence.Encode(stream, streamRw));
+    EXPECT_THAT(stream.bytes, ElementsAre(0, 0, 0, 0, 1, 0, 0, 0));
 }
 
 TEST(PacketShield, ParallelSessionsShareOneServerCodec) {
