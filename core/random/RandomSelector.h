@@ -27,17 +27,27 @@ auto* elementAt(Place place, const Elements& list, WeightOf weightOf) {
     return found;
 }
 
-// For callers that know the sum of the weights. One draw; none, and null, for 0.
+template <class Elements, class WeightOf>
+auto sumOf(const Elements& list, WeightOf weightOf) {
+    std::remove_cvref_t<std::invoke_result_t<WeightOf, decltype(*std::begin(list))>> total{};
+    for (const auto& element : list) total += std::max(std::invoke(weightOf, element), decltype(total){});
+    return total;
+}
+
+// With a total of the caller's. What it has above the sum of the weights belongs to no element and gives null.
+// One draw; none, and null, for 0.
 template <class Sum, class Elements, class WeightOf>
 auto* select(MersenneTwister& random, Sum total, const Elements& list, WeightOf weightOf) {
-    return total == 0 ? nullptr : elementAt(random.Next(Sum{}, total), list, weightOf);
+    using Element = decltype(elementAt(total, list, weightOf));
+    if (total == 0) return Element{};
+    const Sum place = random.Next(Sum{}, total);
+    const Sum sum = sumOf(list, weightOf);
+    return sum < total && place >= sum ? Element{} : elementAt(place, list, weightOf);
 }
 
 template <class Elements, class WeightOf>
 auto* select(const Elements& list, WeightOf weightOf) {
-    std::remove_cvref_t<std::invoke_result_t<WeightOf, decltype(*std::begin(list))>> total{};
-    for (const auto& element : list) total += std::max(std::invoke(weightOf, element), decltype(total){});
-    return select(MersenneTwister::instance, total, list, weightOf);
+    return select(MersenneTwister::instance, sumOf(list, weightOf), list, weightOf);
 }
 
 // An index of the list of weights; -1 when they add up to 0.

@@ -6,9 +6,9 @@
 namespace game {
 
 bool ItemCraftProbMultiData::cells(CSVCells& c) {
-    c(jobLv);
+    c(jobLv, -1); // crafters without a level have 0
     c(rate);
-    return jobLv != 0;
+    return jobLv != -1;
 }
 
 void ItemCraftProbMultiData::sync(ISynchronizer& s) {

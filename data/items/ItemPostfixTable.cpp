@@ -6,10 +6,10 @@
 
 namespace game {
 
-void ItemPostfixTable::OnPostLoadData(bool loadFromTable) {
-    KeyValueTable::OnPostLoadData(loadFromTable);
-    postfixList_ = postfix.get();
-    std::ranges::stable_sort(postfixList_, std::greater(), &std::string::size);
+std::vector<std::string> ItemPostfixTable::PostfixList() const {
+    std::vector<std::string> longestFirst = postfix.get();
+    std::ranges::stable_sort(longestFirst, std::greater(), &std::string::size);
+    return longestFirst;
 }
 
 void ItemPostfixTable::doSync(ISynchronizer& s) {

@@ -16,15 +16,10 @@ public:
     JSON_MEMBERS(postfix)
 
     // The longest first.
-    const std::vector<std::string>& PostfixList() const { return postfixList_; }
-
-    void OnPostLoadData(bool loadFromTable) override;
+    std::vector<std::string> PostfixList() const;
 
 protected:
     void doSync(ISynchronizer& s) override;
-
-private:
-    std::vector<std::string> postfixList_;
 };
 
 } // namespace game

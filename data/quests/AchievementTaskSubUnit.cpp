@@ -73,6 +73,10 @@ const AchievementData* AchievementTaskSubUnit::getData(GradeType grade) const {
     return find(Key::Grade, EnumUtil<GradeType>::ToString(grade));
 }
 
+const AchievementData* AchievementTaskSubUnit::getData(int32_t grade) const {
+    return getData(GradeType{grade});
+}
+
 const AchievementData* AchievementTaskSubUnit::getData(const RaceType& race) const {
     return find(Key::Race, race.rtype());
 }

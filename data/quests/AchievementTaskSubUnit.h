@@ -26,6 +26,7 @@ public:
     // other is logged. Throws for a text that should name a grade and does not.
     const AchievementData* getData() const;
     const AchievementData* getData(GradeType grade) const;
+    const AchievementData* getData(int32_t grade) const; // a GradeType by its value
     const AchievementData* getData(const RaceType& race) const;
     const AchievementData* getData(std::string_view subType) const;
 

@@ -54,6 +54,14 @@ bool isIncluded(const RewardData* reward, RewardTable::Cache& rewardCache, Gives
     return false;
 }
 
+// What the cache remembers of an id, else what the reward's row says.
+template <class Asks>
+bool isIncludedById(std::string_view rewardId, const RewardTable::Cache& rewardCache, Asks asksRow) {
+    if (rewardId.empty()) return false;
+    const auto known = rewardCache.find(std::string(rewardId));
+    return known == rewardCache.end() ? asksRow(findReward(rewardId)) : known->second;
+}
+
 } // namespace
 
 bool RewardTable::IsPeriodReward(std::string_view rewardId) const {
@@ -80,7 +88,9 @@ bool RewardTable::IsItemIncludedInReward(const RewardData* reward, const ItemDat
 
 bool RewardTable::IsItemIncludedInReward(std::string_view rewardId, const ItemData& itemData,
                                          Cache& rewardCache) {
-    return IsItemIncludedInReward(findReward(rewardId), itemData, rewardCache);
+    return isIncludedById(rewardId, rewardCache, [&](const RewardData* reward) {
+        return IsItemIncludedInReward(reward, itemData, rewardCache);
+    });
 }
 
 bool RewardTable::IsItemIncludedInReward(const ISpawnInfoData& spawnInfoData, const ItemData& itemData,
@@ -103,7 +113,9 @@ bool RewardTable::IsPetIncludedInReward(const RewardData* reward, const PetData&
 
 bool RewardTable::IsPetIncludedInReward(std::string_view rewardId, const PetData& petData,
                                         Cache& rewardCache) {
-    return IsPetIncludedInReward(findReward(rewardId), petData, rewardCache);
+    return isIncludedById(rewardId, rewardCache, [&](const RewardData* reward) {
+        return IsPetIncludedInReward(reward, petData, rewardCache);
+    });
 }
 
 bool RewardTable::IsVehicleIncludedInReward(const RewardData* reward, const VehicleData& vehicleData,
@@ -116,7 +128,9 @@ bool RewardTable::IsVehicleIncludedInReward(const RewardData* reward, const Vehi
 
 bool RewardTable::IsVehicleIncludedInReward(std::string_view rewardId, const VehicleData& vehicleData,
                                             Cache& rewardCache) {
-    return IsVehicleIncludedInReward(findReward(rewardId), vehicleData, rewardCache);
+    return isIncludedById(rewardId, rewardCache, [&](const RewardData* reward) {
+        return IsVehicleIncludedInReward(reward, vehicleData, rewardCache);
+    });
 }
 
 } // namespace game

@@ -33,7 +33,13 @@ bool contains(const std::vector<PurchaseState>& states, PurchaseState state) {
 void InappPurchaseMgr::init(Purchases purchases) {
     purchaseInfos_ = std::move(purchases);
     std::erase(purchaseInfos_, nullptr);
-    std::ranges::stable_sort(purchaseInfos_, {}, [](const Purchase& p) { return p->createTime; });
+    std::ranges::stable_sort(purchaseInfos_, [](const Purchase& x, const Purchase& y) {
+        return ComparePurchaseInfo(*x, *y) < 0;
+    });
+}
+
+int32_t InappPurchaseMgr::ComparePurchaseInfo(const PurchaseInfoSchema& x, const PurchaseInfoSchema& y) {
+    return x.createTime < y.createTime ? -1 : x.createTime > y.createTime;
 }
 
 void InappPurchaseMgr::updatePurchase(Purchase purchase) {
@@ -92,9 +98,9 @@ InappPurchaseMgr::Purchases InappPurchaseMgr::GetMainPurchaseInfos(
     for (const Purchase& purchase : purchaseInfos_) {
         if (!purchase->voidedPayload.empty() || purchase->IsCanceled()) continue;
         bool repurchasing;
-        const bool passes =
-            filterTypes.empty() || contains(filterTypes, GetPurchaseState(*purchase, repurchasing));
-        if (passes) found.push_back(purchase);
+        const PurchaseState state = GetPurchaseState(*purchase, repurchasing);
+        const auto times = filterTypes.empty() ? 1 : std::ranges::count(filterTypes, state);
+        found.insert(found.end(), times, purchase);
     }
     return found;
 }

@@ -23,6 +23,8 @@ public:
     const Purchases& purchaseInfos() const { return purchaseInfos_; }
 
     void init(Purchases purchases); // in any order
+    // By their time: -1 when x was made first, 1 when y was, else 0.
+    static int32_t ComparePurchaseInfo(const PurchaseInfoSchema& x, const PurchaseInfoSchema& y);
     void insertNewData(Purchase purchase) { purchaseInfos_.push_back(std::move(purchase)); }
 
     // Takes the place of the one with its payload, if there is one.
@@ -35,7 +37,8 @@ public:
     PurchaseState GetPurchaseState(const PurchaseInfoSchema& purchase, bool& repurchasing) const;
     Purchases GetRepurchaseInfos(std::string_view mainPayload, bool removeCanceled) const;
 
-    // Main purchases that were not cancelled: those that stand so for the player, all without a state.
+    // Main purchases that were not cancelled: those that stand so for the player, all without a state. One
+    // that is asked for twice comes twice.
     Purchases GetMainPurchaseInfos(const std::vector<PurchaseState>& filterTypes) const;
     Purchases GetMainPurchaseInfos_InfoList(bool typeAll) const; // all, or those that are not done
     Purchases GetMainPurchaseInfos_ReceiveAble() const;

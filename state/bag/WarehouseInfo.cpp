@@ -3,6 +3,7 @@
 #include "data/items/ItemData.h"
 #include "records/base/SyncRows.h"
 #include "state/bag/BagRows.h"
+#include "state/bag/Inventory.h"
 
 namespace game {
 
@@ -19,9 +20,9 @@ std::shared_ptr<ItemSchema> WarehouseInfo::findItem(uint64_t id) const {
 }
 
 bool WarehouseInfo::addItem(const std::shared_ptr<ItemSchema>& newItem) {
+    newItem->teamId = teamId;
     const ItemData* const data = newItem->data();
     if (!data) return false;
-    newItem->teamId = teamId;
     (data->isCostume() ? costumes : items).push_back(newItem);
     return true;
 }
@@ -50,13 +51,21 @@ void WarehouseInfo::remove(const IBelongItem& belongItem) {
     }
 }
 
+void WarehouseInfo::lockItem(ItemSchema& item, bool isLocked) {
+    Inventory::lockItem(item, isLocked);
+}
+
+void WarehouseInfo::hideCostume(ItemSchema& item, bool isHide) {
+    Inventory::hideCostume(item, isHide);
+}
+
 void WarehouseInfo::foreachAllItems(
     const std::function<void(const std::shared_ptr<ItemSchema>&)>& action) const {
     for (const Items* const list : {&items, &costumes}) std::ranges::for_each(*list, action);
 }
 
 WarehouseInfo::Items WarehouseInfo::FindAllItems(
-    const std::function<bool(const ItemSchema&)>& filterItem) const {
+    const std::function<bool(const ItemSchema&)>& filterItem, bool /*includeEquips*/) const {
     Items found;
     BagRows::appendMatching(found, items, filterItem);
     BagRows::appendMatching(found, costumes, filterItem);

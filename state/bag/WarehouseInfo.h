@@ -41,7 +41,7 @@ public:
     // --- Items ---
 
     std::shared_ptr<ItemSchema> findItem(uint64_t id) const; // null for none, like all that find something
-    // Leaves an item alone whose type has no row, and gives false.
+    // The item becomes the character's. One whose type has no row does not stay here, and gives false.
     bool addItem(const std::shared_ptr<ItemSchema>& newItem);
     bool removeItem(uint64_t id);
     // Updates the item with that id, which stays in its list. False when there is none.
@@ -50,8 +50,14 @@ public:
     bool add(const std::shared_ptr<IBelongItem>& belongItem);
     void remove(const IBelongItem& belongItem);
 
+    // As for an item in the bag.
+    static void lockItem(ItemSchema& item, bool isLocked);
+    static void hideCostume(ItemSchema& item, bool isHide);
+
     void foreachAllItems(const std::function<void(const std::shared_ptr<ItemSchema>&)>& action) const;
-    Items FindAllItems(const std::function<bool(const ItemSchema&)>& filterItem) const;
+    // Asked like the bag, but nobody wears what is here.
+    Items FindAllItems(const std::function<bool(const ItemSchema&)>& filterItem,
+                       bool includeEquips = false) const;
     // Drops items and stacks whose type has no row.
     void removeInvalidItems();
 

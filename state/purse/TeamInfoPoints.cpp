@@ -103,9 +103,9 @@ void TeamInfo::addPoint(const PointElem& pointElem, std::vector<PointElem>* list
 }
 
 void TeamInfo::reducePoint(RewardType type, int64_t point) {
-    if (type == RewardType::Crystal) return reduceCrystal(point);
     const int64_t balance = getPoint(type);
     if (balance < point) throwInsufficient(toText(type));
+    if (type == RewardType::Crystal) return reduceCrystal(point);
     setPoint(type, cappedSum(balance, -point));
 }
 

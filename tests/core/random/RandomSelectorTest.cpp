@@ -33,6 +33,14 @@ TEST(RandomSelector, DrawsByWeight) {
     EXPECT_EQ(drawn['a'] + drawn['c'], 4000);
 }
 
+TEST(RandomSelector, WhatATotalHasAboveTheWeightsBelongsToNobody) {
+    MersenneTwister random(3);
+    const std::vector<float> weights = {0.25f, 0.25f};
+    int32_t none = 0;
+    for (int i = 0; i < 1000; ++i) none += select(random, 1.0f, weights, std::identity()) == nullptr;
+    EXPECT_NEAR(none, 500, 80);
+}
+
 TEST(RandomSelector, AsksOneAfterTheOtherForItsChance) {
     MersenneTwister random(3);
     int32_t first = 0;

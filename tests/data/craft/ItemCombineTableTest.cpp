@@ -45,7 +45,9 @@ TEST(ItemCombineTable, ARecipeTakesOneKindAndLevel) {
 TEST(ItemCraftProbMultiTable, ALevelWithoutARateChangesNothing) {
     ItemCraftProbMultiTable table;
     addLine(table, "3,1.5");
+    addLine(table, "0,0.5");
     EXPECT_EQ(table.GetMultiRate(3), 1.5f);
+    EXPECT_EQ(table.GetMultiRate(0), 0.5f);
     EXPECT_EQ(table.GetMultiRate(4), 1);
     CSVLine noLevel(",2");
     EXPECT_FALSE(ItemCraftProbMultiData().Set(noLevel.reader));

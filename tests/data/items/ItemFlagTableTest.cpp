@@ -69,7 +69,6 @@ TEST(ItemTempObjectData, StaysForASecondUnlessToldOtherwise) {
 TEST(ItemPostfixTable, GivesTheLongestFirst) {
     ItemPostfixTable table;
     table.postfix = {"_a", "_long", "_b"};
-    table.OnPostLoadData(true);
     EXPECT_THAT(table.PostfixList(), ElementsAre("_long", "_a", "_b"));
 }
 

@@ -82,6 +82,7 @@ TEST_F(AchievementTableTest, RowsAreFoundByWhatTheyCount) {
     EXPECT_EQ(idOf(table.GetDailyMissionByType(KillMonster)), 2);
     EXPECT_EQ(idOf(table.GetAchievementByType(Mine, GradeType::S)), 4);
     EXPECT_EQ(idOf(table.GetAchievementByType(Mine, "S")), 4);
+    EXPECT_EQ(idOf(table.GetAchievementByType(Mine, static_cast<int32_t>(GradeType::S))), 4);
     EXPECT_EQ(idOf(table.GetAchievementByType(Mine, GradeType::A)), 0);
     EXPECT_EQ(idOf(table.GetAchievementByType(Mine, RaceType("S"))), 0);
     EXPECT_EQ(idOf(table.GetDailyMissionByType(BossDungeon, RaceType("Wolf"))), 10);

@@ -61,6 +61,9 @@ TEST_F(RewardsWithinRewards, GiveWhatIsInTheirBoxes) {
     for (const char* const id : {"gold", "lost", ""}) {
         EXPECT_FALSE(RewardTable::IsItemIncludedInReward(id, item(gem), gems)) << id;
     }
+    others["lost"] = others[""] = true;
+    EXPECT_TRUE(RewardTable::IsItemIncludedInReward("lost", item(gem), others)) << "as it is remembered";
+    EXPECT_FALSE(RewardTable::IsItemIncludedInReward("", item(gem), others));
 }
 
 TEST_F(RewardsWithinRewards, GivePetsAndVehiclesByNameOrGroup) {

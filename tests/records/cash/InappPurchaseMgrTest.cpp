@@ -52,6 +52,8 @@ TEST_F(InappPurchases, APurchaseStandsAsItsLastRepurchase) {
     EXPECT_THAT(idsOf(manager.GetRepurchaseInfos("A", false)), ElementsAre("Cancelled", "B"));
     EXPECT_THAT(idsOf(manager.GetMainPurchaseInfos_ReceiveAble()), ElementsAre("A"));
     EXPECT_THAT(idsOf(manager.GetMainPurchaseInfos_InfoList(false)), ElementsAre("A", "Waiting", "Failed"));
+    EXPECT_THAT(idsOf(manager.GetMainPurchaseInfos({ReadyForConfirm, ReadyForConfirm})),
+                ElementsAre("A", "A"));
     EXPECT_FALSE(manager.IsReceiveAble());
     EXPECT_TRUE(manager.IsRepurchasable("A"));
 

@@ -39,6 +39,13 @@ TEST_F(WarehouseInfoTest, IsFilledWhenThePlayerOpensIt) {
     EXPECT_THAT(counts(copy->materials), ElementsAre(Pair(potion, 3), Pair(herb, 1)));
 }
 
+TEST_F(WarehouseInfoTest, AnItemOfAnUnknownTypeBecomesTheCharactersButDoesNotStay) {
+    const auto unknown = item(1, -1);
+    EXPECT_FALSE(storage.addItem(unknown));
+    EXPECT_EQ(unknown->teamId, 5u);
+    EXPECT_EQ(storage.findItem(1), nullptr);
+}
+
 TEST_F(WarehouseInfoTest, TakesNoMoreMaterialThanThereIs) {
     storage.addMaterial(potion, 3);
     for (const int32_t amount : {4, -1}) EXPECT_THROW(storage.removeMaterial(potion, amount), Exception);

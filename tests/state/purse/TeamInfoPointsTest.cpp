@@ -97,7 +97,8 @@ TEST(TeamInfoPoints, CrystalsGoThroughTheirBuckets) {
     EXPECT_EQ(used->realCashUsed, 1);
     EXPECT_THAT(changes, ElementsAre(PointElem(Crystal, -5)));
     hero.reducePoint(Crystal, 1);
-    EXPECT_EQ(messageOf([&] { hero.reducePoint(Crystal, 5); }), "insufficientpoint_crystal");
+    EXPECT_EQ(messageOf([&] { hero.reducePoint(Crystal, 5); }), "insufficientpoint_Crystal");
+    EXPECT_EQ(messageOf([&] { hero.reduceCrystal(5); }), "insufficientpoint_crystal");
     EXPECT_EQ(hero.getPoint(Crystal), 4);
     EXPECT_EQ(hero.GetCrystalOfPlatform(Platform::iOS), 4);
 }
