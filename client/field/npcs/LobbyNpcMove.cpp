@@ -25,7 +25,6 @@ void LobbyNpcMove::startMove(const Vector3& basePos, const List<Vector3>& points
     reverse_ = false;
     targetIdx_ = 0;
     isArrived = false;
-    onArrived = nullptr;
     moving = true;
 }
 

@@ -157,6 +157,7 @@ LobbyNpcMove* LobbyNpc::walk(const List<Vector3>& path, LobbyNpcMove::MoveType t
     }
     if (!move) move = object()->add<LobbyNpcMove>();
     move->setEnabled(true);
+    move->onArrived = nullptr;
     move->startMove(npcPoint->pos, path, speed, type);
     return move;
 }

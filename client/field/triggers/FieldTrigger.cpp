@@ -42,7 +42,6 @@ void FieldTrigger::onEnterTrigger() const {
     if (monster) onTriggered_(*monster, pointData);
 }
 void FieldTrigger::fireTrigger() {
-    triggered_ = true;
     Logger::Log(object()->name + " fired ====> ");
     for (const auto& each : objects) {
         if (each) each->onTriggerEnable();
@@ -83,6 +82,7 @@ Routine FieldTrigger::check() {
             co_await seconds(1);
         } else if (++i == conditions.size()) {
             co_await until([this] { return !triggered_; });
+            triggered_ = true;
             fireTrigger();
             i = 0;
         }

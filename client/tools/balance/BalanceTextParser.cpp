@@ -25,34 +25,34 @@ OptionSlotNum readGrade(std::string_view text) {
 }
 // None for a name that no item has.
 ItemType readType(std::string_view text) {
-    if (text.empty()) throw FormatException("type has no value");
     ItemType type{};
     return EnumUtil<ItemType>::TryParse(text, true, type) ? type : ItemType{};
 }
 
-// Calls action with each "key=value"; what stands alone has an empty value.
+// Calls action with each "key=value". A value that is missing throws once it is asked for.
 template <class Action>
 void forSettings(const Fields& fields, Action action) {
     for (const std::string_view field : fields) {
         const auto parts = split(field, '=');
-        action(toLower(parts[0]), parts.size() > 1 ? parts[1] : std::string_view());
+        const std::string key = toLower(parts[0]);
+        action(key, [&] { return parts.size() > 1 ? parts[1] : throw FormatException(key + " has no value"); });
     }
 }
 
 BalanceMonsterSpawn::Item readItem(const Fields& fields) {
     BalanceMonsterSpawn::Item item;
-    forSettings(fields, [&](const std::string& key, std::string_view value) {
-        if (key == "type") item.type = readType(value);
-        if (key == "strengthen") item.strengthen = parse<uint8_t>(value);
-        if (key == "grade") item.optionSlotNum = readGrade(value);
+    forSettings(fields, [&](const std::string& key, const auto& value) {
+        if (key == "type") item.type = readType(value());
+        if (key == "strengthen") item.strengthen = parse<uint8_t>(value());
+        if (key == "grade") item.optionSlotNum = readGrade(value());
     });
     return item;
 }
 BalanceMonsterSpawn::Skill readSkill(const Fields& fields) {
     BalanceMonsterSpawn::Skill skill;
-    forSettings(fields, [&](const std::string& key, std::string_view value) {
-        if (key == "type") skill.type = parse<int32_t>(value);
-        if (key == "level") skill.level = parse<int32_t>(value);
+    forSettings(fields, [&](const std::string& key, const auto& value) {
+        if (key == "type") skill.type = parse<int32_t>(value());
+        if (key == "level") skill.level = parse<int32_t>(value());
     });
     return skill;
 }

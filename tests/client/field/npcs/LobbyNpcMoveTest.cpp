@@ -44,8 +44,8 @@ TEST_F(LobbyNpcMoveTest, WalksAsItIsTold) {
 
 TEST_F(LobbyNpcMoveTest, TellsAgainAndAgainThatItHasArrived) {
     int told = 0;
-    move.startMove({5, 0, 0}, List<Vector3>{{1, 0, 0}}, 100, MoveType::None);
     move.onArrived = [&](LobbyNpc& who) { told += &who == npc; };
+    move.startMove({5, 0, 0}, List<Vector3>{{1, 0, 0}}, 100, MoveType::None);
     engine.frames(1);
     EXPECT_EQ(npc->object()->position(), Vector3(6, 0, 0)) << "a long step ends at the point";
     EXPECT_FALSE(move.isArrived);

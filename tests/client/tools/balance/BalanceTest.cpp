@@ -42,14 +42,14 @@ protected:
 TEST_F(BalanceScript, DescribesUnits) {
     const Units units = read(
         "\xEF\xBB\xBFRACE, Crusader\r\n  level , 30\r\ncount,2\r\n"
-        "item, type = finesword_a, strengthen=10, grade=Num2\nitem,type=Nothing,grade=3\n"
+        "item, type = finesword_a, strengthen=10, grade=Num2\nitem,type=Nothing,grade=3\nitem,type=\n"
         "skill,type=10,level=5\nskill,type=11\nhat, red\na comment\n//\nrace,wolf\n break\n"
         "//\n//\nbreak\nrace,Boar\n");
     ASSERT_EQ(units.size(), 4u);
     const auto& first = units[0];
     EXPECT_EQ(first.racestr, "Crusader") << "a byte-order mark hides nothing";
     EXPECT_EQ(std::pair(first.level, first.count), std::pair(30, 2));
-    ASSERT_EQ(first.itemlist.size(), 2u);
+    ASSERT_EQ(first.itemlist.size(), 3u);
     EXPECT_EQ(first.itemlist[0].type, EnumUtil<ItemType>::Parse("FineSword_A", false));
     EXPECT_EQ(first.itemlist[0].strengthen, 10);
     EXPECT_EQ(first.itemlist[0].optionSlotNum, OptionSlotNum::Num2);
