@@ -107,7 +107,7 @@ void sendOfArena(const Player& player, const EndedWeek& ended) {
     sendBox(player, band->reward, "<en>For place {0} in the arena<ko>결투장 {0}위 보상", place);
 }
 
-// The guild that a character has left since the end of a season.
+// The guild that a character has left since the fights of a season began.
 struct LeftGuild {
     int32_t season = 0;
     uint64_t guildId = 0;
@@ -118,16 +118,16 @@ struct LeftGuild {
 };
 const CharacterState<LeftGuild> leftGuilds("leftflagguild");
 
-bool wasMember(const Guild& guild, uint64_t teamId, int32_t season) { // at its end
+bool wasMember(const Guild& guild, uint64_t teamId, uint32_t then) { // USec
     const auto member = guild.findMember(teamId);
-    return member && member->isMember(GuildMemberType::Member) &&
-           member->joined < FlagSeason::endOfFights(season);
+    return member && member->isMember(GuildMemberType::Member) && member->joined < then;
 }
 uint64_t guildIn(const Player& player, int32_t season) { // to which he belonged then; 0 for none
+    const uint64_t own = player.team->Id();
+    const auto guild = guilds.seenBy(player).of(own);
+    if (guild && wasMember(*guild, own, FlagSeason::endOfFights(season))) return guild->Id();
     const LeftGuild& left = leftGuilds.of(player);
-    if (left.season == season) return left.guildId;
-    const auto guild = guilds.seenBy(player).of(player.team->Id());
-    return guild && wasMember(*guild, player.team->Id(), season) ? guild->Id() : 0;
+    return left.season == season ? left.guildId : 0;
 }
 
 // Sends the prize of a season in which guilds fight for flags. Until the next one he could take it himself.
@@ -194,7 +194,10 @@ void MissedPrizes::tookOfArena(const Player& player) {
 void MissedPrizes::keepOfFlags(GameServer& server, const Guild& guild, uint64_t teamId) {
     const FlagSeason season = FlagSeason::now();
     const bool isOver = season.phase != GuildPvPSeasonPhase::InBattle;
-    if (isOver && wasMember(guild, teamId, season.number) && server.accounts.isThere(teamId))
+    // Before their end it takes who was there from the beginning: else a guild could sell its places all day.
+    const uint32_t since =
+        isOver ? FlagSeason::endOfFights(season.number) : FlagSeason::beginOfFights(season.number);
+    if (wasMember(guild, teamId, since) && server.accounts.isThere(teamId))
         leftGuilds.of(server, teamId) = {season.number, guild.Id()};
 }
 
