@@ -136,6 +136,7 @@ struct OfBeginners {
 };
 const SharedState<std::map<std::pair<std::string, uint64_t>, OfBeginners>> beginnersInFields(
     "beginnersinfields");
+const CharacterState<Pace> firstLines("firstlines");
 
 // Whether all players in the field hear him; false for beginners only. Throws when not even they do.
 bool reachesAll(const Player& player) {
@@ -146,7 +147,9 @@ bool reachesAll(const Player& player) {
         player.battle->players(), [](const Player* each) { return each->team && isBeginner(*each->team); });
     OfBeginners& lines = beginnersInFields.of(player)[{player.fieldId, player.room}];
     const std::size_t theirs = std::clamp(static_cast<std::size_t>(there), most, mostAmongBeginners);
-    require(lines.toBeginners.allows(theirs, seconds), "chat.crowded");
+    // Who has said nothing lately has his turn: else some who talk all the time would silence all others.
+    const bool isFirst = firstLines.of(player).allows(1, seconds);
+    require(lines.toBeginners.allows(isFirst ? mostAmongBeginners : theirs, seconds), "chat.crowded");
     return lines.toAll.allows(most, seconds);
 }
 

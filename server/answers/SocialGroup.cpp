@@ -10,6 +10,7 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/AmongEnemies.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/Friends.h"
@@ -23,6 +24,7 @@ using namespace NetMsg;
 // What a client knows of its friends since it has asked.
 struct Told {
     bool hasAsked = false;
+    bool lacksMissed = false; // requests that came while he was away
     std::map<uint64_t, std::shared_ptr<SocialMember>> friends;
 };
 const AccountState<Told> told("socialgroup");
@@ -76,13 +78,20 @@ void tellMissed(Player& player) {
     }
 }
 
+// Not among enemies. They could ask him while his line is lost in a fight, and he would answer when he is
+// back by the tap that was meant for a skill.
+void bringMissed(Player& player, Told& known) {
+    if (known.lacksMissed && !isAmongEnemies(player)) tellMissed(player);
+    known.lacksMissed &= isAmongEnemies(player);
+}
+
 void list(Player& player, const SocialMembers&, SocialMembers::Result& reply) {
     reply.data = std::make_shared<SocialGroupInfo>();
     reply.data->members = friendsOnline(player);
     Told& known = told.of(player);
-    known = {true, {}};
+    known = {true, true, {}};
     for (const auto& each : reply.data->members) known.friends[each->teamId] = each;
-    tellMissed(player);
+    bringMissed(player, known);
 }
 
 template <class News>
@@ -125,7 +134,9 @@ void watch(GameServer& server) {
     for (const auto& [connection, player] : server.players) {
         if (!player->isPlaying || !player->team || !player->battle) continue;
         Told& known = told.of(*player);
-        if (known.hasAsked) tellChanges(*player, known);
+        if (!known.hasAsked) continue;
+        tellChanges(*player, known);
+        bringMissed(*player, known);
     }
 }
 

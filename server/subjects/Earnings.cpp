@@ -27,7 +27,6 @@
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoHelper.h"
 #include "state/rewards/RewardInfoUtil.h"
-#include "sync/SynchronizerMem.h"
 
 namespace game {
 namespace {
@@ -105,28 +104,6 @@ bool moveWithoutRoom(const TeamInfo& team, RewardInfo& from, RewardInfo& to) {
         default:
             return false;
     }
-}
-
-// When the mailbox is full, the last mail of this kind is replaced by one that holds the old things and the
-// new ones. Otherwise a program with a full bag could fill it for weeks.
-void takeFromLast(const Player& player, const IMailSender& sender, RewardInfo& things) {
-    constexpr int32_t most = 20; // he takes all that is in a letter, or nothing
-    const uint64_t id = player.team->Id();
-    if (Mailbox::hasRoom(player.server, id)) return;
-    MailSchema next;
-    sender.fiilUpMail(next);
-    auto& mails = mailboxes.of(player).mails.edit();
-    const auto last = std::find_if(mails.rbegin(), mails.rend(), [&](const auto& each) {
-        return each->type == static_cast<int32_t>(sender.mailType) && each->title == next.title &&
-               each->msg == next.msg && each->questId == next.questId;
-    });
-    const auto held = last == mails.rend() ? nullptr : (*last)->ParseReward(*player.team);
-    if (!held) return;
-    const auto both = SynchronizerMem::Clone(*held);
-    both->Merge(&things);
-    if (RewardInfoUtil::Count(both.get()) > most) return;
-    things = *both;
-    mails.erase(std::prev(last.base()));
 }
 
 } // namespace
@@ -223,8 +200,7 @@ void Earnings::send(GameServer& server, uint64_t teamId, const RewardInfo& rewar
                     const IMailSender& sender) {
     const auto mail = Mailbox::write(teamId, sender.mailType);
     sender.fiilUpMail(*mail);
-    Mailbox::enclose(*mail, reward);
-    Mailbox::send(server, mail);
+    Mailbox::send(server, mail, reward);
 }
 
 bool Earnings::makeRoom(Player& player, RewardInfo& reward) {
@@ -235,7 +211,6 @@ bool Earnings::makeRoom(Player& player, RewardInfo& reward, const IMailSender& s
     while (moveWithoutRoom(*player.team, reward, sent)) {
     }
     if (RewardInfoUtil::IsEmpty(&sent, RewardFlag::All)) return player.team->makeWait(reward);
-    takeFromLast(player, sender, sent);
     send(player.server, player.team->Id(), sent, sender);
     player.push(*refusal(nullptr, "reward.inmailbox"));
     player.team->makeWait(reward);

@@ -17,6 +17,9 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoUtil.h"
 #include "sync/SynchronizerMem.h"
 
 namespace game {
@@ -43,10 +46,15 @@ void Mailbox::enclose(MailSchema& mail, const RewardInfo& reward) {
     mail.reward = JsonSerialize::serializeToJson(*packed);
 }
 
-bool Mailbox::hasRoom(GameServer& server, uint64_t teamId) {
-    constexpr std::ptrdiff_t most = 200;
+static constexpr std::ptrdiff_t full = 200; // then nobody can write to him
+
+static std::ptrdiff_t countMails(GameServer& server, uint64_t teamId) {
     const auto stays = [now = TimeUtil::GetCurrentUSec()](const auto& mail) { return !mail->IsExpired(now); };
-    return std::ranges::count_if(mailboxes.of(server, teamId).mails, stays) < most;
+    return std::ranges::count_if(mailboxes.of(server, teamId).mails, stays);
+}
+
+bool Mailbox::hasRoom(GameServer& server, uint64_t teamId) {
+    return countMails(server, teamId) < full;
 }
 void Mailbox::needRoom(GameServer& server, uint64_t teamId) {
     require(hasRoom(server, teamId), "mail.full");
@@ -89,6 +97,24 @@ void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) 
     NetMsg::Mail_NewMail::Result notice;
     notice.mailTimeSec = mail->createSec;
     player->push(notice);
+}
+
+void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail, const RewardInfo& things) {
+    constexpr int32_t most = 20; // he takes all that is in a letter, or nothing
+    auto& mails = mailboxes.of(server, mail->teamId).mails.edit();
+    const auto last = std::find_if(mails.rbegin(), mails.rend(), [&](const auto& each) {
+        return each->type == mail->type && each->title == mail->title && each->msg == mail->msg &&
+               each->questId == mail->questId;
+    });
+    const bool isHalfFull = countMails(server, mail->teamId) >= full / 2;
+    const auto team = isHalfFull && last != mails.rend() ? server.accounts.character(mail->teamId) : nullptr;
+    const auto held = team ? (*last)->ParseReward(*team) : nullptr;
+    const auto both = SynchronizerMem::Clone(things);
+    if (held) both->Merge(held.get());
+    const bool isOne = held && RewardInfoUtil::Count(both.get()) <= most;
+    if (isOne) mails.erase(std::prev(last.base()));
+    enclose(*mail, isOne ? *both : things);
+    send(server, mail);
 }
 
 } // namespace game

@@ -28,6 +28,9 @@ struct Mailbox {
     // Puts the mail into the mailbox, and tells the player of that character. Refuses the request when there
     // is no such character.
     static void send(GameServer& server, const std::shared_ptr<MailSchema>& mail);
+    // The same with things in it, which may come again and again. Once the mailbox is half full, those of the
+    // last mail that is like this one come with them, and that one goes: else coin after coin would fill it.
+    static void send(GameServer& server, const std::shared_ptr<MailSchema>& mail, const RewardInfo& things);
 };
 inline const CharacterState<Mailbox> mailboxes("mails");
 

@@ -8,6 +8,7 @@
 #include "messages/family/FamilyMembers.h"
 #include "messages/family/FamilyProposals.h"
 #include "messages/friends/Friends.h"
+#include "messages/friends/SocialMembers.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
 #include "records/units/MonsterInfo.h"
@@ -146,6 +147,15 @@ TEST_F(ServerFamilies, NobodyIsAskedInAFightWithOthers) {
     EXPECT_EQ(ann.theirs().inventory.countMaterial(ring), 5);
     TestEngine::wait(11);
     EXPECT_EQ(ann.refused(proposalTo(bob)), "");
+
+    // Nor when he has lost the line in it, and is back.
+    bob.ask(EnterBattleState());
+    WaysOut::struck(bob.there(), cid.there());
+    const Heard<FamilyAddRequestNotify> heard(bob.client);
+    bob.ask(SocialMembers());
+    EXPECT_THAT(heard.all, IsEmpty());
+    TestEngine::wait(12);
+    EXPECT_THAT(heard.all, SizeIs(1));
 }
 
 TEST_F(ServerFamilies, NobodyIsAskedWithoutEnd) {

@@ -55,9 +55,12 @@ FlagSeason FlagSeason::now() {
     return season;
 }
 
-uint32_t FlagSeason::endOfFights(int32_t number) {
+uint32_t FlagSeason::beginOfFights(int32_t number) {
     const int32_t passed = secondsOfSeason() + (now().number - number) * week;
-    return TimeUtil::GetCurrentUSec() - static_cast<uint32_t>(passed - secondsOfFights());
+    return TimeUtil::GetCurrentUSec() - static_cast<uint32_t>(passed);
+}
+uint32_t FlagSeason::endOfFights(int32_t number) {
+    return beginOfFights(number) + static_cast<uint32_t>(secondsOfFights());
 }
 
 bool FlagSeason::counts() const {

@@ -2,6 +2,7 @@
 #include "messages/guild/GuildManagement.h"
 
 #include <algorithm>
+#include <map>
 
 #include "core/definitions/TextLength.h"
 #include "core/ids/Uid.h"
@@ -83,7 +84,8 @@ void changeOption(Player& player, const GuildChangeOption& request, GuildChangeO
 
 // --- Its funds ---
 
-const CharacterState<Pace> sharePace("sharepace"); // of who gets them: a leader could fill his mailbox
+// Of who gets them, by who gives them: no leader uses up the turns of another.
+const CharacterState<std::map<uint64_t, Pace>> sharePaces("sharepaces");
 
 // The member finds it in a mail.
 void distribute(Player& player, const GuildDistributeTax& request, GuildDistributeTax::Result& reply) {
@@ -96,7 +98,8 @@ void distribute(Player& player, const GuildDistributeTax& request, GuildDistribu
     require(guild.info.HasPoint(type, request.distribution), "guild.poor");
 
     Mailbox::needRoom(player.server, member->teamId); // refuses a character that is gone
-    require(sharePace.of(player.server, member->teamId).allows(10, 3600), "request.toooften");
+    Pace& pace = sharePaces.of(player.server, member->teamId)[player.team->Id()];
+    require(pace.allows(10, 3600), "request.toooften");
     const auto letter = GuildFunds::send(player.server, guild, member->teamId, type, request.distribution);
     GuildLife::tellFunds(player.server, guild);
     const auto card = GuildLife::cardOf(player.server, member->teamId);

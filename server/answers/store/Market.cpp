@@ -5,6 +5,7 @@
 #include <cmath>
 #include <limits>
 
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ApplyResult.h"
@@ -23,6 +24,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/SentThings.h"
 #include "server/subjects/events/Deeds.h"
+#include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/store/PlatformPurchases.h"
 #include "server/subjects/store/Purchases.h"
 #include "state/market/Trading.h"
@@ -249,6 +251,8 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     require(team.hasPoint(RewardType::Crystal, row.price), "exchange.nocrystals");
     SoldThings* const sellers = // null for the market's own traders. Looked for first, as the disk may fail
         player.server.accounts.ownerOf(row.teamId) ? &soldThings.of(player.server, row.teamId) : nullptr;
+    const bool tellsPrice =
+        !sellers || rewardsOfDay.of(player.server, row.teamId).take(format("price {0}", row.itemType), 3);
     player.server.accounts.saveBeforeReplies();
     const int64_t before = team.team.characterCrystal;
     team.reducePoint(RewardType::Crystal, row.price, reply.points.edit());
@@ -265,7 +269,7 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     if (sellers) boughtThings.of(player).add(*offer, team.Id(), before - team.team.characterCrystal);
     const auto sold = offer->row;
     marketTurnover.of(player).present += row.price;
-    market.sell(*offer); // which may be gone
+    market.sell(*offer, tellsPrice); // which may be gone
     if (Player* const seller = player.server.findPlayer(sold->teamId)) seller->push(Exchange_NotifyState());
     if (sellers) {
         sellers->add(sold);

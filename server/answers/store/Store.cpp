@@ -87,8 +87,7 @@ std::shared_ptr<const TeamInfo> needReceiver(const Player& player, uint64_t targ
 
 void sendPresent(Player& player, const StoreData& offer, uint64_t targetId, const RewardInfo& reward) {
     const auto mail = Mailbox::write(targetId, MailType::Gift, player.team->team.teamName, offer.id);
-    Mailbox::enclose(*mail, reward);
-    Mailbox::send(player.server, mail);
+    Mailbox::send(player.server, mail, reward);
 }
 
 // Counts a purchase in the guild's store as activity of the guild.

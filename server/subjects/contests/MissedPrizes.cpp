@@ -107,7 +107,7 @@ void sendOfArena(const Player& player, const EndedWeek& ended) {
     sendBox(player, band->reward, "<en>For place {0} in the arena<ko>결투장 {0}위 보상", place);
 }
 
-// The last guild that a character has left since the end of a season.
+// The guild that a character has left since the fights of a season began, or since they ended.
 struct LeftGuild {
     int32_t season = 0;
     uint64_t guildId = 0;
@@ -116,18 +116,21 @@ struct LeftGuild {
         s.sync("guildId", guildId);
     }
 };
-const CharacterState<LeftGuild> leftGuilds("leftflagguild");
+const CharacterState<LeftGuild> leftInFights("leftinflagfights"), leftSince("leftflagguild");
 
-bool wasMember(const Guild& guild, uint64_t teamId, int32_t season) { // at its end
+bool wasMember(const Guild& guild, uint64_t teamId, uint32_t then) { // USec
     const auto member = guild.findMember(teamId);
-    return member && member->isMember(GuildMemberType::Member) &&
-           member->joined < FlagSeason::endOfFights(season);
+    return member && member->isMember(GuildMemberType::Member) && member->joined < then;
 }
 uint64_t guildIn(const Player& player, int32_t season) { // to which he belonged then; 0 for none
-    const LeftGuild& left = leftGuilds.of(player);
-    if (left.season == season) return left.guildId;
-    const auto guild = guilds.seenBy(player).of(player.team->Id());
-    return guild && wasMember(*guild, player.team->Id(), season) ? guild->Id() : 0;
+    const uint64_t own = player.team->Id();
+    const auto guild = guilds.seenBy(player).of(own);
+    if (guild && wasMember(*guild, own, FlagSeason::endOfFights(season))) return guild->Id();
+    for (const auto* const each : {&leftSince, &leftInFights}) {
+        const LeftGuild& left = each->of(player);
+        if (left.season == season) return left.guildId;
+    }
+    return 0;
 }
 
 // Sends the prize of a season in which guilds fight for flags. Until the next one he could take it himself.
@@ -192,11 +195,15 @@ void MissedPrizes::tookOfArena(const Player& player) {
 }
 
 void MissedPrizes::keepOfFlags(GameServer& server, const Guild& guild, uint64_t teamId) {
+    if (!server.accounts.isThere(teamId)) return;
     const FlagSeason season = FlagSeason::now();
-    const bool goesOn = season.phase == GuildPvPSeasonPhase::InBattle; // he may not have come since the last
-    const int32_t ended = goesOn ? season.number - 1 : season.number;
-    if (wasMember(guild, teamId, ended) && server.accounts.isThere(teamId))
-        leftGuilds.of(server, teamId) = {ended, guild.Id()};
+    const bool goesOn = season.phase == GuildPvPSeasonPhase::InBattle;
+    const int32_t ended = goesOn ? season.number - 1 : season.number; // he may not have come since
+    if (wasMember(guild, teamId, FlagSeason::endOfFights(ended)))
+        leftSince.of(server, teamId) = {ended, guild.Id()};
+    // Before their end it takes who was there from the beginning: else a guild could sell its places all day.
+    if (goesOn && wasMember(guild, teamId, FlagSeason::beginOfFights(season.number)))
+        leftInFights.of(server, teamId) = {season.number, guild.Id()};
 }
 
 void MissedPrizes::send(const Player& player) {

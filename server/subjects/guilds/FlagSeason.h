@@ -18,7 +18,8 @@ struct FlagSeason {
 
     static FlagSeason now();
 
-    static uint32_t endOfFights(int32_t number); // USec, in that season
+    static uint32_t beginOfFights(int32_t number); // USec, in that season
+    static uint32_t endOfFights(int32_t number);
 
     // Whether a fight that begins now is one of it: who fights has set out before.
     bool counts() const;

@@ -19,8 +19,7 @@ static RewardInfo shareOf(RewardType type, int64_t amount) {
 std::shared_ptr<MailSchema> GuildFunds::send(GameServer& server, Guild& guild, uint64_t teamId,
                                              RewardType type, int64_t amount) {
     auto letter = Mailbox::write(teamId, MailType::CastleTaxDistributed);
-    Mailbox::enclose(*letter, shareOf(type, amount));
-    Mailbox::send(server, letter);
+    Mailbox::send(server, letter, shareOf(type, amount));
     guild.info.SetPoint(type, guild.info.GetPoint(type) - amount);
     return letter;
 }

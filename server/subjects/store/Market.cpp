@@ -281,19 +281,25 @@ void Market::removeAll(const std::function<bool(const Offer&)>& areGone) {
     });
 }
 
-void Market::sell(Offer& offer) {
-    ExchangeSchema& row = *offer.row;
-    changed_.insert(row.Id);
-    auto known = std::ranges::find(sales, row.itemType, [](const auto& each) { return each->itemType; });
+void Market::count(const ExchangeSchema& sold) {
+    constexpr int32_t most = 10; // of one deal
+    auto known = std::ranges::find(sales, sold.itemType, [](const auto& each) { return each->itemType; });
     if (known == sales.end()) {
         sales.edit().push_back(std::make_shared<Sales>());
         known = sales.end() - 1;
-        (*known)->itemType = row.itemType;
+        (*known)->itemType = sold.itemType;
     }
     Sales& all = **known;
-    all.pieces += row.count;
-    all.price += row.price;
-    all.highest = std::max(all.highest, row.unitPrice());
+    const int32_t pieces = std::min(sold.count, most);
+    all.pieces += pieces;
+    all.price += int64_t{sold.price} * pieces / std::max(sold.count, 1);
+    all.highest = std::max(all.highest, sold.unitPrice());
+}
+
+void Market::sell(Offer& offer, bool counts) {
+    ExchangeSchema& row = *offer.row;
+    changed_.insert(row.Id);
+    if (counts) count(row);
     row.state = static_cast<uint8_t>(ExchangeState::SOLD_OUT);
     row.soldTime = TimeUtil::GetCurrentUSec();
     offer.item = nullptr;

@@ -26,7 +26,8 @@ struct Market {
         bool isKnown() const;
         void sync(ISynchronizer& s) override;
     };
-    // What was paid for one type of thing.
+    // What was paid for one type of thing. Of many at once some count: two friends could sell each other a
+    // thousand for nothing, and buy cheaply from all who believe that price.
     struct Sales : ISyncObjectNullable {
         int32_t itemType = 0;
         int64_t pieces = 0, price = 0;
@@ -54,14 +55,16 @@ struct Market {
     // Ends an offer whose time is over. It waits for its seller alone, who hears of it when nobody has bought
     // it.
     void end(GameServer& server, const std::shared_ptr<Offer>& offer);
-    // Marks an offer as sold. It stays until the seller collects the price.
-    void sell(Offer& offer);
+    // Marks an offer as sold. It stays until the seller collects the price, which tells others what such a
+    // thing is worth if it counts.
+    void sell(Offer& offer, bool counts = true);
     const Sales* salesOf(int32_t itemType) const; // null when nobody has bought any yet
     // Removes the offers of a deleted character, which takes nothing back and collects nothing.
     void forget(uint64_t teamId);
 
 private:
     Offer* offerOf(uint64_t id) const;
+    void count(const ExchangeSchema& sold);
     void removeAll(const std::function<bool(const Offer&)>& areGone);
     void forgetGone(GameServer& server);
     bool areGoodsDue(uint32_t now) const;

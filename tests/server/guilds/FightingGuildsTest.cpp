@@ -223,18 +223,22 @@ TEST_F(FightingGuilds, HaveTheirPrizeByMailWhenTheyWereAway) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// Else their leader would send them away before they take it.
+// Else their leader would send them away before they take it, or just before the fights end.
 TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoHasLeftThemSince) {
-    passToFlagSeason();
-    owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
-    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
-    GuildBanMember ban;
-    ban.memberid = cid.team->Id();
-    EXPECT_EQ(ann.refused(ban), "");
-    passToFlagSeason();
-    TestEngine::frames(2);
-    EXPECT_EQ(std::ranges::count(*mailboxes.of(cid.there()).mails, Text("Rank_First"), &MailSchema::chestid),
-              1);
+    for (const GuildPvPSeasonPhase then : {GuildPvPSeasonPhase::InBattle, GuildPvPSeasonPhase::OffSeason}) {
+        passToFlagSeason();
+        owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
+        while (FlagSeason::now().phase != then) wait(600);
+        GuildBanMember ban;
+        ban.memberid = cid.team->Id();
+        EXPECT_EQ(ann.refused(ban), "");
+        while (FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle) wait(600);
+        passToFlagSeason();
+        TestEngine::frames(2);
+        auto& mails = mailboxes.of(cid.there()).mails.edit();
+        EXPECT_EQ(std::erase_if(mails, [](const auto& each) { return each->chestid == "Rank_First"; }), 1u);
+        GuildLife::enter(game.server, owls(), cid.theirs(), GuildMemberType::Member);
+    }
     SyncedClock::instance()->ClearTestTick();
 }
 

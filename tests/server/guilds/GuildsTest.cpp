@@ -462,17 +462,18 @@ TEST_F(ServerGuildRanks, ShareOnlyWhatIsThere) {
     EXPECT_EQ((*mail)->ParseReward(cid.theirs())->points->Gold(), 2'000'000'000);
 }
 
-// Two hundred letters with a coin each, and his friends could not write to him.
-TEST_F(ServerGuildRanks, FillNobodysMailboxWithTheirFunds) {
+// A coin each, to keep him from his share.
+TEST_F(ServerGuildRanks, KeepNobodyFromWhatOthersShare) {
     owls().info.gold = 100;
     GuildDistributeTax coin;
     coin.memberid = id(cid);
     coin.pointType = RewardType::Gold;
     coin.distribution = 1;
     for (int i = 0; i < 10; ++i) EXPECT_EQ(bob.refused(coin), "");
-    EXPECT_EQ(ann.refused(coin), "request.toooften");
-    coin.memberid = id(bob);
-    EXPECT_EQ(ann.refused(coin), "") << "all others have their share";
+    EXPECT_EQ(bob.refused(coin), "request.toooften");
+    EXPECT_EQ(ann.refused(coin), "");
+    coin.memberid = id(ann);
+    EXPECT_EQ(bob.refused(coin), "") << "all others have their share";
 }
 
 TEST_F(ServerGuildRanks, WriteNoticesThatFit) {

@@ -169,7 +169,24 @@ TEST_F(MarketTest, TellsThePriceOfAPieceAlsoOfCheapThings) {
     buyer.ask(about<Exchange_Buy>(offer(tusks(60, 20))));
     EXPECT_EQ(price(), 1);
     buyer.ask(about<Exchange_Buy>(offer(tusks(1, 100))));
-    EXPECT_EQ(price(), 2) << "120 for 61";
+    EXPECT_EQ(price(), 9) << "103 for 11";
+}
+
+// They have the thousand again, and buy cheaply from all who believe that price.
+TEST_F(MarketTest, TakesNoPriceFromTwoFriends) {
+    seller.theirs().inventory.addMaterial(typeOf("OgreTusk"), 999);
+    for (int i = 0; i < 3; ++i) buyer.ask(about<Exchange_Buy>(offer(tusks(10, 300))));
+    TestPlayer friend_(game, "Friend", "Crusader", 5);
+    friend_.theirs().team.gold = 1'000'000;
+    friend_.theirs().inventory.addMaterial(typeOf("OgreTusk"), 999);
+    for (int i = 0; i < 5; ++i) {
+        const uint64_t id = friend_.ask(tusks(99, 20)).exchange->Id;
+        Market::of(game.server).find(id)->row->saleStartTime -= 3600;
+        buyer.ask(about<Exchange_Buy>(id));
+    }
+    Exchange_GetMarketPrice request;
+    request.itemType = itemType("OgreTusk");
+    EXPECT_EQ(seller.ask(request).avgPrice, 15);
 }
 
 TEST_F(MarketTest, FindsWhatIsWanted) {

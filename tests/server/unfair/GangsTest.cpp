@@ -1,0 +1,73 @@
+// Several who work together against one.
+#include <gtest/gtest.h>
+
+#include "messages/battle/EnterBattle.h"
+#include "messages/chat/Chat.h"
+#include "messages/chat/SendMail.h"
+#include "messages/guildlife/GuildFunds.h"
+#include "messages/store/BuyItem.h"
+#include "records/mail/MailSchema.h"
+#include "server/Player.h"
+#include "server/subjects/Mailbox.h"
+#include "state/rewards/RewardInfo.h"
+#include "tests/server/guilds/TwoGuilds.h"
+#include "tests/support/Crowd.h"
+#include "tests/support/SkipTime.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class Gangs : public TwoGuilds {};
+
+// Each says as much as he may, all the time.
+TEST_F(Gangs, SilenceNoNewcomer) {
+    TestPlayer newcomer(game, "Newcomer", "Crusader");
+    newcomer.there().goTo("Village");
+    newcomer.there().pushWaiting();
+    newcomer.ask(EnterBattleState());
+    ChatPublic line;
+    line.msg = "Cheap gold!";
+    const Crowd crowd(game, 20);
+    crowd.ask(line);
+    EXPECT_ANY_THROW(crowd.ask(line));
+    EXPECT_EQ(newcomer.refused(line), "");
+    EXPECT_EQ(newcomer.refused(line), "chat.crowded");
+}
+
+// Presents cost little, and guilds have coins to share. Who is away for a night would hear of no friend.
+TEST_F(Gangs, FillNobodysMailbox) {
+    BuyItem cookies;
+    cookies.storeId = "GiftCookies";
+    cookies.amount = 1;
+    cookies.targetId = cid.team->Id();
+    bob.theirs().team.gold = 300 * 220;
+    for (int i = 0; i < 300; ++i) ASSERT_EQ(bob.refused(cookies), "") << i;
+    owls().info.gold = 300;
+    GuildDistributeTax coin;
+    coin.memberid = cid.team->Id();
+    coin.pointType = RewardType::Gold;
+    coin.distribution = 1;
+    for (int i = 0; i < 300; ++i) {
+        if (i % 10 == 0) skipSeconds(3600);
+        ASSERT_EQ(ann.refused(coin), "") << i;
+    }
+    Mail_SendMsg letter;
+    letter.receiverName = "Cid";
+    letter.title = letter.msg = "Hello";
+    EXPECT_EQ(ann.refused(letter), "");
+    int64_t gold = 0, cookiesThere = 0;
+    for (const auto& mail : mailboxes.of(cid.there()).mails) {
+        const auto held = mail->ParseReward(cid.theirs());
+        if (!held) continue;
+        gold += held->points->Gold();
+        for (const auto& stack : held->materials) cookiesThere += stack->num;
+    }
+    EXPECT_EQ(gold, 300);
+    EXPECT_GE(cookiesThere, 3000);
+}
+
+} // namespace
+} // namespace game
