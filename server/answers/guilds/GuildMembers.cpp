@@ -104,7 +104,7 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
     const auto guild = all.find(request.guildId);
     require(guild != nullptr, "guild.notfound");
     require(!all.membershipOf(team.Id()), "guild.alreadyjoined");
-    require(!GuildLife::isHeldBack(player), "guild.wait");
+    require(!GuildLife::isHeldBack(player, guild->Id()), "guild.wait");
     require(guild->info.joinType != JoinType::InviteOnly, "guild.private");
     require(team.level() >= guild->info.joinReqLevel, "guild.lowlevel");
     keepPace(player, applicationPace); // what follows looks for all members
@@ -269,7 +269,7 @@ void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& 
     const GuildParameters& rules = GuildLife::rules();
     if (hasToWait) {
         GuildLife::holdBack(player.server, request.memberid, rules.cooltime_ban_join,
-                            rules.cooltime_ban_contents);
+                            rules.cooltime_ban_contents, guild.Id());
     }
     GuildLife::report(player.server, guild, GuildNewsType::Leave, request.memberid,
                       nameOf(player, request.memberid));
