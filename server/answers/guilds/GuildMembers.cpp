@@ -81,14 +81,16 @@ const CharacterState<Refusals> refusals("guildrefusals");
 
 // Makes room for an applicant. Applications of beginners are dropped first, because a program can make any
 // number of them, and those of players who were refused before: else some of them could come again and again,
-// and keep out all others.
+// and keep out all others. So are those that nobody has answered for days.
 void makeRoomToWait(GameServer& server, Guild& guild, const TeamInfo& asking) {
+    constexpr uint32_t longest = 3 * TimeUtil::Const_SecPerDay;
     if (guild.getWaitingCount() < GuildLife::rules().maxWaitingCount) return;
     const auto wasRefused = [&](uint64_t teamId) { return refusals.of(server, teamId).has(guild.Id()); };
     const auto givesWay = [&](const auto& member) {
         const auto team =
             member->isMember(MemberType::Member) ? nullptr : server.accounts.character(member->teamId);
-        return team && (isBeginner(*team) || wasRefused(member->teamId));
+        return team && (isBeginner(*team) || wasRefused(member->teamId) ||
+                        TimeUtil::GetCurrentUSec() >= member->joined + longest);
     };
     const auto oldest = std::ranges::find_if(guild.members, givesWay);
     const bool mayTakeIt = oldest != guild.members.end() && !wasRefused(asking.Id());
