@@ -198,13 +198,19 @@ struct Letter {
         return roomIn(server, receiver.Id(), type) ? nullptr : "mail.full";
     }
     // Removes the guild leaders' oldest letter when there are too many, as not all members clear their
-    // mailboxes.
+    // mailboxes: his own, or that of any. Ten of them could fill one, and friends could not write.
     void replaceOldest(GameServer& server, uint64_t receiver) const {
+        constexpr std::ptrdiff_t mostOfAll = 40;
         Mails& mails = mailsOf(server, receiver);
-        const auto oldest = std::find_if(mails.rbegin(), mails.rend(), [this](const auto& each) {
-            return isHis(*each) && each->type == static_cast<int32_t>(MailType::GuildMessage);
+        const auto isTheirs = [](const auto& each) {
+            return each->type == static_cast<int32_t>(MailType::GuildMessage);
+        };
+        const bool areHisTooMany = countHis(mails) >= mostOfOne;
+        if (!areHisTooMany && std::ranges::count_if(mails, isTheirs) < mostOfAll) return;
+        const auto oldest = std::find_if(mails.rbegin(), mails.rend(), [&](const auto& each) {
+            return isTheirs(each) && (!areHisTooMany || isHis(*each));
         });
-        if (oldest != mails.rend() && countHis(mails) >= mostOfOne) mails.erase(std::prev(oldest.base()));
+        if (oldest != mails.rend()) mails.erase(std::prev(oldest.base()));
     }
     uint64_t send(GameServer& server, uint64_t receiver, MailType type) const { // gives the mail's id
         const auto busiest = roomIn(server, receiver, type);

@@ -103,8 +103,8 @@ void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail, 
     constexpr int32_t most = 20; // he takes all that is in a letter, or nothing
     auto& mails = mailboxes.of(server, mail->teamId).mails.edit();
     const auto last = std::find_if(mails.rbegin(), mails.rend(), [&](const auto& each) {
-        return each->type == mail->type && each->title == mail->title && each->msg == mail->msg &&
-               each->questId == mail->questId;
+        return !each->IsExpired(mail->createSec) && each->type == mail->type && each->title == mail->title &&
+               each->msg == mail->msg && each->questId == mail->questId;
     });
     const bool isHalfFull = countMails(server, mail->teamId) >= full / 2;
     const auto team = isHalfFull && last != mails.rend() ? server.accounts.character(mail->teamId) : nullptr;

@@ -81,14 +81,16 @@ const CharacterState<Refusals> refusals("guildrefusals");
 
 // Makes room for an applicant. Applications of beginners are dropped first, because a program can make any
 // number of them, and those of players who were refused before: else some of them could come again and again,
-// and keep out all others.
+// and keep out all others. So are those that nobody has answered for days.
 void makeRoomToWait(GameServer& server, Guild& guild, const TeamInfo& asking) {
+    constexpr uint32_t longest = 3 * TimeUtil::Const_SecPerDay;
     if (guild.getWaitingCount() < GuildLife::rules().maxWaitingCount) return;
     const auto wasRefused = [&](uint64_t teamId) { return refusals.of(server, teamId).has(guild.Id()); };
     const auto givesWay = [&](const auto& member) {
         const auto team =
             member->isMember(MemberType::Member) ? nullptr : server.accounts.character(member->teamId);
-        return team && (isBeginner(*team) || wasRefused(member->teamId));
+        return team && (isBeginner(*team) || wasRefused(member->teamId) ||
+                        TimeUtil::GetCurrentUSec() >= member->joined + longest);
     };
     const auto oldest = std::ranges::find_if(guild.members, givesWay);
     const bool mayTakeIt = oldest != guild.members.end() && !wasRefused(asking.Id());
@@ -104,7 +106,7 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
     const auto guild = all.find(request.guildId);
     require(guild != nullptr, "guild.notfound");
     require(!all.membershipOf(team.Id()), "guild.alreadyjoined");
-    require(!GuildLife::isHeldBack(player), "guild.wait");
+    require(!GuildLife::isHeldBack(player, guild->Id()), "guild.wait");
     require(guild->info.joinType != JoinType::InviteOnly, "guild.private");
     require(team.level() >= guild->info.joinReqLevel, "guild.lowlevel");
     keepPace(player, applicationPace); // what follows looks for all members
@@ -269,7 +271,7 @@ void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& 
     const GuildParameters& rules = GuildLife::rules();
     if (hasToWait) {
         GuildLife::holdBack(player.server, request.memberid, rules.cooltime_ban_join,
-                            rules.cooltime_ban_contents);
+                            rules.cooltime_ban_contents, guild.Id());
     }
     GuildLife::report(player.server, guild, GuildNewsType::Leave, request.memberid,
                       nameOf(player, request.memberid));

@@ -16,6 +16,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/ChatGroups.h"
 #include "server/subjects/contests/MissedPrizes.h"
@@ -181,18 +182,36 @@ struct Newcomer {
 };
 const CharacterState<Newcomer> newcomers("guildnewcomers");
 
+struct SentAway {
+    uint64_t by = 0;           // the guild; 0 for none
+    uint32_t tookPartFrom = 0; // USec, there
+    void sync(ISynchronizer& s) {
+        s.sync("by", by);
+        s.sync("tookPartFrom", tookPartFrom);
+    }
+};
+const CharacterState<SentAway> sentAway("sentawaybyguild");
+
+void takeBack(GameServer& server, const Guild& guild, uint64_t teamId) {
+    if (!server.accounts.isThere(teamId) || sentAway.of(server, teamId).by != guild.Id()) return;
+    newcomers.of(server, teamId).takesPartFrom = std::exchange(sentAway.of(server, teamId), {}).tookPartFrom;
+}
+
 } // namespace
 
-void GuildLife::holdBack(GameServer& server, uint64_t teamId, int32_t toJoin, int32_t toTakePart) {
+void GuildLife::holdBack(GameServer& server, uint64_t teamId, int32_t toJoin, int32_t toTakePart,
+                         uint64_t sentAwayBy) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     leftGuild.of(server, teamId).mayJoinFrom = now + static_cast<uint32_t>(toJoin);
-    newcomers.of(server, teamId).takesPartFrom = now + static_cast<uint32_t>(toTakePart);
+    uint32_t& takesPartFrom = newcomers.of(server, teamId).takesPartFrom;
+    sentAway.of(server, teamId) = {sentAwayBy, takesPartFrom};
+    takesPartFrom = now + static_cast<uint32_t>(toTakePart);
 }
 bool GuildLife::isHeldOff(const Player& player) {
     return TimeUtil::GetCurrentUSec() < newcomers.of(player).takesPartFrom;
 }
-bool GuildLife::isHeldBack(const Player& player) {
-    return TimeUtil::GetCurrentUSec() < leftGuild.of(player).mayJoinFrom;
+bool GuildLife::isHeldBack(const Player& player, uint64_t guildId) {
+    return TimeUtil::GetCurrentUSec() < leftGuild.of(player).mayJoinFrom && sentAway.of(player).by != guildId;
 }
 
 // Gives the guild experience for a new member, but only once a day for the same player, who could leave and
@@ -241,6 +260,7 @@ void GuildLife::takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& a
     tell(server, guild, gone);
     applicant.memberType = static_cast<int32_t>(GuildMemberType::Member);
     applicant.joined = TimeUtil::GetCurrentUSec();
+    takeBack(server, guild, applicant.teamId);
     tellMembership(server, applicant.teamId);
     GuildRequestJoin::Notify welcome;
     welcome.memberInfo = lineOf(server, applicant);

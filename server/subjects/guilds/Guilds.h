@@ -105,10 +105,12 @@ void takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& applicant);
 // Removes a member or an applicant, whoever wanted it. Nobody is told.
 void remove(GameServer& server, Guild& guild, uint64_t teamId);
 // Makes a character wait that many seconds before it may join another guild, and before it takes part in what
-// guilds do.
-void holdBack(GameServer& server, uint64_t teamId, int32_t toJoin, int32_t toTakePart);
-bool isHeldBack(const Player& player);
-bool isHeldOff(const Player& player); // from what guilds do
+// guilds do. The guild that has sent it away, 0 for none, may take it back at once, and has it as before: one
+// of its leaders could send away all others just before a siege.
+void holdBack(GameServer& server, uint64_t teamId, int32_t toJoin, int32_t toTakePart,
+              uint64_t sentAwayBy = 0);
+bool isHeldBack(const Player& player, uint64_t guildId); // from joining that one
+bool isHeldOff(const Player& player);                    // from what guilds do
 // Call it when a character's place in a guild has changed: its client is told, and its unit in a battle shows
 // it.
 void tellMembership(GameServer& server, uint64_t teamId);

@@ -214,6 +214,23 @@ TEST_F(GuildDeals, ReadTheNewestLettersOfTheirLeader) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// Ten of them would fill a mailbox, and friends could not write.
+TEST_F(GuildDeals, ReadTheNewestLettersOfAllTheirLeaders) {
+    TestPlayer dan(game, "Dan", "Crusader", 9), eve(game, "Eve", "Crusader", 9);
+    for (TestPlayer* const each : {&dan, &eve})
+        GuildLife::enter(game.server, owls(), each->theirs(), GuildMemberType::SubMaster);
+    Mail_SendGuild letter;
+    letter.title = letter.msg = "Tonight";
+    for (int i = 0; i < 20; ++i) {
+        for (TestPlayer* const each : {&ann, &dan, &eve}) each->ask(letter);
+        skipSeconds(60);
+    }
+    EXPECT_EQ(std::ranges::count(*mailboxes.of(game.server, cid.team->Id()).mails, Text("Tonight"),
+                                 &MailSchema::title),
+              40);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 TEST_F(GuildDeals, ReadTheirLeaderAlsoWhenManyOthersHaveWritten) {
     for (int i = 0; i < 100; ++i) {
         const std::string text = format("Hello;—;T/Stranger{0}", i);

@@ -386,6 +386,19 @@ TEST_F(ServerGuildRanks, KeepNobodyAwayFromOthersWhomTheyHaveJustTakenIn) {
     EXPECT_EQ(bob.refused(joining(wanderers)), "guild.wait");
 }
 
+// A leader could send away all others just before a siege: they would have to wait for a day.
+TEST_F(ServerGuildRanks, TakeBackAtOnceWhomOneOfThemHasSentAway) {
+    skipSeconds(3600);
+    bob.ask(removing(cid));
+    EXPECT_TRUE(GuildLife::isHeldOff(cid.there()));
+    EXPECT_EQ(cid.refused(joining(wanderers)), "guild.wait");
+    cid.ask(joining(owls().Id()));
+    ann.ask(takingIn(cid));
+    EXPECT_FALSE(GuildLife::isHeldOff(cid.there()));
+    cid.ask(GuildLeave());
+    EXPECT_EQ(cid.refused(joining(owls().Id())), "guild.wait") << "he has gone himself";
+}
+
 // In a guild that is open to all he would be back at once.
 TEST_F(ServerGuildRanks, DecideAnewOnWhomTheyHaveSentAway) {
     ann.ask(removing(cid));

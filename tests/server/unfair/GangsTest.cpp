@@ -1,9 +1,11 @@
 // Several who work together against one.
 #include <gtest/gtest.h>
 
+#include "data/parameters/GuildParameters.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/chat/Chat.h"
 #include "messages/chat/SendMail.h"
+#include "messages/guild/GuildMembership.h"
 #include "messages/guildlife/GuildFunds.h"
 #include "messages/store/BuyItem.h"
 #include "records/mail/MailSchema.h"
@@ -67,6 +69,19 @@ TEST_F(Gangs, FillNobodysMailbox) {
     }
     EXPECT_EQ(gold, 300);
     EXPECT_GE(cookiesThere, 3000);
+}
+
+// Some have applied, and do not play any more.
+TEST_F(Gangs, WaitBeforeNoGuildForEver) {
+    owls().info.joinType = GuildSchema::JoinType::NeedAllow;
+    const Crowd crowd(game, static_cast<uint64_t>(GuildLife::rules().maxWaitingCount), 9);
+    GuildRequestJoin joining;
+    joining.guildId = owls().Id();
+    crowd.ask(joining);
+    TestPlayer eve(game, "Eve", "Crusader", 9);
+    EXPECT_EQ(eve.refused(joining), "guild.manywait");
+    skipDays(3);
+    EXPECT_EQ(eve.refused(joining), "");
 }
 
 } // namespace
