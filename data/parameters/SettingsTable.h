@@ -46,9 +46,7 @@ public:
 
     // The points that all steps up to a level cost; 0 for a level that cannot be reached.
     int32_t getTotalUsedSkill(int32_t level) const { return getTotalUsed(skill, accumedSkill, level); }
-    int32_t getTotalUsedMastery(int32_t level) const {
-        return getTotalUsed(mastery, accumedMastery, level);
-    }
+    int32_t getTotalUsedMastery(int32_t level) const { return getTotalUsed(mastery, accumedMastery, level); }
     int32_t getTotalUsedJob(std::string_view type, int32_t level) const;
 
     // How many of the rewards for a field boss go to a rank, counted from 0.

@@ -232,7 +232,7 @@ TEST(CSVLineReader, AnUnknownAbilityOfABonusIsTheFirstOneAndAnUnknownPartIsRefus
     const LogCapture log;
     EXPECT_EQ(cell("Agilty,5", [](auto& r) { return r.ParseBonusAbility(); })->type,
               MonsterAbilityType::Strength);
-    EXPECT_THAT(log.lines(), testing::IsEmpty());
+    EXPECT_TRUE(log.lines().empty());
     EXPECT_THROW(cell("Hed", [](auto& r) { return r.ParseEquipInfo(); }), ArgumentException);
     EXPECT_EQ(log.lines(), std::vector<std::string>{"ParseEnum Exception game::PartType Hed"});
 }
