@@ -88,7 +88,7 @@ void GameGuideMgr::judgeGameGuide_EtcAction(GameGuideType eType, bool repeatable
 
 void GameGuideMgr::processClose(GameGuideType type, bool repeatable) {
     const bool isGuide = std::ranges::count(GameGuideRule::all(), type, &GameGuideRule::type) > 0;
-    if (isGuide && !repeatable && checkGuidePassed(type)) {
+    if (!DevMode && isGuide && !repeatable && checkGuidePassed(type)) {
         read_.push_back(type);
         saveGameGuideTypes();
     }

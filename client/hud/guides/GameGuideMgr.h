@@ -15,6 +15,8 @@ class GameGuidePopUp;
 //     GameGuideMgr::judge(GameGuideType::Party); // the window in which parties are made has opened
 class GameGuideMgr : public ModuleBase<GameGuideMgr> {
 public:
+    bool DevMode = false; // what was read comes again: for developers
+
     // The player has yet to read it.
     bool checkGuidePassed(GameGuideType checkType) const;
 

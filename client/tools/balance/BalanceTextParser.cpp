@@ -35,7 +35,8 @@ void forSettings(const Fields& fields, Action action) {
     for (const std::string_view field : fields) {
         const auto parts = split(field, '=');
         const std::string key = toLower(parts[0]);
-        action(key, [&] { return parts.size() > 1 ? parts[1] : throw FormatException(key + " has no value"); });
+        action(key,
+               [&] { return parts.size() > 1 ? parts[1] : throw FormatException(key + " has no value"); });
     }
 }
 

@@ -128,8 +128,12 @@ TEST_F(GameGuideTest, CountsAsReadUnlessItMayComeAgain) {
         GameGuideMgr::judge(GameGuideType::FieldBoss, true);
         EXPECT_EQ(shown(), "Field bosses");
     }
-    GameGuideMgr::judge(GameGuideType::FieldBoss);
-    EXPECT_EQ(shown(), "Field bosses");
+    mgr->DevMode = true;
+    for (int i = 0; i < 2; ++i) {
+        GameGuideMgr::judge(GameGuideType::FieldBoss);
+        EXPECT_EQ(shown(), "Field bosses");
+        mgr->DevMode = false;
+    }
     GameGuideMgr::judge(GameGuideType::FieldBoss, true);
     EXPECT_EQ(shown(), "");
     GameGuideMgr::judge(GameGuideType::DailyQuest);
