@@ -65,16 +65,16 @@ void LoginScene::onCreate() {
     InvalidateServerStack();
     startForLife(ModuleManager::AddModule<DeviceOrientationModule>());
     startForLife(ModuleManager::AddModule<AudioListenerManager>());
+    startForLife(ModuleManager::AddModule<DeepLinkModule>());
     startForLife(ModuleManager::AddModule<SoundPlayer>());
     startForLife(ModuleManager::AddModule<OptionManager>());
     startForLife(ModuleManager::AddModule<PostEffectCtrlManager>());
-    startForLife(ModuleManager::AddModule<InputBridgeManager>());
-    startForLife(ModuleManager::AddModule<DeepLinkModule>());
-    startForLife(ModuleManager::AddModule<AppReviewMgr>());
     startForLife(ModuleManager::AddModule<WithdrawalManager>());
     startForLife(ModuleManager::AddModule<WebPlatformClient>());
     startForLife(ModuleManager::AddModule<LoginModule>());
     startForLife(ModuleManager::AddModule<AdModuleMgr>());
+    startForLife(ModuleManager::AddModule<AppReviewMgr>());
+    startForLife(ModuleManager::AddModule<InputBridgeManager>());
     startForLife(ModuleManager::AddModule<PelandroMgr>());
 }
 
@@ -113,9 +113,8 @@ Routine LoginScene::Initialize() {
         const FirebaseModule* const services = FirebaseModule::Instance;
         return !services || !FirebaseModule::SupportedPlatform() || services->isFCMInited();
     });
-    co_await ModuleManager::AddModule<ErrorReportModule>();
     co_await ModuleManager::AddModule<InAppMgr>();
-    if (InAppMgr::Instance) InAppMgr::Instance->initStartIAP();
+    co_await ModuleManager::AddModule<ErrorReportModule>();
     const bool downloads = VersionCheckModule::datastatus(); // else all files are here
     if (downloads) co_await ModuleManager::AddModule<AssetBundleModule>();
     co_await ModuleManager::AddModule<NotificationSystem>();
@@ -123,6 +122,7 @@ Routine LoginScene::Initialize() {
     if (!co_await patchWindow->StartPatch({})) co_return;
     AdModuleMgr::eventPatchDone();
     PelandroMgr::EventCheck(PelandroMgr::AddEventType::AssetDownloadDone);
+    if (InAppMgr::Instance) InAppMgr::Instance->initStartIAP(); // the patch may sell other things
     showLogin();
 }
 

@@ -75,7 +75,7 @@ void GuildMemberChangeWidget::OnConfirm() {
 // --- What is shown ---
 
 void GuildMemberChangeWidget::DoInvalidate() {
-    if (!info_) return;
+    if (!info_) return void(Close());
     const auto guild = DataStore::instance().getMyGuild();
     if (const Member newest = guild ? guild->getMember(info_->teamId) : nullptr) info_ = newest;
     const GuildMemberType rank{info_->memberType};

@@ -40,7 +40,8 @@ void ItemSplitWidget::Set(const std::shared_ptr<MaterialSchema>& mat, int32_t de
 // Takes nothing from a stack that has been used up meanwhile.
 void ItemSplitWidget::Confirm() {
     const auto answered = std::exchange(callback_, nullptr);
-    const int32_t count = std::min(static_cast<int32_t>(countSlider->value()), stack_->num);
+    const int32_t left = stack_ ? stack_->num : 0;
+    const int32_t count = std::min(static_cast<int32_t>(countSlider->value()), left);
     if (answered && count > 0) answered(count);
     Close();
 }

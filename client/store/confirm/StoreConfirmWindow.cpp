@@ -151,7 +151,7 @@ static bool isOver(const StoreData& entry) {
 }
 
 void StoreConfirmWindow::DoInvalidate() {
-    if (!data_) return;
+    if (!data_) return void(Close());
     if (isOver(*data_)) {
         Toast::ShowMsg(Toast::Key("errormsgs", "store.nooffer"));
         return void(Close());

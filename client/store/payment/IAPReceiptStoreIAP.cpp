@@ -30,11 +30,11 @@ PurchaseUnit_AndroidPayload IAPReceiptStoreIAP::androidPayload() const {
 }
 
 bool IAPReceiptStoreIAP::CheckStoreSpecificId(std::string_view marketItemId) const {
-    return product_.storeId == marketItemId;
+    return isNamed(product_.storeId, marketItemId);
 }
 
 bool IAPReceiptStoreIAP::CheckTransactionId(std::string_view transactionId) const {
-    return product_.transactionId == transactionId;
+    return isNamed(product_.transactionId, transactionId);
 }
 
 std::string IAPReceiptStoreIAP::GetTransactionId() const {

@@ -46,6 +46,9 @@ public:
     void recalcCheckTime(ReceiptErrorType errorType);
 
 protected:
+    // A receipt without that name is nobody's.
+    static bool isNamed(std::string_view own, std::string_view name) { return !own.empty() && own == name; }
+
     uint32_t checkNextTime = 0;
     int32_t retryCount = 0;
 };

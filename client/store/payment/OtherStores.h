@@ -28,10 +28,10 @@ public:
         : _purchaseId(purchase.mPurchaseId), _itemId(purchase.mItemId) {}
 
     bool CheckStoreSpecificId(std::string_view marketItemId) const override {
-        return !_itemId.empty() && _itemId == marketItemId;
+        return isNamed(_itemId, marketItemId);
     }
     bool CheckTransactionId(std::string_view transactionId) const override {
-        return !_purchaseId.empty() && _purchaseId == transactionId;
+        return isNamed(_purchaseId, transactionId);
     }
     std::string GetTransactionId() const override { return _purchaseId; }
     std::string GetMarketProductId() const override { return _itemId; }
@@ -68,10 +68,10 @@ public:
     explicit IAPReceiptHuawei(InAppPurchaseData purchase) : _purchase(std::move(purchase)) {}
 
     bool CheckStoreSpecificId(std::string_view marketItemId) const override {
-        return _purchase.ProductId == marketItemId;
+        return isNamed(_purchase.ProductId, marketItemId);
     }
     bool CheckTransactionId(std::string_view transactionId) const override {
-        return _purchase.OrderID == transactionId;
+        return isNamed(_purchase.OrderID, transactionId);
     }
     std::string GetTransactionId() const override { return _purchase.OrderID; }
     std::string GetMarketProductId() const override { return _purchase.ProductId; }
@@ -122,10 +122,10 @@ public:
     static void ClearSignaturesDic() { one_SignaturesDicByTransactionID.clear(); }
 
     bool CheckStoreSpecificId(std::string_view marketItemId) const override {
-        return _one_purchase.productId == marketItemId;
+        return isNamed(_one_purchase.productId, marketItemId);
     }
     bool CheckTransactionId(std::string_view transactionId) const override {
-        return _one_purchase.purchaseId == transactionId;
+        return isNamed(_one_purchase.purchaseId, transactionId);
     }
     std::string GetTransactionId() const override { return _one_purchase.purchaseId; }
     std::string GetMarketProductId() const override { return _one_purchase.productId; }

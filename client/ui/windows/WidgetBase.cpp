@@ -32,14 +32,14 @@ void WidgetBase::onFrame() {
         invalidated = true;
     }
     if (!invalidated) return;
-    FrameLoop::guarded("DoInvalidate", [this] { DoInvalidate(); });
+    FrameLoop::guarded(type().name.c_str(), [this] { DoInvalidate(); });
     invalidated = false;
 }
 
 void WidgetBase::Show(bool show) {
     if (!object()->alive()) return;
     object()->setActive(show);
-    if (show) FrameLoop::guarded("DoInvalidate", [this] { DoInvalidate(); });
+    if (show) FrameLoop::guarded(type().name.c_str(), [this] { DoInvalidate(); });
 }
 
 bool WidgetBase::Close() {

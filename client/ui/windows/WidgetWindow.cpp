@@ -130,7 +130,7 @@ void WidgetWindow::openChild(WidgetWindow& window, bool hideItsClass, bool apply
     window.closed_ = false;
     Asker::turnAway(window);
     Attention::comesUp(*window.object());
-    FrameLoop::guarded("openChildWindow", [&] { showChild(window, hideItsClass); });
+    FrameLoop::guarded(window.type().name.c_str(), [&] { showChild(window, hideItsClass); });
     if (!applyCloseBtn) return;
     CloseBtn::OnShowWindow(window, true);
     if (window.closed_) CloseBtn::OnShowWindow(window, false); // meanwhile: what it has hidden comes back

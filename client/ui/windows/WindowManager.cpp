@@ -42,8 +42,20 @@ void WindowManager::onCreate() {
 
 // --- Windows by their class ---
 
-// None, with a line in the log, when its template is damaged.
+static bool isWindow(const ComponentType& type) {
+    const auto sample = type.make ? type.make() : nullptr;
+    return dynamic_cast<const WidgetWindow*>(sample.get());
+}
+static void tellUnknown(std::string_view window) {
+    Logger::Error(format("No window is called {0}", window));
+}
+
+// None, with a line in the log, when its template is damaged, or another component has that name.
 WidgetWindow* WindowManager::load(const Kind& kind, std::string_view name, WidgetWindow& parent) {
+    if (!isWindow(kind.type)) {
+        tellUnknown(name);
+        return nullptr;
+    }
     const std::string path = format("Ui/Windows/{0}", name);
     WidgetWindow* window = nullptr;
     // During a cut scene all windows are hidden. Below a hidden object the window would only be created after
@@ -129,7 +141,7 @@ WidgetWindow* WindowManager::openSimple(const Kind& kind) {
 std::optional<WindowManager::Kind> WindowManager::kindOf(std::string_view window) {
     const ComponentType* const type = ComponentTypes::find(window);
     if (!type) {
-        Logger::Error(format("No window is called {0}", window));
+        tellUnknown(window);
         return std::nullopt;
     }
     return Kind{*type, [](std::string_view path, SceneObject* parent) {

@@ -26,6 +26,16 @@ TEST(IAPReceipt, ComesAgainAfterLongerAndLongerWaits) {
     EXPECT_EQ(receipt.getNextCheckTime(), now + 60);
 }
 
+TEST(IAPReceipt, WithoutNamesIsNobodys) {
+    const IAPReceiptStoreIAP phone({});
+    const IAPReceiptGalaxy galaxy({});
+    const IAPReceiptHuawei huawei({});
+    const IAPReceiptOneStore one({});
+    for (const IIAPReceipt* const each :
+         std::initializer_list<const IIAPReceipt*>{&phone, &galaxy, &huawei, &one})
+        EXPECT_FALSE(each->CheckStoreSpecificId("") || each->CheckTransactionId(""));
+}
+
 TEST(IAPProductDetail, WritesPricesAsPlayersReadThem) {
     const struct {
         const char *text, *currency;
@@ -46,7 +56,6 @@ TEST(IAPProductDetail, WritesPricesAsPlayersReadThem) {
 
 TEST(IAPReceipt, OfOtherStoresHasTheirWords) {
     using Fields = IIAPReceipt::Fields;
-    EXPECT_FALSE(IAPReceiptGalaxy({}).CheckStoreSpecificId(""));
     EXPECT_EQ(IAPReceiptHuawei({.PurchaseToken = "token"}).GetParamsForPurchaseNormal(),
               (Fields{{"receipt", "dG9rZW4="}, {"signature", ""}}));
     IAPReceiptOneStore receipt({.purchaseId = "p1"});

@@ -14,7 +14,8 @@
 namespace game {
 namespace {
 
-// What leads to a window gives it what it shows. Without that it closes or stays empty.
+// What leads to a window gives it what it shows. Without that it closes or stays empty, and there is nothing
+// to confirm.
 TEST(Openings, NeedNoParameters) {
     PlayedField play("Village");
     int opened = 0;
@@ -22,10 +23,15 @@ TEST(Openings, NeedNoParameters) {
         const auto sample = type->make ? type->make() : nullptr;
         if (!dynamic_cast<WidgetWindow*>(sample.get())) continue;
         SCOPED_TRACE(type->name);
-        opened += WindowManager::open(type->name, true) ? 1 : 0;
+        const Ref<WidgetWindow> window = WindowManager::open(type->name, true);
+        opened += window ? 1 : 0;
         play.client.frames(3);
+        SceneObject* const confirm = window ? window->object()->find("Btn_Confirm") : nullptr;
+        if (confirm && confirm->active()) confirm->need<Button>().clicked();
+        play.client.frames(1);
         CloseBtn::Clear();
         WindowManager::close();
+        MessageWindow::CloseWnd();
         play.client.frames(1);
         ASSERT_TRUE(WindowManager::instance()->root->isActive()) << "the other windows are hidden";
     }

@@ -6,6 +6,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Button.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/client/TakenWays.h"
 #include "tests/support/client/Told.h"
@@ -20,8 +21,13 @@ class BenchWindow : public WidgetWindow {
 public:
     COMPONENT
 };
+class BenchLamp : public Component {
+public:
+    COMPONENT
+};
 AUTHORED(ForgeWindow, WidgetWindow)
 AUTHORED(BenchWindow, WidgetWindow)
+AUTHORED(BenchLamp, Component)
 
 namespace {
 
@@ -74,6 +80,15 @@ TEST_F(WaysTest, EndInAnOpenWindow) {
     EXPECT_EQ(above, WindowManager::getOverlay<ForgeWindow>(false));
     EXPECT_TRUE(above != forge && above->isActive());
     EXPECT_EQ(above->getParam<int>(), 7);
+}
+
+TEST_F(WaysTest, OnlyLeadToWindows) {
+    for (const char* const name : {"HammerWindow", "BenchLamp"}) {
+        const LogCapture log;
+        EXPECT_FALSE(leadTo({name}));
+        EXPECT_EQ(log.lines(), std::vector{"No window is called " + std::string(name)});
+    }
+    EXPECT_FALSE(Scenes::find<BenchLamp>());
 }
 
 TEST_F(WaysTest, BeginAtAButton) {
