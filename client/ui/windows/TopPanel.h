@@ -13,7 +13,7 @@ class TopPanel : public Component {
 public:
     std::function<void()> onBack; // what the key does; none closes the window that it is on
 
-    static TopPanel* shown(); // the one that was shown last, or none
+    static TopPanel* shown(); // the last one that no window covers, or none
     void goBack();
 
     void onEnable() override;

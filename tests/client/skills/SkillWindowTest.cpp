@@ -239,7 +239,7 @@ TEST_F(SkillWindowTest, SlotsOpenByLevelAndThereAreTwoSetsOfThem) {
     click(&slot(window, 2));
     EXPECT_EQ(toast(), "Opens at level 8.");
     click(&slot(window, 1));
-    EXPECT_EQ(toast(), "Put a skill here first.");
+    EXPECT_EQ(toast(), "Learn a skill in the menu, under Skills, and put it here.");
     click(window.shortcut->Tab_Add);
     EXPECT_EQ(toast(), "You need level 20.");
     EXPECT_TRUE(window.shortcut->Tab_Basic->selected());

@@ -115,7 +115,7 @@ TEST_F(HeroSkillBtnTest, SaysWhyItCannotBeUsed) {
     EXPECT_FALSE(button(1).icon->object()->active());
     EXPECT_TRUE(button(1).cooltimeSlider->object()->active());
     button(1).onTab();
-    EXPECT_EQ(toast(), "Put a skill here first.");
+    EXPECT_EQ(toast(), "Learn a skill in the menu, under Skills, and put it here.");
     play.hero().setCurMp(0);
     button(2).onTab();
     EXPECT_EQ(toast(), "Not enough mana.");

@@ -130,7 +130,7 @@ TEST_F(QuestWidgetListTest, NamesThePlaceOfAQuestWhenThereIsOne) {
     play.enter(BattleType::ExpDungeon);
     struct {
         const char *field, *toast;
-    } const cases[] = {{"", ""}, {"OgreDen", "This quest takes you to Ogre Den."}};
+    } const cases[] = {{"", ""}, {"OgreDen", "That comes next in Ogre Den, once you are done here."}};
     for (const auto& each : cases) {
         quest.tasks[0].fieldId = each.field;
         list().OnQuestClicked(log.findQuest(9001));
@@ -158,7 +158,7 @@ TEST_F(QuestWidgetListTest, TellsFirstWhyAndWhereOneCannotBegin) {
     quest.tasks[0].fieldId = "OgreDen";
     play.enter(BattleType::ExpDungeon);
     list().OnQuestClicked(log.findQuest(9001));
-    EXPECT_EQ(toast(), "This quest takes you to Ogre Den.");
+    EXPECT_EQ(toast(), "That comes next in Ogre Den, once you are done here.");
 }
 
 TEST_F(QuestWidgetListTest, LeadsToOtherQuestsWhileThereIsRoom) {

@@ -7,6 +7,7 @@
 #include "client/net/stores/PurchaseRules.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/store/InAppMgr.h"
+#include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/TimeStringUtil.h"
 #include "data/quests/QuestTable.h"
@@ -107,6 +108,16 @@ TEST_F(SpecialOffers, GoByTheBackKey) {
     play.ui().OnBackButton();
     EXPECT_FALSE(shown());
     EXPECT_FALSE(WindowManager::getOverlay("ExitConfirmWindow", true)->isActive());
+}
+
+TEST_F(SpecialOffers, StayBelowTheBagThatTheStoryOpens) {
+    level(8);
+    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
+    const auto* const bag = leadTo({.window = "CharacterWindow", .alone = true});
+    play.client.frames(2);
+    EXPECT_TRUE(shown());
+    play.ui().OnBackButton();
+    EXPECT_FALSE(bag->isActive()) << "the back key closes what the player sees";
 }
 
 TEST_F(SpecialOffers, RunForAWhileOnceTheyWereSeen) {
