@@ -39,9 +39,10 @@ void SfxHandleManager::AllStop() {
         if (each.handle) each.handle->Stop();
     }
 }
+// What is heard in the world takes its own volume into account again in the next frame.
 void SfxHandleManager::UpdateVolume() {
     for (Speaker& each : speakers_) {
-        if (each.handle) each.handle->UpdateVolume();
+        if (each.handle) each.source->volume = SoundPlayer::SoundFxVolume();
     }
 }
 
