@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/app/sound/SoundPlayer.h"
 #include "engine/assets/Assets.h"
 
 namespace game {
