@@ -157,27 +157,14 @@ static void comeBack(const LoginStep::SelectedTeamInfo& chosen) {
     WindowManager::Invalidate();
 }
 
-// Until the server has told what is in his field, it is empty. A loading screen says so by itself.
-static Routine arrive(Ref<WorldProxy> lost) {
-    constexpr float patience = 20; // seconds
-    const double end = FrameLoop::realTime() + patience;
-    const auto isThere = [&] { return WorldProxy::instance() != lost && CurrentBattle::hero(); };
-    while (!isThere() && !Scenes::find<LoadingUI>() && FrameLoop::realTime() < end) {
-        if (!GameClient::Instance->IsConnected(false)) throw Exception("disconnected"); // once more
-        co_await nextFrame();
-    }
-}
-
 Routine ReconnectWindow::SelectCharacter() {
     try {
-        const Ref<WorldProxy> lost = WorldProxy::instance();
         const auto last = LoginModule::Instance->teamList()->lastLoggedInTeam();
         if (!last) throw Exception("character.notfound");
         const auto selection = std::make_shared<LogInProcess_SelectTeam>(last->teamId);
         selection->onCompleted = comeBack;
         co_await LoginModule::Instance->Process2(selection, TaskToken());
         endSignIn();
-        co_await arrive(lost);
         object()->destroy();
     } catch (const LoginPlatformException& e) {
         processPlatformLoginFail(e.errorType, e.errDetail, e.errorArg);

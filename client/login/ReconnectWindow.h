@@ -55,7 +55,7 @@ private:
 
     Ref<LogInWindow> loginWindow_;
     std::shared_ptr<LoginFlow> loginFlow_; // of this attempt
-    bool signsIn_ = false;                 // else he waits for his field
+    bool signsIn_ = false;                 // from the first attempt until he has his character
     Lost lost_{};
     int32_t retryRemainCount_ = retryCount;
     float retrycheckTime_ = 1; // seconds until the text changes

@@ -19,6 +19,8 @@ public:
     void Mute(bool mute) { source_->mute = mute; }
     bool isPlay() const { return source_->playing(); }
     bool repeats(const AudioClip* clip) const; // now
+    bool Loop() const { return source_->loop; }
+    std::string clipName() const { return source_->clip ? source_->clip->name() : ""; } // played last
 
     // Plays from the beginning, after so many seconds. It ends every fade.
     void Play(AudioClip* clip, bool loop, float time = 0);

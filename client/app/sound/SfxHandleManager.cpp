@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/app/sound/SoundPlayer.h"
 #include "engine/assets/Assets.h"
 
 namespace game {
@@ -39,9 +40,10 @@ void SfxHandleManager::AllStop() {
         if (each.handle) each.handle->Stop();
     }
 }
+// What is heard in the world takes its own volume into account again in the next frame.
 void SfxHandleManager::UpdateVolume() {
     for (Speaker& each : speakers_) {
-        if (each.handle) each.handle->UpdateVolume();
+        if (each.handle) each.source->volume = SoundPlayer::SoundFxVolume();
     }
 }
 

@@ -17,7 +17,8 @@ void SoundPlayer::continueSoundTrack() {
 
 void SoundPlayer::playMusic(BGMusicPlayer& player, AudioClip* clip, bool loop) const {
     if (muteMusic_ || !clip) return;
-    player.Play(clip, loop);
+    const bool isSameTune = bgMusicPlayer_ == &player && player.clipName() == clip->name();
+    player.Play(clip, isSameTune ? player.Loop() : loop); // the same one loops as it did
     player.setVolume(MusicVolume());
 }
 

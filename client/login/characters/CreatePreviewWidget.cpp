@@ -11,7 +11,7 @@
 
 namespace game {
 
-AUTHORED(CreatePreviewWidget, WidgetBase, Btn_ResetCostume, rows<ItemIconWidget>(previewGrid), choosesFirst)
+AUTHORED(CreatePreviewWidget, WidgetBase, Btn_ResetCostume, rows<ItemIconWidget>(previewGrid))
 
 constexpr int32_t highestLevel = 999;
 
@@ -35,7 +35,6 @@ void CreatePreviewWidget::init(const RaceType& newRace) {
             if (fits(costume, newRace)) costumeList_.push_back(costume);
         }
     }
-    if (choosesFirst && !costumeList_.empty()) selecteds_.push_back(costumeList_.front());
     DoInvalidate();
 }
 

@@ -15,7 +15,6 @@ class CreatePreviewWidget : public WidgetBase {
 public:
     Ref<Button> Btn_ResetCostume;
     Ref<SmartGrid> previewGrid;
-    bool choosesFirst = false;      // at the start; else nobody is made before the player has chosen
     std::function<void()> callback; // the choice has changed
 
     void init(const RaceType& newRace); // a new choice

@@ -6,7 +6,6 @@
 #include "client/GameContentsModule.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
-#include "client/battle/view/BattleController.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/loading/GlobalServer.h"
 #include "client/guild/dungeons/GuildExpDungeonWidget.h"
@@ -91,23 +90,15 @@ TEST_F(ReconnectWindowTest, WhoLeavesTheGameMeanwhileForLongSignsInHimself) {
     EXPECT_TRUE(!window() && Session::teamId() == 0);
 }
 
-TEST_F(ReconnectWindowTest, StaysUntilHisFieldIsNoLongerEmpty) {
+TEST_F(ReconnectWindowTest, GoesOnceHisCharacterIsThere) {
+    server.answer<NetMsg::EnterBattleState>([](const auto&) { return nullptr; });
     server.hangUp();
     ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
-    ASSERT_TRUE(client.soon([] { return !CurrentBattle::hero(); }) && window());
-    server.hangUp(); // once more
-    client.frames(2);
     ASSERT_TRUE(client.soon([] { return !window(); }));
-    EXPECT_TRUE(CurrentBattle::hero());
-}
-
-// On a slow line it goes before he is there, and must not hold up his way.
-TEST_F(ReconnectWindowTest, WhoseFieldComesLateIsThereInTheEnd) {
-    server.hangUp();
+    EXPECT_FALSE(CurrentBattle::hero());
+    server.answer<NetMsg::EnterBattleState>({});
+    server.hangUp(); // on his way into the field
     ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
-    const auto enters = [] { return BattleController::instance() && !WorldProxy::instance(); };
-    ASSERT_TRUE(client.soon(enters) && window());
-    window()->object()->destroy(); // its patience ends
     EXPECT_TRUE(plays());
 }
 

@@ -82,6 +82,8 @@ TEST_F(SoundPlayerTest, ThereIsAnEndToHowMuchIsHeard) {
     EXPECT_TRUE(handles[0] && handles[1] && !handles[2]) << "the last one has made room";
     while (soundsHeard() < 31) ASSERT_TRUE(play(false));
     EXPECT_FALSE(play(false));
+    player().setDefaultFxVolume(0.4f);
+    EXPECT_EQ(handles[0]->source().volume, 0.4f);
     player().OnBattleStageRelease(SceneType{}, nullptr);
     wait(0.4f);
     EXPECT_EQ(soundsHeard(), 0);
@@ -256,6 +258,10 @@ TEST_F(MusicTest, FollowsTheField) {
     EXPECT_EQ(ambient(), "");
     wait(0.3f);
     EXPECT_EQ(ambient(), "levelup");
+
+    field.bgmLoop = false;
+    player().OnBattleStageInit(field);
+    EXPECT_TRUE(source("BgmPlayer").loop) << "the same piece";
 
     field.bgmid = "bgm_village";
     field.type = BattleType::TutorialDungeon;

@@ -38,14 +38,12 @@ protected:
 TEST_F(CreateWindowTest, MakesACharacterOfAClassInClothesWithAName) {
     client.go(SceneType::CreateScene);
     EXPECT_EQ(window().selected()->raceType, "Crusader");
-    EXPECT_EQ(chosen(), "RedCape ") << "nobody has to choose";
-    client.click(window().preview->Btn_ResetCostume);
     client.click(window().Btn_ShowNamePopup);
     EXPECT_EQ(toast(), "First choose a cape, wings or a lantern.");
     client.click(costume(3));
     client.click(window().chrs->Objs()[2]);
     EXPECT_EQ(window().selected()->raceType, "DarkWizard");
-    EXPECT_EQ(chosen(), "RedCape ") << "each class begins anew";
+    EXPECT_EQ(chosen(), "") << "each class begins anew";
     for (const int each : {0, 3, 1}) client.click(costume(each));
     EXPECT_EQ(chosen(), "Lantern FeatherWings ") << "one on his back";
     client.click(window().Btn_ShowNamePopup);
@@ -69,7 +67,7 @@ TEST_F(CreateWindowTest, APortraitKeepsTheClassThatItStandsFor) {
     window().selectCharacter(RaceType("DarkWizard"));
     client.click(costume(3));
     client.click(window().chrs->Objs()[2]);
-    EXPECT_EQ(chosen(), "RedCape Lantern ") << "nothing begins anew";
+    EXPECT_EQ(chosen(), "Lantern ") << "nothing begins anew";
 }
 
 TEST_F(CreateWindowTest, TellsWhyTheServerRefuses) {
