@@ -34,8 +34,8 @@ auto sumOf(const Elements& list, WeightOf weightOf) {
     return total;
 }
 
-// With a total of the caller's. What it has above the sum of the weights belongs to no element and gives null.
-// One draw; none, and null, for 0.
+// With a total of the caller's. What it has above the sum of the weights belongs to no element and gives
+// null. One draw; none, and null, for 0.
 template <class Sum, class Elements, class WeightOf>
 auto* select(MersenneTwister& random, Sum total, const Elements& list, WeightOf weightOf) {
     using Element = decltype(elementAt(total, list, weightOf));

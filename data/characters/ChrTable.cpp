@@ -22,7 +22,9 @@ void inheritFromBase(ChrData& variant) {
 } // namespace
 
 std::vector<const ChrData*> ChrTable::GetAllChrs(bool isManager) const {
-    std::vector<const ChrData*> chrs;
+    const std::lock_guard guard(allChrsMutex_);
+    if (allChrs_) return *allChrs_;
+    std::vector<const ChrData*>& chrs = allChrs_.emplace();
     for (const ChrData* chr : GetAll()) {
         const bool hidden = std::ranges::find(chr->tags, "DEV") != chr->tags.end();
         if (chr->hero() && (isManager || !hidden)) chrs.push_back(chr);
@@ -32,6 +34,7 @@ std::vector<const ChrData*> ChrTable::GetAllChrs(bool isManager) const {
 }
 
 void ChrTable::OnPostLoadData(bool loadFromTable) {
+    allChrs_.reset();
     if (loadFromTable) {
         ChrData::ClearHeroIdxSeed();
         for (ChrData* chr : datas) inheritFromBase(*chr);

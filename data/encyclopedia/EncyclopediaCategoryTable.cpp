@@ -26,7 +26,12 @@ void EncyclopediaCategoryData::sync(ISynchronizer& s) {
     s.sync("items", items);
 }
 
-std::vector<std::string> EncyclopediaCategoryTable::GetSubCategories(bool) const {
+void EncyclopediaCategoryTable::OnPostLoadData(bool loadFromTable) {
+    EncyclopediaTableBase::OnPostLoadData(loadFromTable);
+    forgetSubCategories();
+}
+
+std::vector<std::string> EncyclopediaCategoryTable::BuildSubCategories(bool) const {
     std::vector<std::string> categories;
     for (const EncyclopediaCategoryData* row : GetAll()) {
         ContainerExtention::AddUnique(categories, row->category);

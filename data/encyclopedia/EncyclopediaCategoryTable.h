@@ -31,9 +31,10 @@ public:
 // The base of the books of items that stack.
 class EncyclopediaCategoryTable : public EncyclopediaTableBase<EncyclopediaCategoryData, std::string> {
 public:
-    std::vector<std::string> GetSubCategories(bool isManager) const override;
+    void OnPostLoadData(bool loadFromTable) override;
 
 protected:
+    std::vector<std::string> BuildSubCategories(bool isManager) const override;
     Entries BuildList(const std::string& subCategory, const std::string& subFilter) const override;
 };
 

@@ -51,7 +51,8 @@ class EncyclopediaCompanionTable
 public:
     using Entries = IEncyclopediaTable::Entries;
 
-    std::vector<std::string> GetSubCategories(bool) const override {
+protected:
+    std::vector<std::string> BuildSubCategories(bool) const override {
         std::vector<std::string> grades;
         if (const Table* const companions = Data::GetTable<Table>()) {
             for (const GradeType grade : companions->Grades) {
@@ -60,8 +61,6 @@ public:
         }
         return grades;
     }
-
-protected:
     Entries BuildList(const std::string& subCategory, const std::string&) const override {
         GradeType grade{};
         if (!EnumUtil<GradeType>::TryParse(subCategory, true, grade)) return {};

@@ -26,10 +26,8 @@ public:
 };
 
 class EncyclopediaCostumeTable : public EncyclopediaTableBase<EncyclopediaCostumeData, std::string> {
-public:
-    std::vector<std::string> GetSubCategories(bool) const override { return getIds(); }
-
 protected:
+    std::vector<std::string> BuildSubCategories(bool) const override { return getIds(); }
     Entries BuildList(const std::string& subCategory, const std::string& subFilter) const override;
 };
 

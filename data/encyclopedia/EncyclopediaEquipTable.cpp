@@ -43,7 +43,7 @@ void EncyclopediaEquipData::sync(ISynchronizer& s) {
     s.sync("availableRaceTypeFlag", availableRaceTypeFlag);
 }
 
-std::vector<std::string> EncyclopediaEquipTable::GetSubCategories(bool isManager) const {
+std::vector<std::string> EncyclopediaEquipTable::BuildSubCategories(bool isManager) const {
     std::vector<std::string> heroes;
     if (const ChrTable* const races = Data::ChrTable()) {
         for (const ChrData* hero : races->GetAllChrs(isManager)) heroes.push_back(hero->id.rtype());

@@ -43,10 +43,10 @@ private:
 // Equipment by the classes that wear it, and of these by slot.
 class EncyclopediaEquipTable : public EncyclopediaTableBase<EncyclopediaEquipData, ItemType> {
 public:
-    std::vector<std::string> GetSubCategories(bool isManager) const override;
     std::vector<std::string> GetSubFilters(std::string_view subCategory) const override;
 
 protected:
+    std::vector<std::string> BuildSubCategories(bool isManager) const override;
     Entries BuildList(const std::string& subCategory, const std::string& subFilter) const override;
 };
 

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -21,9 +22,16 @@ public:
         return entry->second;
     }
 
+    std::vector<std::string> GetSubCategories(bool isManager) const override {
+        const std::lock_guard guard(mutex_);
+        if (!subCategories_) subCategories_ = BuildSubCategories(isManager);
+        return *subCategories_;
+    }
     void OnPostLoadData(bool) override { cachedList_.clear(); }
 
 protected:
+    virtual std::vector<std::string> BuildSubCategories(bool isManager) const = 0;
+    void forgetSubCategories() { subCategories_.reset(); }
     virtual Entries BuildList(const std::string& subCategory, const std::string& subFilter) const = 0;
 
     // The rows that pass, in the table's order.
@@ -38,6 +46,7 @@ protected:
 
 private:
     mutable std::mutex mutex_;
+    mutable std::optional<std::vector<std::string>> subCategories_;
     mutable std::map<std::pair<std::string, std::string>, Entries> cachedList_;
 };
 

@@ -33,9 +33,8 @@ bool contains(const std::vector<PurchaseState>& states, PurchaseState state) {
 void InappPurchaseMgr::init(Purchases purchases) {
     purchaseInfos_ = std::move(purchases);
     std::erase(purchaseInfos_, nullptr);
-    std::ranges::stable_sort(purchaseInfos_, [](const Purchase& x, const Purchase& y) {
-        return ComparePurchaseInfo(*x, *y) < 0;
-    });
+    std::ranges::stable_sort(
+        purchaseInfos_, [](const Purchase& x, const Purchase& y) { return ComparePurchaseInfo(*x, *y) < 0; });
 }
 
 int32_t InappPurchaseMgr::ComparePurchaseInfo(const PurchaseInfoSchema& x, const PurchaseInfoSchema& y) {

@@ -64,8 +64,8 @@ void WarehouseInfo::foreachAllItems(
     for (const Items* const list : {&items, &costumes}) std::ranges::for_each(*list, action);
 }
 
-WarehouseInfo::Items WarehouseInfo::FindAllItems(
-    const std::function<bool(const ItemSchema&)>& filterItem, bool /*includeEquips*/) const {
+WarehouseInfo::Items WarehouseInfo::FindAllItems(const std::function<bool(const ItemSchema&)>& filterItem,
+                                                 bool /*includeEquips*/) const {
     Items found;
     BagRows::appendMatching(found, items, filterItem);
     BagRows::appendMatching(found, costumes, filterItem);

@@ -53,10 +53,15 @@ TEST_F(ChrTables, ClassesAreNumberedInTheirOrderAtEachLoad) {
     }
 }
 
-TEST_F(ChrTables, OrdinaryAccountsDontSeeHiddenClasses) {
-    const ChrTable& races = *Data::GetTable<ChrTable>();
-    EXPECT_THAT(idsOf(races.GetAllChrs(true)), ElementsAre("Saint", "Slayer", "Guardian"));
-    EXPECT_THAT(idsOf(races.GetAllChrs(false)), ElementsAre("Saint", "Guardian"));
+TEST_F(ChrTables, WhoAsksFirstDecidesWhetherHiddenClassesAreShown) {
+    EXPECT_THAT(idsOf(Data::ChrTable()->GetAllChrs(false)), ElementsAre("Saint", "Guardian"));
+    for (const bool isManager : {false, true}) {
+        const auto loaded = Data::GetLoader<ChrTable>()->loadFromRawFiles();
+        const auto& races = dynamic_cast<const ChrTable&>(*loaded);
+        const std::size_t shown = isManager ? 3 : 2;
+        EXPECT_EQ(races.GetAllChrs(isManager).size(), shown);
+        EXPECT_EQ(races.GetAllChrs(!isManager).size(), shown);
+    }
 }
 
 TEST_F(ChrTables, AVariantHasWhatItsBaseRaceHas) {

@@ -66,6 +66,19 @@ TEST_F(Encyclopedia, KeepsItsListsUntilTheNextLoad) {
     EXPECT_EQ(table.GetList("potion", "").size(), 3);
 }
 
+TEST_F(Encyclopedia, FollowsNewCategoriesOfItemsThatStackOnly) {
+    EncyclopediaConsumeTable potions;
+    EncyclopediaCostumeTable costumes;
+    for (const char* const id : {"old", "new"}) {
+        addRow(potions, id).category = id;
+        addRow(costumes, id);
+        potions.OnPostLoadData(false);
+        costumes.OnPostLoadData(false);
+        EXPECT_EQ(potions.GetSubCategories(false).back(), id);
+        EXPECT_THAT(costumes.GetSubCategories(false), ElementsAre("old"));
+    }
+}
+
 TEST_F(Encyclopedia, ParallelReadersShareItsLists) {
     EncyclopediaConsumeTable table;
     for (int32_t i = 0; i < 100; ++i) addRow(table, std::to_string(i)).category = std::to_string(i % 10);
@@ -99,9 +112,11 @@ TEST_F(Encyclopedia, ShowsHiddenClassesToManagersOnly) {
     ChrData& hidden = addRow(races, RaceType("Saint"));
     hidden.heroIdx = 2;
     hidden.tags = {"DEV"};
-    const EncyclopediaEquipTable table;
-    EXPECT_THAT(table.GetSubCategories(true), ElementsAre("Crusader", "Saint"));
-    EXPECT_THAT(table.GetSubCategories(false), ElementsAre("Crusader"));
+    const EncyclopediaEquipTable forPlayers, forManagers;
+    EXPECT_THAT(forPlayers.GetSubCategories(false), ElementsAre("Crusader"));
+    races.OnPostLoadData(false);
+    EXPECT_THAT(forManagers.GetSubCategories(true), ElementsAre("Crusader", "Saint"));
+    EXPECT_THAT(forPlayers.GetSubCategories(true), ElementsAre("Crusader"));
 }
 
 // A patch may take a thing away that the encyclopedia still names.

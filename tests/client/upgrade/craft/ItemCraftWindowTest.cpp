@@ -15,6 +15,7 @@
 #include "client/upgrade/craft/ItemCraftDataWidget.h"
 #include "client/upgrade/craft/ItemCraftMaterial.h"
 #include "data/characters/ChrData.h"
+#include "data/characters/ChrTable.h"
 #include "data/craft/CraftTable.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -148,12 +149,15 @@ TEST_F(ItemCraftWindowTest, KnowsClassesThatItsPanelDoesNotShow) {
 TEST_F(ItemCraftWindowTest, ListsWhatAHiddenClassWearsWithAllOthers) {
     auto& archer = changeable(*Data::GetChrData(RaceType("ShadowArrow")));
     const auto usual = std::exchange(archer.tags, {"DEV"});
+    auto& races = changeable(*Data::ChrTable());
+    races.OnPostLoadData(false); // forgets who is shown
     FilterGridData filter(nullptr);
     const auto lets = [&] { return filter.letsThrough(Data::GetItemData(itemType("WornBow_C"))); };
     EXPECT_TRUE(lets());
     filter.SelectType(BaseAbilityClassType::Wizard);
     EXPECT_FALSE(lets());
     archer.tags = usual;
+    races.OnPostLoadData(false);
 }
 
 TEST_F(ItemCraftWindowTest, SaysWhyNothingCanBeMade) {
