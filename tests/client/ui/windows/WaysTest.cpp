@@ -96,6 +96,7 @@ TEST_F(WaysTest, OnlyLeadToWindows) {
 // At the title screen, and where players choose their characters.
 TEST_F(WaysTest, ShowNothingWhereNobodyPlays) {
     Session::instance()->teamInfo = nullptr;
+    EXPECT_FALSE(leadTo({"CharacterInfoWindow"}));
     const LogCapture log;
     leadTo({"WornWindow"});
     ASSERT_FALSE(log.lines().empty());
