@@ -42,7 +42,7 @@ void ZozeZizaraEventWidget::Show(bool show) {
 
 // Ends all animations when the widget is hidden. The player's numbers are up to date already.
 void ZozeZizaraEventWidget::onDisable() {
-    moves_ = false;
+    moves_ = isRewardShown_ = false;
     SfxHandle::StopSafe(rolling_);
     Tween::stopAll(meeple);
 }
@@ -50,7 +50,7 @@ void ZozeZizaraEventWidget::onDisable() {
 // --- The board at rest ---
 
 void ZozeZizaraEventWidget::DoInvalidate() {
-    if (!moves_) SetZozeZizaraEvent();
+    if (!moves_ && !isRewardShown_) SetZozeZizaraEvent();
     if (!handler_) return;
     const bool mayRoll = handler_->progress().IsNotOverMaxCount();
     GUIHelper::SetInteractable(btnDiceButton, need(!moves_, "zozezizara.is_move_progress"),
@@ -311,7 +311,7 @@ bool ZozeZizaraEventWidget::SetMeepleRotation(int32_t space) {
 // --- The end of a lap ---
 
 void ZozeZizaraEventWidget::RewardPhase() {
-    moves_ = true;
+    isRewardShown_ = true;
     SetFlags(false);
     SoundPlayer::PlaySfx("zozezizara_reward");
     onReward(handler_->progress().lapReward(mine().Id()));
@@ -322,6 +322,7 @@ void ZozeZizaraEventWidget::OnClickRewardReceiveButton() {
     EventGameZozeZizaraRewardReceived request;
     request.eventId = selectedEventId;
     const auto taken = [this](const EventGameZozeZizaraRewardReceived::Result& reply) {
+        isRewardShown_ = false;
         onReward(nullptr);
         if (!moves_) return Invalidate();
         start(MovePhase(0, reply.leftMoveCount, false));

@@ -75,6 +75,7 @@ private:
     std::vector<std::string> _wrongUrlList; // pictures that could not be had
     bool tokenChanged_ = false;             // he has to agree to another price
     bool moves_ = false;
+    bool isRewardShown_ = false; // until it is taken
 };
 
 } // namespace game

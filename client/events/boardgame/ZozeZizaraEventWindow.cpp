@@ -38,9 +38,8 @@ void ZozeZizaraEventWindow::Show(bool show) {
 }
 
 bool ZozeZizaraEventWindow::Close() {
-    const bool moves = widget_ && widget_->IsMoveProcess() && !rewardResultObj->activeSelf();
-    if (!moves) return WidgetWindow::Close();
-    Toast::ShowMsg(Toast::Key("zozezizara.is_move_progress"));
+    if (!widget_ || !widget_->IsMoveProcess()) return WidgetWindow::Close();
+    if (!rewardResultObj->activeSelf()) Toast::ShowMsg(Toast::Key("zozezizara.is_move_progress"));
     return false;
 }
 

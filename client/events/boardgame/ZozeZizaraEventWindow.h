@@ -21,7 +21,7 @@ public:
     void Set(int32_t idx, SceneObject& tab, bool force) override;
 
     void Show(bool show) override;
-    bool Close() override; // not while the piece moves
+    bool Close() override; // not while the piece moves, nor before the lap's reward is taken
     void DoInvalidate() override;
     void onCreate() override;
     COMPONENT

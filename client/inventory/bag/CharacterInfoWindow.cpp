@@ -46,6 +46,7 @@ void CharacterInfoWindow::Set(const std::shared_ptr<TeamInfo>& team) {
 }
 
 void CharacterInfoWindow::Show(bool show) {
+    if (show && !Session::getTeamInfo()) return; // nobody plays
     if (show) {
         Set(Session::instance()->teamInfo);
         TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_05);

@@ -5,11 +5,11 @@
 #include <vector>
 
 #include "client/app/storage/ClientSaveData.h"
-#include "client/net/session/Session.h"
 #include "client/news/NotifierManager.h"
 #include "client/platform/services/AdModuleMgr.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/skills/pets/PetBtn.h"
+#include "client/ui/windows/Window.h"
 #include "client/widgets/ModelViewer.h"
 #include "data/locks/ContentLockType.h"
 #include "data/pets/PetUpgradeTable.h"
@@ -48,9 +48,9 @@ struct Companions<PetSchema> : CompanionKind<PetSchema> {
     static constexpr TutorialInfoType wayThere = TutorialInfoType::Info_E_Pet;
     static constexpr TutorialInfoType lesson = TutorialInfoType::Info_E_Pet_1;
 
-    static const auto& owned() { return Session::getTeamInfo()->petList; }
-    static auto usedOrFirst() { return Session::getTeamInfo()->getSelectedPetOrDefault(); }
-    static uint64_t usedId() { return Session::getTeamInfo()->team.selectedPetId; }
+    static const auto& owned() { return mine().petList; }
+    static auto usedOrFirst() { return mine().getSelectedPetOrDefault(); }
+    static uint64_t usedId() { return mine().team.selectedPetId; }
     static const std::vector<std::string>& summonStoreIds() {
         return Data::LoadedTable<PetUpgradeTable>().summonPetStoreIds;
     }
@@ -83,9 +83,9 @@ struct Companions<VehicleSchema> : CompanionKind<VehicleSchema> {
     static constexpr TutorialInfoType wayThere = TutorialInfoType::Info_E_Vehicle;
     static constexpr TutorialInfoType lesson = TutorialInfoType::Info_E_Vehicle_1;
 
-    static const auto& owned() { return Session::getTeamInfo()->vehicleList; }
-    static auto usedOrFirst() { return Session::getTeamInfo()->getSelectedVehicleOrDefault(); }
-    static uint64_t usedId() { return Session::getTeamInfo()->team.selectedVehicleId; }
+    static const auto& owned() { return mine().vehicleList; }
+    static auto usedOrFirst() { return mine().getSelectedVehicleOrDefault(); }
+    static uint64_t usedId() { return mine().team.selectedVehicleId; }
     static const std::vector<std::string>& summonStoreIds() {
         return Data::LoadedTable<VehicleUpgradeTable>().summonVehicleStoreIds;
     }

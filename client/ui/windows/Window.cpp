@@ -2,6 +2,12 @@
 
 namespace game {
 
+TeamInfo& mine() {
+    TeamInfo* const team = Session::getTeamInfo();
+    if (!team) throw InvalidOperationException("Nobody plays a character");
+    return *team;
+}
+
 void onClick(SceneObject* object, std::function<void()> action, const std::string& sound) {
     if (!object) return;
     object->need<ButtonHandler>().removeActions();

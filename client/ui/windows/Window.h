@@ -19,10 +19,9 @@
 
 namespace game {
 
-// The player's character: there is one whenever a window is drawn.
-inline TeamInfo& mine() {
-    return *Session::getTeamInfo();
-}
+// The player's character: there is one whenever a window is drawn. Throws at the title screen and where he
+// chooses a character.
+TeamInfo& mine();
 
 // A text of the game. The key may be a number or a member of an enumeration: textOf("jobnames", job).
 inline std::string textOf(std::string_view category, const FormatArg& key,

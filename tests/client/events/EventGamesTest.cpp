@@ -141,6 +141,7 @@ TEST_F(BoardGame, IsPlayedForALap) {
     }
     EXPECT_EQ(gold(), before - 100 * std::min(rolls, 5));
     EXPECT_EQ(theirs().GetCurrentPlayCount(), rolls);
+    EXPECT_FALSE(window.Close()) << "his reward waits";
     tap(window.rewardReceiveButton);
     ASSERT_TRUE(soon([&] { return !board(window).IsMoveProcess(); }));
     EXPECT_FALSE(window.rewardResultObj->active());

@@ -1,5 +1,7 @@
 #include "client/ui/windows/Ways.h"
 
+#include <gmock/gmock.h>
+
 #include "client/app/modules/ModuleManager.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -89,6 +91,16 @@ TEST_F(WaysTest, OnlyLeadToWindows) {
         EXPECT_EQ(log.lines(), std::vector{"No window is called " + std::string(name)});
     }
     EXPECT_FALSE(Scenes::find<BenchLamp>());
+}
+
+// At the title screen, and where players choose their characters.
+TEST_F(WaysTest, ShowNothingWhereNobodyPlays) {
+    Session::instance()->teamInfo = nullptr;
+    EXPECT_FALSE(leadTo({"CharacterInfoWindow"}));
+    const LogCapture log;
+    leadTo({"WornWindow"});
+    ASSERT_FALSE(log.lines().empty());
+    EXPECT_THAT(log.lines()[0], testing::HasSubstr("WornWindow"));
 }
 
 TEST_F(WaysTest, BeginAtAButton) {
