@@ -328,7 +328,7 @@ void ZozeZizaraEventWidget::OnClickRewardReceiveButton() {
         start(MovePhase(0, reply.leftMoveCount, false));
     };
     // After a failure the player may close the window or try again.
-    EventGames::ask(this, request, taken, [this] { moves_ = false; });
+    EventGames::ask(this, request, taken, [this] { moves_ = isRewardShown_ = false; });
 }
 
 } // namespace game
