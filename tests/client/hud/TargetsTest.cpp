@@ -202,6 +202,13 @@ TEST_F(TargetsTest, TheChoiceEndsByItself) {
     play.client.frames(40);
     EXPECT_FALSE(list.isOpened()) << "after ten seconds";
 
+    wolf.onClick();
+    list.Show({boxC, boxD});
+    play.client.frames(1);
+    EXPECT_TRUE(list.isOpened());
+    play.client.click(panel.Btn_Close);
+    EXPECT_FALSE(list.isOpened()) << "with the panel of whom he had in view";
+
     list.Show({boxC, boxD});
     d->object()->setPosition(play.hero().getPos() + Vector3(21, 0, 0));
     play.client.frames(4);
