@@ -141,6 +141,7 @@ void MainMenuWindow::bindButtons() {
         });
     }
     heroControlWidget->groundTapped.add([this] { CloseToggleMenu(); });
+    mainTargetHud->pickedPlayerHUD = heroControlWidget->pickHUD;
     onClick(Btn_Exit, OnExit);
     onClick(minimap->clicktarget, [this] { openWorldMap(); });
     onClick(mainTargetHud->root, [this] { OnMainTargetClicked(); });

@@ -15,7 +15,9 @@ public:
 
     void SetScore(int32_t score, bool force); // force: at once
 
-    void onStart() override { SetScore(0, true); }
+    void onStart() override {
+        if (score_ == -1) countingWidget->Set(0, false);
+    }
     void onFrame() override;
     COMPONENT
 

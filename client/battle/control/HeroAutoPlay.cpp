@@ -89,10 +89,10 @@ bool HeroController::findNearSpawnsPos(const Monster& hero, Vector3& pos) const 
 }
 
 void HeroController::ApplyAutoBattleMonsterSpawns(MonsterSpawns spawns, bool useFixedCenterPos) {
-    if (!spawns.present()) return;
-    choice_.monsterRaceTypes = {};
-    for (const auto& spawn : spawns) choice_.monsterRaceTypes.edit().push_back(spawn->race);
     choice_.monsterSpawns = std::move(spawns);
+    if (!choice_.monsterSpawns.present()) return;
+    choice_.monsterRaceTypes = {};
+    for (const auto& spawn : choice_.monsterSpawns) choice_.monsterRaceTypes.edit().push_back(spawn->race);
     Monster* const hero = hero_;
     choice_.applyAutoFixedCenterPos = useFixedCenterPos && !choice_.monsterSpawns.empty() && hero;
     if (!choice_.applyAutoFixedCenterPos) return;

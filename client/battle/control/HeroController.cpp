@@ -66,7 +66,8 @@ HeroController::HeroController(Monster& hero, WorldProxy& worldProxy, SkillUseHa
       friendCircle_(BattleResourcePool::allocTargetCircle("player")),
       choice_(autoPlay.choice) {
     showTargetCircle(nullptr);
-    if (!areIn(worldProxy, choice_.monsterSpawns)) ClearAutoBattleMonsterSpawns();
+    if (choice_.monsterSpawns.empty() || !areIn(worldProxy, choice_.monsterSpawns))
+        ClearAutoBattleMonsterSpawns();
     if (AutoAction == AutoActionType::Collect && !growsIn(worldProxy, choice_.filterAutoCollect))
         AutoAction = AutoActionType::None; // he would stand there
     if (AutoAction == AutoActionType::Battle) resumeChores(autoPlay);

@@ -78,7 +78,7 @@ public:
     void SetActiveSkillPossibleTick(int64_t tick) { activeSkillPossibleTick_ = tick; } // not before
 
     // Where auto battle goes when no enemy is in sight, and whom it fights. With useFixedCenterPos it stays
-    // there. An absent list changes nothing.
+    // there. With an absent list it goes nowhere, and the rest is as before.
     void ApplyAutoBattleMonsterSpawns(MonsterSpawns spawns, bool useFixedCenterPos);
     void ClearAutoBattleMonsterSpawns();
     const MonsterSpawns& GetMonsterSpawns() const { return choice_.monsterSpawns; }

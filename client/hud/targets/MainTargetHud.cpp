@@ -91,16 +91,10 @@ void MainTargetHud::showBottom(bool show) {
     hpGauge->object()->setActive(show && !isBoss_);
 }
 
-// A boss has a panel of its own with its picture and attribute. Then this is only a small line with its name
-// and a button to let go of it.
+// A boss has it on a panel of its own.
 void MainTargetHud::showLowerPart(bool show) {
     monsterAttributeIcon->object()->setActive(show);
-    portrait->object()->setActive(show);
-    Rect::of(*root).place(show ? "left 0 right 0 top 0 bottom 0" : "width 190 top 0 height 34");
-    Rect::of(*tmp_name->object())
-        .place(show ? "left 64 right 44 top 8 height 22" : "left 14 right 38 top 6 height 22");
-    Rect::of(*Btn_Close->object())
-        .place(show ? "right 6 top 6 width 26 height 26" : "right 4 width 26 height 26");
+    Rect::of(*root).place(show ? "left 0 right 0 top 0 bottom 0" : "left 0 right 0 top 0 height 62");
 }
 
 // --- How long he stays in view ---

@@ -23,8 +23,8 @@ namespace game {
 
 using namespace NetMsg;
 
-AUTHORED(ArenaStateWidget, WidgetBase, optional(teamStats), tmp_ranking, noRank, tmp_win, tmp_lose,
-         tmp_winRate, tmp_remainTime)
+AUTHORED(ArenaStateWidget, WidgetBase, teamStats, tmp_ranking, noRank, tmp_win, tmp_lose, tmp_winRate,
+         tmp_remainTime)
 AUTHORED(ArenaHistoryWindow, WidgetBase, tmp_title, rows<ArenaHistoryItem>(grid))
 AUTHORED(ArenaHistoryItem, Component, win, lose, draw, opponentPortrait, opponentClass, tmp_name, tmp_level,
          tmp_rating, tmp_rankingUpLabel, tmp_rankingDownLabel, tmp_rankingStayLabel, Btn_View)
@@ -41,7 +41,7 @@ void ArenaStateWidget::SetMyRanking(uint32_t rank) {
 void ArenaStateWidget::DoInvalidate() {
     int32_t rating = 0, wins = 0, losses = 0, inRow = 0;
     mine().arena.edit().GetState(TimeUtil::getGameWeek(), rating, wins, losses, inRow);
-    if (teamStats) teamStats->Set(CurrentBattle::hero());
+    teamStats->Set(CurrentBattle::hero());
     GUIHelper::setInt(tmp_ranking, myRank, true);
     tmp_ranking->object()->setActive(myRank != 0);
     noRank->setActive(myRank == 0);

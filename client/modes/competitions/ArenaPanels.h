@@ -20,7 +20,7 @@ class TeamStatsWidget;
 // How the player stands this week.
 class ArenaStateWidget : public WidgetBase {
 public:
-    Ref<TeamStatsWidget> teamStats; // or none
+    Ref<TeamStatsWidget> teamStats;
     Ref<Label> tmp_ranking;
     Ref<SceneObject> noRank; // in place of it
     Ref<Label> tmp_win, tmp_lose, tmp_winRate, tmp_remainTime;

@@ -9,6 +9,7 @@
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
+#include "client/widgets/HeroPortraitWidget.h"
 #include "data/abilities/BaseAbilityClassType.h"
 #include "engine/device/Input.h"
 #include "records/units/MonsterInfo.h"
@@ -157,6 +158,7 @@ TEST_F(TargetsTest, ABossHasSeveralBars) {
         EXPECT_NEAR(bossPanel.hpGauge->hp->value(), share, 0.02f);
     }
     EXPECT_FALSE(panel.hpGauge->object()->activeSelf()) << "once is enough";
+    EXPECT_TRUE(panel.portrait->object()->active());
     boss.setCurHp(most);
     play.client.frames(1);
     boss.getInfo()->classType = BaseAbilityClassType::BigBoss_Warrior;
@@ -199,6 +201,13 @@ TEST_F(TargetsTest, TheChoiceEndsByItself) {
     EXPECT_TRUE(list.isOpened());
     play.client.frames(40);
     EXPECT_FALSE(list.isOpened()) << "after ten seconds";
+
+    wolf.onClick();
+    list.Show({boxC, boxD});
+    play.client.frames(1);
+    EXPECT_TRUE(list.isOpened());
+    play.client.click(panel.Btn_Close);
+    EXPECT_FALSE(list.isOpened()) << "with the panel of whom he had in view";
 
     list.Show({boxC, boxD});
     d->object()->setPosition(play.hero().getPos() + Vector3(21, 0, 0));

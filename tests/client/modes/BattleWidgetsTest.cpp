@@ -59,6 +59,10 @@ TEST(BattleWidgets, ScoresRunUp) {
     client.frames(1);
     const auto text = [&] { return score.countingWidget->tmp_labelNumber->text; };
     EXPECT_EQ(text(), "0");
+    score.SetScore(0, false);
+    EXPECT_EQ(text(), "-1") << "also the first one runs up";
+    client.frames(15 + 20);
+    EXPECT_EQ(text(), "0");
     score.SetScore(100, false);
     client.frames(15 + 8); // after half a second
     EXPECT_NE(text(), "0");

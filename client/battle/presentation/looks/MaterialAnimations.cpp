@@ -10,22 +10,22 @@ namespace game {
 AUTHORED(RimAlphaPow, Component, mtl, rimCv, colorCv, dimSpeed, colorSpeed)
 AUTHORED(TextureUVAni, Component, mtl, textureName, uOffset, vOffset, uSpeed, vSpeed)
 
-// What is left of the turns so far. A float would soon be too coarse for all of them.
-static float partOf(float speed) {
-    const double turns = FrameLoop::time() * speed;
-    return static_cast<float>(turns - std::trunc(turns));
+// How many turns there were so far, from `most` on anew: a float would soon be too coarse for all of them.
+static float turnsOf(float speed, double most) {
+    return static_cast<float>(std::fmod(FrameLoop::time() * speed, most));
 }
 
 void RimAlphaPow::onFrame() {
     if (!mtl) return;
-    mtl->set("_Rimpow", rimCv.at(partOf(dimSpeed)));
-    mtl->set("_Colorpow", colorCv.at(partOf(colorSpeed)));
+    mtl->set("_Rimpow", rimCv.at(turnsOf(dimSpeed, 1)));
+    mtl->set("_Colorpow", colorCv.at(turnsOf(colorSpeed, 1)));
 }
 
 void TextureUVAni::onFrame() {
     if (!mtl) return;
     TextureSlot slot = mtl->texture(textureName);
-    slot.offset = {uOffset + partOf(uSpeed), vOffset + partOf(vSpeed)};
+    constexpr double most = 1024; // pictures, which repeat
+    slot.offset = {uOffset + turnsOf(uSpeed, most), vOffset + turnsOf(vSpeed, most)};
     mtl->set(textureName, slot);
 }
 

@@ -23,8 +23,9 @@ void ScrollAnimation::Stop() {
 void ScrollAnimation::onFrame() {
     if (!Tail && !isPlaying_) return;
     if (!Tail) {
+        constexpr float most = 1024; // pictures, which repeat: a float would be too coarse for many more
         offset += speed * FrameLoop::deltaTime();
-        offset = {std::fmod(offset.x, 1.0f), std::fmod(offset.y, 1.0f)}; // pictures repeat
+        offset = {std::fmod(offset.x, most), std::fmod(offset.y, most)};
     }
     Apply();
 }

@@ -178,7 +178,8 @@ TEST_F(HeroControllerTest, AutoBattleFightsTheChosenRaces) {
     play.client.frames(30);
     EXPECT_FALSE(play.hero().mainTarget());
     controller.ApplyAutoBattleMonsterSpawns({areaOf("Wolf", play.hero().getPos())}, false);
-    controller.ApplyAutoBattleMonsterSpawns({}, true); // absent: no new choice
+    controller.ApplyAutoBattleMonsterSpawns({}, true);
+    EXPECT_TRUE(controller.GetMonsterSpawns().absent()) << "he stays here";
     play.client.frames(2);
     EXPECT_EQ(play.hero().mainTarget(), wolf.monster());
 }

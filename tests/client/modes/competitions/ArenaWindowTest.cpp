@@ -4,6 +4,7 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
+#include "client/modes/TeamStatsWidget.h"
 #include "client/modes/competitions/ArenaGradeWidget.h"
 #include "client/modes/competitions/ArenaPanels.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
@@ -51,6 +52,7 @@ TEST_F(ArenaWindowTest, TwoPlayersFindEachOtherAndComeBack) {
     OtherPlayer mira(play, "Mira", "DarkWizard");
     ArenaWindow& window = open();
     EXPECT_TRUE(window.arenaState->noRank->activeSelf());
+    EXPECT_NE(window.arenaState->teamStats->tmp_powerVal->text, "");
     play.client.click(window.Btn_GameStart);
     play.client.frames(5);
     EXPECT_TRUE(window.finding->activeSelf() && soundsLikeASearch());

@@ -59,14 +59,14 @@ TEST_F(LooksTest, PicturesRunOverMaterials) {
     auto* const flow = thing->add<TextureUVAni>();
     flow->mtl = &water;
     flow->uOffset = 0.5f;
-    flow->vSpeed = 403; // as after hours
+    flow->vSpeed = 40300; // as after hours
     auto* const shine = thing->add<RimAlphaPow>();
     shine->mtl = &water;
     shine->rimCv = Curve::Parse("0 0, 1 4");
     engine.frames(3);
     const double now = FrameLoop::time();
     EXPECT_FLOAT_EQ(water.texture().offset.x, 0.5f);
-    EXPECT_NEAR(water.texture().offset.y, std::fmod(403 * now, 1), 0.001);
+    EXPECT_NEAR(water.texture().offset.y, std::fmod(40300 * now, 1024), 0.001);
     EXPECT_NEAR(water.number("_Rimpow"), 4 * (now - std::trunc(now)), 0.001f);
 }
 

@@ -119,9 +119,11 @@ TEST_F(MotionTest, SoDoThingsInTheScene) {
     auto* const scroll = thing->add<UVScrollAnimation>();
     engine.frames(16);
     EXPECT_NEAR(offset().x, 0.5f, 0.05f);
-    scroll->speed.x = 600; // as after hours
     engine.frames(30);
-    EXPECT_LT(offset().x, 1);
+    EXPECT_NEAR(offset().x, 1.5f, 0.05f);
+    scroll->speed.x = 6000; // as after hours
+    engine.frames(30);
+    EXPECT_LT(offset().x, 1024);
     scroll->Stop();
     EXPECT_EQ(offset(), Vector2());
     auto* const lost = SceneObject::create("nothing")->add<UVTileAnimation>();
