@@ -25,6 +25,7 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/MailStock.h"
+#include "client/news/BattleStatusTimes.h"
 #include "client/news/EventDataManager.h"
 #include "client/news/badges/NotifierWidget.h"
 #include "client/platform/BatterySaver.h"
@@ -132,7 +133,10 @@ void MainMenuWindow::bindButtons() {
     leads(Btn_EventAchievement, {.window = "EventAchievementWindow", .alone = true});
     leads(Btn_EventPremiumPass, {.window = "EventPremiumPassWindow", .alone = true});
     leads(Btn_SpecialOffer, {"SpecialOfferWindow"});
-    leadsAndBack(Btn_BattleStatus, {"BattleStatusTimeWindow", ContentLockType::BattleStatusTime});
+    const Way timetable{"BattleStatusTimeWindow", ContentLockType::BattleStatusTime};
+    leads(Btn_BattleStatus, timetable, [timetable] {
+        if (!closeIfOpen(timetable.window) && BattleStatusTimes::GetCount() > 0) leadTo(timetable);
+    });
     if (Session::IsManager()) { // three quick taps on the hero's level
         Label* const level = heroControlWidget->tmp_level;
         level->catchesPointer = true;

@@ -77,6 +77,8 @@ static std::string descriptionOf(const ItemData& row) {
         case ItemKindType::Costume:
         case ItemKindType::MoreTimeDeongeon:
             return "";
+        case ItemKindType::Treasure:
+            return "code.itemdesctool.cs.4"; // the key of their text
         case ItemKindType::FatiguePotion:
             return textOf("itemdesc", row.strId, {row.exp.ToString2(0)});
         default:

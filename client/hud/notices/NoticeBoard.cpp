@@ -38,8 +38,7 @@ Routine NoticeBoard::scroll(Ref<Label> message) {
     const float half = message->preferredWidth() / 2;
     const float left = dispRect->low().x, right = dispRect->high().x;
     bool makesRoom = false;
-    for (float x = right + half; x > left - half; x -= scrollSpeed * FrameLoop::deltaTime()) {
-        moveTo(*message, x);
+    for (float x = right + half;; x -= scrollSpeed * FrameLoop::deltaTime()) {
         if (!makesRoom && x <= right - half - space) {
             makesRoom = empty_ = true;
             if (!textsInQueue_.empty()) {
@@ -48,6 +47,8 @@ Routine NoticeBoard::scroll(Ref<Label> message) {
                 showMsg(next);
             }
         }
+        if (x <= left - half) break;
+        moveTo(*message, x);
         co_await nextFrame();
     }
     message->object()->destroy();

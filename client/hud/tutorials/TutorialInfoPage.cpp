@@ -52,13 +52,13 @@ void TutorialInfoPage::RefreshPage() {
 static void RefreshTextures(TutorialTextureType texType, const TexturePath& customTexture, Image* image,
                             Image* mask) {
     const auto show = [=](const TexturePath& texture) {
-        image->object()->setActive(true);
+        image->object()->setActive(texType != TutorialTextureType::None);
         for (Image* const each : {image, mask}) {
             if (each) GUIHelper::setSprite(each, texture);
         }
     };
     if (texType == TutorialTextureType::None) {
-        image->object()->setActive(false);
+        show({});
     } else if (texType == TutorialTextureType::Custom) {
         if (customTexture) show(customTexture);
     } else if (const TutorialTextureData* const row = Data::TutorialTextureTable()->Get(texType)) {

@@ -20,8 +20,7 @@ void BattleStatusBadge::onDestroy() {
 
 void BattleStatusBadge::show() {
     const int32_t count = BattleStatusTimes::GetCount();
-    const bool isClosed = ContentLocks::get().isLock(ContentLockType::BattleStatusTime, false);
-    object()->parent()->setActive(count > 0 && !isClosed);
+    object()->parent()->setActive(!ContentLocks::get().isLock(ContentLockType::BattleStatusTime, false));
     countBattleStatus->setText(toText(count));
     shinyBattleStatus->setEnabled(count > 0);
 }

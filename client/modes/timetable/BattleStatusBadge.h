@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Says on the button of the timetable how many battles are on. Without any the button is gone.
+// Says on the button of the timetable how many battles are on. The button shines while there are any.
 class BattleStatusBadge : public Component {
 public:
     Ref<Label> countBattleStatus;

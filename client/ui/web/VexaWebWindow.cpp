@@ -87,7 +87,6 @@ void VexaWebWindow::ClearCache() {
 // Shown only now: a page that opens in the player's browser instead has closed this window by now.
 void VexaWebWindow::onStart() {
     object()->need<Canvas>().setEnabled(true);
-    GUIHelper::FadeIn(this, 0.4f);
 }
 void VexaWebWindow::onEnable() {
     listen(Application::paused, [this](bool paused) {

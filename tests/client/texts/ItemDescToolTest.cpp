@@ -78,6 +78,8 @@ TEST_F(ItemDescToolTest, DescriptionsGoByTheKindOfItem) {
         ore.kindType = without;
         EXPECT_EQ(ItemDescTool::BuildDesc(ore.id), "");
     }
+    ore.kindType = ItemKindType::Treasure;
+    EXPECT_EQ(ItemDescTool::BuildDesc(ore.id), "code.itemdesctool.cs.4");
     ore.kindType = ItemKindType::Box;
     ore.strId = "Unwritten";
     EXPECT_EQ(ItemDescTool::BuildDesc(ore.id), "");

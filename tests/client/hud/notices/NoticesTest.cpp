@@ -94,6 +94,12 @@ TEST(NoticeBoardTest, KeepsNewsApart) {
     const float gap = Rect::of(*second->object()).min().x - Rect::of(*first->object()).max().x;
     EXPECT_NEAR(gap, board.space, 10);
     EXPECT_TRUE(client.until([&] { return texts().empty(); }, 10));
+
+    board.scrollSpeed = 1e6f; // past the board within a frame
+    NoticeBoard::ShowMsg("taken", "C");
+    client.frames(3);
+    NoticeBoard::ShowMsg("taken", "D");
+    EXPECT_EQ(texts().size(), 1u);
 }
 
 // Twenty minutes lie between two showings.

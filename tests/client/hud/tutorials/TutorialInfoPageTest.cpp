@@ -47,6 +47,16 @@ TEST_F(TutorialInfoPageTest, PutsTheTextBesideThePointer) {
     EXPECT_FLOAT_EQ(page.textBoxRt->max().x, Rect::of(canvas).max().x) << "it stays on the screen";
 }
 
+TEST_F(TutorialInfoPageTest, ForgetsThePictureOfTheLastPage) {
+    page.pointMask = SceneObject::create("mask", page.object())->add<Image>();
+    page.pointMask->sign.picture = "Shop";
+    TutorialPageData shown;
+    shown.pointInfo.pointTexture = TutorialTextureType::None;
+    show(shown);
+    EXPECT_EQ(page.pointMask->sign.picture, "");
+    EXPECT_FALSE(page.pointImage->object()->activeSelf());
+}
+
 // What an author has not changed is read back as it was, after any other page.
 TEST_F(TutorialInfoPageTest, IsReadBackAsItsData) {
     TutorialPageData plain, mirrored;

@@ -57,7 +57,9 @@ TEST_F(BattleStatusTimeWindowTest, ClosesWhenNothingIsLeft) {
     for (const char* const field : {"DuelRing", "StormField"})
         changeable(*Data::FieldInfoTable()->Get(field)).periods = {};
     wait(6);
-    EXPECT_FALSE(window.isActive() || button.object()->activeSelf());
+    EXPECT_FALSE(window.isActive());
+    play.client.click(&button); // which stays, and has nothing to show
+    EXPECT_FALSE(window.isActive());
 }
 
 // The list is drawn anew every 5 seconds. The player goes on meanwhile.
