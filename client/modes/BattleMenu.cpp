@@ -48,6 +48,9 @@ void BattleMenu::bind(ContentsButton& button) {
         case ContentType::Battle_ShowDownSingleBounty:
             action = openShowDownSingleBounty;
             break;
+        case ContentType::Battle_DatingDungeon: // one is invited there
+            action = [] {};
+            break;
         default:
             action = [window = windowOf(button.contentType)] {
                 if (isInField()) DoOpen(window, {});

@@ -31,8 +31,11 @@ void RewardInfoWidget::openBy(Button* button, std::function<Offer()> offer) {
     onClick(button, [this] { OnViewReward(); });
 }
 void RewardInfoWidget::OnViewReward() {
-    object()->setActive(!object()->activeSelf());
-    if (object()->activeSelf()) ViewReward(offer_());
+    if (object()->activeSelf()) return object()->setActive(false);
+    const Offer chosen = offer_();
+    if (chosen.name.empty() && chosen.ids.empty()) return;
+    object()->setActive(true);
+    ViewReward(chosen);
 }
 void RewardInfoWidget::follow() {
     if (!object()->activeSelf()) return;

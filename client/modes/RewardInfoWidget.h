@@ -27,7 +27,8 @@ public:
         std::string name;             // whose it is
         std::vector<std::string> ids; // rows of RewardTable
     };
-    // A click on the button shows it, and the next one hides it again. It closes with its window.
+    // A click on the button shows it, and the next one hides it again. It closes with its window, and stays
+    // closed while there is neither a name nor a reward.
     void openBy(Button* button, std::function<Offer()> offer);
     void ViewReward(const Offer& offer);
     // For the window's refresh, where players can choose another battle beside the open panel. The same

@@ -80,7 +80,6 @@ void GuildBattleFieldWindow::DoInvalidate() {
     state->Invalidate();
     InvalidateContentStatus(ContentType::Battle_GuildBattleField, selected_->id, remainTickets, remainTickets,
                             {Btn_Start});
-    remainTickets->object()->setActive(remainTickets->text != "-");
     Btn_Start->object()->setActive(state_ == State::None);
     Btn_Leave->object()->setActive(state_ != State::None);
 }

@@ -11,6 +11,7 @@
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
+#include "core/log/Logger.h"
 #include "core/math/ToInteger.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
@@ -32,6 +33,10 @@ AUTHORED(GuildRaidParticipantItem, Component, tmp_rank, tmp_score, avatar)
 void GuildRaidsWidget::onCreate() {
     GuildDungeonPage::onCreate();
     participantList->object()->setActive(false);
+    participantList->onClose = [this] {
+        const auto raid = chosenRaid();
+        Logger::Log(format("participantList closed {0}", raid && raid->isActive()));
+    };
     objRewardInfo->openBy(m_viewReward, [this] { return rewards(); });
     onClick(Btn_ShowParticipants, [this] { OnShowParticipants(); });
     onClick(Btn_RankReward, [this] { OnReceiveReward(); });
@@ -132,6 +137,7 @@ void GuildRaidsWidget::showMore(const GuildDungeonStatus& status) {
     HpGauge->setQuietly(hp);
     EngineHelper::setActive(Btn_ShowParticipants, raid != nullptr);
     const bool rests = status.state == GuildDungeonStatus::State::InCooltime;
+    EngineHelper::setActive(m_viewReward, !rests || !my); // then he has his own to see
     EngineHelper::setActive(Btn_ReceiveReward, rests && my);
     EngineHelper::setActive(Btn_RankReward, rests && my && my->rewardCount > 0); // later it comes by mail
     objRewardInfo->follow();
@@ -195,7 +201,10 @@ void GuildRaidsWidget::OnReceiveReward() {
 // --- Who has done most ---
 
 void GuildRaidParticipantList::onCreate() {
-    const auto close = [this] { object()->setActive(false); };
+    const auto close = [this] {
+        if (onClose) onClose();
+        object()->setActive(false);
+    };
     onClick(Btn_Close, close);
     InnerPanel::on(this, close);
 }

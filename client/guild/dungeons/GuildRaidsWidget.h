@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -17,6 +18,7 @@ class GuildRaidParticipantList : public Component {
 public:
     Ref<SmartGrid> grid;
     Ref<Button> Btn_Close;
+    std::function<void()> onClose;
 
     void Set(const List<std::shared_ptr<GuildRaidParticipant>>& participants);
     void onCreate() override;

@@ -2,13 +2,13 @@
 
 #include "client/battle/control/IBattleUI.h"
 #include "client/field/npcs/LobbyNpc.h"
-#include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/HeroPortraitWidget.h"
 
 namespace game {
 
-AUTHORED(NpcInfoWindow, WidgetWindow, portrait, tmp_name, tmp_level, tmp_desc, btnAction)
+AUTHORED(NpcInfoWindow, WidgetWindow, portrait, tmp_name, tmp_level, tmp_tribe, tmp_attproperty,
+         tmp_specialability, btnAction)
 
 void NpcInfoWindow::onCreate() {
     onClick(btnAction, [this] { linkAction(); });
@@ -20,8 +20,9 @@ void NpcInfoWindow::DoInvalidate() {
     const NpcPointData& point = *npc->npcPoint;
     portrait->Set(point.race, false);
     tmp_name->setText(npc->getTagName());
-    tmp_level->setText(point.level > 0 ? toText(point.level) : ""); // most villagers have none
-    tmp_desc->setText(MonsterDescTool::BuildDesc(point.race));
+    tmp_level->setText(toText(point.level));
+    for (Label* const each : {tmp_tribe.get(), tmp_attproperty.get(), tmp_specialability.get()})
+        each->setText("-----");
     btnAction->object()->setActive(point.npcType != NpcType::Normal);
 }
 

@@ -11,7 +11,8 @@ class LobbyNpc;
 class NpcInfoWindow : public WidgetWindow {
 public:
     Ref<HeroPortraitWidget> portrait;
-    Ref<Label> tmp_name, tmp_level, tmp_desc;
+    Ref<Label> tmp_name, tmp_level;
+    Ref<Label> tmp_tribe, tmp_attproperty, tmp_specialability; // what only monsters have
     Ref<Button> btnAction; // the hero goes there; not to those who only stand about
 
     void linkAction();

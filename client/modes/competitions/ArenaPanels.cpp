@@ -76,7 +76,7 @@ void ArenaHistoryItem::Set(const ArenaHistorySchema& duel) {
     tmp_rankingUpLabel->object()->setActive(!isDraw && duel.win);
     tmp_rankingDownLabel->object()->setActive(!isDraw && !duel.win);
     tmp_rankingStayLabel->object()->setActive(isDraw);
-    tmp_rankingUpLabel->setText(format("+{0}", std::abs(change)));
+    tmp_rankingUpLabel->setText(toText(std::abs(change)));
     tmp_rankingDownLabel->setText(format("-{0}", std::abs(change)));
     tmp_rankingStayLabel->setText("0");
 

@@ -37,8 +37,10 @@ void DiceManager::OnMsg(const NetMsgResult& message) {
         dices_.push_back({.id = start->diceId, .reward = start->reward, .endTime = start->endTime});
     } else if (const auto* const end = dynamic_cast<const DiceResultNotify*>(&message)) {
         std::erase_if(dices_, [=](const Dice& each) { return each.id == end->diceId; });
+        diceListChanged(dices_);
         if (end->teamId != 0 && end->teamId == Session::teamId())
             Session::instance()->applyReward(end->reward.get());
+        return;
     } else if (const auto* const roll = dynamic_cast<const DiceRollReq::Result*>(&message)) {
         const auto dice = std::ranges::find(dices_, roll->diceId, &Dice::id);
         if (dice == dices_.end()) return;

@@ -30,10 +30,10 @@ void BossDungeonWindow::onCreate() {
     opens<BossDungeonStageListWindow>(Btn_Week);
     nameWaysToRooms(*Btn_Create, *Btn_Join);
     objRewardInfo->openBy(m_viewReward, [this] {
+        if (!selectedStage_) return RewardInfoWidget::Offer();
         RewardInfoWidget::Offer offer{tmp_title->text, {}};
-        const RewardData* const reward = selectedStage_ ? Data::FieldRewardTable()->GetCommonReward(
-                                                              selectedStage_->id, selectedDifficulty_)
-                                                        : nullptr;
+        const RewardData* const reward =
+            Data::FieldRewardTable()->GetCommonReward(selectedStage_->id, selectedDifficulty_);
         if (reward) offer.ids = {reward->id};
         return offer;
     });
@@ -64,7 +64,7 @@ void BossDungeonWindow::showLevels() {
         const int32_t needed = levels[static_cast<std::size_t>(difficulty)];
         const bool isLocked = mine().level() < needed;
         row.tmp_title->setText(textOf("difficulties", difficulty));
-        GUIHelper::setLevel(row.limitLevel, needed);
+        GUIHelper::setInt(row.limitLevel, needed, true);
         row.selected->setActive(difficulty == selectedDifficulty_);
         row.locked->setActive(isLocked);
         onClick(&row, [=, this] {

@@ -67,10 +67,8 @@ void DungeonListWindow::DoInvalidate() {
     if (bag && bag->isOpened()) bag->InvalidateNow();
 }
 
-// Shows opening hours and tickets. A dungeon that is always open has no hours.
 void DungeonListWindow::showStatus(Label* tickets) {
     InvalidateContentStatus(content(), selected_->id, remainTime, tickets, {Btn_Start});
-    remainTime->object()->setActive(remainTime->text != "-");
 }
 
 void DungeonListWindow::OnMoreTime() {

@@ -26,7 +26,10 @@ AUTHORED(CompetitionCreateWidget_Global, WidgetBase, guildSearchWidget, inputRoo
 
 void CompetitionGuildSearchWidget_Global::onCreate() {
     onClick(btnGuildSearch, [this] { OnGuildSearch(); });
-    onClick(btnCancel, [this] { Close(); });
+    onClick(btnCancel, [this] {
+        if (canceled_) canceled_();
+        Close();
+    });
     onClick(btnInvite, [this] {
         const auto chosen = callback_;
         Close();
@@ -48,8 +51,9 @@ void CompetitionGuildSearchWidget_Global::SetDropdown() {
     ddServers->addOptions(names);
 }
 
-void CompetitionGuildSearchWidget_Global::Set(Callback callback) {
+void CompetitionGuildSearchWidget_Global::Set(Callback callback, std::function<void()> canceled) {
     callback_ = std::move(callback);
+    canceled_ = std::move(canceled);
     SetDropdown();
     inputGuildName->setText("");
     found->setActive(false);
@@ -90,7 +94,8 @@ void CompetitionCreateWidget_Global::onCreate() {
     onClick(btnCreate, [this] { OnCreateRoom(); });
     for (const std::size_t index : {0, 1}) {
         onClick(index == 0 ? btnGuild : btnGuild2, [this, index] {
-            guildSearchWidget->Set([this, index](const auto& guild) { SelectGuild(index, guild); });
+            guildSearchWidget->Set([this, index](const auto& guild) { SelectGuild(index, guild); },
+                                   [this] { ClearData(); });
         });
     }
 }
@@ -114,7 +119,8 @@ void CompetitionCreateWidget_Global::OnCreateRoom() {
     request.isPublic = true;
     request.globalGuild = guilds_[0];
     request.globalGuild2 = guilds_[1];
-    ask(this, request, [this](const CompetitionCreate::Result&) { Close(); });
+    ask(this, request,
+        [this](const CompetitionCreate::Result&) { ClearData(); }); // it goes when the room comes
 }
 
 bool CompetitionCreateWidget_Global::Close() {

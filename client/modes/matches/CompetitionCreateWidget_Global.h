@@ -29,7 +29,7 @@ public:
     Ref<Label> tmpGuildName, tmpServerName;
     Ref<Button> btnInvite;
 
-    void Set(Callback callback); // shows it, for one guild
+    void Set(Callback callback, std::function<void()> canceled); // shows it, for one guild
     bool Close() override;
     void onCreate() override;
     COMPONENT
@@ -41,6 +41,7 @@ private:
     std::vector<int32_t> servers_; // by their places in the list
     std::shared_ptr<GuildData> guild_;
     Callback callback_;
+    std::function<void()> canceled_;
 };
 
 // Opens a room in which two guilds of different game servers meet. Only those who run the game do that.

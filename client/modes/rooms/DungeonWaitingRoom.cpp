@@ -13,6 +13,7 @@
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/messages/Unasked.h"
 #include "client/ui/windows/Window.h"
+#include "core/log/Logger.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/modes/ShowDownSingleTable.h"
@@ -80,6 +81,7 @@ void DungeonWaitingRoom::Show(bool show) {
         if (!isClearing() && std::exchange(roomId_, 0) != 0) NetMsgExtension::Request(DungeonQueue_Dequeue());
         if (auto* const invites = WindowManager::getOverlay<InviteWindow>(false)) invites->Close();
     }
+    if (show != isActive()) Logger::Log(format("subscribeGuildPvPState {0}", show));
     WidgetWindow::Show(show);
     Active = show;
     Session::fireDungeonWaitingRoomChanged();

@@ -38,6 +38,7 @@
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "tests/support/Changeable.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Click.h"
@@ -149,12 +150,17 @@ TEST_F(GuildFights, InARaidShareABossAndItsRewards) {
     play.client.frames(20);
     raids = &page<GuildRaidsWidget>();
     EXPECT_TRUE(isShown(raids->Btn_ReceiveReward));
+    EXPECT_FALSE(isShown(raids->m_viewReward)) << "he has his own to see";
     EXPECT_TRUE(raids->inCooltime->active());
     click(raids->Btn_Create);
     EXPECT_TRUE(tells("raid.incooltime"));
     click(raids->Btn_ShowParticipants);
     EXPECT_EQ(raids->participantList->grid->getFirst()->get<GuildRaidParticipantItem>()->tmp_rank->text, "1");
-    click(raids->participantList->Btn_Close);
+    {
+        const LogCapture log;
+        click(raids->participantList->Btn_Close);
+        EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("participantList closed False")));
+    }
     const int64_t gold = mine().team.gold;
     click(raids->Btn_RankReward);
     EXPECT_GT(mine().team.gold, gold);

@@ -1,11 +1,14 @@
 #include "client/modes/BattleMenu.h"
 
+#include <utility>
+
 #include "client/app/modules/ModuleManager.h"
 #include "client/collections/sets/CollectionWindow.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "client/ui/time/UITimeUpdater.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/buttons/ContentsButton.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "records/tickets/TicketSchema.h"
@@ -49,7 +52,13 @@ TEST_F(BattleMenuTest, LeadsOnlyWhereThereIsAWindow) {
         {"", false}, {"Nowhere", false}, {"WolfMeadow", false}, {"DuelRing", false}, {"OgreHall", false}};
     for (const auto& [field, opens] : fields) EXPECT_EQ(BattleMenu::Open(std::string(field)), opens) << field;
     EXPECT_FALSE(BattleMenu::Open(ContentType::Battle_Field, ""));
-    EXPECT_FALSE(play.ui().mainMenuWindow()->GetBattleWindow());
+    BattleMenu& menu = *play.ui().mainMenuWindow()->battleMenu.get();
+    auto& dating = *menu.Btn_DAILY->object()->get<ContentsButton>();
+    const ContentType daily = std::exchange(dating.contentType, ContentType::Battle_DatingDungeon);
+    menu.onCreate();
+    EXPECT_TRUE(dating.InvokeButtonClick());
+    EXPECT_FALSE(play.ui().mainMenuWindow()->GetBattleWindow()) << "one is invited there";
+    dating.contentType = daily;
     EXPECT_TRUE(BattleMenu::Open(ContentType::Battle_ExpDungeon, "TrainingGroundMaster"));
     play.client.frames(2);
     EXPECT_EQ(dynamic_cast<BattleWindow*>(play.ui().mainMenuWindow()->GetBattleWindow())->tmp_title->text,

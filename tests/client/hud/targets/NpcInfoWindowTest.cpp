@@ -30,6 +30,7 @@ TEST(NpcInfoWindow, TellsWhoItIsAndLeadsThere) {
         auto* const window = WindowManager::getOverlay<NpcInfoWindow>(false);
         ASSERT_TRUE(window && window->isActive()) << id;
         EXPECT_EQ(window->tmp_name->text, name);
+        EXPECT_EQ(window->tmp_tribe->text, "-----");
         EXPECT_EQ(window->btnAction->object()->active(), hasWay);
         if (hasWay) {
             play.client.click(window->btnAction);

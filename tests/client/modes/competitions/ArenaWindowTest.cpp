@@ -90,7 +90,7 @@ TEST_F(ArenaWindowTest, TwoPlayersFindEachOtherAndComeBack) {
     play.client.frames(5);
     const auto& duel = *again->history->grid->getFirst()->get<ArenaHistoryItem>();
     EXPECT_TRUE(duel.win->activeSelf());
-    EXPECT_EQ(duel.tmp_name->text + " " + duel.tmp_rankingUpLabel->text, "Mira +12");
+    EXPECT_EQ(duel.tmp_name->text + " " + duel.tmp_rankingUpLabel->text, "Mira 12");
     const auto hers = mira.ask(ArenaInfo_History()).histories;
     ASSERT_EQ(hers.size(), 1u);
     EXPECT_EQ(hers[0]->scoreAfter, 988);

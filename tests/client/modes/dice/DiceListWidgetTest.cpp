@@ -9,6 +9,7 @@
 #include "server/Player.h"
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/Mailbox.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
@@ -114,6 +115,21 @@ TEST_F(DiceList, KeepsTheFirstOfEqualRolls) {
     play.travel("WolfMeadow");
     EXPECT_TRUE(manager.dices().empty()) << "they stay behind";
     DiceManager::diceListChanged.remove(hears);
+}
+
+TEST_F(DiceList, IsTakenFromTheListBeforeItsWinnerHasIt) {
+    const int64_t before = mine().getPoint(RewardType::Gold);
+    int64_t then = -1;
+    const int hears =
+        DiceManager::diceListChanged.add([&](const auto&) { then = mine().getPoint(RewardType::Gold); });
+    DiceResultNotify end;
+    end.teamId = Session::teamId();
+    end.reward = std::make_shared<RewardInfo>();
+    end.reward->points.edit().Add(RewardType::Gold, 50);
+    DiceManager::Instance->OnMsg(end);
+    DiceManager::diceListChanged.remove(hears);
+    EXPECT_EQ(then, before);
+    EXPECT_EQ(mine().getPoint(RewardType::Gold), before + 50);
 }
 
 } // namespace

@@ -21,6 +21,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestClock.h"
@@ -64,6 +65,8 @@ TEST_F(DungeonWindows, NormalOnesTakeTheTimeOfTheStay) {
     auto& window = openBy<NormalDungeonWindow>(&BattleMenu::Btn_Reverse);
     EXPECT_EQ(window.tmp_title->text, "Old Mine");
     EXPECT_EQ(window.limitTime->text, "30m");
+    EXPECT_TRUE(window.remainTime->object()->active());
+    EXPECT_EQ(window.remainTime->text, "-") << "it is always open";
     play.client.click(window.stageList->Objs().at(1)->get<Component>());
     play.client.frames(2);
     EXPECT_EQ(window.tmp_reqLv->text, "Lv.5");
@@ -177,6 +180,9 @@ TEST_F(DungeonWindows, TheBossIsAsHardAsTheyChoose) {
         return all;
     };
     EXPECT_THAT(chosen(), testing::ElementsAre(true, false, false)) << "the hardest that he can enter";
+    const BossDungeonData* const boss =
+        Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek());
+    EXPECT_EQ(levels.at(1)->get<BossDungeonLevel>()->limitLevel->text, toText(boss->limitLevels[1]));
     play.client.click(levels.at(1)->get<BossDungeonLevel>());
     play.client.frames(2);
     EXPECT_THAT(chosen(), testing::ElementsAre(true, false, false)) << "his level is too low";
@@ -224,6 +230,16 @@ TEST_F(DungeonWindows, TheBossOfTheNewDayIsReadOfWithItsRewards) {
     EXPECT_TRUE(play.client.until([&] { return window.tmp_title->text != before; }, 3));
     EXPECT_EQ(window.objRewardInfo->tmp_WorldBossName->text, window.tmp_title->text);
     SyncedClock::instance()->ClearTestTick();
+}
+
+TEST_F(DungeonWindows, ADayWithoutABossHasNoRewards) {
+    auto& window = openBy<BossDungeonWindow>(&BattleMenu::Btn_BOSSDUNGEON);
+    auto& fields = changeable(*Data::FieldTable());
+    const auto bosses = fields.bossDungeons.get();
+    for (const auto& each : bosses) fields.Remove(each->id);
+    window.InvalidateNow();
+    play.client.click(window.m_viewReward);
+    EXPECT_FALSE(window.objRewardInfo->isActive());
 }
 
 // --- Each day's ---

@@ -617,9 +617,7 @@ TEST_F(Matches, OfGuildsAreOpenedByThoseWhoRunTheGame) {
     CompetitionCreateWidget_Global& panel = *list().createWidget_global;
     play.client.click(panel.btnCreate);
     EXPECT_TRUE(tells("Choose both guilds first."));
-    const std::pair<Button*, const char*> guilds[] = {{panel.btnGuild, "Wanderers"},
-                                                      {panel.btnGuild2, "Night Watch"}};
-    for (const auto& [button, name] : guilds) {
+    const auto pick = [&](Button* button, const char* name) {
         play.client.click(button);
         play.client.frames(2);
         CompetitionGuildSearchWidget_Global& search = *panel.guildSearchWidget;
@@ -628,7 +626,14 @@ TEST_F(Matches, OfGuildsAreOpenedByThoseWhoRunTheGame) {
         ASSERT_TRUE(play.client.until([&] { return search.found->activeSelf(); }, 3)) << name;
         play.client.click(search.btnInvite);
         play.client.frames(2);
-    }
+    };
+    pick(panel.btnGuild, "Wanderers");
+    play.client.click(panel.btnGuild2);
+    play.client.frames(2);
+    play.client.click(panel.guildSearchWidget->btnCancel);
+    EXPECT_EQ(panel.tmpGuildName->text, "") << "he begins anew";
+    pick(panel.btnGuild, "Wanderers");
+    pick(panel.btnGuild2, "Night Watch");
     play.client.click(panel.btnCreate);
     ASSERT_TRUE(play.client.until([] { return isInRoom(); }, 3));
     play.client.frames(2);

@@ -1,6 +1,8 @@
 // Players gather for the boss of the day, fight him together, and find themselves in their room again.
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 
+#include <gmock/gmock.h>
+
 #include "client/hud/MainUI.h"
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 #include "client/inventory/bag/CharacterWindow.h"
@@ -36,6 +38,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestItems.h"
@@ -361,8 +364,10 @@ TEST_F(WaitingRoom, ShowsWhatTheServerTells) {
     room().OnMsg(DungeonRoomStart::WillBeStartedNotify()); // nobody has to say that he is ready
     play.client.frames(5);
     EXPECT_TRUE(play.game.server.wire.all<DungeonRoomReady>().empty());
+    const LogCapture log;
     room().OnMsg(DungeonRoomBan::Notify());
     EXPECT_FALSE(room().isActive());
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("subscribeGuildPvPState False")));
     EXPECT_TRUE(WindowManager::get<BossDungeonWindow>(false)->isActive()) << "where he has come from";
 }
 
