@@ -111,6 +111,7 @@ void MainUI::onCreate() {
     listen(options.storySpeed.changed,
            [this](int32_t value) { dialog()->SetDlgInterval(dialog()->intervalAt(value)); });
     listen(WorldMapWindow::toggled, [this] { EngineHelper::setActive(monsterTooltip.object(), false); });
+    listen(WindowManager::covered, [this](bool covered) { hudTexts->setActive(!covered); });
     textLinks_ = std::make_unique<Links>();
     MessageWindow::addPoint = [](SceneObject& grid, const PointElem& point, int32_t pointType) {
         RewardWidgetFactory::CreatePoint(grid, point.type, point.point,

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/assets/download/PatchFileStatus.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -26,7 +25,7 @@ void PatchFileListWidget::Refresh() {
 
 void PatchFileListItem::Set(const PatchFileListWidget::PatchFileInfo& info, bool) {
     assetName->setText(info.name);
-    status->setText(patchStatusText(info.status));
+    status->setText(info.status);
 }
 
 } // namespace game

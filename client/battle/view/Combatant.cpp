@@ -3,7 +3,6 @@
 
 #include "battle/skills/Skill.h"
 #include "client/app/options/OptionManager.h"
-#include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/huds/CombatantChatBalloonTrigger.h"
 #include "client/battle/huds/CombatantHud.h"
@@ -18,6 +17,7 @@
 #include "client/battle/view/indicators/TargetCircleEffect.h"
 #include "client/battle/view/stage/SceneObjectHolder.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/texts/MonsterDescTool.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/log/Logger.h"
 #include "data/characters/ChrData.h"
@@ -137,14 +137,10 @@ std::string Combatant::getName() const {
     const Monster* const monster = monster_;
     if (!monster) return {};
     const MonsterInfo& info = *monster->getInfo();
-    const auto nameOf = [](const std::string& race) {
-        const Text name = LocalStringMgr::getString("characternames", race, true);
-        return name.present() ? name.get() : race;
-    };
     const SpawnInfoData* const spawn =
         info.spawnInfoId.empty() ? nullptr : Data::SpawnInfoTable()->Get(info.spawnInfoId.get());
-    if (spawn && !spawn->dispName.empty()) return nameOf(spawn->dispName);
-    return monster->isPlayer() ? monster->teamName().get() : nameOf(info.raceType.ToString());
+    if (spawn && !spawn->dispName.empty()) return MonsterDescTool::BuildName(spawn->dispName);
+    return monster->isPlayer() ? monster->teamName().get() : MonsterDescTool::BuildName(info);
 }
 bool Combatant::isUser() const {
     return worldProxy_ && worldProxy_->isHero(uid);

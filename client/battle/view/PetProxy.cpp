@@ -127,6 +127,7 @@ void PetProxy::setMoving(bool moving) {
     if (std::exchange(moving_, moving) == moving || !character()) return;
     character()->StopSequence("move", false, EffectSpawner::Stop::Immeidiate);
     if (moving) character()->StartSequence("move", 10);
+    character()->ResetPeacefulSeqTime();
 }
 
 // --- What it does ---
@@ -145,8 +146,9 @@ void PetProxy::onFrame() {
     character()->update();
 }
 void PetProxy::onLateFrame() {
-    if (curState_ != StateType::Idle || !character() || !monster_) return;
-    if (owner() && petdata_) keepNearOwner();
+    const bool isThere = character() && character()->hasBody() && monster_ && owner();
+    if (curState_ != StateType::Idle || !isThere) return;
+    if (petdata_) keepNearOwner();
     if (monster_->isMovingToTarget()) changeState(StateType::MoveToAttack);
 }
 

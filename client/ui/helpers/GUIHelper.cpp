@@ -99,6 +99,7 @@ void GUIHelper::setPercent(Label* label, float rate, int32_t places, bool limit1
 }
 
 void GUIHelper::setPercentWithAutoPlaces(Label* label, float rate) {
+    if (!label) return Logger::Warning("label is null");
     int32_t places = 0;
     float digits = rate;
     bool begun = false; // whether a digit is still to come

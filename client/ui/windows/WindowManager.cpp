@@ -102,13 +102,13 @@ static void openOver(WidgetWindow& root, WidgetWindow& window, std::any param, s
 WidgetWindow* WindowManager::open(const Kind& kind, bool clear, std::any param, std::any paramEx) {
     WidgetWindow* window = get(kind, true, {});
     if (!window) return nullptr;
+    PelandroMgr::CK_OpenWindowCheck(kind.type.name);
     if (!mayOpen(kind.type)) {
         window->Close();
         const auto& listed = CloseBtn::windowList();
         if (!listed.empty() && instance()) instance()->setBg(listed.back()->bgSprite);
         return window;
     }
-    PelandroMgr::CK_OpenWindowCheck(kind.type.name);
     if (clear) CloseBtn::Clear();
     openOver(*instance()->root, *window, std::move(param), std::move(paramEx));
     for (const auto& action : std::vector(windowOpenAfterActions)) {

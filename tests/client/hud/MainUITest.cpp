@@ -4,6 +4,7 @@
 
 #include "client/app/options/ExitConfirmWindow.h"
 #include "client/app/options/OptionWindow.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/hud/PopupQueues.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/hud/popups/news/RewardPopUp.h"
@@ -28,6 +29,15 @@ protected:
         play.client.frames(2);
     }
 };
+
+TEST_F(MainUITest, APictureBehindAWindowTakesThePlaceOfTheField) {
+    Texture picture(Picture(64, 32));
+    for (Texture* const each : {&picture, static_cast<Texture*>(nullptr)}) {
+        WindowManager::instance()->setBg(each);
+        EXPECT_EQ(BattleCamera::instance()->object()->active(), !each);
+        EXPECT_EQ(ui.hudTextRoot()->active(), !each);
+    }
+}
 
 // Notes what is asked of it.
 class TestEntry : public IPopupQueue {

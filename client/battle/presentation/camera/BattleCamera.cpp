@@ -16,6 +16,7 @@
 #include "client/platform/BatterySaver.h"
 #include "client/ui/drag/SingleJoystick.h"
 #include "client/ui/motion/Shake.h"
+#include "client/ui/windows/WindowManager.h"
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
 #include "engine/device/Input.h"
@@ -55,6 +56,9 @@ Ray BattleCamera::ScreenPointRenderTargetToRay(const Vector2& screenPos) {
 void BattleCamera::onCreate() {
     listen(BatterySaver::fieldWanted, [this](bool draws) {
         if (instance_ == this) cameraEnable(draws);
+    });
+    listen(WindowManager::covered, [this](bool covered) {
+        if (instance_ == this) object()->setActive(!covered);
     });
 }
 

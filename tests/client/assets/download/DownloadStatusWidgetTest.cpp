@@ -8,6 +8,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "tests/support/Finish.h"
 #include "tests/support/SampleData.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -98,7 +99,8 @@ TEST_F(DownloadStatusWidgetTest, AClickChangesTheTextAndAHoldShowsTheFiles) {
     engine.click(widget->tmp_speed->object());
     EXPECT_EQ(widget->tmp_speed->text, "976.6 KB/3.8 MB");
 
-    widget->OnProgress("b", "Waiting", 0);
+    const TestTexts texts;
+    widget->OnProgress("b", "Extracting", 0);
     widget->OnProgress("a", "Done", 0);
     widget->OnProgress("unknown", "Done", 0);
     const auto rows = [this] {
@@ -110,7 +112,7 @@ TEST_F(DownloadStatusWidgetTest, AClickChangesTheTextAndAHoldShowsTheFiles) {
         return rows;
     };
     const Vector2 place = Rect::of(*widget->tmp_speed->object()).center();
-    for (const char* shown : {"a Done|b Waiting|", ""}) {
+    for (const char* shown : {"a Done|b Extracting|", ""}) {
         Pointer::press(place);
         engine.frames(30);
         Pointer::release();

@@ -27,6 +27,7 @@
 #include "core/math/PlaneGeometry.h"
 #include "data/characters/looks/EmotionTable.h"
 #include "data/combat/DamageInfo.h"
+#include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
 #include "data/items/models/PartType.h"
 #include "data/states/Dot.h"
@@ -315,6 +316,11 @@ TEST_F(CombatantTest, FeelsOnlyWhatItsShieldLetsThrough) {
     blow.dmg = 5;
     wolf.onTakeDamage(&unit(hero), blow);
     EXPECT_EQ(wolf.character()->CurSequence(), "damage");
+}
+
+TEST_F(CombatantTest, IsCalledAsItsSpawnSays) {
+    changeable(*Data::SpawnInfoTable()->Get(unit(wolf).getInfo()->spawnInfoId.get())).dispName = "Old.Ogre";
+    EXPECT_EQ(wolf.getName(), "Ogre");
 }
 
 // --- Mounts ---

@@ -2,11 +2,14 @@
 
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
+#include "battle/world/NavPath.h"
 #include "client/battle/huds/PetHud.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"
 #include "core/math/PlaneGeometry.h"
+#include "data/characters/looks/SeqTable.h"
 #include "data/combat/DamageInfo.h"
+#include "data/framework/Data.h"
 #include "data/pets/PetData.h"
 #include "data/skills/SkillData.h"
 #include "tests/support/Changeable.h"
@@ -56,6 +59,29 @@ TEST_F(PetProxyTest, RunsAfterItsOwner) {
     play.world().getHero()->setPos(play.hero().getPos());
     play.client.frames(2);
     EXPECT_NEAR(fromOwner(), pet->petdata()->followMax, 0.1f);
+}
+
+TEST_F(PetProxyTest, StretchesOnlyWhenItHasLongStoodStill) {
+    auto& sequences = changeable(*Data::GetTable<SeqTable>()->GetSeqs(RaceType("Fox")));
+    sequences["LobbyAni_yawn"] = sequences["idle"];
+    sequences["LobbyAni_yawn"].name = "LobbyAni_yawn";
+    play.holdStick({0, 1});
+    play.client.frames(60);
+    play.releaseStick();
+    play.client.frames(30 * 13);
+    EXPECT_EQ(seq(), "LobbyAni_stand");
+}
+
+TEST_F(PetProxyTest, StandsWhileNobodySeesItsOwner) {
+    Monster& unit = *pet->monster();
+    unit.setOwner(nullptr);
+    auto* const lost = PetProxy::create(unit, play.world(), nullptr, false);
+    const Vector3 goal = play.nearest("Wolf")->getPos();
+    const NavPath path = NavPath::buildPath(unit.world, play.hero().getPos(), goal);
+    unit.selectMoveToTarget(SkillTarget(goal), 0, &path);
+    play.client.frames(2);
+    ASSERT_TRUE(unit.isMovingToTarget());
+    EXPECT_EQ(lost->character()->CurSequence(), "idle");
 }
 
 TEST_F(PetProxyTest, PlaysItsSkillsAndComesBack) {

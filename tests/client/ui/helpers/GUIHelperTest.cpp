@@ -63,6 +63,9 @@ TEST_F(GUIHelperTest, WritesNumbersInTheHouseFormats) {
         setPercentWithAutoPlaces(label, rate);
         EXPECT_EQ(label->text, expected);
     }
+    const LogCapture log;
+    setPercentWithAutoPlaces(nullptr, 1);
+    EXPECT_EQ(log.lines().size(), 1u);
     setRate(label, 3, 10, "ff0000", "ffffff");
     EXPECT_EQ(label->text, "<color=#ff0000>3</color><color=#ffffff>/10</color>");
     setRate(label, 10, 10, "ff0000", "ffffff");

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/platform/services/PelandroMgr.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/DelayedUILoader.h"
 #include "client/ui/windows/IMainUI.h"
@@ -184,9 +185,12 @@ TEST_F(WindowManagerTest, AsksWhetherAWindowMayOpen) {
     const auto refuse = [](const ComponentType& type) { return type.name != "ScreenB"; };
     WindowManager::RegisterWindowCheck(mainUI, refuse);
     WindowManager::RegisterWindowCheck(mainUI, refuse);
+    std::string told;
+    mainUI->listen(PelandroMgr::CK_OpenWindowCheck, [&](const std::string& window) { told = window; });
 
     EXPECT_FALSE(WindowManager::open<ScreenB>()->isActive());
     EXPECT_EQ(opened, 0);
+    EXPECT_EQ(told, "ScreenB");
     const BGLayer& bg = *WindowManager::instance()->bg;
     EXPECT_EQ(bg.img->picture, &first);
     const auto size = [&] { return Rect::of(*bg.img->object()).size(); };
