@@ -97,6 +97,7 @@ TEST_F(CombatantStatesTest, NameWhatTheHeroHasEatenAndMarkBuffs) {
 TEST_F(CombatantStatesTest, ACrowdGivesExperience) {
     std::string text;
     ChaosDungeonExpBonusState(3, 2).AppendDesc(text);
+    EXPECT_TRUE(ChaosDungeonExpBonusState(3, 2).Icon());
     EXPECT_EQ(text, "Players: 3. Experience: 125%\nClasses: 2. Experience: 110%");
 }
 

@@ -11,6 +11,7 @@
 #include "client/modes/dungeons/PathPointPathData.h"
 #include "client/modes/dungeons/QuestDungeonBattleSceneParam.h"
 #include "client/modes/dungeons/QuestDungeonEscortBattleSceneParam.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/field/kinds/QuestDungeonData.h"
 #include "data/quests/QuestData.h"
@@ -64,7 +65,7 @@ private:
 protected:
     PlayedBattle play;
 
-    QuestDungeons() {
+    explicit QuestDungeons(const char* race = "Crusader", int32_t level = 1) : play(race, level) {
         play.client.texts.set("questnames", "77", "A test");
         play.client.texts.set("questnames", "77-0", "Clear the dungeon");
     }
@@ -189,6 +190,24 @@ TEST_F(QuestDungeons, ProtectSomebody) {
         play.leave();
     }
 }
+
+// In what newcomers wear, and without any other skill than their first.
+class Protectors : public QuestDungeons, public testing::WithParamInterface<const char*> {
+protected:
+    Protectors() : QuestDungeons(GetParam(), 16) {}
+};
+TEST_P(Protectors, BringTheFarmerThrough) {
+    for (const char* const dungeon : {"ForestRoad", "MillGate"}) {
+        SCOPED_TRACE(dungeon);
+        startQuest(dungeon);
+        ASSERT_TRUE(play.fights());
+        QuestManager::instance().activateQuest(Session::getTeamInfo()->quest.findQuest(77), false);
+        const auto isBack = [] { return CurrentBattle::hero() && CurrentBattle::getFieldId() == "Village"; };
+        ASSERT_TRUE(play.client.until(isBack, 90)); // who loses stays there
+        play.client.wait(30);                       // he catches his breath
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Classes, Protectors, testing::Values("Crusader", "ShadowArrow", "DarkWizard"));
 
 // Whoever falls, it is over, and he may try again at once.
 TEST_F(QuestDungeons, ShowTheWayOutWhenSomebodyFalls) {
