@@ -2,6 +2,8 @@
 #include "client/net/Replies.h"
 #include "client/net/session/BattlePowerUpHelper.h"
 #include "client/net/session/Session.h"
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "data/items/ItemSlotType.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/inventory/Equipment.h"
@@ -42,8 +44,11 @@ void locked(TeamInfo& mine, const LockItem& asked, const LockItem::Result& reply
 }
 
 void costumeHidden(TeamInfo& mine, const HideCostume& asked, const HideCostume::Result& reply) {
-    if (const auto item = mine.findItem(asked.id, true)) Inventory::hideCostume(*item, reply.isHide);
+    const auto item = mine.findItem(asked.id, true);
+    if (item) Inventory::hideCostume(*item, reply.isHide);
     Session::fireInventoryModified();
+    const bool isHidden = item && item->GetFlag(ItemFlag::HideCostume, false);
+    Logger::Log(format("HideCostume result, id:{0}, state:{1}", asked.id, isHidden));
 }
 
 void fixed(TeamInfo& mine, const FixItem&, const FixItem::Result& reply) {

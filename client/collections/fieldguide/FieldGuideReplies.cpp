@@ -2,6 +2,8 @@
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/MailStock.h"
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "data/collections/FieldGuideTable.h"
 #include "data/framework/Data.h"
 #include "messages/travel/FieldGuide.h"
@@ -25,7 +27,9 @@ void taken(TeamInfo& mine, const Request& asked, const typename Request::Result&
 }
 
 void cleared(TeamInfo& mine, const CheatFieldGuideClear&, const CheatFieldGuideClear::Result& reply) {
-    if (reply.fieldGuideInfo) mine.fieldGuideInfo.ClearMission(mine.Id(), reply.fieldGuideInfo->subId, {});
+    if (!reply.fieldGuideInfo) return;
+    Logger::Log(format("Clear mission id - {0}", reply.fieldGuideInfo->subId));
+    mine.fieldGuideInfo.ClearMission(mine.Id(), reply.fieldGuideInfo->subId, {});
 }
 
 const Replies fieldGuide(taken<FieldGuide_SubmitCompleted>, taken<FieldGuide_GetSpecialReward>, cleared);

@@ -41,7 +41,12 @@ void FieldGuideWindow::onCreate() {
                                            [this] { OnTabSpecialReward(); }, {});
 }
 void FieldGuideWindow::onEnable() {
+    Logger::Log(format("subscribeFieldguideState {0}", true));
     listen(DataStore::FieldguideStateChanged, [this](int32_t seed) { OnStateChanged(seed); });
+}
+
+void FieldGuideWindow::onDisable() {
+    Logger::Log(format("subscribeFieldguideState {0}", false));
 }
 
 // --- What is shown ---
@@ -75,6 +80,7 @@ void FieldGuideWindow::DoInvalidate() {
 
 // Another week may have begun, with other entries.
 void FieldGuideWindow::OnStateChanged(int32_t newSeed) {
+    Logger::Log(format("newSeed recieved :{0}", newSeed));
     FieldGuideInfo::UpdateSeedData(newSeed, FieldGuideInfo::AddCntLimit, mine().level());
     Invalidate();
 }
@@ -105,8 +111,9 @@ void FieldGuideWindow::showSpecialReward() {
 
 void FieldGuideWindow::OnTabSpecialReward() {
     const FieldGuideData* const special = specialReward();
-    if (special && !special->rewards.empty())
-        FieldGuideRewardWidget::explain(special->rewards.front(), *iconGetSpecialReward->object());
+    if (!special) return;
+    if (special->rewards.empty()) return Logger::Log("rewards count is 0");
+    FieldGuideRewardWidget::explain(special->rewards.front(), *iconGetSpecialReward->object());
 }
 
 void FieldGuideWindow::OnGetSpecialReward() {

@@ -33,6 +33,7 @@ public:
     void DoInvalidate() override;
     void onCreate() override;
     void onEnable() override;
+    void onDisable() override;
     COMPONENT
 
 private:

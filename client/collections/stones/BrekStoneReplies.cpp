@@ -2,6 +2,7 @@
 #include "client/net/Replies.h"
 #include "client/net/session/BattlePowerUpHelper.h"
 #include "client/net/session/Session.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/news/NotifierManager.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/framework/Data.h"
@@ -18,6 +19,7 @@ void completed(TeamInfo& mine, const BrekStoneComplete& asked, const BrekStoneCo
     const BrekStoneData* const stone = Data::BrekStoneTable()->Get(asked.brekStoneId);
     if (stone) Collecting::completeStone(mine, *stone, reply.abilityIdx, reply.endTime, asked.useGuard);
     NotifierManager::Notify(NotifyType::BrekStone);
+    ShortcutSlotDataMgr::refreshSlotUI();
     Session::fireInventoryModified();
 }
 
@@ -31,6 +33,7 @@ void allCompleted(TeamInfo& mine, const AllBrekStoneComplete&, const AllBrekSton
             mine.collection.AddCollected(each->brekStoneId, each->abilityIdx, each->endTime);
         }
     }
+    ShortcutSlotDataMgr::refreshSlotUI();
     NotifierManager::Notify(NotifyType::BrekStone);
 }
 

@@ -165,9 +165,9 @@ void CharacterWindow::showWaiting() {
     const TempInventory& waiting = mine().tempInventory;
     if (tempInventoryWidget->isActive()) tempInventoryWidget->Invalidate();
     Tab_tempInven->setSelected(tempInventoryWidget->isActive());
-    setActive(Tab_tempInven, !waiting.belongs.empty() || tempInventoryWidget->isActive());
     GUIHelper::setInt(tmp_tabTempInvenCount, waiting.Count(), true);
-    UITimeUpdater::SetRemainTimePlane(tmp_tabTempInvenRemainTime, waiting.getExpirationTime(), true, "");
+    UITimeUpdater::SetItemExpireTime(tmp_tabTempInvenRemainTime, waiting.getExpirationTime(), false, true,
+                                     "");
 }
 
 void CharacterWindow::linkInventoryCtrl(bool showsEquipment) {

@@ -63,7 +63,10 @@ void AutoFeedingOptionWidget::showVehicles() {
 
 void AutoFeedingOptionWidget::showGrowth(const char* curve, const IRebuyable* chosen) {
     setActive(level, chosen);
-    if (!setActive(expObj, chosen)) return;
+    if (!setActive(expObj, chosen)) {
+        level->setText("");
+        return GUIHelper::setValue(expGauge, 0);
+    }
     GUIHelper::setLevel(level, chosen->level);
     GUIHelper::SetExp(curve, GradeType::None, chosen->exp, expLabel, expGauge);
 }

@@ -111,9 +111,11 @@ TexturePath ItemFilterOptionElement::GetIconPath(CategoryType category, const st
     const auto costume = ItemFilter::find<CostumeKindType>(value);
     if (category == CategoryType::CostumeKindType && costume && *costume != CostumeKindType::None)
         return path("icon/Box_sprite/Group_{0}.png", costumeIcon(*costume));
-    if (category == CategoryType::Pet || category == CategoryType::Vehicle)
+    const bool isCompanion = category == CategoryType::Pet || category == CategoryType::Vehicle;
+    if (isCompanion && ItemFilter::find<ItemFilter::PetVehicleType>(value))
         return path("icon/Box_sprite/Group_{0}_{1}.png", toLower(toText(category)), toLower(value));
-    if (category == CategoryType::Consumable) return path("Icon/TemporaryItem/pet_{0}.png", toLower(value));
+    if (category == CategoryType::Consumable && ItemFilter::find<ItemFilter::PetVehicleConsumableType>(value))
+        return path("Icon/TemporaryItem/pet_{0}.png", toLower(value));
     return {};
 }
 

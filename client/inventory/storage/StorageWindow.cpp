@@ -89,6 +89,7 @@ void StorageWindow::OnTransfer(const Row& row) {
     const ItemData* const data = row ? Data::GetItemData(row->itemType()) : nullptr;
     if (!data) return;
     const bool takesOut = details().isStored;
+    Logger::Log(format("StorageWidgetType:{0}", takesOut ? "Storage" : "Inventory"));
     const auto item = std::dynamic_pointer_cast<ItemSchema>(row);
     const bool mustStay = item ? item->noStorage() : row->itemType() == Storing::wrappingPaper;
     if (!takesOut && mustStay) return Toast::ShowMsg(Toast::Key("warehouse.nostorage"));

@@ -44,7 +44,7 @@ void PetBtn::Set(const std::shared_ptr<PetSchema>& pet, bool force) {
     if (pet == info_ && !force) return;
     info_ = pet;
     show(*pet, mine().team.selectedPetId, pet->data());
-    UITimeUpdater::SetRemainTimePlane(tmp_searchingRemain, pet->searchEndTime, true, "");
+    UITimeUpdater::SetRemainTime(tmp_searchingRemain, pet->searchEndTime, true, false);
     onFrame();
 }
 

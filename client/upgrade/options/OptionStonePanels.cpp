@@ -17,10 +17,10 @@ void GetAbilityWidget::SetItem(ItemType type, const RaceType& raceType) {
         *Data::LoadedTable<ItemOptionListTable>().GetItemOptionListUnit(type);
     if (options.empty()) return;
     const ItemOptionListData& first = *options.front();
-    std::erase_if(options, [&](const ItemOptionListData* each) {
+    const auto others = std::erase_if(options, [&](const ItemOptionListData* each) {
         return each->abilType != first.abilType || each->value.type != first.value.type;
     });
-    if (options.size() == 1) options.clear(); // no span
+    if (others > 0 && options.size() == 1) options.clear(); // no span
     const ItemAbilityWidget::AbilityData line{first.abilType, first.value.type, first.value.val,
                                               first.value.val};
     grid->SetData2<ItemAbilityWidgetElem>(std::vector{line},

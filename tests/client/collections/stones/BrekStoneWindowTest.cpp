@@ -9,6 +9,7 @@
 #include "client/collections/stones/BrekStoneListFilterWidget.h"
 #include "client/collections/stones/BrekStoneListItem.h"
 #include "client/collections/stones/BrekStoneListWidget.h"
+#include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/AbilityElementWidget.h"
@@ -247,10 +248,14 @@ TEST_F(BrekStoneWindowTest, DevelopersCompleteAllStones) {
             return reply;
         });
     };
+    int refreshed = 0;
+    const int listening = ShortcutSlotDataMgr::onShortcutChanged.add([&] { ++refreshed; });
     answer(false);
     EXPECT_EQ(BrekStoneDetailWidget::DoAllComplete(3), 4);
     client.wait(1);
     EXPECT_EQ(levelOf(mine(), iron), 4);
+    ShortcutSlotDataMgr::onShortcutChanged.remove(listening);
+    EXPECT_EQ(refreshed, 1);
     answer(true);
     EXPECT_EQ(BrekStoneDetailWidget::DoAllComplete(4), -1);
     client.wait(1);

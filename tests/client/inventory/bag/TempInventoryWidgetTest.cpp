@@ -53,8 +53,12 @@ TEST_F(TempInventoryTest, TakesWhatThereIsRoomFor) {
 }
 
 TEST_F(TempInventoryTest, ItsTabTellsWhetherItIsOpen) {
-    wait("WornSword_C", 901);
     auto* const window = WindowManager::open<CharacterWindow>();
+    click(window->Tab_tempInven);
+    EXPECT_EQ(toast(), "Nothing is waiting there.");
+    wait("WornSword_C", 901);
+    window->InvalidateNow();
+    EXPECT_EQ(window->tmp_tabTempInvenRemainTime->text, "gone in 6h");
     click(window->Tab_tempInven);
     EXPECT_TRUE(window->Tab_tempInven->selected());
     click(window->tempInventoryWidget->Btn_Close);

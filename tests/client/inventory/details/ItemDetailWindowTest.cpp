@@ -1,5 +1,7 @@
 #include "client/inventory/details/ItemDetailWindow.h"
 
+#include <gmock/gmock.h>
+
 #include "client/net/shortcuts/ItemUsageMgr.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
@@ -10,6 +12,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 
@@ -110,8 +113,10 @@ TEST_F(ItemDetailWindowTest, WearsLocksAndHidesAsTheServerDoes) {
     details.ShowRow(cape);
     click(details.Btn_Equip);
     EXPECT_EQ(cape->equipedSlot, shownOnly);
+    const LogCapture log;
     click(details.Tab_HideCostume);
     EXPECT_TRUE(cape->GetFlag(ItemFlag::HideCostume, true));
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("HideCostume result, id:901, state:True")));
     details.extraParams.clear();
     click(details.Btn_UnEquip);
     EXPECT_EQ(cape->equipedSlot, 0) << "from where it is worn, not from the slot of its type";

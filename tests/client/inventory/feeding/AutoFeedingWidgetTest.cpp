@@ -29,6 +29,7 @@ protected:
 TEST_F(AutoFeedingWidgetTest, OnePetOrVehicleIsFed) {
     click(widget.tab_pet);
     EXPECT_FALSE(picker()->level->object()->activeSelf()) << "nobody is chosen";
+    EXPECT_EQ(picker()->level->text, "");
     click(picker()->petGrid->Objs()[1]->get<PetBtn>());
     EXPECT_EQ(picker()->petName->text, "Fox");
     click(picker()->tab_strengthen);

@@ -123,6 +123,13 @@ TEST_F(ItemFilterOptionWidgetTest, GoingBackEndsAtTheSummary) {
     EXPECT_EQ(names(*filter.itemTypeGrid), "Iron ore|");
 }
 
+TEST_F(ItemFilterOptionWidgetTest, OnlyKnownPetsAndFoodHaveAnIcon) {
+    using CategoryType = ItemFilter::CategoryType;
+    for (const auto type : {CategoryType::Pet, CategoryType::Vehicle, CategoryType::Consumable})
+        EXPECT_FALSE(ItemFilterOptionElement::GetIconPath(type, "Nothing")) << toText(type);
+    EXPECT_TRUE(ItemFilterOptionElement::GetIconPath(CategoryType::Consumable, "Exp_1"));
+}
+
 TEST_F(ItemFilterOptionWidgetTest, EachPurposeHasItsOwnWay) {
     const std::pair<WidgetType, const char*> lists[] = {
         {WidgetType::CostumeSell, "Wings and capes|On the belt|"},

@@ -1,5 +1,7 @@
 #include "client/inventory/storage/StorageWindow.h"
 
+#include <gmock/gmock.h>
+
 #include "client/app/modules/ModuleManager.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
@@ -16,6 +18,7 @@
 #include "server/accounts/NewCharacter.h"
 #include "state/bag/Storing.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBag.h"
 
 namespace game {
@@ -165,7 +168,11 @@ TEST_F(StorageWindowTest, MovesWhatThePlayerSays) {
     EXPECT_TRUE(storedAlike());
 
     tap(*window->inventoryWidget, "OakWood"); // a single one
-    click(details().Btn_TransferItem);
+    {
+        const LogCapture log;
+        click(details().Btn_TransferItem);
+        EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("StorageWidgetType:Inventory")));
+    }
     tap(*window->storageWidget, "WolfPelt");
     click(details().Btn_TransferItem);
     auto* const asking = WindowManager::get<ItemSplitWidget>(false);

@@ -102,6 +102,19 @@ TEST_F(ItemOptionWindowTest, TellsWhyAStoneDoesNotFit) {
     EXPECT_EQ(player.refused(remove), "item.nooption");
 }
 
+TEST_F(ItemOptionWindowTest, AStoneWithOneOptionTellsItAsASpan) {
+    auto& all = changeable(*Data::ItemOptionListTable());
+    auto& second = changeable(*all.Get(2)); // the other one of this stone
+    second.itemId = ItemType::None;
+    all.OnPostLoadData(false);
+    auto& gives = *Templates::make<GetAbilityWidget>("Ui/Widgets/GetAbilityWidget",
+                                                     WindowManager::instance()->root->object());
+    gives.SetItem(itemType("PowerStone"), mine().raceType());
+    EXPECT_EQ(gives.grid->getFirst()->get<ItemAbilityWidgetElem>()->tmp_val->text, "200 ~ 200");
+    second.itemId = itemType("PowerStone");
+    all.OnPostLoadData(false);
+}
+
 // These stones cannot be told apart by what they add.
 TEST_F(ItemOptionWindowTest, StonesWithoutOptionsComeFirstAndAddNothing) {
     auto& all = changeable(*Data::ItemOptionListTable());
