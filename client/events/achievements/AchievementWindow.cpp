@@ -154,16 +154,16 @@ void AchievementWindowBase::OnReceiveAll() {
     NetMsg::ReceiveAchievementRewardAll request;
     request.achievementType = static_cast<int32_t>(kind().type);
     ask(this, request, [this](const NetMsg::ReceiveAchievementRewardAll::Result& reply) {
-        if (!reply.rewards.empty()) return tellAll(reply.rewards);
-        if (!reply.newsteps.empty()) Toast::ShowMsg(Toast::KeyWithParam(kind().allTaken, {0}));
+        if (reply.rewards.empty() && reply.newsteps.empty()) return;
+        if (!reply.rewards.empty()) showAll(reply.rewards);
+        Toast::ShowMsg(Toast::KeyWithParam(kind().allTaken, {reply.rewards.size()}));
     });
 }
 
-void AchievementWindowBase::tellAll(const std::vector<std::shared_ptr<RewardInfo>>& rewards) {
+void AchievementWindowBase::showAll(const std::vector<std::shared_ptr<RewardInfo>>& rewards) {
     const auto sum = std::make_shared<RewardInfo>();
     for (const auto& each : rewards) sum->Merge(each.get());
-    const auto count = static_cast<int32_t>(rewards.size());
-    WindowManager::get<SimpleRewardWindow>(true)->Show(sum, "toasts", kind().allTaken, {}, true, {count});
+    WindowManager::get<SimpleRewardWindow>(true)->Show(sum, "windownames", "SimpleRewardWindow", {}, true);
 }
 
 } // namespace game

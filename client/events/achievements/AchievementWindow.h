@@ -57,7 +57,7 @@ private:
     void refreshList();
     void showTabs();
     void choose(const AchievementData& data);
-    void tellAll(const std::vector<std::shared_ptr<RewardInfo>>& rewards);
+    void showAll(const std::vector<std::shared_ptr<RewardInfo>>& rewards);
 
     std::vector<AchievementCategory> categories_; // as they are shown
     std::map<AchievementCategory, Rows> tables_;

@@ -56,7 +56,7 @@ void EventDataRewardWindow::DoInvalidate() {
 
 void EventDataRewardWindow::updateRemainTime(const EventDataInfo& event) {
     if (event.eventType != EventDataType::ReturnUser)
-        return UITimeUpdater::SetRemainTimeToEnd(fmtEndDate, event.endTime, true, false);
+        return UITimeUpdater::SetRemainTime(fmtEndDate, event.endTime, true, false);
     GUIHelper::setText(fmtEndDate, format("{0}~{1}", TimeStringUtil::ConvertToDateString(event.startTime),
                                           TimeStringUtil::ConvertToDateString(event.endTime)));
 }

@@ -52,6 +52,12 @@ uint32_t StoreHelper::GetPurchaseLastBuyTime(std::string_view storeId) {
     return entry && team ? StoreTable::GetPurchasedLastTime(*entry, *team, accountPurchases()) : 0;
 }
 
+void StoreHelper::countPurchase(TeamInfo& mine, const StoreData& entry, int32_t amount, uint32_t time) {
+    auto& account = Session::instance()->userPurchaseInfo;
+    if (!account) account = std::make_shared<UserPurchaseInfo>();
+    StoreTable::UpdateRestrict(entry, amount, time, mine, *account, {}, {});
+}
+
 // --- Real money ---
 
 Text StoreHelper::GetMarketItemId(std::string_view storeId, Platform marketPlatform,

@@ -12,6 +12,7 @@
 namespace game {
 
 class StorePriceInfo;
+class TeamInfo;
 
 // Whether the player's character can buy something, as far as the client knows. The server decides. What else
 // there is to purchases is in client/store/rules/StoreHelper.h.
@@ -28,6 +29,7 @@ int32_t GetPurchasableCountByLimit(const StoreData& entry);
 bool isAbleCheckPurchasedCount(std::string_view storeId); // there is such an entry, and he may buy one more
 // USec of the last purchase that was counted; 0 for none.
 uint32_t GetPurchaseLastBuyTime(std::string_view storeId);
+void countPurchase(TeamInfo& mine, const StoreData& entry, int32_t amount, uint32_t time);
 
 // --- Entries for real money ---
 

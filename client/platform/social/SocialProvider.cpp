@@ -1,6 +1,5 @@
 #include "client/platform/social/SocialProvider.h"
 
-#include "client/assets/text/LocalStringMgr.h"
 #include "client/ui/messages/NoticeWindow.h"
 #include "core/log/Logger.h"
 
@@ -14,8 +13,7 @@ static Routine tellResult(Task<SocialErrorType> request, SocialProvider::ResultC
         Logger::Exception(e);
     }
     if (cb(result) || result == SocialErrorType::Success) co_return;
-    NoticeWindow::Show(LocalStringMgr::getString("errormsgs", "UnknownError"),
-                       NoticeWindow::NoticeType::Error);
+    NoticeWindow::Show("code.socialprovider.cs.2", NoticeWindow::NoticeType::Error);
 }
 
 void SocialProvider::ProcessRequest(Request request, ResultCallback cb) {

@@ -13,10 +13,11 @@ namespace game {
 
 namespace HeroDependency = ClientSaveData::HeroDependency;
 
-// Counts the people whose whispers the player has not seen.
+// Counts a new whisper only once.
 static const Notifier WhisperNotifier(NotifyType::Whisper, [](const TeamInfo&) {
-    return static_cast<int32_t>(std::ranges::count_if(WhisperManager::instance().Whispers(),
-                                                      [](const auto& each) { return each->hasNews(); }));
+    static uint32_t checkTime = 0;
+    const uint32_t last = WhisperManager::instance().LastReceiveTime();
+    return std::exchange(checkTime, last) != last && last != 0;
 });
 
 uint32_t WhisperManager::WhisperContainer::GetLastChatReceiveTime() const {

@@ -34,7 +34,7 @@ std::string StoreTexts::getRemainTimeString(const DateTimeOffset& time) {
     if (seconds >= day) return textOf("store", "overday", {seconds / day});
     if (seconds >= hour) return textOf("store", "overhour", {seconds / hour});
     if (seconds >= minute) return textOf("store", "overmin", {seconds / minute});
-    return textOf("store", "oversec", {std::max<int64_t>(seconds, 0)});
+    return textOf("store", "oversec", {seconds});
 }
 std::string StoreTexts::getPeriodTimeString(const DateTimeOffset& time) {
     return getRemainTimeString(time) + textOf("store", "periodend");

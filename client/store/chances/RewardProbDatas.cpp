@@ -99,7 +99,7 @@ public:
             case Type::SystemSupport:
                 return textOf("systemsupportnames", item_.group);
             default:
-                return isGroup(item_.type) ? groupTitle() : toText(item_.type);
+                return groupTitle();
         }
     }
     void SetIcon(ItemIconWidget& icon) const override {
@@ -133,7 +133,7 @@ private:
     }
     std::string groupTitle() const {
         const RewardGroupDescData* const desc = description();
-        if (!desc) return textOf("chances", "oneofthese");
+        if (!desc) return {};
         std::string title = textOf(desc->titleCategory, desc->titleKey);
         title = replaceAll(title, "{count}", GUIHelper::buildInt(count(), true));
         if (item_.period <= 0 || !LocalStringMgr::hasString("imgrewardboxnames", "hasperiod")) return title;

@@ -152,8 +152,12 @@ void SpecialOfferWindow::OnShowDetail() {
     if (const StoreData* const entry = entryOf(target_)) StoreProbabilityWindow::ShowEntry(*entry);
 }
 
-// Having seen an offer counts as a purchase of it: so it comes up once, and its time begins.
+// Having seen an offer counts as a purchase of it, whatever the server says. So it comes up once, and its
+// time begins.
 void SpecialOfferWindow::spOfferCancel(bool closeIt) {
+    const StoreData* const entry = entryOf(target_);
+    if (!entry) return leave();
+    StoreHelper::countPurchase(mine(), *entry, 1, TimeUtil::GetCurrentUSec());
     NetMsg::SpOfferCancel request;
     request.spOfferId = target_->specialOfferId;
     // It is no longer his to refuse where the server does not know it: the last answer was lost, or it is

@@ -30,6 +30,7 @@ void RebuyWindow::OnPostShow() {
     animationStoreResultItem->resultItem->anim->object()->setActive(false);
     item->Set(elem_, GradeType::URS, {});
     item->OnMoveComplete();
+    item->FlipCard();
     InvalidateNow();
 }
 

@@ -15,7 +15,7 @@ class EventDataSchema;
 // A day of a starter pack. Its reward waits from that day on until the pack is over.
 class StarterPackListItem : public WidgetBase {
 public:
-    GAME_NESTED_ENUM(StarterPackState, AlreadyReward, RewardAble, AheadReward)
+    GAME_NESTED_ENUM(StarterPackState, None, AlreadyReward, RewardAble, PassedReward, AheadReward)
 
     Ref<Label> curday;
     Ref<ItemIconWidget> rewardItemWidget;

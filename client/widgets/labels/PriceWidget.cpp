@@ -124,7 +124,7 @@ void PriceWidget::Set(const PriceInfo* price, int32_t amount) {
 
 void PriceWidget::Set(RewardType priceType, int64_t price) {
     begin();
-    if (!icon) return show(priceType, price);
+    if (!icon && !tmp_num) return show(priceType, price);
     showIcon(priceIconPath(priceType));
     showNumber(price);
 }
@@ -132,7 +132,7 @@ void PriceWidget::Set(RewardType priceType, int64_t price) {
 void PriceWidget::Set(const StorePriceInfo& price, int32_t amount) {
     SaveInitValue();
     const bool isInItems = price.paymentType == RewardType::Material && !price.materialItemTypes.empty();
-    if (!icon && isInItems) return writeItems(price, amount);
+    if (!icon && !tmp_num && isInItems) return writeItems(price, amount);
     if (isInItems) {
         SetIconByItemTypes(price.materialItemTypes);
         SetIconLocalPosY(0);

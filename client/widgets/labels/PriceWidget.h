@@ -13,7 +13,7 @@ namespace game {
 
 class StoreData;
 
-// What something costs: the picture of what is paid, and how much of it. Without a picture it says all in
+// What something costs: the picture of what is paid, and how much of it. Without any part it says all in
 // words, "2 Scrolls of oblivion". Ui/Widgets/PriceWidget is the usual one; its `alignment` says where in its
 // room it stands.
 class PriceWidget : public PriceLabel {

@@ -18,6 +18,7 @@
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -82,6 +83,7 @@ TEST_F(AchievementWindows, BeginWhereARewardWaitsAndGiveAllAtOnce) {
     EXPECT_EQ(player.team->team.topaz, topaz + 10);
     EXPECT_EQ(player.theirs().team.topaz, topaz + 10);
     EXPECT_TRUE(WindowManager::isOpened<SimpleRewardWindow>());
+    EXPECT_EQ(toast(), "Rewards taken: 2");
     EXPECT_EQ(stand(hunter).step, 2);
     EXPECT_FALSE(window.Btn_ReceiveAll->object()->active());
 }

@@ -42,6 +42,7 @@ TEST(SocialManager, AFailureIsToldUnlessSomebodyHasDoneSo) {
         client.frames(2);
         const auto* const notice = Scenes::find<NoticeWindow>();
         EXPECT_EQ(notice && notice->IsActive(), !isTold);
+        if (!isTold) EXPECT_EQ(notice->Notice_Label->text, "code.socialprovider.cs.2");
     }
 }
 

@@ -242,6 +242,9 @@ TEST_F(ChatWindowTest, TheyWhisperUntilOneHasEnough) {
     ASSERT_TRUE(tab);
     const auto waiting = [] { return NotifierManager::check({NotifyType::Whisper}); };
     EXPECT_TRUE(tab->mark->activeSelf() && waiting() == 1);
+    NotifierManager::Notify(NotifyType::Whisper);
+    frames(1);
+    EXPECT_TRUE(tab->mark->activeSelf() && waiting() == 0) << "it is new only once";
     click(tab);
     EXPECT_FALSE(tab->mark->activeSelf() || waiting() > 0);
     type("Yes?");

@@ -35,6 +35,7 @@ TEST(StoreTexts, TellWhenMoreComes) {
     for (const auto& [type, text] : cases)
         EXPECT_EQ(StoreTexts::getResetTimeString(StoreTexts::nextReset(type).get()), text);
     EXPECT_TRUE(StoreTexts::nextReset(StoreRestrictResetType::None).absent());
+    EXPECT_EQ(StoreTexts::getRemainTimeString(TestClock::local(2024, 1, 30, 23, 59, 25)), "-5 s");
 }
 
 } // namespace

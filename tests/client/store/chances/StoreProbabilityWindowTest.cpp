@@ -187,13 +187,16 @@ TEST_F(StoreProbability, IsReadBeforeASummon) {
 
 TEST_F(StoreProbability, IsReadOfABoxInTheBag) {
     using enum RewardItem::Type;
-    set("Box_Starter", RewardPickType::EachProb, {{Item, "HerbTea", 0.25f}, {PetGroup, "starter", 1}});
+    set("Box_Starter", RewardPickType::EachProb,
+        {{Item, "HerbTea", 0.25f}, {PetGroup, "starter", 1}, {VehicleGroup, "horses", 1}});
     auto* const details = WindowManager::open<ItemDetailWindow>(
         false, std::shared_ptr<IBelongItem>(giveStack("StarterBox", 1)));
     client.frames(2);
     click(details->Btn_ShowChances);
     StoreProbabilityWindow& chances = window();
-    EXPECT_EQ(shown(*chances.selectedPanel), "Gold x100 100%|Herb tea 25.000%|A pet for the journey 100%|");
+    EXPECT_EQ(shown(*chances.selectedPanel),
+              "Gold x100 100%|Herb tea 25.000%|A pet for the journey 100%| 100%|")
+        << "horses have no description";
     click(chances.selectedPanel->grid->Objs()[2]->get<StoreProbabilityListItem>());
     ASSERT_EQ(chances.GetSubPannelCount(), 1);
     auto* const group = chances.object()->children().back()->get<StoreProbabilityListPanel>();

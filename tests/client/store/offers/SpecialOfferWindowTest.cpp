@@ -14,6 +14,7 @@
 #include "messages/store/BuyItem.h"
 #include "records/cash/InappPurchaseMgr.h"
 #include "records/cash/UserPurchaseInfo.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
@@ -139,6 +140,15 @@ TEST_F(SpecialOffers, RunForAWhileOnceTheyWereSeen) {
     EXPECT_EQ(count("TravelOffer"), 2);
     EXPECT_EQ(play.player.team->team.gold, play.player.theirs().team.gold);
     EXPECT_LT(play.player.team->team.gold, 5000);
+}
+
+TEST_F(SpecialOffers, RunAlsoWhenTheServerRefusesToCountThem) {
+    play.game.server.wire.answer<NetMsg::SpOfferCancel>(
+        [](const NetMsg::SpOfferCancel& ask) { return refusal(&ask, "not.today"); });
+    level(8);
+    ASSERT_TRUE(play.client.until([] { return shown(); }, 30));
+    wait(2);
+    EXPECT_TRUE(SpecialOfferManager::isShowAbleSpOffers());
 }
 
 TEST_F(SpecialOffers, WithoutAnEndSayThatTheyAreOnNow) {

@@ -1,5 +1,8 @@
 #include "client/store/rebuy/RebuyWindow.h"
 
+#include <gmock/gmock.h>
+
+#include "client/app/sound/SoundPlayer.h"
 #include "client/skills/pets/VehicleWindow.h"
 #include "client/store/rebuy/StoreRebuyWidget.h"
 #include "client/store/rules/StoreHelper.h"
@@ -28,8 +31,12 @@ protected:
 TEST_F(Rebuy, ExchangesAMountTwice) {
     const auto horse = bringVehicle("Horse", 5);
     const VehicleWindow& below = *WindowManager::open<VehicleWindow>();
+    std::string heard;
+    const int id = SoundPlayer::sfxWanted.add([&](const std::string& sound) { heard += sound + " "; });
     RebuyWindow& window = *WindowManager::open<RebuyWindow>(false, horse);
     client.frames(2);
+    SoundPlayer::sfxWanted.remove(id);
+    EXPECT_THAT(heard, testing::HasSubstr("eff_opencard"));
     EXPECT_EQ(below.selected(), horse);
     EXPECT_EQ(window.RebuyPrice->tmp_num->text, "10");
     EXPECT_EQ(window.warning->text, "Times left: 2");

@@ -63,6 +63,14 @@ TEST_F(PriceWidgetTest, ShowsWhatIsPaid) {
     }
 }
 
+TEST_F(PriceWidgetTest, WritesOnlyTheAmountWithoutAPicture) {
+    widget.icon = nullptr;
+    widget.Set(price(RewardType::Gold, 1500), 1);
+    EXPECT_EQ(widget.tmp_num->text, "1,500");
+    widget.Set(price(RewardType::Material, 5, List<ItemType>({itemType("WolfPelt")})), 2);
+    EXPECT_EQ(widget.tmp_num->text, "10");
+}
+
 TEST_F(PriceWidgetTest, TellsHowManyOfThemThereAre) {
     addMaterial("WolfPelt", 3);
     widget.SetHas(itemType("WolfPelt"), 5);
