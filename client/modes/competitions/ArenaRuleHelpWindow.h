@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "client/ui/windows/Parts.h"
 
@@ -10,8 +11,9 @@ namespace game {
 class ArenaRuleHelpRewardWidget : public Component {
 public:
     Ref<Label> tmp_rank, tmp_rankRange; // one of them
+    Ref<SmartGrid> rewards;
 
-    void Set(int32_t first, int32_t last);
+    void Set(int32_t first, int32_t last, const std::string& rewardId);
     COMPONENT
 };
 

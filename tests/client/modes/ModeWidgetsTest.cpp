@@ -1,5 +1,6 @@
 // Parts that windows of several modes have.
 #include "client/battle/view/Combatant.h"
+#include "client/inventory/icons/ItemIconWidget.h"
 #include "client/modes/ClearRewardWidget.h"
 #include "client/modes/RankRewardWidget.h"
 #include "client/modes/competitions/ArenaPanels.h"
@@ -19,6 +20,7 @@
 #include "tests/support/Changeable.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/ShownRows.h"
 
 namespace game {
 namespace {
@@ -59,6 +61,7 @@ TEST(ModeWidgets, NameTheRanksOfARewardByTheirList) {
     const auto kept = ranks;
     ranks.clear();
     for (const int32_t rank : {1, 2, 10, 100}) ranks.emplace_back().rank = rank;
+    ranks[2].reward = "Rank_First";
     auto& window = *WindowManager::open<ArenaRuleHelpWindow>();
     client.frames(2);
     window.rewardGrid->Refresh(true);
@@ -68,6 +71,9 @@ TEST(ModeWidgets, NameTheRanksOfARewardByTheirList) {
         all += (row.tmp_rank->object()->activeSelf() ? row.tmp_rank : row.tmp_rankRange)->text + "|";
     }
     EXPECT_EQ(all, "Rank 1|Rank 2|Ranks 3 to 10|Ranks 11 to 100|");
+    const auto rows = rowsOf<ArenaRuleHelpRewardWidget>(*window.rewardGrid);
+    EXPECT_EQ(rowsOf<ItemIconWidget>(*rows.at(2)->rewards).size(),
+              ClearRewardWidget::itemsOf("Rank_First").size());
     ranks = kept;
 }
 

@@ -242,9 +242,9 @@ TEST_F(CombatantHudTest, LinesOfAStateRiseTogether) {
     hero.hud()->onAddState(state, false);
     EXPECT_TRUE(shown().empty());
     hero.hud()->onAddState(state, true);
-    EXPECT_THAT(shown(), ElementsAre("Growth", "Speed up", "Health down", "Magic shield"));
+    EXPECT_THAT(shown(), ElementsAre("Growth", "Speed ▲", "Health ▼", "Magic shield"));
     wolf.hud()->onAddState(state, true);
-    EXPECT_THAT(shown(), ElementsAre("Growth", "Speed up", "Health down"));
+    EXPECT_THAT(shown(), ElementsAre("Growth", "Speed ▲", "Health ▼"));
     wolf.hud()->onRemoveState(state);
     EXPECT_THAT(shown(), ElementsAre("Growth is over"));
 }
