@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/assets/text/LabelLocalFormat.h"
+#include "client/assets/text/UITextLocal.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/net/stores/PurchaseRules.h"
 #include "client/store/InAppMgr.h"
@@ -162,6 +163,7 @@ void StoreConfirmWindow::DoInvalidate() {
     showButtons();
     showDescs();
     showLimit();
+    showArrival();
     if (callerWnd_ && callerWnd_->isActive()) callerWnd_->Invalidate();
 }
 
@@ -200,6 +202,14 @@ void StoreConfirmWindow::showLimit() {
     UITimeUpdater::SetCustomUpdater(
         remainTime, [label = remainTime, end] { label->setText(StoreTexts::getPeriodTimeString(end)); });
     InvalidateAt(TimeUtil::ToUSec(end) + 1);
+}
+
+// What is paid for with money has to be collected.
+void StoreConfirmWindow::showArrival() {
+    auto* const text = objTxtContract ? objTxtContract->get<UITextLocal>() : nullptr;
+    if (!text) return;
+    text->stringKey = isForMoney(*data_) ? "store@contract.money" : "store@contract";
+    text->refreshUIText();
 }
 
 // --- The purchase ---

@@ -55,6 +55,7 @@ private:
     void Set(const StoreData& data);
     void showDescs();
     void showLimit();
+    void showArrival();
     void showButtons();
     bool isDoubleTap(); // with the last time that it gave false
     void DoConfirm(int32_t priceIdx);

@@ -154,13 +154,15 @@ static Routine identify(TestScenarioBase& scenario) {
     co_await scenario.Ask(request);
 }
 
+// By a recipe that he knows. Those of events may be closed.
 static Routine craft(TestScenarioBase& scenario) {
     const TeamInfo& mine = *TestScenarioBase::teamInfo();
     CraftItem request;
     request.count = 1;
     for (const CraftData* const each : Data::LoadedTable<CraftTable>().GetAll()) {
-        if (each->job != JobType::None && Crafting::isSkilled(mine, *each) &&
-            Crafting::possibleCount(mine, *each) > 0)
+        const bool isKnown = each->job != JobType::None && each->job != JobType::Event &&
+                             each->IsAvailable(&mine) && Crafting::isSkilled(mine, *each);
+        if (isKnown && Crafting::possibleCount(mine, *each) > 0)
             request.itemType = each->GetId();
     }
     co_await scenario.Ask(request);

@@ -66,6 +66,16 @@ TEST_F(QuestWidgetListTest, ATapSendsTheHeroAndTheNextOneStopsHim) {
     EXPECT_FALSE(quests.activeQuest());
 }
 
+// "14/10…" would be another number.
+TEST_F(QuestWidgetListTest, LargeCountsAreNotCut) {
+    constexpr int32_t endOfTheStory = 22;
+    log.AddQuest(endOfTheStory, 0, 14);
+    change();
+    Label& count = *row(1).tmp_progress;
+    EXPECT_EQ(count.text, "14/100000");
+    EXPECT_GE(Rect::of(*count.object()).size().x, count.preferredWidth());
+}
+
 TEST_F(QuestWidgetListTest, AFoldedListOnlyOpens) {
     play.client.frames(2);
     play.client.click(list().Btn_Hide);

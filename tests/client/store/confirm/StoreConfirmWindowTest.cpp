@@ -143,6 +143,14 @@ TEST_F(StoreConfirmWindowTest, BuysOnceByADoubleTap) {
     EXPECT_EQ(player.theirs().team.gold, 10'000 - 2 * price) << "on a slow device";
 }
 
+TEST_F(StoreConfirmWindowTest, TellsWhereItArrives) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"HealingPotions", "It arrives at once."},
+        {"Crystals60", "Collect it in your purchases once you have paid."},
+        {"HealingPotions", "It arrives at once."}};
+    for (const auto& [id, told] : cases) EXPECT_EQ(ask(id).objTxtContract->get<Label>()->text, told) << id;
+}
+
 TEST_F(StoreConfirmWindowTest, SaysWhenNobodyTakesRealMoney) {
     SceneObject::create("start")->add<Component>()->start(ModuleManager::AddModule<InAppMgr>());
     const StoreConfirmWindow& window = ask("Crystals60");

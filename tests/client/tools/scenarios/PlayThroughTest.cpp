@@ -25,6 +25,7 @@
 #include "server/battle/FieldBattle.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/battle/StrikeDead.h"
 #include "tests/support/client/DeveloperServer.h"
 #include "tests/support/client/RunScenario.h"
@@ -163,6 +164,10 @@ TEST_F(PlayThrough, LeadsANewPlayerThroughTheStory) {
 TEST_F(PlayThrough, LeadsThroughAllKindsOfBattleToTheEndOfTheStory) {
     constexpr int32_t first = 7, last = 22; // which waits for what is still to come
     EXPECT_EQ(runScenario("GetReady", [](auto& context) { context.testLevel = first; }), noErrors);
+    NetMsg::CheatItem ears; // as goblins drop them; with pelts, a festival would make wings of them
+    ears.type = ItemType(itemNumber("GoblinEar"));
+    ears.count = 6;
+    NetMsgExtension::Request(ears);
     beginQuests(first, last);
     EXPECT_EQ(endScenario(100), noErrors);
     EXPECT_EQ(mine().quest.mainQuestId(), last);
