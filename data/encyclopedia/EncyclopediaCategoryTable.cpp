@@ -26,11 +26,6 @@ void EncyclopediaCategoryData::sync(ISynchronizer& s) {
     s.sync("items", items);
 }
 
-void EncyclopediaCategoryTable::OnPostLoadData(bool loadFromTable) {
-    EncyclopediaTableBase::OnPostLoadData(loadFromTable);
-    forgetSubCategories();
-}
-
 std::vector<std::string> EncyclopediaCategoryTable::BuildSubCategories(bool) const {
     std::vector<std::string> categories;
     for (const EncyclopediaCategoryData* row : GetAll()) {

@@ -30,9 +30,6 @@ public:
 
 // The base of the books of items that stack.
 class EncyclopediaCategoryTable : public EncyclopediaTableBase<EncyclopediaCategoryData, std::string> {
-public:
-    void OnPostLoadData(bool loadFromTable) override;
-
 protected:
     std::vector<std::string> BuildSubCategories(bool isManager) const override;
     Entries BuildList(const std::string& subCategory, const std::string& subFilter) const override;

@@ -27,11 +27,13 @@ public:
         if (!subCategories_) subCategories_ = BuildSubCategories(isManager);
         return *subCategories_;
     }
-    void OnPostLoadData(bool) override { cachedList_.clear(); }
+    void OnPostLoadData(bool) override {
+        subCategories_.reset();
+        cachedList_.clear();
+    }
 
 protected:
     virtual std::vector<std::string> BuildSubCategories(bool isManager) const = 0;
-    void forgetSubCategories() { subCategories_.reset(); }
     virtual Entries BuildList(const std::string& subCategory, const std::string& subFilter) const = 0;
 
     // The rows that pass, in the table's order.

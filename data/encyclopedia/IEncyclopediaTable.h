@@ -27,7 +27,7 @@ public:
     using Entries = std::vector<const IEncyclopediaData*>;
 
     // For a manager's account also those that are hidden from players. They are kept as the first caller got
-    // them; only those of items that stack follow the tables.
+    // them, until the table is loaded anew.
     virtual std::vector<std::string> GetSubCategories(bool isManager) const = 0;
     // Parts of a category; none for books that have no such parts.
     virtual std::vector<std::string> GetSubFilters(std::string_view /*subCategory*/) const { return {}; }

@@ -29,7 +29,6 @@ void ArenaWindow::onCreate() {
     onClick(Btn_History, [this] { openPanel(*history); });
     onClick(Btn_TopRanks, [this] { openPanel(*topRanks); });
     setPanels({history, topRanks, rewardWidget});
-    arenaState->tmp_remainTime->object()->name = "weekEnds"; // the arena's hours have their time left, too
 }
 
 // --- Shown and hidden ---

@@ -66,7 +66,7 @@ TEST_F(Encyclopedia, KeepsItsListsUntilTheNextLoad) {
     EXPECT_EQ(table.GetList("potion", "").size(), 3);
 }
 
-TEST_F(Encyclopedia, FollowsNewCategoriesOfItemsThatStackOnly) {
+TEST_F(Encyclopedia, HasTheCategoriesThatAPatchBrings) {
     EncyclopediaConsumeTable potions;
     EncyclopediaCostumeTable costumes;
     for (const char* const id : {"old", "new"}) {
@@ -75,7 +75,7 @@ TEST_F(Encyclopedia, FollowsNewCategoriesOfItemsThatStackOnly) {
         potions.OnPostLoadData(false);
         costumes.OnPostLoadData(false);
         EXPECT_EQ(potions.GetSubCategories(false).back(), id);
-        EXPECT_THAT(costumes.GetSubCategories(false), ElementsAre("old"));
+        EXPECT_EQ(costumes.GetSubCategories(false).back(), id);
     }
 }
 
@@ -112,11 +112,12 @@ TEST_F(Encyclopedia, ShowsHiddenClassesToManagersOnly) {
     ChrData& hidden = addRow(races, RaceType("Saint"));
     hidden.heroIdx = 2;
     hidden.tags = {"DEV"};
-    const EncyclopediaEquipTable forPlayers, forManagers;
-    EXPECT_THAT(forPlayers.GetSubCategories(false), ElementsAre("Crusader"));
+    EncyclopediaEquipTable table;
+    EXPECT_THAT(table.GetSubCategories(false), ElementsAre("Crusader"));
+    EXPECT_THAT(table.GetSubCategories(true), ElementsAre("Crusader")) << "as the first caller got them";
     races.OnPostLoadData(false);
-    EXPECT_THAT(forManagers.GetSubCategories(true), ElementsAre("Crusader", "Saint"));
-    EXPECT_THAT(forPlayers.GetSubCategories(true), ElementsAre("Crusader"));
+    table.OnPostLoadData(false);
+    EXPECT_THAT(table.GetSubCategories(true), ElementsAre("Crusader", "Saint"));
 }
 
 // A patch may take a thing away that the encyclopedia still names.
