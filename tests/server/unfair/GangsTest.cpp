@@ -105,7 +105,23 @@ TEST_F(Gangs, WaitBeforeNoGuildForEver) {
     TestPlayer eve(game, "Eve", "Crusader", 9);
     EXPECT_EQ(eve.refused(joining), "guild.manywait");
     skipDays(3);
+    TestPlayer guest(game, "Guest", "Crusader");
+    EXPECT_EQ(guest.refused(joining), "guild.manywait") << "a program makes any number of them";
     EXPECT_EQ(eve.refused(joining), "");
+}
+
+// Newcomers without number apply to a guild whose leaders are away for some days.
+TEST_F(Gangs, DriveNoApplicantFromAGuild) {
+    owls().info.joinType = GuildSchema::JoinType::NeedAllow;
+    GuildRequestJoin joining;
+    joining.guildId = owls().Id();
+    TestPlayer eve(game, "Eve", "Crusader", 9), guest(game, "Guest", "Crusader");
+    eve.ask(joining);
+    const Crowd crowd(game, static_cast<uint64_t>(GuildLife::rules().maxWaitingCount) - 1);
+    crowd.ask(joining);
+    skipDays(3);
+    EXPECT_EQ(guest.refused(joining), "");
+    EXPECT_TRUE(owls().findMember(eve.team->Id()));
 }
 
 } // namespace
