@@ -19,6 +19,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoHelper.h"
 #include "state/rewards/RewardInfoUtil.h"
 #include "sync/SynchronizerMem.h"
 
@@ -99,8 +100,20 @@ void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) 
     player->push(notice);
 }
 
+// Crystals from one source become one sum.
+static void addUp(List<CashPurchaseInfo>& crystals) {
+    std::vector<CashPurchaseInfo> sums;
+    for (const CashPurchaseInfo& each : crystals) {
+        const auto same = std::ranges::find_if(sums, [&](const auto& sum) {
+            return sum.platform == each.platform && sum.storeId == each.storeId;
+        });
+        same == sums.end() ? sums.push_back(each) : void(same->crystal += each.crystal);
+    }
+    crystals = sums;
+}
+
 void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail, const RewardInfo& things) {
-    constexpr int32_t most = 20; // he takes all that is in a letter, or nothing
+    constexpr int32_t most = 10; // half of a newcomer's bag: he takes all that is in a letter, or nothing
     auto& mails = mailboxes.of(server, mail->teamId).mails.edit();
     const auto last = std::find_if(mails.rbegin(), mails.rend(), [&](const auto& each) {
         return !each->IsExpired(mail->createSec) && each->type == mail->type && each->title == mail->title &&
@@ -110,8 +123,12 @@ void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail, 
     const auto team = isHalfFull && last != mails.rend() ? server.accounts.character(mail->teamId) : nullptr;
     const auto held = team ? (*last)->ParseReward(*team) : nullptr;
     const auto both = SynchronizerMem::Clone(things);
-    if (held) both->Merge(held.get());
-    const bool isOne = held && RewardInfoUtil::Count(both.get()) <= most;
+    if (held) {
+        both->Merge(held.get());
+        both->prepareToReceiveMail(); // mails have equal things as one, which need a place each in the bag
+        addUp(both->cashPurchaseds);
+    }
+    const bool isOne = held && RewardInfoHelper::isKnown(*held) && RewardInfoUtil::Count(both.get()) <= most;
     if (isOne) mails.erase(std::prev(last.base()));
     enclose(*mail, isOne ? *both : things);
     send(server, mail);

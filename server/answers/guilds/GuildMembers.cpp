@@ -81,21 +81,25 @@ const CharacterState<Refusals> refusals("guildrefusals");
 
 // Makes room for an applicant. Applications of beginners are dropped first, because a program can make any
 // number of them, and those of players who were refused before: else some of them could come again and again,
-// and keep out all others. So are those that nobody has answered for days.
+// and keep out all others. Then follow those that nobody has answered for days, but for no beginner.
 void makeRoomToWait(GameServer& server, Guild& guild, const TeamInfo& asking) {
     constexpr uint32_t longest = 3 * TimeUtil::Const_SecPerDay;
     if (guild.getWaitingCount() < GuildLife::rules().maxWaitingCount) return;
     const auto wasRefused = [&](uint64_t teamId) { return refusals.of(server, teamId).has(guild.Id()); };
-    const auto givesWay = [&](const auto& member) {
-        const auto team =
-            member->isMember(MemberType::Member) ? nullptr : server.accounts.character(member->teamId);
-        return team && (isBeginner(*team) || wasRefused(member->teamId) ||
-                        TimeUtil::GetCurrentUSec() >= member->joined + longest);
+    require(!wasRefused(asking.Id()), "guild.manywait");
+    const auto isWeak = [&](const auto& member) {
+        const auto team = server.accounts.character(member->teamId);
+        return team && (isBeginner(*team) || wasRefused(member->teamId));
     };
-    const auto oldest = std::ranges::find_if(guild.members, givesWay);
-    const bool mayTakeIt = oldest != guild.members.end() && !wasRefused(asking.Id());
-    require(mayTakeIt, "guild.manywait");
-    refuse(server, guild, (*oldest)->teamId);
+    const auto isOld = [&](const auto& member) {
+        return !isBeginner(asking) && TimeUtil::GetCurrentUSec() >= member->joined + longest;
+    };
+    auto waiting = guild.members;
+    std::erase_if(waiting, [](const auto& member) { return member->isMember(MemberType::Member); });
+    auto dropped = std::ranges::find_if(waiting, isWeak);
+    if (dropped == waiting.end()) dropped = std::ranges::find_if(waiting, isOld);
+    require(dropped != waiting.end(), "guild.manywait");
+    refuse(server, guild, (*dropped)->teamId);
 }
 
 const CharacterState<Pace> applicationPace("guildpace");

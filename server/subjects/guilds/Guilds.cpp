@@ -194,7 +194,7 @@ const CharacterState<SentAway> sentAway("sentawaybyguild");
 
 void takeBack(GameServer& server, const Guild& guild, uint64_t teamId) {
     if (!server.accounts.isThere(teamId) || sentAway.of(server, teamId).by != guild.Id()) return;
-    newcomers.of(server, teamId).takesPartFrom = std::exchange(sentAway.of(server, teamId), {}).tookPartFrom;
+    newcomers.of(server, teamId).takesPartFrom = sentAway.of(server, teamId).tookPartFrom;
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "data/parameters/GuildParameters.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/chat/Chat.h"
+#include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildlife/GuildFunds.h"
@@ -15,6 +16,7 @@
 #include "tests/server/guilds/TwoGuilds.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
 
 namespace game {
@@ -71,6 +73,28 @@ TEST_F(Gangs, FillNobodysMailbox) {
     EXPECT_GE(cookiesThere, 3000);
 }
 
+// What comes again and again comes in one letter, of which he takes all or nothing.
+TEST_F(Gangs, SendNoLetterThatFitsIntoNoBag) {
+    RewardInfo gone, ring, crystal;
+    gone.materials.edit().push_back(std::make_shared<MaterialSchema>(0, 999'999, 1)); // no table names it now
+    ring.items.edit().push_back(makeItem("CopperRing"));
+    crystal.SetCrystalReward(Platform::Character, 1, "guildtax");
+    const uint64_t id = cid.team->Id();
+    for (const auto& [things, times] :
+         {std::pair(&ring, 400), std::pair(&gone, 1), std::pair(&crystal, 3000)}) {
+        const char* const title = things == &ring ? "Bob" : "Ann";
+        for (int i = 0; i < times; ++i) {
+            Mailbox::send(game.server, Mailbox::write(id, MailType::Gift, title), *things);
+            if (i % 100 == 0) cid.ask(Mail_GetStatus());
+        }
+        if (things == &gone) continue;
+        EXPECT_TRUE(Mailbox::hasRoom(game.server, id));
+        Mail_ReceiveReward taking;
+        taking.mailUids.edit().push_back(mailboxes.of(cid.there()).mails->back()->Id);
+        EXPECT_EQ(cid.ask(taking).results[0]->result, ApplyRewardResult::Success);
+    }
+}
+
 // Some have applied, and do not play any more.
 TEST_F(Gangs, WaitBeforeNoGuildForEver) {
     owls().info.joinType = GuildSchema::JoinType::NeedAllow;
@@ -81,7 +105,23 @@ TEST_F(Gangs, WaitBeforeNoGuildForEver) {
     TestPlayer eve(game, "Eve", "Crusader", 9);
     EXPECT_EQ(eve.refused(joining), "guild.manywait");
     skipDays(3);
+    TestPlayer guest(game, "Guest", "Crusader");
+    EXPECT_EQ(guest.refused(joining), "guild.manywait") << "a program makes any number of them";
     EXPECT_EQ(eve.refused(joining), "");
+}
+
+// Newcomers without number apply to a guild whose leaders are away for some days.
+TEST_F(Gangs, DriveNoApplicantFromAGuild) {
+    owls().info.joinType = GuildSchema::JoinType::NeedAllow;
+    GuildRequestJoin joining;
+    joining.guildId = owls().Id();
+    TestPlayer eve(game, "Eve", "Crusader", 9), guest(game, "Guest", "Crusader");
+    eve.ask(joining);
+    const Crowd crowd(game, static_cast<uint64_t>(GuildLife::rules().maxWaitingCount) - 1);
+    crowd.ask(joining);
+    skipDays(3);
+    EXPECT_EQ(guest.refused(joining), "");
+    EXPECT_TRUE(owls().findMember(eve.team->Id()));
 }
 
 } // namespace
