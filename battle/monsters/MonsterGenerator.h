@@ -26,7 +26,7 @@ namespace MonsterGenerator {
 
 using Info = std::shared_ptr<MonsterInfo>;
 
-// What the others begin with.
+// A unit of a race and level. All others are made from one.
 Info doGenerateMonster(uint64_t uid, const RaceType& raceType, int32_t level, bool withSkill,
                        BaseAbilityClassType clsType);
 Info doGenerateMonster(Uid::EntityIdFlag flag, const RaceType& raceType, int32_t level, bool withSkill,

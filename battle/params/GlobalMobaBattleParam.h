@@ -52,7 +52,7 @@ public:
     std::shared_ptr<NetMsg::Competition::GuildData> blueTeamGuild;
     int32_t observerServerIndex = 0; // the game server of those who watch
 
-    // These do not travel.
+    // Only on this side: sync leaves them out.
     uint64_t roomId = 0;
     std::shared_ptr<GlobalMobaMonsterInfo> mobaMonsterInfo;
     uint64_t redMainTurretMonsterId = 0;

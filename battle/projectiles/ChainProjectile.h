@@ -9,7 +9,7 @@ class Projectile_Chain : public Projectile {
 public:
     using Projectile::Projectile;
 
-    // Chooses the others.
+    // Also chooses the units that it will leap to after the first target.
     void init(const SkillTarget& target, int32_t skillRunId, int32_t timingNum, float fireAngle) override;
     // Nothing but the last arrival ends it.
     bool isDone() const override { return arrived() && bounce_ >= targetIds_.size(); }

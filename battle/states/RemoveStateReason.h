@@ -10,7 +10,7 @@ GAME_ENUM(RemoveStateReason, None, Revive, BattleEnd, Death = 4, PkDeath = 8)
 constexpr RemoveStateReason operator|(RemoveStateReason a, RemoveStateReason b) {
     return RemoveStateReason{static_cast<int32_t>(a) | static_cast<int32_t>(b)};
 }
-// Whether they share one.
+// Whether they have a reason in common.
 constexpr bool operator&(RemoveStateReason a, RemoveStateReason b) {
     return (static_cast<int32_t>(a) & static_cast<int32_t>(b)) != 0;
 }

@@ -50,7 +50,7 @@ private:
     std::vector<RewardGrid::EtcReward> rewardEtcDatas; // pets and vehicles
 };
 
-// One kind.
+// A kind of reward, which unfolds by its button.
 class RewardCategoryRow : public Component {
 public:
     Ref<Button> Btn_Category;

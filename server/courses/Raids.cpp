@@ -157,7 +157,7 @@ private:
         }
     }
     bool isTimeUp() const override { return false; } // it has its hours
-    // Nations meet there.
+    // The ranking of this battle is one of nations.
     uint64_t rankedAs(const Monster&) const override { return static_cast<uint64_t>(Nationality::English); }
 
     std::set<uint64_t> warned_; // by team ids

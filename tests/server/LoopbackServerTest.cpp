@@ -252,7 +252,7 @@ TEST_F(LoopbackServerTest, ACrowdMayComeAtOnce) {
     EXPECT_TRUE(engine.soon([&] { return server.connections() == crowd.size() + 1; }));
 }
 
-// Payments and photos go there.
+// Payments and photos go to this server, also while strangers hold connections to it.
 TEST(WebServerTest, AnswersWhoeverElseIsConnected) {
     const TestEngine engine;
     WebServer server;

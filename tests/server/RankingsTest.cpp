@@ -275,7 +275,7 @@ TEST(BadPlayers, AreSavedOneByOne) {
     EXPECT_EQ(reports.back()->reporterId, 1001u);
 }
 
-// They saved all in one row.
+// Earlier servers saved all reports in one row.
 TEST(BadPlayers, AreKnownFromEarlierServers) {
     struct Earlier : ISyncObjectNullable {
         uint64_t reporterId = 7, badUserId = 8;

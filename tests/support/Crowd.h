@@ -42,7 +42,7 @@ public:
     Crowd(const Crowd&) = delete;
     Crowd& operator=(const Crowd&) = delete;
 
-    // Each of them.
+    // Has each player of the crowd ask this.
     template <class Message>
     void ask(Message request) const {
         for (Player* const each : all) {

@@ -43,7 +43,7 @@ public:
     static void Error(const What&... what) {
         write(LogLevel::Error, "[ERROR]", what...);
     }
-    // Names who says it.
+    // For debugging, with the caller's name before the text.
     template <class... What>
     static void Function(const FormatArg& caller, const What&... what) {
         Debug([&] { return toText(caller) + "." + textOf(what...); });

@@ -55,7 +55,7 @@ public:
     // All of them but those that read the game's files: its tables and texts are there already.
     static Routine AddGameServices(TaskToken taskToken);
 
-    // False while there are none.
+    // Whether there are any modules.
     static bool Initialized();
 
     // Memory is tidied up from now on.
@@ -67,7 +67,7 @@ public:
     static void OnLogOut();
     static void OnLowMemory();
     static void OnBattleStageInit(const FieldData& fieldData);
-    // One module a frame.
+    // The same, one module in each frame.
     static Routine OnBattleStageInitAsync(const FieldData* fieldData);
     static void OnBattleStageRelease(SceneType nextSceneType, const FieldData* nextFieldData);
 

@@ -12,7 +12,7 @@ namespace game {
 //     ...
 //     guard.Complete();
 //
-// One guard reports once.
+// A guard reports at most once.
 class ErrorLineChecker {
 public:
     ErrorLineChecker(std::string classname, std::string method, std::string argument);

@@ -48,7 +48,7 @@ void ErrorReportUI::report() {
     doc.attachments.add("deepLog.txt", std::move(deepLog_));
     Destroy();
     if (const auto callback = std::exchange(callback_, nullptr))
-        callback(std::move(doc)); // a second finger is late
+        callback(std::move(doc)); // once, however often the button is tapped
 }
 
 } // namespace game

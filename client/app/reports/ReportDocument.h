@@ -16,7 +16,7 @@ struct ReportDocument {
     Dictionary<std::string, std::string> attachments; // what is in them, by file name; empty ones stay out
     int32_t timeout = 0;                              // milliseconds for sending it; 0: as long as it takes
 
-    // Whoever sends it fills these.
+    // Filled in by the module that sends the report.
     std::string stage;
     std::string version;
 };

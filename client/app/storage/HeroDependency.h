@@ -8,7 +8,7 @@
 
 namespace game::ClientSaveData {
 
-// Saves itself as one text.
+// A saved value that one text can hold.
 class IHandle {
 public:
     virtual std::string serialize() const = 0;

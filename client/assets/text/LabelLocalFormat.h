@@ -20,7 +20,7 @@ public:
     void setParams(std::vector<FormatArg> arg);
     // Shows another text, until the next change.
     void setString(const std::string& txt);
-    // Puts it behind the text.
+    // Appends to the text that is shown.
     void addString(const std::string& txt);
     // Shows the text that the template names, whatever code has set.
     void setDefault();

@@ -34,7 +34,7 @@ public:
     Vector3 center; // from the object's place; the box is neither turned nor scaled with it
     Vector3 size;
 
-    // The object's one box.
+    // Gives the object a box, or changes the one that it has.
     static PickingTarget& AddTo(SceneObject& object, const Vector3& center, const Vector3& size,
                                 IHandler& handler);
 

@@ -21,7 +21,7 @@ public:
     COMPONENT
 };
 
-// One with such a button.
+// What stands over a thing that the hero can use, with the button for it.
 template <class T>
 class OperatableHud : public HudBase<T> {
 public:

@@ -8,7 +8,12 @@
 namespace game {
 
 // Holds a unit of the simulation for longer than a call, as Ref does for objects of the engine: it reads as
-// none from when the unit leaves its world.
+// none from when the unit leaves its world, some time after its death. A component that follows a unit looks
+// at it in each frame, as the world keeps its listeners for good:
+//
+//     void onFrame() override {
+//         if (unit_ && unit_->IsDead()) showGrave(unit_->getPos());
+//     }
 class UnitLink {
 public:
     UnitLink(Monster* unit = nullptr) : link_(unit ? unit->getLink() : nullptr) {}

@@ -75,11 +75,8 @@ void CrestSlotsWidget::showPrice() {
     tmp_amount->setText(
         format("{0}/{1}", mine().inventory.countMaterial(static_cast<int32_t>(jewel)), price->materialCount));
     GUIHelper::setInt(tmp_price, price->gold, true);
-    GUIHelper::SetInteractable(
-        Btn_AllComplete, ButtonHandler::Checker(jewel, price->materialCount),
-        ButtonHandler::Checker(RewardType::Gold, price->gold, Toast::Key("InsufficientGold"),
-                               ButtonHandler::OnGoToShop_Gold),
-        ButtonHandler::Checker(!Tab_LockOn->selected()));
+    GUIHelper::SetInteractable(Btn_AllComplete, ButtonHandler::Checker(jewel, price->materialCount),
+                               needGold(price->gold), ButtonHandler::Checker(!Tab_LockOn->selected()));
 }
 
 // --- Locks ---

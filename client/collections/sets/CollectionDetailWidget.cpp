@@ -56,10 +56,8 @@ bool CollectionDetailWidget::allImprinted() const {
 void CollectionDetailWidget::offerCompletion() {
     if (mine().isCollectionCompleted(data_->id))
         return GUIHelper::SetInteractable(Btn_Complete, false, Toast::Key("completecollection.already"));
-    using Checker = ButtonHandler::Checker;
     GUIHelper::SetInteractable(Btn_Complete, need(allImprinted(), "completecollection.notallimprinted"),
-                               Checker(RewardType::Gold, data_->collectCost, Toast::Key("InsufficientGold"),
-                                       ButtonHandler::OnGoToShop_Gold));
+                               needGold(data_->collectCost));
 }
 
 void CollectionDetailWidget::DoInvalidate() {

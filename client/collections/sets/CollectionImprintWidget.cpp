@@ -137,11 +137,7 @@ void CollectionImprintWidget::DoInvalidate() {
     GUIHelper::setRate(tmp_count, CollectionMaterialWidget::CalcHaveCount(*data_, mat()), mat().count);
     GUIHelper::setInt(tmp_price, price, true);
     UpdateValue(chosen);
-    using Checker = ButtonHandler::Checker;
-    GUIHelper::SetInteractable(
-        Btn_Confirm,
-        Checker(RewardType::Gold, price, Toast::Key("InsufficientGold"), ButtonHandler::OnGoToShop_Gold),
-        need(chosen > 0, "collection.imprint"));
+    GUIHelper::SetInteractable(Btn_Confirm, needGold(price), need(chosen > 0, "collection.imprint"));
 }
 
 // --- Giving it ---

@@ -57,9 +57,7 @@ void BrekStoneDetailWidget::offerCompletion() {
         useStatKeeper, Checker(level > 0, Toast::KeyWithParam2("BrekStoneWindow", "keeper.noneed",
                                                                {ItemDescTool::BuildName(keeper(), true)})));
     GUIHelper::SetInteractable(Btn_Complete, Checker(!mine().isBrekStonePerfect(*data_)),
-                               Checker(data_->materialType, 1),
-                               Checker(RewardType::Gold, data_->price, Toast::Key("InsufficientGold"),
-                                       ButtonHandler::OnGoToShop_Gold),
+                               Checker(data_->materialType, 1), needGold(data_->price),
                                usesKeeper() ? Checker(keeper(), 1) : Checker(true));
 }
 

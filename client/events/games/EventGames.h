@@ -12,7 +12,7 @@ namespace game {
 // What the games of events share.
 namespace EventGames {
 
-// The player's numbers in one.
+// The player's numbers in a game.
 EventDataSchema& rowOf(const EventDataHandlerBase& game);
 // Whether the server refuses a request only because he is on his way to another field.
 bool isOnHisWay(const ReqError& error);

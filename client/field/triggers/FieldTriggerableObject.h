@@ -21,7 +21,7 @@ public:
     void onTriggerDisable() override {}
 };
 
-// Is there from then on.
+// An object that is there while its trigger is on.
 class TriggerableOnOff : public FieldTriggerableObject {
 public:
     void onTriggerEnable() override { object()->setActive(true); }

@@ -49,7 +49,7 @@ private:
     std::weak_ptr<const TeamInfo> askedAs_; // behind a lost line the player is a new character
 };
 
-// A guild in it.
+// A guild in the ranking.
 class GuildPvPRankingItem : public Component {
 public:
     Ref<Image> bg;

@@ -46,7 +46,7 @@ private:
     GuildPages parts_{*this, more};
 };
 
-// A line of its news.
+// A line of the guild's news.
 class GuildNewsItem : public Component {
 public:
     Ref<Label> tmp_msg, tmp_date;

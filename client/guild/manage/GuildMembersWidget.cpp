@@ -43,7 +43,7 @@ void GuildMembersWidget::onDegrade(const GuildMemberInfo& member) {
     MessageWindow::ShowYesNo("guild.degrade.confirm", answered, {*member.GetName()});
 }
 
-// The player takes his place.
+// Asks whether the player takes over the guild from its master.
 void GuildMembersWidget::claim(const GuildMemberInfo& master) {
     if (!guild() || !guild()->getMember(Session::teamId())) return;
     const auto answered = [self = Ref(this)](MessageWindowResultType answer) {

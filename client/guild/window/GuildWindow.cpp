@@ -269,10 +269,10 @@ void GuildWindow::showGuildStore(const StoreData& storeData) {
 
 void GuildWindow::DoInvalidate() {
     showTabs();
-    // He has joined the guild that he was looking at.
+    // The player has joined the guild that he was looking at.
     if (otherGuildId_ != 0 && otherGuildId_ == DataStore::myGuildId() && tabs_.selected() == Tab_OtherInfo)
         showGuild(0);
-    // He leads it no longer.
+    // The player no longer has the rank to manage the guild.
     if (tabs_.selected() == Tab_Manage && membership() && !isAtLeast(GuildMemberType::Elder)) showGuild(0);
     if (info->isActive() && !info->guild() && !onCompleteCallback_) loadAgain();
     if (list->isActive()) list->Invalidate(); // the others are windows, which this does by itself

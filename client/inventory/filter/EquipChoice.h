@@ -34,7 +34,7 @@ private:
     uint32_t values_ = 0; // a bit for each EquipType
 };
 
-// Those of a filter.
+// What a filter lets through, for each kind of equipment.
 struct EquipChoices {
     EquipChoice armor, accessory, weapon;
 

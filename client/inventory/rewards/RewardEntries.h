@@ -48,7 +48,7 @@ public:
     COMPONENT
 };
 
-// A monster in one.
+// A monster that a reward gives.
 class RewardWidget_Monster : public Component {
 public:
     Ref<Label> tmp_name;      // with its level

@@ -27,7 +27,7 @@ struct Target {
 
     SceneObject& group() const { return *grid.object(); }
 
-    // How many there are more.
+    // Gives how many entries were added: 0 or 1.
     int32_t AddObj(SceneObject* entry) const {
         if (!entry || !background) return entry ? 1 : 0;
         SceneObject* const ground = Templates::copy(*background, &group());

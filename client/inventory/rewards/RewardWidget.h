@@ -50,7 +50,7 @@ public:
     // --- What the server has given ---
     static int32_t Set(const RewardInfo* reward, Layout* grid, GridOption option, bool clearGrid,
                        bool mergeItemsByType = false);
-    // Behind what is there.
+    // Adds these to what the grid shows.
     static void Set(const std::vector<std::shared_ptr<RewardInfo>>& rewards, Layout* grid, GridOption option);
     // Of points only their icons, and no experience or bought crystals.
     static void SetSmartGrid(const RewardInfo* reward, SmartGrid* smartGrid, bool mergeItemsByType);

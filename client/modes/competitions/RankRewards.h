@@ -59,7 +59,7 @@ public:
     COMPONENT
 };
 
-// Ranks up to one.
+// What all ranks up to the one that is shown get.
 class ClearRewardItem_ShowDownSingleByRank : public Component {
 public:
     Ref<RankingWidget> ranking;

@@ -20,7 +20,7 @@ public:
     bool isSame(const ITabData&) const override { return false; } // each room begins with the usual one
 };
 
-// Where it is fought.
+// A map on which the match may be fought.
 class MapTabData : public ITabData {
 public:
     const std::string fieldId;

@@ -15,7 +15,7 @@ namespace game {
 // that has the buffs.
 class SystemBuffStore {
 public:
-    // Gives or takes them away.
+    // Adds the buffs, or removes them when add is false.
     void Add(bool add, MonsterStateType stateType, const List<SkillBuffUnit>& buffs);
     // Those that count where the character is now.
     void ForEachBuffs(const std::function<void(MonsterStateType, const List<SkillBuffUnit>&)>& action) const;

@@ -98,9 +98,7 @@ void SkillDescWidget::showPrice(Flag lacking) {
     const bool isLocked = mine().level() < reqLevel;
     setActive(LevelLock, isLocked);
     if (setActive(tmp_levelRestrict, isLocked)) tmp_levelRestrict->setText(format("Lv.{0}~", reqLevel));
-    offer(Btn_LevelUp, !isLocked, need(lacking != Flag::MaxLevel, "levelupskill.maxlevel"),
-          ButtonHandler::Checker(RewardType::Gold, gold, Toast::Key("insufficientGold"),
-                                 ButtonHandler::OnGoToShop_Gold),
+    offer(Btn_LevelUp, !isLocked, need(lacking != Flag::MaxLevel, "levelupskill.maxlevel"), needGold(gold),
           need(lacking != Flag::ReqLevel, "levelupskill.reqlevel", {reqLevel}),
           need(lacking != Flag::ReqSkill, "levelupskill.reqskill"),
           need(lacking != Flag::SkillPoint, "insufficientSkillPoint"));

@@ -54,9 +54,7 @@ void MasteryDescWidget::showPrice() {
          {std::pair(tmp_point.get(), points), std::pair(tmp_priceCoin.get(), gold)})
         GUIHelper::setText(label, price == INT32_MAX ? "-" : GUIHelper::buildInt(price, true));
     EngineHelper::setActive(Btn_LevelUpNext, !isLast && masteryLevel_ != 0);
-    offer(Btn_LevelUp, !isLast,
-          ButtonHandler::Checker(RewardType::Gold, gold, Toast::Key("insufficientGold"),
-                                 ButtonHandler::OnGoToShop_Gold),
+    offer(Btn_LevelUp, !isLast, needGold(gold),
           need(mine().getMasteryPoint() >= points, "insufficient_masterypoint"));
 }
 

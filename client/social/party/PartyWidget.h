@@ -13,7 +13,7 @@ class PartyInviteListWidget;
 class PartyMemberWidget;
 class PartyPopUpMenu;
 
-// Which party it shall be.
+// Asks what kind of party the player wants to found.
 class PartyCreateWindow : public WidgetWindow {
 public:
     Ref<Button> Btn_AutoJoin, Btn_Public, Btn_Private, Btn_Close;

@@ -32,7 +32,7 @@ void SampleControl::lookAhead() {
 void SampleControl::onFrame() {
     move();
     turn();
-    if (!TextInput::focused()) keys(); // else they write
+    if (!TextInput::focused()) keys(); // else the keys write a text
     zoom();
 }
 

@@ -53,7 +53,7 @@ private:
 AUTHORED(AutoTestor, Component)
 
 // Logs how long it takes to make models: one of each by the left button, a hundred of each by the right one.
-// They stay.
+// The models stay in the scene.
 class ModelLoadTest : public Component {
 public:
     std::vector<Ref<SceneObject>> res;

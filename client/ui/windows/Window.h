@@ -51,9 +51,10 @@ void offer(Button* button, bool shown, Checks... checks) {
 inline ButtonHandler::Checker need(bool holds, const std::string& toast, std::vector<FormatArg> args = {}) {
     return ButtonHandler::Checker(holds, Toast::KeyWithParam(toast, std::move(args)));
 }
-// Offers the way to the store.
+// Offers the way to the store and, where that sells none, says that gold is lacking.
 inline ButtonHandler::Checker needGold(int64_t price) {
-    return ButtonHandler::Checker(RewardType::Gold, price, ButtonHandler::OnGoToShop_Gold);
+    return ButtonHandler::Checker(RewardType::Gold, price, Toast::Key("InsufficientGold"),
+                                  ButtonHandler::OnGoToShop_Gold);
 }
 
 // A click opens a window, unless the operators have closed its content.

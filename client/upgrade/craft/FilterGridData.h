@@ -51,7 +51,7 @@ private:
     Classes on_;
 };
 
-// A cell of it.
+// A class in that grid.
 class ItemCraftFilterElement : public Component {
 public:
     Ref<SceneObject> objCheck; // while the class is let through

@@ -123,7 +123,7 @@ void ItemOptionWindow::offerButton() {
     const int32_t price = Data::ItemUpgradeTable()->getOptionPrice(mainItem()->optionSlotGrade);
     GUIHelper::SetInteractable(
         btn, Checker(has, Toast::Key("itemoption.needstone"), ButtonHandler::OnGoToShop_Package),
-        Checker(RewardType::Gold, price, Toast::Key("InsufficientGold"), ButtonHandler::OnGoToShop_Gold));
+        needGold(price));
 }
 
 // --- A new option ---

@@ -179,12 +179,11 @@ void ItemStrengthenWindow::offerButton(bool there) {
     const int32_t cost = able ? Strengthening::price(*mainItem()) : 0;
     GUIHelper::setInt(tmp_price, cost, true);
     using Checker = ButtonHandler::Checker;
-    GUIHelper::SetInteractable(
-        btn, Checker(able),
-        Checker(GetStrengthenStoneType() != ItemType::None, Toast::Key("itemoption.needstone"),
-                ButtonHandler::OnGoToShop_Package),
-        need(!mainItem()->broken(), "item_damaged"), need(cost >= 0, "itemrestore.invalidcost"),
-        Checker(RewardType::Gold, cost, Toast::Key("InsufficientGold"), ButtonHandler::OnGoToShop_Gold));
+    GUIHelper::SetInteractable(btn, Checker(able),
+                               Checker(GetStrengthenStoneType() != ItemType::None,
+                                       Toast::Key("itemoption.needstone"), ButtonHandler::OnGoToShop_Package),
+                               need(!mainItem()->broken(), "item_damaged"),
+                               need(cost >= 0, "itemrestore.invalidcost"), needGold(cost));
 }
 
 void ItemStrengthenWindow::onChanged() {

@@ -14,7 +14,7 @@ public:
     Ref<Image> num;
     std::vector<Ref<Texture>> numTex; // from 1
 
-    // Nothing for the only one.
+    // Tells nothing when the dungeon has a single wave.
     void ShowWave(int32_t area, int32_t totalWaveNum);
     COMPONENT
 };

@@ -214,7 +214,7 @@ std::vector<Participant> participantsOf(GameServer& server, const Guild& guild, 
     return all;
 }
 
-// Gives the members among them.
+// Mails the rewards of a raid. Gives the ids of the participants who are members by now.
 std::vector<uint64_t> pay(GameServer& server, const Guild& guild, const GuildRaidSchema& raid,
                           const std::vector<Participant>& participants) {
     std::vector<uint64_t> all;

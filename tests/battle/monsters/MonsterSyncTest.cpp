@@ -97,7 +97,7 @@ TEST_F(MonsterSyncTest, ReadCommandsComeBehindTheWaitingOnes) {
     EXPECT_GT(bytesFrom(unit).size(), one.size());
 }
 
-// Nobody would find it again.
+// Nobody would find the unit again under another id.
 TEST_F(MonsterSyncTest, AUnitBecomesNoOther) {
     Monster& unit = archer();
     const uint64_t uid = unit.getUid();

@@ -378,7 +378,7 @@ TEST_F(DeedsTest, APassCountsEachDayOfAttendance) {
     EXPECT_EQ(LiveEvents::findRow(guest.there(), **pass)->getProgressByPos(0), 2);
 }
 
-// Others could be made for it.
+// Else players would make new characters for the event.
 TEST_F(DeedsTest, AnAccountIsThereOnceADayWithAllItsCharacters) {
     const auto event = this->event({AchievementTaskType::Attendance});
     event->restrictType = EventRestrictType::User;

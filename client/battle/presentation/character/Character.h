@@ -60,7 +60,7 @@ public:
     // --- What it wears ---
 
     void Refresh(const Items& items); // these, once their bundles are there
-    // Besides, until it is removed.
+    // One more part, until it is removed.
     void AddEquipment(const EquipInfo& part);
     void RemoveEquipment(PartType partType);
     void showEquipment(PartType partType, bool show);

@@ -15,7 +15,7 @@ public:
     virtual std::optional<Vector3> GetNextPosition(const Vector3& playerPos) const = 0;
 };
 
-// One place for good.
+// A way to one place, which stays the same.
 class GoalPathData : public IPathData {
 public:
     explicit GoalPathData(const Vector3& goal) : goal_(goal) {}

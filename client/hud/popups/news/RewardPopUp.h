@@ -26,7 +26,7 @@ public:
     COMPONENT
 };
 
-// How his work has ended.
+// Whether the hero's work, such as mining, has succeeded.
 class HarvestResultPopUp : public TimedPopUp {
 public:
     Ref<SceneObject> failed;

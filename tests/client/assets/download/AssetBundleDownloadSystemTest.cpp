@@ -207,7 +207,7 @@ TEST_F(DownloadTest, WaitsUntilTheServersOwnDamageIsMended) {
     EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
 }
 
-// The operators have published others meanwhile.
+// The operators have published other files while the player downloads these.
 TEST_F(DownloadTest, FilesThatAreGoneEndThePatch) {
     const LogCapture log;
     content.publish();

@@ -66,7 +66,7 @@ TEST_F(LineEffectTest, AStaticLineStaysAndALinkedOneFollows) {
     }
 }
 
-// Whom it leads to has left.
+// The unit that the line leads to has left.
 TEST_F(LineEffectTest, EndsWhereItsTargetWas) {
     class Prey final : public Object, public IEffectTarget {
     public:
