@@ -162,8 +162,7 @@ static Routine craft(TestScenarioBase& scenario) {
     for (const CraftData* const each : Data::LoadedTable<CraftTable>().GetAll()) {
         const bool isKnown = each->job != JobType::None && each->job != JobType::Event &&
                              each->IsAvailable(&mine) && Crafting::isSkilled(mine, *each);
-        if (isKnown && Crafting::possibleCount(mine, *each) > 0)
-            request.itemType = each->GetId();
+        if (isKnown && Crafting::possibleCount(mine, *each) > 0) request.itemType = each->GetId();
     }
     co_await scenario.Ask(request);
 }
