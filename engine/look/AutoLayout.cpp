@@ -87,8 +87,9 @@ float AutoLayout::widthAsWindow(float most) const {
     return planFor(Parts(parts(), !fitHeight)).width({most, 0});
 }
 
-// Whether it has a ground of its own: not where there are only lists, which bring theirs.
+// Whether it has a ground of its own: not where there are only lists, which bring theirs, or a single fact.
 bool AutoLayout::hasGround(const Parts& parts) const {
+    if (kind() == Kind::Pane && parts.count() == 1 && parts.count({Role::Fact}) == 1) return false;
     return !isRest() && !fitHeight && parts.count({Role::List, Role::Unseen}) < parts.count();
 }
 

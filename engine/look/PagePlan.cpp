@@ -107,17 +107,34 @@ float PagePlan::widthFor(float room) const {
 
 // --- Title, close button and tabs ---
 
+// Narrower than usual where that saves a line.
+Block PagePlan::tabs(float room) const {
+    const auto lines = [&](float least) {
+        return Block::inLines(parts_[Role::Tab], room, {is_.tab, 6, std::min(least, room)});
+    };
+    const Block usual = lines(92), narrow = lines(60);
+    return narrow.size.y < usual.size.y ? narrow : usual;
+}
+
 Block PagePlan::head(float width) const {
     constexpr float side = 36; // of the close button
     const float free = parts_[Role::Close].empty() ? width : width - side - is_.between;
+    const auto& titles = parts_[Role::Title];
+    const auto& all = parts_[Role::Tab];
+    // A single one, like that for the rules, stands beside the title.
+    const float tab = all.size() == 1 ? std::max(92.0f, Layout::widthOf(*all[0]).preferred) : 0;
+    const bool isBeside = tab > 0 && !titles.empty() && free > 4 * tab;
     Block head;
-    for (SceneObject* each : parts_[Role::Title]) {
+    for (SceneObject* each : titles) {
         const bool first = head.empty();
         PartLooks::dress(*each, first ? is_.titleStyle : "quiet");
-        head.add(*each, {0, head.size.y}, {free, first ? is_.title : 24});
+        head.add(*each, {0, head.size.y}, {isBeside ? free - tab - is_.gap : free, first ? is_.title : 24});
     }
-    const float room = head.empty() ? free : width;
-    head.addBelow(Block::inLines(parts_[Role::Tab], room, {is_.tab, 6, std::min(92.0f, room)}), is_.gap / 2);
+    if (isBeside) {
+        head.add(*all[0], {free - tab, 0}, {tab, is_.tab});
+    } else {
+        head.addBelow(tabs(head.empty() ? free : width), is_.gap / 2);
+    }
     for (SceneObject* each : parts_[Role::Close]) {
         PartLooks::dressClose(*each);
         head.add(*each, {width - side, 0}, {side, side});

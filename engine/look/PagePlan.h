@@ -36,6 +36,7 @@ private:
     bool isNarrow(float width) const;
     float factsWidthIn(float width) const; // beside lists
     Block place(Vector2 room, bool fills);
+    Block tabs(float room) const;
     Block head(float width) const;
     Block body(Vector2 room, bool fills);
     Block facts(Vector2 room);

@@ -21,7 +21,7 @@ AUTHORED(DailyDungeonWindow, BattleWindow, tmp_title, Btn_Rule, within(RuleObj, 
          several(7, stageBtns), battleWidget, Btn_GameStart)
 AUTHORED(DatingDungeonWindow, DailyDungeonWindow)
 AUTHORED(DailyDungeonBattleWidget, WidgetBase, bossPortrait, tmp_bossname, tmp_bosslv, tmp_battlePower,
-         tmp_dangerLevel, tmp_bossdesc, rewardIcon, optional(tmp_rewardName), optional(tmp_rewardText))
+         tmp_dangerLevel, tmp_bossdesc, rewardIcon, tmp_rewardName, optional(tmp_rewardText))
 
 // --- What waits there ---
 

@@ -15,7 +15,8 @@ public:
     Ref<Label> tmp_bossname, tmp_bossdesc, tmp_bosslv;
     Ref<Label> tmp_battlePower, tmp_dangerLevel; // that one should have, and what that means for the player
     Ref<ItemIconWidget> rewardIcon;
-    Ref<Label> tmp_rewardName, tmp_rewardText; // or none
+    Ref<Label> tmp_rewardName;
+    Ref<Label> tmp_rewardText; // and how many of it; or none
 
     void Set(const std::string& dungeonId, int32_t difficulty);
 

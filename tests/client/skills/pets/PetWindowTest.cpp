@@ -71,10 +71,12 @@ TEST_F(PetWindowTest, AVehicleWithoutStrengthHasAnEmptyGauge) {
     EXPECT_EQ(tile->fatigueGauge->value(), 0);
 }
 
-TEST_F(PetWindowTest, ATileTellsWhoLeavesOrCanBeExchanged) {
+TEST_F(PetWindowTest, ATileTellsWhoIsTiredLeavesOrCanBeExchanged) {
     const auto horse = bringVehicle("Horse", 16);
+    horse->fatigue = 40;
     auto* const tile = Templates::make<VehicleBtn>("Ui/Widgets/VehicleBtn", client.canvas());
     tile->Set(horse, true);
+    EXPECT_EQ(tile->tmp_fatigueLabel->text, "100 / 140");
     EXPECT_TRUE(tile->rebuyable->activeSelf());
     EXPECT_FALSE(tile->expiredAlert->object()->activeSelf());
     horse->SetFlag(PetVehicleFlag::Rebought);
