@@ -19,34 +19,15 @@ namespace game {
 AUTHORED(NumPad, Component, optional(num), btnParents, optional(Btn_Confirm), optional(Btn_Cancel),
          optional(Btn_Backspace), optional(Btn_Max), optional(Btn_Clear))
 
-// The keyboard's digits, backspace and enter click those of the pad.
-class NumPadKeys : public Component {
-public:
-    std::vector<std::pair<Key, Ref<Button>>> buttons;
-
-    int frameOrder() const override { return FrameOrder::modules; } // before who else reads them
-    void onFrame() override {
-        for (const auto& [key, button] : std::vector(buttons)) {
-            if (!Input::wentDown(key) || TextInput::focused() || !button || !button->object()->active())
-                continue;
-            if (!Pointer::reaches(*button->object())) continue; // something lies over it
-            Input::use(key);
-            PointerEvent click;
-            button->onPointerClick(click);
-        }
-    }
-};
-
 void NumPad::onCreate() {
-    auto& keys = object()->add<NumPadKeys>()->buttons;
     for (Button* const each : btnParents->allInTree<Button>()) {
         int32_t digit = 0;
         const bool isDigit = tryParse(each->object()->name, digit) && digit >= 0 && digit < 10;
         if (isDigit)
-            keys.push_back({Key{static_cast<uint8_t>(static_cast<int32_t>(Key::digit0) + digit)}, each});
+            keys_.push_back({Key{static_cast<uint8_t>(static_cast<int32_t>(Key::digit0) + digit)}, each});
     }
-    keys.push_back({Key::backspace, Btn_Backspace});
-    keys.push_back({Key::enter, Btn_Confirm});
+    keys_.push_back({Key::backspace, Btn_Backspace});
+    keys_.push_back({Key::enter, Btn_Confirm});
     const auto handle = [](Button* key, const std::function<void()>& action) {
         if (key) GUIHelper::AddButtonHandler(key, action);
     };
@@ -63,6 +44,21 @@ void NumPad::onCreate() {
     handle(Btn_Backspace, [this] { OnBackspace(); });
     handle(Btn_Max, [this] { OnMax(); });
     handle(Btn_Clear, [this] { OnClear(); });
+}
+
+// Before others read the keys.
+int NumPad::frameOrder() const {
+    return FrameOrder::modules;
+}
+
+void NumPad::onFrame() {
+    for (const auto& [key, button] : std::vector(keys_)) {
+        if (!Input::wentDown(key) || TextInput::focused() || !button || !button->object()->active()) continue;
+        if (!Pointer::reaches(*button->object())) continue; // something lies over it
+        Input::use(key);
+        PointerEvent click;
+        button->onPointerClick(click);
+    }
 }
 
 void NumPad::Show(Action OnChanged, Action OnConfirmed, int64_t defval, int64_t maxVal) {

@@ -1,7 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <utility>
+#include <vector>
 
+#include "engine/device/Input.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
@@ -26,6 +29,8 @@ public:
     void ForceFirst(bool b) { first_ = b; } // whether the next digit replaces the number
 
     void onCreate() override;
+    int frameOrder() const override;
+    void onFrame() override;
     void bare() override;
     COMPONENT
 
@@ -41,6 +46,7 @@ private:
     int64_t num_ = 0;
     int64_t maxVal_ = 0;
     Action OnChanged_, OnConfirmed_;
+    std::vector<std::pair<Key, Ref<Button>>> keys_; // of the keyboard, which click these
 };
 
 } // namespace game
