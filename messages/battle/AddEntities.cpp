@@ -3,16 +3,16 @@
 namespace game::NetMsg {
 
 bool AddEntities::Add(std::shared_ptr<EntitySnapshot> snapshot) {
-    const std::size_t total = bufSizes_ + snapshot->buf.size();
+    const std::size_t total = bufSizes + snapshot->buf.size();
     if (total > MaxBufSize) return false;
-    bufSizes_ = static_cast<int32_t>(total);
+    bufSizes = static_cast<int32_t>(total);
     monSnapshots.edit().push_back(std::move(snapshot));
     return true;
 }
 
 void AddEntities::Clear() {
     monSnapshots.edit().clear();
-    bufSizes_ = 0;
+    bufSizes = 0;
 }
 
 } // namespace game::NetMsg

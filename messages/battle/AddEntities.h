@@ -13,6 +13,7 @@ public:
 
     List<std::shared_ptr<EntitySnapshot>> monSnapshots;
     bool spawned = false; // they appear now, and were not there before
+    int32_t bufSizes = 0; // of those that were added so far; it does not travel
 
     // False when there is no room left: the entity belongs into the next message. One that is larger than
     // MaxBufSize by itself fits into none.
@@ -23,9 +24,6 @@ public:
         s.sync("monSnapshots", monSnapshots);
         s.sync("spawned", spawned);
     }
-
-private:
-    int32_t bufSizes_ = 0; // what was added so far
 };
 
 } // namespace game::NetMsg

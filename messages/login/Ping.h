@@ -10,6 +10,8 @@ class Ping : public NetMsgBase {
 public:
     class Result;
 
+    static constexpr uint32_t TestQueryPing = 1; // a mobileCode for tests of servers
+
     int64_t sendTime = 0; // the sender's game tick
     uint32_t mobileCode = 0;
 

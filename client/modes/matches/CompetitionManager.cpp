@@ -12,6 +12,7 @@
 #include "client/ui/messages/Unasked.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "core/definitions/MonsterTeamFlagType.h"
 #include "core/text/TextUtil.h"
 #include "data/field/FieldData.h"
 #include "data/modes/ShowDownSingleBountyTable.h"
@@ -122,7 +123,8 @@ static void stopHero() {
 static void hearOfDuel(const NetMsg::Arena_EndBattle::Result& result) {
     const WorldProxy* const world = WorldProxy::instance();
     const bool isThere = world && world->fieldData().type == BattleType::Arena;
-    if (isThere || !Session::getTeamInfo()) return; // there he sees the result
+    const bool isDraw = result.winTeamFlag == MonsterTeamFlagType::Draw; // which changes no record
+    if (isThere || isDraw || !Session::getTeamInfo()) return;            // there he sees the result
     ArenaBattleSceneParam::takeRecord(result);
     if (result.loserArenaTeam && result.loserArenaTeam->teamId == Session::teamId())
         Toast::ShowMsg(Toast::Key("arena.lostaway"));

@@ -17,6 +17,7 @@ TEST(AddEntities, TakesWhatFitsIntoAPacket) {
     EXPECT_FALSE(message.Add(snapshotOf(241)));
     EXPECT_TRUE(message.Add(snapshotOf(240)));
     EXPECT_EQ(message.monSnapshots.size(), 2);
+    EXPECT_EQ(message.bufSizes, 10240);
 
     message.Clear();
     EXPECT_TRUE(message.monSnapshots.empty());
