@@ -17,6 +17,7 @@
 #include "core/time/GameTime.h"
 #include "messages/skills/Areas.h"
 #include "records/competition/ArenaOpponentInfo.h"
+#include "records/competition/ArenaTeamSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -185,6 +186,20 @@ TEST(Arena, NeedsNeitherAnInterfaceNorRecords) {
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 20));
     EXPECT_EQ(WindowManager::get<ArenaResultWindow>(false)->tmp_rating->txt->text, "1,000");
     play.leave();
+}
+
+TEST(Arena, ChangesTheRecordOfWhoeverIsAwayUnlessItIsADraw) {
+    PlayedBattle play;
+    EndBattle result;
+    result.loserArenaTeam = std::make_shared<ArenaTeamSchema>(Session::teamId());
+    for (const int32_t winner : {100, 0}) {
+        result.loserArenaTeam->lose = 7;
+        result.winTeamFlag = winner;
+        play.player.there().push(result);
+        play.client.frames(5);
+        const auto& record = Session::getTeamInfo()->arena;
+        EXPECT_EQ(record.present() && record->lose == 7, winner == 0) << winner;
+    }
 }
 
 } // namespace
