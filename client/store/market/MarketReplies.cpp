@@ -10,8 +10,11 @@ namespace {
 using namespace NetMsg;
 
 void bought(TeamInfo& mine, const Exchange_Buy&, const Exchange_Buy::Result& reply) {
-    if (reply.item) mine.inventory.addItem(reply.item);
-    if (reply.material) mine.inventory.setMaterial(reply.material->type(), reply.material->num);
+    if (reply.item) {
+        mine.inventory.addItem(reply.item);
+    } else if (reply.material) {
+        mine.inventory.setMaterial(reply.material->type(), reply.material->num);
+    }
     Session::fireInventoryModified();
 }
 
@@ -25,8 +28,11 @@ void offered(TeamInfo& mine, const Exchange_Register& asked, const Exchange_Regi
 }
 
 void takenBack(TeamInfo& mine, const Exchange_Cancel&, const Exchange_Cancel::Result& reply) {
-    if (reply.item) mine.inventory.addItem(reply.item);
-    if (reply.material) mine.inventory.addMaterial(reply.material->type(), reply.material->num);
+    if (reply.item) {
+        mine.inventory.addItem(reply.item);
+    } else if (reply.material) {
+        mine.inventory.addMaterial(reply.material->type(), reply.material->num);
+    }
     Session::fireInventoryModified();
 }
 

@@ -361,6 +361,24 @@ TEST_F(ExchangeWindowTest, RepliesMayLackWhatTheyTell) {
     EXPECT_THAT(log.lines(), ElementsAre());
 }
 
+// What comes back is an item or else a material.
+TEST_F(ExchangeWindowTest, TakesAMaterialOnlyWithoutAnItem) {
+    const int32_t pelt = itemNumber("WolfPelt");
+    const auto answer = [&]<class Request>(const Request& request) {
+        game.server.wire.answer<Request>([=](const Request& ask) {
+            auto reply = std::make_shared<typename Request::Result>(&ask);
+            reply->item = makeItem("FineSword_A", 901);
+            reply->material = std::make_shared<MaterialSchema>(0, pelt, 5);
+            return reply;
+        });
+        player.ask(request);
+        EXPECT_TRUE(player.team->inventory.removeItem(901));
+        EXPECT_EQ(player.team->inventory.countMaterial(pelt), 0);
+    };
+    answer(Exchange_Buy());
+    answer(Exchange_Cancel());
+}
+
 class CollectAll : public ExchangeWindowTest {
 protected:
     CollectAll() {
