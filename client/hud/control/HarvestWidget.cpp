@@ -191,9 +191,9 @@ Routine HarvestWidget::moveJobExp(float from, float to, float time) {
 }
 
 // Moves the bar of the job's experience. With a new level it runs to the top and begins again from the
-// bottom.
+// bottom. Work that trains no job does not show that bar, but what it has found for as long.
 Routine HarvestWidget::CoJobExp(float time) {
-    if (!trainsJob(data_)) co_return;
+    if (!data_) co_return;
     const float from = sliderJobExp->value(), to = jobExpRate();
     if (to >= from) {
         co_await moveJobExp(from, to, time);

@@ -19,6 +19,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/indicators/PathIndicator.h"
 #include "client/hud/ExpGainWidget.h"
+#include "client/hud/MainUI.h"
 #include "client/hud/control/HarvestWidget.h"
 #include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/hud/states/CombatantStateHudWidget.h"
@@ -252,10 +253,11 @@ void HeroControlWidget::updatePeace(const Monster& hero) {
 }
 
 // Reports a fault when a hero has been dead in a field for some seconds and no window asks him where to get
-// up.
+// up. While he is offered a lesson, that time does not run.
 void HeroControlWidget::updateDeadWindow(const Monster& hero) {
     IBattleUI* const ui = IBattleUI::instance;
-    if (!hero.IsDead() || hero.isReviving()) {
+    const bool isTaught = MainUI::instance && MainUI::instance->popups->beginnerTutorialPopUp.isActive();
+    if (!hero.IsDead() || hero.isReviving() || isTaught) {
         deadTime_ = 0;
         return;
     }

@@ -118,7 +118,7 @@ void HeroSkillBtn::showSkill(const Skill* now) {
     Rect::of(*iconLock).place(now ? "right -2 top -2 width 20 height 20" : "width 26 height 26");
     if (!now) return cooltimeSlider->setQuietly(1);
     const SkillData& data = now->getData();
-    icon->Set(&data);
+    icon->Set(&data, now->getSkillLevel());
     if (data.skillicon.isEmpty()) icon->icon->sign = Look::signOf("attack");
     using Range = MonsterSkillRangeType;
     EngineHelper::setActive(iconBg, data.rangeType != Range::SingleTarget);

@@ -5,6 +5,8 @@
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "data/craft/ResourceTable.h"
+#include "data/framework/Data.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedField.h"
 
 namespace game {
@@ -69,6 +71,16 @@ TEST_F(HarvestWidgetTest, ANewLevelOfTheJobBeginsFromBelow) {
     EXPECT_TRUE(bar.objOther->active());
     bar.hide(true, false);
     EXPECT_FALSE(isShown()) << "at once";
+}
+
+TEST_F(HarvestWidgetTest, ShowsForAMomentWhatASearchHasFound) {
+    changeable(*Data::ResourceTable()->Get("HealingHerbs")).type = ResourceData::ResourceType::search;
+    bar.show(0, herbs(), "");
+    EXPECT_TRUE(bar.objOther->active());
+    bar.hide(true, true);
+    play.client.wait(1);
+    EXPECT_TRUE(bar.resourceIcon->object()->active());
+    EXPECT_TRUE(play.client.until([&] { return !isShown(); }, 1));
 }
 
 // What he has gathered brings a new level and ends a task, and the next one begins at once.

@@ -6,6 +6,7 @@
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/hud/control/areas/AutoBattleWindow.h"
 #include "client/hud/control/areas/AutoCollectWindow.h"
+#include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/marks/ChaoMarkWidget.h"
 #include "core/time/TimeUtil.h"
@@ -99,7 +100,14 @@ TEST_F(HeroControlWidgetTest, HelpsADeadHeroWhomNobodyAsks) {
     play.there().setCurHp(0);
     play.client.frames(120);
     play.ui().hideDeath();
-    EXPECT_TRUE(play.client.until([&] { return play.ui().isDeathShown(); }, 2));
+    const auto isAsked = [&] { return play.ui().isDeathShown(); };
+    EXPECT_TRUE(play.client.until(isAsked, 2));
+    play.ui().hideDeath();
+    auto& offer = play.ui().popups->beginnerTutorialPopUp;
+    offer->Show(TutorialInfoType::Info_E_Strengthen, nullptr);
+    EXPECT_FALSE(play.client.until(isAsked, 1)) << "first he reads what he could learn";
+    offer.Close();
+    EXPECT_TRUE(play.client.until(isAsked, 6));
 }
 
 TEST_F(HeroControlWidgetTest, RidesOnlyInPeace) {

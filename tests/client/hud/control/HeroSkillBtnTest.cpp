@@ -63,6 +63,13 @@ TEST_F(HeroSkillBtnTest, CountsDownUntilTheSkillIsReadyAgain) {
     EXPECT_FALSE(fire.canUsableObject->active());
 }
 
+TEST_F(HeroSkillBtnTest, TellsTheLevelWhereTheIconHasAPlaceForIt) {
+    HeroSkillBtn& fire = button(1);
+    fire.icon->tmp_level = SceneObject::create("level", fire.icon->object())->add<Label>();
+    fire.init(play.hero(), play.control());
+    EXPECT_EQ(fire.icon->tmp_level->text, "1");
+}
+
 // The hero walks up to the enemy first, and the player may think of something else meanwhile.
 TEST_F(HeroSkillBtnTest, OnlyTheSkillThatComesNextIsLarger) {
     Combatant& wolf = *play.nearest("Wolf");
