@@ -26,13 +26,7 @@ TEST_F(PaidThings, PassNoLimitBehindADeletedCharacter) {
     player->ask(deletion);
     skipDays(8);
     ASSERT_TRUE(player->ask(NetMsg::GetTeamList()).teamlist->empty());
-    std::string ends;
-    for (const std::string& payload : begun) {
-        store->buy("StarterPack", payload);
-        wait(10);
-        ends += toText(platformPurchases.of(*account).find(payload)->GetState()) + " ";
-    }
-    EXPECT_EQ(ends, "ReadyForConfirm ReadyForConfirm WaitingForReceipt ");
+    payFor(begun, 2, platformPurchases.of(*account));
 }
 
 } // namespace

@@ -126,6 +126,25 @@ protected:
         return asked.empty() ? "" : asked[0];
     }
     void wait(float time) { client.wait(time); }
+    // Pays for each StarterPack at the store, one by one: the platform server accepts only the first ones.
+    void payFor(const std::vector<std::string>& payloads, size_t accepted,
+                const PlatformPurchases& purchases) {
+        // The store sells the next one when it knows that the last one has arrived.
+        const auto isSettled = [&] {
+            const auto products = store->products();
+            const auto pack = std::ranges::find(products, "StarterPack", &OutsideStore::Product::id);
+            return pack->transactionId.empty();
+        };
+        for (size_t i = 0; i < payloads.size(); ++i) {
+            store->buy("StarterPack", payloads[i]);
+            if (i < accepted)
+                client.soon(isSettled);
+            else
+                wait(10);
+            EXPECT_EQ(purchases.find(payloads[i])->GetState() == PurchaseState::ReadyForConfirm, i < accepted)
+                << i;
+        }
+    }
     void receive() {
         const auto ready = InAppMgr::purchases.GetMainPurchaseInfos_ReceiveAble();
         ASSERT_FALSE(ready.empty());

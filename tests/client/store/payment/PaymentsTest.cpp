@@ -350,13 +350,7 @@ TEST_F(PlayedPayments, PassTheLimitOfAPackByOneAtMost) {
         request.platform = static_cast<int32_t>(Platform::Android);
         begun.push_back(player->ask(request).purchase->payload.get());
     }
-    std::string ends;
-    for (const std::string& payload : begun) {
-        store->buy("StarterPack", payload);
-        wait(10);
-        ends += toText(records().find(payload)->GetState()) + " ";
-    }
-    EXPECT_EQ(ends, "ReadyForConfirm ReadyForConfirm WaitingForReceipt ");
+    payFor(begun, 2, records());
 }
 
 TEST_F(PlayedPayments, AreMadeAgainWhenTheyWereTakenBack) {
