@@ -119,13 +119,15 @@ void takeReward(Player& player, const BattlePass_GetReward& request, BattlePass_
 std::shared_ptr<RewardInfo> leftInPass(Player& player, const Leftovers::Event& event, const Leftovers::Row&) {
     const Pass pass(event);
     if (!pass.BattlePassData()) return nullptr;
-    const auto& account = LiveEvents::ofAccount(player);
+    auto& account = LiveEvents::ofAccount(player);
     auto left = std::make_shared<RewardInfo>();
     bool hasAny = false;
     const auto add = [&](bool isPremium, std::size_t rewards) {
         std::unique_ptr<RewardInfo> best; // the last one that he has reached brings those before it
-        for (auto i = static_cast<int32_t>(rewards); i-- > 0 && !best;)
+        for (auto i = static_cast<int32_t>(rewards); i-- > 0 && !best;) {
             best = pass.MakeRewards(*player.team, account, isPremium, i);
+            if (best) pass.ReceiveReward(*player.team, account, isPremium, i);
+        }
         left->Merge(best.get());
         hasAny |= best != nullptr;
     };

@@ -53,8 +53,11 @@ void takeLapReward(Player& player, const EventGameZozeZizaraRewardReceived& requ
 
 std::shared_ptr<RewardInfo> leftOnBoard(Player& player, const Leftovers::Event& event,
                                         const Leftovers::Row& row) {
-    const BoardGameProgress game(*event, *row);
-    return game.GetIsRewardPhase() ? game.lapReward(player.team->Id()) : nullptr;
+    BoardGameProgress game(*event, *row);
+    if (!game.GetIsRewardPhase()) return nullptr;
+    auto reward = game.lapReward(player.team->Id());
+    game.HandleMoveCount(game.endLap());
+    return reward;
 }
 
 const Answers boardGames(rollDice, takeLapReward);

@@ -183,7 +183,10 @@ void takeCard(Player& player, const RandomPickReward& request, RandomPickReward:
 
 std::shared_ptr<RewardInfo> leftOnTable(Player& player, const Leftovers::Event& event,
                                         const Leftovers::Row& row) {
-    return CardTable(player, event, row).left();
+    CardTable table(player, event, row);
+    auto reward = table.left();
+    table.go(Phase::Away, 0, 0);
+    return reward;
 }
 
 const Answers cardGames(tellTickets, enter, prepare, draw, takeCard);

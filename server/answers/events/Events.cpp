@@ -83,6 +83,11 @@ std::shared_ptr<EventDataReward> rewardOf(const Player& player, EventDataInfo& e
     return reward;
 }
 
+void noteTaken(EventDataSchema& row, int32_t step) {
+    row.passRewardInfoBit(step);
+    row.rewardedDay = std::max(row.rewardedDay, step);
+}
+
 void leave(const Player& player, const EventDataInfo& event) {
     const auto isIts = [&](const auto& row) { return row && row->eventId() == event.eventId; };
     std::erase_if(LiveEvents::ofAccount(player).eventList.edit(), isIts);
@@ -101,8 +106,7 @@ void takeReward(Player& player, const EventDataRewardRequest& request,
         Earnings::makeRoom(player, *reward->reward);
         player.reward(reward->reward.get());
         reply.rewards.edit().push_back(reward);
-        row->passRewardInfoBit(step);
-        row->rewardedDay = std::max(row->rewardedDay, step);
+        noteTaken(*row, step);
     }
     if (event->isDeleteAble_StartPack_Reward(*row)) { // he may buy another one
         leave(player, *event);
@@ -124,6 +128,7 @@ std::shared_ptr<RewardInfo> leftSteps(Player& player, const Leftovers::Event& ev
         if (!isGift || !isMet(units, *row)) break;
         if (!left) left = std::make_shared<RewardInfo>();
         left->Merge(rewardOf(player, *event, step)->reward.get());
+        noteTaken(*row, step);
     }
     return left;
 }
@@ -138,6 +143,7 @@ std::shared_ptr<RewardInfo> leftDays(Player& player, const Leftovers::Event& eve
         if (row->checkRewardInfoBit(day)) continue;
         if (!left) left = std::make_shared<RewardInfo>();
         left->Merge(rewardOf(player, *event, day)->reward.get());
+        noteTaken(*row, day);
     }
     return left;
 }

@@ -87,7 +87,9 @@ void takeReward(Player& player, const Minigame_RSP_GetReward& request,
 
 std::shared_ptr<RewardInfo> leftBehind(Player& player, const Leftovers::Event& event,
                                        const Leftovers::Row& row) {
-    return row->getProgressByPos(HandGameProgress::Wins) > 0 ? rewardOf(player, *event) : nullptr;
+    if (row->getProgressByPos(HandGameProgress::Wins) <= 0) return nullptr;
+    row->setProgressByPos(HandGameProgress::Wins, 0, false);
+    return rewardOf(player, *event);
 }
 
 const Answers handGames(play, takeReward);

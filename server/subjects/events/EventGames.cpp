@@ -44,14 +44,14 @@ void EventGames::giveBack(Player& player, const std::shared_ptr<RewardInfo>& pai
     player.team->applyReward(SynchronizerMem::Clone(*paid).get()); // the bag keeps the rows
 }
 
-std::map<EventDataType, Leftovers::Find>& Leftovers::all() {
-    static std::map<EventDataType, Find> games;
+std::map<EventDataType, Leftovers::Take>& Leftovers::all() {
+    static std::map<EventDataType, Take> games;
     return games;
 }
 
 void Leftovers::send(Player& player, const Event& event, const Row& row) {
-    const auto find = all().find(event->eventType);
-    const auto reward = find == all().end() ? nullptr : find->second(player, event, row);
+    const auto take = all().find(event->eventType);
+    const auto reward = take == all().end() ? nullptr : take->second(player, event, row);
     if (RewardInfoUtil::IsEmpty(reward.get(), RewardFlag::All)) return;
     const auto mail = Mailbox::write(player.team->Id(), MailType::EventReward);
     mail->msg = event->title;

@@ -29,7 +29,8 @@ void giveBack(Player& player, const std::shared_ptr<RewardInfo>& paid);
 
 } // namespace EventGames
 
-// What an event still owes somebody whom its end has surprised. Each kind names its function, once:
+// What an event still owes somebody whom its end has surprised. Each kind names its function, once. That
+// notes in his row that he has it, since the event may go on later:
 //
 //     std::shared_ptr<RewardInfo> leftOnTable(Player& player, const Event& event, const Row& row) { ... }
 //     const Leftovers cards(EventDataType::EventGame_RandomPick, leftOnTable);
@@ -37,13 +38,13 @@ class Leftovers {
 public:
     using Event = std::shared_ptr<EventDataInfo>;
     using Row = std::shared_ptr<EventDataSchema>; // his, in that event
-    using Find = std::shared_ptr<RewardInfo> (*)(Player& player, const Event& event, const Row& row);
+    using Take = std::shared_ptr<RewardInfo> (*)(Player& player, const Event& event, const Row& row);
 
-    Leftovers(EventDataType kind, Find find) { all()[kind] = find; }      // which gives null for nothing
+    Leftovers(EventDataType kind, Take take) { all()[kind] = take; }      // which gives null for nothing
     static void send(Player& player, const Event& event, const Row& row); // by mail
 
 private:
-    static std::map<EventDataType, Find>& all();
+    static std::map<EventDataType, Take>& all();
 };
 
 } // namespace game

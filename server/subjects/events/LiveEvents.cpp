@@ -53,30 +53,36 @@ bool isAmong(const LiveEvents::Events& events, uint64_t eventId) {
     return std::ranges::find(events, eventId, &EventDataInfo::eventId) != events.end();
 }
 
-// An event that has ended, as it was; null when its file has gone, too.
-std::shared_ptr<EventDataInfo> endedEvent(GameServer& server, uint64_t eventId) {
-    const auto number = static_cast<int32_t>(eventId % 1000);
+const EventFile* fileOf(GameServer& server, uint64_t eventId) { // null when it has gone
     const auto& files = runningEvents.of(server).files;
-    const auto file = std::ranges::find(files, number, &EventFile::number);
-    return file == files.end() ? nullptr : file->runOf(eventId);
+    const auto file = std::ranges::find(files, static_cast<int32_t>(eventId % 1000), &EventFile::number);
+    return file == files.end() ? nullptr : &*file;
 }
 
-// Removes the player's records of events that are over. Rewards that he has not taken are sent by mail. Those
-// of a file that is missing stay for a while, since it may come back: he would have the same rewards again,
-// and lose what he has paid for.
-template <class Rows>
-void forgetOver(Player& player, Rows& rows, const LiveEvents::Events& running) {
+// Whether an event that does not run now may go on: its file is missing, and somebody mends that, or it gets
+// a later last day.
+bool mayGoOn(GameServer& server, EventDataSchema& row) {
     constexpr uint32_t longest = 90 * TimeUtil::Const_SecPerDay;
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    const auto isOver = [&](const auto& row) {
-        return !row || (!isAmong(running, row->eventId()) &&
-                        (endedEvent(player.server, row->eventId()) || row->startTime + longest < now));
-    };
+    if (const EventFile* const file = fileOf(server, row.eventId()))
+        return file->runOn(TimeUtil::getGameDay())->eventId == row.eventId() &&
+               !file->runOf(row.eventId())->isDeleteAble_StartPack_Reward(row); // he may buy another one
+    if (row.startTime == 0) row.startTime = now; // passes do not say when he has joined
+    return now <= row.startTime + longest;
+}
+
+// Sends the player by mail what he has not taken of events that are over, and removes his records of them.
+// They stay as long as an event may go on: he would have the same rewards again, and lose what he has paid
+// for.
+template <class Rows>
+void forgetOver(Player& player, Rows& rows, const LiveEvents::Events& running) {
+    const auto runs = [&](const auto& row) { return isAmong(running, row->eventId()); };
     for (const auto& row : rows) {
-        const auto event = row && isOver(row) ? endedEvent(player.server, row->eventId()) : nullptr;
-        if (event) Leftovers::send(player, event, row);
+        const EventFile* const file = row && !runs(row) ? fileOf(player.server, row->eventId()) : nullptr;
+        if (file) Leftovers::send(player, file->runOf(row->eventId()), row);
     }
-    std::erase_if(rows, isOver);
+    std::erase_if(rows,
+                  [&](const auto& row) { return !row || !(runs(row) || mayGoOn(player.server, *row)); });
 }
 
 bool countsDays(const EventDataInfo& event) {

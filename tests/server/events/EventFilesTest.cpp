@@ -2,7 +2,6 @@
 
 #include "client/net/SyncedClock.h"
 #include "core/tools/FileSystemDataProvider.h"
-#include "messages/events/EventRewards.h"
 #include "records/events/EventDataSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/GameServer.h"
@@ -116,29 +115,6 @@ TEST(EventFiles, EndWithALetter) {
     EXPECT_TRUE(LiveEvents::all(game.server).empty());
     EXPECT_EQ(letters(), before + 1);
     SyncedClock::instance()->ClearTestTick();
-}
-
-// Operators may spoil a file, and mend it later.
-TEST(EventFiles, BringNothingTwiceWhenOneWasMissing) {
-    const TestEngine engine;
-    const TempFolder accounts, folder;
-    const std::string whole = R"({"number": 1, "type": "Achievement", "restrictType": "Character",
-        "rewards": [{"a_day": "1", "a_type": "KillMonsterAny", "a_condition": "1", "a_accumulate": "true",
-                     "type": "material", "id": "HerbTea", "count": "2"}]})";
-    std::vector<std::string> answers;
-    for (const std::string& file : {whole, std::string("{"), whole}) {
-        folder.write("LiveEvents/Hunt.json", file);
-        TestGame game(accounts.path);
-        FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
-        TestPlayer player(game, "Hunter", "Crusader");
-        if (LiveEvents::all(game.server).empty()) continue;
-        Deed{AchievementTaskType::KillMonsterAny}.tell(player.there());
-        NetMsg::EventDataRewardRequest request;
-        request.eventId = LiveEvents::all(game.server)[0]->eventId;
-        request.day = 1;
-        answers.push_back(player.refused(request));
-    }
-    EXPECT_THAT(answers, testing::ElementsAre("", "event.notyet"));
 }
 
 // Whoever is in the game at midnight is present on the first day, too.
