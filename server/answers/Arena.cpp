@@ -20,6 +20,7 @@
 #include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/contests/ArenaHistory.h"
+#include "server/subjects/contests/DuelsOfDay.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/contests/WeeklyRanking.h"
@@ -80,9 +81,19 @@ int32_t ratingOf(const Player& player) {
                                         : ArenaTeamSchema::DefaultRating;
 }
 
-// Finds a rival for whoever waits, first for who has waited longest, by rating. Who goes to another field has
-// left: his client shows him in no queue there. Whom nobody joins for a while gets a rival whom the server
-// leads.
+// The rival whose rating is nearest. Null when all others have had their duels of the day with him: somebody
+// who always waits there would keep him from all that count.
+Player* rivalOf(const Player& player, const std::vector<Player*>& others) {
+    const auto distance = [&](const Player* other) {
+        const bool counts = DuelsOfDay(player.server, player.team->Id(), other->team->Id()).areLeft();
+        return counts ? std::abs(ratingOf(*other) - ratingOf(player)) : INT32_MAX;
+    };
+    const auto nearest = std::ranges::min_element(others, {}, distance);
+    return nearest == others.end() || distance(*nearest) == INT32_MAX ? nullptr : *nearest;
+}
+
+// Finds a rival for whoever waits, first for who has waited longest. Who goes to another field has left: his
+// client shows him in no queue there. Whom nobody joins for a while gets a rival whom the server leads.
 void findOpponents(GameServer& server) {
     constexpr uint32_t patience = 10; // seconds
     ArenaQueue& queue = arenaQueue.of(server);
@@ -94,20 +105,17 @@ void findOpponents(GameServer& server) {
         if (stays && WaysOut::areOpen(*player)) ready.push_back(player);
         return !stays;
     });
-    while (ready.size() > 1) {
+    while (!ready.empty()) {
         Player* const first = ready.front();
-        const auto distance = [&](const Player* other) {
-            return std::abs(ratingOf(*other) - ratingOf(*first));
-        };
-        const auto second = std::ranges::min_element(ready.begin() + 1, ready.end(), {}, distance);
-        const std::vector<Player*> both{first, *second};
-        ready.erase(second);
         ready.erase(ready.begin());
-        fight(server, both);
+        const auto own = std::ranges::find(queue.waiting, first->team->Id(), &ArenaQueue::Waiting::teamId);
+        if (Player* const second = rivalOf(*first, ready)) {
+            std::erase(ready, second);
+            fight(server, {first, second});
+        } else if (TimeUtil::GetCurrentUSec() >= own->since + patience) {
+            fight(server, {first});
+        }
     }
-    if (ready.empty()) return;
-    const auto last = std::ranges::find(queue.waiting, ready[0]->team->Id(), &ArenaQueue::Waiting::teamId);
-    if (TimeUtil::GetCurrentUSec() >= last->since + patience) fight(server, ready);
 }
 const Chore matches(findOpponents, Chore::onceInSecond);
 

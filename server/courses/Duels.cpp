@@ -16,9 +16,9 @@
 #include "server/battle/FieldBattle.h"
 #include "server/courses/Contest.h"
 #include "server/subjects/contests/ArenaHistory.h"
+#include "server/subjects/contests/DuelsOfDay.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/events/Deeds.h"
-#include "server/subjects/events/RewardsOfDay.h"
 
 namespace game {
 namespace {
@@ -109,15 +109,12 @@ private:
         constexpr int32_t amongEquals = 12, pointsAhead = 16; // for one less
         return std::clamp(amongEquals - ahead / pointsAhead, 0, 2 * amongEquals);
     }
-    // Whether this duel changes the ratings. Only some duels between the same players count on a day, because
-    // friends could lose on purpose. Each call uses up one.
+    // Whether this duel changes the ratings. Each call uses up one of those that do.
     bool countsToday(const TeamInfo& one, const TeamInfo& other) const {
-        constexpr int32_t most = 5;
         if (match()) return false;
         if (!isPlayed(one) || !isPlayed(other)) return true;
-        const auto [first, second] = std::minmax({one.Id(), other.Id()});
-        if (rewardsOfDay.of(server(), first).take(format("duel {0}", second), most)) return true;
-        for (const uint64_t id : {first, second}) tellSpent(server(), id);
+        if (DuelsOfDay(server(), one.Id(), other.Id()).take()) return true;
+        for (const TeamInfo* const each : {&one, &other}) tellSpent(server(), each->Id());
         return false;
     }
     std::shared_ptr<ArenaTeamSchema> count(TeamInfo& team, int32_t change, bool win) const {

@@ -21,10 +21,13 @@ struct RewardsOfDay {
     int32_t day = 0;
     List<std::string> fields;
 
+    bool has(const std::string& field, int32_t most) const { // some left
+        return day != TimeUtil::getGameDay() || std::ranges::count(fields, field) < most;
+    }
     bool take(const std::string& field, int32_t most) { // false when there is none left
+        if (!has(field, most)) return false;
         const int32_t today = TimeUtil::getGameDay();
         if (std::exchange(day, today) != today) fields = {};
-        if (std::ranges::count(fields, field) >= most) return false;
         fields.edit().push_back(field);
         return true;
     }

@@ -127,27 +127,51 @@ void GuildLife::tellMembers(GameServer& server, const Guild& guild, const NetMsg
     pushToAll(there, message, except);
 }
 
+// What a member has got of the guild's funds. It adds up: else whoever shares them out would take them in
+// equal parts, and the others would read of one.
+static bool isShare(const GuildNewsSchema& news) {
+    return news.type == GuildNewsType::CastleTaxDistributedWithType;
+}
+
+static int64_t sumOf(const GuildNewsSchema& one, const GuildNewsSchema& other) {
+    return int64_t{one.narg0} + other.narg0;
+}
+
 // Whether the line repeats an earlier one of the last hour. It then replaces that, so that one player cannot
 // drive out all other news.
 static bool repeats(const GuildNewsSchema& news, const GuildNewsSchema& before) {
     constexpr uint32_t recently = 3600; // seconds
     const auto told = [](const GuildNewsSchema& each) {
-        return std::tie(each.type, each.idArg, each.strArg, each.narg0, each.narg1);
+        return std::tie(each.type, each.idArg, each.strArg, each.narg1);
     };
-    return told(news) == told(before) && news.time < before.time + recently;
+    const bool isSame = isShare(news) ? sumOf(news, before) <= INT32_MAX : news.narg0 == before.narg0;
+    return told(news) == told(before) && isSame && news.time < before.time + recently;
+}
+
+// Drops the oldest line of the kind of which there are most. Else a leader would write many of one kind, such
+// as other levels for who may join, until nobody reads what he has taken.
+static void makeRoom(Guild& guild) {
+    constexpr std::size_t most = 50;
+    auto& news = guild.news;
+    if (news.size() <= most) return;
+    news.erase(std::ranges::max_element(news, {}, [&](const auto& line) {
+        return std::ranges::count(news, line->type, [](const auto& each) { return each->type; });
+    }));
 }
 
 void GuildLife::report(GameServer& server, Guild& guild, GuildNewsType type, uint64_t about, std::string name,
                        int32_t number, int32_t secondNumber) {
-    constexpr std::size_t most = 50;
+    const auto line = GuildNewsSchema::create(guild.Id(), type, about, number, secondNumber, std::move(name));
+    const auto before =
+        std::ranges::find_if(guild.news, [&](const auto& each) { return repeats(*line, *each); });
+    const bool isKnown = before != guild.news.end();
+    if (isKnown && isShare(*line)) line->narg0 = static_cast<int32_t>(sumOf(*line, **before));
+    if (isKnown) guild.news.erase(before);
+    guild.news.push_back(line);
+    makeRoom(guild);
     GuildNewsNotify notify;
-    notify.news = GuildNewsSchema::create(guild.Id(), type, about, number, secondNumber, std::move(name));
+    if (!isKnown) notify.news = line; // clients would list it once more
     notify.totalExp = guild.Exp();
-    const auto isSame = [&](const auto& before) { return repeats(*notify.news, *before); };
-    const bool isKnown = std::erase_if(guild.news, isSame) > 0;
-    guild.news.push_back(notify.news);
-    if (guild.news.size() > most) guild.news.erase(guild.news.begin());
-    if (isKnown) notify.news = nullptr; // clients would list it once more
     tell(server, guild, notify);
 }
 

@@ -403,6 +403,14 @@ TEST_F(BattlesGoOn, FriendsLoseFiveDuelsADayToEachOther) {
     EXPECT_EQ(told.all[0].msg, "reward.spent");
 }
 
+// Somebody waits in the arena whenever he comes.
+TEST_F(BattlesGoOn, NobodyKeepsAnotherFromTheDuelsThatCount) {
+    for (uint64_t i = 0; i < 5; ++i) loseTo(anna, bert, room + i);
+    for (TestHero* const each : {&anna, &bert}) each->ask(ArenaQueue_Enqueue());
+    ASSERT_TRUE(TestHero::play([&] { return anna.there().fieldId == "DuelRing"; }, 15));
+    EXPECT_NE(anna.there().room, bert.there().room) << "each has a rival whom the server leads";
+}
+
 // Nobody saves his rating by running about until time is up.
 TEST_F(BattlesGoOn, ADuelEndsForWhoHasMoreHealthLeft) {
     lead("DuelRing");

@@ -17,6 +17,7 @@
 #include "messages/login/Teams.h"
 #include "records/guild/GuildChatItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "records/guild/GuildNewsSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -490,6 +491,30 @@ TEST_F(ServerGuildRanks, KeepNobodyFromWhatOthersShare) {
     EXPECT_EQ(ann.refused(coin), "");
     coin.memberid = id(ann);
     EXPECT_EQ(bob.refused(coin), "") << "all others have their share";
+}
+
+// However he divides it, and whatever he does afterwards.
+TEST_F(ServerGuildRanks, ReadWhatTheirLeaderHasTaken) {
+    owls().info.gold = 1000;
+    GuildDistributeTax share;
+    share.memberid = id(bob);
+    share.pointType = RewardType::Gold;
+    share.distribution = 100;
+    for (int i = 0; i < 3; ++i) bob.ask(share);
+    for (int32_t level = 1; level < 80; ++level) {
+        GuildChangeOption change;
+        change.limitLevel = level;
+        NetMsgExtension::Request(change, bob.client);
+        TestEngine::wait(0.1f);
+    }
+    GuildGetBasicInfo look;
+    look.id = owls().Id();
+    const auto news = cid.ask(look).news;
+    EXPECT_THAT(news, SizeIs(50));
+    const auto taken =
+        std::ranges::find(news, GuildNewsType::CastleTaxDistributedWithType, &GuildNewsSchema::type);
+    ASSERT_NE(taken, news.end());
+    EXPECT_EQ((*taken)->narg0, 300);
 }
 
 TEST_F(ServerGuildRanks, WriteNoticesThatFit) {
