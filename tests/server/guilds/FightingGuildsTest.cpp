@@ -242,14 +242,16 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoHasLeftThemSince) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// Leaders send away who has not come for a week. He finds his prize all the same.
-TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoIsSentAwayInTheNextSeason) {
-    passToFlagSeason();
-    owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
-    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+// Leaders send away who has not come for weeks. He finds his prizes all the same.
+TEST_F(FightingGuilds, OweTheirPrizesAlsoToWhoIsSentAwaySeasonsLater) {
     const uint64_t cidsId = cid.team->Id();
     cid.there().leaveCharacter();
-    TestEngine::frames(2);
+    for (int i = 0; i < 2; ++i) {
+        passToFlagSeason();
+        TestEngine::frames(2);
+        owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
+        while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+    }
     passToFlagSeason();
     TestEngine::frames(2);
     GuildBanMember ban;
@@ -257,7 +259,7 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoIsSentAwayInTheNextSeason) {
     EXPECT_EQ(ann.refused(ban), "");
     cid.select(cidsId);
     EXPECT_EQ(std::ranges::count(*mailboxes.of(cid.there()).mails, Text("Rank_First"), &MailSchema::chestid),
-              1);
+              2);
     SyncedClock::instance()->ClearTestTick();
 }
 

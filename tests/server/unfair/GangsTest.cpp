@@ -12,6 +12,7 @@
 #include "records/mail/MailSchema.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/FlagSeason.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/server/guilds/TwoGuilds.h"
 #include "tests/support/Crowd.h"
@@ -93,6 +94,34 @@ TEST_F(Gangs, SendNoLetterThatFitsIntoNoBag) {
         taking.mailUids.edit().push_back(mailboxes.of(cid.there()).mails->back()->Id);
         EXPECT_EQ(cid.ask(taking).results[0]->result, ApplyRewardResult::Success);
     }
+}
+
+// Members whose guild has won leave before the fights are over. Others would come for another prize each.
+TEST_F(Gangs, HaveNoMorePrizesThanTheirGuildHasPlaces) {
+    const auto areFighting = [] { return FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle; };
+    GuildRequestJoin joining;
+    joining.guildId = owls().Id();
+    const Crowd crowd(game, static_cast<uint64_t>(GuildLife::rules().GetMaxMemberNum(1)) - 2, 9);
+    crowd.ask(joining);
+    skipDays(1); // today they may have begun already
+    while (!areFighting()) skipSeconds(600);
+    TestPlayer eve(game, "Eve", "Crusader", 9);
+    const auto comes = [&](TestPlayer& who) {
+        if (!owls().findMember(who.team->Id())) who.ask(joining);
+        GuildChangeMemberClassType letIn;
+        letIn.memberid = who.team->Id();
+        letIn.type = GuildMemberType::Member;
+        return ann.refused(letIn);
+    };
+    GuildBanMember ban;
+    ban.memberid = cid.team->Id();
+    for (int i = 0; i < 2; ++i) {
+        ann.ask(ban);
+        EXPECT_EQ(comes(eve), "guild.keptplaces");
+        if (i == 0) EXPECT_EQ(comes(cid), "") << "it is his own";
+    }
+    while (areFighting()) skipSeconds(600);
+    EXPECT_EQ(comes(eve), "");
 }
 
 // Some have applied, and do not play any more.
