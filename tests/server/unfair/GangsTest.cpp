@@ -1,6 +1,8 @@
 // Several who work together against one.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "data/parameters/GuildParameters.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/chat/Chat.h"
@@ -16,6 +18,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/server/guilds/TwoGuilds.h"
 #include "tests/support/Crowd.h"
+#include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -40,6 +43,26 @@ TEST_F(Gangs, SilenceNoNewcomer) {
     EXPECT_ANY_THROW(crowd.ask(line));
     EXPECT_EQ(newcomer.refused(line), "");
     EXPECT_EQ(newcomer.refused(line), "chat.crowded");
+}
+
+// They would hear no question but those of twenty who talk all the time.
+TEST_F(Gangs, KeepNoNewcomerFromWhoCouldHelpHim) {
+    TestPlayer newcomer(game, "Newcomer", "Crusader");
+    for (TestPlayer* const each : {&newcomer, &ann}) {
+        each->there().goTo("Village");
+        each->there().pushWaiting();
+        each->ask(EnterBattleState());
+    }
+    const Crowd crowd(game, 20);
+    ChatPublic line;
+    line.msg = "Cheap gold!";
+    for (int i = 0; i < 2; ++i) {
+        skipSeconds(11);
+        crowd.ask(line);
+    }
+    const Heard<ChatPublic::Result> heard(ann.client);
+    newcomer.ask(line);
+    EXPECT_EQ(std::ranges::count(heard.all, Text("Newcomer"), &ChatPublic::Result::senderName), 1);
 }
 
 // Presents cost little, and guilds have coins to share. Who is away for a night would hear of no friend.
