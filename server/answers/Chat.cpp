@@ -136,7 +136,7 @@ struct OfBeginners {
 };
 const SharedState<std::map<std::pair<std::string, uint64_t>, OfBeginners>> beginnersInFields(
     "beginnersinfields");
-const CharacterState<Pace> firstLines("firstlines");
+const CharacterState<Pace> firstLines("firstlines"), rareLines("rarelines");
 
 // Whether all players in the field hear him; false for beginners only. Throws when not even they do.
 bool reachesAll(const Player& player) {
@@ -150,7 +150,9 @@ bool reachesAll(const Player& player) {
     // Who has said nothing lately has his turn: else some who talk all the time would silence all others.
     const bool isFirst = firstLines.of(player).allows(1, seconds);
     require(lines.toBeginners.allows(isFirst ? mostAmongBeginners : theirs, seconds), "chat.crowded");
-    return lines.toAll.allows(most, seconds);
+    // Half of what all hear is for those who say little: theirs are the questions that beginners cannot answer.
+    const bool isRare = rareLines.of(player).allows(1, 60);
+    return lines.toAll.allows(isRare ? most : most / 2, seconds);
 }
 
 // Limits how often beginners can whisper to the same player. Those whom he has answered are free of that.

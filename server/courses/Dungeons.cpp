@@ -148,9 +148,15 @@ public:
         const auto opener =
             std::ranges::find_if(players, [](const Player* player) { return player->visit.hasPaid; });
         if (opener == players.end()) return param;
+        server_ = &(*opener)->server;
         opener_ = param->masterId = (*opener)->team->Id();
         (*opener)->visit.hasPaid = false; // for this one, and for no other, should he never arrive
         return param;
+    }
+    // While its opener is on his way. The others may have begun without him, and given up.
+    bool goesOnAlone() const override {
+        const Player* const opener = server_ ? server_->findPlayer(opener_) : nullptr;
+        return opener && !opener->battle && opener->fieldId == field().id;
     }
     void abandoned() override { end(BattleRules::monsterSide); }
     bool beginsAnewFor(const Player& late) const override { return late.visit.hasPaid; }
@@ -188,7 +194,8 @@ private:
         Tickets::settle(server, opener_);
     }
 
-    uint64_t opener_ = 0; // 0 for none
+    GameServer* server_ = nullptr; // null without an opener
+    uint64_t opener_ = 0;          // 0 for none
 };
 const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);
 

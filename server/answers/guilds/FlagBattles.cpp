@@ -94,7 +94,9 @@ const SharedState<EndedGuilds> endedGuilds("endedflagguilds");
 
 void FlagSeason::keepPlace(GameServer& server, const Guild& guild) {
     const FlagSeason season = now();
-    if (season.phase != GuildPvPSeasonPhase::OffSeason || !scoreOf(guild, season.number).hasFought()) return;
+    const bool isOwed = season.phase != GuildPvPSeasonPhase::InBattle ||
+                        MissedPrizes::countPlacesKept(server, guild, 0) > 0;
+    if (!isOwed || !scoreOf(guild, season.number).hasFought()) return;
     auto& rows = endedGuilds.of(server).rows;
     std::erase_if(rows, [&](const auto& each) { return each->guildPvPSeason != season.number; });
     rows.push_back(std::make_shared<GuildSchema>(guild.info));

@@ -18,6 +18,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/GuildDungeons.h"
@@ -37,7 +38,7 @@ using MemberType = GuildMemberType;
 using JoinType = GuildSchema::JoinType;
 
 void requireRoom(const Guild& guild) {
-    require(guild.getMemberCount() < GuildLife::rules().GetMaxMemberNum(guild.Level), "guild.full");
+    require(countFreePlaces(guild) > 0, "guild.full");
 }
 
 // Refuses an applicant. He gets a mail, and the members see that he is gone.
@@ -222,6 +223,8 @@ void relieve(Player& player, Guild& guild, GuildJoinStateSchema& member, MemberT
 void takeIn(Player& player, Guild& guild, GuildJoinStateSchema& applicant, MemberType rank) {
     require(rank == MemberType::Member, "guild.noright");
     requireRoom(guild);
+    const int32_t kept = MissedPrizes::countPlacesKept(player.server, guild, applicant.teamId);
+    require(countFreePlaces(guild) > kept, "guild.keptplaces");
     if (player.server.accounts.ownerOf(applicant.teamId))
         refusals.of(player.server, applicant.teamId).remove(guild.Id());
     GuildLife::takeIn(player.server, guild, applicant);

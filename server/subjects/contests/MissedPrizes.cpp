@@ -47,10 +47,11 @@ struct EndedWeeks {
 const SharedState<EndedWeeks> arenaWeeks("endedarenaweeks"), showDownWeeks("endedshowdownweeks"),
     flagSeasons("endedflagseasons"); // there the teams are guilds
 
+constexpr int32_t longestAway = 8; // weeks for which prizes wait for somebody
+
 void keep(EndedWeeks& known, std::shared_ptr<EndedWeek> ended) {
-    constexpr int32_t longest = 8; // weeks that somebody may stay away
     auto& all = known.all.edit();
-    std::erase_if(all, [&](const auto& each) { return each->week + longest < known.lookedAt; });
+    std::erase_if(all, [&](const auto& each) { return each->week + longestAway < known.lookedAt; });
     if (!ended->teams.empty()) all.push_back(std::move(ended));
 }
 
@@ -107,16 +108,21 @@ void sendOfArena(const Player& player, const EndedWeek& ended) {
     sendBox(player, band->reward, "<en>For place {0} in the arena<ko>결투장 {0}위 보상", place);
 }
 
-// The guild that a character has left since the fights of a season began, or since they ended.
-struct LeftGuild {
+// Who has left a guild with a right to its prize of a season.
+struct Leaver : ISyncObjectNullable {
     int32_t season = 0;
-    uint64_t guildId = 0;
-    void sync(ISynchronizer& s) {
+    uint64_t guildId = 0, teamId = 0;
+    void sync(ISynchronizer& s) override {
         s.sync("season", season);
         s.sync("guildId", guildId);
+        s.sync("teamId", teamId);
     }
 };
-const CharacterState<LeftGuild> leftInFights("leftinflagfights"), leftSince("leftflagguild");
+struct Leavers {
+    List<std::shared_ptr<Leaver>> all;
+    void sync(ISynchronizer& s) { s.sync("all", all); }
+};
+const SharedState<Leavers> leavers("flagleavers");
 
 bool wasMember(const Guild& guild, uint64_t teamId, uint32_t then) { // USec
     const auto member = guild.findMember(teamId);
@@ -126,11 +132,10 @@ uint64_t guildIn(const Player& player, int32_t season) { // to which he belonged
     const uint64_t own = player.team->Id();
     const auto guild = guilds.seenBy(player).of(own);
     if (guild && wasMember(*guild, own, FlagSeason::endOfFights(season))) return guild->Id();
-    for (const auto* const each : {&leftSince, &leftInFights}) {
-        const LeftGuild& left = each->of(player);
-        if (left.season == season) return left.guildId;
-    }
-    return 0;
+    const auto& all = leavers.seenBy(player).all;
+    const auto left = std::ranges::find_if(
+        all, [&](const auto& each) { return each->season == season && each->teamId == own; });
+    return left == all.end() ? 0 : (*left)->guildId;
 }
 
 // Sends the prize of a season in which guilds fight for flags. Until the next one he could take it himself.
@@ -196,14 +201,31 @@ void MissedPrizes::tookOfArena(const Player& player) {
 
 void MissedPrizes::keepOfFlags(GameServer& server, const Guild& guild, uint64_t teamId) {
     if (!server.accounts.isThere(teamId)) return;
-    const FlagSeason season = FlagSeason::now();
-    const bool goesOn = season.phase == GuildPvPSeasonPhase::InBattle;
-    const int32_t ended = goesOn ? season.number - 1 : season.number; // he may not have come since
-    if (wasMember(guild, teamId, FlagSeason::endOfFights(ended)))
-        leftSince.of(server, teamId) = {ended, guild.Id()};
-    // Before their end it takes who was there from the beginning: else a guild could sell its places all day.
-    if (goesOn && wasMember(guild, teamId, FlagSeason::beginOfFights(season.number)))
-        leftInFights.of(server, teamId) = {season.number, guild.Id()};
+    const FlagSeason now = FlagSeason::now();
+    auto& all = leavers.of(server).all.edit();
+    std::erase_if(all, [&](const auto& each) { return each->season + longestAway < now.number; });
+    const int32_t lastLook = lastFlagLooks.of(server, teamId).week; // he may have been away since
+    for (int32_t season = std::max(lastLook, now.number - longestAway); season <= now.number; ++season) {
+        // Before their end it takes who was there from the beginning: else a guild could sell its places all
+        // day.
+        const bool goesOn = season == now.number && now.phase == GuildPvPSeasonPhase::InBattle;
+        const uint32_t then = goesOn ? FlagSeason::beginOfFights(season) : FlagSeason::endOfFights(season);
+        if (!wasMember(guild, teamId, then)) continue;
+        const auto leaver = std::make_shared<Leaver>();
+        leaver->season = season;
+        leaver->guildId = guild.Id();
+        leaver->teamId = teamId;
+        all.push_back(leaver);
+    }
+}
+
+int32_t MissedPrizes::countPlacesKept(GameServer& server, const Guild& guild, uint64_t except) {
+    const FlagSeason now = FlagSeason::now();
+    if (now.phase != GuildPvPSeasonPhase::InBattle) return 0;
+    return static_cast<int32_t>(std::ranges::count_if(leavers.seenBy(server).all, [&](const auto& each) {
+        return each->season == now.number && each->guildId == guild.Id() && each->teamId != except &&
+               !wasMember(guild, each->teamId, now.phaseEndSec);
+    }));
 }
 
 void MissedPrizes::send(const Player& player) {

@@ -242,14 +242,45 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoHasLeftThemSince) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// Leaders send away who has not come for a week. He finds his prize all the same.
-TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoIsSentAwayInTheNextSeason) {
+// Their leader sends all others away and ends the guild, before the season is over.
+TEST_F(FightingGuilds, OweTheirPrizeAlsoWhenTheyEnd) {
+    TestPlayer dan(game, "Dan", "Crusader", 9);
+    GuildRequestJoin joining;
+    joining.guildId = hawks().Id();
+    dan.ask(joining);
+    skipDays(1); // today the fights may have begun
     passToFlagSeason();
     owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
-    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+    hawks().info.SetGuildPvPScores(FlagSeason::now().number, 1, 0, 1, 0);
+    const auto end = [](TestPlayer& leader, const TestPlayer& member) {
+        GuildBanMember ban;
+        ban.memberid = member.team->Id();
+        leader.ask(ban);
+        EXPECT_EQ(leader.refused(GuildDestroy()), "");
+    };
+    end(ann, cid);
+    while (FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle) wait(300);
+    end(bob, dan);
+    passToFlagSeason();
+    TestEngine::frames(2);
+    const auto hasPrize = [](const TestPlayer& whose, const char* chest) {
+        return std::ranges::count(*mailboxes.of(whose.there()).mails, Text(chest), &MailSchema::chestid) == 1;
+    };
+    EXPECT_TRUE(hasPrize(cid, "Rank_First"));
+    EXPECT_TRUE(hasPrize(dan, "Rank_Ten"));
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Leaders send away who has not come for weeks. He finds his prizes all the same.
+TEST_F(FightingGuilds, OweTheirPrizesAlsoToWhoIsSentAwaySeasonsLater) {
     const uint64_t cidsId = cid.team->Id();
     cid.there().leaveCharacter();
-    TestEngine::frames(2);
+    for (int i = 0; i < 2; ++i) {
+        passToFlagSeason();
+        TestEngine::frames(2);
+        owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
+        while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+    }
     passToFlagSeason();
     TestEngine::frames(2);
     GuildBanMember ban;
@@ -257,7 +288,7 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoIsSentAwayInTheNextSeason) {
     EXPECT_EQ(ann.refused(ban), "");
     cid.select(cidsId);
     EXPECT_EQ(std::ranges::count(*mailboxes.of(cid.there()).mails, Text("Rank_First"), &MailSchema::chestid),
-              1);
+              2);
     SyncedClock::instance()->ClearTestTick();
 }
 

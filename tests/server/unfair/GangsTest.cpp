@@ -1,6 +1,8 @@
 // Several who work together against one.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "data/parameters/GuildParameters.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/chat/Chat.h"
@@ -12,9 +14,11 @@
 #include "records/mail/MailSchema.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/FlagSeason.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/server/guilds/TwoGuilds.h"
 #include "tests/support/Crowd.h"
+#include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -39,6 +43,26 @@ TEST_F(Gangs, SilenceNoNewcomer) {
     EXPECT_ANY_THROW(crowd.ask(line));
     EXPECT_EQ(newcomer.refused(line), "");
     EXPECT_EQ(newcomer.refused(line), "chat.crowded");
+}
+
+// They would hear no question but those of twenty who talk all the time.
+TEST_F(Gangs, KeepNoNewcomerFromWhoCouldHelpHim) {
+    TestPlayer newcomer(game, "Newcomer", "Crusader");
+    for (TestPlayer* const each : {&newcomer, &ann}) {
+        each->there().goTo("Village");
+        each->there().pushWaiting();
+        each->ask(EnterBattleState());
+    }
+    const Crowd crowd(game, 20);
+    ChatPublic line;
+    line.msg = "Cheap gold!";
+    for (int i = 0; i < 2; ++i) {
+        skipSeconds(11);
+        crowd.ask(line);
+    }
+    const Heard<ChatPublic::Result> heard(ann.client);
+    newcomer.ask(line);
+    EXPECT_EQ(std::ranges::count(heard.all, Text("Newcomer"), &ChatPublic::Result::senderName), 1);
 }
 
 // Presents cost little, and guilds have coins to share. Who is away for a night would hear of no friend.
@@ -93,6 +117,34 @@ TEST_F(Gangs, SendNoLetterThatFitsIntoNoBag) {
         taking.mailUids.edit().push_back(mailboxes.of(cid.there()).mails->back()->Id);
         EXPECT_EQ(cid.ask(taking).results[0]->result, ApplyRewardResult::Success);
     }
+}
+
+// Members whose guild has won leave before the fights are over. Others would come for another prize each.
+TEST_F(Gangs, HaveNoMorePrizesThanTheirGuildHasPlaces) {
+    const auto areFighting = [] { return FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle; };
+    GuildRequestJoin joining;
+    joining.guildId = owls().Id();
+    const Crowd crowd(game, static_cast<uint64_t>(GuildLife::rules().GetMaxMemberNum(1)) - 2, 9);
+    crowd.ask(joining);
+    skipDays(1); // today they may have begun already
+    while (!areFighting()) skipSeconds(600);
+    TestPlayer eve(game, "Eve", "Crusader", 9);
+    const auto comes = [&](TestPlayer& who) {
+        if (!owls().findMember(who.team->Id())) who.ask(joining);
+        GuildChangeMemberClassType letIn;
+        letIn.memberid = who.team->Id();
+        letIn.type = GuildMemberType::Member;
+        return ann.refused(letIn);
+    };
+    GuildBanMember ban;
+    ban.memberid = cid.team->Id();
+    for (int i = 0; i < 2; ++i) {
+        ann.ask(ban);
+        EXPECT_EQ(comes(eve), "guild.keptplaces");
+        if (i == 0) EXPECT_EQ(comes(cid), "") << "it is his own";
+    }
+    while (areFighting()) skipSeconds(600);
+    EXPECT_EQ(comes(eve), "");
 }
 
 // Some have applied, and do not play any more.

@@ -295,7 +295,7 @@ TEST_F(GuestsTest, DrownNobodyInTheVillage) {
         }
     }
     TestEngine::until([&] { return lines.all.size() + whispers.all.size() > 40; }, 1);
-    EXPECT_EQ(lines.all.size(), 20u);
+    EXPECT_EQ(lines.all.size(), 14u) << "ten, and the first ones of those who come last";
     EXPECT_EQ(whispers.all.size(), 20u);
     EXPECT_EQ(hero.refused(line), "");
     EXPECT_EQ(hero.refused(whisper), "");

@@ -223,6 +223,21 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeComesTooLate) {
     EXPECT_EQ(mailboxes.of(opener.there()).mails.size(), before + 1);
 }
 
+// His friends have begun without him, as he was long on his way, and given up.
+TEST_F(UnfairEntrances, WhoHasOpenedAGateFindsItOpen) {
+    TestPlayer opener(game, "Opener", "Crusader", 30);
+    openRiftForBoth(opener);
+    hero.ask(ChaosDungeon_StartBattle());
+    hero.ask(EnterBattleState());
+    EXPECT_TRUE(TestHero::play([&] { return hero.there().battle->course->hasBegun(); }, 40));
+    hero.travel("Village");
+    TestEngine::frames(2);
+    EXPECT_EQ(opener.there().fieldId, "Rift");
+    opener.ask(EnterBattleState());
+    EXPECT_FALSE(opener.there().battle->course->isOver());
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "") << "he may follow again";
+}
+
 TEST_F(UnfairEntrances, WhoHasOpenedAGateMayRestThere) {
     TestPlayer opener(game, "Opener", "Crusader", 30);
     openRiftForBoth(opener);
