@@ -36,6 +36,7 @@ void changeOption(Player& player, const DungeonRoomChangeOption& request) {
 void ban(Player& player, const DungeonRoomBan& request) {
     auto& [id, room] = DungeonParty::ledBy(player);
     require(request.teamId != player.team->Id() && room.has(request.teamId), "dungeon.noroom");
+    require(!room.lostLead.isAwaited(), "leader.away");
     room.invited.erase(request.teamId);
     room.guests.erase(request.teamId);
     room.sentAway.insert(request.teamId);

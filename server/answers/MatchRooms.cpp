@@ -162,6 +162,7 @@ void leave(Player& player, const CompetitionLeave& request) {
     require(request.teamId == teamId || room->isLedBy(teamId), "match.notleader");
     require(request.teamId == teamId || !MatchParty::isFighting(player.server, *room), "match.begun");
     const bool isSentAway = request.teamId != teamId && !room->invited.contains(request.teamId);
+    require(!isSentAway || !room->lostLead.isAwaited(), "leader.away");
     (isSentAway ? MatchParty::sendAway : MatchParty::remove)(player.server, *room, request.teamId);
 }
 

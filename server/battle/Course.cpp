@@ -130,7 +130,8 @@ void Course::entered(Player& player) {
     prepared.needPause = step_ == Step::Preparing;
     player.pushLater(prepared);
     if (step_ == Step::Preparing) {
-        if (!player.visit.watches) waiting_.push_back(player.team->Id());
+        if (!player.visit.watches && !late_.contains(player.team->Id()))
+            waiting_.push_back(player.team->Id());
         return;
     }
     AreaStartedNotify started;
@@ -188,7 +189,8 @@ void Course::prepareArea(int32_t area) {
         auto& listed = *notify.positions.edit().emplace_back(std::make_shared<PosRotByTeamId>());
         listed.monsterUid = unit->getUid();
         listed.pos = place;
-        if (battle().playerOf(unit->getUid())) waiting_.push_back(unit->getUid());
+        const bool isAwaited = battle().playerOf(unit->getUid()) && !late_.contains(unit->getUid());
+        if (isAwaited) waiting_.push_back(unit->getUid());
     }
     battle().tell(notify);
 }
@@ -257,6 +259,7 @@ void Course::holdCooltimes() const {
 
 void Course::startArea() {
     step_ = Step::Fighting;
+    late_.insert(waiting_.begin(), waiting_.end());
     since_ = nextStart();
     holdCooltimes();
     battle().simulation.pauseUntil(since_);

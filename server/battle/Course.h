@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -133,6 +134,7 @@ private:
     int64_t pausedSince_ = 0;       // the game tick at which all have stopped for it
     int32_t area_ = 0;              // the present one
     std::vector<uint64_t> waiting_; // characters whose players are not ready yet
+    std::set<uint64_t> late_;       // for whom the others have waited in vain, and do not again
     std::shared_ptr<const QuestData> tasks_; // of the present area, null for none
     std::map<uint64_t, std::shared_ptr<QuestTotalInfo>> tasksOf_;
 };

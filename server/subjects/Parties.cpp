@@ -213,10 +213,10 @@ std::vector<Parties::Member>::iterator Parties::memberOf(Party& party, uint64_t 
 
 void Parties::ban(Player& by, uint64_t member) {
     Party& party = ledBy(by);
+    require(std::ranges::none_of(party.absent, &Absent::led), "leader.away"); // neither him nor his friends
     const auto absent =
         std::ranges::find(party.absent, member, [](const Absent& each) { return each.state->teamId; });
     if (absent != party.absent.end()) {
-        require(!absent->led, "party.notmaster"); // it is his, and he may come back
         party.sentAway.insert(member);
         return removeAbsent(party.id, member);
     }

@@ -22,12 +22,13 @@ public:
         return true;
     }
 
-    // Clients come back by themselves within a minute: until then his place is nobody else's.
-    bool holdsPlaceFrom(uint64_t teamId) const {
+    // Clients come back by themselves within a minute: until then his place is nobody else's, and nobody
+    // sends his friends away.
+    bool isAwaited() const {
         constexpr float reconnecting = 60; // seconds
-        return teamId != teamId_ &&
-               TimeUtil::NowTicks() < until_ - TimeUtil::SecondsToTicks(patience - reconnecting);
+        return TimeUtil::NowTicks() < until_ - TimeUtil::SecondsToTicks(patience - reconnecting);
     }
+    bool holdsPlaceFrom(uint64_t teamId) const { return teamId != teamId_ && isAwaited(); }
 
 private:
     static constexpr float patience = 600; // seconds: the others may be in a battle

@@ -115,6 +115,19 @@ TEST_F(BattlesGoOn, NobodyHoldsUpTheOthers) {
     }
 }
 
+// Somebody says nothing before each of its waves.
+TEST_F(BattlesGoOn, NobodyHoldsThemUpAgain) {
+    lead("TrainingGround");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    for (const auto& [wave, seconds] : {std::pair(1u, 40.0f), std::pair(2u, 5.0f)}) {
+        ASSERT_TRUE(TestHero::play([&] { return prepared.all.size() == wave; }, 5));
+        ready(anna);
+        ASSERT_TRUE(fights(anna, seconds)) << wave;
+        course(anna).endArea(BattleRules::characterSide);
+    }
+}
+
 // A player comes and goes, so that somebody has always just arrived.
 TEST_F(BattlesGoOn, NobodyKeepsThemFromBeginning) {
     WorldBoss_Enter enter;

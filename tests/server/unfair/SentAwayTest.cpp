@@ -360,6 +360,42 @@ TEST_F(SentAway, NobodyFromHisPartyBecauseHeLosesTheLine) {
     EXPECT_EQ(game.server.parties.membersWith(back.there()).size(), 1u) << "he leads it again";
 }
 
+// A search has brought somebody in, who leads for a moment.
+TEST_F(SentAway, NobodyByWhoLeadsInAnothersPlace) {
+    TestPlayer mate(game, "Mate", "Crusader", 30);
+    const uint64_t his = mate.team->Id();
+    PartyCreate party;
+    party.option = PartyCreate::Option::Public;
+    tell(leader, party);
+    party.option = PartyCreate::Option::AutoJoin;
+    DungeonQueue_Enqueue enter;
+    enter.roomId = leader.ask(bossOfToday()).roomId;
+    leader.ask(match());
+    Competition::CompetitionJoin join;
+    join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
+    for (TestPlayer* const each : {&pest, &mate}) {
+        tell(*each, party);
+        each->ask(enter);
+        each->ask(join);
+    }
+    leader.there().setAccount(nullptr);
+    TestEngine::frames(60);
+    PartyBan fromParty;
+    DungeonRoomBan fromRoom;
+    Competition::CompetitionLeave fromMatch;
+    fromParty.teamId = fromRoom.teamId = fromMatch.teamId = his;
+    fromMatch.roomId = join.roomId;
+    const Heard<ServerError> refusals(pest.client);
+    tell(pest, fromParty);
+    tell(pest, fromRoom);
+    tell(pest, fromMatch);
+    ASSERT_EQ(refusals.all.size(), 3u);
+    for (const ServerError& each : refusals.all) EXPECT_EQ(each.msg, "leader.away");
+    TestEngine::wait(190);
+    tell(pest, fromRoom);
+    EXPECT_FALSE(dungeonRooms.of(game.server).find(enter.roomId)->has(his)) << "he does not come back";
+}
+
 // A client that never answers would keep its place in the party.
 TEST_F(SentAway, WhoDoesNotAnswerAnInvitation) {
     PartyInvite invitation;
