@@ -251,9 +251,9 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateFindsItOpen) {
     hero.travel("Village");
     TestEngine::frames(2);
     EXPECT_EQ(opener.there().fieldId, "Rift");
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "") << "he has thought better of it";
     opener.ask(EnterBattleState());
     EXPECT_FALSE(opener.there().battle->course->isOver());
-    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "") << "he may follow again";
 }
 
 TEST_F(UnfairEntrances, WhoHasOpenedAGateMayRestThere) {
