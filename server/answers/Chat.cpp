@@ -150,7 +150,7 @@ bool reachesAll(const Player& player) {
     // Who has said nothing lately has his turn: else some who talk all the time would silence all others.
     const bool isFirst = firstLines.of(player).allows(1, seconds);
     require(lines.toBeginners.allows(isFirst ? mostAmongBeginners : theirs, seconds), "chat.crowded");
-    // Half of what all hear is for those who say little: theirs are the questions that beginners cannot answer.
+    // Half of what all hear is for those who say little: else some who talk all the time would have it all.
     const bool isRare = rareLines.of(player).allows(1, 60);
     return lines.toAll.allows(isRare ? most : most / 2, seconds);
 }

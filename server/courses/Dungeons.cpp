@@ -150,14 +150,10 @@ public:
         if (opener == players.end()) return param;
         server_ = &(*opener)->server;
         opener_ = param->masterId = (*opener)->team->Id();
-        (*opener)->visit.hasPaid = false; // for this one, and for no other, should he never arrive
         return param;
     }
     // While its opener is on his way. The others may have begun without him, and given up.
-    bool goesOnAlone() const override {
-        const Player* const opener = server_ ? server_->findPlayer(opener_) : nullptr;
-        return opener && !opener->battle && opener->fieldId == field().id;
-    }
+    bool goesOnAlone() const override { return openerOnHisWay() != nullptr; }
     void abandoned() override { end(BattleRules::monsterSide); }
     bool beginsAnewFor(const Player& late) const override { return late.visit.hasPaid; }
     void left(Player& player) override {
@@ -165,6 +161,7 @@ public:
         if (player.team->Id() == opener_ && !WaysBack::isAwaited(player)) opener_ = 0; // he does not want it
     }
     void decided(int32_t winTeamFlag) override {
+        if (Player* const late = openerOnHisWay()) late->visit.hasPaid = false; // for no other battle
         if (winTeamFlag != BattleRules::characterSide || battle().players().empty()) return;
         if (opener_ != 0 && !battle().playerOf(opener_)) payAbsentOpener(battle().players().front()->server);
     }
@@ -181,6 +178,10 @@ protected:
     }
 
 private:
+    Player* openerOnHisWay() const { // null when he is there, or elsewhere
+        Player* const opener = server_ ? server_->findPlayer(opener_) : nullptr;
+        return opener && !opener->battle && opener->fieldId == field().id ? opener : nullptr;
+    }
     // Sends the reward to the player whose ticket has opened the dungeon, if he was not there at the end.
     void payAbsentOpener(GameServer& server) const {
         const auto opener = server.accounts.isThere(opener_) ? server.accounts.character(opener_) : nullptr;

@@ -22,9 +22,9 @@ using Tickets::fieldOf;
 
 // The first instance of the boss in which there is still a place.
 uint64_t roomAt(const Player& player, const WorldBossData& boss) {
-    const auto places = static_cast<std::size_t>(std::max(boss.maxUserPerInstance(), 1));
+    const int32_t places = std::max(boss.maxUserPerInstance(), 1);
     uint64_t room = 1;
-    while (player.server.playersOf(boss.id, room).size() >= places) ++room;
+    while (!Tickets::findPlace(player, boss, room, places)) ++room;
     return room;
 }
 

@@ -225,21 +225,25 @@ static bool holdsPlace(const Player& player) {
     if (TimeUtil::GetCurrentUSec() < waysIn.of(player).setOutAt + patience) return false;
     if (!player.battle) return true;
     const bool hasOpened = entries.of(player).thing != ItemType::None; // the others fight by his ticket
-    return !hasOpened && player.battle->course->isFighting() && !Strikes::hasFoughtLately(player);
+    return !hasOpened && !Strikes::hasFoughtLately(player);
 }
 
-void Tickets::needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places) {
+bool Tickets::findPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places) {
     auto others = player.server.playersOf(field.id, room);
     std::erase(others, &player);
-    if (std::ssize(others) < places) return;
+    if (std::ssize(others) < places) return true;
     const auto found = std::ranges::find_if(others, [](const Player* each) { return holdsPlace(*each); });
-    require(found != others.end(), "guilddungeon.full");
+    if (found == others.end()) return false;
     Player& idler = **found;
     const bool isThere = idler.battle;
     const bool hasOpened = entries.of(idler).thing != ItemType::None; // then his part comes by mail
     if (!isThere && !hasOpened) turnBack(idler);
     idler.goHome();
     if (isThere) tellOfDungeon(idler, field.id, "idle");
+    return true;
+}
+void Tickets::needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places) {
+    require(findPlace(player, field, room, places), "guilddungeon.full");
 }
 
 // --- Stays ---

@@ -21,8 +21,9 @@ const FieldData& fieldOf(const Text& id, BattleType type);
 // Refuses a character below the level of the content or the field, one that comes outside the field's hours,
 // and one without a ticket where the field takes any. Battles of guilds also ask for a guild and its level.
 void need(const Player& player, const FieldData& field);
-// Refuses the player when the room's places are taken. Players on their way there have a place, too. One who
-// never arrives, or has done nothing there for minutes, loses it.
+// Whether there is a place for the player in the room. Players on their way there have a place, too. One who
+// never arrives, or has done nothing there for minutes, makes room for him.
+bool findPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places);
 void needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places);
 void use(Player& player, const FieldData& field); // one entry
 void useThing(Player& player, ItemType ticket);   // that he has in his bag, for the same way in

@@ -170,6 +170,24 @@ TEST_F(UnfairEntrances, BossesOfTheWorldAskForWhatTheirRowSays) {
     EXPECT_EQ(hero.ask(request).resultCode, WorldBoss_Enter::ResultCode::Success);
 }
 
+// Accounts that do not even say they are ready would keep all others from those who fight.
+TEST_F(UnfairEntrances, NobodyKeepsAPlaceBeforeTheWorldsBossForNothing) {
+    changeable(*Data::FieldTable()->Get("StoneCircle")).maxUser = 1;
+    TestPlayer idler(game, "Idler", "Crusader", 30);
+    WorldBoss_Enter request;
+    request.dungeonId = "StoneCircle";
+    idler.ask(request);
+    idler.ask(EnterBattleState());
+    hero.ask(request);
+    EXPECT_EQ(hero.there().room, 2u);
+    hero.travel("Village");
+    skipSeconds(121);
+    hero.ask(request);
+    EXPECT_EQ(hero.there().room, 1u);
+    EXPECT_EQ(idler.there().fieldId, "Village");
+    SyncedClock::instance()->ClearTestTick();
+}
+
 TEST_F(UnfairEntrances, AGateTakesATicket) {
     EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket");
     add("Ticket_ChaosDungeon", 1);
@@ -233,9 +251,9 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateFindsItOpen) {
     hero.travel("Village");
     TestEngine::frames(2);
     EXPECT_EQ(opener.there().fieldId, "Rift");
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "") << "he has thought better of it";
     opener.ask(EnterBattleState());
     EXPECT_FALSE(opener.there().battle->course->isOver());
-    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "") << "he may follow again";
 }
 
 TEST_F(UnfairEntrances, WhoHasOpenedAGateMayRestThere) {
