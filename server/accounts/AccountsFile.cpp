@@ -95,6 +95,12 @@ void needNoCopies(const fs::path& file, const std::string& reason) {
                file.string(), reason, copies.string(), (file.parent_path() / "restore.db").string()));
 }
 
+// Finds lost pages with many characters before anybody comes: their players would begin anew while the
+// operators look for a copy. The indexes may still have them all.
+void walk(Database& accounts) {
+    accounts.select<uint64_t>("SELECT count(*) FROM characters NOT INDEXED");
+}
+
 } // namespace
 
 void Accounts::open() {
@@ -104,6 +110,7 @@ void Accounts::open() {
             takeBackup(folder_);
             openFile();
             readShared();
+            walk(*database_);
         } catch (const FormatException& e) {
             mend(e.what(), true);
             readShared();

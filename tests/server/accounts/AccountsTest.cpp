@@ -36,6 +36,12 @@ namespace {
 class AccountsTest : public testing::Test {
 protected:
     std::filesystem::path file() const { return folder.path / "accounts.db"; }
+    // Where the first page of that table begins in the file.
+    std::size_t rootOf(const char* table) const {
+        const char* const query = "SELECT rootpage FROM sqlite_master WHERE name = ?";
+        const auto [page] = Database(file()).select<std::size_t>(query, std::string(table)).at(0);
+        return (page - 1) * 4096;
+    }
 
     TestEngine engine;
     const TempFolder folder;
@@ -163,6 +169,23 @@ TEST_F(AccountsTest, NobodyBeginsAnewWhereThereAreCopies) {
     }
 }
 
+// Everything else can be read, so nobody would notice before the first player comes.
+TEST_F(AccountsTest, NobodyBeginsAnewWhenTheCharactersAreLost) {
+    const SampleData data;
+    {
+        Accounts accounts(folder.path);
+        accounts.guest("phone", 7)->teams.push_back(createCharacter("Hunter", RaceType("Crusader"), 3));
+        accounts.save();
+    }
+    folder.write("backups/2026-01-30.db", "");
+    std::string damaged = folder.read("accounts.db");
+    damaged.replace(rootOf("characters"), 13, "What is this?");
+    folder.write("accounts.db", damaged);
+    EXPECT_THAT([&] { Accounts(folder.path).shared(); },
+                testing::ThrowsMessage<Exception>(testing::HasSubstr("restore.db")));
+    EXPECT_EQ(folder.read("accounts.db"), damaged);
+}
+
 // What can be read of a damaged file goes on, and all of it is kept.
 TEST_F(AccountsTest, ADamagedFileIsMended) {
     const SampleData data;
@@ -225,13 +248,11 @@ TEST_F(AccountsTest, TheirIndexMendsAccountsOfALostPage) {
         accounts.guest("phone", 7)->teams.push_back(createCharacter("Hunter", RaceType("Crusader"), 3));
         accounts.save();
     }
-    const auto [root] = Database(file())
-                            .select<std::size_t>("SELECT rootpage FROM sqlite_master WHERE name = 'accounts'")
-                            .at(0);
+    const std::size_t root = rootOf("accounts");
     const std::string good = folder.read("accounts.db");
     for (const std::string_view page : {std::string_view("\x0d\0\0\0\0\x10\0\0", 8), // without rows
                                         std::string_view("What is this?")}) {
-        folder.write("accounts.db", std::string(good).replace((root - 1) * 4096, page.size(), page));
+        folder.write("accounts.db", std::string(good).replace(root, page.size(), page));
         const LogCapture log;
         Accounts accounts(folder.path);
         EXPECT_THROW(accounts.guest("phone", 7), FormatException);
