@@ -67,35 +67,49 @@ static void nameHisPet(const WorldProxy& shown, const Monster& owner) {
     view->onNameChanged(std::string(pet->getInfo()->petName.get()));
 }
 
+// After some messages the unit is elsewhere, and its view has to follow. On a path it would keep the
+// distance, for good if the unit is held there.
+static void settleView(const WorldProxy& shown, const Monster& monster) {
+    Combatant* const view = shown.findCombatant(monster);
+    if (!view || view->isDead() || shown.simul().isGameOver) return;
+    const Vector3 pos = monster.getPos();
+    if (monster.isMovingToTarget() && !monster.warpAction->IsActive()) {
+        if (MathHelper::CalcDist2DSq(view->getPos(), pos) > 1) view->setPos(pos);
+    } else if (!view->moving()) {
+        view->stop(pos);
+    }
+}
+
+// The server has sent all of the unit again.
+static void showAnew(const WorldProxy& shown, Monster& monster) {
+    if (Combatant* const view = shown.findCombatant(monster)) view->init(monster, view->isMyTeam());
+    nameHisPet(shown, monster);
+    const uint64_t uid = monster.getUid();
+    if (shown.isHero(uid)) {
+        if (IBattleUI::instance) IBattleUI::instance->setHero(monster);
+        WindowManager::Invalidate();
+    } else if (monster.isPlayer()) {
+        const MonsterInfo& info = *monster.getInfo();
+        AvatarManager::UpdateGuild(uid, info.guildId, info.guildName, info.guildMark);
+        AvatarManager::followName(uid, monster.teamName());
+    }
+}
+
+static void changeGuild(const WorldProxy& shown, Monster& member, const GuildInfoChangedNotify& message) {
+    MonsterInfo& info = *member.getInfo();
+    info.guildId = message.guildId;
+    info.guildMark = message.mark;
+    info.guildName = message.guildId == 0 ? Text() : message.guildName;
+    Combatant* const view = shown.findCombatant(member);
+    if (view && view->hud()) view->hud()->Invalidate();
+}
+
 void BattleController::hearOfUnits() {
-    // After these messages the unit may be elsewhere, and its view has to follow. On a path it would keep the
-    // distance, for good if the unit is held there.
-    const auto settle = [this](const Monster& monster, const auto&) {
-        Combatant* const view = worldProxy_->findCombatant(monster);
-        if (!view || view->isDead() || worldProxy_->simul().isGameOver) return;
-        const Vector3 pos = monster.getPos();
-        if (monster.isMovingToTarget() && !monster.warpAction->IsActive()) {
-            if (MathHelper::CalcDist2DSq(view->getPos(), pos) > 1) view->setPos(pos);
-        } else if (!view->moving()) {
-            view->stop(pos);
-        }
-    };
+    const auto settle = [this](const Monster& monster, const auto&) { settleView(*worldProxy_, monster); };
     netMsgDispatcher_.SetHandler<RefreshInfo>([this](const RefreshInfo& message) {
         Monster* const monster = findMonster(message.uid);
         // Who has won stands before the camera, not where the server has him.
-        if (!monster || worldProxy_->simul().isGameOver) return;
-        if (Combatant* const view = worldProxy_->findCombatant(*monster))
-            view->init(*monster, view->isMyTeam());
-        nameHisPet(*worldProxy_, *monster);
-        if (!worldProxy_->isHero(message.uid)) {
-            if (!monster->isPlayer()) return;
-            const MonsterInfo& info = *monster->getInfo();
-            AvatarManager::UpdateGuild(message.uid, info.guildId, info.guildName, info.guildMark);
-            AvatarManager::followName(message.uid, monster->teamName());
-            return;
-        }
-        if (IBattleUI::instance) IBattleUI::instance->setHero(*monster);
-        WindowManager::Invalidate();
+        if (monster && !worldProxy_->simul().isGameOver) showAnew(*worldProxy_, *monster);
     });
     on<SkillActivated>(settle);
     on<SelectSkill::Notify>(settle);
@@ -118,14 +132,8 @@ void BattleController::hearOfUnits() {
         sceneParam->onMonsterRevive(monster);
     });
     netMsgDispatcher_.SetHandler<GuildInfoChangedNotify>([this](const GuildInfoChangedNotify& message) {
-        Monster* const member = findMonster(message.memberId);
-        if (!member) return;
-        MonsterInfo& info = *member->getInfo();
-        info.guildId = message.guildId;
-        info.guildMark = message.mark;
-        info.guildName = message.guildId == 0 ? Text() : message.guildName;
-        Combatant* const view = worldProxy_->findCombatant(*member);
-        if (view && view->hud()) view->hud()->Invalidate();
+        if (Monster* const member = findMonster(message.memberId))
+            changeGuild(*worldProxy_, *member, message);
     });
 }
 

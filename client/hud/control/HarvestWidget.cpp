@@ -34,13 +34,10 @@ static bool trainsJob(const ResourceData* data) {
 
 // --- He begins ---
 
-// The text for work at a flag or tower that guilds fight for. Empty for all else, which has a point in the
-// field.
+// A tower that guilds fight for is no point in the field either, but has that point's text. A flag has none.
 static std::string workOn(const Entity& target) {
-    const char* const key = target.entityType() == EntityType::Flag            ? "harvest.flag"
-                            : target.entityType() == EntityType::SkyLightTower ? "castlebattletower.buinding"
-                                                                               : "";
-    return *key ? LocalStringMgr::getString("toasts", key) : std::string();
+    const bool isTower = target.entityType() == EntityType::SkyLightTower;
+    return isTower ? LocalStringMgr::getString("toasts", "castlebattletower.buinding") : std::string();
 }
 
 void HarvestWidget::show(float harvestTime, const Entity& target, const std::string& harvestMsg) {

@@ -208,6 +208,12 @@ void HeroControlWidget::onDisable() {
     if (joystick) joystick->object()->setActive(false);
 }
 
+// How much of the time between two changes of the skill set is left, from 0 to 1.
+static float waitForOtherSkills(int64_t endTick) {
+    const auto ticks = static_cast<double>(std::max(endTick - GameTime::GetGameTick(), int64_t{0}));
+    return static_cast<float>(ticks / GameTime::TicksPerSec / SkillManager::skillPresetChangeCoolTime);
+}
+
 void HeroControlWidget::onFrame() {
     WidgetBase::onFrame();
     const Combatant* const view = worldProxy_ ? worldProxy_->getHero() : nullptr;
@@ -219,10 +225,7 @@ void HeroControlWidget::onFrame() {
     updatePeace(*hero);
     MountStrength::count(*Session::getTeamInfo(), hero, TimeUtil::NowTicks());
     if (vehicle->selected() != hero->isRiding()) followMount(hero->isRiding());
-    const double wait = static_cast<double>(
-        std::max(skillPresetChangeCooltimeEndTime_ - GameTime::GetGameTick(), int64_t{0}));
-    imgSkillPresetChangeDisabled->fill =
-        static_cast<float>(wait / GameTime::TicksPerSec / SkillManager::skillPresetChangeCoolTime);
+    imgSkillPresetChangeDisabled->fill = waitForOtherSkills(skillPresetChangeCooltimeEndTime_);
     heroController_->moveDir(getPadDir(), BattleTime::deltaTime());
     keepPet(*hero);
 }

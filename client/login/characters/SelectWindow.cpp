@@ -39,7 +39,9 @@ const std::string& selectSeqName() {
 }
 
 LoginStep::TeamList& teams() {
-    return *LoginModule::Instance->teamList();
+    const auto list = LoginModule::Instance->teamList();
+    if (!list) throw InvalidOperationException("Nobody has signed in");
+    return *list;
 }
 
 // Whether the store has refunded something that the player had bought.

@@ -78,6 +78,18 @@ UseResult UseFatiguePotion(IShortcutSlotDataSource& source, const ItemData& item
     return result;
 }
 
+// The hero may have taken one already, while the player was asked.
+void take(ItemType type, float cooltime, const Done& useSuccess) {
+    if (isCooling(type)) return doShowToast(UseResult::Cooltime);
+    cool(type, cooltime);
+    UseItem request;
+    request.itemType = type;
+    request.count = 1;
+    send(request, useSuccess, [type](const ReqError&) {
+        if (ItemUsageMgr::Instance) ItemUsageMgr::Instance->removeCoolTime(type);
+    });
+}
+
 // Potions, and all that gives the hero a state.
 UseResult UseSkillItem(const ItemData& item, const Done& useSuccess, bool buffCheck, const Monster& hero) {
     const ItemSkillData* const skill = Data::LoadedTable<ItemSkillTable>().Get(item.itemSkill);
@@ -92,19 +104,9 @@ UseResult UseSkillItem(const ItemData& item, const Done& useSuccess, bool buffCh
         asks = hero.getItemSkillState(skill->buffType) != nullptr;
         if (!item.canUse() || (buffCheck && asks)) return UseResult::UseFail;
     }
-    MessageWindow::ShowConfirmWindowIf(asks, "buffitem.remaineffect",
-                                       [=, type = item.id, cooltime = skill->cooltime] {
-                                           // The hero may have used one while the player was asked.
-                                           if (isCooling(type)) return doShowToast(UseResult::Cooltime);
-                                           cool(type, cooltime);
-                                           UseItem request;
-                                           request.itemType = type;
-                                           request.count = 1;
-                                           send(request, useSuccess, [type](const ReqError&) {
-                                               if (ItemUsageMgr::Instance)
-                                                   ItemUsageMgr::Instance->removeCoolTime(type);
-                                           });
-                                       });
+    MessageWindow::ShowConfirmWindowIf(
+        asks, "buffitem.remaineffect",
+        [=, type = item.id, cooltime = skill->cooltime] { take(type, cooltime, useSuccess); });
     return UseResult::Success;
 }
 

@@ -102,6 +102,12 @@ TEST(EmptySelectWindow, NamesNobody) {
     EXPECT_EQ(window.tmp_chrname->text + window.tmp_lastSavedField->text, "-");
 }
 
+// Testers can come there from anywhere.
+TEST_F(SelectWindowTest, WithoutASignInItOnlyFails) {
+    client.login().ClearStep();
+    EXPECT_THROW(window().DoInvalidate(), InvalidOperationException);
+}
+
 TEST_F(SelectWindowTest, TheChosenOneComesIntoTheGame) {
     client.game.server.wire.answer<NetMsg::SelectTeam>(
         [](const NetMsg::SelectTeam& request) { return refusal(&request, "character.notfound"); });

@@ -275,7 +275,7 @@ TEST_F(GuildBattles, ForAFlagAreWonByCarryingItHome) {
     EXPECT_THAT(BattleScene::instance()->minimapStore_Entity.list(), IsEmpty());
     use(*Scenes::find<FlagProxy>());
     EXPECT_TRUE(play.client.until([&] { return flag->holder() == play.hero().getUid(); }, 20));
-    EXPECT_EQ(play.control().harvest->tmpOtherSystemMsg->text, "Taking the flag");
+    EXPECT_EQ(play.control().harvest->tmpOtherSystemMsg->text, "") << "the bar alone tells it";
     EXPECT_EQ(scene.ui->flagCapturedTxt->text, "Wanderers have the flag");
     const Combatant& carrier = *play.world().findCombatant(flag->holder());
     const auto onHim = carrier.object()->allInTree<BattleResource>();
