@@ -113,6 +113,7 @@ uint64_t BattleRules::addMonster(const ISpawnInfoData& spawn, int32_t level, con
 void BattleRules::place(const std::shared_ptr<MonsterInfo>& info, uint64_t group, const ISpawnInfoData& spawn,
                         int32_t side, const PosRot& where, bool spawned) {
     if (!info) return;
+    if (side == monsterSide) hasMonsters = true;
     info->addStaticBufs(*spawn.buffs);
     info->partyId = firstMonsterParty + group;
     info->guildId = monsterGuild;

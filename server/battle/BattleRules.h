@@ -32,8 +32,9 @@ public:
     // For as long as the world's events are raised.
     explicit BattleRules(BattleWorld& world);
 
-    int32_t monsterLevel = 0;       // of those that come; 0 for that of their spawns
-    void addMonsters();             // all of the field
+    int32_t monsterLevel = 0; // of those that come; 0 for that of their spawns
+    bool hasMonsters = false; // some have come; whom they call does not count, nor who is on other sides
+    void addMonsters();       // all of the field
     void addMonsters(int32_t area); // of a dungeon's wave
     // The one of that point, unless none appears there. One that comes later does so somewhere around it.
     void addMonster(const SpawnPointData& point, bool spawned);

@@ -79,15 +79,14 @@ bool Course::hasAreas() const {
            type_ != BattleType::GlobalField && type_ != BattleType::Test;
 }
 
+// The dead leave after a while, and so does whom they have called. Whoever goes last need not have fallen.
 int32_t Course::winner() const {
-    bool hasMonsters = false;
     for (Entity& entity : battle().world().getEntities()) {
         const Monster* const unit = entity.asMonster();
         if (!unit || unit->teamFlag != BattleRules::monsterSide || unit->isPlayer()) continue;
         if (!unit->IsDead()) return -1;
-        hasMonsters = true;
     }
-    return hasMonsters ? BattleRules::characterSide : -1;
+    return battle().rules.hasMonsters ? BattleRules::characterSide : -1;
 }
 
 // --- Its steps ---
@@ -176,6 +175,7 @@ void Course::prepareArea(int32_t area) {
     waiting_.clear();
     area_ = area;
     battle().simulation.pause(-1);
+    battle().rules.hasMonsters = false;
     addMonsters(area);
     AreaPreparedNotify notify;
     notify.area = area;

@@ -24,6 +24,8 @@
 #include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/kinds/DungeonData.h"
+#include "data/field/spawns/SpawnInfoTable.h"
+#include "data/framework/Data.h"
 #include "engine/device/Screen.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/DailyDungeon.h"
@@ -40,12 +42,14 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestTexts.h"
+#include "tests/support/battle/StrikeDead.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -172,6 +176,31 @@ TEST_F(DungeonScenes, AreLostToo) {
     ASSERT_TRUE(window);
     EXPECT_TRUE(window->fail->activeSelf());
     EXPECT_FALSE(window->success->activeSelf());
+}
+
+// Their boss has fallen long ago. The wolf that he called has not: it goes by itself.
+TEST_F(DungeonScenes, AreWonWhenNobodyIsLeft) {
+    for (const BattleType type : {BattleType::DailyDungeon, BattleType::NormalDungeon}) {
+        SCOPED_TRACE(toText(type));
+        play.enter(type);
+        ASSERT_TRUE(play.fights());
+        play.keepPeace();
+        FieldBattle& battle = *play.player.there().battle;
+        const SpawnInfoData& wolf = *Data::SpawnInfoTable()->getDatasOfField("WolfMeadow").front();
+        const PosRot place{play.there().getPos() + Vector3(5, 0, 0), 0};
+        Monster& called = *battle.world().findMonster(battle.rules.addMonster(wolf, 1, place));
+        called.setBrain(nullptr);
+        called.setSpawnKeepDuration(8);
+        for (Entity& each : battle.world().getEntities()) {
+            Monster* const unit = each.asMonster();
+            if (unit && unit != &called && !unit->isPlayer()) strikeDead(*unit);
+        }
+        play.client.wait(7);
+        EXPECT_FALSE(play.course().isOver());
+        play.client.wait(3);
+        EXPECT_TRUE(play.course().isOver());
+        play.leave();
+    }
 }
 
 // Nobody asks the fallen there whether they want to live again. Nor do they drink.
