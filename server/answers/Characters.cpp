@@ -49,6 +49,7 @@
 #include "server/subjects/store/Purchases.h"
 #include "server/subjects/store/Purse.h"
 #include "state/TeamRows.h"
+#include "state/companions/MountStrength.h"
 #include "sync/SynchronizerMem.h"
 
 namespace game {
@@ -245,6 +246,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     player.leaveCharacter();
     for (const auto& patch : tablePatches.of(player).all) player.push(patch);
     player.choose(team);
+    MountStrength::count(*team, nullptr, TimeUtil::NowTicks()); // they have rested while he was away
     player.account->lastTeam = request.teamId;
     team->platform = request.platform;
     team->team.userNid = player.account->id;

@@ -121,6 +121,8 @@ void HeroControlWidget::begin(Monster& monster) {
     vehicle->object()->setActive(field.isVehicleRidable());
     vehicleDisabled->setActive(!field.isVehicleRidable());
     vehicle->setSelected(monster.isRiding());
+    if (const TeamInfo* const team = Session::getTeamInfo())
+        MountStrength::count(*team, nullptr, TimeUtil::NowTicks()); // nobody has ridden on the way here
     if (shortcutItemWidget) shortcutItemWidget->Init();
     joystick->reset();
     harvest->object()->setActive(false);

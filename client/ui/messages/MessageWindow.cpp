@@ -6,6 +6,7 @@
 #include "client/ui/buttons/EnterKey.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/lists/GridHelper.h"
+#include "client/ui/messages/Unasked.h"
 #include "core/generic/EnumUtil.h"
 
 namespace game {
@@ -25,6 +26,7 @@ void MessageWindow::onCreate() {
 }
 
 void MessageWindow::answer(MessageWindowResultType result) {
+    pauseQuestions();
     Destroy();
     if (const auto callback = std::exchange(callback_, nullptr)) callback(result); // a second finger is late
 }

@@ -9,9 +9,15 @@
 
 namespace game {
 
+static double pauseUntil = 0; // FrameLoop::realTime
+
+void pauseQuestions() {
+    pauseUntil = FrameLoop::realTime() + 0.5;
+}
+
 bool isFreeToAsk() {
-    return !Scenes::find<PopupWindow>() && !UnifiedSceneManager::isOnTheWay() &&
-           !(IMainUI::instance && IMainUI::instance->isFighting());
+    return FrameLoop::realTime() >= pauseUntil && !Scenes::find<PopupWindow>() &&
+           !UnifiedSceneManager::isOnTheWay() && !(IMainUI::instance && IMainUI::instance->isFighting());
 }
 
 // Waits until the player can be asked. Dropped if he plays another character by then, or when it has ended.

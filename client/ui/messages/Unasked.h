@@ -20,4 +20,8 @@ constexpr float invitationLasts = 60; // at the server
 // until(isFreeToAsk)`.
 bool isFreeToAsk();
 
+// The player has just answered something. Those that wait come a moment later: they stand in the same place,
+// and would take his second tap for their answer.
+void pauseQuestions();
+
 } // namespace game

@@ -16,6 +16,7 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/states/MonsterStateType.h"
+#include "messages/login/Teams.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/store/BuyItem.h"
 #include "records/team/pets/PetSchema.h"
@@ -25,6 +26,7 @@
 #include "server/battle/FieldBattle.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/Neighbour.h"
@@ -122,6 +124,21 @@ TEST_F(CompanionsInField, NobodyChangesToATiredHorse) {
     EXPECT_EQ(play.player.theirs().team.selectedVehicleId, 32u);
     EXPECT_TRUE(play.client.until([&] { return !play.there().isRiding(); }, 1));
     EXPECT_EQ(play.difference(), "");
+}
+
+// To his client the hours away were a ride, and the pony was tired.
+TEST_F(CompanionsInField, WhoLeavesOnHisMountFindsItRested) {
+    bringSome();
+    for (TeamInfo* each : bothSides(play.player)) each->team.selectedVehicleId = 31;
+    play.control().rideVehicle(true);
+    EXPECT_TRUE(play.client.until([&] { return play.there().isRiding(); }, 5));
+    const uint64_t id = play.player.team->Id();
+    play.player.ask(NetMsg::GoToSelectChr());
+    skipSeconds(3600);
+    play.player.select(id);
+    play.arrive("WolfMeadow");
+    EXPECT_TRUE(play.hero().isRiding());
+    EXPECT_LT(play.player.team->findVehicle(31)->fatigue, 10);
 }
 
 TEST_F(CompanionsInField, HisPetRunsAlongByItsName) {

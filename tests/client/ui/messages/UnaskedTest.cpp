@@ -40,6 +40,23 @@ TEST_F(UnaskedTest, WaitsForWhatTheCharacterIsAskedAndForHisWay) {
     EXPECT_EQ(told(), "") << "it was for him";
 }
 
+// A friend's question came up under his finger, and whoever tapped twice had said Yes to it.
+TEST_F(UnaskedTest, TakesNoSecondTapForItsAnswer) {
+    bool hasAgreed = false;
+    MessageWindow::ShowYesNo("quest.dropconfirm", {});
+    askWhenFree([&] { MessageWindow::ShowYesNo("competition.invite", [&](auto) { hasAgreed = true; }); });
+    client.frames(3);
+    const Vector2 finger = Rect::of(*MessageWindow::GetMessageWindow()->Btn_Yes->object()).center();
+    for (int taps = 0; taps < 2; ++taps) {
+        Pointer::press(finger);
+        Pointer::release();
+        client.frames(6);
+    }
+    EXPECT_TRUE(client.until([] { return !told().empty(); }, 3));
+    EXPECT_FALSE(hasAgreed);
+    MessageWindow::CloseWnd();
+}
+
 // Others would ask him just then: he could not strike back, or say Yes by the tap that was meant for a skill.
 TEST_F(UnaskedTest, CoversNoControlsOfWhoFights) {
     const auto isTold = [] { return !told().empty(); };
