@@ -32,6 +32,7 @@
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
+#include "server/subjects/FormerNames.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/GivenUpAccounts.h"
 #include "server/subjects/Greetings.h"
@@ -138,6 +139,7 @@ void createTeam(Player& player, const CreateTeam& request, CreateTeam::Result& r
         reply.error = CreateTeam::Error::InvalidName;
     } else if (player.server.accounts.character(request.teamname) ||
                player.server.accounts.lookalike(request.teamname) ||
+               isFormerNameOfAnother(player, request.teamname.get()) ||
                Operators::bansName(player.server, request.teamname)) {
         reply.error = CreateTeam::Error::TeamNameExist;
     } else if (std::ranges::count(classes, request.raceType) == 0 || teams.size() >= most ||

@@ -93,9 +93,11 @@ public:
         tell(CastleBattle_StateNotify::EventType::PlayerDied, by, killer ? killer->teamFlag : -1,
              unit.getUid());
     }
+    // Several of a side can build the same tower. Otherwise one of them could keep it from all others, who
+    // cannot strike him, by beginning over and over again.
     float workSeconds(const Monster& unit, const Entity& thing) const override {
         const auto tower = param_->GetTowerState(thing.getUid());
-        const bool isFree = tower && tower->state != State::Building && tower->teamFlag != unit.teamFlag;
+        const bool isFree = tower && (tower->state == State::Building) == (tower->teamFlag == unit.teamFlag);
         return isFree && isFighting() ? Data::GameParameters()->castleBattle.buildTowerDuration : 0;
     }
 
@@ -170,6 +172,7 @@ private:
     void workEnds(Monster& by, Entity& thing, bool finished) override {
         const auto tower = param_->GetTowerState(thing.getUid());
         if (!tower || tower->state != State::Building || tower->teamFlag != by.teamFlag) return;
+        if (!finished && isWorkedOn(thing, by.teamFlag)) return; // by others
         using Event = CastleBattle_StateNotify::EventType;
         if (finished) owners_[thing.getUid()] = by.teamFlag;
         const auto owner = owners_.find(thing.getUid());

@@ -47,6 +47,13 @@ std::vector<std::shared_ptr<GuildSimpleInfo>> GuildBattle::guildsOf(const std::v
     return made;
 }
 
+bool GuildBattle::isWorkedOn(const Entity& thing, int32_t teamFlag) const {
+    return std::ranges::any_of(works_, [&](const auto& each) {
+        const Monster* const by = battle().world().findMonster(each.first);
+        return each.second == thing.getUid() && by && by->teamFlag == teamFlag;
+    });
+}
+
 // Nobody tells the end of work that was stopped in the frame in which it began, such as by poison.
 void GuildBattle::endStoppedWork() {
     for (const auto& [unit, thing] : std::map(works_)) {

@@ -30,6 +30,7 @@ protected:
 
     static std::vector<std::shared_ptr<GuildSimpleInfo>> guildsOf(const std::vector<Player*>& players);
     bool isOver(int64_t tick) const { return GameTime::GetGameTick() >= tick; }
+    bool isWorkedOn(const Entity& thing, int32_t teamFlag) const; // by anybody of that side
 
     static constexpr float gatherSeconds = 12; // in which all arrive
     const int64_t announced_ = GameTime::GetGameTick() + GameTime::secToTicks(gatherSeconds);

@@ -21,6 +21,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysOut.h"
+#include "server/subjects/FormerNames.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/Operators.h"
 #include "state/bag/ClassChangeItems.h"
@@ -126,7 +127,7 @@ void changeClass(Player& player, const BuyItem& request, std::vector<PointElem>&
 } // namespace
 
 bool Identity::isFree(Player& player, const std::string& name) {
-    if (Operators::bansName(player.server, Text(name))) return false;
+    if (Operators::bansName(player.server, Text(name)) || isFormerNameOfAnother(player, name)) return false;
     Accounts& accounts = player.server.accounts;
     const auto isHisOrFree = [&](const auto& owner) { // his own, with other capitals
         return !owner || (owner == player.team && owner->Name() != name);
@@ -147,6 +148,7 @@ void Identity::change(Player& player, const StoreData& offer, const BuyItem& req
     if (offer.category != StoreCategory::ChangeTeamName) return;
     Logger::Info(format("{0} is called {1} from now on", player.team->Name(), request.nameToChange),
                  player.connection.sessionIdx());
+    formerNames.of(player).add(*player.team);
     player.team->team.teamName = request.nameToChange;
     const auto guild = guilds.of(player).of(player.team->Id());
     if (guild && guild->info.masterId == player.team->Id()) guild->info.masterName = request.nameToChange;

@@ -20,6 +20,7 @@
 #include "server/State.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Announcements.h"
+#include "server/subjects/FormerNames.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/operators/Letters.h"
 #include "server/subjects/operators/Managers.h"
@@ -138,8 +139,11 @@ void nameStrangers(GameServer& server, const Orders& orders) {
         if (!letter.to.empty()) names.push_back(letter.to);
     }
     for (const Text& name : names) {
-        if (!server.accounts.character(name))
-            Logger::Warning(format("The operators' file names {0}, whom nobody plays", name));
+        if (server.accounts.character(name)) continue;
+        const auto renamed = whoWasCalled(server, name.get());
+        Logger::Warning(
+            renamed ? format("The operators' file names {0}, who is called {1} now", name, renamed->Name())
+                    : format("The operators' file names {0}, whom nobody plays", name));
     }
 }
 

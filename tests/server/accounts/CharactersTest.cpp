@@ -9,6 +9,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
+#include "messages/store/BuyItem.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -89,6 +90,32 @@ TEST_F(CharactersTest, WhoIsGoneLeavesHisPlaceAndNameAtOnce) {
     EXPECT_NE(hero.ask(creation).error, CreateTeam::Error::None);
     skipSeconds(rules.chrDeleteWaitTime + 1);
     EXPECT_EQ(hero.ask(creation).error, CreateTeam::Error::None);
+}
+
+// His friends, who know nothing of his new name, would write to somebody else.
+TEST_F(CharactersTest, ANameThatIsChangedIsKeptLikeThatOfADeletedOne) {
+    TestPlayer other(game, "Somebody", "Crusader", 9);
+    const auto rename = [](TestPlayer& player, const char* name) {
+        player.theirs().team.gold = 10'000;
+        BuyItem request;
+        request.storeId = "NewName";
+        request.amount = 1;
+        request.nameToChange = name;
+        return player.ask(request).result;
+    };
+    CreateTeam creation;
+    creation.raceType = RaceType("Crusader");
+    creation.teamname = "trickster";
+    using enum BuyItemResultType;
+    EXPECT_EQ(rename(hero, "Saint"), Ok);
+    EXPECT_EQ(rename(other, "Trickster"), NameDuplicated);
+    EXPECT_EQ(other.ask(creation).error, CreateTeam::Error::TeamNameExist);
+    EXPECT_EQ(rename(hero, "Trickster"), Ok) << "it is still his";
+    EXPECT_EQ(rename(hero, "Saint"), Ok);
+    EXPECT_EQ(hero.ask(creation).error, CreateTeam::Error::None) << "for any of his characters";
+    EXPECT_EQ(rename(hero, "Angel"), Ok);
+    skipSeconds(Data::LoadedTable<GameParameters>().chrDeleteWaitTime + 1);
+    EXPECT_EQ(rename(other, "Saint"), Ok);
 }
 
 TEST_F(CharactersTest, AnAccountThatIsGivenUpIsGoneAfterItsDays) {

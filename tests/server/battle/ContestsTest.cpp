@@ -86,14 +86,15 @@ protected:
         return nullptr;
     }
     Monster* beast() const { return neutral("Boar"); }
-    void order(uint64_t thing) const { // to work on it
+    void order(uint64_t thing) const { order(hero, thing); } // to work on it
+    static void order(const TestHero& by, uint64_t thing) {
         OperateCmd work;
-        work.monsterUid = hero.team->Id();
+        work.monsterUid = by.team->Id();
         work.targetId = thing;
         NetMsg_CmdReq request;
         request.type = static_cast<int32_t>(work.type());
         request.buf = CmdSerializer::serialize(work);
-        NetMsgExtension::Request(request, hero.client);
+        NetMsgExtension::Request(request, by.client);
     }
     static void slay(Monster& unit, Monster& by) {
         DamageInfo blow(AttributeType::System, unit.getMaxHp(), false, false);
@@ -564,6 +565,27 @@ TEST_F(Contests, ATouchTakesNoTower) {
     work(1, 0.2f);
     EXPECT_EQ(param.towerStates[0]->state, Captured);
     EXPECT_EQ(param.towerStates[0]->teamFlag, 0);
+}
+
+// Nobody strikes his own. Who begins over and over again and never finishes would keep them from it.
+TEST_F(Contests, NobodyKeepsATowerFromHisOwnSide) {
+    TestHero idler(game, "Idler", "Crusader", 30);
+    begin("OldCastle", {&hero, &idler});
+    const auto& param = dynamic_cast<const CastleBattleParam&>(*battle().simulation.param);
+    const CastleBattleTowerState& tower = *param.towerStates[0];
+    const auto work = [&](const TestHero& by, std::size_t number) {
+        const uint64_t id = param.towerStates[number]->towerId;
+        by.there().unit()->setPos(battle().world().findEntity(id)->getPos());
+        order(by, id);
+        TestHero::wait(0.2f);
+    };
+    work(idler, 0);
+    ASSERT_EQ(tower.state, CastleBattleTowerState::State::Building);
+    work(hero, 0);
+    work(idler, 1); // he turns away from it
+    EXPECT_EQ(tower.state, CastleBattleTowerState::State::Building);
+    TestHero::wait(Data::GameParameters()->castleBattle.buildTowerDuration);
+    EXPECT_EQ(tower.state, CastleBattleTowerState::State::Captured);
 }
 
 // Friends of who has the first one would take the others at once, and end it before anybody else is there.

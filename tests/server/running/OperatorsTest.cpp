@@ -340,6 +340,20 @@ TEST_F(OperatorsTest, NobodyTakesTheNameOfWhoIsBarred) {
     EXPECT_EQ(player.ask(change).result, BuyItemResultType::NameDuplicated);
 }
 
+// He has taken another name before they read of his deeds. What they say of the old one has no effect.
+TEST_F(OperatorsTest, HearWhoHasAnotherNameNow) {
+    TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    player.theirs().team.gold = 10'000;
+    BuyItem name;
+    name.storeId = "NewName";
+    name.nameToChange = "Saint";
+    name.amount = 1;
+    ASSERT_EQ(player.ask(name).result, BuyItemResultType::Ok);
+    const LogCapture log(Logger::levelWarning);
+    write(R"({"barred": [{"name": "hunter"}]})");
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("hunter, who is called Saint now")));
+}
+
 // Who was there, what went wrong for him, and where his things are.
 TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     const LogCapture log;
