@@ -68,6 +68,7 @@ struct Trades {
     Offers bought; // with what the character has paid of its own crystals
     PaidPresents presents;
     List<uint64_t> sent; // items, to others of its account, also before the copy
+    Sold parcels;        // to them, too
 
     explicit Trades(const SavedStates& saved) {
         const char *const now = SavedStates::present, *const then = SavedStates::copied;
@@ -80,6 +81,13 @@ struct Trades {
                    paidThen = saved.read<PaidPresents>(then, "paidpresents");
         presents = {paid.gold - paidThen.gold, paid.crystals - paidThen.crystals};
         sent = saved.read<SentThings>(now, "sentthings").ids;
+        auto parcelsThen = saved.read<SentParcels>(then, "sentparcels").counts;
+        for (const auto& [type, count] : saved.read<SentParcels>(now, "sentparcels").counts) {
+            const auto row = std::make_shared<ExchangeSchema>();
+            row->itemType = type;
+            row->count = count - parcelsThen[type];
+            parcels[static_cast<uint64_t>(type)] = row;
+        }
     }
 
     // Whether an item belongs to others now, or did since. Sales that began before `from`, in USec, do not
@@ -176,6 +184,7 @@ void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
         const std::vector waiting{&offered, &over.offers.edit(), &bought};
         for (const uint64_t item : since.sent) removeItem(team, item);
         takeSold(team, fromBag, waiting);
+        takeSold(team, since.parcels, waiting);
         takePaid(team, since, waiting);
     });
 

@@ -109,7 +109,8 @@ void Copies::bringBack(const fs::path& folder, const std::string& name, const st
     accounts.run("UPDATE characters SET account = ?, row = ? WHERE id = ?", owner, row, id);
     accounts.run(
         "DELETE FROM states WHERE character = ?"
-        " AND subject NOT IN ('soldthings', 'boughtthings', 'sentthings', 'paidpresents', 'mails')",
+        " AND subject NOT IN ('soldthings', 'boughtthings', 'sentthings', 'sentparcels', 'paidpresents', "
+        "'mails')",
         id);
     accounts.run(
         "INSERT OR IGNORE INTO states SELECT ?, character, subject, row FROM copy.states"

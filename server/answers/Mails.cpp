@@ -27,6 +27,7 @@
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/SentThings.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/Operators.h"
 #include "state/rewards/RewardInfoCreator.h"
@@ -323,6 +324,7 @@ void sendBox(Player& player, const OpenSendMailBox& request, OpenSendMailBox::Re
     Mailbox::enclose(*mail, *reply.reward);
     player.server.accounts.saveBeforeReplies();
     bag.takeMaterial(type, 1);
+    ++sentParcels.of(player).counts[type];
     reply.canSendMore = bag.hasMaterial(type, 1);
     Mailbox::send(player.server, mail);
 }

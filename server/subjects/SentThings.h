@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/containers/Dictionary.h"
 #include "server/State.h"
 #include "sync/ISynchronizer.h"
 
@@ -24,6 +25,13 @@ struct SentThings {
     void sync(ISynchronizer& s) { s.sync("ids", ids); }
 };
 inline const CharacterState<SentThings> sentThings("sentthings");
+
+// How many parcels of each kind it has sent them, in all. That also stays so.
+struct SentParcels {
+    Dictionary<int32_t, int32_t> counts; // by item types
+    void sync(ISynchronizer& s) { s.sync("counts", counts); }
+};
+inline const CharacterState<SentParcels> sentParcels("sentparcels");
 
 // What a character has paid for presents to others, in all. That also stays paid when operators bring it
 // back.

@@ -6,6 +6,7 @@
 #include "data/rewards/CashPurchaseInfo.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
+#include "messages/inventory/OpenBox.h"
 #include "messages/inventory/Warehouse.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
@@ -415,6 +416,30 @@ TEST_F(CopiesTest, BringBackNothingThatHisHeirHas) {
     };
     EXPECT_FALSE(has("Ann"));
     EXPECT_TRUE(has("Heir"));
+}
+
+TEST_F(CopiesTest, BringBackNoParcelThatHisHeirHas) {
+    {
+        TestGame game(folder.path);
+        for (const char* const name : {"Ann", "Heir"}) const TestPlayer player(game, name, "Crusader", 30, 1);
+        const auto ann = game.server.accounts.character(Text("Ann"));
+        ann->inventory.addMaterial(itemNumber("Parcel"), 3);
+        sentParcels.of(game.server, ann->Id()).counts[itemNumber("Parcel")] = 5;
+    }
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 30, 1);
+        NetMsg::OpenSendMailBox sending;
+        sending.itemType = itemType("Parcel");
+        sending.receiverId = game.server.accounts.character(Text("Heir"))->Id();
+        ann.ask(sending);
+    }
+    Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    TestGame game(folder.path);
+    const auto ann = game.server.accounts.character(Text("Ann"));
+    EXPECT_EQ(ann->inventory.countMaterial(itemNumber("Parcel")), 2);
 }
 
 // When the copy was made, the thing was on the market, or it was back from there and waited for its owner.
