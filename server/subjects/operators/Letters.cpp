@@ -86,15 +86,10 @@ std::optional<MailRewardItem> itemOf(const std::string& thing) {
     return element;
 }
 
-// Whether a letter can bring such points. Experience is only earned, and the others are none.
-bool isPoint(RewardType type) {
-    return type > RewardType::Exp && type < RewardType::Cash;
-}
-
 MailRewardItem elementOf(const OperatorsLetter::Gift& gift) {
     MailRewardItem element;
     RewardType points{};
-    if (EnumUtil<RewardType>::TryParse(gift.thing, false, points) && isPoint(points)) {
+    if (EnumUtil<RewardType>::TryParse(gift.thing, false, points) && MailRewardItem::canBring(points)) {
         element.type = MailRewardItemTypeText::Point;
         element.id = toText(static_cast<int32_t>(points));
     } else if (const bool isPet = Data::PetTable()->Get(gift.thing);
