@@ -56,6 +56,7 @@ void SteadyClock::watch() {
     if (std::abs(ahead - known_) < seconds * DateTimeOffset::ticksPerSecond) return;
     known_ = ahead;
     const int64_t off = std::abs(ahead) / DateTimeOffset::ticksPerSecond;
+    if (off < seconds) return Logger::Info("The device's clock is again that of the server");
     const std::string when = isDayAgain(now + ahead, now)
                                  ? "no day begins twice, so a restart only follows on the server's day"
                                  : "restart the server when that shall follow";

@@ -132,7 +132,9 @@ bool isGiven(const TempEventMailRewardItem& step) {
     const bool isAlone = kind == Kind::Item || kind == Kind::Equip || kind == Kind::Costume;
     int32_t count = 0;
     if (!isAlone && (!tryParse(step.count, count) || count < 1)) return false;
-    if (kind == Kind::Point) return isName<RewardType>(step.id);
+    if (kind == Kind::Point)
+        return isName<RewardType>(step.id) &&
+               MailRewardItem::canBring(unitOf(step)->rewardItem->getRewardType());
     if (kind == Kind::Reward) return Data::LoadedTable<RewardTable>().Get(step.id);
     const auto unit = unitOf(step);
     int32_t type = 0;

@@ -88,7 +88,8 @@ std::optional<MailRewardItem> itemOf(const std::string& thing) {
 
 MailRewardItem elementOf(const OperatorsLetter::Gift& gift) {
     MailRewardItem element;
-    if (RewardType points{}; EnumUtil<RewardType>::TryParse(gift.thing, false, points)) {
+    RewardType points{};
+    if (EnumUtil<RewardType>::TryParse(gift.thing, false, points) && MailRewardItem::canBring(points)) {
         element.type = MailRewardItemTypeText::Point;
         element.id = toText(static_cast<int32_t>(points));
     } else if (const bool isPet = Data::PetTable()->Get(gift.thing);
@@ -173,20 +174,31 @@ void deliver(GameServer& server) {
 }
 const Chore postman(deliver);
 
+// Throws what is wrong with it.
+void check(const OperatorsLetter& letter, std::set<int32_t>& numbers) {
+    constexpr int32_t mostAlone = 100;
+    if (letter.number < 1 || !numbers.insert(letter.number).second)
+        throw FormatException(format("The letter \"{0}\" needs a number of its own", letter.title));
+    for (const auto& gift : letter.gifts) {
+        const MailRewardItem element = elementOf(gift);
+        if (gift.count < 1 || (isAlone(element) && gift.count > mostAlone))
+            throw FormatException(format("Nobody can have {0} of \"{1}\"", gift.count, gift.thing));
+    }
+}
+
 } // namespace
 
-void OperatorsLetters::check(const std::vector<OperatorsLetter>& letters) {
-    constexpr int32_t mostAlone = 100;
+void OperatorsLetters::keepSound(std::vector<OperatorsLetter>& letters) {
     std::set<int32_t> numbers;
-    for (const OperatorsLetter& letter : letters) {
-        if (letter.number < 1 || !numbers.insert(letter.number).second)
-            throw FormatException(format("The letter \"{0}\" needs a number of its own", letter.title));
-        for (const auto& gift : letter.gifts) {
-            const MailRewardItem element = elementOf(gift);
-            if (gift.count < 1 || (isAlone(element) && gift.count > mostAlone))
-                throw FormatException(format("Nobody can have {0} of \"{1}\"", gift.count, gift.thing));
+    std::erase_if(letters, [&](const OperatorsLetter& letter) {
+        try {
+            check(letter, numbers);
+            return false;
+        } catch (const std::exception& e) {
+            Logger::Error(format("The operators' letter {0} is left out: {1}", letter.number, e.what()));
+            return true;
         }
-    }
+    });
 }
 
 // Warns of a new or changed letter with an old number, which comes to nobody who has had that.

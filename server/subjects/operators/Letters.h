@@ -33,7 +33,8 @@ struct OperatorsLetter {
 
 namespace OperatorsLetters {
 
-void check(const std::vector<OperatorsLetter>& letters); // throws what is wrong with them
+// Leaves out those with a fault, which it logs: new tables may lack what an old letter brings.
+void keepSound(std::vector<OperatorsLetter>& letters);
 // Replaces all letters that players can get by these.
 void post(GameServer& server, std::vector<OperatorsLetter> letters);
 

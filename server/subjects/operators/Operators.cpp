@@ -90,7 +90,7 @@ Orders read(const fs::path& file) {
     if (!closed.empty() && closed != "newcomers" && closed != "all")
         throw FormatException(format("It can be closed to \"newcomers\" or \"all\", not to \"{0}\"", closed));
     for (const auto* const list : {&orders->barred, &orders->silenced}) std::ranges::for_each(*list, endOf);
-    OperatorsLetters::check(orders->letters);
+    OperatorsLetters::keepSound(orders->letters);
     Orders full;
     full.notices.emplace_back();
     full.letters.emplace_back().gifts.emplace_back();

@@ -44,7 +44,8 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
     write("L", R"(11, "type": "Attendance_7", "endHour": 25)");
     write("M",
           R"(12, "rewards": [{"type": "matrial", "id": "HerbTea", "count": "2"}, {"type": "pet", "id": "Owl"},
-                  {"type": "material", "id": "HerbTea"}, {"type": "item", "id": "HerbTea", "count": "1"}])");
+                  {"type": "material", "id": "HerbTea"}, {"type": "item", "id": "HerbTea", "count": "1"},
+                  {"type": "point", "id": "Gold", "count": "1"}, {"type": "point", "id": "Exp", "count": "1"}])");
     write("N", R"(13, "type": "Hottime", "from": "2020-01-01")");
     write("O", R"(13, "type": "Hottime")");
     FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
@@ -64,7 +65,8 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
              HasSubstr("over on 2026-10-03, before it begins"),
              HasSubstr("L.json is wrong: no day has an hour 25 it has no rewards"),
              HasSubstr("M.json is wrong: HerbTea as type \"matrial\" with count \"2\" HerbTea as type"
-                       " \"material\" with count \"\" HerbTea as type \"item\" with count \"1\" it needs")}));
+                       " \"material\" with count \"\" HerbTea as type \"item\" with count \"1\" Exp as type"
+                       " \"point\" with count \"1\" it needs")}));
     EXPECT_THAT(log.lines(), testing::Not(testing::Contains(HasSubstr("A.json"))));
 }
 

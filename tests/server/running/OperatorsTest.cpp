@@ -229,10 +229,12 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "HerbTee"}]}]})");
     write(R"({"letters": [{"title": "Hello"}]})");
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "HerbTea +3"}]}]})");
+    write(R"({"letters": [{"number": 3, "gifts": [{"thing": "Exp", "count": 500}]}]})");
     EXPECT_THAT(log.lines(),
                 testing::IsSupersetOf({testing::HasSubstr("No thing is called \"HerbTee\""),
                                        testing::HasSubstr("\"Hello\" needs a number"),
-                                       testing::HasSubstr("No thing is called \"HerbTea +3\"")}));
+                                       testing::HasSubstr("No thing is called \"HerbTea +3\""),
+                                       testing::HasSubstr("No thing is called \"Exp\"")}));
 }
 
 // Somebody has forgotten a zero, and mends it when most players have had the letter.
@@ -269,16 +271,22 @@ TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
 TEST(OperatorsFile, CountsFromTheFirstFrameOn) {
     TestEngine engine;
     const LogCapture log;
-    for (const char* const orders : {R"({"closedTo": "all"})", "\xEF\xBB\xBF{\"closedTo\": \"all\"}",
-                                     R"({"barred": [{"name": "Trickster"})"}) {
+    const std::pair<const char*, bool> cases[] = {
+        {R"({"closedTo": "all"})", true},
+        {"\xEF\xBB\xBF{\"closedTo\": \"all\"}", true},
+        {R"({"barred": [{"name": "Trickster"})", true},
+        {R"({"letters": [{"number": 1, "gifts": [{"thing": "SoldOut"}]}]})", false}, // since the last tables
+    };
+    for (const auto& [orders, isClosed] : cases) {
         const TempFolder folder;
         folder.write("operators.json", orders);
         TestGame game(folder.path);
         Account& account = *game.server.accounts.get(5);
         TestEngine::frames(1);
-        EXPECT_TRUE(Operators::keepOut(game.server, account)) << orders;
+        EXPECT_EQ(Operators::keepOut(game.server, account), isClosed) << orders;
     }
     EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("nobody comes in until it is mended")));
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("letter 1 is left out")));
 }
 
 TEST_F(OperatorsTest, ReadWhatIsInForce) {

@@ -34,7 +34,10 @@ TEST_F(SteadyClockTest, GoesOnWhenTheDeviceIsSetBack) {
     expectTime(clock, before);
     clock.watch();
     clock.watch();
-    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("seconds behind the server's")));
+    device = before; // somebody notices
+    clock.watch();
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("seconds behind the server's"),
+                                                  testing::HasSubstr("again that of the server")));
 }
 
 TEST_F(SteadyClockTest, NoDayBeginsTwice) {
