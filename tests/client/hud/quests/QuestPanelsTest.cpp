@@ -134,12 +134,12 @@ TEST_F(QuestPanelsTest, ThePresentChapterIsMarkedOnTheMap) {
         return all;
     };
     map.InvalidateNow();
-    EXPECT_EQ(map.count(), 6);
+    EXPECT_EQ(map.count(), 7);
     EXPECT_EQ(marked(), "Wolf Meadow");
     map.grid->Objs()[1]->get<QuestWorldMapPoint>()->OnClick();
     play.client.frames(2);
-    EXPECT_EQ(chosen, "OgreDen");
-    EXPECT_EQ(marked(), "Ogre Den");
+    EXPECT_EQ(chosen, "GoblinCamp");
+    EXPECT_EQ(marked(), "Goblin Camp");
 
     log.quests.clear();
     auto& other = make<QuestWorldMapWidget>();

@@ -136,7 +136,7 @@ TEST_F(QuestWindowTest, WhatIsNotOfferedHasNoTab) {
     } operators;
     operators.closed = "1";
     open(QuestCategory::NpcQuest);
-    EXPECT_EQ(tabs(*book.chapters), "2|4|");
+    EXPECT_EQ(tabs(*book.chapters), "2|7|");
     operators.closed = "0";
     open();
     EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |");

@@ -3,6 +3,7 @@
 #include "data/quests/QuestTable.h"
 
 #include "core/text/Format.h"
+#include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestFaults.h"
 #include "data/texts/DialogTable.h"
 #include "data/texts/QuestDescTable.h"
@@ -20,8 +21,7 @@ TEST(SampleQuests, NameOnlyWhatIsThere) {
         const auto& stories = *texts.load<QuestDescTable>(language);
         for (const QuestData* const quest : quests.GetAll()) {
             EXPECT_TRUE(quest->preQuest == 0 || quests.Get(quest->preQuest)) << quest->id;
-            const bool isTold = quest->category == QuestCategory::NpcQuest || stories.Get(quest->id);
-            EXPECT_TRUE(isTold) << quest->id << " has no story in localdata/QuestDescTable.csv";
+            EXPECT_TRUE(stories.Get(quest->id)) << quest->id << " has no story in localdata/QuestDescTable.csv";
             for (std::size_t i = 0; i < quest->tasks.size(); ++i) {
                 const std::string name = format("{0}-{1}", quest->id, i);
                 EXPECT_EQ(faultOf(quest->tasks[i]), "") << name;
@@ -32,6 +32,21 @@ TEST(SampleQuests, NameOnlyWhatIsThere) {
                 EXPECT_FALSE(LocalStringMgr::getString("questnames", name, true).empty()) << name;
             }
         }
+    }
+}
+
+// Players read that a quest beside the story is done where its chapter is.
+TEST(SampleQuests, SayWhereTheyAreDone) {
+    const SampleData data;
+    for (const QuestData* const quest : Data::QuestTable()->GetAll()) {
+        if (quest->category != QuestCategory::Daily && quest->category != QuestCategory::NpcQuest) continue;
+        const QuestChapterData* const chapter = Data::QuestChapterTable()->Get(quest->chapter);
+        ASSERT_TRUE(chapter) << quest->id;
+        std::set<std::string> places;
+        for (const QuestTask& task : quest->tasks) {
+            if (!task.fieldId.empty()) places.insert(task.fieldId);
+        }
+        EXPECT_TRUE(places.empty() || places.contains(chapter->fieldId)) << quest->id;
     }
 }
 
