@@ -76,6 +76,7 @@ TEST(WindowTexts, FitTheMainWindowsInKorean) {
     if (!window) GTEST_SKIP() << "no display";
     play.player.bringPet("Owl");
     addItem("FineSword_A", 9001);
+    mine().tempInventory.addItem(makeItem("CopperRing", 9002));
     for (const char* name : {"CharacterWindow", "SkillWindow", "QuestWindow", "PetWindow", "CollectionWindow",
                              "EncyclopediaWindow", "ItemCraftWindow", "StorageWindow", "AchievementWindow",
                              "MailWindow", "GuildWindow", "RankWindow", "OptionWindow"}) {

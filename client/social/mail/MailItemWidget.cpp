@@ -4,6 +4,7 @@
 
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/social/MailDescTool.h"
+#include "client/ui/messages/OpenTextWindow.h"
 #include "client/ui/text/TextLinkHandler.h"
 #include "client/ui/windows/Window.h"
 #include "data/rewards/RewardTable.h"
@@ -32,6 +33,11 @@ void MailItemWidget::onCreate() {
     });
     onClick(Btn_Delete, [this] {
         if (onDelete) onDelete(*this);
+    });
+    // A long letter has no room in the row.
+    onClick(this, [this] {
+        if (tmp_labelTitle->lines().shortened || tmp_labelMsg->lines().shortened)
+            OpenTextWindow::OpenText(tmp_labelTitle->text, tmp_labelMsg->text);
     });
     onClick(showMore, [this] { DoShowMore(true); });
     onClick(showLess, [this] { DoShowMore(false); });

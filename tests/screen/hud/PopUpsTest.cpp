@@ -57,7 +57,8 @@ TEST_F(PopUpLooks, AskWhereTheFallenHeroLivesAgain) {
     look("death-quest");
     ui.hideDeath();
     ui.showDeath(DeathPopUp::Die, play.hero());
-    look("death-back");
+    play.client.frames(20);
+    window.lookUprightToo("death-back");
 }
 
 TEST_F(PopUpLooks, TellWhatTheHeroGot) {

@@ -6,6 +6,7 @@
 #include "client/net/stores/MailStock.h"
 #include "client/social/mail/MailWriteMsgWindow.h"
 #include "client/social/mail/OpenSendMailBoxWindow.h"
+#include "client/ui/messages/OpenTextWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "messages/chat/Mailbox.h"
@@ -82,6 +83,20 @@ TEST_F(MailWindowTest, GivesWhatIsInAMail) {
     EXPECT_EQ(seen(), "");
     EXPECT_TRUE(held().empty());
     EXPECT_FALSE(window->list->Btn_ReceiveAll->object()->active());
+}
+
+TEST_F(MailWindowTest, OpensALetterThatIsCutInTheList) {
+    arrive("Short", "")->msg = "At nine.";
+    std::string story;
+    while (story.size() < 180) story += "We wait at the mill. ";
+    arrive("Long", "")->msg = story;
+    open();
+    client.click(&row(1));
+    EXPECT_FALSE(OpenTextWindow::isOpenTextWindowActive());
+    client.click(&row(0));
+    ASSERT_TRUE(OpenTextWindow::isOpenTextWindowActive());
+    EXPECT_TRUE(OpenTextWindow::GetOpenTextWindow()->msgText->text.starts_with(story));
+    OpenTextWindow::CloseWnd();
 }
 
 // The player has deleted a letter, and only the answer was lost.
