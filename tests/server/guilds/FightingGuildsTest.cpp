@@ -232,11 +232,13 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoHasLeftThemSince) {
         GuildBanMember ban;
         ban.memberid = cid.team->Id();
         EXPECT_EQ(ann.refused(ban), "");
+        GuildLife::enter(game.server, hawks(), cid.theirs(), GuildMemberType::Member); // who have won nothing
         while (FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle) wait(600);
         passToFlagSeason();
         TestEngine::frames(2);
         auto& mails = mailboxes.of(cid.there()).mails.edit();
         EXPECT_EQ(std::erase_if(mails, [](const auto& each) { return each->chestid == "Rank_First"; }), 1u);
+        GuildLife::remove(game.server, hawks(), cid.team->Id());
         GuildLife::enter(game.server, owls(), cid.theirs(), GuildMemberType::Member);
     }
     SyncedClock::instance()->ClearTestTick();
