@@ -16,8 +16,8 @@ void pauseQuestions() {
 }
 
 bool isFreeToAsk() {
-    return FrameLoop::realTime() >= pauseUntil && !Scenes::find<PopupWindow>() &&
-           !UnifiedSceneManager::isOnTheWay() && !(IMainUI::instance && IMainUI::instance->isFighting());
+    return !Scenes::find<PopupWindow>() && !UnifiedSceneManager::isOnTheWay() &&
+           !(IMainUI::instance && IMainUI::instance->isFighting());
 }
 
 // Waits until the player can be asked. Dropped if he plays another character by then, or when it has ended.
@@ -25,7 +25,8 @@ static Routine waitAndAsk(std::function<void()> ask, float lasts) {
     const uint64_t whose = Session::teamId();
     const double end = FrameLoop::realTime() + lasts;
     const auto counts = [=] { return Session::teamId() == whose && FrameLoop::realTime() < end; };
-    co_await until([counts] { return isFreeToAsk() || !counts(); });
+    const auto isTime = [] { return FrameLoop::realTime() >= pauseUntil && isFreeToAsk(); };
+    co_await until([=] { return isTime() || !counts(); });
     if (counts()) ask();
 }
 
