@@ -3,6 +3,7 @@
 #include <set>
 
 #include "core/generic/EnumUtil.h"
+#include "core/log/Logger.h"
 #include "data/csv/CSVCells.h"
 #include "sync/ISynchronizer.h"
 
@@ -16,7 +17,8 @@ bool ExtractData::cells(CSVCells& c) {
     c(priceGold);
     c.multi(materials, CraftMaterial::MaxCount);
     if (c.reading() && (extractType == ExtractType::Item || extractType == ExtractType::Costume)) {
-        EnumUtil<ItemType>::TryParse(id, true, itemType);
+        if (!EnumUtil<ItemType>::TryParse(id, true, itemType) && CSVLineReader::tellsMisreadCells)
+            Logger::Error(format("[ExtractTable] {0} is no item", id));
     }
     return true;
 }

@@ -126,7 +126,15 @@ Text CSVLineReader::ParseString(const Text& defval) {
 
 bool CSVLineReader::ParseBool(bool defval) {
     const std::string_view text = Next();
-    return text.empty() ? defval : equalsIgnoreCase(text, "true");
+    if (text.empty()) return defval;
+    const bool value = equalsIgnoreCase(text, "true");
+    if (!value && !equalsIgnoreCase(text, "false") && text != "0") tellMisread("FALSE");
+    return value;
+}
+
+void CSVLineReader::tellMisread(std::string_view value) const {
+    if (tellsMisreadCells)
+        Logger::Error(format("{0} errorValue:{1} counts as {2}", ResrcPosition(), LastValue(), value));
 }
 
 Maybe<Amount> CSVLineReader::ParseAmount(const Maybe<Amount>& defval) {
@@ -321,7 +329,10 @@ T CSVLineReader::parseEnumOfGroup(T defval) {
     const std::string_view text = Next();
     if (text.empty()) return defval;
     try {
-        return EnumUtil<T>::Parse(text, true);
+        const T value = EnumUtil<T>::Parse(text, true);
+        const std::string name = EnumUtil<T>::ToString(value);
+        if (value == T{} && !equalsIgnoreCase(text, name)) tellMisread(name);
+        return value;
     } catch (const ArgumentException&) {
         Logger::Error(format("ParseEnum Exception {0} {1}", Type::named(typeid(T)).fullName, text));
         throw;

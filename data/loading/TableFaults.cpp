@@ -6,17 +6,14 @@
 #include "core/text/Format.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/looks/SeqTable.h"
-#include "data/craft/ItemCombineTable.h"
 #include "data/craft/ResourceTable.h"
 #include "data/field/FieldInfoTable.h"
-#include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemType.h"
+#include "data/loading/AbsentRows.h"
 #include "data/loading/ILoader.h"
-#include "data/parameters/GameParameters.h"
 #include "data/parameters/TeamParameter.h"
-#include "data/quests/AchievementTable.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestFaults.h"
 #include "data/quests/QuestTable.h"
@@ -26,7 +23,6 @@
 #include "data/skills/SkillTreeTable.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "data/skills/projectiles/ProjectileTable.h"
-#include "data/store/StoreTable.h"
 
 namespace game {
 
@@ -87,21 +83,6 @@ static void nameFaults(const SkillData& skill) {
     }
 }
 
-// Whoever comes to a field that nobody has could never play again.
-static void nameAbsentFields() {
-    const auto need = [](std::string_view table, std::string_view field) {
-        if (!Data::FieldTable()->Get(std::string(field)))
-            Logger::Error(format("[{0}] no field {1}", table, field));
-    };
-    need("TeamParameter", Data::LoadedTable<TeamParameter>().initialFieldId);
-    for (const std::string& town : Data::LoadedTable<GameParameters>().townIds) need("GameParameters", town);
-    for (const auto* const row : Data::LoadedTable<FieldInfoTable>().GetAll())
-        need("FieldInfoTable", row->id);
-    for (const auto* const row : Data::QuestChapterTable()->GetAll()) {
-        if (!row->fieldId.empty()) need("QuestChapterTable", row->fieldId.get());
-    }
-}
-
 // Texts in JSON do not tell a misspelt thing from none.
 static void nameFaults(const TeamParameter& start) {
     const auto need = [](std::string_view name, ItemType potion, int32_t count) {
@@ -114,34 +95,32 @@ static void nameFaults(const TeamParameter& start) {
         need("potionType", each.potionType, each.potionNum);
 }
 
-// By these a player gets nothing for what he has done or given away, or a button does nothing.
-static void nameAbsentRewards() {
-    const auto need = [](std::string_view table, const auto& id, const Text& reward) {
-        if (!reward.empty() && !Data::RewardTable()->Get(reward))
-            Logger::Error(format("[{0}] {1}: no reward {2}", table, id, reward));
+// Logs an error for each row that says itself that nobody can use it, with what it warns of.
+static void nameUselessRows(const std::string& table) {
+    struct Warnings : Logger::IOutput {
+        int32_t level() const override { return Logger::levelWarning; }
+        void printLine(std::string_view, std::string_view line, int32_t level, uint32_t) override {
+            if (level == Logger::levelWarning) (text += "\n\t") += line;
+        }
+        std::string text;
     };
-    for (const AchievementData* const row : Data::AchievementTable()->GetAll()) {
-        for (const AchievementStepData& step : row->stepDatas)
-            need("AchievementTable", row->id, step.rewardId);
-    }
-    for (const ItemCombineData* const recipe : Data::ItemCombineTable()->GetAll())
-        need("ItemCombineTable", recipe->id, recipe->rewardId);
-    const GameParameters& rules = Data::LoadedTable<GameParameters>();
-    for (const auto* const kinds : {&rules.petCombineInfos, &rules.vehicleCombineInfos}) {
-        for (const CombineInfo& rule : *kinds) need("GameParameters", rule.grade, rule.failRewardId);
-    }
-    for (const std::string& entry :
-         {rules.getExpandInventoryStoreItem(), rules.getExpandWarehouseStoreItem()}) {
-        if (!entry.empty() && !Data::StoreTable()->Get(entry))
-            Logger::Error("[GameParameters] the store has no " + entry);
+    const auto warnings = std::make_shared<Warnings>();
+    Logger::Add(warnings);
+    const bool isSound = Data::GetTable(table)->CheckTableError();
+    Logger::Remove([&](const Logger::IOutput& each) { return &each == warnings.get(); });
+    if (!isSound) Logger::Error(format("[{0}] has rows that nobody can use{1}", table, warnings->text));
+}
+
+// They would be closed for ever.
+static void nameFaults(const FieldInfoData& field) {
+    for (const auto& period : field.periods) {
+        if (period->startSec < 0 || period->endSec < 0)
+            return Logger::Error(format("[FieldInfoTable] {0}: a time of day is like 0930", field.id));
     }
 }
 
 void nameTableFaults() {
-    for (const auto& loader : Data::loaders) {
-        if (!Data::GetTable(loader->tableType())->CheckTableError())
-            Logger::Error(format("[{0}] has rows that nobody can use", loader->name()));
-    }
+    for (const auto& loader : Data::loaders) nameUselessRows(loader->name());
     for (const QuestData* const quest : Data::QuestTable()->GetAll()) nameFaults(*quest);
     for (const FieldData* const field : Data::FieldTable()->GetAll()) nameFaults(*field);
     for (const ChrData* const race : Data::ChrTable()->GetAll()) nameFaults(*race);
@@ -150,14 +129,9 @@ void nameTableFaults() {
         if (!Data::SkillTable()->Get(node->GetId()))
             Logger::Error(format("[SkillTreeTable] no skill {0}", node->GetId()));
     }
-    for (const FieldRewardData* const row : Data::LoadedTable<FieldRewardTable>().GetAll()) {
-        if (!row->commonRewardId.empty() && !row->commonReward())
-            Logger::Error(
-                format("[FieldRewardTable] {0}: no reward {1}", row->id.fieldId, row->commonRewardId));
-    }
+    for (const auto* const field : Data::LoadedTable<FieldInfoTable>().GetAll()) nameFaults(*field);
     nameFaults(Data::LoadedTable<TeamParameter>());
-    nameAbsentFields();
-    nameAbsentRewards();
+    nameAbsentRows();
 }
 
 } // namespace game

@@ -141,7 +141,10 @@ void SkillData::operation(CSVCells& c, std::shared_ptr<SkillOperation>& oper, st
     if (c.reading() && oper) oper->effPath = EffectPath::createSkill(raceType, skillType, name);
     std::string end(endMark);
     c(end);
-    if (end != endMark) Logger::Error(format("Oper{0} endmark is error", name));
+    if (end == endMark) return;
+    Logger::Error(format("Oper{0} endmark is error", name));
+    if (CSVLineReader::tellsMisreadCells)
+        Logger::Error(format("[SkillTable] {0}: a cell too many or too few before {1}", GetId(), endMark));
 }
 
 void SkillData::Add(CSVLineReader& reader) {

@@ -37,7 +37,11 @@ Text LanguageTable::defaultLanguageTag() {
 }
 
 std::string LanguageTable::ParseLocalizedString(std::string_view composed, LanguageType language) {
-    return DoParseLocalizedString(composed, tagOf(language));
+    const Text tag = tagOf(language), usual = defaultLanguageTag();
+    const auto has = [text = toLower(ParseHtmlTag(composed))](const Text& each) {
+        return !each.empty() && text.find(toLower(each)) != text.npos;
+    };
+    return DoParseLocalizedString(composed, !has(tag) && has(usual) ? usual : tag);
 }
 
 std::string LanguageTable::DoParseLocalizedString(std::string_view composed, std::string_view languageTag) {

@@ -35,8 +35,13 @@ const std::string& LocalStringSet::GetMsg(LanguageType language) const {
 }
 
 void LocalStringSet::SetNation(LanguageType language) {
+    const std::string other = GetMsg(usual);
     for (const Message& message : messages) {
-        if (message.language != language) (this->*message.text).reset();
+        Text& text = this->*message.text;
+        if (message.language != language)
+            text.reset();
+        else if (text.empty() && !other.empty())
+            text = other;
     }
 }
 

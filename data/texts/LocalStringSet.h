@@ -21,8 +21,9 @@ public:
 
     // Empty for all other languages.
     const std::string& GetMsg(LanguageType language) const;
-    // Drops the texts of all other languages.
+    // Drops the texts of all other languages. That of `usual` takes the place of a missing one.
     void SetNation(LanguageType language);
+    static inline LanguageType usual = LanguageType::None;
     bool IsEmpty() const;
 
     void cells(CSVCells& c); // seven

@@ -111,6 +111,20 @@ TEST(CSVLineReader, ReadsFlags) {
     EXPECT_THROW(cell("true;1", readList), FormatException);
 }
 
+// An item would go on being sold, and a monster be stronger in place of weaker.
+TEST(CSVLineReader, TellsWhoeverWritesTablesWhatCountsAsSomethingElse) {
+    const LogCapture log;
+    CSVLineReader::tellsMisreadCells = true;
+    for (const char* text : {"True", "FALSE", "0", "yes"})
+        cell(text, [](CSVLineReader& r) { return r.ParseBool(); });
+    for (const char* text : {"strength", "PhysicalAttak"})
+        cell(text, [](CSVLineReader& r) { return r.ParseBonusAbility(); });
+    CSVLineReader::tellsMisreadCells = false;
+    EXPECT_THAT(log.lines(),
+                testing::ElementsAre(testing::HasSubstr(",A errorValue:yes counts as FALSE"),
+                                     testing::HasSubstr(",A errorValue:PhysicalAttak counts as Strength")));
+}
+
 TEST(CSVLineReader, ReadsAmountsAndPairs) {
     const auto amount = [](CSVLineReader& r) { return *r.ParseAmount(); };
     EXPECT_EQ(cell("5", amount), Amount::Point(5));

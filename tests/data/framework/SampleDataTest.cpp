@@ -9,7 +9,9 @@
 #include "data/characters/presets/MonsterInitialEquipTable.h"
 #include "data/craft/CraftGradeProbJobTable.h"
 #include "data/craft/ItemCombineTable.h"
+#include "data/craft/ResourceTable.h"
 #include "data/events/BattlePassTable.h"
+#include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
@@ -41,6 +43,7 @@
 namespace game {
 namespace {
 
+using testing::AllOf;
 using testing::ElementsAre;
 using testing::EndsWith;
 using testing::HasSubstr;
@@ -159,10 +162,22 @@ TEST(SampleData, SaysWhatPlayersWouldGetNothingBy) {
     const_cast<AchievementData&>(**Data::AchievementTable()->GetAll().begin()).stepDatas[0].rewardId =
         "Feat_Wolfs";
     const_cast<ItemCombineData&>(**Data::ItemCombineTable()->GetAll().begin()).rewardId = "Combine_Stoens";
+    changeable(*Data::LoadedTable<ResourceTable>().Get("Shoal")).reward = "Resource_Shaol";
+    changeable(*Data::LoadedTable<FieldInfoTable>().Get("OgreDen")).periods[0]->startSec =
+        TimeUtil::ParsePeriod(DayOfWeek::Sunday, "19.00", "2200").startSec;
+    changeable(**Data::LoadedTable<StoreTable_Market>().GetAll().begin()).storeid = "StarterPak";
+    changeable(*Data::MonsterInitialEquipTable()->Get(RaceType("Crusader"))).raceType = RaceType("Crusadr");
+    changeable(*Data::RewardTable()->Get("Drop_Boar")).items[0].itemType = ItemType{};
     nameTableFaults();
-    EXPECT_THAT(log.lines(), UnorderedElementsAre(
-                                 EndsWith("the store has no BagPlcs"), EndsWith("no reward Combine_Faild"),
-                                 EndsWith("no reward Feat_Wolfs"), EndsWith("no reward Combine_Stoens")));
+    EXPECT_THAT(log.lines(),
+                UnorderedElementsAre(
+                    EndsWith("the store has no BagPlcs"), EndsWith("no reward Combine_Faild"),
+                    EndsWith("no reward Feat_Wolfs"), EndsWith("no reward Combine_Stoens"),
+                    EndsWith("[ResourceTable] Shoal: no reward Resource_Shaol"),
+                    EndsWith("[FieldInfoTable] OgreDen: a time of day is like 0930"),
+                    EndsWith("[StoreTable_Market] 1: no entry of the store StarterPak"),
+                    EndsWith("[MonsterInitialEquipTable] Crusadr: no race Crusadr"),
+                    AllOf(HasSubstr("[RewardTable] has rows that nobody can use"), HasSubstr("Drop_Boar"))));
 }
 
 // Otherwise the server would not start with the sample game.

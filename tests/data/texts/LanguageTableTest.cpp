@@ -43,11 +43,16 @@ TEST(LanguageTable, EachLanguageHasItsTag) {
     EXPECT_EQ(LanguageTable::ParseLocalizedString("<en>Hi<ko>Yo", LanguageType::Korean), "Yo");
 }
 
+// Players read it where theirs is missing, and no tags.
 TEST(LanguageTable, TheEditionHasADefaultLanguage) {
     TestRegistry registry;
     EXPECT_TRUE(LanguageTable::defaultLanguageTag().absent());
-    addRow(registry.addTable<LanguageTable>(), LanguageTable::defaultLanguage()).twoLetterName = "xx";
+    auto& languages = registry.addTable<LanguageTable>();
+    addRow(languages, LanguageTable::defaultLanguage()).twoLetterName = "xx";
     EXPECT_EQ(LanguageTable::defaultLanguageTag(), "<xx>");
+    addRow(languages, LanguageType::Japanese).twoLetterName = "ja";
+    for (const LanguageType language : {LanguageType::Japanese, LanguageType::Thai})
+        EXPECT_EQ(LanguageTable::ParseLocalizedString("<ko>Yo<XX>Hi", language), "Hi");
 }
 
 } // namespace

@@ -37,5 +37,18 @@ TEST(LocalStringSet, HasSevenLanguages) {
     EXPECT_TRUE(set.IsEmpty() && set.msg_jpn.absent());
 }
 
+// People would move their lips and say nothing.
+TEST(LocalStringSet, HasTheUsualLanguageInPlaceOfAMissingOne) {
+    LocalStringSet::usual = LanguageType::English;
+    for (const auto& [cells, kept] : {std::pair("ko,en", ",,,,,,en"), {"ko,en,,,,,ja", ",,,,,,ja"}}) {
+        LocalStringSet set;
+        CSVLine line(cells);
+        CSVCells(line.reader)(set);
+        set.SetNation(LanguageType::Japanese);
+        EXPECT_EQ(cellsOf(set), kept);
+    }
+    LocalStringSet::usual = LanguageType::None;
+}
+
 } // namespace
 } // namespace game

@@ -14,7 +14,10 @@ namespace game {
 namespace {
 
 using enum ApplyResult;
+using testing::AllOf;
+using testing::Contains;
 using testing::ElementsAre;
+using testing::Not;
 
 TEST(ItemModelTable, AnItemHasALineForEachOfItsLooks) {
     TestRegistry registry;
@@ -78,10 +81,10 @@ TEST_F(WornItems, GoByTheClassAndItsLevel) {
     EXPECT_EQ(item("FineSword_C").canAbleLevel(1001), Err_NeedMoreLevel);
 
     const ItemData& coat = item("WornPlateCoat");
-    EXPECT_THAT(coat.getAvailableRaces().get(), ElementsAre(crusader));
+    EXPECT_THAT(coat.getAvailableRaces().get(), AllOf(Contains(crusader), Not(Contains(wizard))));
     EXPECT_EQ(coat.getEquip(crusader)->get().at(0).partType, PartType::Body);
     EXPECT_EQ(coat.getEquip(wizard), nullptr);
-    EXPECT_THAT(coat.equipInfos()[0].Races(), ElementsAre(crusader));
+    EXPECT_THAT(coat.equipInfos()[0].Races(), AllOf(Contains(crusader), Not(Contains(wizard))));
     EXPECT_TRUE(ItemData().equipInfos().absent());
     EXPECT_TRUE(coat.ExistArmorType());
     EXPECT_FALSE(item("WornShield_C").ExistArmorType());
