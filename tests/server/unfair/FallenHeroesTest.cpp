@@ -13,7 +13,15 @@ namespace {
 
 using namespace NetMsg;
 
-class FallenHeroes : public FairFights {};
+class FallenHeroes : public FairFights {
+protected:
+    // Other players have killed him so often, the last time just now.
+    static void markAsKilled(TestHero& victim, int32_t times) {
+        TeamTable& team = victim.theirs().team;
+        team.pkDeathCount = times;
+        team.pkDeathTime = TimeUtil::GetCurrentUSec();
+    }
+};
 
 // Each field says where its fallen get up, when, and whether crystals help.
 TEST_F(FallenHeroes, TheFallenWait) {
@@ -126,9 +134,7 @@ TEST_F(FallenHeroes, CrystalsMakeNobodySafe) {
 TEST_F(FallenHeroes, WhomOthersKilledOftenGetsUpElsewhere) {
     TestHero victim(game, "Victim", "ShadowArrow", 30);
     strikeFirst(victim);
-    TeamTable& team = victim.theirs().team;
-    team.pkDeathCount = 1;
-    team.pkDeathTime = TimeUtil::GetCurrentUSec();
+    markAsKilled(victim, 1);
     victim.theirs().addPoint({RewardType::Crystal, 1000});
     unit(victim).setPos(unit(hero).getPos() + Vector3(0, 0, 8));
     int32_t combo = 0;
@@ -153,8 +159,7 @@ TEST_F(FallenHeroes, WhomOthersKilledOftenGetsUpElsewhere) {
 TEST_F(FallenHeroes, WhomAWolfKillsInAFightGetsUpElsewhereToo) {
     TestHero victim(game, "Victim", "Crusader", 30);
     strikeFirst(victim);
-    victim.theirs().team.pkDeathCount = 2;
-    victim.theirs().team.pkDeathTime = TimeUtil::GetCurrentUSec();
+    markAsKilled(victim, 2);
     DamageInfo bite(AttributeType::System, 1e9f, false, false);
     unit(victim).takeDamage(nullptr, bite, false, true);
     TestHero::wait(0.2f);
@@ -166,8 +171,7 @@ TEST_F(FallenHeroes, WhomAWolfKillsInAFightGetsUpElsewhereToo) {
 TEST_F(FallenHeroes, WhoHasFallenDoesNotComeBackToWhomHasKilledHimOften) {
     TestHero victim(game, "Victim", "Crusader", 30);
     strikeFirst(victim);
-    victim.theirs().team.pkDeathCount = 1;
-    victim.theirs().team.pkDeathTime = TimeUtil::GetCurrentUSec();
+    markAsKilled(victim, 1);
     strikeDead(unit(victim), unit(hero));
     TestHero::wait(0.2f);
     victim.TestPlayer::select(victim.team->Id());
@@ -178,8 +182,7 @@ TEST_F(FallenHeroes, WhoHasFallenDoesNotComeBackToWhomHasKilledHimOften) {
 TEST_F(FallenHeroes, WhoFallsWhileHisPlayerComesBackGetsUpElsewhereToo) {
     TestHero victim(game, "Victim", "Crusader", 30);
     strikeFirst(victim);
-    victim.theirs().team.pkDeathCount = 1;
-    victim.theirs().team.pkDeathTime = TimeUtil::GetCurrentUSec();
+    markAsKilled(victim, 1);
     victim.TestPlayer::select(victim.team->Id());
     ASSERT_TRUE(LeftBehind::has(victim.there()));
     strikeDead(*unit(hero).world.findMonster(victim.team->Id()), unit(hero));
@@ -193,8 +196,7 @@ TEST_F(FallenHeroes, WhoFallsWhileHisPlayerComesBackGetsUpElsewhereToo) {
 // Others have killed him often, but not in the dungeon.
 TEST_F(FallenHeroes, WhoHasFallenInADungeonComesBackToTheFieldBeforeIt) {
     hero.travel("GoblinCamp");
-    hero.theirs().team.pkDeathCount = 2;
-    hero.theirs().team.pkDeathTime = TimeUtil::GetCurrentUSec();
+    markAsKilled(hero, 2);
     hero.there().goTo("TrainingGround");
     hero.there().pushWaiting();
     hero.ask(EnterBattleState());
