@@ -128,19 +128,23 @@ bool wasMember(const Guild& guild, uint64_t teamId, uint32_t then) { // USec
     const auto member = guild.findMember(teamId);
     return member && member->isMember(GuildMemberType::Member) && member->joined < then;
 }
-uint64_t guildIn(const Player& player, int32_t season) { // to which he belonged then; 0 for none
+// The best place of a guild to whose prize he has a right; 0 for none.
+uint32_t placeIn(const Player& player, const EndedWeek& ended) {
     const uint64_t own = player.team->Id();
+    std::vector<uint32_t> places;
     const auto guild = guilds.seenBy(player).of(own);
-    if (guild && wasMember(*guild, own, FlagSeason::endOfFights(season))) return guild->Id();
-    const auto& all = leavers.seenBy(player).all;
-    const auto left = std::ranges::find_if(
-        all, [&](const auto& each) { return each->season == season && each->teamId == own; });
-    return left == all.end() ? 0 : (*left)->guildId;
+    if (guild && wasMember(*guild, own, FlagSeason::endOfFights(ended.week)))
+        places.push_back(ended.placeOf(guild->Id()));
+    for (const auto& left : leavers.seenBy(player).all) {
+        if (left->season == ended.week && left->teamId == own) places.push_back(ended.placeOf(left->guildId));
+    }
+    std::erase(places, 0u);
+    return places.empty() ? 0 : std::ranges::min(places);
 }
 
 // Sends the prize of a season in which guilds fight for flags. Until the next one he could take it himself.
 void sendOfFlags(const Player& player, const EndedWeek& ended) {
-    const uint32_t place = ended.placeOf(guildIn(player, ended.week));
+    const uint32_t place = placeIn(player, ended);
     const auto* const row = Data::GetTable<GuildPvPRankRewardTable>()->getRankReward(place);
     if (!row || player.team->team.guildPvPRewardReceivedSeason == ended.week) return;
     sendBox(player, row->rewardId,

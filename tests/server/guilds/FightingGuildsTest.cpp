@@ -242,6 +242,28 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoHasLeftThemSince) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// He has left one during the fights, and another one sends him away behind them.
+TEST_F(FightingGuilds, OweTheBetterPrizeToWhoHasLeftTwoOfThem) {
+    skipDays(1); // today the fights may have begun
+    passToFlagSeason();
+    owls().info.SetGuildPvPScores(FlagSeason::now().number, 1, 0, 1, 0);
+    hawks().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
+    cid.ask(GuildLeave());
+    wait(600);
+    GuildRequestJoin joining;
+    joining.guildId = hawks().Id();
+    cid.ask(joining);
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+    GuildBanMember ban;
+    ban.memberid = cid.team->Id();
+    EXPECT_EQ(bob.refused(ban), "");
+    passToFlagSeason();
+    TestEngine::frames(2);
+    EXPECT_EQ(std::ranges::count(*mailboxes.of(cid.there()).mails, Text("Rank_First"), &MailSchema::chestid),
+              1);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Their leader sends all others away and ends the guild, before the season is over.
 TEST_F(FightingGuilds, OweTheirPrizeAlsoWhenTheyEnd) {
     TestPlayer dan(game, "Dan", "Crusader", 9);
