@@ -32,7 +32,7 @@ public:
     }
 };
 
-// One of the arena between game servers.
+// A tower of the arena between game servers.
 class GlobalMobaTurretState : public MobaTurretState {
 public:
     List<Vector3> minionPaths; // the way of the minions that it sends out

@@ -19,7 +19,7 @@ private:
     const float maxCondition_ = subInfo(1, 1);
 };
 
-// The skill is to run as long as it lies between them.
+// The skill is to run as long as the unit's health lies between the two conditions.
 class HpTriggerOnOff : public HpTrigger {
 public:
     using HpTrigger::HpTrigger;

@@ -12,7 +12,6 @@ class PetSchema;
 class PetSearching : public IGameNotificationItem {
 public:
     const PetSchema* searchingPet() const { return searchingPet_.get(); } // null for none
-    int32_t finishedCount() const { return finishedCount_; } // that are back and have not been looked after
 
     NotificationState GetState() const override;
     int32_t GetPriority() const override { return 1; }
@@ -24,7 +23,7 @@ public:
 
 private:
     std::shared_ptr<PetSchema> searchingPet_;
-    int32_t finishedCount_ = 0;
+    int32_t finishedCount_ = 0; // that are back and have not been looked after
 };
 
 } // namespace game

@@ -161,7 +161,7 @@ public:
     }
 };
 
-// Saves a piece of it.
+// Saves a piece of a character.
 class D2G_SaveUserXXX : public NetMsgBase {
 public:
     uint64_t teamId = 0;

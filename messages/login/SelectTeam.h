@@ -30,7 +30,7 @@ public:
     }
 };
 
-// One piece. All of them joined are what the sync of TeamInfo writes.
+// One piece of the chosen character. All of them joined are what the sync of TeamInfo writes.
 class SelectTeam::ResultTeamInfo : public NetMsgResult {
 public:
     List<uint8_t> buf;

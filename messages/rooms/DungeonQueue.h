@@ -76,7 +76,7 @@ public:
     void doSync(ISynchronizer& s) override { s.syncenum("itemType", itemType); }
 };
 
-// One of these tickets is gone from the bag.
+// A ticket for a dungeon is gone from the bag.
 class DungeonTicketUsedNotify : public NetMsgResult {
 public:
     ItemType itemType = ItemType::None;

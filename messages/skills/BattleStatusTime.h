@@ -49,7 +49,7 @@ public:
     void doSync(ISynchronizer& s) override { s.sync("infoList", infoList); }
 };
 
-// One of them has changed.
+// One of these times has changed.
 class BattleStatusTimeNotify : public NetMsgResult {
 public:
     std::shared_ptr<BattleStatusTime::Info> info;

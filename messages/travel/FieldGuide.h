@@ -9,7 +9,7 @@ namespace game::NetMsg {
 
 // The field guide: monsters to kill and things to gather, new every week.
 
-// Another phase of its season.
+// The season of the field guide has another phase.
 class FieldguideStateNotify : public NetMsgResult {
 public:
     class Info;

@@ -13,7 +13,7 @@ class GameServer;
 // since his client has no tables yet.
 void openAtOnce(GameServer& server);
 
-// Of the data tables with which such a server plays. Whoever has others would read prices that are not asked.
+// The data tables with which a server plays. Whoever has others would read prices that are not asked.
 struct TablesInForce {
     std::string hash; // empty for a player's own server
 };

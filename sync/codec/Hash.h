@@ -27,7 +27,7 @@ public:
     std::size_t size = 0;
 };
 
-// For one thread at a time.
+// Works out the digest of some bytes. For one thread at a time.
 class Algorithm {
 public:
     virtual ~Algorithm() = default;
@@ -57,7 +57,7 @@ private:
     std::unique_ptr<evp_md_ctx_st, void (*)(evp_md_ctx_st*)> md5_;
 };
 
-// As zlib and ZIP files have it.
+// The checksum of zlib and ZIP files.
 class CRC32 final : public Algorithm {
 public:
     using CrcTable = std::array<uint32_t, 256>;

@@ -50,7 +50,7 @@ private:
     Vector2 savedPos_; // on the screen
 };
 
-// Places them all, when everything else of the frame stands.
+// Moves whatever follows a target to its place on the screen, when everything else of the frame stands.
 class UIFollowTarget : public ModuleBase<UIFollowTarget> {
 public:
     // From now on, over a target and so far from it; without a target at a place of the world. The function

@@ -209,6 +209,9 @@ private:
     void createTargetCircle();
     void showBody(bool show);
     void startAgain();
+    void mount(const Text& vehicleId);
+    void dismount();
+    void lookAsUnit(); // the way that its unit has in the simulation
     Routine appearAfter(float delay, EffectId effId);
     void appearHere(const EffectId& effId);
     Routine disappearAfter(float delay);

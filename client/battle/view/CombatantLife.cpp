@@ -103,32 +103,39 @@ void Combatant::rideOn(const Text& vehicleId) {
     if (Monster* const monster = monster_) monster->rideOn(vehicleId);
     if (vehicle_) return; // the unit has told of it, and all is done
     InvalidateTimeScale();
-    const Monster* const monster = monster_;
-    Character* const body = character();
-    const float angle = monster ? monster->getRot() : 0;
-    BattleCamera* const camera = isUser() ? BattleCamera::instance() : nullptr;
     if (vehicleId.empty() || isHidden()) {
-        if (body && !isDead_) { // who falls off dead lies there
-            body->idleSeq = "idle";
-            body->StartIdleSequence(false);
-        }
-        setRot(angle);
-        if (camera) camera->vehicleLinkOffset = 0;
+        dismount();
     } else {
-        if (body) body->StopSequence("move", false, EffectSpawner::Stop::Immeidiate);
-        setRot(angle);
-        const Quaternion rotation = body ? body->model->localRotation() : Quaternion::identity;
-        vehicle_ = Vehicle::create(vehicleId, object(), rotation, false, [isUser = isUser()](Vehicle& mount) {
-            if (!isUser || !BattleCamera::instance()) return;
-            BattleCamera::instance()->vehicleLinkOffset = mount.linkBone() ? mount.data().hudHeight : 0;
-        });
-        if (body && vehicle_) {
-            body->idleSeq = vehicle_->data().rideani;
-            body->StartIdleSequence(false);
-        }
-        showBody(true);
+        mount(vehicleId);
     }
     setAniMoving(moving());
+}
+
+void Combatant::dismount() {
+    Character* const body = character();
+    if (body && !isDead_) { // who falls off dead lies there
+        body->idleSeq = "idle";
+        body->StartIdleSequence(false);
+    }
+    lookAsUnit();
+    BattleCamera* const camera = isUser() ? BattleCamera::instance() : nullptr;
+    if (camera) camera->vehicleLinkOffset = 0;
+}
+
+void Combatant::mount(const Text& vehicleId) {
+    Character* const body = character();
+    if (body) body->StopSequence("move", false, EffectSpawner::Stop::Immeidiate);
+    lookAsUnit();
+    const Quaternion rotation = body ? body->model->localRotation() : Quaternion::identity;
+    vehicle_ = Vehicle::create(vehicleId, object(), rotation, false, [isUser = isUser()](Vehicle& mount) {
+        if (!isUser || !BattleCamera::instance()) return;
+        BattleCamera::instance()->vehicleLinkOffset = mount.linkBone() ? mount.data().hudHeight : 0;
+    });
+    if (body && vehicle_) {
+        body->idleSeq = vehicle_->data().rideani;
+        body->StartIdleSequence(false);
+    }
+    showBody(true);
 }
 
 // --- It dies ---

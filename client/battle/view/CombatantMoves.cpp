@@ -78,6 +78,10 @@ void Combatant::stop(const Vector3& pos) {
 void Combatant::setRot(float angle) {
     lookPos(object()->position() + MathHelper::RotateVector(Vector3::forward, angle));
 }
+void Combatant::lookAsUnit() {
+    const Monster* const monster = monster_;
+    setRot(monster ? monster->getRot() : 0);
+}
 void Combatant::lookPos(const Vector3& pos) {
     const Vector3 at = object()->position(), way(pos.x - at.x, 0, pos.z - at.z);
     if (way == Vector3::zero || !character()) return;

@@ -51,7 +51,7 @@ private:
     Ref<Texture> ownPicture_; // that of the template
 };
 
-// Its badge. Whoever changes what waits notifies NotifyType::EventData.
+// The badge of an event's button. Whoever changes what waits notifies NotifyType::EventData.
 class EventButtonNotifierWidget : public NotifierWidget {
 public:
     int32_t Check() override;

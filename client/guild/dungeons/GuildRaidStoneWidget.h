@@ -21,7 +21,7 @@ public:
     COMPONENT
 };
 
-// What a guild can call with it, or has called.
+// The boss that a guild can call for its sky-light, or has called.
 class GuildRaidStoneWidget : public Component {
 public:
     Ref<SceneObject> summonned;

@@ -80,7 +80,7 @@ public:
     COMPONENT
 };
 
-// Its slots are of runes.
+// The runes of a character.
 class RunePanelWidget : public SlotPanelWidget {
 public:
     COMPONENT

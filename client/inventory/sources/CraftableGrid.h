@@ -20,7 +20,7 @@ public:
     COMPONENT
 };
 
-// The same with places for the first ones, and how many there are more.
+// What can be crafted from a material: the first few, and how many there are more.
 class CraftableWidget : public Component {
 public:
     std::vector<Ref<CraftIconWidget>> craftables;

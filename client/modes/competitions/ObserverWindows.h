@@ -34,7 +34,7 @@ public:
     COMPONENT
 };
 
-// Its minimap also shows what the camera sees, and leads it.
+// Its minimap also shows what the camera sees, and moves the camera.
 class ObserverWindow_GlobalMoba : public ObserverWindow_Moba {
 public:
     void Show(bool show) override;

@@ -27,7 +27,7 @@ private:
     Camera* camera() const { return object()->get<Camera>(); } // or none
 };
 
-// Does that for as long as it is.
+// Blurs what is out of focus while the timeline is within the clip.
 class DepthOfFieldClip : public SignalClip<DepthOfFieldComponent> {
 public:
     float focusDistance = 10;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A line of the next one.
+// A line of ItemIdentifyConfirmWindow.
 class ItemIdentifyProbElem : public Component {
 public:
     Ref<Label> tmp_tier, tmp_prob;

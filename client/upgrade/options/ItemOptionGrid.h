@@ -43,7 +43,7 @@ public:
     COMPONENT
 };
 
-// Those that an item has. How an ability is called depends on who would wear it.
+// The options that an item has. How an ability is called depends on who would wear it.
 class ItemOptionGrid : public Component {
 public:
     Ref<SmartGrid> grid;

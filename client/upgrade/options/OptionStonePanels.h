@@ -14,14 +14,14 @@ public:
     COMPONENT
 };
 
-// A line of the next one.
+// A line of ItemOptionStoneRateWindow.
 class ItemOptionStoneRateElem : public Component {
 public:
     Ref<Label> tmp_type, tmp_val, tmp_prob;
     COMPONENT
 };
 
-// All that it can add, and how likely each is.
+// All that an option stone can add, and how likely each is.
 class ItemOptionStoneRateWindow : public WidgetBase {
 public:
     Ref<SmartGrid> probGridNormal;

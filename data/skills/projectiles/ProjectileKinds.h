@@ -73,7 +73,7 @@ public:
     void sync(ISynchronizer& s) override;
 };
 
-// The same with a box.
+// Stays where it lands and hits a box at intervals.
 class DotSquare : public ExtData {
 public:
     float duration = 2;

@@ -128,15 +128,17 @@ bool wasMember(const Guild& guild, uint64_t teamId, uint32_t then) { // USec
     const auto member = guild.findMember(teamId);
     return member && member->isMember(GuildMemberType::Member) && member->joined < then;
 }
-// The best place of a guild to whose prize he has a right; 0 for none.
-uint32_t placeIn(const Player& player, const EndedWeek& ended) {
+// The best place of a guild to which he belonged in that season; 0 for none. He may have left one in the
+// fights, and joined another before their end.
+uint32_t placeOfGuild(const Player& player, const EndedWeek& season) {
     const uint64_t own = player.team->Id();
     std::vector<uint32_t> places;
     const auto guild = guilds.seenBy(player).of(own);
-    if (guild && wasMember(*guild, own, FlagSeason::endOfFights(ended.week)))
-        places.push_back(ended.placeOf(guild->Id()));
-    for (const auto& left : leavers.seenBy(player).all) {
-        if (left->season == ended.week && left->teamId == own) places.push_back(ended.placeOf(left->guildId));
+    if (guild && wasMember(*guild, own, FlagSeason::endOfFights(season.week)))
+        places.push_back(season.placeOf(guild->Id()));
+    for (const auto& each : leavers.seenBy(player).all) {
+        if (each->season == season.week && each->teamId == own)
+            places.push_back(season.placeOf(each->guildId));
     }
     std::erase(places, 0u);
     return places.empty() ? 0 : std::ranges::min(places);
@@ -144,7 +146,7 @@ uint32_t placeIn(const Player& player, const EndedWeek& ended) {
 
 // Sends the prize of a season in which guilds fight for flags. Until the next one he could take it himself.
 void sendOfFlags(const Player& player, const EndedWeek& ended) {
-    const uint32_t place = placeIn(player, ended);
+    const uint32_t place = placeOfGuild(player, ended);
     const auto* const row = Data::GetTable<GuildPvPRankRewardTable>()->getRankReward(place);
     if (!row || player.team->team.guildPvPRewardReceivedSeason == ended.week) return;
     sendBox(player, row->rewardId,

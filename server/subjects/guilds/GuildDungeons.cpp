@@ -316,7 +316,7 @@ void watchAll(GameServer& server) {
             const auto dungeon = guild->findExpDungeon(id);
             if (!raid && !dungeon) continue;
             isThere = true;
-            guilds.of(server).find(guild->Id()); // which is saved with what has happened there
+            guilds.of(server).willChange(*guild);
             watch(server, *guild, raid);
             watch(server, *guild, dungeon);
         }

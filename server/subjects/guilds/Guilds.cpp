@@ -118,7 +118,7 @@ static bool isMember(const GuildJoinStateSchema& state) {
 
 void GuildLife::tellMembers(GameServer& server, const Guild& guild, const NetMsgResult& message,
                             const Player* except) {
-    guilds.of(server).find(guild.Id()); // to whom something happens is saved, whoever has kept it
+    guilds.of(server).willChange(guild); // what its members hear of has changed it
     std::vector<Player*> there;
     for (const auto& member : guild.members) {
         Player* const player = isMember(*member) ? server.findPlayer(member->teamId) : nullptr;

@@ -44,12 +44,13 @@ struct Guilds {
 
     Guilds(); // with those of the sample game
 
-    // --- Null for none. Whoever gets one here may change it: it is compared with what is saved. Who has one
-    // from `all`, or has kept it since another frame, asks for it here before ---
+    // --- Null for none. Whoever gets one here may change it: it is compared with what is saved ---
     std::shared_ptr<Guild> find(uint64_t guildId) const;
     std::shared_ptr<Guild> find(std::string_view name) const;
     std::shared_ptr<Guild> of(uint64_t teamId) const; // whose member he is
     Membership membershipOf(uint64_t teamId) const;   // or his application
+    // For who has a guild from `all`, or has kept it since another frame: without this no change is saved.
+    void willChange(const Guild& guild) const { found_.insert(guild.Id()); }
 
     void rank(); // by experience
 

@@ -31,6 +31,8 @@ class Player;
 // account, for ever or until that time of the server's clock. Game masters, who may cheat, are never kept
 // out. The log has the number of their account when they come.
 //
+// Notices and letters may be in several languages, as the first one here: each player reads his own.
+//
 // A letter comes once to each account that has a character by then, also to who plays later as long as it is
 // in the file, or with "to" and a name to that character alone. Who has had its number has no other one.
 namespace Operators {

@@ -65,6 +65,15 @@ TEST(SampleFields, LeadToEachOtherAndHoldWhatTheirTableDescribes) {
     EXPECT_TRUE(fields.Get("Village")->findNpc("Village.Blacksmith"));
 }
 
+// There the player chooses areas before his hero fights by himself: without any he could not.
+TEST(SampleFields, HaveAreasToHuntIn) {
+    const SampleData data;
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        if (!field->shouldShowAutoBattleWindow() || field->spawns.empty()) continue;
+        EXPECT_FALSE(field->findNpcs(NpcType::MonsterSpawnArea).empty()) << field->id.get();
+    }
+}
+
 // What a misspelt word turns into is a shop without goods.
 TEST(SampleFields, SellWhatIsSoldSomewhere) {
     CsvParser points(FileUtil::readText(sampleDataDir() / "FieldPoints.csv"));

@@ -96,7 +96,8 @@ TEST_F(GuildScreens, AreFoundAndFounded) {
 }
 
 TEST_F(GuildScreens, AreLedByTheirMasters) {
-    Neighbour jorun(play, "Jorun", 12), falk(play, "Falk", 11);
+    // One has a name that is as wide as it may be.
+    Neighbour jorun(play, "Jorun", 12), falk(play, "하늘을나는사냥꾼대장님들", 11);
     Guild& owls = found("Silver Owls");
     owls.info.crystal = 2400;
     owls.info.notice = "We meet at the old mill, each evening at eight.";

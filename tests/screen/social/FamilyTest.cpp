@@ -38,8 +38,8 @@ protected:
     }
 
     const int32_t ring = itemNumber("Wedding_Ring02");
-    Neighbour mira{play, "Mira", 10}, zoe{play, "Zoe", 10}, wilhelmina{play, "Wilhelmina", 10},
-        cid{play, "Cid", 10};
+    Neighbour mira{play, "Mira", 10}, zoe{play, "Zoe", 10}, cid{play, "Cid", 10};
+    Neighbour wilhelmina{play, "하늘을나는사냥꾼대장님들", 10}; // as wide as a name may be
 };
 
 TEST_F(FamilyScreens, StandInATree) {

@@ -232,35 +232,15 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoHasLeftThemSince) {
         GuildBanMember ban;
         ban.memberid = cid.team->Id();
         EXPECT_EQ(ann.refused(ban), "");
+        GuildLife::enter(game.server, hawks(), cid.theirs(), GuildMemberType::Member); // who have won nothing
         while (FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle) wait(600);
         passToFlagSeason();
         TestEngine::frames(2);
         auto& mails = mailboxes.of(cid.there()).mails.edit();
         EXPECT_EQ(std::erase_if(mails, [](const auto& each) { return each->chestid == "Rank_First"; }), 1u);
+        GuildLife::remove(game.server, hawks(), cid.team->Id());
         GuildLife::enter(game.server, owls(), cid.theirs(), GuildMemberType::Member);
     }
-    SyncedClock::instance()->ClearTestTick();
-}
-
-// He has left one during the fights, and another one sends him away behind them.
-TEST_F(FightingGuilds, OweTheBetterPrizeToWhoHasLeftTwoOfThem) {
-    skipDays(1); // today the fights may have begun
-    passToFlagSeason();
-    owls().info.SetGuildPvPScores(FlagSeason::now().number, 1, 0, 1, 0);
-    hawks().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
-    cid.ask(GuildLeave());
-    wait(600);
-    GuildRequestJoin joining;
-    joining.guildId = hawks().Id();
-    cid.ask(joining);
-    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
-    GuildBanMember ban;
-    ban.memberid = cid.team->Id();
-    EXPECT_EQ(bob.refused(ban), "");
-    passToFlagSeason();
-    TestEngine::frames(2);
-    EXPECT_EQ(std::ranges::count(*mailboxes.of(cid.there()).mails, Text("Rank_First"), &MailSchema::chestid),
-              1);
     SyncedClock::instance()->ClearTestTick();
 }
 

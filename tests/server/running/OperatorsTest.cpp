@@ -230,11 +230,10 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
     write(R"({"letters": [{"title": "Hello"}]})");
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "HerbTea +3"}]}]})");
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "Exp", "count": 500}]}]})");
-    EXPECT_THAT(log.lines(),
-                testing::IsSupersetOf({testing::HasSubstr("No thing is called \"HerbTee\""),
-                                       testing::HasSubstr("\"Hello\" needs a number"),
-                                       testing::HasSubstr("No thing is called \"HerbTea +3\""),
-                                       testing::HasSubstr("No thing is called \"Exp\"")}));
+    EXPECT_THAT(log.lines(), testing::IsSupersetOf({testing::HasSubstr("No thing is called \"HerbTee\""),
+                                                    testing::HasSubstr("\"Hello\" needs a number"),
+                                                    testing::HasSubstr("No thing is called \"HerbTea +3\""),
+                                                    testing::HasSubstr("No thing is called \"Exp\"")}));
 }
 
 // Somebody has forgotten a zero, and mends it when most players have had the letter.

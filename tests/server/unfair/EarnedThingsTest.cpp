@@ -203,6 +203,7 @@ TEST_F(EarnedThings, PrizesOfContestsComeOnceAtMidnight) {
 
 // Whoever has his profile card finishes 132 by a step of any other quest.
 TEST_F(EarnedThings, ErrandsPayOnce) {
+    theirs.team.level = 2; // from which on they are there
     theirs.team.license = "VC-1";
     standBy(hero, "Village.Blacksmith"); // who begins the other quest
     const auto work = [&] {

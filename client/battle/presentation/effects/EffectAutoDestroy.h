@@ -44,7 +44,7 @@ private:
     float destroyLeftTime_ = 0;
 };
 
-// Drives them, in their order.
+// Watches all effects that end by themselves, in the order in which they began.
 class EffectAutoDestroyModule : public ModuleBase<EffectAutoDestroyModule> {
 public:
     std::shared_ptr<EffectAutoDestroy> Alloc();
