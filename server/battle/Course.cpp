@@ -129,8 +129,7 @@ void Course::entered(Player& player) {
     prepared.needPause = step_ == Step::Preparing;
     player.pushLater(prepared);
     if (step_ == Step::Preparing) {
-        if (!player.visit.watches && !late_.contains(player.team->Id()))
-            waiting_.push_back(player.team->Id());
+        if (!player.visit.watches) waiting_.push_back(player.team->Id());
         return;
     }
     AreaStartedNotify started;
@@ -153,6 +152,12 @@ bool Course::awaitsOthers() const {
     });
 }
 
+// Those who are ready wait in vain once for each of the others.
+bool Course::awaitsAnswers() const {
+    const bool isAnyReady = patientUntil_ != 0;
+    return std::ranges::any_of(waiting_, [&](uint64_t id) { return !isAnyReady || !late_.contains(id); });
+}
+
 void Course::update() {
     const int64_t now = GameTime::GetGameTick();
     if (!hasAreas() || battle().players().empty()) return;
@@ -160,7 +165,7 @@ void Course::update() {
     if (step_ == Step::Gathering) {
         const bool isQuiet = now >= since_ + GameTime::secToTicks(gatheringSeconds);
         if (!isPatient || (isQuiet && !awaitsOthers())) prepareArea(firstArea());
-    } else if (step_ == Step::Preparing && (waiting_.empty() || !isPatient)) {
+    } else if (step_ == Step::Preparing && (!isPatient || !awaitsAnswers())) {
         startArea();
     } else if (step_ == Step::Fighting && now >= since_) {
         const int32_t winTeamFlag = areTasksDone() ? int32_t{BattleRules::characterSide} : winner();
@@ -189,8 +194,7 @@ void Course::prepareArea(int32_t area) {
         auto& listed = *notify.positions.edit().emplace_back(std::make_shared<PosRotByTeamId>());
         listed.monsterUid = unit->getUid();
         listed.pos = place;
-        const bool isAwaited = battle().playerOf(unit->getUid()) && !late_.contains(unit->getUid());
-        if (isAwaited) waiting_.push_back(unit->getUid());
+        if (battle().playerOf(unit->getUid())) waiting_.push_back(unit->getUid());
     }
     battle().tell(notify);
 }

@@ -119,7 +119,8 @@ private:
     friend class Courses;
     enum class Step : int8_t { Gathering, Preparing, Fighting, Over };
 
-    bool awaitsOthers() const; // who are on their way
+    bool awaitsOthers() const;  // who are on their way
+    bool awaitsAnswers() const; // of who is there
     void prepareArea(int32_t area);
     void startArea();
     void holdCooltimes() const; // over the pause before the area
@@ -134,7 +135,7 @@ private:
     int64_t pausedSince_ = 0;       // the game tick at which all have stopped for it
     int32_t area_ = 0;              // the present one
     std::vector<uint64_t> waiting_; // characters whose players are not ready yet
-    std::set<uint64_t> late_;       // for whom the others have waited in vain, and do not again
+    std::set<uint64_t> late_;       // for whom the others have waited in vain
     std::shared_ptr<const QuestData> tasks_; // of the present area, null for none
     std::map<uint64_t, std::shared_ptr<QuestTotalInfo>> tasksOf_;
 };

@@ -33,6 +33,7 @@ public:
     std::shared_ptr<EventDataSchema> join(Player& player) const {
         auto& account = LiveEvents::ofAccount(player);
         const auto row = FindOrCreateEventDataSchema(*player.team, account);
+        if (row->startTime == 0) row->startTime = TimeUtil::GetCurrentUSec();
         for (int32_t i = 0; BattlePassData() && i < std::ssize(BattlePassData()->achievements); ++i) {
             const int32_t done = doneBefore(*player.team, BattlePassData()->achievements[i].taskType);
             if (done > 0) row->setProgressByPos(i, done, true);

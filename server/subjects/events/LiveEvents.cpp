@@ -53,6 +53,11 @@ bool isAmong(const LiveEvents::Events& events, uint64_t eventId) {
     return std::ranges::find(events, eventId, &EventDataInfo::eventId) != events.end();
 }
 
+// Whether he has joined this run. With another first day an event begins anew, but may have the same id.
+bool isIn(const EventDataInfo& event, const EventDataSchema& row) {
+    return event.eventId == row.eventId() && (row.startTime == 0 || row.startTime >= event.startTime);
+}
+
 const EventFile* fileOf(GameServer& server, uint64_t eventId) { // null when it has gone
     const auto& files = runningEvents.of(server).files;
     const auto file = std::ranges::find(files, static_cast<int32_t>(eventId % 1000), &EventFile::number);
@@ -65,9 +70,9 @@ bool mayGoOn(GameServer& server, EventDataSchema& row) {
     constexpr uint32_t longest = 90 * TimeUtil::Const_SecPerDay;
     const uint32_t now = TimeUtil::GetCurrentUSec();
     if (const EventFile* const file = fileOf(server, row.eventId()))
-        return file->runOn(TimeUtil::getGameDay())->eventId == row.eventId() &&
+        return isIn(*file->runOn(TimeUtil::getGameDay()), row) &&
                !file->runOf(row.eventId())->isDeleteAble_StartPack_Reward(row); // he may buy another one
-    if (row.startTime == 0) row.startTime = now; // passes do not say when he has joined
+    if (row.startTime == 0) row.startTime = now; // of a pass, which did not say it in former days
     return now <= row.startTime + longest;
 }
 
@@ -76,7 +81,9 @@ bool mayGoOn(GameServer& server, EventDataSchema& row) {
 // for.
 template <class Rows>
 void forgetOver(Player& player, Rows& rows, const LiveEvents::Events& running) {
-    const auto runs = [&](const auto& row) { return isAmong(running, row->eventId()); };
+    const auto runs = [&](const auto& row) {
+        return std::ranges::any_of(running, [&](const auto& event) { return isIn(*event, *row); });
+    };
     for (const auto& row : rows) {
         const EventFile* const file = row && !runs(row) ? fileOf(player.server, row->eventId()) : nullptr;
         if (file) Leftovers::send(player, file->runOf(row->eventId()), row);

@@ -128,6 +128,21 @@ TEST_F(BattlesGoOn, NobodyHoldsThemUpAgain) {
     }
 }
 
+// He has been late for the first wave, and is alone before the second one: nobody waits there but the wolves.
+TEST_F(BattlesGoOn, AWaveWaitsForWhoIsAlone) {
+    lead("TrainingGround");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    const Heard<AreaPreparedNotify> prepared(anna.client);
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 5));
+    ready(anna);
+    ASSERT_TRUE(fights(anna, 40));
+    anna.travel("Village");
+    course(bert).endArea(BattleRules::characterSide);
+    EXPECT_FALSE(fights(bert, 10));
+    ready(bert);
+    EXPECT_TRUE(fights(bert, 10));
+}
+
 // A player comes and goes, so that somebody has always just arrived.
 TEST_F(BattlesGoOn, NobodyKeepsThemFromBeginning) {
     WorldBoss_Enter enter;

@@ -47,25 +47,42 @@ int32_t play(const TempFolder& accounts, int32_t day, const std::string& event, 
     return rewards;
 }
 
-// What he has had by mail counts, too.
-TEST(ReopenedEvents, BringNothingTwice) {
-    const TestEngine engine;
-    const std::string steps = R"("type": "Achievement", "rewards": [
+constexpr const char *steps = R"("type": "Achievement", "rewards": [
         {"a_day": "1", "a_type": "KillMonsterAny", "a_condition": "1", "a_accumulate": "true",
          "type": "material", "id": "HerbTea", "count": "2"},
         {"a_day": "2", "a_type": "KillMonsterAny", "a_condition": "2", "a_accumulate": "true",
-         "type": "material", "id": "HerbTea", "count": "2"}])";
-    for (const std::string& kind : {steps, std::string(R"("type": "BattlePass", "checkValue": 1)")}) {
-        const auto runUntil = [&](const std::string& day) {
-            return R"({"number": 1, "restrictType": "Character", "from": "2026-01-01", "until": ")" + day +
-                   "\", " + kind + "}";
-        };
-        for (const std::string& stopped : {runUntil("2026-01-02"), std::string("{")}) {
+         "type": "material", "id": "HerbTea", "count": "2"}])",
+                     *pass = R"("type": "BattlePass", "checkValue": 1)";
+
+std::string run(const std::string& from, const std::string& until, const std::string& kind) {
+    return R"({"number": 1, "restrictType": "Character", "from": "2026-01-)" + from +
+           R"(", "until": "2026-01-)" + until + "\", " + kind + "}";
+}
+
+// What he has had by mail counts, too.
+TEST(ReopenedEvents, BringNothingTwice) {
+    const TestEngine engine;
+    for (const char* const kind : {steps, pass}) {
+        for (const std::string& stopped : {run("01", "02", kind), std::string("{")}) {
             const TempFolder accounts;
-            int32_t rewards = play(accounts, 2, runUntil("2026-01-02"), 1);
+            int32_t rewards = play(accounts, 2, run("01", "02", kind), 1);
             play(accounts, 3, stopped, 0);
-            rewards += play(accounts, 4, runUntil("2026-01-09"), 2);
+            rewards += play(accounts, 4, run("01", "09", kind), 2);
             EXPECT_EQ(rewards, 2) << kind << "\n" << stopped;
+            SyncedClock::instance()->ClearTestTick();
+        }
+    }
+}
+
+// The same file, with other days, is the event of another weekend.
+TEST(ReopenedEvents, BeginAnewWithAnotherFirstDay) {
+    const TestEngine engine;
+    for (const char* const kind : {steps, pass}) {
+        for (const bool comesBetween : {true, false}) {
+            const TempFolder accounts;
+            EXPECT_EQ(play(accounts, 2, run("01", "02", kind), 2), 2) << kind;
+            if (comesBetween) play(accounts, 3, run("08", "09", kind), 0);
+            EXPECT_EQ(play(accounts, 8, run("08", "09", kind), 2), 2) << kind << comesBetween;
             SyncedClock::instance()->ClearTestTick();
         }
     }
