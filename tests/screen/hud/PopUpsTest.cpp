@@ -68,6 +68,8 @@ TEST_F(PopUpLooks, TellWhatTheHeroGot) {
     reward.items.edit() = {makeItem("FineSword_A"), makeItem("HuntersBelt")};
     reward.materials.edit() = {std::make_shared<MaterialSchema>(0, itemNumber("WolfPelt"), 6),
                                std::make_shared<MaterialSchema>(0, itemNumber("HealingHerb"), 2)};
+    heroNews.contentsOpen({ContentType::Battle_Arena});
+    play.client.frames(50);
     Session::instance()->applyReward(&reward);
     play.client.frames(60);
     window.lookUprightToo("news-got");
