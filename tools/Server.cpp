@@ -10,7 +10,7 @@
 
 #include "core/generic/Exception.h"
 #include "core/text/NumberText.h"
-#include "data/csv/CSVLineReader.h"
+#include "data/csv/MisreadCells.h"
 #include "data/loading/TableFaults.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
@@ -80,7 +80,7 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     Interruption::await();
     const auto faults = std::make_shared<Faults>();
     Logger::Add(faults);
-    CSVLineReader::tellsMisreadCells = true;
+    MisreadCells::areTold = true;
     const SampleData data;
     nameEmptyTables();
     if (!faults->areThere) { // which follow from those, too

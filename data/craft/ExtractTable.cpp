@@ -5,6 +5,7 @@
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "data/csv/CSVCells.h"
+#include "data/csv/MisreadCells.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -17,7 +18,7 @@ bool ExtractData::cells(CSVCells& c) {
     c(priceGold);
     c.multi(materials, CraftMaterial::MaxCount);
     if (c.reading() && (extractType == ExtractType::Item || extractType == ExtractType::Costume)) {
-        if (!EnumUtil<ItemType>::TryParse(id, true, itemType) && CSVLineReader::tellsMisreadCells)
+        if (!EnumUtil<ItemType>::TryParse(id, true, itemType) && MisreadCells::areTold)
             Logger::Error(format("[ExtractTable] {0} is no item", id));
     }
     return true;

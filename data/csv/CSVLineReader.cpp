@@ -17,6 +17,7 @@
 #include "core/time/DateTimeText.h"
 #include "core/time/TimeUtil.h"
 #include "data/abilities/BonusAbility.h"
+#include "data/csv/MisreadCells.h"
 #include "data/items/ItemBuffOpInfo.h"
 #include "data/items/models/EquipInfo.h"
 #include "data/states/SkillBuffUnit.h"
@@ -44,6 +45,12 @@ int32_t readEnum(std::string_view text, const EnumTable& names, std::string_view
     int32_t value = 0;
     if (names.tryParse(text, true, value)) return value;
     throw FormatException(format("ParseEnum failed type:{0} val:{1}", names.type(), cell));
+}
+
+void tellMisread(const CSVLineReader& reader, std::string_view value) {
+    if (MisreadCells::areTold)
+        Logger::Error(
+            format("{0} errorValue:{1} counts as {2}", reader.ResrcPosition(), reader.LastValue(), value));
 }
 
 template <class Vector>
@@ -128,13 +135,8 @@ bool CSVLineReader::ParseBool(bool defval) {
     const std::string_view text = Next();
     if (text.empty()) return defval;
     const bool value = equalsIgnoreCase(text, "true");
-    if (!value && !equalsIgnoreCase(text, "false") && text != "0") tellMisread("FALSE");
+    if (!value && !equalsIgnoreCase(text, "false") && text != "0") tellMisread(*this, "FALSE");
     return value;
-}
-
-void CSVLineReader::tellMisread(std::string_view value) const {
-    if (tellsMisreadCells)
-        Logger::Error(format("{0} errorValue:{1} counts as {2}", ResrcPosition(), LastValue(), value));
 }
 
 Maybe<Amount> CSVLineReader::ParseAmount(const Maybe<Amount>& defval) {
@@ -331,7 +333,7 @@ T CSVLineReader::parseEnumOfGroup(T defval) {
     try {
         const T value = EnumUtil<T>::Parse(text, true);
         const std::string name = EnumUtil<T>::ToString(value);
-        if (value == T{} && !equalsIgnoreCase(text, name)) tellMisread(name);
+        if (value == T{} && !equalsIgnoreCase(text, name)) tellMisread(*this, name);
         return value;
     } catch (const ArgumentException&) {
         Logger::Error(format("ParseEnum Exception {0} {1}", Type::named(typeid(T)).fullName, text));

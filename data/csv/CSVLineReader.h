@@ -53,10 +53,6 @@ public:
     // Null for none. Set it while no table is read.
     static inline IResourceChecker* ResourceChecker = nullptr;
 
-    // Whether cells that count as something else than they say are logged as errors, with their row: "yes" is
-    // FALSE, and a misspelt ability Strength. For those who write tables.
-    static inline bool tellsMisreadCells = false;
-
     // The extension of model templates.
     static constexpr std::string_view ModelResourceExt = ".prefab";
 
@@ -221,7 +217,6 @@ private:
     T parseNumber(T defval);
     template <class T>
     T parseEnumOfGroup(T defval);
-    void tellMisread(std::string_view value) const;
     template <class T, class Convert>
     List<T> parseList(char delimeter, const List<T>& defval, Convert convert);
     template <class Path>

@@ -7,6 +7,7 @@
 #include "core/log/Logger.h"
 #include "core/math/Vector3.h"
 #include "data/csv/CSVCells.h"
+#include "data/csv/MisreadCells.h"
 #include "data/framework/Data.h"
 #include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
@@ -143,7 +144,7 @@ void SkillData::operation(CSVCells& c, std::shared_ptr<SkillOperation>& oper, st
     c(end);
     if (end == endMark) return;
     Logger::Error(format("Oper{0} endmark is error", name));
-    if (CSVLineReader::tellsMisreadCells)
+    if (MisreadCells::areTold)
         Logger::Error(format("[SkillTable] {0}: a cell too many or too few before {1}", GetId(), endMark));
 }
 

@@ -37,7 +37,7 @@ Text LanguageTable::defaultLanguageTag() {
 }
 
 std::string LanguageTable::ParseLocalizedString(std::string_view composed, LanguageType language) {
-    const Text tag = tagOf(language), usual = defaultLanguageTag();
+    const Text tag = tagOf(language), usual = tagOf(LanguageType::English);
     const auto has = [text = toLower(ParseHtmlTag(composed))](const Text& each) {
         return !each.empty() && text.find(toLower(each)) != text.npos;
     };

@@ -35,6 +35,8 @@ class LanguageTable : public DataTable<LanguageData, LanguageType> {
 public:
     // The player's.
     static inline std::atomic<LanguageType> languageType = LanguageType::English;
+    // Whose texts take the place of missing ones where a game's files of talks are made. None for nobody's.
+    static inline LanguageType usual = LanguageType::None;
 
     // That of the running edition, and its tag; absent for a language without a row.
     static LanguageType defaultLanguage();
@@ -42,8 +44,9 @@ public:
 
     std::vector<LanguageType> GetLanguages() const { return getIds(); }
 
-    // The language's part of a composed text, or all of it when it has none for the language.
+    // The language's part of a composed text, else its English one, or all of it when it has neither.
     static std::string ParseLocalizedString(std::string_view composed, LanguageType language);
+    // The part behind a tag, or all of the text when it has none.
     static std::string DoParseLocalizedString(std::string_view composed, std::string_view languageTag);
     // Puts the characters for "&amp;", "&lt;" and "&gt;", which may lack the semicolon.
     static std::string ParseHtmlTag(std::string_view text);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/csv/CSVCells.h"
+#include "data/texts/LanguageTable.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {
@@ -35,7 +36,7 @@ const std::string& LocalStringSet::GetMsg(LanguageType language) const {
 }
 
 void LocalStringSet::SetNation(LanguageType language) {
-    const std::string other = GetMsg(usual);
+    const std::string other = GetMsg(LanguageTable::usual);
     for (const Message& message : messages) {
         Text& text = this->*message.text;
         if (message.language != language)

@@ -21,9 +21,8 @@ public:
 
     // Empty for all other languages.
     const std::string& GetMsg(LanguageType language) const;
-    // Drops the texts of all other languages. That of `usual` takes the place of a missing one.
+    // Drops the texts of all other languages.
     void SetNation(LanguageType language);
-    static inline LanguageType usual = LanguageType::None;
     bool IsEmpty() const;
 
     void cells(CSVCells& c); // seven

@@ -8,6 +8,7 @@
 #include "core/log/Logger.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "core/tools/FileUtil.h"
+#include "data/csv/MisreadCells.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemType.h"
 #include "data/loading/ILoader.h"
@@ -60,7 +61,9 @@ std::string faultsOf(const std::function<void()>& work) {
 // all who need its rows miss them.
 std::string loadSources() {
     SerializerHelper::init(SerializerList());
+    MisreadCells::areTold = true;
     std::string all = faultsOf(&Data::loadAll);
+    MisreadCells::areTold = false;
     if (all.empty()) { // else most follow from those
         all = faultsOf([] {
             nameTableFaults();

@@ -7,6 +7,7 @@
 #include "core/log/Logger.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "core/tools/FileUtil.h"
+#include "data/texts/LanguageTable.h"
 #include "data/texts/LocalStringTable.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
@@ -34,6 +35,7 @@ bool makeFiles(const fs::path& folder) {
     std::string hash;
     for (const auto& loader : LocalData::loaders()) hash += loader->calcHash();
     if (fs::exists(folder / "hash") && FileUtil::readText(folder / "hash") == hash) return false;
+    LanguageTable::usual = LanguageType::English;
     for (const auto& loader : LocalData::loaders()) {
         fs::create_directories(folder / loader->bundlename());
         const auto tables = loader->LoadFromRawFiles(NationUtil::SupportedNations);

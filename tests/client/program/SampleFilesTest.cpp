@@ -51,12 +51,14 @@ TEST(SampleFiles, NameEachTextThatPlayersMiss) {
 }
 
 // Nothing but the client has them all together.
-TEST(SampleFiles, NameTalksAndModelsThatNobodyHasAndTextsThatStandTwice) {
+TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     TestEngine engine;
     const TempFolder program;
     const auto source = sampleDataDir().parent_path();
     FileUtil::CopyDirectory((source / "sampledata").string(), (program.path / "sampledata").string());
     std::filesystem::create_symlink(source / "assets", program.path / "assets");
+    FileUtil::CopyDirectory((source / "templates/Scenes").string(),
+                            (program.path / "templates/Scenes").string());
     Folders::program = program.path;
     const auto change = [&](const std::string& file, const std::string& from, const std::string& to) {
         std::string text = program.read(file);
@@ -65,15 +67,21 @@ TEST(SampleFiles, NameTalksAndModelsThatNobodyHasAndTextsThatStandTwice) {
     };
     const LogCapture log;
     change("sampledata/cab_table/ChrModelTable.csv", "monsters/wolf/Wolf", "monsters/wolf/Wulf");
-    const std::string model = "[ChrModelTable] Wolf: no model monsters/wolf/Wulf\n";
-    EXPECT_EQ(useSampleFiles(), model);
+    change("sampledata/cab_table/ResourceTable.csv", "resources/fish/Shoal", "resources/fish/Shaol");
+    change("templates/Scenes/Village.txt", "  Village.Trapper:", "  Village.Traper:");
+    const std::string things =
+        "[ChrModelTable] Wolf: no model monsters/wolf/Wulf\n"
+        "[ResourceTable] Shoal: no model resources/fish/Shaol\n"
+        "[FieldTable] Village.Trapper is not in templates/Scenes/Village.txt\n";
+    EXPECT_EQ(useSampleFiles(), things);
     change("sampledata/localdata/DialogTable.csv", "\nWelcome,", "\nWelcom,");
     program.write("sampledata/localstring/Stories.csv",
                   "category,key,English\ntoasts,quest.lowlevel,Later\n");
     EXPECT_EQ(useSampleFiles(),
               "[LocalStringTable] toasts quest.lowlevel stands in Quests.csv and in Stories.csv\n"
+              "[LocalStringTable] Stories.csv: the texts below English are those for Korean\n"
               "[QuestTable] Quest 1: no dialogue Welcome\n" +
-                  model);
+                  things);
 }
 
 } // namespace

@@ -3,6 +3,8 @@
 #include <functional>
 #include <random>
 
+#include <gmock/gmock.h>
+
 #include "core/assets/LiteralManager.h"
 #include "core/effects/CameraEffectData.h"
 #include "core/effects/CameraShake.h"
@@ -13,6 +15,7 @@
 #include "data/abilities/BonusAbility.h"
 #include "data/abilities/MonsterAbilityType.h"
 #include "data/csv/CSVTableHelper.h"
+#include "data/csv/MisreadCells.h"
 #include "data/items/ItemBuffOpInfo.h"
 #include "data/items/models/EquipInfo.h"
 #include "data/states/SkillBuffUnit.h"
@@ -114,12 +117,12 @@ TEST(CSVLineReader, ReadsFlags) {
 // An item would go on being sold, and a monster be stronger in place of weaker.
 TEST(CSVLineReader, TellsWhoeverWritesTablesWhatCountsAsSomethingElse) {
     const LogCapture log;
-    CSVLineReader::tellsMisreadCells = true;
+    MisreadCells::areTold = true;
     for (const char* text : {"True", "FALSE", "0", "yes"})
         cell(text, [](CSVLineReader& r) { return r.ParseBool(); });
     for (const char* text : {"strength", "PhysicalAttak"})
         cell(text, [](CSVLineReader& r) { return r.ParseBonusAbility(); });
-    CSVLineReader::tellsMisreadCells = false;
+    MisreadCells::areTold = false;
     EXPECT_THAT(log.lines(),
                 testing::ElementsAre(testing::HasSubstr(",A errorValue:yes counts as FALSE"),
                                      testing::HasSubstr(",A errorValue:PhysicalAttak counts as Strength")));

@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/time/TimeUtil.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/ClassChangeItemTable.h"
 #include "data/characters/presets/MonsterInitialEquipTable.h"

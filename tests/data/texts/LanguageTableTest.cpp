@@ -43,16 +43,22 @@ TEST(LanguageTable, EachLanguageHasItsTag) {
     EXPECT_EQ(LanguageTable::ParseLocalizedString("<en>Hi<ko>Yo", LanguageType::Korean), "Yo");
 }
 
-// Players read it where theirs is missing, and no tags.
 TEST(LanguageTable, TheEditionHasADefaultLanguage) {
     TestRegistry registry;
     EXPECT_TRUE(LanguageTable::defaultLanguageTag().absent());
-    auto& languages = registry.addTable<LanguageTable>();
-    addRow(languages, LanguageTable::defaultLanguage()).twoLetterName = "xx";
+    addRow(registry.addTable<LanguageTable>(), LanguageTable::defaultLanguage()).twoLetterName = "xx";
     EXPECT_EQ(LanguageTable::defaultLanguageTag(), "<xx>");
+}
+
+// Nobody reads tags.
+TEST(LanguageTable, WhoseLanguageATextLacksReadsEnglish) {
+    TestRegistry registry;
+    auto& languages = registry.addTable<LanguageTable>();
+    addRow(languages, LanguageType::English).twoLetterName = "en";
     addRow(languages, LanguageType::Japanese).twoLetterName = "ja";
-    for (const LanguageType language : {LanguageType::Japanese, LanguageType::Thai})
-        EXPECT_EQ(LanguageTable::ParseLocalizedString("<ko>Yo<XX>Hi", language), "Hi");
+    for (const LanguageType language :
+         {LanguageType::Japanese, LanguageType::Chinese}) // one with a row, one without
+        EXPECT_EQ(LanguageTable::ParseLocalizedString("<ko>Yo<EN>Hi", language), "Hi");
 }
 
 } // namespace

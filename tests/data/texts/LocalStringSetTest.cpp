@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "data/csv/CSVCells.h"
+#include "data/texts/LanguageTable.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/data/CSVLines.h"
 
@@ -39,7 +40,7 @@ TEST(LocalStringSet, HasSevenLanguages) {
 
 // People would move their lips and say nothing.
 TEST(LocalStringSet, HasTheUsualLanguageInPlaceOfAMissingOne) {
-    LocalStringSet::usual = LanguageType::English;
+    LanguageTable::usual = LanguageType::English;
     for (const auto& [cells, kept] : {std::pair("ko,en", ",,,,,,en"), {"ko,en,,,,,ja", ",,,,,,ja"}}) {
         LocalStringSet set;
         CSVLine line(cells);
@@ -47,7 +48,7 @@ TEST(LocalStringSet, HasTheUsualLanguageInPlaceOfAMissingOne) {
         set.SetNation(LanguageType::Japanese);
         EXPECT_EQ(cellsOf(set), kept);
     }
-    LocalStringSet::usual = LanguageType::None;
+    LanguageTable::usual = LanguageType::None;
 }
 
 } // namespace

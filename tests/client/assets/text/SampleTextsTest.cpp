@@ -8,6 +8,7 @@
 #include "data/characters/JobTable.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/collections/CollectionTable.h"
+#include "data/craft/ResourceTable.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/framework/CSVTableMultiLine.h"
 #include "data/items/ItemTable.h"
@@ -60,10 +61,13 @@ Names ofSampleData() {
     addRows<PetTable>(names, "petnames");
     addRows<QuestChapterTable>(names, "chapternames");
     addRows<QuestTable>(names, "questnames");
+    addRows<ResourceTable>(names, "itemnames");
     addRows<SkillTable>(names, "skillnames");
     addRows<SkillTable>(names, "skilldescs");
     addRows<StoreTable>(names, "storenames");
     addRows<VehicleTable>(names, "vehiclenames");
+    for (const RaceType& hero : Data::ChrTable()->heroDatas)
+        names.insert("characterdescs@" + toLower(hero.rtype()));
     addMembers<ItemKindType>(names, "itemkinds");
     addMembers<MonsterAbilityType>(names, "abilitytypes");
     addMembers<RewardType>(names, "pointnames");
