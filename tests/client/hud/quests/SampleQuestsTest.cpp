@@ -21,7 +21,8 @@ TEST(SampleQuests, NameOnlyWhatIsThere) {
         const auto& stories = *texts.load<QuestDescTable>(language);
         for (const QuestData* const quest : quests.GetAll()) {
             EXPECT_TRUE(quest->preQuest == 0 || quests.Get(quest->preQuest)) << quest->id;
-            EXPECT_TRUE(stories.Get(quest->id)) << quest->id << " has no story in localdata/QuestDescTable.csv";
+            EXPECT_TRUE(stories.Get(quest->id))
+                << quest->id << " has no story in localdata/QuestDescTable.csv";
             for (std::size_t i = 0; i < quest->tasks.size(); ++i) {
                 const std::string name = format("{0}-{1}", quest->id, i);
                 EXPECT_EQ(faultOf(quest->tasks[i]), "") << name;

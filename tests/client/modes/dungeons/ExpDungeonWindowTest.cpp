@@ -56,7 +56,8 @@ TEST_F(ExpDungeonWindowTest, SellsTicketsToWhoeverHasUsedHis) {
     mine().UseSimpleTicket(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay(), 3);
     ExpDungeonWindow& window = open();
     play.client.click(window.Btn_Start);
-    EXPECT_TRUE(play.client.until([&] { return toast() == "You have no ticket for it."; }, 3));
+    EXPECT_TRUE(
+        play.client.until([&] { return toast() == "You have no ticket, or none left for today."; }, 3));
     for (TeamInfo* const each : bothSides(play.player))
         each->addCrystal({.platform = Platform::Character, .crystal = 15});
     const auto buy = [&] {

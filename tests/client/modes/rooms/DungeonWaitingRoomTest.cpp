@@ -180,7 +180,7 @@ TEST_F(WaitingRoom, IsForgottenWhenItIsGone) {
         each->UseSimpleTicket(ContentType::Battle_BossDungeon, TimeUtil::getGameDay(), 2);
     dungeonRooms.of(play.game.server).all.clear();
     play.travel("WolfMeadow");
-    EXPECT_FALSE(tells("You have no ticket for it."));
+    EXPECT_FALSE(tells("You have no ticket, or none left for today."));
     EXPECT_FALSE(room().isActive());
 }
 
