@@ -192,7 +192,7 @@ TEST_F(WorldMap, ListsWhatIsInAField) {
     EXPECT_EQ(rows(), (std::vector<std::string>{"Healing herbs", "Shoal of fish"}));
     play.client.click(region.Btn_Next);
     play.client.frames(2);
-    EXPECT_EQ(region.fieldData()->id, "OgreDen");
+    EXPECT_EQ(region.fieldData()->id, "GoblinCamp");
     play.client.click(region.Btn_Next);
     play.client.frames(2);
     EXPECT_EQ(region.fieldData()->id, "OldMine") << "where the next chapter plays";

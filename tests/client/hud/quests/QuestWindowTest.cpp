@@ -77,7 +77,7 @@ TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
     log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(6))});
     QuestWindow& book = open();
     EXPECT_EQ(tabs(*book.mainTabs), "Story |Daily |Errand |Special |");
-    EXPECT_EQ(tabs(*book.chapters), "The meadow|The den|The mine|The tower|The farm|The Rift|");
+    EXPECT_EQ(tabs(*book.chapters), "The meadow|The camp|The mine|The tower|The farm|The Rift|");
     EXPECT_EQ(book.selectedChapter()->chapter->id, 2);
     EXPECT_TRUE(book.detailWindow->empty->active() && !book.detailWindow->root->active());
     choose(book, 1);
