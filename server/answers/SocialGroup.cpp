@@ -55,6 +55,14 @@ struct Asked {
 };
 const CharacterState<Asked> asked("askedwhileaway");
 
+// Whether a proposal or an adoption waits for this character's answer. A child is asked after both parents.
+bool waitsFor(const FamilySchema& request, uint64_t own) {
+    using enum FamilyState;
+    if (request.state == ADOPTREQUEST_HEAD) return request.spouseId == own;
+    if (request.state == ADOPTREQUEST_SPOUSE) return request.char_nid == own;
+    return request.state == REQUESTED && request.family_nid == own;
+}
+
 // Tells a player of requests that came while he was away. Clients show news only of those that reach them
 // while they play. Of many who want to be his friends he hears of the last one.
 void tellMissed(Player& player) {
@@ -71,7 +79,7 @@ void tellMissed(Player& player) {
     }
     if (wish.friend_) player.push(wish);
     for (const auto& each : families.seenBy(player).relations) {
-        if (each->family_nid != own || each->state != FamilyState::REQUESTED || !isNew(each)) continue;
+        if (!waitsFor(*each, own) || !isNew(each)) continue;
         FamilyAddRequestNotify request;
         request.request = each;
         player.push(request);

@@ -20,7 +20,6 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/ways/WaysBack.h"
 #include "server/courses/GuildBattle.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/events/RewardsOfDay.h"
@@ -67,13 +66,6 @@ public:
     void left(Player& player) override {
         GuildBattle::left(player);
         fighters_.insert(player.team->Id());
-    }
-    // Who loses his line in a fight stays for a while. Else a program would cut it before each last blow, and
-    // be back at once.
-    float staysFor(const Player& player) const override {
-        constexpr float seconds = 10;
-        const bool isInFight = isFighting() && !player.unit()->IsDead() && battle().isDisturbed(player);
-        return isInFight && WaysBack::isAwaited(player) ? seconds : GuildBattle::staysFor(player);
     }
     void fightBegins() override { tell(Event::BattleStarted, 0); }
     int32_t winner() const override {

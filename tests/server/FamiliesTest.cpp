@@ -314,6 +314,23 @@ TEST_F(ServerFamilies, AreThereAtTheNextSignIn) {
     EXPECT_TRUE(heard.all[1].requests.empty());
 }
 
+// Else the other parent and the child wait for an answer to what he has never heard of.
+TEST_F(ServerFamilies, AParentWhoWasAwayHearsWhomHisSpouseWantsToAdopt) {
+    marry(ann, bob);
+    for (const auto& [asks, away] : {std::pair(&ann, &bob), std::pair(&bob, &ann)}) {
+        const uint64_t own = id(*away);
+        away->there().leaveCharacter();
+        asks->ask(adoptionOf(cid));
+        away->select(own);
+        away->ask(EnterBattleState());
+        const Heard<FamilyAddRequestNotify> heard(away->client);
+        away->ask(SocialMembers());
+        ASSERT_THAT(heard.all, SizeIs(1));
+        EXPECT_EQ(heard.all[0].request->family_nid, id(cid));
+        EXPECT_EQ(agree(*away, cid, false), "");
+    }
+}
+
 // The player has given a ring and gold for the proposal.
 TEST_F(ServerFamilies, WhoIsAwayFindsALetterAboutHisProposal) {
     const uint64_t away = id(ann);

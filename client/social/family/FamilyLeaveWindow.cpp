@@ -65,7 +65,11 @@ void FamilyLeaveWindow::Show(bool show) {
     ShopWindow::Show(show);
 }
 
+// The others may have ended it while he reads what that means.
 void FamilyLeaveWindow::DoInvalidate() {
+    const FamilyList& family = *Session::instance()->familyList;
+    if (!family.isMarried(Session::teamId())) divorcePopupWidget->Show(false);
+    if (!family.IsChild(Session::teamId())) familyLeavePopupWidget->Show(false);
     for (const auto& popup : {divorcePopupWidget, familyLeavePopupWidget}) {
         if (popup->isActive()) popup->DoInvalidate();
     }

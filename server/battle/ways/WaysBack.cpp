@@ -43,7 +43,7 @@ const CharacterState<LostBattle> lostBattles("lostbattle");
 bool isForFriends(const std::string& fieldId) {
     using enum BattleType;
     constexpr BattleType kinds[] = {BossDungeon,     ChaosDungeon, NormalDungeon, WorldBoss, GuildRaid,
-                                    GuildExpDungeon, GuildPvP,     Moba,          GlobalMoba};
+                                    GuildExpDungeon, GuildPvP,     CastleBattle,  Moba,      GlobalMoba};
     const FieldData* const field = Data::FieldTable()->Get(fieldId);
     return field && std::ranges::count(kinds, field->type) > 0;
 }

@@ -8,9 +8,9 @@ namespace game {
 class GameServer;
 class Player;
 
-// Who loses his line in a dungeon or a match of two sides, where his friends fight on, is among them again
-// when he comes back in time. The fallen lie there until then. So is who was alone in what his guild has
-// opened.
+// Who loses his line in a dungeon, a siege or a match of two sides, where his friends fight on, is among them
+// again when he comes back in time. The fallen lie there until then. So is who was alone in what his guild
+// has opened.
 namespace WaysBack {
 
 constexpr float patience = 120; // seconds

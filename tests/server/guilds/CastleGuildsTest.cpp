@@ -14,6 +14,7 @@
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -301,6 +302,22 @@ TEST_F(CastleGuilds, LeaveNobodyInTheSiegeWhoHasLeft) {
     SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "OldCastle");
     EXPECT_EQ(bob.there().battle->players().size(), 2u);
+}
+
+// The way through the line takes a third of the siege.
+TEST_F(CastleGuilds, TakeBackWhoHasLostHisLineInTheSiege) {
+    beginSiege(game.server, hawks());
+    Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
+    for (TestPlayer* const each : {&bob, &ann}) each->there().goTo("OldCastle", {}, Siege::room);
+    for (TestPlayer* const each : {&bob, &ann}) each->ask(EnterBattleState());
+    const int32_t side = ann.there().unit()->teamFlag;
+    const uint64_t account = ann.there().account->id;
+    ann.there().setAccount(nullptr);
+    TestPlayer back(game, "Ann", "Crusader", 1, account);
+    back.ask(EnterBattleState());
+    EXPECT_EQ(back.there().battle, bob.there().battle);
+    EXPECT_EQ(back.there().unit()->teamFlag, side);
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // A player waits outside until nobody else may come, and would have the castle to himself.

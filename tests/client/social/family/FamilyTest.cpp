@@ -30,6 +30,7 @@
 #include "server/GameServer.h"
 #include "tests/support/Heard.h"
 #include "tests/support/PressKey.h"
+#include "tests/support/StandBy.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/Neighbour.h"
@@ -376,6 +377,24 @@ TEST_F(FamilyTest, HeIsAdoptedAndLeavesAtTheElder) {
     EXPECT_FALSE(family.IsChild(own()));
     EXPECT_FALSE(window.isActive());
     EXPECT_EQ(mine().team.gold, gold - 500);
+}
+
+// The button did nothing.
+TEST_F(FamilyTest, TheQuestionAboutADivorceGoesWithTheMarriage) {
+    marryMira();
+    play.world().npcs().findNpc("Village.Elder")->onClick();
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<FamilyLeaveWindow>(); }, 30));
+    auto& window = *WindowManager::get<FamilyLeaveWindow>(false);
+    click(window.btn_applyDivorce);
+    EXPECT_TRUE(window.divorcePopupWidget->isActive());
+    standBy(mira, "Village.Elder");
+    FamilyLeaveRequest leave;
+    leave.familyId = mira.team->Id();
+    leave.isDivorce = true;
+    mira.ask(leave);
+    play.client.frames(10);
+    EXPECT_FALSE(family.isMarried(own()));
+    EXPECT_FALSE(window.divorcePopupWidget->isActive());
 }
 
 TEST_F(FamilyTest, TheElderOnlyTalksToThoseBesideHim) {
