@@ -45,9 +45,11 @@ struct WayBetweenChannels {
     int32_t from, to;
 };
 
-// The master may play in another channel.
+// The master may play in another channel. There is no way for the master himself, whose first state behind a
+// sign-in names no channel yet, nor for a player who is still in none.
 std::optional<WayBetweenChannels> wayToMaster(const PartyManager::Members& members) {
-    if (!IMainUI::instance || members.empty() || !members[0]->state) return {};
+    if (!IMainUI::instance || IMainUI::instance->ChannelNumber() < 0) return {};
+    if (members.empty() || !members[0]->state || members[0]->teamId == Session::teamId()) return {};
     if (!PartyManager::channelsLeadTo(*members[0]->state)) return {};
     const WayBetweenChannels way{IMainUI::instance->ChannelNumber(), members[0]->state->channelNumber};
     return way.from == way.to ? std::nullopt : std::optional(way);
