@@ -235,14 +235,16 @@ void PartyManager::OnDisconnected(GameClient&, Network&) {
     SetMembers(0, PartyType::Field, nobody);
 }
 
-// His card, which is kept for minutes, may know an older one.
-static void learnLevel(uint64_t teamId, const std::shared_ptr<NetMsg::PartyMemberState>& state) {
-    if (state) AvatarManager::UpdateLevel(teamId, state->level);
+// His card, which is kept for minutes, may know an older level, and that he was away.
+static void updateCard(uint64_t teamId, const std::shared_ptr<NetMsg::PartyMemberState>& state) {
+    if (!state) return;
+    AvatarManager::UpdateLevel(teamId, state->level);
+    AvatarManager::SetOnline(teamId, state->online());
 }
 
 void PartyManager::onParty(const NetMsg::PartyStateNotify& party) {
     for (const auto& each : party.members) {
-        if (each) learnLevel(each->teamId, each->state);
+        if (each) updateCard(each->teamId, each->state);
     }
     SetMembers(party.partyId, party.partyType, party.members);
 }
@@ -264,7 +266,7 @@ void PartyManager::onMemberState(const NetMsg::PartyMemberStateNotify& member) {
     const bool isOther = known != fieldPartyMembers_.end() && member.teamId != Session::teamId();
     if (isOther && member.partyType == PartyType::Field && member.state)
         tellOfDungeon(**known, *member.state);
-    learnLevel(member.teamId, member.state);
+    updateCard(member.teamId, member.state);
     SetMemberState(member.partyType, member.teamId, member.state);
 }
 
