@@ -45,9 +45,11 @@ struct WayBetweenChannels {
     int32_t from, to;
 };
 
-// The master may play in another channel.
+// The master may play in another channel. There is no way for the master himself, whose first state behind a
+// sign-in names no channel yet, nor for a player who is still in none.
 std::optional<WayBetweenChannels> wayToMaster(const PartyManager::Members& members) {
-    if (!IMainUI::instance || members.empty() || !members[0]->state) return {};
+    if (!IMainUI::instance || IMainUI::instance->ChannelNumber() < 0) return {};
+    if (members.empty() || !members[0]->state || members[0]->teamId == Session::teamId()) return {};
     if (!PartyManager::channelsLeadTo(*members[0]->state)) return {};
     const WayBetweenChannels way{IMainUI::instance->ChannelNumber(), members[0]->state->channelNumber};
     return way.from == way.to ? std::nullopt : std::optional(way);
@@ -233,14 +235,16 @@ void PartyManager::OnDisconnected(GameClient&, Network&) {
     SetMembers(0, PartyType::Field, nobody);
 }
 
-// His card, which is kept for minutes, may know an older one.
-static void learnLevel(uint64_t teamId, const std::shared_ptr<NetMsg::PartyMemberState>& state) {
-    if (state) AvatarManager::UpdateLevel(teamId, state->level);
+// His card, which is kept for minutes, may know an older level, and that he was away.
+static void updateCard(uint64_t teamId, const std::shared_ptr<NetMsg::PartyMemberState>& state) {
+    if (!state) return;
+    AvatarManager::UpdateLevel(teamId, state->level);
+    AvatarManager::SetOnline(teamId, state->online());
 }
 
 void PartyManager::onParty(const NetMsg::PartyStateNotify& party) {
     for (const auto& each : party.members) {
-        if (each) learnLevel(each->teamId, each->state);
+        if (each) updateCard(each->teamId, each->state);
     }
     SetMembers(party.partyId, party.partyType, party.members);
 }
@@ -262,7 +266,7 @@ void PartyManager::onMemberState(const NetMsg::PartyMemberStateNotify& member) {
     const bool isOther = known != fieldPartyMembers_.end() && member.teamId != Session::teamId();
     if (isOther && member.partyType == PartyType::Field && member.state)
         tellOfDungeon(**known, *member.state);
-    learnLevel(member.teamId, member.state);
+    updateCard(member.teamId, member.state);
     SetMemberState(member.partyType, member.teamId, member.state);
 }
 

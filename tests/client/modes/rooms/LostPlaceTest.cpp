@@ -1,4 +1,5 @@
 // Who loses the connection in line before a battle finds himself there again.
+#include "client/GameContentsModule.h"
 #include "client/guild/battles/GuildBattleFieldWindow.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
@@ -10,6 +11,7 @@
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/SyncedClock.h"
+#include "client/net/stores/PartyManager.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
@@ -18,9 +20,11 @@
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/rooms/DungeonQueue.h"
+#include "messages/travel/FieldChannels.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Parties.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/contests/ShowDownSeason.h"
@@ -124,6 +128,29 @@ TEST_F(LostPlace, AmongFriendsInADungeonIsKept) {
         ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
         EXPECT_TRUE(client.until(isThere, 60)) << dungeon;
     }
+}
+
+// The server does not know his channel yet when it tells him of his party again: he was asked to go to the
+// first one.
+TEST_F(LostPlace, InTheChannelOfThePartyThatHeLeadsIsKept) {
+    addModules<GameContentsModule>();
+    const auto mate = meet();
+    Parties& parties = client.game.server.parties;
+    ChangeFieldChannel change;
+    change.newChannelNumber = 1;
+    NetMsgExtension::Request(change);
+    const auto isThere = [&] {
+        return own() && own()->battle && own()->room == 1 && plays() &&
+               MainUI::instance->ChannelNumber() == 1;
+    };
+    ASSERT_TRUE(client.until(isThere, 60));
+    parties.invite(*own(), mate->there());
+    ASSERT_TRUE(parties.join(mate->there(), parties.idFor(*own())));
+    ASSERT_TRUE(client.soon([] { return PartyManager::instance().IsMaster(); }));
+    own()->connection.Close();
+    ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
+    ASSERT_TRUE(client.until([&] { return isThere() && PartyManager::instance().IsMaster(); }, 60));
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
 }
 
 // The player has said Yes when he loses his line, and his friends wait for him.

@@ -17,6 +17,7 @@
 #include "messages/party/Party.h"
 #include "messages/store/BuyItem.h"
 #include "messages/travel/FieldChannels.h"
+#include "records/guild/AvatarGuildSchema.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Parties.h"
@@ -255,11 +256,18 @@ TEST_F(PartyWidgetTest, WhoLosesTheLineKeepsHisPlace) {
     wait();
     ASSERT_EQ(panel().grid->Objs().size(), 2u);
     EXPECT_TRUE(row(1).disconnected->active());
+    const auto isOnlineByCard = [this] {
+        bool online = false;
+        AvatarManager::once(ann.id(), nullptr, [&](uint64_t, const auto& card) { online = card->online; });
+        return online;
+    };
+    EXPECT_FALSE(isOnlineByCard());
     {
         const TestHero again(play.game, "Ann", "Crusader", 1, account);
         seeAgain(play);
         wait();
         EXPECT_FALSE(row(1).disconnected->active());
+        EXPECT_TRUE(isOnlineByCard()) << "lists of players showed her as away";
         EXPECT_EQ(game().parties.idFor(again.there()), party);
         again.there().setAccount(nullptr);
     }
