@@ -40,7 +40,8 @@ constexpr auto usage = R"(FieldRecords POINTS FOLDER
 The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
 row of its cell, its yaw, its race, and for who sells something a StoreMenuCategory. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
 after the field that it leads to, unless another point of its own field stands in place of the race, and a Resource or FishingPoint after its row in ResourceTable. A monster of another field's rows is
-named with that field: WolfMeadow.Wolf. All others are kinds of NPC points; a ResourceSpawnArea or FishingSpawnArea has the Resource in
+named with that field: WolfMeadow.Wolf. All others are kinds of NPC points: a second IronVein of a field gets the id
+IronVein01, the next one IronVein02, and each has a line in the field's scene (templates/Scenes). A ResourceSpawnArea or FishingSpawnArea has the Resource in
 place of the race. The music goes by who waits there.
 
 A Vip is somebody of the players' side whom they protect, and a Way, below a monster, the next place to which it goes.
@@ -275,7 +276,8 @@ private:
         NpcPointData& npc = *field.npcs.edit().emplace_back(std::make_shared<NpcPointData>());
         npc.npcType = EnumUtil<NpcType>::Parse(type, false);
         const bool isTower = npc.npcType == NpcType::CastleBattleTowerPoint; // its text goes by its id
-        npc.id = isTower ? name : format("{0}.{1}", field.id.get(), name);
+        const std::string id = isTower ? name : format("{0}.{1}", field.id.get(), name);
+        npc.id = field.findNpc(id) ? field.createNewNpcId(id) : id;
         npc.arg = name;
         npc.pos = pos;
         npc.angle = angle;

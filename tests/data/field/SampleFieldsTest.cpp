@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <fstream>
 #include <regex>
+#include <set>
 
 #include "core/generic/EnumUtil.h"
 #include "core/math/PlaneGeometry.h"
+#include "core/text/NumberText.h"
 #include "core/tools/FileUtil.h"
 #include "data/csv/CsvParser.h"
 #include "data/field/CollisionData.h"
@@ -96,11 +98,23 @@ TEST(SampleFields, HaveAllPointsOfTheirList) {
         if (line->size() < 3 || !EnumUtil<NpcType>::TryParse(line->at(1), false, type)) continue;
         const FieldData* const field = Data::FieldTable()->Get(line->at(0));
         ASSERT_TRUE(field) << line->at(0) << " has no file: FieldRecords makes it (tools/)";
+        const Vector3 place{parse<float>(line->at(3)) + 0.5f, 0, parse<float>(line->at(4)) + 0.5f};
         const auto isThat = [&](const NpcPointData* each) {
-            return each->id == line->at(2) || each->id.get().ends_with("." + std::string(line->at(2)));
+            return each->id.get().find(line->at(2)) != std::string::npos &&
+                   Vector3::Distance(each->pos, place) < 0.1f;
         };
         EXPECT_TRUE(std::ranges::any_of(field->findNpcs(type), isThat))
-            << line->at(0) << " has no " << line->at(1) << " " << line->at(2);
+            << line->at(0) << " has no " << line->at(1) << " " << line->at(2) << " there";
+    }
+}
+
+// Clients and servers know a point by its id, and would have only one of those that share it.
+TEST(SampleFields, HaveAnIdForEachPoint) {
+    const SampleData data;
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        std::set<std::string> ids;
+        for (const auto& point : field->npcs)
+            EXPECT_TRUE(ids.insert(point->id).second) << "two are " << point->id.get();
     }
 }
 

@@ -82,6 +82,25 @@ TEST_F(GatheringTest, HasALimitForEachDayInItsDungeon) {
     EXPECT_EQ(finds.all.back().acquisitionCurrentCount, 1);
 }
 
+// What one has taken is still there for the others.
+TEST_F(GatheringTest, TakesNothingFromOthers) {
+    TestHero other(game, "Gatherer", "DarkWizard", 9);
+    const auto gather = [](TestHero& who) {
+        const Heard<HarvestResult> results(who.client);
+        BattleWorld& world = who.there().battle->world();
+        Entity* const herbs = world.findEntity(world.fieldData.findNpcs(NpcType::Resource)[0]->uid());
+        who.there().unit()->setPos(herbs->getPos());
+        world.events.onOperateEnded(OperateType::Harvest, *who.there().unit(), herbs, true);
+        TestEngine::frames(2);
+        return results.all.size();
+    };
+    for (TestHero* const each : {&hero, &other}) each->travel("WolfMeadow");
+    ASSERT_EQ(hero.there().battle, other.there().battle);
+    EXPECT_EQ(gather(hero), 1u);
+    EXPECT_EQ(gather(hero), 0u) << "it has to grow";
+    EXPECT_EQ(gather(other), 1u);
+}
+
 // Whoever buys more time then is warned again.
 TEST_F(GatheringTest, WarnsBeforeTheTimeIsOver) {
     const DateTimeOffset morning = TestClock::utc(2030, 5, 6, 1);

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "client/app/storage/ClientSaveData.h"
+#include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/dungeons/BossDungeonStageListWindow.h"
@@ -294,7 +295,7 @@ TEST_F(DungeonWindows, WhereOneGathersOneWaitsInLine) {
     EXPECT_TRUE(play.client.until([&] { return window.startTimeLabel->text == "2"; }, 5));
     play.arrive("CrystalCave");
     play.keepPeace();
-    play.ui().moveToNpc(*Scenes::find<LobbyNpc>());
+    play.ui().moveToNpc(*play.world().npcs().findNpc("CrystalCave.IronVein"));
     EXPECT_TRUE(play.client.until([&] { return play.there().isHarvesting(); }, 20));
     wait(4);
     play.ui().mainMenuWindow()->OnExit();
