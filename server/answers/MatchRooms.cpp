@@ -78,7 +78,7 @@ void setRules(CompetitionRoomInfo& room, const CompetitionCreate& request) {
     room.scoreSuddenDeath = -1;
     if (room.contentType != ContentType::Battle_Moba) return;
     constexpr std::array<int64_t, 4> minutes{5, 10, 15, 30};
-    constexpr int32_t highestScore = 1000;
+    constexpr int32_t highestScore = 9999; // four digits can be written
     require(std::ranges::count(minutes, request.time) > 0, "match.badrules");
     require(!request.isScore || (request.scoreSuddenDeath > 0 && request.scoreSuddenDeath <= highestScore),
             "match.badrules");

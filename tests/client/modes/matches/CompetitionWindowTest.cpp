@@ -115,6 +115,19 @@ protected:
     }
 };
 
+// The panel is closed by the time of a refusal, with all that was written.
+TEST_F(Matches, EndAtAnyScoreThatFitsIntoItsField) {
+    open();
+    choose(ContentType::Battle_Moba);
+    play.client.click(list().btnRoomCreate);
+    play.client.frames(2);
+    play.client.click(list().createWidget->tabScoreSuddenDeath);
+    list().createWidget->inputScoreSuddenDeath->setText("99999");
+    play.client.click(list().createWidget->btnRoomCreate);
+    ASSERT_TRUE(play.client.until([] { return isInRoom(); }, 3));
+    EXPECT_EQ(own().info.scoreSuddenDeath, 9999);
+}
+
 // The list is there before the answer.
 TEST_F(Matches, InviteWhoIsFoundByName) {
     auto& wire = play.game.server.wire;
