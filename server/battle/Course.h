@@ -53,6 +53,8 @@ public:
     // Whoever is still on his way when it is over begins another. Where many were called together he would be
     // alone there, and goes home instead.
     virtual bool beginsAnewFor(const Player& /*late*/) const { return true; }
+    // Whether who comes now can still win. Else he fights another one: he would lose his entry at once.
+    virtual bool hasTimeFor() const { return true; }
     // Seconds, behind which the others begin without who is still on his way.
     virtual float timeToLoad() const { return 30; }
     virtual bool levelsHeal() const { return true; } // not where players would save them up for a fight

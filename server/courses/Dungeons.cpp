@@ -80,6 +80,11 @@ public:
         const bool isLost = isTimeUp || (!offersRevival() && haveAllFallen());
         return soFar == -1 && isLost ? BattleRules::monsterSide : soFar;
     }
+    bool hasTimeFor() const override {
+        constexpr float needed = 150; // seconds
+        const float passed = GameTime::ticksToSec(battle().simulation.elapsedTicks());
+        return duration() == 0 || passed + needed <= duration();
+    }
     // A player who has not fought gets his entry back instead of a reward.
     bool takesPart(const Player& player) const override { return hasFought(player); }
 

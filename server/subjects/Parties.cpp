@@ -11,6 +11,7 @@
 #include "messages/party/PartyInvitations.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Invitations.h"
@@ -54,11 +55,17 @@ std::vector<Player*> Parties::membersWith(const Player& player) const {
 }
 
 uint64_t Parties::roomFor(const Player& player, const std::string& fieldId) const {
+    const auto isTooLate = [&](uint64_t room) {
+        return std::ranges::any_of(player.server.playersOf(fieldId, room), [](const Player* each) {
+            return each->battle && each->battle->course && !each->battle->course->hasTimeFor();
+        });
+    };
     for (const Player* const other : membersWith(player)) {
         const uint64_t own = other->team->Id();
-        if (other->fieldId == fieldId && other->room == own) return own;
+        if (other->fieldId == fieldId && other->room == own && !isTooLate(own)) return own;
     }
-    return idFor(player);
+    const uint64_t common = idFor(player);
+    return isTooLate(common) ? player.team->Id() : common;
 }
 
 // --- Who is in it ---

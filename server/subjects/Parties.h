@@ -40,7 +40,7 @@ public:
     uint64_t idFor(const Player& player) const;
     std::vector<Player*> membersWith(const Player& player) const; // the others, none without a party
     // The room of a dungeon in which the player's party is, also when a member went there alone before they
-    // had a party.
+    // had a party. One where the time is nearly over is left out.
     uint64_t roomFor(const Player& player, const std::string& fieldId) const;
 
 private:

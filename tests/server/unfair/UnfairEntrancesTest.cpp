@@ -358,6 +358,34 @@ TEST_F(UnfairEntrances, ADungeonIsForOneParty) {
     }
 }
 
+// A stranger of the party may stand there until the time is over, and all who come would lose their entries.
+TEST_F(UnfairEntrances, WhoComesTooLateFightsAnotherOne) {
+    const auto meet = [&](TestHero& other) {
+        game.server.parties.invite(hero.there(), other.there());
+        game.server.parties.join(other.there(), game.server.parties.idFor(hero.there()));
+    };
+    ExpDungeon_StartBattle start;
+    start.dungeonId = "TrainingGround";
+    const auto follow = [&](TestHero& other) {
+        other.ask(start);
+        other.ask(EnterBattleState());
+        return other.there().battle;
+    };
+    const FieldBattle* const first = follow(hero);
+    beginFight({&hero});
+    TestHero friendly(game, "Friendly", "Crusader", 30), late(game, "Late", "Crusader", 30),
+        later(game, "Later", "Crusader", 30);
+    for (TestHero* const each : {&friendly, &late, &later}) meet(*each);
+    EXPECT_EQ(follow(friendly), first);
+    skipSeconds(200);
+    TestEngine::frames(2);
+    ASSERT_FALSE(first->course->isOver());
+    const FieldBattle* const second = follow(late);
+    EXPECT_NE(second, first);
+    EXPECT_EQ(follow(later), second);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // A player leaves the room when he is in its dungeon. Whoever comes into the room then fights a new boss, not
 // the rest of the first.
 TEST_F(UnfairEntrances, ABossIsForThoseWhoHaveSetOutTogether) {
