@@ -21,7 +21,6 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
-#include "server/battle/deaths/LastDeaths.h"
 #include "server/battle/ways/WaysIn.h"
 #include "server/subjects/DungeonNews.h"
 #include "server/subjects/contests/Stakes.h"
@@ -97,16 +96,8 @@ static bool hasFallen(const Player& player) {
     return unit && unit->IsDead() && player.battle->course && !player.battle->course->isOver();
 }
 
-// Whether he has fallen there a moment ago. The others who lie there wait as long.
-static bool comesTooSoon(const Player& player, const FieldData& field) {
-    constexpr float seconds = 7;
-    const LastDeaths& last = lastDeaths.of(player);
-    return last.fledFrom == field.id && !LastDeaths::isLongerAgo(last.hero, seconds);
-}
-
 void Tickets::need(const Player& player, const FieldData& field) {
     require(!hasFallen(player), "travel.dead");
-    require(!comesTooSoon(player, field), "request.toooften");
     require(!ClosedContents::isClosed(player, field), "contents.closed");
     needLevel(player, field);
     require(isOpen(field), "dungeon.closed");
