@@ -192,6 +192,7 @@ void command(Player& player, const NetMsg_CmdReq& request) {
         if (!OperateAction::isPossible(unit)) return; // nor has he heard of this
         Gathering::begin(player, *work);
         workplaces.of(player).pos = unit.getPos();
+        Strikes::gather(player, work->duration);
     }
     NetMsg_CmdReq::Notify notify;
     notify.type = request.type;

@@ -168,12 +168,9 @@ void leave(Player& player, const CompetitionLeave& request) {
 
 // --- Lists ---
 
-const CharacterState<Pace> listPace("matchlistpace");
-
 // Lists the rooms. A player who is still in one, as after a match, is shown that room.
 void getList(Player& player, const CompetitionGetRoomList& request, CompetitionGetRoomList::Result& reply) {
-    constexpr int32_t most = 8;                                      // on a page
-    require(listPace.of(player).allows(30, 10), "request.toooften"); // nobody turns pages faster
+    constexpr int32_t most = 8; // on a page
     MatchRooms& rooms = matchRooms.of(player);
     const Room* const own = rooms.of(player.team->Id());
     if (own && player.inOpenField()) MatchParty::show(player, *own);

@@ -15,7 +15,6 @@
 #include "server/State.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/subjects/SharedField.h"
-#include "server/subjects/contests/Idlers.h"
 
 namespace game {
 namespace {
@@ -32,7 +31,6 @@ struct Line {
     };
     static constexpr uint32_t patience = 10; // seconds; clients ask every 3
     std::vector<Waiting> all;
-    Idlers idlers; // in the field
 
     // Nobody keeps his place who does not go in. Who asks no longer may have lost the connection: he keeps it
     // for a while, and keeps nobody out.
@@ -135,10 +133,9 @@ void makeRoom(GameServer& server) {
     Line& queue = line.of(server);
     queue.forgetIdle();
     const std::ptrdiff_t waiting = queue.length();
-    if (waiting == 0) return queue.idlers.makeRoom({}, 0);
+    if (waiting == 0) return;
     const std::vector<Player*> there = playersThere(server);
-    const auto free = SharedField::data().maxUserPerInstance() - std::ssize(there);
-    queue.idlers.makeRoom(there, waiting - free);
+    Tickets::makeRoom(there, waiting + std::ssize(there) - SharedField::data().maxUserPerInstance());
 }
 const Chore room(makeRoom);
 

@@ -56,7 +56,6 @@ std::shared_ptr<BattleParam> describe(std::shared_ptr<BattleParam> param, const 
 void remember(const Player& player, const Monster& dead) {
     LastDeaths& last = lastDeaths.of(player);
     (dead.isPlayer() ? last.hero : last.pet) = GameTime::GetGameTick();
-    if (dead.isPlayer()) last.fledFrom.clear();
     if (dead.isPet()) last.petId = dead.getUid();
 }
 
@@ -259,9 +258,6 @@ void FieldBattle::leave(Player& player, bool isGone) {
     if (course) FrameLoop::guarded("who leaves a battle", [&] { course->left(player); });
     const uint64_t id = player.team->Id();
     const Monster* const unit = player.unit();
-    const bool hasOthers = players_.size() > 1; // who wait until they may get up
-    if (course && !course->isOver() && unit && unit->IsDead() && hasOthers)
-        lastDeaths.of(player).fledFrom = world().fieldData.id;
     const float seconds = course && unit ? course->staysFor(player) : 0;
     const bool isLeftBehind = isGone && !course && unit && !unit->IsDead() && isDisturbed(player);
     if (isLeftBehind) LeftBehind::add(player);

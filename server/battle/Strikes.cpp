@@ -51,6 +51,7 @@ namespace {
 struct Work {
     std::map<uint64_t, int64_t> until; // the game ticks at which each of his units is free
     uint64_t battle = 0;               // the last one in which he has begun anything
+    int64_t gathersUntil = 0;          // the game tick
 };
 const CharacterState<Work> work("strikes");
 
@@ -71,12 +72,18 @@ void Strikes::begin(const Player& player, const Monster& unit, const Skill& skil
             GameTime::secToTicks((speed > 0 ? seconds / speed : seconds) / pace);
 }
 
-bool Strikes::hasFoughtLately(const Player& player) {
-    constexpr float patience = 120; // seconds
-    const int64_t since = GameTime::GetGameTick() - GameTime::secToTicks(patience);
+bool Strikes::hasFoughtLately(const Player& player, float seconds) {
+    const int64_t since = GameTime::GetGameTick() - GameTime::secToTicks(seconds);
     return std::ranges::any_of(work.of(player).until, [=](const auto& each) { return each.second > since; });
 }
 
+void Strikes::gather(const Player& player, float seconds) {
+    work.of(player).gathersUntil = GameTime::GetGameTick() + GameTime::secToTicks(seconds);
+}
+bool Strikes::isIdle(const Player& player, float seconds) {
+    const int64_t since = GameTime::GetGameTick() - GameTime::secToTicks(seconds);
+    return !hasFoughtLately(player, seconds) && work.of(player).gathersUntil <= since;
+}
 bool Strikes::hasFoughtHere(const Player& player) {
     return player.battle && work.of(player).battle == player.battle->simulation.id();
 }

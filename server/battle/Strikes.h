@@ -20,8 +20,10 @@ bool canReach(Monster& unit, const Skill& skill, const SkillTarget& target);
 float wait(const Player& player, const Monster& unit);
 void begin(const Player& player, const Monster& unit, const Skill& skill);
 // Whether the player or his pet has used any skill within the last minutes.
-bool hasFoughtLately(const Player& player);
-bool hasFoughtHere(const Player& player); // in the battle where he is
+bool hasFoughtLately(const Player& player, float seconds = 120);
+bool hasFoughtHere(const Player& player);         // in the battle where he is
+void gather(const Player& player, float seconds); // he begins to
+bool isIdle(const Player& player, float seconds); // has neither fought nor gathered for so long
 
 } // namespace Strikes
 } // namespace game

@@ -45,11 +45,10 @@ struct WayBetweenChannels {
     int32_t from, to;
 };
 
-// The master may play in another channel. There is no way for the master himself, whose first state behind a
-// sign-in names no channel yet, nor for a player who is still in none.
+// The master may play in another channel. There is no way for a player who is still in none.
 std::optional<WayBetweenChannels> wayToMaster(const PartyManager::Members& members) {
     if (!IMainUI::instance || IMainUI::instance->ChannelNumber() < 0) return {};
-    if (members.empty() || !members[0]->state || members[0]->teamId == Session::teamId()) return {};
+    if (members.empty() || !members[0]->state) return {};
     if (!PartyManager::channelsLeadTo(*members[0]->state)) return {};
     const WayBetweenChannels way{IMainUI::instance->ChannelNumber(), members[0]->state->channelNumber};
     return way.from == way.to ? std::nullopt : std::optional(way);
@@ -105,6 +104,7 @@ std::shared_ptr<NetMsg::PartyMemberState> PartyManager::GetState(uint64_t entity
 }
 
 bool PartyManager::channelsLeadTo(const PartyMemberState& member) {
+    if (member.fieldId.empty()) return false; // he has just signed in, and names no channel yet
     const auto* const fields = Data::FieldTable();
     const auto hasChannels = [](const FieldData* field) { return !field || field->isField(); };
     return hasChannels(CurrentBattle::getFieldData()) &&

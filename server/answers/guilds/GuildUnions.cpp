@@ -129,8 +129,6 @@ void makeRoomAt(GameServer& server, const Guild& target, const Guild& asking) {
     endWithGuild(server, *least->second, 0);
 }
 
-const CharacterState<Pace> requestPace("unionpace");
-
 // How often a guild asks the same other one. All members of that read each request in their chat, also when
 // it is withdrawn, and they can block nobody for it.
 const SharedState<std::map<std::pair<uint64_t, uint64_t>, Pace>> requestsToOne("unionrequeststoone");
@@ -148,7 +146,6 @@ void ask(Player& player, const GuildUnionRequest& request, GuildUnionRequest::Re
         return each->fromGuildId == guild.Id() && each->unionType == Type::Request;
     };
     require(std::ranges::count_if(unions.all, isOpen) < mostOpen, "family.toomany");
-    keepPace(player, requestPace);
     require(requestsToOne.of(player)[{guild.Id(), target->Id()}].allows(3, 3600), "request.toooften");
     makeRoomAt(player.server, *target, guild);
     const auto made = unions.all.emplace_back(std::make_shared<Union>());

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 
 #include "core/time/GameTime.h"
 #include "server/State.h"
@@ -13,9 +12,6 @@ namespace game {
 struct LastDeaths {
     int64_t hero = 0, pet = 0; // game ticks
     uint64_t petId = 0;
-    // The field where the hero lay among others when he left it. Empty for none. In the open field from which
-    // he came he is up at once.
-    std::string fledFrom;
 
     static bool isLongerAgo(int64_t death, float seconds) {
         return GameTime::GetGameTick() >= death + GameTime::secToTicks(seconds);

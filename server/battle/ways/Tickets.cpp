@@ -1,6 +1,7 @@
 #include "server/battle/ways/Tickets.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "battle/monsters/Monster.h"
 #include "core/definitions/ResourceDungeonDefinition.h"
@@ -21,7 +22,6 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
-#include "server/battle/deaths/LastDeaths.h"
 #include "server/battle/ways/WaysIn.h"
 #include "server/subjects/DungeonNews.h"
 #include "server/subjects/contests/Stakes.h"
@@ -97,16 +97,8 @@ static bool hasFallen(const Player& player) {
     return unit && unit->IsDead() && player.battle->course && !player.battle->course->isOver();
 }
 
-// Whether he has fallen there a moment ago. The others who lie there wait as long.
-static bool comesTooSoon(const Player& player, const FieldData& field) {
-    constexpr float seconds = 7;
-    const LastDeaths& last = lastDeaths.of(player);
-    return last.fledFrom == field.id && !LastDeaths::isLongerAgo(last.hero, seconds);
-}
-
 void Tickets::need(const Player& player, const FieldData& field) {
     require(!hasFallen(player), "travel.dead");
-    require(!comesTooSoon(player, field), "request.toooften");
     require(!ClosedContents::isClosed(player, field), "contents.closed");
     needLevel(player, field);
     require(isOpen(field), "dungeon.closed");
@@ -219,28 +211,38 @@ void Tickets::turnBack(Player& player, bool always) {
 
 // --- Places ---
 
-// Whether he keeps a place without using it: after two minutes he has not arrived, or has not fought at all.
-static bool holdsPlace(const Player& player) {
-    constexpr uint32_t patience = 120; // seconds
+// Whether he keeps a place without using it: behind so many seconds he has not arrived, or does nothing
+// there.
+static bool holdsPlace(const Player& player, uint32_t patience) {
     if (TimeUtil::GetCurrentUSec() < waysIn.of(player).setOutAt + patience) return false;
     if (!player.battle) return true;
     const bool hasOpened = entries.of(player).thing != ItemType::None; // the others fight by his ticket
-    return !hasOpened && !Strikes::hasFoughtLately(player);
+    return !hasOpened && Strikes::isIdle(player, static_cast<float>(patience));
+}
+static void leadOut(Player& idler) {
+    const bool isThere = idler.battle;
+    const std::string field = idler.fieldId;
+    idler.goHome();
+    if (isThere) tellOfDungeon(idler, field, "idle");
 }
 
 bool Tickets::findPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places) {
     auto others = player.server.playersOf(field.id, room);
     std::erase(others, &player);
     if (std::ssize(others) < places) return true;
-    const auto found = std::ranges::find_if(others, [](const Player* each) { return holdsPlace(*each); });
+    const auto found =
+        std::ranges::find_if(others, [](const Player* each) { return holdsPlace(*each, 120); });
     if (found == others.end()) return false;
     Player& idler = **found;
-    const bool isThere = idler.battle;
     const bool hasOpened = entries.of(idler).thing != ItemType::None; // then his part comes by mail
-    if (!isThere && !hasOpened) turnBack(idler);
-    idler.goHome();
-    if (isThere) tellOfDungeon(idler, field.id, "idle");
+    if (!idler.battle && !hasOpened) turnBack(idler);
+    leadOut(idler);
     return true;
+}
+void Tickets::makeRoom(std::vector<Player*> there, std::ptrdiff_t waiting) {
+    if (waiting <= 0) return;
+    std::erase_if(there, [](const Player* each) { return !holdsPlace(*each, 300); }); // things grow again
+    for (Player* const idler : there | std::views::take(waiting)) leadOut(*idler);
 }
 void Tickets::needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places) {
     require(findPlace(player, field, room, places), "guilddungeon.full");

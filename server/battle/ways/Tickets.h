@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
+#include <vector>
 
 #include "core/containers/Maybe.h"
 
@@ -24,6 +26,8 @@ void need(const Player& player, const FieldData& field);
 // Whether there is a place for the player in the room. Players on their way there have a place, too. One who
 // never arrives, or has done nothing there for minutes, makes room for him.
 bool findPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places);
+// The same where others wait in line: as many as these go home, of those who are there or on their way.
+void makeRoom(std::vector<Player*> there, std::ptrdiff_t waiting);
 void needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places);
 void use(Player& player, const FieldData& field); // one entry
 void useThing(Player& player, ItemType ticket);   // that he has in his bag, for the same way in

@@ -17,7 +17,6 @@
 #include "server/State.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysOut.h"
-#include "server/subjects/contests/Idlers.h"
 
 namespace game {
 
@@ -49,7 +48,6 @@ private:
         std::vector<Waiting> all;
         std::map<uint64_t, int64_t> called; // who has gone in, and when, in ticks
         uint64_t lastRoom = 0;
-        std::map<const FieldData*, Idlers> idlers; // of those for which some wait
         int32_t lengthOf(const FieldData& dungeon) const { return numberOf(dungeon, all.end()) - 1; }
         // The number of somebody who stands there, among those who are there.
         int32_t numberOf(const FieldData& dungeon, std::vector<Waiting>::const_iterator place) const {
@@ -193,13 +191,11 @@ private:
 
     static void moveUp(GameServer& server) {
         Line& queue = line.of(server);
-        if (queue.all.empty()) return queue.idlers.clear();
+        if (queue.all.empty()) return;
         const int64_t now = TimeUtil::NowTicks();
         forgetLeft(queue.all, server);
-        const auto numbers = callNext(server, queue, now);
-        std::erase_if(queue.idlers, [&](const auto& each) { return !numbers.contains(each.first); });
-        for (const auto& [dungeon, waiting] : numbers)
-            queue.idlers[dungeon].makeRoom(server.playersOf(dungeon->id, queue.lastRoom), waiting);
+        for (const auto& [dungeon, waiting] : callNext(server, queue, now))
+            Tickets::makeRoom(server.playersOf(dungeon->id, queue.lastRoom), waiting);
         letIn(server, queue, now);
     }
 

@@ -481,32 +481,14 @@ TEST_F(UnfairEntrances, NobodyGetsUpByComingAgain) {
     mine.dungeonId = "DeepMine";
     WorldBoss_Enter boss;
     boss.dungeonId = "StoneCircle";
-    ExpDungeon_StartBattle other;
-    other.dungeonId = "TrainingGround";
     const std::function<std::string()> ways[] = {[&] { return hero.refused(mine); },
                                                  [&] { return hero.refused(boss); }};
-    TestHero companion(game, "Companion", "Crusader", 30);
     for (const auto& come : ways) {
         EXPECT_EQ(come(), "");
         hero.ask(EnterBattleState());
-        companion.there().goTo(hero.there().fieldId, {}, hero.there().room);
-        companion.there().pushWaiting();
-        companion.ask(EnterBattleState());
         kill();
         EXPECT_EQ(come(), "travel.dead");
         EXPECT_TRUE(hero.there().unit()->IsDead());
-        hero.travel("Village");
-        EXPECT_EQ(come(), "request.toooften") << "nor by the way home";
-        EXPECT_EQ(hero.refused(other), "") << "where he has not fallen";
-        hero.travel("Village");
-        companion.travel("Village");
-        hero.wait(8);
-
-        EXPECT_EQ(come(), "");
-        hero.ask(EnterBattleState());
-        kill();
-        hero.travel("Village");
-        EXPECT_EQ(come(), "") << "nobody was there with whom he would have to wait";
         hero.travel("Village");
     }
 }

@@ -22,11 +22,12 @@ protected:
     void add(const char* thing, int32_t number) {
         hero.theirs().inventory.addMaterial(itemNumber(thing), number);
     }
-    void order(const Cmd& cmd) {
+    void order(const Cmd& cmd) { order(hero.client, cmd); }
+    static void order(GameClient& by, const Cmd& cmd) {
         NetMsg::NetMsg_CmdReq request;
         request.type = static_cast<int32_t>(cmd.type());
         request.buf = CmdSerializer::serialize(const_cast<Cmd&>(cmd));
-        NetMsgExtension::Request(request, hero.client);
+        NetMsgExtension::Request(request, by);
     }
     void goInto(const char* dungeon) {
         hero.there().goTo(dungeon);

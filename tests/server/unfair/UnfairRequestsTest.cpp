@@ -472,13 +472,8 @@ TEST_F(UnfairRequests, NobodyIsAskedWithoutEnd) {
     PartyInvite invite;
     invite.targetId = other.team->Id();
     for (int i = 0; i < 50; ++i) NetMsgExtension::Request(invite, hero.client);
-    Competition::CompetitionGetRoomList list;
-    list.contentType = ContentType::Battle_Arena;
-    for (int i = 0; i < 30; ++i) ASSERT_EQ(hero.refused(list), "") << i;
-    EXPECT_EQ(hero.refused(list), "request.toooften");
+    TestEngine::frames(60);
     EXPECT_EQ(invited.all.size(), 10u);
-    hero.wait(61);
-    EXPECT_EQ(hero.refused(list), "");
 }
 
 TEST_F(UnfairRequests, NothingIsSentToDeletedCharacters) {

@@ -1,4 +1,5 @@
 // Places that have room for so many: who waits before them, and who has to go.
+#include "battle/commands/PlayerCmds.h"
 #include "battle/world/BattleWorld.h"
 #include "core/text/Format.h"
 #include "data/field/FieldData.h"
@@ -11,6 +12,7 @@
 #include "messages/system/SystemMsgNotify.h"
 #include "server/GameServer.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/Strikes.h"
 #include "server/subjects/SharedField.h"
 #include "tests/server/unfair/UnfairRequests.h"
 #include "tests/support/Changeable.h"
@@ -40,20 +42,6 @@ protected:
         EXPECT_EQ(who.ask(gate).resultCode, GlobalField_Enter::ResultCode::Success);
         who.ask(EnterBattleState());
     }
-    // Whoever has struck there does not count as idle. The monster does not strike back.
-    static void hits(Monster& unit) {
-        for (Entity& each : unit.world.getEntities()) {
-            Monster* const enemy = each.asMonster();
-            if (!enemy || enemy->isPlayer() || enemy->IsDead()) continue;
-            enemy->setBrain(nullptr);
-            unit.setPos(enemy->getPos() + Vector3(0, 0, 1));
-            int32_t combo = 0;
-            unit.selectSkill(0, SkillTarget(*enemy), ++runs, combo);
-            enemy->setCurHp(enemy->getMaxHp());
-            return;
-        }
-    }
-    inline static int32_t runs = 100;
 };
 
 // Somebody stands in line, and never goes in.
@@ -139,7 +127,8 @@ TEST_F(WaitingLines, WhoIdlesInTheBorderlandMakesRoom) {
     const auto isFreeAfter = [&](int minutes, bool fights) {
         for (int i = 0; i < minutes * 20; ++i) {
             if (next.ask(place).waitingNum == 0) return true;
-            if (fights) hits(*hero.there().unit());
+            if (fights)
+                Strikes::begin(hero.there(), *hero.there().unit(), *hero.there().unit()->findSkill(0));
             TestEngine::frames(2);
             for (int second = 0; second < 3; ++second) FrameLoop::step(1);
         }
@@ -170,9 +159,18 @@ TEST_F(WaitingLines, WhoIdlesInAGardenMakesRoom) {
     hero.ask(garden);
     TestHero::wait(10);
     EXPECT_FALSE(isThere(hero));
-    for (int second = 0; second < 320; ++second) FrameLoop::step(1);
+    for (int second = 0; second < 200; ++second) FrameLoop::step(1);
+    for (const auto& each : idlers) { // but for one they only wait until herbs have grown
+        const NpcPointData& herbs = *each->there().battle->world().fieldData.findNpc(NpcType::Resource);
+        OperateCmd work;
+        work.targetId = herbs.uid();
+        work.monsterUid = each->team->Id();
+        each->there().unit()->setPos(herbs.pos);
+        if (each != idlers[7]) order(each->client, work);
+    }
+    for (int second = 0; second < 120; ++second) FrameLoop::step(1);
     EXPECT_TRUE(isThere(hero));
-    EXPECT_EQ(std::ranges::count_if(idlers, [&](const auto& each) { return isThere(*each); }), 19);
+    EXPECT_FALSE(isThere(*idlers[7]));
 }
 
 TEST_F(WaitingLines, WhoLosesTheLineKeepsHisPlaceBeforeTheBorderland) {

@@ -117,7 +117,7 @@ TEST_F(LostPlace, AmongFriendsInADungeonIsKept) {
         return own() && own()->battle == mate.there().battle && CurrentBattle::hero() &&
                CurrentBattle::getFieldId() == mate.there().fieldId;
     };
-    for (const char* const dungeon : {"OgreHall", "StoneCircle"}) {
+    for (const char* const dungeon : {"OgreHall", "StoneCircle", "OldCastle"}) {
         for (Player* const each : {own(), &mate.there()}) {
             each->goTo(dungeon, {}, 7);
             each->pushWaiting();

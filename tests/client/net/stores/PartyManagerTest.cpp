@@ -24,6 +24,7 @@ std::shared_ptr<PartyMember> member(uint64_t teamId, uint64_t battle = 0, int32_
     member->state = std::make_shared<PartyMemberState>();
     member->state->battleStateId = battle;
     member->state->channelNumber = channel;
+    member->state->fieldId = "Village";
     member->state->setOnline(true);
     return member;
 }
@@ -118,6 +119,11 @@ TEST_F(PartyManagerTest, AsksToFollowTheMasterOfANewParty) {
     EXPECT_EQ(IMainUI::instance->ChannelNumber(), 3);
 
     join(9, {member(2, 0, 5), member(1)}); // the same party
+    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
+
+    const auto signsIn = member(2, 0, 0); // as the player: both had lost their lines
+    signsIn->state->fieldId = {};
+    join(10, {signsIn, member(1)});
     EXPECT_FALSE(MessageWindow::isMessageWindowActive());
 }
 
