@@ -9,6 +9,7 @@
 #include "client/hud/quests/QuestWidget.h"
 #include "client/hud/quests/QuestWindow.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "client/news/SpecialInfoManager.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/texts/FieldDescTool.h"
@@ -205,10 +206,22 @@ static void tellHow(const QuestInfo& quest) {
     if (!words.empty()) Toast::ShowMsg(words);
 }
 
+// What opens its chapter, while that is locked: a scroll may lead there early.
+static void tellLock(const QuestInfo& quest) {
+    const QuestData* const data = quest.data();
+    if (!data) return;
+    const ContentType chapter = ContentTypeUtil::GetContentTypeByQuestChapter(data->chapter);
+    const Maybe<UnlockParamType> reason = ContentsUnlockStore::lockedBy(chapter);
+    if (reason.present()) ContentLocks::ShowLockedMsg(chapter, reason);
+}
+
 void QuestWidgetList::OnQuestClicked(const std::shared_ptr<QuestInfo>& quest) {
     if (!maximized_) return AnimateSlide(true);
     QuestManager& manager = QuestManager::instance();
-    if (quest) tellHow(*quest); // what follows may say instead why he cannot begin, or where
+    if (quest) {
+        tellHow(*quest); // what follows may say instead why he cannot begin, or where
+        tellLock(*quest);
+    }
     if (quest && QuestWidget::isActive(*quest)) {
         manager.DeactivateQuest();
     } else {

@@ -176,6 +176,10 @@ void QuestWindow::buildChapters() {
 
 void QuestWindow::DoInvalidate() {
     const bool showsScrolls = _selectedCategory == QuestCategory::Scroll;
+    if (showsScrolls && mine().scrollQuest.list.empty()) {
+        Close(); // the hero has set out with the last one
+        return;
+    }
     EngineHelper::setActive(chapters, !showsScrolls);
     EngineHelper::setActive(questList, !showsScrolls);
     EngineHelper::setActive(detailWindow, !showsScrolls);

@@ -1,6 +1,7 @@
 #include "client/modes/dungeons/DailyDungeonWindow.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/inventory/rewards/RewardWidget.h"
@@ -64,13 +65,14 @@ void DailyDungeonWindow::onCreate() {
 }
 
 void DailyDungeonWindow::Show(bool show) {
-    if (show) {
-        const auto today = static_cast<std::size_t>(TimeUtil::Now().dayOfWeek());
-        TabMenu* const tab = stageBtns[(today + 6) % 7];
-        stages_.setSelected(tab);
-        OnStageSelected(*tab);
-    }
+    if (show) selectDay(today_ = TimeUtil::Now().dayOfWeek());
     BattleWindow::Show(show);
+}
+
+void DailyDungeonWindow::selectDay(DayOfWeek day) {
+    TabMenu* const tab = stageBtns[(static_cast<std::size_t>(day) + 6) % 7];
+    stages_.setSelected(tab);
+    OnStageSelected(*tab);
 }
 
 void DailyDungeonWindow::OnStageSelected(const TabMenu& tab) {
@@ -98,6 +100,8 @@ void DailyDungeonWindow::SelectField(const FieldData& field) {
 }
 
 void DailyDungeonWindow::DoInvalidate() {
+    const DayOfWeek now = TimeUtil::Now().dayOfWeek(), before = std::exchange(today_, now);
+    if (before != now && stage_ == dungeonOf(before)) selectDay(now); // the window is open over midnight
     stages_.setActive(hasDays());
     Btn_GameStart->object()->setActive(stage_ && hasDays());
     if (!stage_) return;

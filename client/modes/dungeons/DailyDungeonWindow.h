@@ -49,9 +49,11 @@ protected:
     virtual bool hasDays() const { return true; }
 
 private:
+    void selectDay(DayOfWeek day);
     void OnStageSelected(const TabMenu& tab);
 
     TabMenuGroup stages_;
+    DayOfWeek today_{};
     const FieldData* stage_ = nullptr; // the chosen one; a day without one keeps it
     static constexpr int32_t selectedDifficulty = 0;
 };

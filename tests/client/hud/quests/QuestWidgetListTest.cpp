@@ -1,8 +1,10 @@
 #include "client/hud/quests/QuestWidgetList.h"
 
+#include "client/app/modules/ModuleManager.h"
 #include "client/hud/quests/QuestPopUp.h"
 #include "client/hud/quests/QuestWidget.h"
 #include "client/hud/quests/QuestWindow.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestTable.h"
 #include "tests/support/LogCapture.h"
@@ -169,6 +171,15 @@ TEST_F(QuestWidgetListTest, TellsFirstWhyAndWhereOneCannotBegin) {
     play.enter(BattleType::ExpDungeon);
     list().OnQuestClicked(log.findQuest(9001));
     EXPECT_EQ(toast(), "That comes next in Ogre Den, once you are done here.");
+}
+
+// A scroll may be for a chapter to which the story has not come.
+TEST_F(QuestWidgetListTest, TellsWhatOpensALockedChapter) {
+    play.ui().start(ModuleManager::AddModule<ContentsUnlockStore>());
+    ASSERT_TRUE(play.client.soon([] { return ContentsUnlockStore::Instance != nullptr; }));
+    take(9001, QuestCategory::Scroll, QuestTaskType::HuntMonster).chapter = 2;
+    list().OnQuestClicked(log.findQuest(9001));
+    EXPECT_EQ(toast(), "Finish \"Goblins on the road\" in chapter 2 first.");
 }
 
 TEST_F(QuestWidgetListTest, LeadsToOtherQuestsWhileThereIsRoom) {

@@ -73,6 +73,15 @@ TEST_F(QuestWindowTest, HasTheQuestsOfScrolls) {
     EXPECT_TRUE(!book.scrolls->isActive() && book.questList->isActive());
 }
 
+// An empty page was left of it, over the hero who set out.
+TEST_F(QuestWindowTest, ClosesWithTheLastScroll) {
+    for (TeamInfo* const each : bothSides(play.player)) each->scrollQuest.Add(111, 1);
+    const QuestWindow& book = open(QuestCategory::Scroll);
+    play.client.click(book.scrolls->list->getFirst()->get<QuestListItem_QuestBig>()->Btn_Accept);
+    EXPECT_TRUE(play.client.until([&] { return !book.isActive(); }, 3));
+    EXPECT_TRUE(log.findQuest(111));
+}
+
 TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
     log.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(6))});
     QuestWindow& book = open();

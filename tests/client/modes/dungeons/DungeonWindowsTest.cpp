@@ -264,6 +264,14 @@ TEST_F(DungeonWindows, EachDayHasItsOwn) {
     EXPECT_TRUE(isBack<DailyDungeonWindow>());
 }
 
+TEST_F(DungeonWindows, EachDayShowsItsOwnOverMidnight) {
+    const auto& window = openBy<DailyDungeonWindow>(&BattleMenu::Btn_DAILY);
+    const auto today = static_cast<std::size_t>(TimeUtil::Now().dayOfWeek()); // from Sunday on
+    skipDays(1);
+    EXPECT_TRUE(play.client.until([&] { return window.stageBtns.at(today)->selected(); }, 3));
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Days begin where the player is, for bosses. The others open at the clock's own day.
 TEST_F(DungeonWindows, EachDayBeginsByItsOwnClock) {
     TestClock clock(TestClock::utc(2030, 5, 6, 16), "KST-9"); // Monday, and Tuesday in Korea

@@ -1,8 +1,10 @@
 #include "client/net/stores/ContentsUnlockStore.h"
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/net/session/Session.h"
 #include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "tests/support/TestClient.h"
 
@@ -49,6 +51,14 @@ TEST_F(ContentsUnlockStoreTest, WhatOpensWhileThePlayerPlaysIsNews) {
     EXPECT_FALSE(store().isAlreadyShown(ContentType::SkillSlot_02));
     logIn(7);
     EXPECT_TRUE(store().isAlreadyShown(ContentType::SkillSlot_02));
+}
+
+// "Now open" stood over an empty tile.
+TEST_F(ContentsUnlockStoreTest, WhatOpensHasAName) {
+    for (const ContentsUnlockData* const each : Data::LoadedTable<ContentsUnlockTable>().GetAll()) {
+        const Text name = LocalStringMgr::getString("contentsunlock", toText(each->id), true);
+        EXPECT_FALSE(name.empty()) << toText(each->id);
+    }
 }
 
 TEST_F(ContentsUnlockStoreTest, TicketsOfTheDayCountWhenAsked) {
