@@ -102,6 +102,11 @@ ButtonHandler::Checkers CollectionImprintWidget::GetCheckers(const MaterialSchem
     return {std::make_shared<ButtonHandler::Checker>(need(mayBeGiven, "invalid_itemflag_noimprint"))};
 }
 
+// The server takes none that is on a search.
+ButtonHandler::Checkers CollectionImprintWidget::GetCheckers(const PetSchema& pet) {
+    return {std::make_shared<ButtonHandler::Checker>(need(!pet.isSearching(), "equippet.searching"))};
+}
+
 // Each tap adds one. For many there is the pad.
 int32_t CollectionImprintWidget::CountToAdd(const MaterialSchema&, int32_t left) {
     return std::min(left, 1);

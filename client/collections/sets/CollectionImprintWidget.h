@@ -47,9 +47,9 @@ public:
     void RefreshItems(std::vector<std::shared_ptr<PetSchema>>& items) override;
     void RefreshItems(std::vector<std::shared_ptr<VehicleSchema>>& items) override;
     using ItemSelectGrid::Handler<ItemSchema>::GetCheckers;
-    using ItemSelectGrid::Handler<PetSchema>::GetCheckers;
     using ItemSelectGrid::Handler<VehicleSchema>::GetCheckers;
     ButtonHandler::Checkers GetCheckers(const MaterialSchema& stack) override;
+    ButtonHandler::Checkers GetCheckers(const PetSchema& pet) override;
     bool CheckToAdd(const ItemSchema&) override { return missing() > GetImprintingCount(); }
     bool CheckToAdd(const MaterialSchema&) override { return missing() > GetImprintingCount(); }
     bool CheckToAdd(const PetSchema&) override { return missing() > GetImprintingCount(); }

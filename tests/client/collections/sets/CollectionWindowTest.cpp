@@ -325,6 +325,14 @@ TEST_F(CollectionWindowTest, APetThatSearchesIsNotTaken) {
     ask.itemIds = {21};
     EXPECT_EQ(player.refused(ask), "pet.searching");
     EXPECT_TRUE(player.theirs().findPet(21));
+
+    givePet("Owl", 22);
+    auto* const window = open(CollectionType::Period);
+    click(rowOf(*window->list->grid, 3));
+    click(placeOf(*window, 0));
+    click(window->detail->imprintWidget->itemSelectGrid->GetFirst()->get<ItemIconWidget>());
+    EXPECT_EQ(toast(), "It is out searching.");
+    EXPECT_EQ(window->detail->imprintWidget->GetImprintingCount(), 0);
 }
 
 // --- All at once ---
