@@ -57,7 +57,7 @@ public:
                      AddSpawnBuff)
 
     EventType evt = EventType::None;
-    uint64_t teamId = 0; // the guild that it is about
+    uint64_t teamId = 0; // the character concerned; at the end one of the winners, 0 for a draw
     uint64_t flagId = 0;
     Vector3 flagPos;                            // after a drop or a score
     std::shared_ptr<GuildPvPBattleParam> param; // after the event

@@ -141,8 +141,9 @@ void Parties::invite(Player& by, Player& whom) {
 }
 
 bool Parties::join(Player& player, uint64_t partyId) {
+    require(!of(player), "party.already");
     Party* const party = find(partyId);
-    if (!party || of(player)) return false;
+    if (!party) return false;
     const auto isHis = [&](const Invitation& each) { return each.whom == &player; };
     if (std::erase_if(party->invitations, isHis) == 0) return false;
     add(*party, player);

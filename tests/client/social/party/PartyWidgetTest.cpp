@@ -182,6 +182,16 @@ TEST_F(PartyWidgetTest, OneInvitationIsAcceptedAndTheOthersAreDeclined) {
     EXPECT_FALSE(list.object()->activeSelf());
 }
 
+// Whoever invites somebody by his card has a party from then on.
+TEST_F(PartyWidgetTest, TellsWhoAcceptsThatHeHasAPartyAlready) {
+    const Neighbour bob(play, "Bob");
+    invitedBy(ann.hero);
+    panel().onInvite(bob.id());
+    wait(0.5f);
+    click(panel().inviteListWidget->grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);
+    EXPECT_EQ(toast(), "You are in a party already.");
+}
+
 TEST_F(PartyWidgetTest, AsksAboveTheWindowThatLiesOverIt) {
     invitedBy(ann.hero);
     EXPECT_FALSE(MessageWindow::isMessageWindowActive()) << "he sees it";
