@@ -100,6 +100,7 @@ void EventDataManager::refreshSoon() {
 
 void EventDataManager::onNewData(const NetMsg::EventData_NewData& news) {
     if (!Session::instance()) return;
+    bool hasChanged = false;
     for (const auto& event : news.eventDataInfos) {
         if (!event) continue;
         if (event->isServerOnly()) {
@@ -107,6 +108,7 @@ void EventDataManager::onNewData(const NetMsg::EventData_NewData& news) {
         } else if (const auto known = getEventData(event->eventId)) {
             known->updateMessages(event->title, event->message, event->bgurl);
             known->endTime = event->endTime;
+            hasChanged = true;
         } else {
             event->OnAdded();
             eventDataInfoDic_[event->eventId] = event;
@@ -116,6 +118,7 @@ void EventDataManager::onNewData(const NetMsg::EventData_NewData& news) {
             refreshSoon();
         }
     }
+    if (hasChanged) changed();
 }
 
 void EventDataManager::onDeleteData(const NetMsg::EventData_DeleteData& news) {

@@ -115,7 +115,10 @@ TEST_F(EventList, AsksAgainSomeTimeAfterNews) {
     changed->checkValue = 8;
     NetMsg::EventData_NewData news;
     news.eventDataInfos = {changed, nullptr};
+    bool isShown = false; // its page is drawn anew
+    events().listen(EventDataManager::changed, [&] { isShown = true; });
     push(news);
+    EXPECT_TRUE(isShown);
     EXPECT_EQ(week->GetTitle(), "Another title");
     EXPECT_EQ(week->checkValue, 7);
     EXPECT_FALSE(client.until([&] { return timesAsked() > 1; }, 65)) << "it was known";
