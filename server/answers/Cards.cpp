@@ -78,6 +78,14 @@ void registerPhoto(Player& player, const RegisterPhoto&, RegisterPhoto::Result& 
 
 const CharacterState<Pace> photoPace("photopace");
 
+// Others would see the old one for some minutes.
+void tellPhoto(const Player& player) {
+    SetPhoto::Notify news;
+    news.teamId = player.team->Id();
+    news.photoUid = player.team->team.photoUid;
+    tellAll(player.server, news, &player);
+}
+
 // Sets the photo of the card. The first one costs nothing.
 void setPhoto(Player& player, const SetPhoto& request, SetPhoto::Notify& reply) {
     TeamInfo& team = *player.team;
@@ -93,11 +101,7 @@ void setPhoto(Player& player, const SetPhoto& request, SetPhoto::Notify& reply) 
         Payment::pay(team, price, 1, reply.points.edit());
     }
     team.team.photoUid = request.photoUid;
-
-    SetPhoto::Notify news;
-    news.teamId = team.Id();
-    news.photoUid = request.photoUid;
-    tellAll(player.server, news, &player);
+    tellPhoto(player);
 }
 
 // --- The profile card ---
@@ -137,6 +141,7 @@ void registerLicense(Player& player, const RegisterLicense& request, RegisterLic
 
     reply.license = format("VC-{0:00000}", ++registered.of(player).count);
     request.card(reply.license).writeTo(team);
+    if (request.photoUid != 0) tellPhoto(player);
     player.progress(QuestTaskType::RegisterLicense, [](const QuestInfo&, const QuestTask&) { return true; });
     Deed{AchievementTaskType::RegisterLicense}.tell(player);
 }

@@ -13,6 +13,7 @@
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/Pictures.h"
 #include "server/web/PictureServer.h"
+#include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
 
@@ -63,6 +64,20 @@ TEST_F(Cards, SayNothingThatTheGameDoesNotKnow) {
     const std::string number = player.ask(good).license;
     EXPECT_NE(number, other.ask(good).license);
     EXPECT_NE(player.refused(good), "") << "there is one card for each";
+}
+
+// Their clients keep the cards that they know for some minutes.
+TEST_F(Cards, OthersSeeThePhotoOfANewCardAtOnce) {
+    const Heard<SetPhoto::Notify> heard(other.client);
+    RegisterLicense card;
+    card.age = 1;
+    card.nation = 1;
+    card.address = "seoul";
+    card.photoUid = player.ask(RegisterPhoto()).uid;
+    Pictures(game.server).put(card.photoUid, std::vector<uint8_t>{1});
+    player.ask(card);
+    ASSERT_TRUE(TestPlayer::soon([&] { return !heard.all.empty(); }));
+    EXPECT_EQ(heard.all[0].photoUid, card.photoUid);
 }
 
 TEST_F(Cards, PhotosGoWithTheirCharacter) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/params/GlobalMobaBattleParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/targets/TargetSelectListItem.h"
@@ -15,6 +14,7 @@
 #include "client/net/stores/PartyManager.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/windows/WindowManager.h"
+#include "core/definitions/MonsterTeamFlagType.h"
 #include "core/generic/EnumUtil.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/time/GameTime.h"
@@ -77,8 +77,7 @@ bool TargetSelectWidget::CheckFilter(Monster& monster) const {
                                   : monster.monsterType() == MonsterType::Monster && isOn(Option::Monster);
         return isWanted && isOn(Option::AllOfEnemy);
     }
-    const bool watches = monster.teamFlag == -1;
-    if (watches && dynamic_cast<const GlobalMobaBattleParam*>(CurrentBattle::param())) return false;
+    if (monster.teamFlag == MonsterTeamFlagType::Observer) return false; // nobody sees or hits him
     const bool isEnemy = hero->isEnemy(&monster);
     return (isOn(Option::AllOfAlly) && isAllyToSee(monster, isEnemy)) ||
            (isOn(Option::AllOfEnemy) && isOn(Option::EnemyPlayer) && isEnemy);

@@ -24,12 +24,16 @@ AUTHORED(CompetitionRoomListWidget, WidgetBase, rows<CompetitionRoomListItem>(gr
 void CompetitionJoinWidget::onCreate() {
     onClick(btnJoin, [this] { OnClickJoin(); });
     onClick(btnCancel, [this] { Close(); });
+    listen(inputPassword->editEnded, [this](const std::string&, TextInput::End end) {
+        if (end == TextInput::End::Enter) OnClickJoin();
+    });
 }
 void CompetitionJoinWidget::Init(uint64_t roomId, const std::string& roomName) {
     roomId_ = roomId;
     tmpRoomName->setText(roomName);
     inputPassword->setText("");
     Show(true);
+    inputPassword->edit();
 }
 void CompetitionJoinWidget::OnClickJoin() {
     CompetitionManager::Instance->JoinCompetition(roomId_, inputPassword->text());

@@ -77,6 +77,11 @@ void MailListWidget::refreshList() {
         row.onReceive = [this](const MailItemWidget& chosen) { OnMailReceive(chosen); };
         row.onDelete = [this](const MailItemWidget& chosen) { OnMailDelete(chosen); };
     });
+    // Nobody can pull a list that is shorter than the view. One that stays as it was is not asked for again.
+    const bool isAllSeen = grid->Scroll()->bar(&Vector2::y).length == 1;
+    if (isAllSeen && MailStock::hasMore() && !MailStock::waitServerNotify &&
+        std::exchange(filledTo_, mails_.size()) != mails_.size())
+        MailStock::refreshMails(false);
 }
 
 void MailListWidget::OnMailReceive(const MailItemWidget& row) {

@@ -33,6 +33,7 @@ private:
     void OnListScrollChanged(Vector2 position);
 
     std::vector<std::shared_ptr<MailSchema>> mails_;
+    std::size_t filledTo_ = 0; // how many there were when it last asked for more by itself
 };
 
 class MailWindow : public WidgetWindow {

@@ -21,12 +21,15 @@ void ExchangeSchemaWidgetList::GetFirstPage() {
     GetDatas(0);
 }
 
+// What is gone from the list has moved the others up, over the border between two pages.
 void ExchangeSchemaWidgetList::GetNextPage() {
-    if (hasMore_ && !isRefreshing_) GetDatas(page_);
+    if (hasMore_ && !isRefreshing_) GetDatas(hasMoved_ ? std::max(0, page_ - 1) : page_);
 }
 
 void ExchangeSchemaWidgetList::GetDatas(int32_t page) {
     page_ = page;
+    hasMoved_ = false;
+    if (page == 0) filledTo_ = -1;
     isRefreshing_ = true;
     Invalidate();
     DoGetDatas(page);
@@ -67,7 +70,8 @@ void ExchangeSchemaWidgetList::Clear() {
 }
 
 void ExchangeSchemaWidgetList::removeSchema(uint64_t exchangeUid) {
-    std::erase_if(exchanges_, [&](const Row& row) { return row->Id == exchangeUid; });
+    if (std::erase_if(exchanges_, [&](const Row& row) { return row->Id == exchangeUid; }) > 0)
+        hasMoved_ = true;
     Invalidate();
 }
 
@@ -99,7 +103,14 @@ void ExchangeSchemaWidgetList::DoInvalidate() {
         EngineHelper::setActive(grid->nothing, false);
     } else if (grid->HasData()) {
         grid->Refresh(true);
+        fillView();
     }
+}
+
+// Nobody can pull a list that is shorter than the view. One that stays as it was is not asked for again.
+void ExchangeSchemaWidgetList::fillView() {
+    const bool isAllSeen = scroll->bar(&Vector2::y).length == 1;
+    if (isAllSeen && std::exchange(filledTo_, count()) != count()) GetNextPage();
 }
 
 void ExchangeSchemaWidgetList::Set(int32_t idx, SceneObject& obj, bool) {

@@ -48,12 +48,15 @@ protected:
 private:
     void GetDatas(int32_t page);
     void OnListScrollChanged(Vector2 position);
+    void fillView();
 
     std::vector<Row> exchanges_;
     int32_t page_ = 0; // the next one to ask for
     bool hasMore_ = false;
     bool isRefreshing_ = false;
     bool isAtEnd_ = false; // the player has scrolled there
+    bool hasMoved_ = false; // offers have gone since the last page
+    int32_t filledTo_ = -1; // how many there were when it last asked for more by itself
 };
 
 } // namespace game

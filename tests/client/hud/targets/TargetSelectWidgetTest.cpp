@@ -14,6 +14,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/avatars/PhotoWidget.h"
+#include "core/definitions/MonsterTeamFlagType.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/states/MonsterStateType.h"
 #include "messages/party/PartyMemberState.h"
@@ -67,6 +68,7 @@ TEST_F(TargetSelectWidgetTest, ListsWhomThePlayerWantsToSee) {
     join(902, "Mate", 0.5f);
     join(903, "Kin", 1.5f);
     join(904, "Brother", 2, 7);
+    join(905, "Spectator", 0.2f).teamFlag = MonsterTeamFlagType::Observer;
     auto friendly = std::make_shared<NetMsg::FriendInfo>();
     friendly->id = 903;
     friendly->type = FriendType::Friend;

@@ -34,6 +34,7 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/operators/Managers.h"
 #include "tests/support/Heard.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
 #include "tests/support/client/OtherPlayer.h"
@@ -350,7 +351,7 @@ TEST_F(Matches, AreFoundInAList) {
     play.client.click(list().grid->Objs()[0]->get<CompetitionRoomListItem>()->Btn_Join);
     play.client.frames(3);
     list().joinWidget->inputPassword->setText("wolf");
-    play.client.click(list().joinWidget->btnJoin);
+    pressKey(Key::enter); // he has typed it without a tap
     ASSERT_TRUE(play.client.until([] { return isInRoom(); }, 3));
     EXPECT_EQ(CompetitionManager::Instance->GetRoomId(), locked);
 }

@@ -231,6 +231,17 @@ TEST_F(MailWindowTest, LoadsAllThatCameAtOnce) {
     EXPECT_EQ(MailStock::mails().size(), 25u);
 }
 
+// A list that is shorter than the window cannot be pulled for more.
+TEST_F(MailWindowTest, FillsUpWhenMostLettersAreDeleted) {
+    for (int i = 0; i < 15; ++i) arrive(toText(i).c_str(), "");
+    window = WindowManager::open<MailWindow>();
+    ASSERT_TRUE(TestPlayer::soon([] { return MailStock::mails().size() == 10; }));
+    client.frames(2);
+    MailStock::Delete({MailStock::mails().begin() + 1, MailStock::mails().end()}, {});
+    window->list->Invalidate();
+    EXPECT_TRUE(client.until([] { return MailStock::mails().size() == 6; }, 3));
+}
+
 TEST_F(MailWindowTest, SendsALetterToSomebodyWhoIsAway) {
     uint64_t friendId = 0;
     {

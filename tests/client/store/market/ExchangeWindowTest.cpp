@@ -325,6 +325,22 @@ TEST_F(ExchangeWindowTest, ListsGoOnAfterErrorsAndLateAnswers) {
         [] { return toast() == "Something has changed there. Your list is up to date again."; }, 10));
 }
 
+// Pages are short for a tall screen, and what is bought moves the other offers from one to the next.
+TEST_F(ExchangeWindowTest, ShowsAllOffersAlsoOnATallScreen) {
+    changeable(Data::LoadedTable<GameParameters>()).exchange.countPerPage = 3;
+    ExchangeSchemaWidgetList_Search& found = *window->search->searchResults;
+    tap(found.Btn_Refresh);
+    EXPECT_EQ(prices().size(), 6u) << "five fit in";
+    const std::vector<int32_t> before = prices();
+    Market::of(game.server).sell(*Market::of(game.server).find(found.exchanges()[0]->Id));
+    found.removeSchema(found.exchanges()[0]->Id);
+    settle();
+    settle();
+    const std::vector<int32_t> after = prices();
+    ASSERT_EQ(after.size(), 6u);
+    EXPECT_TRUE(std::equal(before.begin() + 1, before.end(), after.begin())) << "none is left out";
+}
+
 // A cut scene hides all windows, and what is made meanwhile is not complete before it ends.
 TEST_F(ExchangeWindowTest, MayOpenBehindACutScene) {
     window->Destroy();
