@@ -171,12 +171,16 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
 
 // --- Playing one ---
 
+bool isForLessons(const FieldData* field) { // null for none
+    return field && field->type == BattleType::TutorialDungeon;
+}
+
 // The field in which the character appears after signing in: the last one, unless other players have killed
 // him there too often or it is closed.
 std::string placeOf(const Player& player) {
     const std::string last = player.team->team.savedFieldId.get();
     const FieldData* const field = Data::FieldTable()->Get(last);
-    if (field && field->type == BattleType::TutorialDungeon) return last; // he still learns
+    if (isForLessons(field)) return last; // he still learns
     const std::string elsewhere =
         field && player.condition.wasDead ? placeOfPenalty(player, *field) : std::string();
     return elsewhere.empty() ? ClosedContents::fieldOrTown(player, last) : elsewhere;
@@ -186,7 +190,9 @@ void begin(Player& player) {
     const bool isAwaited = WaysBack::isOpen(player);
     const std::string before = Condition::restore(player, !isAwaited);
     if (isAwaited) return WaysBack::lead(player);
-    player.goTo(placeOf(player));
+    const std::string place = placeOf(player);
+    const bool isAlone = isForLessons(Data::FieldTable()->Get(place)); // else he would be in his party's
+    player.goTo(place, {}, isAlone ? player.team->Id() : 0);
     player.visit.staysInPlace = player.fieldId == before;
 }
 

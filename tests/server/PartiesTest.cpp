@@ -10,6 +10,7 @@
 #include "messages/party/PartyInvitations.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
 #include "server/subjects/Parties.h"
@@ -83,6 +84,23 @@ TEST(Parties, MeetWhoHasGoneToTheDungeonAlone) {
     NetMsgExtension::Request(invite, stranger.client);
     ASSERT_TRUE(TestPlayer::soon([&] { return !why.all.empty(); }));
     EXPECT_EQ(why.all[0].msg, "party.hisparty");
+}
+
+// Whoever comes back to his first lessons has his own: his friend's may be half over, and his client begins
+// anew.
+TEST(Parties, LearnEachForHimself) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer ann(game, "Ann", "Crusader"), bob(game, "Bob", "Crusader");
+    game.server.parties.invite(ann.there(), bob.there());
+    game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+    for (TestPlayer* const each : {&ann, &bob}) {
+        each->theirs().team.savedFieldId = "FirstSteps";
+        const uint64_t account = each->there().account->id;
+        each->there().setAccount(nullptr);
+        const TestPlayer back(game, each->team->Name().get(), "Crusader", 1, account);
+        EXPECT_EQ(back.there().room, each->team->Id());
+    }
 }
 
 // A lost line declines no invitation: the player is asked again when he is back.
