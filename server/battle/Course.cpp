@@ -21,6 +21,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "messages/skills/Areas.h"
 #include "server/GameServer.h"
+#include "server/battle/AmongEnemies.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/Tickets.h"
@@ -142,7 +143,10 @@ void Course::left(Player& player) {
     std::erase(waiting_, player.team->Id());
 }
 float Course::staysFor(const Player& player) const {
-    return player.unit()->IsDead() && WaysBack::isAwaited(player) ? WaysBack::patience : 0;
+    constexpr float inFight = 10;
+    if (!WaysBack::isAwaited(player)) return 0;
+    if (player.unit()->IsDead()) return WaysBack::patience;
+    return isAmongEnemies(player) && battle().isDisturbed(player) ? inFight : 0;
 }
 
 bool Course::awaitsOthers() const {

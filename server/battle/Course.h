@@ -89,8 +89,10 @@ public:
     virtual void begin(FieldBattle& battle);
     virtual void entered(Player& player); // he hears where things stand
     virtual void left(Player& player);    // or lost his connection: his unit is still there
-    // For so many seconds it stays, and what happens to it counts. The fallen lie there until he is back.
-    virtual float staysFor(const Player& player) const;
+    // For so many seconds it stays, and what happens to it counts. The fallen lie there until he is back. Who
+    // loses his line in a fight with others stands there for a while: else a program would cut it before each
+    // last blow, and nobody would ever fall.
+    float staysFor(const Player& player) const;
     virtual void removed(const Monster& /*unit*/) {} // of a player who has left
     virtual void abandoned() {}                      // by all of them, before anything was decided
     void ready(Player& player);                      // has seen what comes before the area

@@ -4,7 +4,6 @@
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Gathering.h"
-#include "server/battle/ways/WaysBack.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/guild/GuildSimpleInfo.h"
 
@@ -33,12 +32,6 @@ void GuildBattle::left(Player& player) {
     Course::left(player);
     const auto work = works_.find(player.team->Id());
     if (work != works_.end()) endWork(work->first, work->second, false);
-}
-
-float GuildBattle::staysFor(const Player& player) const {
-    constexpr float seconds = 10;
-    const bool isInFight = isFighting() && !player.unit()->IsDead() && battle().isDisturbed(player);
-    return isInFight && WaysBack::isAwaited(player) ? seconds : Course::staysFor(player);
 }
 
 void GuildBattle::update() {

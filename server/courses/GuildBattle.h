@@ -18,9 +18,6 @@ class GuildBattle : public Course {
 public:
     void begin(FieldBattle& battle) override;
     void left(Player& player) override;
-    // Who loses his line in a fight stays for a while. Else a program would cut it before each last blow, and
-    // be back at once.
-    float staysFor(const Player& player) const override;
     int64_t nextStart() const override { return std::max(announced_, Course::nextStart()); }
     bool levelsHeal() const override { return false; }
     bool beginsAnewFor(const Player&) const override { return false; }

@@ -96,14 +96,7 @@ public:
         Contest::left(player);
         if (!isOver() && WaysBack::isAwaited(player)) await(player.team->Id());
         Monster* const unit = player.unit();
-        if (unit && !unit->IsDead() && isFighting() && staysFor(player) == 0) flee(*unit);
-    }
-    // Who loses his line in a fight stays for a while. Else a program would cut it before each last blow, and
-    // nobody would ever fall.
-    float staysFor(const Player& player) const override {
-        const Monster& unit = *player.unit();
-        const bool isInFight = isFighting() && !unit.IsDead() && secondsSinceBlow(unit) < secondsOfFight;
-        return isInFight && WaysBack::isAwaited(player) ? secondsOfFight : Contest::staysFor(player);
+        if (unit && !unit->IsDead() && isFighting() && !WaysBack::isAwaited(player)) flee(*unit);
     }
     void died(Monster& unit, Monster* killer) override {
         Contest::died(unit, killer);

@@ -13,6 +13,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Announcements.h"
@@ -48,8 +49,11 @@ void list(Player& player, const GuildGetList& request, GuildGetList::Result& rep
     }
 }
 
+const CharacterState<Pace> infoPace("guildinfopace"); // each looks for all members
+
 // Sends what is known of a guild. Only members get what members write for each other.
 void info(Player& player, const GuildGetBasicInfo& request, GuildGetBasicInfo::Result& reply) {
+    require(infoPace.of(player).allows(60, 10), "request.toooften");
     Guilds& all = guilds.of(player);
     const auto guild = request.id != 0 ? all.find(request.id) : all.find(request.guildName.get());
     require(guild != nullptr, "guild.notfound");

@@ -17,6 +17,7 @@
 #include "messages/exchange/ExchangeSearch.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
@@ -193,7 +194,10 @@ double priceOfPiece(const std::shared_ptr<ExchangeSchema>& offer) {
     return static_cast<double>(offer->price) / std::max(offer->count, 1);
 }
 
+const CharacterState<Pace> searchPace("marketsearchpace"); // each looks at all offers
+
 void search(Player& player, const Exchange_Search& request, Exchange_Search::Result& reply) {
+    require(searchPace.of(player).allows(30, 10), "request.toooften"); // nobody turns pages faster
     const uint32_t now = TimeUtil::GetCurrentUSec();
     std::vector<std::shared_ptr<ExchangeSchema>> found;
     for (const auto& offer : Market::seenBy(player.server).offers) {

@@ -1,6 +1,7 @@
 #include "server/battle/ways/WaysBack.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <map>
 #include <memory>
 #include <optional>
@@ -57,6 +58,8 @@ int32_t placesIn(const FieldData& field) {
         case BattleType::ChaosDungeon:
         case BattleType::NormalDungeon: // others of his party follow there at any time
             return Data::LoadedTable<GameParameters>().party.maxPartyNum;
+        case BattleType::CastleBattle: // whole guilds meet there
+            return INT32_MAX;
         default:
             return field.maxUserPerInstance();
     }

@@ -23,6 +23,7 @@
 #include "messages/login/Teams.h"
 #include "messages/moba/MobaEvents.h"
 #include "messages/skills/Areas.h"
+#include "messages/skills/SelectSkill.h"
 #include "messages/store/BuyItem.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
@@ -244,9 +245,17 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisSideOfAMatch) {
     for (const TestHero* const each : all) ready(*each);
     ASSERT_TRUE(fights(anna, 20));
     const int32_t side = bert.there().unit()->teamFlag;
+    Monster& striker = *anna.there().unit();
+    striker.setPos(bert.there().unit()->getPos() + Vector3(0, 0, 1));
+    SelectSkill blow;
+    blow.monsterUid = striker.getUid();
+    blow.target = SkillTarget(bert.there().unit()).toInfo();
+    blow.pos = striker.getPos();
+    blow.skillRunId = 1;
+    ASSERT_TRUE(anna.ask(blow).success);
+    ASSERT_TRUE(TestHero::play([&] { return anna.there().battle->isDisturbed(bert.there()); }, 3));
     bert.there().unit()->setCurHp(20);
     bert.there().unit()->addCooltime(10, 30, false);
-    course(anna).hit(*anna.there().unit(), *bert.there().unit(), 5);
     const Heard<MobaKillNotify> kills(anna.client);
     bert.there().setAccount(nullptr);
     Monster* const left = anna.there().battle->world().findMonster(bert.team->Id());

@@ -3,6 +3,8 @@
 
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
@@ -24,6 +26,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
 #include "tests/server/guilds/TwoGuilds.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
@@ -306,6 +309,7 @@ TEST_F(CastleGuilds, LeaveNobodyInTheSiegeWhoHasLeft) {
 
 // The way through the line takes a third of the siege.
 TEST_F(CastleGuilds, TakeBackWhoHasLostHisLineInTheSiege) {
+    changeable(*Data::FieldTable()->Get("OldCastle")).maxUser = 1; // as many more may come as they like
     beginSiege(game.server, hawks());
     Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
     for (TestPlayer* const each : {&bob, &ann}) each->there().goTo("OldCastle", {}, Siege::room);

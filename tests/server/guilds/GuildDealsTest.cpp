@@ -184,12 +184,17 @@ TEST_F(GuildDeals, NobodyDrivesOutTheNewsOfOthers) {
     EXPECT_EQ(hawks().news.front()->type, GuildNewsType::Create);
 }
 
-// Letters to all are work for each member. A program asks all the time.
+// Letters to all, and looks at all, are work for each member. A program asks all the time.
 TEST_F(GuildDeals, KeepTheServerFromNobody) {
     Mail_SendGuild letter;
     letter.title = letter.msg = "Tonight";
     for (int i = 0; i < 10; ++i) ann.ask(letter);
     EXPECT_EQ(ann.refused(letter), "request.toooften");
+    GuildGetBasicInfo look;
+    look.id = owls().Id();
+    int answered = 0;
+    while (answered < 1000 && ann.refused(look).empty()) ++answered;
+    EXPECT_LT(answered, 200);
 }
 
 // The guild's leader writes each day, and not everybody clears his mailbox.

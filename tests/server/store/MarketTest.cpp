@@ -220,6 +220,12 @@ TEST_F(MarketTest, FindsWhatIsWanted) {
     EXPECT_THAT(find([](auto& r) { r.strengthenMin = 1; }), ElementsAre());
 }
 
+// With 20,000 offers one program could keep the server busy.
+TEST_F(MarketTest, IsSearchedAsFastAsPlayersReadIt) {
+    for (int i = 0; i < 30; ++i) ASSERT_EQ(buyer.refused(Exchange_Search()), "");
+    EXPECT_EQ(buyer.refused(Exchange_Search()), "request.toooften");
+}
+
 TEST_F(MarketTest, WhatNobodyBuysComesBackAsItWas) {
     const auto item = seller.theirs().findItem(901);
     item->strengthen = 7;
