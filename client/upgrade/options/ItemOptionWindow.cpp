@@ -92,6 +92,7 @@ void ItemOptionWindow::choose(ItemType stone) {
 
 void ItemOptionWindow::DoInvalidate() {
     if (effRoutine_.Running() || !Session::getTeamInfo() || !mainItem()) return;
+    if (!isThere()) return void(Close()); // such as a rented one whose time is over
     const auto& upgrades = Data::LoadedTable<ItemUpgradeTable>();
     const int32_t grade = mainItem()->optionSlotGrade;
     GUIHelper::setText(itemName, ItemDescTool::BuildName(ItemType{mainItem()->type}, true));

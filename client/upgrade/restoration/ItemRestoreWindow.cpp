@@ -73,6 +73,7 @@ void ItemRestoreWindow::Show(bool show) {
 
 void ItemRestoreWindow::DoInvalidate() {
     if (!Session::getTeamInfo() || !mainItem()) return;
+    if (!isThere()) return void(Close()); // such as a rented one whose time is over
     GUIHelper::setText(tmp_name, ItemDescTool::BuildName(mainItem()->type, true));
     if (ability) ability->Set(mine().raceType(), *mainItem());
     const bool byItems = Tab_Equip->selected();

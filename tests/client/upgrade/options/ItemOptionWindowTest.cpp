@@ -74,6 +74,15 @@ TEST_F(ItemOptionWindowTest, AStoneAddsAnOptionWhichCanBeTakenOff) {
     EXPECT_TRUE(agrees());
 }
 
+// Its button went on to offer what the server refuses.
+TEST_F(ItemOptionWindowTest, ClosesWhenItsItemIsGone) {
+    open();
+    player.team->inventory.removeItem(9);
+    WindowManager::Invalidate();
+    client.frames(2);
+    EXPECT_FALSE(window->isActive());
+}
+
 TEST_F(ItemOptionWindowTest, TellsWhyAStoneDoesNotFit) {
     giveStack("KeenStone", 3);
     giveStack("WardStone", 3);

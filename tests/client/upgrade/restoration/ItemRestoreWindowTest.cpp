@@ -114,6 +114,15 @@ TEST_F(ItemRestoreWindowTest, ABrokenSwordTakesAllAtOnce) {
     EXPECT_TRUE(player.theirs().findItem(1));
 }
 
+TEST_F(ItemRestoreWindowTest, ClosesWhenItsSwordIsGone) {
+    damage(30);
+    open();
+    player.team->inventory.removeItem(9);
+    WindowManager::Invalidate();
+    client.frames(2);
+    EXPECT_FALSE(window->isActive());
+}
+
 // Such as the copy that an answer brought.
 TEST_F(ItemRestoreWindowTest, MendsTheSwordOfTheBagWhoeverOpensIt) {
     damage(100);
