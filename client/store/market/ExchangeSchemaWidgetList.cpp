@@ -29,7 +29,6 @@ void ExchangeSchemaWidgetList::GetNextPage() {
 void ExchangeSchemaWidgetList::GetDatas(int32_t page) {
     page_ = page;
     hasMoved_ = false;
-    if (page == 0) filledTo_ = -1;
     isRefreshing_ = true;
     Invalidate();
     DoGetDatas(page);
@@ -37,7 +36,10 @@ void ExchangeSchemaWidgetList::GetDatas(int32_t page) {
 
 // Adds a page of offers. Others may have sold and offered things since the first pages, so some come twice.
 void ExchangeSchemaWidgetList::receive(const List<Row>& rows, bool hasMore) {
-    if (page_ == 0) exchanges_.clear();
+    if (page_ == 0) {
+        exchanges_.clear();
+        filledTo_ = -1;
+    }
     for (const Row& row : rows) {
         if (row && std::ranges::find(exchanges_, row->Id, &ExchangeSchema::Id) == exchanges_.end())
             exchanges_.push_back(row);
@@ -52,6 +54,7 @@ void ExchangeSchemaWidgetList::receive(const List<Row>& rows, bool hasMore) {
 void ExchangeSchemaWidgetList::fail() {
     isRefreshing_ = false;
     hasMore_ = true;
+    filledTo_ = count(); // the player may ask again
     Invalidate();
 }
 

@@ -317,6 +317,15 @@ TEST_F(ExchangeWindowTest, ListsGoOnAfterErrorsAndLateAnswers) {
     found.SearchByClass(4, option); // before the answer
     settle();
     EXPECT_THAT(prices(), ElementsAre(100, 60, 50)) << "materials alone";
+    asked.clear();
+    game.server.wire.answer<Exchange_Search>([&](const Exchange_Search& ask) {
+        asked.push_back(ask.page);
+        return refusal(&ask, "exchange.crowded");
+    });
+    found.SearchByClass(1, option);
+    settle();
+    settle();
+    EXPECT_THAT(asked, ElementsAre(0)) << "again only when he wants to";
 
     game.server.wire.answer<Exchange_Withdraw>(
         [](const Exchange_Withdraw& ask) { return refusal(&ask, "exchange.crowded"); });
