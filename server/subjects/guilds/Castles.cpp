@@ -342,7 +342,8 @@ void follow(GameServer& server) {
     if (isNew || wasWrong || all.nextBids == 0) all.nextBids = now.nextBids;
     const CastlePhase before = std::exchange(all.phase, now.phase);
     if (isNew || before != now.phase) Siege::tell(server);
-    if (before == CastlePhase::Bid && now.phase != CastlePhase::Bid) reportPlaces(server);
+    const bool isAhead = now.phase == CastlePhase::Prepare || now.phase == CastlePhase::Battle;
+    if (before == CastlePhase::Bid && isAhead) reportPlaces(server);
 }
 const Chore phases(follow);
 

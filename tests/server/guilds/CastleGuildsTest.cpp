@@ -132,6 +132,18 @@ TEST_F(CastleGuilds, PayForNoSiegeWhenTheServerWasOff) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// Who came late in the evening read "We take part in the battle" when it was over.
+TEST_F(CastleGuilds, HearOfNoSiegeThatIsOver) {
+    skipToHour(12);
+    Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
+    TestEngine::frames(5);
+    const std::size_t before = owls().news.size();
+    skipToHour(23); // the server was off
+    TestEngine::frames(5);
+    EXPECT_EQ(owls().news.size(), before);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Its guilds share the market's tax, the owner most of it.
 TEST_F(CastleGuilds, LiveOnTheMarketOfTheirCastle) {
     Siege::take(game.server, "OldCastle", owls().Id());
