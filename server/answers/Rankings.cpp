@@ -4,17 +4,15 @@
 #include "core/log/Logger.h"
 #include "core/text/ChatText.h"
 #include "core/text/Format.h"
-#include "core/time/TimeUtil.h"
 #include "messages/character/Profile.h"
 #include "messages/datastore/Reports.h"
 #include "messages/moba/Rankings.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Beginners.h"
 #include "server/subjects/contests/Rankings.h"
-#include "server/subjects/operators/BadPlayers.h"
 
 namespace game {
 namespace {
@@ -46,30 +44,19 @@ void getLocation(Player& player, const GetPlayerLocation& request, GetPlayerLoca
     if (other->inOpenField()) reply.channel = static_cast<int32_t>(other->room);
 }
 
-// --- Reports, for whoever keeps order ---
+// --- Reports ---
 
-// Whoever sends it is the reporter, whatever it says.
+const CharacterState<Pace> reportPace("reportpace");
+
+// Tells the operators, who read it in the log. Whoever sends it is the reporter, whatever it says.
 void reportBadUser(Player& player, const BadUserReport& request) {
     constexpr std::size_t longest = 2000;
-    constexpr uint32_t pause = 10; // seconds between two of the same player
-    const uint64_t own = player.team->Id();
     const auto bad = player.server.accounts.character(request.badUserId);
-    require(bad && request.badUserId != own, "character.notfound");
+    require(bad && request.badUserId != player.team->Id(), "character.notfound");
     require(!request.desc.empty() && request.desc->size() <= longest, "report.invalid");
-    const uint32_t now = TimeUtil::GetCurrentUSec();
-    const auto isTooSoon = [=](const auto& each) {
-        return each->reporterId == own && now < each->time + pause;
-    };
-    require(std::ranges::none_of(badPlayers.seenBy(player).reports, isTooSoon), "report.toooften");
-    const auto report = std::make_shared<BadPlayers::Report>();
-    report->reporterId = own;
-    report->badUserId = request.badUserId;
-    report->time = now;
-    report->isOfBeginner = isBeginner(*player.team);
-    report->desc = request.desc;
-    badPlayers.of(player).add(report);
+    require(reportPace.of(player).allows(1, 10), "report.toooften");
     Logger::Info(format("{0} has reported {1}: {2}", player.team->Name(), bad->Name(),
-                        ChatText::plain(report->desc.get())),
+                        ChatText::plain(request.desc.get())),
                  player.connection.sessionIdx());
 }
 

@@ -16,9 +16,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
 #include "server/accounts/NewCharacter.h"
-#include "server/accounts/Row.h"
 #include "server/subjects/contests/WeeklyRanking.h"
-#include "server/subjects/operators/BadPlayers.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
@@ -210,103 +208,6 @@ TEST(BadPlayers, AreReportedByThePlayer) {
     EXPECT_FALSE(report(12, "Who is this?"));
     EXPECT_FALSE(report(other.team->Id(), ""));
     EXPECT_TRUE(report(other.team->Id(), "She took my herbs."));
-}
-
-// What one writes without end leaves the reports of others where they are.
-TEST(BadPlayers, AreNotForgottenForWhatOthersWrite) {
-    TestEngine engine;
-    TestGame game;
-    TestPlayer guest(game, "Guest", "Crusader"), player(game, "Hunter", "Crusader", 9);
-    const auto& reports = badPlayers.of(game.server).reports;
-    const auto report = [&](const TestPlayer& by, const TestPlayer& whom) {
-        BadUserReport report;
-        report.badUserId = whom.team->Id();
-        report.desc = "My herbs are gone!";
-        NetMsgExtension::Request(report, by.client);
-        engine.frames(5);
-        return reports.back()->reporterId == by.team->Id();
-    };
-    ASSERT_TRUE(report(player, guest));
-    for (uint64_t id = 1; reports.size() < 1000; ++id) {
-        auto other = std::make_shared<BadPlayers::Report>();
-        other->reporterId = id;
-        other->isOfBeginner = true;
-        badPlayers.of(game.server).add(other);
-    }
-    ASSERT_TRUE(report(guest, player));
-    EXPECT_EQ(reports.size(), 1000u);
-    EXPECT_EQ(reports.front()->reporterId, player.team->Id());
-    guest.theirs().team.level = 30; // nor does he drown them when he has played
-    for (int i = 0; i < 30; ++i) {
-        skipSeconds(10);
-        ASSERT_TRUE(report(guest, player));
-    }
-    EXPECT_EQ(reports.front()->reporterId, player.team->Id());
-    EXPECT_EQ(std::ranges::count(reports, guest.team->Id(), &BadPlayers::Report::reporterId), 20);
-}
-
-// Hundreds of programs write long ones, and with each one all would be written to the disk.
-TEST(BadPlayers, AreSavedOneByOne) {
-    constexpr std::size_t length = 2000;
-    TestEngine engine;
-    const TempFolder folder;
-    {
-        const TestGame game(folder.path);
-        for (uint64_t id = 1; id <= 1001; ++id) {
-            const auto report = std::make_shared<BadPlayers::Report>();
-            report->reporterId = id;
-            report->desc = std::string(length, 'x');
-            badPlayers.of(game.server).add(report);
-            if (id == 500) game.server.accounts.save();
-        }
-        game.server.accounts.save();
-        const auto [count, longest] =
-            game.server.accounts.database()
-                .select<std::size_t, std::size_t>(
-                    "SELECT count(*), max(length(row)) FROM states WHERE subject LIKE 'badplayers%'")
-                .at(0);
-        EXPECT_EQ(count, 1001u) << "and one for all";
-        EXPECT_LT(longest, 2 * length);
-    }
-    const TestGame game(folder.path);
-    const auto& reports = badPlayers.of(game.server).reports;
-    ASSERT_EQ(reports.size(), 1000u);
-    EXPECT_EQ(reports.front()->reporterId, 2u);
-    EXPECT_EQ(reports.back()->reporterId, 1001u);
-}
-
-// Earlier servers saved all reports in one row.
-TEST(BadPlayers, AreKnownFromEarlierServers) {
-    struct Earlier : ISyncObjectNullable {
-        uint64_t reporterId = 7, badUserId = 8;
-        uint32_t time = 9;
-        Text desc = "She took my herbs.";
-        void sync(ISynchronizer& s) override {
-            s.sync("reporterId", reporterId);
-            s.sync("badUserId", badUserId);
-            s.sync("time", time);
-            s.sync("desc", desc);
-        }
-    };
-    TestEngine engine;
-    const TempFolder folder;
-    {
-        const TestGame game(folder.path);
-        List<std::shared_ptr<Earlier>> all{std::make_shared<Earlier>()};
-        Bytes row;
-        Row::write(row, [&](ISynchronizer& s) { s.sync("reports", all); });
-        Database& database = game.server.accounts.database();
-        database.run("INSERT OR REPLACE INTO states VALUES(0, 0, 'badplayers', ?)", row);
-        database.commit();
-    }
-    for (int start = 0; start < 3; ++start) {
-        const TestGame game(folder.path);
-        const auto& reports = badPlayers.of(game.server).reports;
-        ASSERT_EQ(reports.size(), 1u) << start;
-        EXPECT_EQ(reports.front()->badUserId, 8u);
-        EXPECT_EQ(reports.front()->desc, "She took my herbs.");
-        game.server.accounts.save();
-    }
 }
 
 } // namespace

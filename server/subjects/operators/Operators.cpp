@@ -239,7 +239,7 @@ Operators::Ban banOf(const std::vector<Named>& list, const Account& account) {
         const auto isHis = [&](const auto& team) {
             return equalsIgnoreCase(team->Name().get(), each.name.get());
         };
-        if (isInForce(each) && std::ranges::any_of(account.teams, isHis)) return {true, endOf(each)};
+        if (std::ranges::any_of(account.teams, isHis) && isInForce(each)) return {true, endOf(each)};
     }
     return {};
 }
