@@ -382,6 +382,23 @@ TEST_F(SkillManagerTest, AReactionThatDeathHasCutOffBeginsAnew) {
     EXPECT_TRUE(hasState());
 }
 
+// The passive skill gives what a curse takes, and is gone while the skills are made anew.
+TEST_F(SkillManagerTest, NobodyDiesOfANewDescription) {
+    const auto health = [](float points) {
+        return std::vector{SkillBuffUnit{MonsterAbilityType::MaxHp, Amount::Point(points)}};
+    };
+    describePassive(7, Trigger::OnBattleStarted).oper0->abnormalStateOp.edit().units = health(500);
+    Monster& unit = archer({7});
+    unit.addLegacyState(1, MonsterStateType::None, false, health(-300), -1, nullptr);
+    for (int32_t i = 0; i < 2; ++i) unit.resetInfo(infoWith(unit.getUid(), {7}));
+    EXPECT_TRUE(Entity::Sync(unit, Entity::Write(unit)));
+    EXPECT_FALSE(unit.didDead());
+    EXPECT_EQ(unit.getCurHp(), unit.getMaxHp());
+    EXPECT_EQ(unit.getAllState().size(), 2u);
+    unit.resetInfo(infoWith(unit.getUid(), {}));
+    EXPECT_TRUE(unit.IsDead() && unit.didDead()) << "without the skill";
+}
+
 TEST_F(SkillManagerTest, HealthStaysWhenABattleEnds) {
     describePassive(7, Trigger::OnBattleStarted).oper0->abnormalStateOp.edit().units =
         std::vector{SkillBuffUnit{MonsterAbilityType::MaxHp, Amount::Point(500)}};
