@@ -12,6 +12,7 @@
 #include "battle/entities/IMonsterProxy.h"
 #include "battle/monsters/IAggro.h"
 #include "battle/monsters/IBrain.h"
+#include "battle/monsters/KeptAlive.h"
 #include "battle/monsters/MonsterLink.h"
 #include "battle/monsters/MonsterTypeUtil.h"
 #include "battle/projectiles/RelativePos.h"
@@ -84,10 +85,13 @@ static void keepHealth(Monster& unit, float hp, float mp) {
 
 void Monster::resetInfo(std::shared_ptr<MonsterInfo> info) {
     const float hp = curHp_, mp = curMp_;
-    skillMgr->deactivateStaticPassiveSkill();
-    setInfo(std::move(info));
-    abilities.addMutableBuffDebuff(getAllState());
-    buildSkills();
+    {
+        const KeptAlive meanwhile(*this);
+        skillMgr->deactivateStaticPassiveSkill();
+        setInfo(std::move(info));
+        abilities.addMutableBuffDebuff(getAllState());
+        buildSkills();
+    }
     keepHealth(*this, hp, mp);
     dieWithoutHp();
 }
@@ -118,12 +122,7 @@ void Monster::buildSkills() {
 }
 
 void Monster::startStaticPassives() {
-    struct Immortal {
-        explicit Immortal(bool& flag) : flag(flag), before(std::exchange(flag, true)) {}
-        ~Immortal() { flag = before; }
-        bool& flag;
-        const bool before;
-    } const meanwhile(immortal);
+    const KeptAlive meanwhile(*this);
     skillMgr->executeStaticPassiveSkill();
 }
 

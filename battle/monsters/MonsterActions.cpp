@@ -184,6 +184,7 @@ void Monster::retreat(const Vector3& tarPos) {
 
 // Ends the walk: the use comes first.
 void Monster::startSkill(Skill& skill, const SkillTarget& target, int32_t skillRunId) {
+    const auto held = skill.shared_from_this(); // who hears of that end may make the skills anew
     moveToTargetAction->stop();
     skillAction->start(skill, target, skillRunId);
 }

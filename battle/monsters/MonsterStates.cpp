@@ -111,7 +111,7 @@ void Monster::onStateRemoved(const std::vector<std::shared_ptr<MonsterState>>& r
     updateTimeScale();
     invalidateSkillChecker();
     refreshParameter();
-    if (curHp_ > maxHp_) setCurHp(immortal ? std::max(maxHp_, 1.0f) : maxHp_);
+    if (lived && curHp_ > maxHp_) setCurHp(immortal ? std::max(maxHp_, 1.0f) : maxHp_);
     if (curMp_ > maxMp_) setCurMp(maxMp_);
     events().onMonsterStateRemove(*this, removed);
     if (lived) dieWithoutHp();

@@ -9,7 +9,7 @@
 #include "battle/actions/WarpAction.h"
 #include "battle/commands/Cmd.h"
 #include "battle/commands/CmdSerializer.h"
-#include "battle/monsters/Monster.h"
+#include "battle/monsters/KeptAlive.h"
 #include "battle/skills/SkillManager.h"
 #include "battle/states/StateManager.h"
 #include "battle/world/RectBoundCollider.h"
@@ -112,7 +112,10 @@ void Monster::syncInfo(ISynchronizer& s) {
     if (!info) throw InvalidOperationException("A unit has no description");
     const uint64_t known = info_ ? info_->Id : 0; // its world and all views find it by that
     if (known != 0 && info->Id != known) throw InvalidOperationException("These bytes are another unit's");
-    skillMgr->deactivatePassiveSkills();
+    {
+        const KeptAlive meanwhile(*this);
+        skillMgr->deactivatePassiveSkills();
+    }
     setInfo(std::move(info));
 }
 

@@ -118,42 +118,60 @@ bool StateManager::addLegacyState(uint64_t uid, MonsterStateType type, bool isGo
 }
 
 void StateManager::add(const std::shared_ptr<MonsterState>& state) {
-    states_.push_back(state);
     body_.abilities.addMutableBuffDebuff(*state);
+    begin(state);
+}
+
+void StateManager::begin(const std::shared_ptr<MonsterState>& state) {
+    states_.push_back(state);
     startPotion(*state);
     refreshStateTypes();
     body_.onStateAdded(*state);
 }
 
-// Between the old state and the new one the highest HP and MP may be lower. That costs the unit nothing.
+// What the new state gives counts before the unit hears that the old one is gone. Else it would lose health
+// between the two, or its life.
 template <class Match>
 void StateManager::replace(Match match, const std::shared_ptr<MonsterState>& state) {
-    const float hp = body_.getCurHp(), mp = body_.getCurMp();
-    removeIf(match);
-    add(state);
-    if (body_.IsDead()) return;
-    body_.setCurHp(std::max(body_.getCurHp(), std::min(hp, body_.getMaxHp())));
-    body_.setCurMp(std::max(body_.getCurMp(), std::min(mp, body_.getMaxMp())));
+    const bool lived = !body_.IsDead();
+    const States ended = takeOut(matching(match));
+    body_.abilities.addMutableBuffDebuff(*state);
+    tellEnd(ended);
+    if (lived && body_.IsDead()) {
+        body_.abilities.removeMutableBuffDebuff("MonsterState.replace", state->itemSkillId(), *state);
+        body_.refreshParameter();
+    } else {
+        begin(state);
+    }
 }
 
 // --- Remove ---
 
 template <class Match>
-void StateManager::removeIf(Match match) {
-    States ended;
+StateManager::States StateManager::matching(Match match) const {
+    States found;
     for (const auto& state : states_) {
-        if (match(*state)) ended.push_back(state);
+        if (match(*state)) found.push_back(state);
     }
-    remove(std::move(ended));
+    return found;
 }
 
-void StateManager::remove(States ended) {
+template <class Match>
+void StateManager::removeIf(Match match) {
+    tellEnd(takeOut(matching(match)));
+}
+
+StateManager::States StateManager::takeOut(States ended) {
     std::erase_if(ended, [&](const auto& state) {
         if (std::erase(states_, state) == 0) return true; // another removal was faster
         body_.abilities.removeMutableBuffDebuff("MonsterState.onEnd", state->itemSkillId(), *state);
         endPotion(*state);
         return false;
     });
+    return ended;
+}
+
+void StateManager::tellEnd(const States& ended) {
     if (ended.empty()) return;
     refreshStateTypes();
     body_.onStateRemoved(ended);
@@ -254,7 +272,7 @@ void StateManager::updateEvent(MonsterStateEventType eventType, Monster* invoker
         const std::shared_ptr<MonsterState> state = states_[i]; // its answer to an attack may change the list
         if (!state->updateEvent(eventType, invoker)) ended.push_back(state);
     }
-    remove(std::move(ended));
+    tellEnd(takeOut(std::move(ended)));
 }
 
 void StateManager::refreshStateTypes() {

@@ -72,12 +72,17 @@ public:
 private:
     template <class Match>
     MonsterState* find(Match match) const;
+    template <class Match>
+    States matching(Match match) const;
     void add(const std::shared_ptr<MonsterState>& state);
+    void begin(const std::shared_ptr<MonsterState>& state); // once its buffs count
     template <class Match>
     void replace(Match match, const std::shared_ptr<MonsterState>& state);
     template <class Match>
     void removeIf(Match match);
-    void remove(States ended);
+    // Ends what they do, and gives those that were still here.
+    States takeOut(States ended);
+    void tellEnd(const States& ended);
     void startPotion(MonsterState& state);
     void endPotion(const MonsterState& state);
 

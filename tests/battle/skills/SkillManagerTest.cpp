@@ -1,6 +1,7 @@
 #include "battle/skills/SkillManager.h"
 
 #include "battle/world/ClientMonsterList.h"
+#include "battle/world/NavPath.h"
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChrTable.h"
 #include "data/skills/SkillTable.h"
@@ -382,6 +383,23 @@ TEST_F(SkillManagerTest, AReactionThatDeathHasCutOffBeginsAnew) {
     EXPECT_TRUE(hasState());
 }
 
+// The passive skill gives what a curse takes, and is gone while the skills are made anew.
+TEST_F(SkillManagerTest, NobodyDiesOfANewDescription) {
+    const auto health = [](float points) {
+        return std::vector{SkillBuffUnit{MonsterAbilityType::MaxHp, Amount::Point(points)}};
+    };
+    describePassive(7, Trigger::OnBattleStarted).oper0->abnormalStateOp.edit().units = health(500);
+    Monster& unit = archer({7});
+    unit.addLegacyState(1, MonsterStateType::None, false, health(-300), -1, nullptr);
+    for (int32_t i = 0; i < 2; ++i) unit.resetInfo(infoWith(unit.getUid(), {7}));
+    EXPECT_TRUE(Entity::Sync(unit, Entity::Write(unit)));
+    EXPECT_FALSE(unit.didDead());
+    EXPECT_EQ(unit.getCurHp(), unit.getMaxHp());
+    EXPECT_EQ(unit.getAllState().size(), 2u);
+    unit.resetInfo(infoWith(unit.getUid(), {}));
+    EXPECT_TRUE(unit.IsDead() && unit.didDead()) << "without the skill";
+}
+
 TEST_F(SkillManagerTest, HealthStaysWhenABattleEnds) {
     describePassive(7, Trigger::OnBattleStarted).oper0->abnormalStateOp.edit().units =
         std::vector{SkillBuffUnit{MonsterAbilityType::MaxHp, Amount::Point(500)}};
@@ -409,6 +427,25 @@ TEST_F(SkillManagerTest, AHitMayMakeTheSkillsAnew) {
     const DamageInfo hit(AttributeType::Physical, 1, false, false);
     for (int32_t i = 0; i < 2; ++i) unit.skillMgr->fireOnDamage(&bear, hit);
     EXPECT_THAT(runs, ElementsAre("7 triggered", "7 triggered")) << "the old triggers hear no more";
+}
+
+TEST_F(SkillManagerTest, SoMayTheEndOfTheWalkBeforeAUse) {
+    describe(7);
+    Monster& unit = archer({7});
+    NavPath path;
+    path.setAround({}, bear, 1);
+    unit.selectMoveToTarget(SkillTarget(bear), 0, &path);
+    unit.update(0.1f, 0);
+    const std::weak_ptr<Skill> skill = unit.findSkill(7)->weak_from_this();
+    bool isHeld = false;
+    battle.world.events.onMonsterStop.add([&](Monster& self, const Vector3&) {
+        self.reset({});
+        isHeld = !skill.expired();
+    });
+    int32_t usedCombo = 0;
+    EXPECT_TRUE(unit.selectSkill(7, SkillTarget(bear), 1, usedCombo));
+    EXPECT_TRUE(isHeld);
+    EXPECT_THAT(runs, ElementsAre("7 begins 1"));
 }
 
 } // namespace

@@ -136,6 +136,22 @@ TEST_F(States, TheNextOneTakesNoHealthThatTheLastOneAllowed) {
     EXPECT_THAT(ids(), ElementsAre(3, 4));
 }
 
+// Without its blessing the curse would leave the unit less than nothing.
+TEST_F(States, TheNextOneComesInTimeToSaveItsUnit) {
+    const auto blessing = skill(3, None, true);
+    blessing->oper0->abnormalStateOp.edit().units = buff(MonsterAbilityType::MaxHp, Amount::Rate(1));
+    cast(1, blessing);
+    impose(2, None, -1, buff(MonsterAbilityType::MaxHp, Amount::Rate(-1.5f)));
+    cast(3, blessing);
+    EXPECT_FALSE(wolf.IsDead() || wolf.didDead());
+    EXPECT_EQ(wolf.getCurHp(), 500);
+    EXPECT_THAT(ids(), ElementsAre(2, 3));
+
+    blessing->oper0->abnormalStateOp.edit().units = buff(MonsterAbilityType::MaxHp, Amount::Rate(0.2f));
+    cast(4, blessing);
+    EXPECT_TRUE(wolf.IsDead() && wolf.didDead()) << "a weaker one does not";
+}
+
 TEST_F(States, ATypeStaysAsLongAsAStateOfIt) {
     impose(1, Immune, 1);
     impose(2, Immune, 5);
