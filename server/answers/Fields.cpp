@@ -3,6 +3,7 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/rewards/PriceInfo.h"
+#include "data/states/MonsterStateType.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/chat/Chat.h"
 #include "messages/skills/Areas.h"
@@ -112,8 +113,10 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
     require(player.inOpenField(), "travel.onlyfromfield");
     require(wanted >= 0 && wanted < channelsOfFields, "field.notfound");
     if (static_cast<uint64_t>(wanted) != player.room) {
+        // Who has just come or got up is safe, and may go: his killer would strike him until he no longer is.
         const Monster* const unit = player.unit();
-        const bool flees = unit && !unit->IsDead() && player.battle->isDisturbed(player);
+        const bool isSafe = unit && unit->checkState(MonsterStateType::Immune);
+        const bool flees = unit && !unit->IsDead() && !isSafe && player.battle->isDisturbed(player);
         require(!flees, "travel.fighting");
         needPause(player, player.fieldId);
         // Who is still on his way there comes by the same gate.

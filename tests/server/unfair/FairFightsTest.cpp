@@ -304,6 +304,15 @@ TEST_F(FairFights, WhoStrengthensAnAttackerIsOne) {
     EXPECT_FALSE(strengthens());
 }
 
+// The story leads newcomers through a field where others may strike them.
+TEST_F(FairFights, NewcomersHaveTimeToGetAway) {
+    TestHero newcomer(game, "Newcomer", "Crusader", 5);
+    prepareFight(newcomer);
+    for (int i = 0; i < 5; ++i) EXPECT_TRUE(hits(hero, unit(newcomer)));
+    EXPECT_LT(unit(newcomer).getCurHpRatio(), 1);
+    EXPECT_FALSE(unit(newcomer).IsDead()) << "he lasts as long as among his equals";
+}
+
 // Enemies would wait where everybody comes in.
 TEST_F(FairFights, NobodyIsStruckAtTheGate) {
     TestHero victim(game, "Victim", "DarkWizard", 30);

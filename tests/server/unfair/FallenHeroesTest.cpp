@@ -3,6 +3,7 @@
 #include "core/time/TimeUtil.h"
 #include "messages/pets/Pets.h"
 #include "messages/system/SystemMsgNotify.h"
+#include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "server/battle/ways/LeftBehind.h"
 #include "tests/server/unfair/FairFights.h"
@@ -99,6 +100,18 @@ TEST_F(FallenHeroes, WhoHasFallenGetsAway) {
     victim.theirs().team.pkDeathCount = 0; // else he gets up elsewhere
     fallAndRise(victim);
     EXPECT_EQ(victim.refused(WarpToField()), "");
+}
+
+// His killer would strike him where he gets up, and kill him there as soon as he is safe no more.
+TEST_F(FallenHeroes, WhoHasFallenMayTakeAnotherChannel) {
+    TestHero victim(game, "Victim", "DarkWizard", 30);
+    strikeFirst(victim);
+    ChangeFieldChannel change;
+    change.newChannelNumber = 1;
+    EXPECT_EQ(victim.refused(change), "travel.fighting");
+    fallAndRise(victim);
+    EXPECT_TRUE(hits(hero, unit(victim)));
+    EXPECT_EQ(victim.refused(change), "");
 }
 
 // Some characters strike back by themselves: only a blow that the player wants ends his safety.
