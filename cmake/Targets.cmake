@@ -204,13 +204,16 @@ function(add_parts name library)
   endif()
 endfunction()
 
-# add_tools(library): each file of tools/ becomes a program of the same name, which links the parts of that name.
+# add_tools(library): each file of tools/ becomes a program of the same name, which links the parts of that name. All may
+# work on the sample data.
 function(add_tools library)
+  add_library(sample_data STATIC tests/support/SampleData.cpp)
+  target_link_libraries(sample_data PUBLIC ${library})
   file(GLOB sources CONFIGURE_DEPENDS tools/*.cpp)
   foreach(source ${sources})
     cmake_path(GET source STEM name)
     add_executable(${name} ${source})
-    target_link_libraries(${name} PRIVATE ${library})
+    target_link_libraries(${name} PRIVATE sample_data)
     if(TARGET ${name}Parts)
       target_link_libraries(${name} PRIVATE ${name}Parts)
     endif()

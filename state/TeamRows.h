@@ -10,6 +10,7 @@
 #include "records/competition/InfTowerSchema.h"
 #include "records/competition/ShowDownSingleTeamSchema.h"
 #include "records/team/OptionSchema.h"
+#include "records/team/TeamGenerator.h"
 #include "records/team/TeamTable.h"
 #include "records/team/UserPointsSchema.h"
 #include "state/TeamInfo.h"
@@ -61,5 +62,15 @@ struct TeamRows {
     Rows<FieldGuideInfoSchema> fieldGuideInfos;
     TeamInfo::CheckValidValue checkValidValue;
 };
+
+// Those of a character that was just created. They lack its skills: the TeamInfo gets its skillInfo.
+inline TeamRows rowsOf(const TeamGenerator::InitialTeam& beginner) {
+    TeamRows rows;
+    rows.team = beginner.team;
+    rows.items = beginner.items;
+    rows.materials = beginner.materials;
+    rows.shortcuts = beginner.shortcuts;
+    return rows;
+}
 
 } // namespace game

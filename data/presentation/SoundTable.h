@@ -17,8 +17,9 @@ public:
     std::string id;
     SoundCategory category = SoundCategory::Sfx;
     SoundPath path;
-    float delay = 0; // seconds before it plays
-    float volume = 0;
+    float delay = 0;  // seconds before it plays
+    float volume = 0; // a factor, for effects that have a place in the world
+    // For those without one: when so many play already, the latest ends as a new one begins.
     bool checkplaycount = false;
     int32_t count = 0;
 

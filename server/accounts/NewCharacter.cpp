@@ -21,12 +21,8 @@ std::shared_ptr<TeamInfo> createCharacter(const std::string& name, const RaceTyp
     auto initial = equipBeginner(Uid::genUnique(), name, race, level);
     TeamGenerator::generateInitialCostumes(initial.team.Id, initial.items, costumes,
                                            Data::LoadedTable<GameParameters>().initialCostumeDays);
-    TeamRows rows;
-    rows.team = initial.team;
+    TeamRows rows = rowsOf(initial);
     rows.team.created = TimeUtil::GetCurrentUSec();
-    rows.items = initial.items;
-    rows.materials = initial.materials;
-    rows.shortcuts = initial.shortcuts;
     rows.quest.initQuest();
     auto team = std::make_shared<TeamInfo>(std::move(rows));
     team->skillInfo = initial.skillInfo;

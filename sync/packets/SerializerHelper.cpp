@@ -55,7 +55,7 @@ bool writeFrame(MemoryStream& stream, SerializerIdx key, const ISyncObjectNullab
     const auto def = set.typeTbl.find(typeid(data));
     if (def == set.typeTbl.end()) {
         throw ArgumentException(
-            format("{0} is not registered for {1}: its family binds it, see SerializerBinder.h",
+            format("{0} is not registered for {1}: its family binds it, and sync/registry/ has its type id",
                    Type::named(typeid(data)).fullName, key));
     }
     if (def->second.Idx == -1) return false;

@@ -30,15 +30,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
 
-TeamRows rowsOf(TeamGenerator::InitialTeam initial) {
-    TeamRows rows;
-    rows.team = std::move(initial.team);
-    rows.items = std::move(initial.items);
-    rows.materials = std::move(initial.materials);
-    rows.shortcuts = std::move(initial.shortcuts);
-    return rows;
-}
-
 class TeamInfoTest : public testing::Test {
 protected:
     SampleData data;

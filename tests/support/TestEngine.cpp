@@ -51,10 +51,15 @@ bool TestEngine::soon(const Condition& condition) {
 void TestEngine::click(SceneObject* object) {
     const Vector2 at = Rect::of(*object).center();
     const auto hits = Pointer::hits(at);
-    const SceneObject* hit = hits.empty() ? nullptr : hits[0]->object();
+    const SceneObject* const hit = hits.empty() ? nullptr : hits[0]->object();
     const SceneObject* up = hit;
     while (up && up != object) up = up->parent();
-    if (!up) ADD_FAILURE() << object->path() << " lies under " << (hit ? hit->path() : "nothing");
+    if (!hit) {
+        ADD_FAILURE() << object->path() << " takes no click: it is hidden, off the screen or disabled, or the"
+                      << " game waits for an answer";
+    } else if (!up) {
+        ADD_FAILURE() << object->path() << " lies under " << hit->path();
+    }
     Pointer::press(at);
     Pointer::release();
 }

@@ -47,10 +47,7 @@ constexpr uint8_t goodGear = 5;
 constexpr uint32_t today = 1'577'880'000; // as a USec, in the year of the battles
 
 TeamRows newCharacter(uint64_t id, const char* name, const RaceType& race) {
-    auto initial = TeamGenerator::generateInitialTeam(id, name, race, beginnersLevel);
-    TeamRows rows;
-    rows.team = initial.team;
-    rows.items = initial.items;
+    TeamRows rows = rowsOf(TeamGenerator::generateInitialTeam(id, name, race, beginnersLevel));
     for (const char* const jewel : {"CopperRing", "CopperNecklace", "CopperEarring", "HuntersBelt"}) {
         const auto type = EnumUtil<ItemType>::Parse(jewel, false);
         rows.items.push_back(std::make_shared<ItemSchema>(Uid::genUnique(), id));
@@ -58,8 +55,6 @@ TeamRows newCharacter(uint64_t id, const char* name, const RaceType& race) {
         rows.items.back()->equipedSlot = static_cast<int32_t>(Data::GetItemData(type)->slot);
     }
     for (const auto& item : rows.items) item->strengthen = goodGear;
-    rows.materials = initial.materials;
-    rows.shortcuts = initial.shortcuts;
     return rows;
 }
 

@@ -12,12 +12,21 @@ namespace game {
 class BattleCamera;
 
 // An element of the interface that stands over something in the world, always level and sharp: a name, a
-// health bar, a number. Over a unit of a battle:
+// health bar, a number. Its object belongs below IBattleUI::hudRoot(). Over a unit of a battle:
 //
 //     Combatant* const view = WorldProxy::instance()->findCombatant(unit);
 //     const auto head = [view = Ref(view)] { return view ? view->getAddPos() : Vector3(); };
 //     UIFollowTarget::StartFollow(view->object(), head, *mark);
 //     mark->setShouldShow(true);
+//
+// Nobody else removes it. What ends with its unit sees to that in `update`, since it has no frames of its own
+// while its place is off the screen; `unit_` is a UnitLink:
+//
+//     bool Mark::update(const BattleCamera& camera) {
+//         if (unit_ && !unit_->IsDead()) return UIFollowTargetHandlerBase::update(camera);
+//         object()->destroy();
+//         return false;
+//     }
 class UIFollowTargetHandlerBase : public Component {
 public:
     inline static bool disableIfInvisible = true; // hidden while its place is not on the screen
@@ -32,7 +41,7 @@ public:
     bool isEnabled() const { return isEnabled_; }
 
     virtual void OnVisibleUpdated();
-    // Places it for a frame. False when it follows nothing any more.
+    // Places it for a frame, also while it is hidden. False when it follows nothing any more.
     virtual bool update(const BattleCamera& gameCamera);
     virtual bool checkVisible() { return true; }
 

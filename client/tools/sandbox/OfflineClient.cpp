@@ -79,11 +79,7 @@ static std::shared_ptr<TeamInfo> createCharacter(const OfflineClient::Character&
     auto initial =
         TeamGenerator::generateInitialTeam(Uid::TESTPLAYERID, "TestPlayer", character.race, character.level);
     initial.team.tutorialState = std::numeric_limits<int32_t>::max();
-    TeamRows rows;
-    rows.team = initial.team;
-    rows.items = initial.items;
-    rows.materials = initial.materials;
-    rows.shortcuts = initial.shortcuts;
+    TeamRows rows = rowsOf(initial);
     rows.quest.initQuest();
     auto team = std::make_shared<TeamInfo>(std::move(rows));
     team->skillInfo = initial.skillInfo;

@@ -74,21 +74,33 @@ Names ofSampleData() {
     return names;
 }
 
-// The client's source files, without comments.
-const std::vector<std::string>& clientCode() {
-    static const std::vector<std::string> all = [] {
-        std::vector<std::string> code;
-        for (const char* folder : {"client", "tools/Client"}) {
-            for (const auto& file :
-                 std::filesystem::recursive_directory_iterator(sampleDataDir().parent_path() / folder)) {
-                if (!file.is_regular_file()) continue;
-                code.push_back(
-                    std::regex_replace(FileUtil::readText(file.path()), std::regex("//[^\n]*"), ""));
-            }
+// Source files without comments.
+std::vector<std::string> codeOf(std::initializer_list<const char*> folders) {
+    std::vector<std::string> code;
+    for (const char* folder : folders) {
+        for (const auto& file :
+             std::filesystem::recursive_directory_iterator(sampleDataDir().parent_path() / folder)) {
+            if (!file.is_regular_file()) continue;
+            code.push_back(std::regex_replace(FileUtil::readText(file.path()), std::regex("//[^\n]*"), ""));
         }
-        return code;
-    }();
+    }
+    return code;
+}
+const std::vector<std::string>& clientCode() {
+    static const std::vector<std::string> all = codeOf({"client", "tools/Client"});
     return all;
+}
+
+// Why the server refuses something: require(pet != nullptr, "pet.notfound"). Without a text players would see
+// nothing.
+Names ofRefusals() {
+    const std::regex reason(R"re([,(]\s*"([a-z]+(?:\.\w+)+)"\))re");
+    Names names;
+    for (const std::string& code : codeOf({"server"})) {
+        for (std::sregex_iterator at(code.begin(), code.end(), reason), end; at != end; ++at)
+            names.insert("errormsgs@" + toLower(at->str(1)));
+    }
+    return names;
 }
 
 // The texts that the client's code names as they are: a call, and the category of its first text unless it
@@ -122,6 +134,7 @@ TEST(SampleTexts, AreThereInEveryLanguageOfTheSampleGame) {
     Names wanted = ofSampleData();
     EXPECT_GT(wanted.size(), 100u);
     wanted.merge(ofCode());
+    wanted.merge(ofRefusals());
     for (const LanguageType language : {LanguageType::English, LanguageType::Korean}) {
         const TestTexts texts(language);
         for (const std::string& name : wanted) {
