@@ -21,6 +21,7 @@
 #include "data/skills/SkillData.h"
 #include "engine/objects/Scenes.h"
 #include "messages/login/Teams.h"
+#include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 
 namespace game {
@@ -102,6 +103,17 @@ void CreateWindow::selectCharacter(const RaceType& raceType) {
 
 // --- What it shows ---
 
+// As he will start: with skills yet to learn, and things without the options of those that are only shown.
+static std::shared_ptr<MonsterInfo> newcomer(const MonsterInfo& shown) {
+    auto newcomer = shown.Clone();
+    newcomer->skillInfos = {};
+    for (const auto& item : *newcomer->items) {
+        item->tier = 0;
+        item->option0 = item->option1 = item->option2 = item->option3 = 0;
+    }
+    return newcomer;
+}
+
 void CreateWindow::DoInvalidate() {
     if (!selected_) return;
     chrs->SetData<LobbyChrBtn>(portraits(), [this](const TexturePath& tex, LobbyChrBtn& button) {
@@ -114,9 +126,7 @@ void CreateWindow::DoInvalidate() {
         });
     CharacterScene::setInFront(selected_->raceType);
     desc->Set(selected_);
-    const auto newcomer = selected_->Clone(); // who has yet to learn the skills that he reads of
-    newcomer->skillInfos = {};
-    desc->showStrengthOf(newcomer);
+    desc->showStrengthOf(newcomer(*selected_));
     CreateTempModel();
 }
 

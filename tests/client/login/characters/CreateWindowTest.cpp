@@ -62,6 +62,19 @@ TEST_F(CreateWindowTest, MakesACharacterOfAClassInClothesWithAName) {
     EXPECT_EQ(std::ranges::count_if(worn, isLantern), 1);
 }
 
+TEST_F(CreateWindowTest, TellsHowStrongTheNewcomerWillBe) {
+    client.go(SceneType::CreateScene);
+    client.click(window().chrs->Objs()[2]);
+    client.click(costume(1));
+    const std::string told = window().desc->tmp_battlepower->text;
+    client.click(window().Btn_ShowNamePopup);
+    client.frames(1);
+    window().teamnameInput->setText("Wolfgang");
+    pressKey(Key::enter);
+    ASSERT_TRUE(client.isAt(SceneType::SelectScene));
+    EXPECT_EQ(told, format("{0:N0}", client.theirs("Wolfgang").getBattlePower()));
+}
+
 TEST_F(CreateWindowTest, APortraitKeepsTheClassThatItStandsFor) {
     client.go(SceneType::CreateScene);
     window().selectCharacter(RaceType("DarkWizard"));
