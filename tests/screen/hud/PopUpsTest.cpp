@@ -1,3 +1,4 @@
+#include "client/app/modules/ModuleManager.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
 #include "client/events/GlobalDropStatusUI.h"
@@ -13,6 +14,7 @@
 #include "client/modes/dungeons/DungeonUIs.h"
 #include "client/net/session/HeroNews.h"
 #include "client/net/session/Session.h"
+#include "client/net/stores/ContentsUnlockStore.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/channels/ChannelWidget.h"
@@ -36,6 +38,7 @@ protected:
 
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
+        ui.start(ModuleManager::AddModule<ContentsUnlockStore>());
         play.keepPeace();
         ui.popups->enterField.Close();
     }
