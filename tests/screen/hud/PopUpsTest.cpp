@@ -39,6 +39,7 @@ protected:
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
         ui.start(ModuleManager::AddModule<ContentsUnlockStore>());
+        ContentsUnlockStore::Instance->OnLogIn(*play.player.team);
         play.keepPeace();
         ui.popups->enterField.Close();
     }
