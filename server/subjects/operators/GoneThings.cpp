@@ -15,8 +15,11 @@
 namespace game {
 namespace {
 
+// Also what waits for room in its bag: it is lost when that takes too long.
 std::vector<std::shared_ptr<ItemSchema>> itemsOf(const TeamInfo& team) {
-    return team.inventory.FindAllItems([](const ItemSchema&) { return true; }, true);
+    auto items = team.inventory.FindAllItems([](const ItemSchema&) { return true; }, true);
+    items.insert(items.end(), team.tempInventory.items.begin(), team.tempInventory.items.end());
+    return items;
 }
 
 std::string nameOf(const ItemSchema& item) {

@@ -6,10 +6,10 @@
 
 #include "core/random/MersenneTwister.h"
 #include "core/text/TextUtil.h"
-#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/rewards/RewardTable.h"
 #include "server/GameServer.h"
+#include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/subjects/Mailbox.h"
@@ -50,19 +50,7 @@ struct UsedCoupons {
 };
 const AccountState<UsedCoupons> usedCoupons("usedcoupons");
 
-// Wrong codes within a minute.
-struct Guesses {
-    uint32_t since = 0;
-    int32_t count = 0;
-};
-const AccountState<Guesses> guesses("couponguesses");
-
-bool mayTry(Guesses& made) {
-    constexpr int32_t most = 5;
-    const uint32_t now = TimeUtil::GetCurrentUSec();
-    if (now - made.since >= 60) made = {now, 0};
-    return made.count < most;
-}
+const AccountState<Pace> tries("coupontries"); // else a program would guess the codes
 
 } // namespace
 
@@ -70,16 +58,12 @@ Coupons::Answer Coupons::use(GameServer& server, uint64_t teamId, const std::str
                              std::string_view code) {
     const Player* const player = server.findPlayer(teamId);
     if (!player || player->account->guestDevice != device) return Answer::BadRequest;
-    Guesses& made = guesses.of(*player);
-    if (!mayTry(made)) return Answer::BadRequest;
+    if (!tries.of(*player).allows(10, 60)) return Answer::BadRequest;
     const std::string typed = toLower(trim(code));
     const auto coupons = couponFile.read().coupons;
     const auto coupon =
         std::ranges::find(coupons, typed, [](const Coupon& each) { return toLower(trim(each.code)); });
-    if (typed.empty() || coupon == coupons.end()) {
-        ++made.count;
-        return Answer::Unknown;
-    }
+    if (typed.empty() || coupon == coupons.end()) return Answer::Unknown;
     auto& used = usedCoupons.of(*player).codes.edit();
     if (std::ranges::count(used, typed) > 0) return Answer::Used;
     const RewardData* const row = Data::LoadedTable<RewardTable>().Get(coupon->reward);

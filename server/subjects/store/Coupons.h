@@ -14,7 +14,7 @@ namespace Coupons {
 enum class Answer { Ok, BadRequest, Unknown, NotActive, Used };
 
 // Uses a coupon for a character that somebody plays now, on that device: whoever only names him neither uses
-// his coupons nor guesses in his place. Whoever guesses has to wait after some tries.
+// his coupons nor guesses in his place. There are ten tries a minute.
 Answer use(GameServer& server, uint64_t teamId, const std::string& device, std::string_view code);
 
 } // namespace Coupons

@@ -16,6 +16,7 @@
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/inventory/SellItems.h"
+#include "messages/inventory/TempInventory.h"
 #include "messages/inventory/Warehouse.h"
 #include "messages/login/Auth.h"
 #include "messages/login/AuthToGameServer.h"
@@ -376,6 +377,10 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     SellItems sale;
     sale.items.edit() = {77};
     player.ask(sale);
+    const auto ring = makeItem("CopperRing", 78);
+    ring->expiredTick = 1; // it has waited too long for room in his bag
+    player.theirs().tempInventory.add(ring);
+    player.ask(TempItemExpired());
     BuyItem name;
     name.storeId = "NewName";
     name.nameToChange = "Saint";
@@ -390,6 +395,7 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
                 testing::IsSupersetOf({HasSubstr("Hunter has come, a character of account 1. Players now: 1"),
                                        HasSubstr("Hunter now has FineSword_A +12, by WarehouseItem"),
                                        HasSubstr("Hunter no longer has FineSword_A +12, by SellItems"),
+                                       HasSubstr("Hunter no longer has CopperRing, by TempItemExpired"),
                                        HasSubstr("Hunter is called Saint from now on"),
                                        HasSubstr("Saint no longer has 3000 Gold, by BuyItem"),
                                        HasSubstr("Saint is refused ChangePet: pet.notfound"),

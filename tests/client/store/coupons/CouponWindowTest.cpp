@@ -27,7 +27,7 @@ TEST_F(PlayedPayments, CouponsAreGoodForOneMail) {
     EXPECT_EQ(window.input->text(), "Welcome");
     EXPECT_EQ(use("WELCOME"), textOf("coupon", "Result_FAIL_COUPON_USED"));
     EXPECT_EQ(mails(), before + 1);
-    for (int i = 0; i < 5; ++i)
+    for (int i = 0; i < 7; ++i)
         EXPECT_EQ(use("a&char_nid=1"), textOf("coupon", "Result_FAIL_COUPON_NOT_EXIST"));
     EXPECT_EQ(use("WANDERER"), textOf("coupon", "Result_FAIL_REQUEST")) << "he guesses";
     wait(61);
