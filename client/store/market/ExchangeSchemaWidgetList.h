@@ -54,7 +54,7 @@ private:
     int32_t page_ = 0; // the next one to ask for
     bool hasMore_ = false;
     bool isRefreshing_ = false;
-    bool isAtEnd_ = false; // the player has scrolled there
+    bool isAtEnd_ = false;  // the player has scrolled there
     bool hasMoved_ = false; // offers have gone since the last page
     int32_t filledTo_ = -1; // how many there were when it last asked for more by itself
 };
