@@ -3,10 +3,13 @@
 #include "data/quests/QuestTable.h"
 
 #include "core/text/Format.h"
+#include "data/craft/HarvestTable.h"
+#include "data/craft/ResourceTable.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestFaults.h"
 #include "data/texts/DialogTable.h"
 #include "data/texts/QuestDescTable.h"
+#include "state/TeamInfo.h"
 #include "tests/support/TestTexts.h"
 
 namespace game {
@@ -48,6 +51,19 @@ TEST(SampleQuests, SayWhereTheyAreDone) {
             if (!task.fieldId.empty()) places.insert(task.fieldId);
         }
         EXPECT_TRUE(places.empty() || places.contains(chapter->fieldId)) << quest->id;
+    }
+}
+
+// Who finds nothing stands there for a minute, until it has grown again.
+TEST(SampleQuests, NeedNoLuckToGather) {
+    const SampleData data;
+    for (const QuestData* const quest : Data::QuestTable()->GetAll()) {
+        for (const QuestTask& task : quest->tasks) {
+            if (task.type != QuestTaskType::Resource) continue;
+            const ResourceData& resource = *Data::ResourceTable()->Get(task.resourceId);
+            EXPECT_GE(Data::HarvestTable()->CalcCooltimeAndProbability(TeamInfo(), resource).probability, 1)
+                << quest->id;
+        }
     }
 }
 
