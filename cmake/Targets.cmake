@@ -144,6 +144,9 @@ function(add_folder_tests library)
   file(GLOB_RECURSE support CONFIGURE_DEPENDS tests/support/*.cpp)
   add_library(test_support STATIC ${support})
   target_link_libraries(test_support PUBLIC ${library} OpenSSL::SSL GTest::gmock GTest::gtest)
+  # What googletest needs of strings comes from here. Else it comes from the first helper that holds a copy, and that one
+  # may need the whole client.
+  target_link_options(test_support INTERFACE -lstdc++)
   # Only this file knows the checkout's path: all others keep the same cached objects in every checkout.
   set_source_files_properties(tests/support/SampleData.cpp PROPERTIES
     COMPILE_DEFINITIONS SAMPLE_DATA_DIR="${CMAKE_SOURCE_DIR}/sampledata" SKIP_PRECOMPILE_HEADERS ON)
