@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
+#include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/windows/Window.h"
 #include "data/quests/ContentsUnlockTable.h"
 
@@ -44,6 +45,7 @@ void SkillShortcutsWidget::refresh(bool playEffect) {
     if (!Tab_Add) return;
     const bool isOpen = ShortcutSlotDataMgr::SkillPresetUnlock().first;
     for (Label* const each : Tab_Add->object()->allInTree<Label>(true)) each->object()->setActive(isOpen);
+    EngineHelper::setActive(Tab_Add->object()->find("lock"), !isOpen); // it would cover the preset's number
 }
 
 SkillShortcutBtn* SkillShortcutsWidget::FindEmptySlot() const {

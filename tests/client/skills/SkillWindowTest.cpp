@@ -243,9 +243,12 @@ TEST_F(SkillWindowTest, SlotsOpenByLevelAndThereAreTwoSetsOfThem) {
     click(window.shortcut->Tab_Add);
     EXPECT_EQ(toast(), "You need level 20.");
     EXPECT_TRUE(window.shortcut->Tab_Basic->selected());
+    SceneObject* const lock = window.shortcut->Tab_Add->object()->find("lock");
+    EXPECT_TRUE(lock->active());
 
     reach(20);
     click(window.shortcut->Tab_Add);
+    EXPECT_FALSE(lock->active());
     EXPECT_TRUE(slot(window, 0).isEmpty());
     choose(window, 10);
     EXPECT_FALSE(window.skillDesc_active->toggle_auto->object()->active());
