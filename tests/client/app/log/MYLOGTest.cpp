@@ -51,6 +51,8 @@ TEST_F(MYLOGTest, TellsHowMuchMemorySomethingTook) {
     MemoryCheck check;
     check.Start();
     const std::vector<char> taken(20'000'000, 'x');
+    const char* const volatile seen = taken.data(); // an optimised build would leave out what nobody sees
+    EXPECT_TRUE(seen);
     check.EndLog("A map");
     EXPECT_THAT(log.lines().back(), testing::ContainsRegex("A map = \nTotal: [0-9,]+ \\[20,0[0-9]{2},"));
 }
