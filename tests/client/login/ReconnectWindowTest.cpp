@@ -367,7 +367,7 @@ TEST_F(ReconnectWindowTest, KeepsHisPlaceInTheLineForASiege) {
         NetMsgExtension::Request(request);
         client.wait(wait);
         server.hangUp();
-        EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "OldCastle"; }, 30)) << wait;
+        EXPECT_TRUE(client.soon([] { return CurrentBattle::getFieldId() == "OldCastle"; })) << wait;
         EXPECT_EQ(told.all.size(), before + 1) << "he knows why";
         FieldBattleSceneParam::GoBackToField();
         EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() != "OldCastle"; }, 30) && plays());

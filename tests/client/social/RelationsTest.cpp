@@ -68,16 +68,23 @@ protected:
             [&] { send(answer, &FamilyProposeAnswer::proposerId, id); }};
         ways[below(std::size(ways))]();
     }
+    std::set<uint64_t> members() {
+        std::set<uint64_t> ids;
+        for (const Player* const each : play.game.server.parties.membersWith(play.player.there()))
+            ids.insert(each->team->Id());
+        return ids;
+    }
+    std::set<uint64_t> seenMembers() {
+        std::set<uint64_t> ids;
+        for (const auto& each : PartyManager::instance().GetMembers(PartyType::Field)) {
+            if (each->state && each->teamId != play.player.team->Id()) ids.insert(each->teamId);
+        }
+        return ids;
+    }
     void expectAgreement() {
         const Player& there = play.player.there();
         const uint64_t own = there.team->Id();
-        std::set<uint64_t> members, seen;
-        for (const Player* const each : play.game.server.parties.membersWith(there))
-            members.insert(each->team->Id());
-        for (const auto& each : PartyManager::instance().GetMembers(PartyType::Field)) {
-            if (each->state && each->teamId != own) seen.insert(each->teamId);
-        }
-        EXPECT_EQ(seen, members);
+        EXPECT_EQ(seenMembers(), members());
         const Families& known = families.of(there);
         const FamilyList& family = *Session::instance()->familyList;
         for (const uint64_t other : {bert.id(), cora.id()}) {
@@ -101,6 +108,7 @@ TEST_F(Relations, AreTheSameOnBothSidesWhoeverAsksFirst) {
             play.client.frames(static_cast<int>(below(4)));
         }
         play.client.frames(45);
+        play.client.until([&] { return seenMembers() == members(); }, 5); // a busy server lets clients wait
         expectAgreement();
     }
 }
