@@ -273,6 +273,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     sendCharacter(player);
     reply.guildJoinState = guilds.seenBy(player).membershipOf(request.teamId);
     reply.eventUserInfo = std::make_shared<EventUserInfo>(LiveEvents::ofAccount(player));
+    forgetGoneFriends(player);
     reply.friends = friends.of(player).list;
     reply.userPurchaseInfo = std::make_shared<UserPurchaseInfo>(purchases.of(player));
     player.server.parties.comeBack(player);

@@ -134,4 +134,19 @@ void end(Player& player, const FriendListRemoveRequest& request) {
 const Answers friendship(add, end);
 
 } // namespace
+
+void forgetGoneFriends(const Player& player) {
+    Accounts& accounts = player.server.accounts;
+    const auto forget = [&](uint64_t whose, uint64_t whom) {
+        std::erase_if(friends.of(player.server, whose).list.edit(),
+                      [=](const auto& each) { return each->id == whom; });
+    };
+    const List<std::shared_ptr<FriendInfo>> all = friends.of(player).list;
+    for (const auto& each : all) {
+        if (accounts.isThere(each->id)) continue;
+        forget(player.team->Id(), each->id);
+        if (accounts.character(each->id)) forget(each->id, player.team->Id());
+    }
+}
+
 } // namespace game

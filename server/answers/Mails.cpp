@@ -50,6 +50,7 @@ Mails& mailsOf(GameServer& server, uint64_t teamId) {
     return mails;
 }
 Mails& mailsOf(const Player& player) {
+    mailboxes.of(player).beginMonths();
     return mailsOf(player.server, player.team->Id());
 }
 
@@ -131,7 +132,7 @@ void receiveReward(Player& player, const Mail_ReceiveReward& request, Mail_Recei
     Mails& mails = mailsOf(player);
     if (ids.absent()) {
         for (const auto& mail : mails) {
-            if (!mail->reward.empty() || !mail->chestid.empty()) ids.edit().push_back(mail->Id);
+            if (Mailbox::holdsThings(*mail)) ids.edit().push_back(mail->Id);
         }
     }
     if (ids.size() > mostAtOnce) ids.edit().resize(mostAtOnce);

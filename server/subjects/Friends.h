@@ -22,5 +22,8 @@ inline const CharacterState<Friends> friends("friends");
 // Call it when a friendship ends. The player's client drops him from those who are online; told that he
 // leaves, it would take him for offline.
 void forgetOnline(const Player& player, uint64_t friendId);
+// Call it before a character gets its list. Whoever was deleted since has no name there, and could accept
+// nothing.
+void forgetGoneFriends(const Player& player);
 
 } // namespace game

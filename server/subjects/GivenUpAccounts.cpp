@@ -96,12 +96,13 @@ private:
 };
 const SharedState<GivenUp> givenUp("givenupaccounts");
 
-// A master without others stays in his guild's list.
+// The guild of a master without others ends: nobody would answer those who apply.
 void leaveGuild(GameServer& server, uint64_t teamId) {
     const auto state = guilds.seenBy(server).membershipOf(teamId);
     if (!state) return;
     Guild& guild = *guilds.of(server).find(state->guildId);
-    if (state->isMember(GuildMemberType::Master) && !GuildRanks::passOn(server, guild)) return;
+    if (state->isMember(GuildMemberType::Master) && !GuildRanks::passOn(server, guild))
+        return GuildLife::end(server, guild);
     GuildLife::remove(server, guild, teamId);
     NetMsg::GuildLeave::Result news;
     news.memberId = teamId;

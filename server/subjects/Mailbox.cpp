@@ -25,14 +25,15 @@
 
 namespace game {
 
+static constexpr uint32_t month = 30 * TimeUtil::Const_SecPerDay;
+
 std::shared_ptr<MailSchema> Mailbox::write(uint64_t teamId, MailType type, Text title, Text msg) {
-    constexpr uint32_t daysToStay = 30;
     auto mail = std::make_shared<MailSchema>(Uid::genUnique(), teamId);
     mail->type = static_cast<int32_t>(type);
     mail->title = std::move(title);
     mail->msg = std::move(msg);
     mail->createSec = TimeUtil::GetCurrentUSec();
-    mail->expireSec = mail->createSec + daysToStay * TimeUtil::Const_SecPerDay;
+    mail->expireSec = mail->createSec + month;
     return mail;
 }
 
@@ -45,6 +46,39 @@ void Mailbox::enclose(MailSchema& mail, const RewardInfo& reward) {
     const auto packed = SynchronizerMem::Clone(reward);
     packed->prepareToSendMail();
     mail.reward = JsonSerialize::serializeToJson(*packed);
+}
+
+bool Mailbox::holdsThings(const MailSchema& mail) {
+    return !mail.reward.empty() || !mail.chestid.empty();
+}
+
+// Gives rented things in it their whole time, from now on. Else a mount for a week would be gone before he
+// sees it.
+static void beginRents(MailSchema& mail, uint32_t now) {
+    const auto held =
+        mail.reward.empty() ? nullptr : JsonSerialize::deserializeFromJson<RewardInfo>(mail.reward);
+    if (!held || now <= mail.createSec) return;
+    bool isAny = false;
+    const auto begin = [&](const auto& things) {
+        for (const auto& thing : things) {
+            if (!IPeriodItemUtil::hasPeriod(*thing)) continue;
+            thing->periodEndTime = IPeriodItemUtil::endAfter(int64_t{thing->periodEndTime} - mail.createSec);
+            isAny = true;
+        }
+    };
+    begin(*held->items);
+    begin(*held->pets);
+    begin(*held->vehicles);
+    if (isAny) mail.reward = JsonSerialize::serializeToJson(*held);
+}
+
+void Mailbox::beginMonths() {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    for (const auto& mail : mails) {
+        if (mail->expireSec != 0) continue;
+        mail->expireSec = now + month;
+        beginRents(*mail, now);
+    }
 }
 
 static constexpr std::ptrdiff_t full = 200; // then nobody can write to him
@@ -61,11 +95,14 @@ void Mailbox::needRoom(GameServer& server, uint64_t teamId) {
     require(hasRoom(server, teamId), "mail.full");
 }
 
+// Whether it is a letter of a player. All others come from the game.
+static bool isWritten(const MailSchema& mail) {
+    const MailType type{mail.type};
+    return type == MailType::Normal || type == MailType::GuildMessage;
+}
 // Whether it is a message of the game without contents. For letters of players there are other rules.
 static bool isNews(const MailSchema& mail) {
-    const MailType type{mail.type};
-    return mail.reward.empty() && mail.chestid.empty() && type != MailType::Normal &&
-           type != MailType::GuildMessage;
+    return !Mailbox::holdsThings(mail) && !isWritten(mail);
 }
 
 void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) {
@@ -94,6 +131,7 @@ void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) 
     }
     mails.push_back(mail);
     Player* const player = server.findPlayer(mail->teamId);
+    if (!player && !isWritten(*mail)) mail->expireSec = 0; // see beginMonths
     if (!player) return;
     NetMsg::Mail_NewMail::Result notice;
     notice.mailTimeSec = mail->createSec;

@@ -15,13 +15,17 @@ struct Mailbox {
     List<std::shared_ptr<MailSchema>> mails;
     void sync(ISynchronizer& s) { s.sync("mails", mails); }
 
-    // A new mail to a character. It is kept for a month.
+    // A new mail to a character. It is kept for a month. For what the game sends while he is away, that
+    // begins when he next looks. He may be away for longer: a present would be lost, and nobody would tell
+    // him where his guild is.
     static std::shared_ptr<MailSchema> write(uint64_t teamId, MailType type, Text title = "", Text msg = "");
     // A player's text in the form of a mail's values, so that it reads as he wrote it: in these ";" divides,
     // "&" begins signs and markup, and a letter with "/" the name of a thing.
     static std::string asValue(std::string written);
     // Puts the reward, which is not empty, into the mail. Its rows then belong to the mail.
     static void enclose(MailSchema& mail, const RewardInfo& reward);
+    static bool holdsThings(const MailSchema& mail);
+    void beginMonths(); // call it when its player looks into it
     static bool hasRoom(GameServer& server, uint64_t teamId);
     // Refuses a player who sends something to a character whose mailbox is full, or that does not exist.
     static void needRoom(GameServer& server, uint64_t teamId);

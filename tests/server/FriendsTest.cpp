@@ -10,6 +10,7 @@
 #include "messages/friends/SocialMembers.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/login/Teams.h"
 #include "messages/system/CharacterMsgs.h"
 #include "messages/system/SystemMsgNotify.h"
 #include "server/GameServer.h"
@@ -84,6 +85,23 @@ TEST_F(ServerFriends, WhoWasAwayHearsWhoHasAskedHim) {
     const std::size_t before = wishes.all.size();
     bob.ask(SocialMembers());
     EXPECT_THAT(wishes.all, SizeIs(before + 1)) << "she has asked again";
+}
+
+// They had no names any more, and nobody could accept them.
+TEST_F(ServerFriends, WhoComesBackFindsNobodyWhoIsGone) {
+    TestPlayer cid(game, "Cid", "Crusader");
+    add(ann, bob);
+    add(bob, ann);
+    add(cid, ann);
+    for (TestPlayer* const each : {&bob, &cid}) {
+        each->theirs().team.level = 30;
+        DeleteTeam gone;
+        gone.teamId = each->team->Id();
+        each->ask(gone);
+    }
+    SelectTeam again;
+    again.teamId = ann.team->Id();
+    EXPECT_THAT(ann.ask(again).friends.get(), SizeIs(0));
 }
 
 // A player who is blocked would see in which field the other one is, and follow him.

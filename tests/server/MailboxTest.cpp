@@ -3,13 +3,17 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 #include <set>
 
+#include "client/net/SyncedClock.h"
 #include "messages/chat/Mailbox.h"
 #include "records/mail/MailSchema.h"
+#include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
 
@@ -63,6 +67,41 @@ TEST_F(MailboxTest, OpensTwoHundredLettersAtOnce) {
     const std::size_t all = mails.size();
     hero.ask(Mail_ReceiveReward());
     EXPECT_EQ(mailboxes.of(hero.there()).mails.size(), all - 200) << "the others wait for the next time";
+}
+
+// A friend has paid for a present, and a month would be over before he sees it.
+TEST_F(MailboxTest, WhatTheGameSendsWaitsForWhoIsAway) {
+    const uint64_t id = hero.team->Id();
+    RewardInfo present;
+    present.vehicles.edit().push_back(std::make_shared<VehicleSchema>(1, id, "Pony"));
+    present.vehicles->front()->periodEndTime = IPeriodItemUtil::endAfter(7 * TimeUtil::Const_SecPerDay);
+    hero.there().leaveCharacter();
+    mailboxes.of(game.server, id).mails = {};
+    Mailbox::send(game.server, Mailbox::write(id, MailType::Gift), present);
+    Mailbox::send(game.server, Mailbox::write(id, MailType::Normal, "Where are you?"));
+    skipDays(90);
+    Mailbox::send(game.server, Mailbox::write(id, MailType::Notice, "Not sold")); // which forgets old ones
+    hero.select(id);
+    Mail_GetList all;
+    all.count = 10;
+    all.startTime = UINT32_MAX;
+    const auto find = [mails = hero.ask(all).mails](MailType type) {
+        const auto found = std::ranges::find(*mails, static_cast<int32_t>(type), &MailSchema::type);
+        return found == mails->end() ? nullptr : *found;
+    };
+    EXPECT_FALSE(find(MailType::Normal)) << "what players write grows old";
+    const auto gift = find(MailType::Gift);
+    ASSERT_TRUE(gift);
+    const auto daysTo = [](uint32_t end) {
+        return std::lround(static_cast<double>(TimeUtil::GetRemainUSec(end)) / TimeUtil::Const_SecPerDay);
+    };
+    EXPECT_EQ(daysTo(gift->expireSec), 30);
+    Mail_ReceiveReward opening;
+    opening.mailUids = {gift->Id};
+    const auto reward = hero.ask(opening).reward;
+    ASSERT_EQ(reward->vehicles.size(), 1u);
+    EXPECT_EQ(daysTo(reward->vehicles->front()->periodEndTime), 7) << "he rides it for a week";
+    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

@@ -16,13 +16,8 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Announcements.h"
 #include "server/subjects/Pictures.h"
 #include "server/subjects/events/Deeds.h"
-#include "server/subjects/guilds/Castles.h"
-#include "server/subjects/guilds/FlagSeason.h"
-#include "server/subjects/guilds/GuildDungeons.h"
-#include "server/subjects/guilds/GuildFunds.h"
 #include "server/subjects/operators/Operators.h"
 
 namespace game {
@@ -110,30 +105,15 @@ void found(Player& player, const GuildCreate& request, GuildCreate::Result& repl
     Deed{AchievementTaskType::GuildCreate}.tell(player);
 }
 
-// Ends the guild, once all other members have left. Applicants hear of it, too.
+// Ends the guild, once all other members have left.
 void end(Player& player, const GuildDestroy&, GuildDestroy::Result& reply) {
     Guild& guild = GuildLife::need(player, GuildRights::own);
     require(guild.getMemberCount() < 2, "guild.notalone");
     reply.guildId = guild.Id();
-    GuildDestroy::Result news;
-    news.guildId = guild.Id();
-    const auto members = guild.members;
-    GuildDungeons::mailLeftRewards(player.server, guild);
-    for (const RewardType type : GuildFunds::shared) {
-        const int64_t left = guild.info.GetPoint(type);
-        if (left > 0) GuildFunds::send(player.server, guild, player.team->Id(), type, left);
-    }
-    Pictures(player.server).give(0, guild.Id());
-    FlagSeason::keepPlace(player.server, guild);
-    std::erase_if(guilds.of(player).all, [&](const auto& each) { return each.get() == &guild; });
+    GuildLife::end(player.server, guild, &player);
     const GuildParameters& rules = GuildLife::rules();
     GuildLife::holdBack(player.server, player.team->Id(), rules.cooltime_destroy_join,
                         rules.cooltime_destroy_contents);
-    tellAll(player.server, news, &player);
-    for (const auto& member : members) {
-        if (Player* const other = player.server.findPlayer(member->teamId)) other->changed();
-    }
-    Siege::tell(player.server); // its place there is free
 }
 
 // --- Its mark ---

@@ -105,6 +105,9 @@ Guilds::Membership enter(GameServer& server, Guild& guild, const TeamInfo& team,
 void takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& applicant);
 // Removes a member or an applicant, whoever wanted it. Nobody is told.
 void remove(GameServer& server, Guild& guild, uint64_t teamId);
+// Ends a guild that has no member but its master, who gets what it owns. Applicants hear of it, by a letter
+// when they are away.
+void end(GameServer& server, Guild& guild, const Player* by = nullptr);
 // Makes a character wait that many seconds before it may join another guild, and before it takes part in what
 // guilds do. The guild that has sent it away, 0 for none, may take it back at once, and has it as before: one
 // of its leaders could send away all others just before a siege.

@@ -273,6 +273,21 @@ TEST_F(ServerGuilds, EndWithTheirLastMember) {
     EXPECT_EQ(ann.refused(joining(wanderers)), "guild.wait");
 }
 
+// Nobody would ever answer who has applied.
+TEST_F(ServerGuilds, EndWhenTheirOnlyMemberDeletesHisCharacter) {
+    foundOwls(GuildSchema::JoinType::NeedAllow);
+    for (TestPlayer* const each : {&bob, &cid}) each->ask(joining(owls().Id()));
+    bob.there().leaveCharacter();
+    ann.theirs().team.level = 30;
+    DeleteTeam gone;
+    gone.teamId = id(ann);
+    ann.ask(gone);
+    EXPECT_FALSE(guilds.of(game.server).find("Owls"));
+    EXPECT_EQ(cid.refused(joining(wanderers)), "") << "he waits there no longer";
+    const auto& letters = *mailboxes.of(game.server, id(bob)).mails;
+    EXPECT_EQ(letters.back()->type, static_cast<int32_t>(MailType::GuildJoinRejected));
+}
+
 // Else whoever founds one after the other fills the memory with what they have said.
 TEST_F(ServerGuilds, TakeTheirTalkAlong) {
     const SharedState<std::map<uint64_t, ChatHistoryList<GuildChatItem>>> talks("guildchat");

@@ -172,6 +172,15 @@ TEST_F(EarnedThings, PrizesOfContestsFollowWhoWasAway) {
     EXPECT_EQ(letters(hero), "") << "something is in them";
 }
 
+TEST_F(EarnedThings, PrizesOfContestsWaitForMonths) {
+    arenaRanking.of(game.server).set(TimeUtil::getGameWeek(), hero.team->Id(), 1200);
+    hero.there().leaveCharacter();
+    for (int week = 0; week < 13; ++week) passDays(7);
+    hero.select(hero.team->Id());
+    const auto isPrize = [](const auto& each) { return each->msg->find("arena") != std::string::npos; };
+    EXPECT_EQ(std::ranges::count_if(*mailboxes.of(hero.there()).mails, isPrize), 1);
+}
+
 // Some players ask for their prizes, or come, in the very moment in which the week begins.
 TEST_F(EarnedThings, PrizesOfContestsComeOnceAtMidnight) {
     const TestPlayer other(game, "Other", "Crusader", 30);
