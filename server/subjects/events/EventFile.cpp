@@ -50,6 +50,10 @@ bool EventFile::isOn(int32_t gameDay) const {
            gameDay <= dayOf(until).value_or(gameDay);
 }
 
+bool EventFile::hasBegunFor(const EventDataSchema& row) const {
+    return row.startTime == 0 || dayOf(from).value_or(0) <= TimeUtil::getGameDay(row.startTime);
+}
+
 std::shared_ptr<EventDataInfo> EventFile::runOf(uint64_t eventId) const {
     return runOn(static_cast<int32_t>(eventId / 1000) * days + dayOf(from).value_or(0) % days);
 }
@@ -207,7 +211,9 @@ std::vector<EventFile> EventFile::readAll() {
             faults += format(": {0}", e.what());
         }
         if (!faults.empty()) Logger::Error("The event " + path + " is wrong:" + faults);
-        if (file && file->days > 0) found.emplace_back(path, *file);
+        if (!file || file->days <= 0) continue;
+        file->path = path;
+        found.emplace_back(path, *file);
     }
     // Whoever copies a file forgets the number. Players are in the event that has begun first.
     std::ranges::stable_sort(found, {}, [](const auto& each) { return dayOf(each.second.from).value_or(0); });

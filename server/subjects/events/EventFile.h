@@ -2,12 +2,15 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "data/events/EventDataInfo.h"
 #include "data/events/EventRewardText.h"
 
 namespace game {
+
+class EventDataSchema;
 
 // A live event as its file in sampledata/cab_table/LiveEvents/ has it. Titles and messages are in all
 // languages: "<en>Welcome<ko>환영합니다".
@@ -32,10 +35,13 @@ public:
     JSON_MEMBERS(number, type, restrictType, title, message, bgurl, days, from, until, startHour, endHour,
                  checkValue, subType, destroyDays, rewards)
 
+    std::string path; // of the file
+
     // Whoever writes one reads in the log what is wrong with it. One that cannot run is left out.
     static std::vector<EventFile> readAll();
 
     bool isOn(int32_t gameDay) const;
+    bool hasBegunFor(const EventDataSchema& row) const; // else he has joined what the file said before
     std::shared_ptr<EventDataInfo> runOn(int32_t gameDay) const;  // its run of that day
     std::shared_ptr<EventDataInfo> runOf(uint64_t eventId) const; // that had this id
 

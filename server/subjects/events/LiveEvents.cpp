@@ -1,9 +1,12 @@
 #include "server/subjects/events/LiveEvents.h"
 
 #include <algorithm>
+#include <iterator>
 #include <set>
 
+#include "core/json/JsonSerialize.h"
 #include "core/time/IsToday.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/achievements/Achievements.h"
 #include "messages/events/EventNotices.h"
 #include "records/events/EventDataSchema.h"
@@ -29,10 +32,53 @@ namespace {
 
 struct RunningEvents {
     std::vector<EventFile> files;
-    LiveEvents::Events events; // of that day
+    std::vector<EventFile> former; // as they were for other first days, the latest last
+    LiveEvents::Events events;     // of that day
     int32_t day = -1;
 };
 const SharedState<RunningEvents> runningEvents("runningliveevents");
+
+// Files that name a first day, as they are and as they were before they got another one. Some players have
+// not fetched the rewards from before yet.
+struct EventVersions {
+    List<std::string> paths, files; // the files in JSON, the latest last
+    void sync(ISynchronizer& s) {
+        s.sync("paths", paths);
+        s.sync("files", files);
+    }
+};
+const SharedState<EventVersions> eventVersions("eventversions");
+
+const EventFile* find(const std::vector<EventFile>& files, uint64_t eventId) { // null for none
+    const auto file = std::ranges::find(files, static_cast<int32_t>(eventId % 1000), &EventFile::number);
+    return file == files.end() ? nullptr : &*file;
+}
+
+// Remembers these files, and gives what they were for other first days. A file that has gone is forgotten:
+// its event was withdrawn, and another one may have its number.
+std::vector<EventFile> takeFormer(GameServer& server, const std::vector<EventFile>& files) {
+    constexpr std::size_t most = 100;
+    EventVersions& saved = eventVersions.of(server);
+    std::vector<EventFile> versions;
+    const auto take = [&](const std::string& path, const std::string& json) {
+        const auto version = JsonSerialize::parseJson<EventFile>(json);
+        version->path = path;
+        const EventFile* const file = find(files, static_cast<uint64_t>(version->number));
+        if (file && file->path == path && file->from != version->from) versions.push_back(*version);
+    };
+    for (std::size_t i = 0; i < saved.files->size(); ++i) // a later server may have known other kinds
+        FrameLoop::guarded("a former event", [&] { take(saved.paths[i], saved.files[i]); });
+    if (versions.size() > most) versions.erase(versions.begin());
+    const std::vector<EventFile> former = versions;
+    std::ranges::copy_if(files, std::back_inserter(versions),
+                         [](const auto& file) { return !file.from.empty(); });
+    saved = {};
+    for (const EventFile& each : versions) {
+        saved.paths.edit().push_back(each.path);
+        saved.files.edit().push_back(JsonSerialize::serializeToJson(each));
+    }
+    return former;
+}
 
 // --- What players have of them ---
 
@@ -59,9 +105,18 @@ bool isIn(const EventDataInfo& event, const EventDataSchema& row) {
 }
 
 const EventFile* fileOf(GameServer& server, uint64_t eventId) { // null when it has gone
-    const auto& files = runningEvents.of(server).files;
-    const auto file = std::ranges::find(files, static_cast<int32_t>(eventId % 1000), &EventFile::number);
-    return file == files.end() ? nullptr : &*file;
+    return find(runningEvents.of(server).files, eventId);
+}
+
+// What the file said when he joined: null when nobody knows.
+const EventFile* fileOf(GameServer& server, const EventDataSchema& row) {
+    const EventFile* const file = fileOf(server, row.eventId());
+    if (!file || file->hasBegunFor(row)) return file;
+    const EventFile* then = nullptr;
+    for (const EventFile& each : runningEvents.of(server).former) {
+        if (each.number == file->number && each.hasBegunFor(row)) then = &each;
+    }
+    return then;
 }
 
 // Whether an event that does not run now may go on: its file is missing, and somebody mends that, or it gets
@@ -85,7 +140,7 @@ void forgetOver(Player& player, Rows& rows, const LiveEvents::Events& running) {
         return std::ranges::any_of(running, [&](const auto& event) { return isIn(*event, *row); });
     };
     for (const auto& row : rows) {
-        const EventFile* const file = row && !runs(row) ? fileOf(player.server, row->eventId()) : nullptr;
+        const EventFile* const file = row && !runs(row) ? fileOf(player.server, *row) : nullptr;
         if (file) Leftovers::send(player, file->runOf(row->eventId()), row);
     }
     std::erase_if(rows,
@@ -291,10 +346,13 @@ const Chore newDay(tellNewDay, TimeUtil::getGameDay);
 } // namespace
 
 const LiveEvents::Events& LiveEvents::all(GameServer& server) {
-    auto& [files, events, day] = runningEvents.of(server);
+    auto& [files, former, events, day] = runningEvents.of(server);
     const int32_t today = TimeUtil::getGameDay();
     if (std::exchange(day, today) == today) return events;
-    if (files.empty()) files = EventFile::readAll();
+    if (files.empty()) {
+        files = EventFile::readAll();
+        former = takeFormer(server, files);
+    }
     Events next;
     for (const EventFile& file : files) {
         if (!file.isOn(today)) continue;

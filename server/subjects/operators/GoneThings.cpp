@@ -6,8 +6,10 @@
 
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
+#include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "server/Player.h"
@@ -22,9 +24,18 @@ std::vector<std::shared_ptr<ItemSchema>> itemsOf(const TeamInfo& team) {
     return items;
 }
 
+std::map<int32_t, int32_t> stacksOf(const TeamInfo& team) {
+    std::map<int32_t, int32_t> stacks;
+    team.inventory.foreachAllMaterials([&](const auto& stack) { stacks[stack->type()] = stack->num; });
+    return stacks;
+}
+
+std::string nameOf(int32_t type) {
+    const ItemData* const data = Data::GetItemData(type);
+    return data ? data->strId.get() : format("item {0}", type);
+}
 std::string nameOf(const ItemSchema& item) {
-    const ItemData* const data = item.data();
-    const std::string name = data ? data->strId.get() : format("item {0}", item.type);
+    const std::string name = nameOf(item.type);
     return item.strengthen > 0 ? format("{0} +{1}", name, item.strengthen) : name;
 }
 template <class Companion>
@@ -54,13 +65,14 @@ GoneThings::GoneThings(const Player& player) {
     items_ = itemsOf(*player.team);
     pets_ = player.team->petList;
     vehicles_ = player.team->vehicleList;
+    stacks_ = stacksOf(*player.team);
 }
 
 void GoneThings::tell(const Player& player, const std::string& request) const {
     if (!player.team || player.team->Id() != character_) return;
     const auto items = itemsOf(*player.team);
     std::string gone, come;
-    const auto addPoints = [&](const char* kind, int64_t before, int64_t now) {
+    const auto addPoints = [&](std::string_view kind, int64_t before, int64_t now) {
         std::string& names = now < before ? gone : come;
         if (now != before)
             names += format("{0}{1} {2}", names.empty() ? "" : ", ", std::abs(now - before), kind);
@@ -71,6 +83,12 @@ void GoneThings::tell(const Player& player, const std::string& request) const {
     addNew(come, items_, items);
     addNew(come, pets_, player.team->petList);
     addNew(come, vehicles_, player.team->vehicleList);
+    auto stacks = stacksOf(*player.team);
+    for (const auto& [type, count] : stacks_) stacks.try_emplace(type, 0);
+    for (const auto& [type, count] : stacks) {
+        const auto before = stacks_.find(type);
+        addPoints(nameOf(type), before == stacks_.end() ? 0 : before->second, count);
+    }
     addPoints("Gold", gold_, player.team->team.gold);
     addPoints("Crystal", crystals_, player.team->GetTotalCrystal());
     for (const auto& [what, things] : {std::pair("no longer has", gone), {"now has", come}}) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -26,6 +27,7 @@ private:
     std::vector<std::shared_ptr<ItemSchema>> items_;
     std::vector<std::shared_ptr<PetSchema>> pets_;
     std::vector<std::shared_ptr<VehicleSchema>> vehicles_;
+    std::map<int32_t, int32_t> stacks_; // how many of each type are in its bag
 };
 
 } // namespace game

@@ -119,6 +119,41 @@ TEST(EventFiles, EndWithALetter) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// Operators take the file of an event for the next one, or its number.
+TEST(EventFiles, BringWhatTheySaidWhenThePlayerJoined) {
+    const TestEngine engine;
+    const TempFolder folder, accounts;
+    const auto write = [&](const std::string& name, const std::string& from, const std::string& gold) {
+        folder.write("LiveEvents/" + name + ".json",
+                     R"({"number": 1, "type": "Achievement", "restrictType": "Character", "days": 7,
+        "rewards": [{"a_day": "1", "a_type": "KillMonsterAny", "a_condition": "1", "a_accumulate": "true",
+                     "type": "point", "id": "Gold", "count": ")" +
+                         gold + R"("}], "from": ")" + from + R"("})");
+    };
+    const auto rewards = [&] { // of the letters about events, since the player has killed somebody
+        TestGame game(accounts.path);
+        FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
+        const TestPlayer player(game, "Hunter", "Crusader");
+        std::string all;
+        for (const auto& mail : *mailboxes.of(player.there()).mails) {
+            if (mail->type == static_cast<int32_t>(MailType::EventReward)) all += mail->reward.get();
+        }
+        Deed{AchievementTaskType::KillMonsterAny}.tell(player.there());
+        return all;
+    };
+    using testing::HasSubstr;
+    write("Wolves", "2026-01-01", "77");
+    EXPECT_EQ(rewards(), "");
+    skipDays(1);
+    write("Wolves", "2026-01-02", "5000");
+    EXPECT_THAT(rewards(), testing::AllOf(HasSubstr("77"), testing::Not(HasSubstr("5000"))));
+    skipDays(1);
+    std::filesystem::remove(folder.path / "LiveEvents/Wolves.json");
+    write("Frogs", "2026-01-03", "6000");
+    EXPECT_THAT(rewards(), testing::Not(HasSubstr("000"))) << "the wolves were withdrawn";
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Whoever is in the game at midnight is present on the first day, too.
 TEST(EventFiles, CountWhoIsThereWhenTheyBegin) {
     const TestEngine engine;

@@ -27,6 +27,7 @@
 #include "messages/pets/Pets.h"
 #include "messages/store/BuyItem.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/Queue.h"
@@ -374,8 +375,11 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     WarehouseItem move;
     move.item_id = 77;
     for (move.actionType = 0; move.actionType < 2; ++move.actionType) player.ask(move);
+    const int32_t pelt = itemNumber("WolfPelt");
+    player.theirs().inventory.addMaterial(pelt, 30);
     SellItems sale;
     sale.items.edit() = {77};
+    sale.mats = {std::make_shared<MaterialSchema>(player.theirs().Id(), pelt, 20)};
     player.ask(sale);
     const auto ring = makeItem("CopperRing", 78);
     ring->expiredTick = 1; // it has waited too long for room in his bag
@@ -391,15 +395,16 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     player.refused(request);
     player.refused(GoToSelectChr());
     using testing::HasSubstr;
-    EXPECT_THAT(log.lines(),
-                testing::IsSupersetOf({HasSubstr("Hunter has come, a character of account 1. Players now: 1"),
-                                       HasSubstr("Hunter now has FineSword_A +12, by WarehouseItem"),
-                                       HasSubstr("Hunter no longer has FineSword_A +12, by SellItems"),
-                                       HasSubstr("Hunter no longer has CopperRing, by TempItemExpired"),
-                                       HasSubstr("Hunter is called Saint from now on"),
-                                       HasSubstr("Saint no longer has 3000 Gold, by BuyItem"),
-                                       HasSubstr("Saint is refused ChangePet: pet.notfound"),
-                                       HasSubstr("Saint has left. Players now: 0")}));
+    EXPECT_THAT(
+        log.lines(),
+        testing::IsSupersetOf({HasSubstr("Hunter has come, a character of account 1. Players now: 1"),
+                               HasSubstr("Hunter now has FineSword_A +12, by WarehouseItem"),
+                               HasSubstr("Hunter no longer has FineSword_A +12, 20 WolfPelt, by SellItems"),
+                               HasSubstr("Hunter no longer has CopperRing, by TempItemExpired"),
+                               HasSubstr("Hunter is called Saint from now on"),
+                               HasSubstr("Saint no longer has 3000 Gold, by BuyItem"),
+                               HasSubstr("Saint is refused ChangePet: pet.notfound"),
+                               HasSubstr("Saint has left. Players now: 0")}));
 }
 
 // Somebody asks for something and is cut off at once, as whoever talks nonsense is.
