@@ -161,6 +161,7 @@ public:
     bool goesOnAlone() const override { return openerOnHisWay() != nullptr; }
     void abandoned() override { end(BattleRules::monsterSide); }
     bool beginsAnewFor(const Player& late) const override { return late.visit.hasPaid; }
+    bool hasTimeFor() const override { return true; } // another one would take a ticket of his own
     void left(Player& player) override {
         Dungeon::left(player);
         if (player.team->Id() == opener_ && !WaysBack::isAwaited(player)) opener_ = 0; // he does not want it

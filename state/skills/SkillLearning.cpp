@@ -17,13 +17,13 @@ SkillUpgradeCheckFlag SkillLearning::check(const TeamInfo& team, int32_t skillTy
                  : SkillUpgradeCheckFlag::InvalidSkill;
 }
 
-int32_t SkillLearning::price(const TeamInfo& team, int32_t skillType) {
-    return Data::LoadedTable<SettingsTable>().getReqSkillGold(team.getSkillLevel(skillType));
+int32_t SkillLearning::priceFrom(int32_t level) {
+    return Data::LoadedTable<SettingsTable>().getReqSkillGold(level);
 }
 
 bool SkillLearning::isPossible(const TeamInfo& team, int32_t skillType) {
     return check(team, skillType) == SkillUpgradeCheckFlag::None &&
-           team.hasPoint(RewardType::Gold, price(team, skillType));
+           team.hasPoint(RewardType::Gold, priceFrom(team.getSkillLevel(skillType)));
 }
 
 bool SkillLearning::hasAny(const TeamInfo& team) {
@@ -36,8 +36,9 @@ bool SkillLearning::hasAny(const TeamInfo& team) {
 }
 
 void SkillLearning::learn(TeamInfo& team, int32_t skillType) {
-    team.reducePoint(RewardType::Gold, price(team, skillType));
-    team.setSkillLevel(skillType, static_cast<uint8_t>(team.getSkillLevel(skillType) + 1));
+    const int32_t level = team.getSkillLevel(skillType);
+    team.reducePoint(RewardType::Gold, priceFrom(level));
+    team.setSkillLevel(skillType, static_cast<uint8_t>(level + 1));
 }
 
 bool SkillLearning::knowsAny(const TeamInfo& team) {

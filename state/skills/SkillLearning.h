@@ -13,7 +13,7 @@ namespace SkillLearning {
 
 // The first check that forbids the next level of a skill, None when all allow it. The gold is not looked at.
 SkillUpgradeCheckFlag check(const TeamInfo& team, int32_t skillType);
-int32_t price(const TeamInfo& team, int32_t skillType); // of that level, in gold
+int32_t priceFrom(int32_t level); // of the next level, in gold; INT32_MAX for none
 // Whether it can learn it and has the gold.
 bool isPossible(const TeamInfo& team, int32_t skillType);
 // Whether its points suffice for the next level of any skill. The gold is not looked at.

@@ -206,7 +206,7 @@ TEST_F(CharacterLife, LearnsForPointsAndGold) {
     hero.team.gold = 1'000;
     EXPECT_EQ(SkillLearning::check(hero, 99), SkillUpgradeCheckFlag::InvalidSkill);
     ASSERT_TRUE(SkillLearning::isPossible(hero, shieldBash));
-    const int32_t price = SkillLearning::price(hero, shieldBash);
+    const int32_t price = SkillLearning::priceFrom(hero.getSkillLevel(shieldBash));
     SkillLearning::learn(hero, shieldBash);
     EXPECT_EQ(int32_t{hero.getSkillLevel(shieldBash)}, 1);
     EXPECT_EQ(hero.getPoint(RewardType::Gold), 1'000 - price);

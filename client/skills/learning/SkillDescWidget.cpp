@@ -15,6 +15,7 @@
 #include "data/skills/SkillTreeTable.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
 #include "messages/quests/SkillLevels.h"
+#include "state/skills/SkillLearning.h"
 
 namespace game {
 
@@ -87,8 +88,8 @@ void SkillDescWidget::showText(Flag lacking) {
 // --- What the next level takes ---
 
 void SkillDescWidget::showPrice(Flag lacking) {
-    const auto& settings = Data::LoadedTable<SettingsTable>();
-    const int32_t gold = settings.getReqSkillGold(skillLv_), points = settings.getReqSkill(skillLv_);
+    const int32_t gold = SkillLearning::priceFrom(skillLv_);
+    const int32_t points = Data::LoadedTable<SettingsTable>().getReqSkill(skillLv_);
     const bool isLast = gold == std::numeric_limits<int32_t>::max(); // there is no price for it
     GUIHelper::setText(tmp_priceCoin, isLast ? "-" : GUIHelper::buildInt(gold, true));
     GUIHelper::setText(tmp_pricePoint, isLast ? "-" : GUIHelper::buildInt(points, true));

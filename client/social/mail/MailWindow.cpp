@@ -77,10 +77,8 @@ void MailListWidget::refreshList() {
         row.onReceive = [this](const MailItemWidget& chosen) { OnMailReceive(chosen); };
         row.onDelete = [this](const MailItemWidget& chosen) { OnMailDelete(chosen); };
     });
-    // Nobody can pull a list that is shorter than the view. One that stays as it was is not asked for again.
-    const bool isAllSeen = grid->Scroll()->bar(&Vector2::y).length == 1;
-    if (isAllSeen && MailStock::hasMore() && !MailStock::waitServerNotify &&
-        std::exchange(filledTo_, mails_.size()) != mails_.size())
+    if (MailStock::hasMore() && !MailStock::waitServerNotify &&
+        shortList_.lacksMore(*grid->Scroll(), mails_.size()))
         MailStock::refreshMails(false);
 }
 

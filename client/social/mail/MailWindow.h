@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "client/social/mail/MailItemWidget.h"
+#include "client/ui/lists/ShortList.h"
 
 namespace game {
 
@@ -33,7 +34,7 @@ private:
     void OnListScrollChanged(Vector2 position);
 
     std::vector<std::shared_ptr<MailSchema>> mails_;
-    std::size_t filledTo_ = 0; // how many there were when it last asked for more by itself
+    ShortList shortList_;
 };
 
 class MailWindow : public WidgetWindow {

@@ -38,7 +38,7 @@ void ExchangeSchemaWidgetList::GetDatas(int32_t page) {
 void ExchangeSchemaWidgetList::receive(const List<Row>& rows, bool hasMore) {
     if (page_ == 0) {
         exchanges_.clear();
-        filledTo_ = -1;
+        shortList_ = {};
     }
     for (const Row& row : rows) {
         if (row && std::ranges::find(exchanges_, row->Id, &ExchangeSchema::Id) == exchanges_.end())
@@ -54,7 +54,7 @@ void ExchangeSchemaWidgetList::receive(const List<Row>& rows, bool hasMore) {
 void ExchangeSchemaWidgetList::fail() {
     isRefreshing_ = false;
     hasMore_ = true;
-    filledTo_ = count(); // the player may ask again
+    shortList_.refused(exchanges_.size());
     Invalidate();
 }
 
@@ -106,14 +106,8 @@ void ExchangeSchemaWidgetList::DoInvalidate() {
         EngineHelper::setActive(grid->nothing, false);
     } else if (grid->HasData()) {
         grid->Refresh(true);
-        fillView();
+        if (shortList_.lacksMore(*scroll, exchanges_.size())) GetNextPage();
     }
-}
-
-// Nobody can pull a list that is shorter than the view. One that stays as it was is not asked for again.
-void ExchangeSchemaWidgetList::fillView() {
-    const bool isAllSeen = scroll->bar(&Vector2::y).length == 1;
-    if (isAllSeen && std::exchange(filledTo_, count()) != count()) GetNextPage();
 }
 
 void ExchangeSchemaWidgetList::Set(int32_t idx, SceneObject& obj, bool) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "client/store/market/ExchangeSchemaWidget.h"
+#include "client/ui/lists/ShortList.h"
 
 namespace game {
 
@@ -48,7 +49,6 @@ protected:
 private:
     void GetDatas(int32_t page);
     void OnListScrollChanged(Vector2 position);
-    void fillView();
 
     std::vector<Row> exchanges_;
     int32_t page_ = 0; // the next one to ask for
@@ -56,7 +56,7 @@ private:
     bool isRefreshing_ = false;
     bool isAtEnd_ = false;  // the player has scrolled there
     bool hasMoved_ = false; // offers have gone since the last page
-    int32_t filledTo_ = -1; // how many there were when it last asked for more by itself
+    ShortList shortList_;
 };
 
 } // namespace game

@@ -25,6 +25,9 @@ public:
     // has by mail what he had not fetched, as long as its file is there.
     Text from, until;
     int32_t startHour = 0, endHour = 0; // in which it is on each day, and counts; the same for all day
+    // What they say depends on the type. An event pass has two files for each of its days, which is the
+    // subType; all have as many `days`. The one with a checkValue, such as 3, is for who buys
+    // "premiumpass/3", the rewardId1 of a store entry.
     int32_t checkValue = 0;
     uint32_t subType = 0;
     uint32_t destroyDays = 0; // how long ago things may have been lost that it brings back

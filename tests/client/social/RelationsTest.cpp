@@ -3,6 +3,8 @@
 #include <functional>
 #include <random>
 #include <set>
+#include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -81,22 +83,28 @@ protected:
         }
         return ids;
     }
-    void expectAgreement() {
+    // What his client has otherwise than the server.
+    std::string differences() {
+        std::string all;
+        const auto compare = [&](std::string_view what, uint64_t whose, const auto& seen, const auto& there) {
+            if (seen != there) all += format("{0} of {1}. ", what, whose);
+        };
         const Player& there = play.player.there();
         const uint64_t own = there.team->Id();
-        EXPECT_EQ(seenMembers(), members());
+        compare("party", own, seenMembers(), members());
         const Families& known = families.of(there);
         const FamilyList& family = *Session::instance()->familyList;
         for (const uint64_t other : {bert.id(), cora.id()}) {
-            EXPECT_EQ(Session::instance()->friendList->IsFriend(other), friends.of(there).with(other));
-            const auto isAsked = [&](uint64_t from, uint64_t to) {
+            compare("friendship", other, Session::instance()->friendList->IsFriend(other),
+                    friends.of(there).with(other));
+            for (const auto& [from, to] : {std::pair(own, other), std::pair(other, own)}) {
                 const auto request = known.find(from, to);
-                return request && !request->IsAccepted();
-            };
-            EXPECT_EQ(family.FindRequest(own, other) != nullptr, isAsked(own, other));
-            EXPECT_EQ(family.FindRequest(other, own) != nullptr, isAsked(other, own));
-            EXPECT_EQ(family.isMarried(other), known.areRelated(own, other));
+                compare("proposal", from, family.FindRequest(from, to) != nullptr,
+                        request && !request->IsAccepted());
+            }
+            compare("marriage", other, family.isMarried(other), known.areRelated(own, other));
         }
+        return all;
     }
 };
 
@@ -108,8 +116,8 @@ TEST_F(Relations, AreTheSameOnBothSidesWhoeverAsksFirst) {
             play.client.frames(static_cast<int>(below(4)));
         }
         play.client.frames(45);
-        play.client.until([&] { return seenMembers() == members(); }, 5); // a busy server lets clients wait
-        expectAgreement();
+        play.client.soon([&] { return differences().empty(); }); // a busy machine lets clients wait
+        EXPECT_EQ(differences(), "");
     }
 }
 

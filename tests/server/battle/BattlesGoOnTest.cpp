@@ -23,7 +23,6 @@
 #include "messages/login/Teams.h"
 #include "messages/moba/MobaEvents.h"
 #include "messages/skills/Areas.h"
-#include "messages/skills/SelectSkill.h"
 #include "messages/store/BuyItem.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
@@ -39,6 +38,7 @@
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/battle/Scratch.h"
 
 namespace game {
 namespace {
@@ -245,14 +245,7 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisSideOfAMatch) {
     for (const TestHero* const each : all) ready(*each);
     ASSERT_TRUE(fights(anna, 20));
     const int32_t side = bert.there().unit()->teamFlag;
-    Monster& striker = *anna.there().unit();
-    striker.setPos(bert.there().unit()->getPos() + Vector3(0, 0, 1));
-    SelectSkill blow;
-    blow.monsterUid = striker.getUid();
-    blow.target = SkillTarget(bert.there().unit()).toInfo();
-    blow.pos = striker.getPos();
-    blow.skillRunId = 1;
-    ASSERT_TRUE(anna.ask(blow).success);
+    scratch(anna, *bert.there().unit());
     ASSERT_TRUE(TestHero::play([&] { return anna.there().battle->isDisturbed(bert.there()); }, 3));
     bert.there().unit()->setCurHp(20);
     bert.there().unit()->addCooltime(10, 30, false);

@@ -4,6 +4,8 @@
 
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "data/quests/ContentType.h"
 #include "messages/base/ServerError.h"
 #include "messages/dungeons/ChaosDungeon.h"
@@ -19,6 +21,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Parties.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
@@ -118,6 +121,24 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
     bob.ask(EnterBattleState());
     EXPECT_EQ(bob.there().fieldId, "Rift");
     EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 0);
+}
+
+// Whoever follows a friend through his gate needs no ticket, and keeps his own, also when its time is nearly
+// over.
+TEST_F(TicketsTest, AreKeptByWhoFollowsAFriend) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+    changeable(Data::LoadedTable<GameParameters>()).chaosDungeonDefaultDuration = 100;
+    const auto scroll = itemNumber("Ticket_ChaosDungeon");
+    for (const TestHero* const each : {&ann, &bob}) each->theirs().inventory.addMaterial(scroll, 1);
+    game.server.parties.invite(ann.there(), bob.there());
+    game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+    for (TestHero* const each : {&ann, &bob}) {
+        each->ask(ChaosDungeon_StartBattle());
+        each->ask(EnterBattleState());
+    }
+    EXPECT_EQ(bob.there().battle, ann.there().battle);
+    EXPECT_EQ(bob.theirs().inventory.countMaterial(scroll), 1);
 }
 
 // A player who loses his line on the way is led to his friend while she is on her way, too. If she has turned

@@ -23,7 +23,6 @@
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
 #include "messages/skills/Areas.h"
-#include "messages/skills/SelectSkill.h"
 #include "messages/travel/Warps.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/GameServer.h"
@@ -40,6 +39,7 @@
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/battle/Scratch.h"
 #include "tests/support/battle/StrikeDead.h"
 
 namespace game {
@@ -112,19 +112,12 @@ TEST_F(FightingGuilds, FallAlsoWhenTheyLoseTheirLines) {
     for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
     beginBattle();
     const FieldBattle& battle = *bob.there().battle;
-    Monster& striker = *bob.there().unit();
-    striker.setPos(ann.there().unit()->getPos() + Vector3(0, 0, 1));
-    SelectSkill blow;
-    blow.monsterUid = striker.getUid();
-    blow.target = SkillTarget(ann.there().unit()).toInfo();
-    blow.pos = striker.getPos();
-    blow.skillRunId = 1;
-    ASSERT_TRUE(bob.ask(blow).success);
+    scratch(bob, *ann.there().unit());
     ASSERT_TRUE(TestEngine::until([&] { return battle.isDisturbed(ann.there()); }, 3));
     const uint64_t account = ann.there().account->id;
     ann.there().setAccount(nullptr);
     ASSERT_TRUE(battle.world().findMonster(ann.team->Id()));
-    strikeDead(*battle.world().findMonster(ann.team->Id()), striker);
+    strikeDead(*battle.world().findMonster(ann.team->Id()), *bob.there().unit());
     TestPlayer back(game, "Ann", "Crusader", 1, account);
     back.ask(EnterBattleState());
     EXPECT_TRUE(back.there().unit()->IsDead());

@@ -25,7 +25,6 @@
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
 #include "messages/moba/ResourceDungeon.h"
-#include "messages/skills/SelectSkill.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
 #include "records/team/SimpleTeamInfo.h"
@@ -52,6 +51,7 @@
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/battle/Scratch.h"
 #include "tests/support/battle/StrikeDead.h"
 
 namespace game {
@@ -66,16 +66,6 @@ protected:
         who.there().pushWaiting();
         NetMsgExtension::Request(EnterBattleState(), who.client);
         TestEngine::frames(5);
-    }
-
-    static void scratch(TestPlayer& who, Monster& whom) {
-        who.there().unit()->setPos(whom.getPos() + Vector3(0, 0, 1));
-        SelectSkill request;
-        request.monsterUid = who.team->Id();
-        request.pos = who.there().unit()->getPos();
-        request.target = SkillTarget(whom).toInfo();
-        request.skillRunId = 1;
-        EXPECT_TRUE(who.ask(request).success);
     }
 
     TestEngine engine;

@@ -232,14 +232,18 @@ TEST_F(MailWindowTest, LoadsAllThatCameAtOnce) {
 }
 
 // A list that is shorter than the window cannot be pulled for more.
-TEST_F(MailWindowTest, FillsUpWhenMostLettersAreDeleted) {
-    for (int i = 0; i < 15; ++i) arrive(toText(i).c_str(), "");
+TEST_F(MailWindowTest, FillsUpWhenLettersAreDeleted) {
+    for (int i = 0; i < 35; ++i) arrive(toText(i).c_str(), "");
     window = WindowManager::open<MailWindow>();
     ASSERT_TRUE(TestPlayer::soon([] { return MailStock::mails().size() == 10; }));
     client.frames(2);
     MailStock::Delete({MailStock::mails().begin() + 1, MailStock::mails().end()}, {});
     window->list->Invalidate();
-    EXPECT_TRUE(client.until([] { return MailStock::mails().size() == 6; }, 3));
+    for (const std::size_t more : {11, 10, 5}) {
+        EXPECT_TRUE(client.until([&] { return MailStock::mails().size() == more; }, 3)) << more;
+        client.frames(2);
+        click(window->list->Btn_DeleteAll);
+    }
 }
 
 TEST_F(MailWindowTest, SendsALetterToSomebodyWhoIsAway) {
