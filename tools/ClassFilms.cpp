@@ -15,7 +15,7 @@ extern "C" {
 #include "client/net/session/Session.h"
 #include "client/net/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/tools/sandbox/OfflineBattle.h"
-#include "client/tools/sandbox/SandboxGame.h"
+#include "client/tools/sandbox/TestGame.h"
 #include "core/generic/Exception.h"
 #include "core/log/ProgramLog.h"
 #include "data/characters/ChrTable.h"
@@ -137,14 +137,14 @@ void step() {
     FrameLoop::step(1.0f / pace);
 }
 
-void awaitBattle(const SandboxGame& game) {
+void awaitBattle(const Sandbox::TestGame& game) {
     while (!game.battle()) {
         check(!ModuleManager::HasError(), "The game does not begin");
         step();
     }
 }
 
-void begin(SandboxGame& game, const RaceType& race) {
+void begin(Sandbox::TestGame& game, const RaceType& race) {
     game.my[0].race = race;
     game.Reset();
     awaitBattle(game);
@@ -196,7 +196,7 @@ int run(const std::vector<std::string>& arguments) {
     Window::open("films");
     Scenes::load("ClassFilm");
     step();
-    auto& game = *Scenes::find<SandboxGame>();
+    auto& game = *Scenes::find<Sandbox::TestGame>();
     awaitBattle(game);
     std::vector<RaceType> classes; // each battle reads the tables anew
     for (const ChrData* const each : Data::ChrTable()->GetAllChrs(false)) classes.push_back(each->id);

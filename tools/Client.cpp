@@ -13,7 +13,7 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/battle/view/stage/BattleStage.h"
 #include "client/store/payment/IAPSystemBase.h"
-#include "client/tools/sandbox/SandboxGame.h"
+#include "client/tools/sandbox/TestGame.h"
 #include "client/tools/start/TestConnectWindow.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
 #include "core/log/ProgramLog.h"
@@ -75,7 +75,7 @@ bool read(std::span<char*> arguments, Choices& choices) {
     const std::map<std::string_view, std::string*> values{
         {"--server", &choices.server}, {"--content", &choices.content},
         {"--files", &choices.files},   {"--link", &choices.link},
-        {"--field", &choices.field},   {"--sandbox", &SandboxGame::heroRace}};
+        {"--field", &choices.field},   {"--sandbox", &Sandbox::TestGame::heroRace}};
     for (std::size_t i = 0; i < arguments.size(); ++i) {
         const std::string_view name = arguments[i];
         if (name == "--no-window") {
@@ -94,7 +94,7 @@ bool read(std::span<char*> arguments, Choices& choices) {
     }
     const bool isPlain = choices.content.starts_with("http://"); // which no client trusts its bundles to
     if (isPlain || (!choices.content.empty() && !choices.field.empty())) return false;
-    if (!SandboxGame::heroRace.empty()) choices.scene = "Sandbox";
+    if (!Sandbox::TestGame::heroRace.empty()) choices.scene = "Sandbox";
     if (!choices.field.empty()) isForDevelopers = true; // who travel anywhere
     return choices.scene.empty() || choices.withWindow; // without one nobody would see it
 }

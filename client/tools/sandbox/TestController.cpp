@@ -10,7 +10,7 @@
 #include "client/battle/view/BattleHooks.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
-#include "client/tools/sandbox/SandboxGame.h"
+#include "client/tools/sandbox/TestGame.h"
 #include "client/tools/sandbox/TestKeyHandlers.h"
 #include "core/log/Logger.h"
 #include "data/skills/SkillData.h"
@@ -32,9 +32,9 @@ void TestController::init(std::shared_ptr<TestKeyHandler> keyHandler) {
     need().AddKeyHandler(std::move(keyHandler));
 }
 void TestController::onHeroEntered(const Monster& hero) {
-    auto handler = hero.teamFlag == -1       ? TestKeyHandler_Observer::CreateInstance()
-                   : SandboxGame::instance() ? TestKeyHandler_TestGame::CreateInstance()
-                                             : TestKeyHandler_Normal::CreateInstance();
+    auto handler = hero.teamFlag == -1             ? TestKeyHandler_Observer::CreateInstance()
+                   : Sandbox::TestGame::instance() ? TestKeyHandler_TestGame::CreateInstance()
+                                                   : TestKeyHandler_Normal::CreateInstance();
     TestController& controller = need();
     std::erase(controller.keyHandlers_, controller.heroHandler_);
     controller.heroHandler_ = handler;
@@ -50,7 +50,7 @@ void TestController::destroy() {
 }
 
 void TestController::onCreate() {
-    if (!Application::isDevelopment || !SandboxGame::instance()) object()->setActive(false);
+    if (!Application::isDevelopment || !Sandbox::TestGame::instance()) object()->setActive(false);
 }
 
 int TestController::frameOrder() const {

@@ -9,7 +9,7 @@ namespace {
 // What developers see of a skill whose numbers they have changed.
 TEST(OfflineScenes, ShowAHeroWithHisSkills) {
     OfflineScene scene("Sandbox");
-    const auto& sandbox = *Scenes::find<SandboxGame>();
+    const auto& sandbox = *Scenes::find<Sandbox::TestGame>();
     ASSERT_TRUE(scene.engine.soon([&] { return sandbox.battle(); }));
     scene.engine.frames(90);
     TestWindow window(scene.engine);

@@ -4,7 +4,7 @@
 #include "client/battle/huds/CombatantHud.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/net/session/Session.h"
-#include "client/tools/sandbox/SandboxGame.h"
+#include "client/tools/sandbox/TestGame.h"
 #include "core/time/DefaultTickProvider.h"
 #include "data/framework/Data.h"
 #include "engine/device/Application.h"
@@ -26,7 +26,7 @@ public:
         Folders::program = sampleDataDir().parent_path();
         useSampleFiles();
         Application::isDevelopment = true;
-        SandboxGame::OnLoad();
+        Sandbox::TestGame::OnLoad();
         const Ref<Scene> scene = Scenes::load(name);
         engine.soon([&] { return scene->done; });
     }
@@ -37,7 +37,7 @@ public:
         VersionCheckModule::statusFile.clear();
         CombatantHud::ShowAlways = Application::isDevelopment = false;
         BattleTime::init();
-        SandboxGame::OnLoad();
+        Sandbox::TestGame::OnLoad();
         TimeUtil::Init(std::make_shared<DefaultTickProvider>(), DateTimeKind::Utc, TimeUtil::timebasis());
         Data::Clear();
     }

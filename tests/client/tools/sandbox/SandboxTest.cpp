@@ -34,7 +34,7 @@ namespace {
 class SandboxScene : public testing::Test {
 protected:
     OfflineScene scene{"Sandbox"};
-    SandboxGame& sandbox = *Scenes::find<SandboxGame>();
+    Sandbox::TestGame& sandbox = *Scenes::find<Sandbox::TestGame>();
 
     void SetUp() override {
         ASSERT_TRUE(scene.engine.soon([this] { return sandbox.battle(); }));
@@ -50,7 +50,7 @@ protected:
 };
 
 TEST_F(SandboxScene, FightsWithAllSkillsAndWithoutAServer) {
-    EXPECT_EQ(SandboxGame::instance(), &sandbox);
+    EXPECT_EQ(Sandbox::TestGame::instance(), &sandbox);
     EXPECT_FALSE(GameClient::Instance->IsConnected(false));
     int32_t slot = 100;
     for (const SkillData* const skill : Data::SkillTable()->GetSkills(RaceType("Crusader"))) {
@@ -159,8 +159,8 @@ TEST(TestController, ForgetsReservedSkillsWithTheirBattle) {
     TestEngine engine;
     const SampleData data;
     Application::isDevelopment = true;
-    SandboxGame::OnLoad(); // keys work only in a sandbox
-    SceneObject::create("sandbox")->add<SandboxGame>()->setEnabled(false);
+    Sandbox::TestGame::OnLoad(); // keys work only in a sandbox
+    SceneObject::create("sandbox")->add<Sandbox::TestGame>()->setEnabled(false);
     TestBattle battle;
     Monster& wolf = addWolf(battle.world);
     const SkillTarget boar(battle.add(Uid::AI, "Boar", 3, 1));
@@ -177,7 +177,7 @@ TEST(TestController, ForgetsReservedSkillsWithTheirBattle) {
     TestController::destroy();
     Application::isDevelopment = false;
     Scenes::clear();
-    SandboxGame::OnLoad();
+    Sandbox::TestGame::OnLoad();
 }
 
 TEST(TestSkillRangeDisplayer, KeepsTheLastSearchUntilTheNextSkill) {

@@ -5,7 +5,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/tools/sandbox/OfflineBattle.h"
-#include "client/tools/sandbox/SandboxGame.h"
+#include "client/tools/sandbox/TestGame.h"
 #include "client/ui/camera/CameraClick.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/framework/Data.h"
@@ -16,9 +16,9 @@
 #include "engine/scene/Renderer.h"
 #include "records/units/MonsterInfo.h"
 
-namespace game {
+namespace game::Sandbox {
 
-using OverrideMaterial = SandboxGame::CaptureSetting::OverrideMaterial;
+using OverrideMaterial = TestGame::CaptureSetting::OverrideMaterial;
 
 static void apply(const OverrideMaterial& look, SceneObject& part) {
     Material* const material = look.material;
@@ -45,7 +45,7 @@ static void setLayer(SceneObject& object, int32_t layer) {
     for (SceneObject* const child : object.children()) setLayer(*child, layer);
 }
 
-void SandboxGame::StartCaptureSetting(Monster& monster) const {
+void TestGame::StartCaptureSetting(Monster& monster) const {
     Combatant* const view = battle_->worldProxy().findCombatant(monster);
     Character* const body = view ? view->character() : nullptr;
     if (!body) return;
@@ -65,12 +65,11 @@ void SandboxGame::StartCaptureSetting(Monster& monster) const {
     setLayer(*view->object(), Layers::number("modelviewer"));
 }
 
-std::vector<Vector3> SandboxGame::GetRotatedPoints(const SceneObject& target,
-                                                   const std::vector<Vector3>& path) {
+std::vector<Vector3> TestGame::GetRotatedPoints(const SceneObject& target, const std::vector<Vector3>& path) {
     const Quaternion turn = Quaternion::Euler(0, target.rotation().eulerAngles().y - 90, 0);
     std::vector<Vector3> points;
     for (const Vector3& each : path) points.push_back(turn * each);
     return points;
 }
 
-} // namespace game
+} // namespace game::Sandbox

@@ -21,12 +21,14 @@ class Monster;
 class OfflineBattle;
 class TestBattleSceneParam;
 
+namespace Sandbox {
+
 GAME_ENUM(OverrideMaterialType, None, Material, Shader)
 
 // Battles without a server, in a scene of their own, where developers try out skills: a hero with all of his
 // class fights monsters by himself, until the player takes over, and again when one side is dead. Ordinary
 // play only asks whether there is one.
-class SandboxGame : public Component {
+class TestGame : public Component {
 public:
     struct Spawn {
         std::string presetId; // a ready-made character in place of a new one, empty for none
@@ -62,7 +64,7 @@ public:
     inline static std::string heroRace; // a start option: his class in place of the scene's; empty for that
 
     // The test game of the scene which was there when somebody first asked; none in ordinary play.
-    static SandboxGame* instance();
+    static TestGame* instance();
     static void OnLoad(); // the program starts: the next one to ask looks again
 
     Routine Init(TaskToken taskToken);
@@ -79,8 +81,8 @@ public:
     // The places of a path as somebody sees them who looks along it.
     static std::vector<Vector3> GetRotatedPoints(const SceneObject& target, const std::vector<Vector3>& path);
 
-    SandboxGame();
-    ~SandboxGame() override;
+    TestGame();
+    ~TestGame() override;
     void onStart() override;
     void onFrame() override;
     void onDestroy() override;
@@ -100,4 +102,5 @@ private:
     Running init_, again_;
 };
 
+} // namespace Sandbox
 } // namespace game

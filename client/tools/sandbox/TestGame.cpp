@@ -1,4 +1,4 @@
-#include "client/tools/sandbox/SandboxGame.h"
+#include "client/tools/sandbox/TestGame.h"
 
 #include <algorithm>
 
@@ -38,46 +38,46 @@
 #include "records/team/skills/ShortcutSchema.h"
 #include "records/units/MonsterInfo.h"
 
-namespace game {
+namespace game::Sandbox {
 
-AUTHORED_RECORD(SandboxGame::Spawn, presetId, race, level, costume, petType, vehicleType, skillLevel)
-AUTHORED_RECORD(SandboxGame::CaptureSetting::OverrideMaterial, type, material)
-AUTHORED_RECORD(SandboxGame::CaptureSetting, active, optional(cameraClick), defaultModelMaterial,
-                equipMaterial, vehicleCapture)
-AUTHORED(SandboxGame, Component, HeroPartyId, showHudAlways, my, enemies, stage, captureSetting)
+AUTHORED_RECORD(TestGame::Spawn, presetId, race, level, costume, petType, vehicleType, skillLevel)
+AUTHORED_RECORD(TestGame::CaptureSetting::OverrideMaterial, type, material)
+AUTHORED_RECORD(TestGame::CaptureSetting, active, optional(cameraClick), defaultModelMaterial, equipMaterial,
+                vehicleCapture)
+AUTHORED(TestGame, Component, HeroPartyId, showHudAlways, my, enemies, stage, captureSetting)
 
-static std::unique_ptr<Singleton<SandboxGame>> holder;
+static std::unique_ptr<Singleton<TestGame>> holder;
 
-void SandboxGame::OnLoad() {
-    holder = std::make_unique<Singleton<SandboxGame>>(SingletonFindOption::FindOnce,
-                                                      SingletonCreateOption::DontCreate);
+void TestGame::OnLoad() {
+    holder = std::make_unique<Singleton<TestGame>>(SingletonFindOption::FindOnce,
+                                                   SingletonCreateOption::DontCreate);
 }
-SandboxGame* SandboxGame::instance() {
+TestGame* TestGame::instance() {
     if (!holder) OnLoad();
     return holder->GetInstance();
 }
 
 // --- Its life ---
 
-SandboxGame::SandboxGame() = default;
-SandboxGame::~SandboxGame() = default;
+TestGame::TestGame() = default;
+TestGame::~TestGame() = default;
 
-void SandboxGame::onStart() {
+void TestGame::onStart() {
     BattleHooks::ridesAtWar = true;
     init_ = startForLife(Init({}));
 }
-void SandboxGame::onDestroy() {
+void TestGame::onDestroy() {
     Clear();
     BattleHooks::ridesAtWar = false;
 }
 
-Routine SandboxGame::Init(TaskToken taskToken) {
+Routine TestGame::Init(TaskToken taskToken) {
     if (!heroRace.empty() && !my.empty()) my[0].race = RaceType(heroRace);
     Session::init();
     co_await DoInit(std::move(taskToken));
 }
 
-Routine SandboxGame::DoInit(TaskToken taskToken) {
+Routine TestGame::DoInit(TaskToken taskToken) {
     OfflineClient::begin();
     if (my.empty() || !co_await OfflineClient::addModules(taskToken)) co_return;
     CombatantHud::ShowAlways = showHudAlways;
@@ -88,14 +88,14 @@ Routine SandboxGame::DoInit(TaskToken taskToken) {
     begin();
 }
 
-void SandboxGame::Reset() {
+void TestGame::Reset() {
     init_.stop();
     Clear();
     ModuleManager::ReleaseModule<DataModule>();
     init_ = startForLife(DoInit({}));
 }
 
-void SandboxGame::Clear() {
+void TestGame::Clear() {
     again_.stop();
     TestController::destroy();
     if (battle_ && IMainUI::instance) IMainUI::instance->clear();
@@ -103,17 +103,17 @@ void SandboxGame::Clear() {
     if (root_) root_->destroyNow();
 }
 
-void SandboxGame::onFrame() {
+void TestGame::onFrame() {
     if (battle_) battle_->update();
 }
 
-TestBattleSceneParam* SandboxGame::sceneParam() const {
+TestBattleSceneParam* TestGame::sceneParam() const {
     return stage ? dynamic_cast<TestBattleSceneParam*>(stage->sceneParam()) : nullptr;
 }
 
 // --- The battle ---
 
-void SandboxGame::begin() {
+void TestGame::begin() {
     root_ = SceneObject::create("battle", object());
     battle_ = std::make_unique<OfflineBattle>(*ground_, *sceneParam(), root_);
     battle_->won.add([this](int32_t winner) { again_ = start(beginAgain(winner)); });
@@ -126,7 +126,7 @@ void SandboxGame::begin() {
     if (control) control->setAutoAction(HeroController::AutoActionType::Battle, true);
 }
 
-Routine SandboxGame::beginAgain(int32_t winner) {
+Routine TestGame::beginAgain(int32_t winner) {
     Logger::Log(format("The battle is over after {0} s, and side {1} has won",
                        static_cast<int32_t>(battle_->simulation.elapsedTicks() / 10'000'000), winner));
     co_await seconds(4);
@@ -134,7 +134,7 @@ Routine SandboxGame::beginAgain(int32_t winner) {
     begin();
 }
 
-void SandboxGame::addEnemies() {
+void TestGame::addEnemies() {
     constexpr float distance = 8; // metres from the hero
     BalanceGrid grid(spawnPoint() + Vector3(0, 0, distance));
     for (const Spawn& each : enemies) {
@@ -148,7 +148,7 @@ void SandboxGame::addEnemies() {
 
 // --- The player's side ---
 
-Vector3 SandboxGame::spawnPoint() const {
+Vector3 TestGame::spawnPoint() const {
     for (const FieldSettingNpc* const point : Scenes::all<FieldSettingNpc>()) {
         if (point->npcPoint && point->npcPoint->npcType == NpcType::WarpPointOut) return point->npcPoint->pos;
     }
@@ -156,7 +156,7 @@ Vector3 SandboxGame::spawnPoint() const {
 }
 
 // Learns all skills that he can choose, and puts them into his quick slots.
-void SandboxGame::learnSkills(const Spawn& spawn) const {
+void TestGame::learnSkills(const Spawn& spawn) const {
     TeamInfo& team = *Session::getTeamInfo();
     std::erase_if(team.shortcuts,
                   [](const auto& each) { return ShortcutSlotIdxUtil::IsSkillSlot(each->slot()); });
@@ -178,7 +178,7 @@ void SandboxGame::learnSkills(const Spawn& spawn) const {
     }
 }
 
-Monster& SandboxGame::createPlayerTeam(const Spawn& spawn) {
+Monster& TestGame::createPlayerTeam(const Spawn& spawn) {
     learnSkills(spawn);
     TeamInfo& team = *Session::getTeamInfo();
     if (spawn.costume != ItemType{}) team.inventory.addTestEquip(spawn.costume, ItemSlotType::None);
@@ -193,10 +193,10 @@ Monster& SandboxGame::createPlayerTeam(const Spawn& spawn) {
     return battle_->add(info, MonsterTeamFlagType::Red, spawnPoint());
 }
 
-Monster* SandboxGame::createPlayerPet(const std::string& petType, Monster& owner) {
+Monster* TestGame::createPlayerPet(const std::string& petType, Monster& owner) {
     const PetSchema pet(Uid::genUnique(), owner.teamId(), petType);
     const auto info = MonsterGenerator::generatePet(owner.teamId(), owner.teamName(), &pet);
     return info ? &battle_->add(info, MonsterTeamFlagType::Red, spawnPoint(), &owner) : nullptr;
 }
 
-} // namespace game
+} // namespace game::Sandbox
