@@ -105,6 +105,15 @@ static bool isNews(const MailSchema& mail) {
     return !Mailbox::holdsThings(mail) && !isWritten(mail);
 }
 
+// Makes room for news, as old ones say less. False when there are none.
+static bool dropOldestNews(std::vector<std::shared_ptr<MailSchema>>& mails) {
+    const auto oldest = std::ranges::min_element(
+        mails, {}, [](const auto& each) { return std::pair(!isNews(*each), each->createSec); });
+    if (!isNews(**oldest)) return false;
+    mails.erase(oldest);
+    return true;
+}
+
 void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) {
     auto& mails = mailboxes.of(server, mail->teamId).mails.edit();
     std::erase_if(mails, [now = mail->createSec](const auto& each) { return each->IsExpired(now); });
@@ -113,7 +122,7 @@ void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) 
             return isNews(*each) && each->type == mail->type && each->title == mail->title &&
                    each->msg == mail->msg;
         });
-        if (!hasRoom(server, mail->teamId)) return;
+        if (!hasRoom(server, mail->teamId) && !dropOldestNews(mails)) return;
     }
     // When the mailbox is full, the oldest mail is removed, if possible one of the same kind. Only a program
     // gets so many, when it goes on for weeks with a full bag.

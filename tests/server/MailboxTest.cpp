@@ -7,6 +7,7 @@
 #include <set>
 
 #include "client/net/SyncedClock.h"
+#include "core/text/NumberText.h"
 #include "messages/chat/Mailbox.h"
 #include "records/mail/MailSchema.h"
 #include "records/team/pets/VehicleSchema.h"
@@ -67,6 +68,18 @@ TEST_F(MailboxTest, OpensTwoHundredLettersAtOnce) {
     const std::size_t all = mails.size();
     hero.ask(Mail_ReceiveReward());
     EXPECT_EQ(mailboxes.of(hero.there()).mails.size(), all - 200) << "the others wait for the next time";
+}
+
+// The last ones are those of a seller who has sold something, and of whom somebody has left.
+TEST_F(MailboxTest, NewsReplaceOldOnesInAFullMailbox) {
+    const auto& mails = mailboxes.of(hero.there()).mails;
+    const auto tell = [&](int32_t number) {
+        Mailbox::send(game.server, Mailbox::write(hero.team->Id(), MailType::Notice, toText(number)));
+    };
+    for (int32_t number = 0; number < 250; ++number) tell(number);
+    EXPECT_EQ(mails.size(), 200u);
+    EXPECT_EQ(mails->back()->title, "249");
+    EXPECT_EQ(std::ranges::count(*mails, Text("1"), &MailSchema::title), 0);
 }
 
 // A friend has paid for a present, and a month would be over before he sees it.
