@@ -114,7 +114,7 @@ void Monster::setInfo(std::shared_ptr<MonsterInfo> info) {
 }
 
 void Monster::buildSkills() {
-    if (!skillMgr->resetInfo(info_->skillInfos)) {
+    if (!skillMgr->resetInfo()) {
         Logger::Error(format("{0} has skills that are unknown here", ToString()));
     }
     startStaticPassives();

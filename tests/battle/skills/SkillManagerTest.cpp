@@ -222,6 +222,19 @@ TEST_F(SkillManagerTest, PassiveRunsEndBeforeSkillsAreMadeAnew) {
     EXPECT_TRUE(unit.getAllState().empty());
 }
 
+TEST_F(SkillManagerTest, ADescriptionGivenInAnswerToTheEndOfAPassiveRunCounts) {
+    describePassive(8, Trigger::OnDamaged);
+    describe(9);
+    Monster& unit = archer({8, 9});
+    unit.skillMgr->executePassive(*unit.findSkill(8), SkillTarget(unit), 4, nullptr);
+    battle.world.events.onSkillDeactivated.add(
+        [&](auto&&...) { unit.resetInfo(infoWith(unit.getUid(), {9})); });
+    unit.resetInfo(infoWith(unit.getUid(), {8}));
+    EXPECT_EQ(unit.getInfo()->skillInfos->front()->skillType, 9);
+    EXPECT_TRUE(unit.findSkill(9));
+    EXPECT_FALSE(unit.findSkill(8));
+}
+
 TEST_F(SkillManagerTest, WhoGetsUpHasAgainWhatHisPetGives) {
     describePassive(7, Trigger::OnBattleStarted).targetType = MonsterSkillTargetType::Owner;
     Monster& owner = archer({});
