@@ -223,16 +223,19 @@ TEST_F(SkillManagerTest, PassiveRunsEndBeforeSkillsAreMadeAnew) {
 }
 
 TEST_F(SkillManagerTest, ADescriptionGivenInAnswerToTheEndOfAPassiveRunCounts) {
+    describePassive(7, Trigger::OnBattleStarted);
     describePassive(8, Trigger::OnDamaged);
     describe(9);
-    Monster& unit = archer({8, 9});
-    unit.skillMgr->executePassive(*unit.findSkill(8), SkillTarget(unit), 4, nullptr);
     battle.world.events.onSkillDeactivated.add(
-        [&](auto&&...) { unit.resetInfo(infoWith(unit.getUid(), {9})); });
-    unit.resetInfo(infoWith(unit.getUid(), {8}));
-    EXPECT_EQ(unit.getInfo()->skillInfos->front()->skillType, 9);
-    EXPECT_TRUE(unit.findSkill(9));
-    EXPECT_FALSE(unit.findSkill(8));
+        [&](Monster& unit, auto&&...) { unit.resetInfo(infoWith(unit.getUid(), {9})); });
+    for (const int32_t passive : {7, 8}) {
+        Monster& unit = archer({passive});
+        if (passive == 8) unit.skillMgr->executePassive(*unit.findSkill(8), SkillTarget(unit), 4, nullptr);
+        unit.resetInfo(infoWith(unit.getUid(), {passive}));
+        EXPECT_EQ(unit.getInfo()->skillInfos->front()->skillType, 9) << passive;
+        EXPECT_TRUE(unit.findSkill(9)) << passive;
+        EXPECT_FALSE(unit.findSkill(passive)) << passive;
+    }
 }
 
 TEST_F(SkillManagerTest, WhoGetsUpHasAgainWhatHisPetGives) {
