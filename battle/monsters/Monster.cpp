@@ -87,10 +87,13 @@ void Monster::resetInfo(std::shared_ptr<MonsterInfo> info) {
     const float hp = curHp_, mp = curMp_;
     {
         const KeptAlive meanwhile(*this);
+        const std::shared_ptr<MonsterInfo> before = info_;
         skillMgr->deactivateStaticPassiveSkill();
-        setInfo(std::move(info));
-        abilities.addMutableBuffDebuff(getAllState());
-        buildSkills();
+        if (info_ == before) { // else whoever heard of that has given it a newer one
+            setInfo(std::move(info));
+            abilities.addMutableBuffDebuff(getAllState());
+            buildSkills();
+        }
     }
     keepHealth(*this, hp, mp);
     dieWithoutHp();
@@ -114,7 +117,7 @@ void Monster::setInfo(std::shared_ptr<MonsterInfo> info) {
 }
 
 void Monster::buildSkills() {
-    if (!skillMgr->resetInfo(info_->skillInfos)) {
+    if (!skillMgr->resetInfo()) {
         Logger::Error(format("{0} has skills that are unknown here", ToString()));
     }
     startStaticPassives();

@@ -83,7 +83,7 @@ void Monster::sync(ISynchronizer& s) {
     syncCmds(s);
 
     // The bytes do not say where the runs of a skill end, so a unit with an unknown skill cannot be read.
-    if (s.reading() && !skillMgr->resetInfo(info_->skillInfos)) {
+    if (s.reading() && !skillMgr->resetInfo()) {
         throw InvalidOperationException(format("{0} has skills that are unknown here", ToString()));
     }
     s.syncstr("_stateManager", *stateManager);

@@ -189,6 +189,7 @@ bool Skill::announce(const SkillTarget& aim, Monster* invoker, bool on) {
 // The run counts as over before listeners hear of it, as they may use the skill again at once.
 void Skill::deactivate(bool terminated) {
     if (!isActivated()) return;
+    const auto held = weak_from_this().lock(); // who hears of it may make the skills anew
     const int32_t ended = lastSkillRunId = std::exchange(skillRunId, 0);
     elapsedTime = 0;
     if (skillData_->projectile) endUnfired(*skillData_->projectile, ended);

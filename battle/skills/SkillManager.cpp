@@ -26,8 +26,11 @@ SkillManager::~SkillManager() = default;
 
 // --- Made ---
 
-bool SkillManager::resetInfo(const List<Maybe<MonsterSkillInfo>>& skillInfos) {
+bool SkillManager::resetInfo() {
+    const std::shared_ptr<OnDamage> before = onDamage_;
     deactivatePassiveSkills(); // nothing could end them afterwards
+    // Whoever heard of that may have given the unit a new description, and with it its skills.
+    if (onDamage_ != before) return true;
     onDamage_ = std::make_shared<OnDamage>();
     skills_.clear();
     reactionSkills_.clear();
@@ -36,9 +39,10 @@ bool SkillManager::resetInfo(const List<Maybe<MonsterSkillInfo>>& skillInfos) {
     attackTriggers_.clear();
 
     const SkillModifiers modifiers = buildSkillModifiers();
-    const ChrData* const race = body_.getInfo()->data();
+    const std::shared_ptr<MonsterInfo> described = body_.getInfo();
+    const ChrData* const race = described->data();
     bool complete = true;
-    for (const Maybe<MonsterSkillInfo>& info : skillInfos) {
+    for (const Maybe<MonsterSkillInfo>& info : described->skillInfos) {
         if (info.absent() || findSkill(info->skillType)) continue;
         const auto row = race ? buildSkillData(race->GetSkillId(), *info, modifiers) : nullptr;
         if (row) add(row);

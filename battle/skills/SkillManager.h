@@ -36,7 +36,7 @@ public:
 
     // Makes the skills anew, from the unit's description. Passive runs end, other runs go on to their end.
     // False when the tables lack one of the skills, which the unit then does without.
-    bool resetInfo(const List<Maybe<MonsterSkillInfo>>& skillInfos);
+    bool resetInfo();
     // The row for a skill, null when the tables lack it. What modifiers may change is a copy.
     static std::shared_ptr<const SkillData> buildSkillData(const RaceType& raceType,
                                                            const MonsterSkillInfo& skillInfo,

@@ -124,6 +124,7 @@ void Skill::OnSelfResult(int32_t runId, Skill& skill, Monster& caster, const Ski
 
 void Skill::executeOperationByServer(int32_t operNum, int32_t timingIdx, int32_t runId, Monster& unit,
                                      OperationResult& result) {
+    const auto held = weak_from_this().lock(); // who hears of it may make the skills anew
     const std::shared_ptr<const SkillData> row = skillData_;
     const SkillOperation* const operation = row->getOper(operNum);
     if (!operation) return;

@@ -5,6 +5,7 @@
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChrTable.h"
 #include "data/skills/SkillTable.h"
+#include "data/states/Dot.h"
 #include "records/units/MonsterInfo.h"
 #include "records/units/MonsterType.h"
 #include "tests/battle/skills/SkillBattle.h"
@@ -222,6 +223,22 @@ TEST_F(SkillManagerTest, PassiveRunsEndBeforeSkillsAreMadeAnew) {
     EXPECT_TRUE(unit.getAllState().empty());
 }
 
+TEST_F(SkillManagerTest, ADescriptionGivenInAnswerToTheEndOfAPassiveRunCounts) {
+    describePassive(7, Trigger::OnBattleStarted);
+    describePassive(8, Trigger::OnDamaged);
+    describe(9);
+    battle.world.events.onSkillDeactivated.add(
+        [&](Monster& unit, auto&&...) { unit.resetInfo(infoWith(unit.getUid(), {9})); });
+    for (const int32_t passive : {7, 8}) {
+        Monster& unit = archer({passive});
+        if (passive == 8) unit.skillMgr->executePassive(*unit.findSkill(8), SkillTarget(unit), 4, nullptr);
+        unit.resetInfo(infoWith(unit.getUid(), {passive}));
+        EXPECT_EQ(unit.getInfo()->skillInfos->front()->skillType, 9) << passive;
+        EXPECT_TRUE(unit.findSkill(9)) << passive;
+        EXPECT_FALSE(unit.findSkill(passive)) << passive;
+    }
+}
+
 TEST_F(SkillManagerTest, WhoGetsUpHasAgainWhatHisPetGives) {
     describePassive(7, Trigger::OnBattleStarted).targetType = MonsterSkillTargetType::Owner;
     Monster& owner = archer({});
@@ -427,6 +444,38 @@ TEST_F(SkillManagerTest, AHitMayMakeTheSkillsAnew) {
     const DamageInfo hit(AttributeType::Physical, 1, false, false);
     for (int32_t i = 0; i < 2; ++i) unit.skillMgr->fireOnDamage(&bear, hit);
     EXPECT_THAT(runs, ElementsAre("7 triggered", "7 triggered")) << "the old triggers hear no more";
+}
+
+TEST_F(SkillManagerTest, SoMayWhatTheServerTells) {
+    // Reads the unit anew whenever its damages or states change.
+    struct Reader : IWorldEventCallback {
+        void onMonsterStateRemove(Monster& unit, const MonsterStates&) override { read(unit); }
+        void read(Monster& unit) {
+            EXPECT_TRUE(Entity::Sync(unit, bytes));
+            EXPECT_FALSE(skill.expired());
+            ++times;
+        }
+        std::vector<uint8_t> bytes;
+        std::weak_ptr<Skill> skill;
+        int32_t times = 0;
+    };
+    describePassive(7, Trigger::OnDamaged);
+    Monster& unit = archer({7});
+    const auto reader = std::make_shared<Reader>();
+    reader->bytes = Entity::Write(unit);
+    battle.world.events.addEventCallback(reader);
+    battle.world.events.onDotChanged.add([&](Monster&) { reader->read(unit); });
+
+    reader->skill = unit.findSkill(7)->weak_from_this();
+    OperationResult result;
+    result.dot = std::make_shared<Dot>();
+    unit.executeSkillOperationByServer(7, 0, 0, 1, bear, result);
+    EXPECT_EQ(reader->times, 1);
+
+    unit.skillMgr->activatePassive(*unit.findSkill(7), SkillTarget(unit), 4);
+    reader->skill = unit.findSkill(7)->weak_from_this();
+    unit.skillMgr->deactivate(*unit.findSkill(7), true);
+    EXPECT_EQ(reader->times, 2);
 }
 
 TEST_F(SkillManagerTest, SoMayTheEndOfTheWalkBeforeAUse) {
