@@ -170,14 +170,38 @@ void Database::copy(sqlite3* from, const std::filesystem::path& file, const std:
 
 static constexpr auto alsoCut = "PRAGMA writable_schema = ON"; // else it reads nothing of a cut file
 
+// The damage may be where the file says what its tables are like. They are as in this one. Nothing of that is
+// committed: the file stays as it is.
+void Database::describeTablesTo(Database& damaged) {
+    const auto all =
+        select<std::string, std::string>("SELECT name, sql FROM sqlite_master WHERE sql NOT NULL");
+    ignoringDamage([&] {
+        damaged.begin();
+        for (const auto& [name, sql] : all)
+            damaged.run("UPDATE sqlite_master SET sql = ? WHERE name = ? AND sql != ?", sql, name, sql);
+        damaged.step(damaged.prepare("PRAGMA writable_schema = RESET"));
+        damaged.step(damaged.prepare(alsoCut));
+    });
+}
+
+// What it no longer knows can't be read either.
+sqlite3_stmt* Database::prepareDamaged(std::string_view sql) {
+    try {
+        return prepare(sql);
+    } catch (const Exception& e) {
+        throw FormatException(e.what());
+    }
+}
+
 void Database::takeFrom(const std::filesystem::path& file) {
     Database damaged(file, {exclusively, alsoCut});
+    describeTablesTo(damaged);
     for (const auto& [table] : select<std::string>("SELECT name FROM sqlite_master WHERE type = 'table'")) {
         std::set<int64_t> rows; // up to what cannot be read, from both ends
         for (const char* const order : {"", " DESC"}) {
             ignoringDamage([&] {
                 auto* const each =
-                    damaged.prepare(format("SELECT rowid FROM {0} ORDER BY rowid{1}", table, order));
+                    damaged.prepareDamaged(format("SELECT rowid FROM {0} ORDER BY rowid{1}", table, order));
                 while (damaged.step(each)) rows.insert(column<int64_t>(each, 0));
             });
         }
@@ -190,7 +214,8 @@ void Database::takeFrom(const std::filesystem::path& file) {
 void Database::takeFrom(const std::filesystem::path& file, const std::string& table,
                         const std::string& query) {
     Database damaged(file, {exclusively, alsoCut});
-    ignoringDamage([&] { take(damaged, table, damaged.prepare(query)); });
+    describeTablesTo(damaged);
+    ignoringDamage([&] { take(damaged, table, damaged.prepareDamaged(query)); });
 }
 
 void Database::take(Database& damaged, const std::string& table, sqlite3_stmt* rows) {

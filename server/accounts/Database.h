@@ -73,6 +73,8 @@ private:
     static T column(sqlite3_stmt* statement, int place);
     void begin();
     void check(int result);
+    void describeTablesTo(Database& damaged);
+    sqlite3_stmt* prepareDamaged(std::string_view sql);
     void take(Database& damaged, const std::string& table, sqlite3_stmt* rows);
     static void copy(sqlite3* from, const std::filesystem::path& file, const std::stop_token& isClosed);
 

@@ -6,17 +6,18 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/data/DataLoadHelper.h"
 #include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "core/tools/FileUtil.h"
 #include "data/csv/MisreadCells.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemType.h"
 #include "data/loading/ILoader.h"
-#include "data/loading/PackReader.h"
 #include "data/loading/TableFaults.h"
 #include "engine/device/Folders.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tools/Client/ContentFaults.h"
+#include "tools/Client/MadeFiles.h"
 #include "tools/Client/SampleTexts.h"
 
 namespace game {
@@ -24,19 +25,6 @@ namespace game {
 namespace fs = std::filesystem;
 
 namespace {
-
-// Whether the pack is that of the sources as they are now, and not cut short.
-bool isCurrent(const fs::path& file) {
-    if (!fs::exists(file)) return false;
-    try {
-        const std::vector<uint8_t> bytes = FileUtil::readBytes(file);
-        PackReader pack(bytes, file.string(), false, {});
-        for (std::size_t i = 0; i < pack.loaders.size(); ++i) pack.nextSegment();
-        return pack.result() == Data::calcHash();
-    } catch (const std::exception&) {
-        return false;
-    }
-}
 
 // Collects what is wrong with the sources.
 class Faults : public Logger::IOutput {
@@ -85,11 +73,12 @@ std::string loadSources() {
     return unreadable.empty() ? all : unreadable;
 }
 
-// Made anew when a source has changed, also one of texts. Its faults are kept beside it: whoever changes a
-// table reads them at every start, until they are mended. Gives them.
+// Made anew with the texts, too. Its faults are kept beside it: whoever changes a table reads them at every
+// start, until they are mended. Gives them.
 std::string makePack(const fs::path& file, bool hasNewTexts) {
     const fs::path faultsFile = file.string() + ".faults";
-    if (!hasNewTexts && isCurrent(file)) {
+    const std::string sources = format("{0} {1}", Data::loaders.size(), Data::calcHash());
+    if (!hasNewTexts && fs::exists(file) && MadeFiles::areWhole(file.parent_path(), sources)) {
         const std::string known = fs::exists(faultsFile) ? FileUtil::readText(faultsFile) : "";
         if (!known.empty()) Logger::Error(known);
         return known;
@@ -101,6 +90,7 @@ std::string makePack(const fs::path& file, bool hasNewTexts) {
     fs::remove(faultsFile);
     if (!faults.empty()) FileUtil::writeText(faultsFile, faults);
     FileUtil::writeText(file, {reinterpret_cast<const char*>(pack.data()), pack.size()});
+    MadeFiles::finish(file.parent_path(), sources);
     return faults;
 }
 

@@ -12,6 +12,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Preferences.h"
+#include "tools/Client/MadeFiles.h"
 
 namespace game {
 
@@ -29,12 +30,11 @@ void addMissing(LocalStringTable& texts, const LocalStringTable& english) {
     }
 }
 
-// A file for each table of texts and each language, made anew when a source has changed. Tells whether one
-// has.
+// A file for each table of texts and each language. Tells whether they were made anew.
 bool makeFiles(const fs::path& folder) {
-    std::string hash;
-    for (const auto& loader : LocalData::loaders()) hash += loader->calcHash();
-    if (fs::exists(folder / "hash") && FileUtil::readText(folder / "hash") == hash) return false;
+    std::string sources;
+    for (const auto& loader : LocalData::loaders()) sources += loader->calcHash();
+    if (MadeFiles::areWhole(folder, sources)) return false;
     LanguageTable::usual = LanguageType::English;
     for (const auto& loader : LocalData::loaders()) {
         fs::create_directories(folder / loader->bundlename());
@@ -48,7 +48,7 @@ bool makeFiles(const fs::path& folder) {
                                 {reinterpret_cast<const char*>(file.data()), file.size()});
         }
     }
-    FileUtil::writeText(folder / "hash", hash);
+    MadeFiles::finish(folder, sources);
     return true;
 }
 

@@ -139,7 +139,7 @@ int32_t TabMenuGroupWidget::calcViewLineCount(const ScrollView& scrollView) cons
 
 void TabMenuGroupWidget::bare() {
     Flow::addTo(*object(), "none");
-    object()->get<Flow>()->padding = {};
+    if (auto* const flow = object()->get<Flow>()) flow->padding = {}; // else its template has another layout
 }
 
 } // namespace game

@@ -12,17 +12,22 @@
 namespace game {
 namespace {
 
-TEST(SampleFiles, MakeTablesThatWereCutShortAnew) {
-    const LogCapture log;
+// A start that could not read them would be followed by others like it.
+TEST(SampleFiles, MakeAnewWhatTheDiskHasDamaged) {
     TestEngine engine;
     Folders::program = sampleDataDir().parent_path();
     useSampleFiles();
-    const auto pack =
-        Folders::data / "sampletables" / ("tables_" + DataLoadHelper::currentEdition() + ".bin");
-    const auto size = std::filesystem::file_size(pack);
-    std::filesystem::resize_file(pack, size / 2);
+    const std::filesystem::path files[] = {
+        Folders::data / "sampletables" / ("tables_" + DataLoadHelper::currentEdition() + ".bin"),
+        Folders::data / "sampletexts/localdata/DialogTable_english.bin"};
+    std::string whole[2];
+    for (int i = 0; i < 2; ++i) {
+        std::string damaged = whole[i] = FileUtil::readText(files[i]);
+        damaged[damaged.size() / 2] ^= 1;
+        FileUtil::writeText(files[i], damaged);
+    }
     useSampleFiles();
-    EXPECT_EQ(std::filesystem::file_size(pack), size);
+    for (int i = 0; i < 2; ++i) EXPECT_TRUE(FileUtil::readText(files[i]) == whole[i]) << files[i];
 }
 
 TEST(SampleFiles, NameAFaultyTableAtEveryStart) {

@@ -197,8 +197,11 @@ TEST_F(AccountsTest, ADamagedFileIsMended) {
         accounts.save();
     }
     const std::string good = folder.read("accounts.db");
+    const std::size_t column = good.find("tower REAL, row BLOB"), pictures = good.find("pictures(uid");
     const std::tuple<const char*, std::string, uint64_t> cases[] = {
         {"no database", "What is this?", 0},
+        {"with another column", std::string(good).replace(column + 5, 1, "("), count},
+        {"with another table", std::string(good).replace(pictures, 1, "("), count},
         {"without its first page", std::string(good).replace(0, 4096, 4096, 0), 0},
         {"cut", good.substr(0, good.size() / 2), count / 5},
         {"without its middle",

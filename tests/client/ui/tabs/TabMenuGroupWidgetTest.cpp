@@ -5,6 +5,8 @@
 #include "data/items/GradeType.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/layout/Flow.h"
+#include "engine/ui/layout/GridLayout.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -197,6 +199,15 @@ public:
     COMPONENT
 };
 AUTHORED(TestGradeMark, IGradeMark)
+
+// A file that is damaged, or made for another edition, may put them on an object with any layout.
+TEST(TabMenuGroupWidget, KeepsAnotherLayout) {
+    TestClient client;
+    SceneObject* const bar = SceneObject::create("bar", client.canvas());
+    bar->add<GridLayout>();
+    bar->add<TabMenuGroupWidget>()->bare();
+    EXPECT_FALSE(bar->get<Flow>());
+}
 
 TEST(ItemTabs, ShowWhatTheyStandFor) {
     Book book;
