@@ -5,20 +5,25 @@
 #include "messages/events/EventNotices.h"
 #include "messages/family/FamilyMembers.h"
 #include "messages/inventory/ItemCheats.h"
+#include "messages/login/Auth.h"
 #include "messages/pets/PetCheats.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/skills/BattleCheats.h"
 #include "messages/travel/FieldGuideCheats.h"
 #include "records/team/items/ItemSchema.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/running/Opening.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 #include "sync/SynchronizerMem.h"
+#include "sync/packets/SerializerHelper.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/TestPlayer.h"
 
 namespace game {
 namespace {
@@ -62,6 +67,33 @@ TEST_F(Cheats, WhoComesLaterHasTheChangedTables) {
     EXPECT_EQ(patches.all.size(), 1u);
     hero.select(hero.team->Id());
     EXPECT_EQ(patches.all.size(), 2u);
+}
+
+// The operators have made the game anew for them, behind the mended file.
+TEST_F(Cheats, WhoHasDownloadedTheChangedTablesComesIn) {
+    managers.of(hero.there()) = true;
+    tablesInForce.of(game.server).hash = "of the first files";
+    GameClient& other = GameClient::CreateTestGameClient();
+    other.Connect(false, game.server.wire.address());
+    ASSERT_TRUE(TestPlayer::soon([&] { return other.IsConnected(false); }));
+    const Heard<Auth::Result> reply(other);
+    const auto signIn = [&] {
+        Auth auth;
+        auth.userNid = 9001;
+        auth.packetver = std::string(SerializerHelper::version);
+        auth.datahash = Data::calcHash();
+        const std::size_t before = reply.all.size();
+        NetMsgExtension::Request(auth, other);
+        EXPECT_TRUE(TestPlayer::soon([&] { return reply.all.size() > before; }));
+        return reply.all.back().result.get();
+    };
+    EXPECT_EQ(signIn(), "signin.otherdata");
+    changeable(*Data::StoreTable()->Get("HealingPotions")).maxAmountPerBuy = 1; // unlike its file
+    CheatServerCommand command;
+    command.cmd = "tables.patch";
+    command.arg0 = "StoreTable";
+    hero.ask(command);
+    EXPECT_EQ(signIn(), "");
 }
 
 TEST_F(Cheats, AFileThatIsAsBeforeChangesNoTable) {

@@ -1,4 +1,5 @@
 // What developers tell the server.
+#include <algorithm>
 #include <cmath>
 
 #include "core/generic/EnumUtil.h"
@@ -19,6 +20,7 @@
 #include "server/Player.h"
 #include "server/battle/BattlePace.h"
 #include "server/battle/FieldBattle.h"
+#include "server/running/Opening.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Tiredness.h"
 #include "server/subjects/operators/ClosedContents.h"
@@ -124,6 +126,16 @@ void restPlayer(Player& player, const CheatServerCommand&) {
     Tiredness::rest(player, Data::LoadedTable<GameParameters>().fatigueMax);
 }
 
+// Players may download the game with the changed files, and come in, unless those have more that is new.
+void letInWithFiles(GameServer& server) {
+    const auto isInForce = [](const auto& loader) {
+        const ITableBase* const table = Data::GetTable(loader->tableType());
+        return table && table->hash == loader->calcHash();
+    };
+    TablesInForce& tables = tablesInForce.of(server);
+    if (std::ranges::all_of(Data::loaders, isInForce)) tables.patched = Data::calcHash();
+}
+
 // "tables.patch StoreTable": what has changed in its files, for this server and all its clients.
 void patchTable(Player& player, const CheatServerCommand& request) {
     constexpr std::size_t mostBytes = 60'000; // that a packet holds
@@ -136,6 +148,8 @@ void patchTable(Player& player, const CheatServerCommand& request) {
     news.buf = TablePatchCreator::BuildBuf(patches);
     require(!patches.empty() && news.buf.size() <= mostBytes, "command.unknown");
     TablePatchCreator::ApplyPatch(patches);
+    Data::GetTable(loader->tableType())->hash = loader->calcHash();
+    letInWithFiles(player.server);
     tablePatches.of(player).all.push_back(news);
     tellAll(player.server, news);
     ClosedContents::closeNewRows(player.server);
