@@ -18,6 +18,7 @@
 #include "server/Player.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/store/StoreLocks.h"
 
 namespace game {
 
@@ -81,6 +82,8 @@ void ClosedContents::tellOperators(GameServer& server) {
         all += (all.empty() ? " " : ", ") + toText(lock->contentLockType);
         if (lock->lockSubInfo != "0") all += " " + *lock->lockSubInfo;
     }
+    for (const auto& lock : storeLocks.seenBy(server).locks)
+        all += (all.empty() ? " Store " : ", Store ") + *lock->storeId;
     if (!all.empty()) Logger::Warning("Game masters have closed this, and have to open it:" + all);
 }
 

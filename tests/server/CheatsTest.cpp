@@ -16,6 +16,7 @@
 #include "server/running/Opening.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
+#include "server/subjects/store/StoreLocks.h"
 #include "sync/SynchronizerMem.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/Changeable.h"
@@ -67,6 +68,20 @@ TEST_F(Cheats, WhoComesLaterHasTheChangedTables) {
     EXPECT_EQ(patches.all.size(), 1u);
     hero.select(hero.team->Id());
     EXPECT_EQ(patches.all.size(), 2u);
+}
+
+TEST_F(Cheats, CloseOneEntryOfTheStore) {
+    managers.of(hero.there()) = true;
+    CheatServerCommand command;
+    command.arg0 = "Store";
+    command.arg1 = "HealingPotions";
+    for (const bool isClosed : {true, false}) {
+        command.cmd = isClosed ? "contents.lock" : "contents.open";
+        hero.ask(command);
+        EXPECT_EQ(storeLocks.of(game.server).has("HealingPotions"), isClosed);
+    }
+    command.arg1 = "HealingPots";
+    EXPECT_EQ(hero.refused(command), "command.unknown") << "nobody would know that it has closed nothing";
 }
 
 // The operators have made the game anew for them, behind the mended file.
