@@ -3,18 +3,22 @@
 #include <algorithm>
 
 #include "core/generic/EnumUtil.h"
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/quests/ContentType.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/achievements/ContentsLocks.h"
+#include "records/base/SyncRows.h"
 #include "records/locks/ContentLockUtil.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/store/StoreLocks.h"
 
 namespace game {
 
@@ -30,6 +34,15 @@ static std::shared_ptr<ContentsLockInfoScheme> lockOf(ContentLockType type, cons
 void ClosedContents::add(ContentLockType type, const std::string& subInfo, LockType state) {
     const auto lock = lockOf(type, subInfo, state);
     locks[lock->key()] = lock;
+}
+
+void ClosedContents::sync(ISynchronizer& s) {
+    std::vector<std::shared_ptr<ContentsLockInfoScheme>> all;
+    for (const auto& [key, lock] : locks) all.push_back(lock);
+    syncRows(s, "locks", all);
+    if (!s.reading()) return;
+    locks.clear();
+    for (const auto& lock : all) locks[lock->key()] = lock;
 }
 
 template <class News>
@@ -54,7 +67,7 @@ void ClosedContents::set(GameServer& server, ContentLockType type, const std::st
 }
 
 void ClosedContents::closeNewRows(GameServer& server) {
-    const auto all = closedContents.of(server).locks;
+    const auto all = closedContents.seenBy(server).locks;
     for (const auto& [key, lock] : all) {
         const ILockableData* const row = ContentLockUtil::GetLockableData(*lock);
         if (row && !row->IsContentLocked())
@@ -62,8 +75,20 @@ void ClosedContents::closeNewRows(GameServer& server) {
     }
 }
 
+void ClosedContents::tellOperators(GameServer& server) {
+    std::string all;
+    for (const auto& [key, lock] : closedContents.seenBy(server).locks) {
+        if (ClosedContents().locks.contains(key)) continue;
+        all += (all.empty() ? " " : ", ") + toText(lock->contentLockType);
+        if (lock->lockSubInfo != "0") all += " " + *lock->lockSubInfo;
+    }
+    for (const auto& lock : storeLocks.seenBy(server).locks)
+        all += (all.empty() ? " Store " : ", Store ") + *lock->storeId;
+    if (!all.empty()) Logger::Warning("Game masters have closed this, and have to open it:" + all);
+}
+
 bool ClosedContents::isClosed(const Player& player, ContentLockType type, const std::string& subInfo) {
-    return closedContents.of(player).locks.contains(lockOf(type, subInfo, LockType::None)->key());
+    return closedContents.seenBy(player).locks.contains(lockOf(type, subInfo, LockType::None)->key());
 }
 
 void ClosedContents::needOpen(const Player& player, ContentLockType part, bool isUsed) {
@@ -112,7 +137,7 @@ namespace {
 using namespace NetMsg;
 
 void getList(Player& player, const GetContentsLockList&, GetContentsLockList::Result& reply) {
-    for (const auto& [key, lock] : closedContents.of(player).locks) reply.infolist.edit().push_back(lock);
+    for (const auto& [key, lock] : closedContents.seenBy(player).locks) reply.infolist.edit().push_back(lock);
 }
 
 const Answers answers(getList);

@@ -36,8 +36,9 @@ const char* whyUnfit(const Player& player, const Auth& request) {
         tell("another version of the game");
         return "signin.otherversion";
     }
-    const std::string& tables = tablesInForce.of(player.server).hash;
-    if (tables.empty() || request.datahash.empty() || request.datahash.get() == tables) return nullptr;
+    const TablesInForce& tables = tablesInForce.of(player.server);
+    const std::string& his = request.datahash.get();
+    if (tables.hash.empty() || his.empty() || his == tables.hash || his == tables.patched) return nullptr;
     tell(
         "other data tables than this server. After a change scripts/content makes them for players, and a "
         "restart brings them to the server");

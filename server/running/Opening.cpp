@@ -15,6 +15,7 @@
 #include "server/accounts/Copies.h"
 #include "server/accounts/Database.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/operators/ClosedContents.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {
@@ -73,6 +74,8 @@ void openAtOnce(GameServer& server) {
         Logger::Warning(format("Nobody has a character in {0} yet: all begin anew", server.folder.string()));
     tablesInForce.of(server).hash = Data::calcHash();
     LiveEvents::all(server);
+    ClosedContents::closeNewRows(server);
+    ClosedContents::tellOperators(server);
 }
 
 } // namespace game

@@ -15,7 +15,8 @@ void openAtOnce(GameServer& server);
 
 // The data tables with which a server plays. Whoever has others would read prices that are not asked.
 struct TablesInForce {
-    std::string hash; // empty for a player's own server
+    std::string hash;    // empty for a player's own server
+    std::string patched; // of the files that have been patched since: players may have downloaded them
 };
 inline const SharedState<TablesInForce> tablesInForce("tablesinforce");
 

@@ -5,20 +5,26 @@
 #include "messages/events/EventNotices.h"
 #include "messages/family/FamilyMembers.h"
 #include "messages/inventory/ItemCheats.h"
+#include "messages/login/Auth.h"
 #include "messages/pets/PetCheats.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/skills/BattleCheats.h"
 #include "messages/travel/FieldGuideCheats.h"
 #include "records/team/items/ItemSchema.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/running/Opening.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
+#include "server/subjects/store/StoreLocks.h"
 #include "sync/SynchronizerMem.h"
+#include "sync/packets/SerializerHelper.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/TestPlayer.h"
 
 namespace game {
 namespace {
@@ -62,6 +68,47 @@ TEST_F(Cheats, WhoComesLaterHasTheChangedTables) {
     EXPECT_EQ(patches.all.size(), 1u);
     hero.select(hero.team->Id());
     EXPECT_EQ(patches.all.size(), 2u);
+}
+
+TEST_F(Cheats, CloseOneEntryOfTheStore) {
+    managers.of(hero.there()) = true;
+    CheatServerCommand command;
+    command.arg0 = "Store";
+    command.arg1 = "HealingPotions";
+    for (const bool isClosed : {true, false}) {
+        command.cmd = isClosed ? "contents.lock" : "contents.open";
+        hero.ask(command);
+        EXPECT_EQ(storeLocks.of(game.server).has("HealingPotions"), isClosed);
+    }
+    command.arg1 = "HealingPots";
+    EXPECT_EQ(hero.refused(command), "command.unknown") << "nobody would know that it has closed nothing";
+}
+
+// The operators have made the game anew for them, behind the mended file.
+TEST_F(Cheats, WhoHasDownloadedTheChangedTablesComesIn) {
+    managers.of(hero.there()) = true;
+    tablesInForce.of(game.server).hash = "of the first files";
+    GameClient& other = GameClient::CreateTestGameClient();
+    other.Connect(false, game.server.wire.address());
+    ASSERT_TRUE(TestPlayer::soon([&] { return other.IsConnected(false); }));
+    const Heard<Auth::Result> reply(other);
+    const auto signIn = [&] {
+        Auth auth;
+        auth.userNid = 9001;
+        auth.packetver = std::string(SerializerHelper::version);
+        auth.datahash = Data::calcHash();
+        const std::size_t before = reply.all.size();
+        NetMsgExtension::Request(auth, other);
+        EXPECT_TRUE(TestPlayer::soon([&] { return reply.all.size() > before; }));
+        return reply.all.back().result.get();
+    };
+    EXPECT_EQ(signIn(), "signin.otherdata");
+    changeable(*Data::StoreTable()->Get("HealingPotions")).maxAmountPerBuy = 1; // unlike its file
+    CheatServerCommand command;
+    command.cmd = "tables.patch";
+    command.arg0 = "StoreTable";
+    hero.ask(command);
+    EXPECT_EQ(signIn(), "");
 }
 
 TEST_F(Cheats, AFileThatIsAsBeforeChangesNoTable) {

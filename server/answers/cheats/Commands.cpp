@@ -1,4 +1,5 @@
 // What developers tell the server.
+#include <algorithm>
 #include <cmath>
 
 #include "core/generic/EnumUtil.h"
@@ -11,6 +12,7 @@
 #include "data/loading/ILoader.h"
 #include "data/parameters/GameParameters.h"
 #include "data/patches/TablePatchCreator.h"
+#include "data/store/StoreTable.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/events/EventNotices.h"
 #include "messages/login/ServerInfo.h"
@@ -19,24 +21,36 @@
 #include "server/Player.h"
 #include "server/battle/BattlePace.h"
 #include "server/battle/FieldBattle.h"
+#include "server/running/Opening.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Tiredness.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/operators/TablePatches.h"
 #include "server/subjects/store/PlatformPurchases.h"
+#include "server/subjects/store/StoreLocks.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg;
 
+// Entries of the store have a list of their own: "Store" and "HerbTeas".
+void close(GameServer& server, ContentLockType type, const std::string& what,
+           ClosedContents::LockType state) {
+    const bool isAll = what.empty() || what == "0";
+    if (type != ContentLockType::Store || isAll)
+        return ClosedContents::set(server, type, isAll ? "0" : what, state);
+    require(Data::StoreTable()->Get(what), "command.unknown");
+    lockInStore(server, what, static_cast<int32_t>(state));
+}
+
 // A kind of content, or one thing of it, for all players: "Map" and "WolfMeadow", "Craft" and nothing.
 template <ClosedContents::LockType state>
 void lockContents(Player& player, const CheatServerCommand& request) {
     auto type = ContentLockType::None;
     require(EnumUtil<ContentLockType>::TryParse(*request.arg0, true, type), "command.unknown");
-    ClosedContents::set(player.server, type, request.arg1.empty() ? "0" : *request.arg1, state);
+    close(player.server, type, request.arg1.get(), state);
 }
 
 // The same in one word: "Map;WolfMeadow;True;Lock". False takes the entry away, whatever its state.
@@ -49,7 +63,7 @@ void setLock(Player& player, const CheatServerCommand& request) {
                 state != ClosedContents::LockType::BattleType,
             "command.unknown");
     if (!equalsIgnoreCase(parts[2], "true")) state = ClosedContents::LockType::None;
-    ClosedContents::set(player.server, type, parts[1].empty() ? "0" : std::string(parts[1]), state);
+    close(player.server, type, std::string(parts[1]), state);
 }
 
 // "moba.create" leads into a match on that field, also only to watch it. Other battles have entrances of
@@ -124,6 +138,16 @@ void restPlayer(Player& player, const CheatServerCommand&) {
     Tiredness::rest(player, Data::LoadedTable<GameParameters>().fatigueMax);
 }
 
+// Players may download the game with the changed files, and come in, unless those have more that is new.
+void letInWithFiles(GameServer& server) {
+    const auto isInForce = [](const auto& loader) {
+        const ITableBase* const table = Data::GetTable(loader->tableType());
+        return table && table->hash == loader->calcHash();
+    };
+    TablesInForce& tables = tablesInForce.of(server);
+    if (std::ranges::all_of(Data::loaders, isInForce)) tables.patched = Data::calcHash();
+}
+
 // "tables.patch StoreTable": what has changed in its files, for this server and all its clients.
 void patchTable(Player& player, const CheatServerCommand& request) {
     constexpr std::size_t mostBytes = 60'000; // that a packet holds
@@ -136,6 +160,8 @@ void patchTable(Player& player, const CheatServerCommand& request) {
     news.buf = TablePatchCreator::BuildBuf(patches);
     require(!patches.empty() && news.buf.size() <= mostBytes, "command.unknown");
     TablePatchCreator::ApplyPatch(patches);
+    Data::GetTable(loader->tableType())->hash = loader->calcHash();
+    letInWithFiles(player.server);
     tablePatches.of(player).all.push_back(news);
     tellAll(player.server, news);
     ClosedContents::closeNewRows(player.server);

@@ -24,13 +24,33 @@ static void erase(WeeklyRanking::Ranks& all, uint64_t teamId) {
     if (std::erase_if(all.edit(), [=](const auto& rank) { return rank->teamId == teamId; }) > 0) number(all);
 }
 
-void WeeklyRanking::remove(uint64_t teamId) {
-    erase(ranks, teamId);
-    erase(lastRanks, teamId);
+// Others who have as many points stay ahead of it.
+static void insert(WeeklyRanking::Ranks& all, const std::shared_ptr<RankSchema>& rank) {
+    const auto isBehind = [&](const auto& each) { return each->rankPoint < rank->rankPoint; };
+    all.edit().insert(std::ranges::find_if(all.edit(), isBehind), rank);
+    number(all);
 }
 
-void WeeklyRanking::forget(GameServer& server, uint64_t teamId) {
-    for (const auto* const ranking : {&arenaRanking, &showDownRanking}) ranking->of(server).remove(teamId);
+void WeeklyRanking::give(uint64_t teamId, WeeklyRanking& other) {
+    for (WeeklyRanking* const each : {this, &other}) each->of(TimeUtil::getGameWeek());
+    for (Ranks WeeklyRanking::*const all : {&WeeklyRanking::ranks, &WeeklyRanking::lastRanks}) {
+        const auto rank = find(this->*all, teamId);
+        if (!rank) continue;
+        erase(this->*all, teamId);
+        if (!find(other.*all, teamId)) insert(other.*all, rank);
+    }
+}
+
+static const SharedState<WeeklyRanking> barredFromArena("barredarenaranking"),
+    barredFromShowDowns("barredshowdownranking");
+
+void WeeklyRanking::setAside(GameServer& server, uint64_t teamId) {
+    arenaRanking.of(server).give(teamId, barredFromArena.of(server));
+    showDownRanking.of(server).give(teamId, barredFromShowDowns.of(server));
+}
+void WeeklyRanking::bringBack(GameServer& server, uint64_t teamId) {
+    barredFromArena.of(server).give(teamId, arenaRanking.of(server));
+    barredFromShowDowns.of(server).give(teamId, showDownRanking.of(server));
 }
 
 void WeeklyRanking::leave(GameServer& server, uint64_t teamId) {
@@ -45,13 +65,10 @@ void WeeklyRanking::leave(GameServer& server, uint64_t teamId) {
 
 void WeeklyRanking::set(int32_t thisWeek, uint64_t teamId, int32_t points) {
     of(thisWeek);
-    auto& all = ranks.edit();
-    std::erase_if(all, [=](const auto& rank) { return rank->teamId == teamId; });
-    auto own = std::make_shared<RankSchema>(teamId);
+    erase(ranks, teamId);
+    const auto own = std::make_shared<RankSchema>(teamId);
     own->rankPoint = static_cast<float>(points);
-    const auto isBehind = [&](const auto& rank) { return rank->rankPoint < own->rankPoint; };
-    all.insert(std::ranges::find_if(all, isBehind), own);
-    number(ranks);
+    insert(ranks, own);
 }
 
 std::shared_ptr<RankSchema> WeeklyRanking::find(const Ranks& ranks, uint64_t teamId) {

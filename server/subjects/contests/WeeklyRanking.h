@@ -17,8 +17,9 @@ struct WeeklyRanking {
 
     // Sets the character's points of this week. Others who had as many before stay ahead of him.
     void set(int32_t thisWeek, uint64_t teamId, int32_t points);
-    void remove(uint64_t teamId);                            // he has none, also in the last week
-    static void forget(GameServer& server, uint64_t teamId); // removes him from all of them
+    // For who is barred: he has no rank, also of the last week. It waits for him, in case that was a mistake.
+    static void setAside(GameServer& server, uint64_t teamId);
+    static void bringBack(GameServer& server, uint64_t teamId);
     // Call it when a character is deleted. Where ranks bring prizes by now it keeps its place: else those
     // behind it would come up, to a prize that it may have had.
     static void leave(GameServer& server, uint64_t teamId);
@@ -27,6 +28,9 @@ struct WeeklyRanking {
     static uint32_t placeOf(const Ranks& ranks, uint64_t teamId);                 // 0 for none
 
     void sync(ISynchronizer& s);
+
+private:
+    void give(uint64_t teamId, WeeklyRanking& other);
 };
 inline const SharedState<WeeklyRanking> arenaRanking("arenaranking"), showDownRanking("showdownranking");
 

@@ -11,7 +11,8 @@ namespace game {
 
 class FieldData;
 
-// What the operators have closed, for all who play on the server.
+// What the operators have closed, for all who play on the server. It stays so over a restart: else the fault
+// for which they have closed it would be open again.
 struct ClosedContents {
     using LockType = ContentsLockInfoScheme::LockType;
     std::map<std::string, std::shared_ptr<ContentsLockInfoScheme>> locks; // by their keys
@@ -19,12 +20,14 @@ struct ClosedContents {
     // Some locks switch something on: with this one, players see the place of whoever has killed them.
     ClosedContents() { add(ContentLockType::ShowPlayerLocationOnPKLog, "0", LockType::Lock); }
     void add(ContentLockType type, const std::string& subInfo, LockType state);
+    void sync(ISynchronizer& s);
 
     // Closes a content for all who play, and tells them. The state None opens it again. The subInfo names a
     // part of the content, "0" all of it.
     static void set(GameServer& server, ContentLockType type, const std::string& subInfo, LockType state);
-    // Locks rows that a table has got since an operator closed them by name.
+    // Locks rows that a table has got since an operator closed them by name. Also when a server begins.
     static void closeNewRows(GameServer& server);
+    static void tellOperators(GameServer& server); // what is closed, when anything is
     static bool isClosed(const Player& player, ContentLockType type, const std::string& subInfo = "0");
     // Refuses the request when it uses a part of a content that is closed.
     static void needOpen(const Player& player, ContentLockType part, bool isUsed);

@@ -148,6 +148,7 @@ void nameStrangers(GameServer& server, const Orders& orders) {
 }
 
 void findBarred(GameServer& server, Orderly& state) {
+    const std::vector<uint64_t> before = Operators::barredCharacters(server);
     state.barred.clear();
     for (const Named& each : state.orders.barred) {
         const auto named = server.accounts.character(each.name);
@@ -155,7 +156,11 @@ void findBarred(GameServer& server, Orderly& state) {
         for (const auto& team : server.accounts.ownerOf(named->Id())->teams)
             state.barred.emplace_back(team->Id(), each);
     }
-    for (const uint64_t id : Operators::barredCharacters(server)) WeeklyRanking::forget(server, id);
+    for (const uint64_t id : Operators::barredCharacters(server)) WeeklyRanking::setAside(server, id);
+    for (const uint64_t id : before) { // whose time was not over
+        const auto isHis = [=](const auto& each) { return each.first == id; };
+        if (std::ranges::none_of(state.barred, isHis)) WeeklyRanking::bringBack(server, id);
+    }
 }
 
 void nameMasters(GameServer& server, Orderly& state) {

@@ -5,18 +5,22 @@
 
 #include "core/generic/Exception.h"
 #include "core/random/MersenneTwister.h"
+#include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
 #include "messages/login/Auth.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Queue.h"
 #include "server/accounts/Database.h"
+#include "server/subjects/operators/ClosedContents.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/FullDisk.h"
 #include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
 
 namespace game {
@@ -84,6 +88,26 @@ TEST(Opening, NobodyForetellsForLongWhatIsDrawn) {
     int draws = 0;
     while (draws < most && known.genrand_int32() != next) ++draws;
     EXPECT_EQ(draws, most);
+}
+
+// Else the fault for which it was closed would be open again, by night perhaps.
+TEST(Opening, WhatGameMastersHaveClosedStaysClosed) {
+    const SampleData data;
+    const TempFolder folder;
+    const LogCapture log(Logger::levelWarning);
+    const std::string potion = toText(static_cast<int32_t>(itemType("SmallHealingPotion")));
+    const auto& recipe = *Data::LoadedTable<CraftTable>().Get(itemType("SmallHealingPotion"));
+    for (const bool isFirst : {true, false}) {
+        GameServer server(0, folder.path);
+        openAtOnce(server);
+        EXPECT_EQ(recipe.IsContentLocked(), !isFirst);
+        for (const auto& [type, what] :
+             {std::pair(ContentLockType::Exchange, std::string("0")), {ContentLockType::CraftData, potion}})
+            ClosedContents::set(server, type, what, ClosedContents::LockType::Lock);
+        recipe.SetContentLock({}); // as the next process has it
+    }
+    EXPECT_THAT(log.lines(),
+                testing::Contains(testing::EndsWith("have to open it: CraftData " + potion + ", Exchange")));
 }
 
 TEST(Opening, NobodyPlaysWithTheTablesOfYesterday) {

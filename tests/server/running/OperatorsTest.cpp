@@ -134,6 +134,9 @@ TEST_F(OperatorsTest, TakeTheRankOfWhoIsBarred) {
     for (const RankType type : {RankType::Level, RankType::Arena})
         EXPECT_EQ(placesIn(type), std::pair(std::size_t{1}, 1u));
     EXPECT_FALSE(Rankings::find(game.server, RankType::Level, bad.team->Id()));
+    write(R"({"barred": [{"name": "Bat"}]})"); // it was a slip of the pen
+    for (const RankType type : {RankType::Level, RankType::Arena})
+        EXPECT_EQ(placesIn(type), std::pair(std::size_t{2}, 2u));
 }
 
 // A silenced player has no other way to be read either, such as another name.
