@@ -121,9 +121,16 @@ void ScrollView::onDrag(PointerEvent& event) {
     moveTo(wanted);
 }
 
+// At an end it pulls a little, as a finger would: some lists bring more then.
 void ScrollView::onWheel(PointerEvent&, float notches) {
-    constexpr float step = 60;
-    moveContent(vertical ? Vector2(0, -notches * step) : Vector2(notches * step, 0));
+    constexpr float step = 60, pull = 20, none = 0.5f;
+    if (!content || missing().magnitude() > none) return; // it springs back
+    const Vector2 way = vertical ? Vector2(0, -notches) : Vector2(notches, 0);
+    const Vector2 before = content->anchoredPosition;
+    moveContent(way * step);
+    const bool hidesSome = bar(vertical ? &Vector2::y : &Vector2::x).length < 1;
+    const bool wasAtEnd = (content->anchoredPosition - before).magnitude() < none;
+    if (elastic && hidesSome && wasAtEnd) moveTo(before + way * pull);
 }
 
 void ScrollView::onDisable() {

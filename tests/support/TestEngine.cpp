@@ -29,7 +29,10 @@ void TestEngine::frames(int count) {
 
 bool TestEngine::until(const Condition& condition, float seconds) {
     const double end = FrameLoop::time() + seconds;
-    while (FrameLoop::time() < end && !condition()) frames(1);
+    while (FrameLoop::time() < end && !condition()) {
+        frames(1);
+        finishBackground(1ms); // files are read and downloaded there, which takes a busy machine longer
+    }
     return condition();
 }
 

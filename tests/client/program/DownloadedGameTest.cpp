@@ -46,6 +46,7 @@ protected:
         AssetBundleUtil::StaticInit();
         VexaVersion::setDataVersion(0);
         forgetData();
+        Data::Clear();
     }
     static void forgetData() {
         for (const char* bundle :

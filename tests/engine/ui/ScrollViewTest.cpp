@@ -122,6 +122,19 @@ TEST(ScrollView, FollowsTheWheelAndStandsStillWhileDisabled) {
     EXPECT_FLOAT_EQ(list.position(), 0.7f);
 }
 
+// Lists of letters and guilds bring more then.
+TEST(ScrollView, IsPulledPastItsEndByTheWheel) {
+    TestEngine engine;
+    List list(engine);
+    Pointer::move(list.middle);
+    list.view.setNormalizedPosition({0, 0});
+    for (int i = 0; i < 2; ++i) {
+        Pointer::turnWheel(-1);
+        EXPECT_LT(list.heard.back(), 0);
+        EXPECT_TRUE(engine.until([&] { return list.position() == 0; }, 1));
+    }
+}
+
 TEST(ScrollView, MovesAlsoBetweenItsRows) {
     TestEngine engine;
     Templates::addFile("Ui/Rows", R"(
