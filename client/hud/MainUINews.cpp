@@ -14,7 +14,6 @@
 #include "client/hud/popups/news/ResultNews.h"
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/popups/travel/AlertAutoMovePopUp.h"
-#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/HeroNews.h"
 #include "client/platform/services/AdModuleMgr.h"
@@ -38,7 +37,6 @@ std::array<HudPartBase*, 4> MainUI::diePopups() const {
     return {&popups->die, &popups->dungeonDie, &popups->dieHelp, &popups->questDungeonDie};
 }
 void MainUI::showDeath(DeathPopUp kind, Monster& dead) {
-    TutorialMgr::giveWay();
     switch (kind) {
         case DeathPopUp::Die:
             return popups->die->Show();

@@ -90,6 +90,7 @@ void TutorialMgr::ForceShowTutorial(SceneObject* parentObj, TutorialInfoType eTy
 
 void TutorialMgr::accept(Request request) {
     curDoneTutorialType = TutorialInfoType::None;
+    if (MainUI::instance && MainUI::instance->isDeathShown()) return; // who has fallen must be able to get up
     if (!tutorialWindow_) {
         if (loadWindow()) begin(request);
     } else if (!std::ranges::count(reserved_, request.tutorialType, &Request::tutorialType)) {

@@ -39,7 +39,7 @@ public:
     // The one whose last page was reached, until the next one begins: what it opens may go on with another.
     inline static TutorialInfoType curDoneTutorialType = TutorialInfoType::None;
 
-    // Unless the character has passed it, or there is none of that type.
+    // Unless the character has passed it, there is none of that type, or he is asked how to get up again.
     static void ShowTutorial(SceneObject* parentObj, TutorialInfoType eType);
     static void ForceShowTutorial(SceneObject* parentObj, TutorialInfoType eType);
     static void forceEndTutorial(); // it counts as passed

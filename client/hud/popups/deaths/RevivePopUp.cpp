@@ -3,6 +3,7 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -20,6 +21,7 @@ AUTHORED(DiePopUp, RevivePopUp)
 // --- Shown and hidden ---
 
 void RevivePopUp::Show() {
+    TutorialMgr::giveWay();
     patience_ = 0;
     countFrom_ = 0;
     if (!dieLoopSfx_) dieLoopSfx_ = SoundPlayer::PlaySfx("field_char_die_ambiance", true);

@@ -72,6 +72,8 @@ TEST_F(Revival, ComesBeforeLessons) {
     fall();
     EXPECT_FALSE(TutorialMgr::isShowTutorial());
     EXPECT_FALSE(TutorialMgr::judgeTutorialPassed(TutorialInfoType::Info_12)) << "it comes again";
+    TutorialMgr::ForceShowTutorial(play.ui().mainMenuWindow()->object(), TutorialInfoType::Info_12);
+    EXPECT_FALSE(TutorialMgr::isShowTutorial()) << "a window behind it may be shown again meanwhile";
     play.client.click(popUp.btnStartRevive);
     EXPECT_TRUE(lives());
 }
