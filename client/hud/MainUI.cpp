@@ -36,6 +36,7 @@
 #include "client/net/shortcuts/ShortcutSlotDataSource_TeamInfo.h"
 #include "client/social/chat/ChatUIHandler.h"
 #include "client/social/chat/ChatWindow.h"
+#include "client/social/chat/ChatWindowMini.h"
 #include "client/social/party/PartyInviteListWidget.h"
 #include "client/social/party/PartyWidget.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -183,7 +184,9 @@ void MainUI::onFrame() {
         const bool isInvited = party && party->inviteListWidget->object()->active(); // which has no time
         const bool isList = menu && (menu->tabSocial->selected() || menu->tabUnion->selected()); // beside it
         const auto* const got = getItemPopupController.made();
-        const bool isCovered = got && got->isShown() && Screen::height() > Screen::width(); // by things got
+        const ChatWindowMini* const chat = menu ? menu->chatMini.made() : nullptr;
+        const bool isCovered = // by things got, and by emotions to choose from
+            Screen::height() > Screen::width() && ((got && got->isShown()) || (chat && chat->isChoosing()));
         guide->object()->parent()->setActive(guide->peace.isOver() && menu && menu->object()->active() &&
                                              !isInvited && !isList && !isCovered);
     }

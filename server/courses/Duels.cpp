@@ -1,5 +1,6 @@
 // Two against each other, for their ratings.
 #include <algorithm>
+#include <memory>
 
 #include "battle/monsters/Monster.h"
 #include "battle/params/ArenaBattleParam.h"
@@ -12,11 +13,13 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/courses/Contest.h"
 #include "server/subjects/contests/ArenaHistory.h"
 #include "server/subjects/contests/DuelsOfDay.h"
+#include "server/subjects/contests/MissedDuel.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/events/Deeds.h"
 
@@ -83,8 +86,13 @@ public:
         remember(red, blue, redBefore, winTeamFlag == 0);
         remember(blue, red, blueBefore, winTeamFlag == 1);
         for (const auto& team : teams()) { // who has left it, or has not come, reads of it where he is
-            Player* const player = server().findPlayer(team->Id());
-            if (player && !battle().playerOf(team->Id())) player->push(result_);
+            if (!isPlayed(*team) || battle().playerOf(team->Id())) continue;
+            if (Player* const player = server().findPlayer(team->Id())) {
+                player->push(result_);
+            } else if (server().accounts.isThere(team->Id())) {
+                missedDuel.of(server(), team->Id()).result =
+                    std::make_shared<Arena_EndBattle::Result>(result_);
+            }
         }
     }
     void tellResult(Player& player, int32_t) override { player.push(result_); }

@@ -97,6 +97,9 @@ void ChatWindowMini::ToggleChatWindow() {
 void ChatWindowMini::ToggetMacroWidget() {
     macroWidget->isOpen() ? macroWidget->Hide() : macroWidget->Show();
 }
+bool ChatWindowMini::isChoosing() const {
+    return macroWidget->isOpen() || emotionWidget->isOpen();
+}
 
 void ChatWindowMini::onEmotion(const EmotionData& emotion) {
     ChatClient* const chat = ChatClient::Instance;

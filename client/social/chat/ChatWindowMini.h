@@ -31,6 +31,7 @@ public:
 
     void ToggleChatWindow();
     void ToggetMacroWidget();
+    bool isChoosing() const; // an emotion or a line, in a panel above these
     void onEmotion(const EmotionData& emotion);
     void UpdateChatBg();
 

@@ -26,6 +26,7 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/chat/Mailbox.h"
+#include "messages/friends/SocialMembers.h"
 #include "messages/global/GlobalMoba.h"
 #include "messages/guildbattles/GuildBattleField.h"
 #include "messages/inventory/Equipment.h"
@@ -143,6 +144,21 @@ TEST_F(Contests, NobodyDressesForEachBlowThere) {
     int32_t changes = 0;
     while (changes < 20 && hero.refused(shield).empty()) ++changes;
     EXPECT_EQ(changes, 15) << "a whole set";
+}
+
+// His rating had fallen, and he did not know why.
+TEST_F(Contests, WhoLosesHisLineInADuelHearsOfItWhenHeIsBack) {
+    TestHero other(game, "Other", "Crusader", 30);
+    const uint64_t account = other.there().account->id;
+    begin("DuelRing", {&hero, &other});
+    const Heard<Arena_EndBattle::Result> ends(hero.client);
+    other.there().setAccount(nullptr);
+    ASSERT_TRUE(TestHero::play([&] { return !ends.all.empty(); }, 5));
+    TestHero back(game, "Other", "Crusader", 30, account);
+    const Heard<Arena_EndBattle::Result> told(back.client);
+    for (int i = 0; i < 2; ++i) back.ask(SocialMembers());
+    ASSERT_EQ(told.all.size(), 1u);
+    EXPECT_EQ(told.all[0].loserArenaTeam->teamId, back.team->Id());
 }
 
 // He had lost before he saw his rival.

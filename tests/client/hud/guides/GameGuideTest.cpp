@@ -10,6 +10,8 @@
 #include "client/hud/MainMenuWindow.h"
 #include "client/hud/guides/GameGuidePopUp.h"
 #include "client/net/stores/DataStore.h"
+#include "client/social/chat/ChatWindowMini.h"
+#include "client/social/chat/EmotionWidget.h"
 #include "client/ui/windows/WindowManager.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/Screen.h"
@@ -193,6 +195,24 @@ TEST_F(GameGuideTest, TurnsItsPages) {
     ui.popups->gameGuide->object()->destroyNow(); // he has left the game
     GameGuideMgr::judge(GameGuideType::Party);
     EXPECT_EQ(shown(), "Parties");
+}
+
+// On an upright phone it lay over them: who tapped one of them turned its page.
+TEST(GameGuidePopUp, MakesRoomForEmotionsAndLinesToSay) {
+    PlayedField play("Village");
+    Screen::resize(720, 1280);
+    GameGuidePopUp& guide = *play.ui().popups->gameGuide.get();
+    guide.Show(GameGuideType::ItemCraft, false);
+    const ChatWindowMini& chat = *play.ui().mainMenuWindow()->chatMini.made();
+    for (SceneObject* const opener :
+         {chat.Btn_OpenMacro->object(), chat.emotionWidget->Tab_Emoticon->object()}) {
+        for (const bool isOpen : {true, false}) {
+            play.client.click(opener);
+            play.client.frames(2);
+            EXPECT_EQ(guide.object()->active(), !isOpen);
+        }
+    }
+    Screen::resize(1280, 720);
 }
 
 TEST(GameGuidePopUp, WaitsWhileTheHeroFights) {
