@@ -1,8 +1,12 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
+#include <array>
+
 #include "client/widgets/video/VideoClip.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "core/tools/FileUtil.h"
+#include "engine/screen/video/VideoDecoder.h"
 #include "engine/screen/video/WindowVideos.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
@@ -50,6 +54,18 @@ TEST_F(VideoTest, PlaysOverAndOverUntilTheNextOne) {
     EXPECT_FALSE(isSeen());
     EXPECT_FALSE(before);
     EXPECT_TRUE(engine.soon([this] { return isSeen(); }));
+}
+
+// Several pixels are drawn at once. Where a row is no multiple of them, the memory behind the picture was
+// hurt.
+TEST_F(VideoTest, DrawsNothingBesideAPictureOfAnyWidth) {
+    std::vector<uint8_t> odd(film.begin(), film.end());
+    std::ranges::copy(std::array<uint8_t, 3>{0, 1, 0}, odd.begin() + 49); // how wide its first picture is
+    const auto decoder = VideoDecoder::open(std::make_shared<const std::vector<uint8_t>>(odd));
+    const std::size_t size = std::size_t{4} * decoder->width() * decoder->height();
+    std::vector<uint8_t> pixels(size + 64, 7);
+    decoder->draw(0, pixels.data());
+    EXPECT_THAT(std::vector(pixels.begin() + size, pixels.end()), testing::Each(7));
 }
 
 TEST_F(VideoTest, PlaysWhatIsLoadedAlready) {

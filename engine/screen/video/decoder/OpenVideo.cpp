@@ -115,9 +115,13 @@ public:
                                        static_cast<AVPixelFormat>(frame_->format), width_, height_,
                                        AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
         check(scaler_ != nullptr, "Its pictures cannot be shown");
-        const int row = 4 * width_, upwards = -row;
-        uint8_t* const top = pixels + static_cast<std::ptrdiff_t>(height_ - 1) * row;
-        sws_scale(scaler_, frame_->data, frame_->linesize, 0, frame_->height, &top, &upwards);
+        // It writes beyond the end of a row, unless that is a multiple of what it writes at once.
+        const int row = 4 * width_, wide = (row + 63) / 64 * 64;
+        drawn_.resize(static_cast<std::size_t>(height_) * wide + 64);
+        uint8_t* const to = drawn_.data();
+        sws_scale(scaler_, frame_->data, frame_->linesize, 0, frame_->height, &to, &wide);
+        for (std::ptrdiff_t y = 0; y < height_; ++y)
+            std::memcpy(pixels + (height_ - 1 - y) * row, to + y * wide, static_cast<std::size_t>(row));
         return begin;
     }
 
@@ -153,6 +157,7 @@ private:
     Held<AVPacket, &av_packet_free> packet_{av_packet_alloc()};
     Held<AVFrame, &av_frame_free> frame_{av_frame_alloc()};
     SwsContext* scaler_ = nullptr;
+    std::vector<uint8_t> drawn_; // the picture, row by row
     int32_t stream_ = 0, width_ = 0, height_ = 0;
     double unit_ = 0; // seconds
     double end_ = 0;  // of the present picture
