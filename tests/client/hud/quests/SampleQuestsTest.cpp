@@ -67,5 +67,16 @@ TEST(SampleQuests, NeedNoLuckToGather) {
     }
 }
 
+// Heroes hunt on in the story's last quest until it has a next one. Its end would close the chapters
+// behind it.
+TEST(SampleQuests, LetNobodyReachTheEndOfTheLastOne) {
+    const SampleData data;
+    constexpr int32_t yearOfHunting = 365 * 24 * 60 * 10;
+    for (const QuestData* const quest : Data::QuestTable()->GetAll()) {
+        if (quest->category != QuestCategory::Main || Data::QuestTable()->getNextQuest(quest->id)) continue;
+        EXPECT_GT(quest->tasks.back().reqValue, yearOfHunting) << quest->id;
+    }
+}
+
 } // namespace
 } // namespace game
