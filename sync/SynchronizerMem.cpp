@@ -137,7 +137,8 @@ void read(Reader& reader, Vector3& value) {
 }
 
 void write(Writer& writer, const DateTimeOffset& value) {
-    writer.Write(value.utcTicks());
+    // The last day of all ends later west of UTC, and the first begins earlier in the east.
+    writer.Write(std::clamp<int64_t>(value.utcTicks(), 0, lastTick));
 }
 void read(Reader& reader, DateTimeOffset& value) {
     const int64_t ticks = reader.ReadInt64();

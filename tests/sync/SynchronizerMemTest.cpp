@@ -425,6 +425,20 @@ TEST(SynchronizerMem, RefusesMalformedInput) {
     }
 }
 
+TEST(SynchronizerMem, TheFirstAndTheLastDayCanBeReadFromEachTimeZone) {
+    const int64_t first = DateTimeOffset::ticksOf(1, 1, 1),
+                  last = DateTimeOffset::ticksOf(9999, 12, 31, 23, 59, 59);
+    for (DateTimeOffset date : {DateTimeOffset{first, 9 * 60}, DateTimeOffset{last, -8 * 60}}) {
+        SynchronizerMem writer(16);
+        writer.sync("", date);
+        const std::vector<uint8_t> bytes = writer.getBuffer();
+        SynchronizerMem reader(bytes);
+        DateTimeOffset read;
+        reader.sync("", read);
+        EXPECT_EQ(read.midnight(), date.midnight());
+    }
+}
+
 TEST(SynchronizerMem, AByteArrayThatIsCutOffComesBackShorter) {
     const std::vector<uint8_t> bytes = {0x05, 0x03, 0xAA, 0xBB};
     SynchronizerMem s(bytes);

@@ -201,7 +201,7 @@ void StoreConfirmWindow::showLimit() {
     const DateTimeOffset end = PeriodDateTime::GetAbsDate(data_->periodEnd, now, false);
     UITimeUpdater::SetCustomUpdater(
         remainTime, [label = remainTime, end] { label->setText(StoreTexts::getPeriodTimeString(end)); });
-    InvalidateAt(TimeUtil::ToUSec(end) + 1);
+    InvalidateAtTick(end.utcTicks() + DateTimeOffset::ticksPerSecond);
 }
 
 // What is paid for with money has to be collected.

@@ -79,7 +79,8 @@ void StorePanel::redrawAtNextEnd() {
     const DateTimeOffset now = TimeUtil::Now().toLocal();
     for (const StoreData* each : list_) {
         if (each->periodEnd.absent()) continue;
-        InvalidateAt(TimeUtil::ToUSec(PeriodDateTime::GetAbsDate(each->periodEnd, now, false)) + 1);
+        const DateTimeOffset end = PeriodDateTime::GetAbsDate(each->periodEnd, now, false);
+        InvalidateAtTick(end.utcTicks() + DateTimeOffset::ticksPerSecond);
     }
 }
 
