@@ -7,6 +7,7 @@
 #include "data/characters/ChrTable.h"
 #include "data/characters/looks/SeqTable.h"
 #include "data/craft/ResourceTable.h"
+#include "data/events/BattlePassTable.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -23,6 +24,7 @@
 #include "data/skills/SkillTreeTable.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "data/skills/projectiles/ProjectileTable.h"
+#include "data/store/SpecialOfferPopupTable.h"
 
 namespace game {
 
@@ -119,6 +121,16 @@ static void nameFaults(const FieldInfoData& field) {
     }
 }
 
+// Who declines the offer counts as its buyer: he would have the pass for nothing.
+static void nameFaults(const SpecialOfferPopupData& offer) {
+    const auto sells = [&](const BattlePassData* pass) { return pass->premiumStoreId == offer.storeId; };
+    if (!offer.storeId.empty() &&
+        offer.offerType != SpecialOfferPopupData::SpecialOfferPopupType::OpenStore &&
+        std::ranges::any_of(Data::BattlePassTable()->GetAll(), sells))
+        Logger::Error(format("[SpecialOfferPopupTable] {0}: only OpenStore can offer a battle pass",
+                             offer.specialOfferId));
+}
+
 void nameTableFaults() {
     for (const auto& loader : Data::loaders) nameUselessRows(loader->name());
     for (const QuestData* const quest : Data::QuestTable()->GetAll()) nameFaults(*quest);
@@ -130,6 +142,7 @@ void nameTableFaults() {
             Logger::Error(format("[SkillTreeTable] no skill {0}", node->GetId()));
     }
     for (const auto* const field : Data::LoadedTable<FieldInfoTable>().GetAll()) nameFaults(*field);
+    for (const auto* const offer : Data::LoadedTable<SpecialOfferPopupTable>().GetAll()) nameFaults(*offer);
     nameFaults(Data::LoadedTable<TeamParameter>());
     nameAbsentRows();
 }

@@ -84,6 +84,9 @@ void close(GameServer& server, const FamilySchema& request, FamilyState how) {
     tell(server, whom, news);
     if (request.IsCouple() && how != ACCEPTED) // his ring is gone
         write(server, request.char_nid, MailType::ProposeRejected, "", request.family_nid);
+    if (!request.IsCouple() && request.state == REQUESTED && how == REFUSED) // by the child
+        writeToAbsent(server, {request.char_nid, request.spouseId},
+                      "<en>Your adoption was declined<ko>입양이 거절되었습니다", request.family_nid);
 }
 
 // Closes all open requests for which the test holds.

@@ -1,4 +1,6 @@
 // Towers that have to be built. Who holds the most of them at the end has the castle.
+#include <functional>
+
 #include "battle/params/CastleBattleParam.h"
 #include "core/text/Format.h"
 #include "core/time/GameTime.h"
@@ -106,20 +108,24 @@ private:
 
     void payMerits(uint64_t guildId) const {
         const auto guild = game::guilds.of(*server_).find(guildId);
-        std::vector<uint64_t> members;
-        for (const Player* const player : battle().players()) {
-            if (guild && guild->findMember(player->team->Id())) members.push_back(player->team->Id());
-        }
+        std::vector<uint64_t> members = cutOff();
+        for (const Player* const player : battle().players()) members.push_back(player->team->Id());
+        std::erase_if(members, [&](uint64_t teamId) { return !guild || !guild->findMember(teamId); });
         if (members.empty()) return; // nobody of them has come
         if (guildId != result_.winnerGuild && guildId != owner_)
             GuildLife::report(*server_, *guild, GuildNewsType::CastleFailedtoAcqurire, 0, *param_->castleId);
-        if (!GuildMerits::countBattle(*server_, format("{0} {1}", *param_->castleId, guildId), 3)) return;
         const GuildParameters& rules = GuildLife::rules();
         const bool isWon = guildId == result_.winnerGuild;
-        GuildLife::gainExp(*server_, *guild, isWon ? rules.exp_castleBattleWin : rules.exp_castleBattleLose);
-        GuildMerits::addActivity(*guild, rules.activepoint_castlebattle);
+        const auto counts = [&](uint64_t whose) {
+            return GuildMerits::countBattle(*server_, format("{0} {1}", *param_->castleId, whose), 3);
+        };
+        // Each for himself: one who fights alone before the others come would use up theirs.
+        std::erase_if(members, std::not_fn(counts));
         GuildMerits::add(*server_, *guild, members,
                          isWon ? rules.contribution_castlebattle_win : rules.contribution_castlebattle_lose);
+        if (!counts(guildId)) return;
+        GuildLife::gainExp(*server_, *guild, isWon ? rules.exp_castleBattleWin : rules.exp_castleBattleLose);
+        GuildMerits::addActivity(*guild, rules.activepoint_castlebattle);
     }
 
     // Sends home players who do not belong to any of the guilds, for example because they have left it on the
@@ -156,8 +162,17 @@ private:
         param_->startTick = start;
         param_->limitTick = start + GameTime::secToTicks(duration);
     }
+    // How far its building is. Clients let it grow from there.
+    float rateOf(const CastleBattleTowerState& tower) const {
+        const int64_t ticks = GameTime::GetGameTick() - workedOnSince(tower.towerId, tower.teamFlag);
+        return std::min(GameTime::ticksToSec(ticks) / Data::GameParameters()->castleBattle.buildTowerDuration,
+                        1.0f);
+    }
     void tell(CastleBattle_StateNotify::EventType event, uint64_t about, int32_t teamFlag,
               uint64_t victim = 0) {
+        for (const auto& tower : *param_->towerStates) {
+            if (tower->state == State::Building) tower->buildingRate = rateOf(*tower);
+        }
         CastleBattle_StateNotify notify;
         notify.evt = event;
         notify.evtArg = about;
@@ -172,7 +187,8 @@ private:
     void workEnds(Monster& by, Entity& thing, bool finished) override {
         const auto tower = param_->GetTowerState(thing.getUid());
         if (!tower || tower->state != State::Building || tower->teamFlag != by.teamFlag) return;
-        if (!finished && isWorkedOn(thing, by.teamFlag)) return; // by others
+        if (!finished && workedOnSince(thing.getUid(), by.teamFlag) != 0) // others go on
+            return tell(CastleBattle_StateNotify::EventType::None, 0, 0);
         using Event = CastleBattle_StateNotify::EventType;
         if (finished) owners_[thing.getUid()] = by.teamFlag;
         const auto owner = owners_.find(thing.getUid());

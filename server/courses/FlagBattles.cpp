@@ -8,11 +8,13 @@
 #include "battle/world/BattleWorld.h"
 #include "battle/world/WayOut.h"
 #include "core/math/PlaneGeometry.h"
+#include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "data/rewards/RewardTable.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "messages/guildbattles/GuildPvP.h"
@@ -82,18 +84,15 @@ public:
             isOneOfFirst(*param_->blueTeams, *both_[0]))
             FlagSeason::count(*server_, *both_[0], *both_[1], winTeamFlag,
                               {fighters_.begin(), fighters_.end()});
+        for (const uint64_t teamId : cutOff()) mailReward(teamId, winTeamFlag);
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {
-        const auto& rewards = Data::GameParameters()->guildPvP;
-        const bool isWon = sideOf(player.team->Id()) == winTeamFlag;
-        const bool isDraw = winTeamFlag == MonsterTeamFlagType::Draw;
+        const int32_t side = sideOf(player.team->Id());
         GuildPvPBattle_Result result;
         result.winTeamFlag = winTeamFlag;
         if (takeReward(player, field().id, 10))
-            result.reward = Earnings::draw(player, {isWon    ? rewards.winner_reward
-                                                    : isDraw ? rewards.draw_reward
-                                                             : rewards.loser_reward});
-        Earnings::bring(player, std::move(result), GuildPvPRewardMailSender(isWon));
+            result.reward = Earnings::draw(player, {rewardOf(side, winTeamFlag)});
+        Earnings::bring(player, std::move(result), GuildPvPRewardMailSender(side == winTeamFlag));
     }
     void update() override {
         GuildBattle::update();
@@ -122,6 +121,21 @@ private:
                    return !server_->accounts.isThere(each->teamId) ||
                           rewardsOfDay.of(*server_, each->teamId).take(battle, most);
                }) > 0;
+    }
+    static std::string rewardOf(int32_t side, int32_t winTeamFlag) {
+        const auto& rewards = Data::GameParameters()->guildPvP;
+        return side == winTeamFlag                        ? rewards.winner_reward
+               : winTeamFlag == MonsterTeamFlagType::Draw ? rewards.draw_reward
+                                                          : rewards.loser_reward;
+    }
+    void mailReward(uint64_t teamId, int32_t winTeamFlag) const {
+        const auto team = server_->accounts.character(teamId);
+        if (!team || !takeReward(*server_, teamId, field().id, 10)) return;
+        const int32_t side = sideOf(teamId);
+        const auto reward = RewardInfoCreator::createRewardInfo(
+            MersenneTwister::instance, *team, -1, RewardInfoCreator::BonusInfo::Null,
+            Data::RewardTable()->Get(rewardOf(side, winTeamFlag)), 0);
+        if (reward) Earnings::send(*server_, teamId, *reward, GuildPvPRewardMailSender(side == winTeamFlag));
     }
     void setTimes(int64_t start) {
         const auto& times = Data::GameParameters()->guildPvP;

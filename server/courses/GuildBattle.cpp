@@ -4,6 +4,7 @@
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Gathering.h"
+#include "server/battle/ways/WaysBack.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/guild/GuildSimpleInfo.h"
 
@@ -14,9 +15,9 @@ void GuildBattle::begin(FieldBattle& battle) {
     battle.world().events.onOperateStarted.add(
         [this](OperateType, Monster& unit, Entity* thing, float, int32_t, int32_t) {
             const auto last = works_.find(unit.getUid()); // he turns away from it
-            if (last != works_.end()) endWork(last->first, last->second, false);
+            if (last != works_.end()) endWork(last->first, last->second.thing, false);
             if (!thing || workSeconds(unit, *thing) <= 0) return;
-            works_[unit.getUid()] = thing->getUid();
+            works_[unit.getUid()] = {thing->getUid(), GameTime::GetGameTick()};
             workBegins(unit, *thing);
         });
     battle.world().events.onOperateEnded.add(
@@ -28,10 +29,17 @@ void GuildBattle::begin(FieldBattle& battle) {
         });
 }
 
+void GuildBattle::entered(Player& player) {
+    Course::entered(player);
+    cutOff_.erase(player.team->Id());
+}
+
 void GuildBattle::left(Player& player) {
     Course::left(player);
+    if (WaysBack::isAwaited(player))
+        cutOff_[player.team->Id()] = GameTime::GetGameTick() + GameTime::secToTicks(WaysBack::patience);
     const auto work = works_.find(player.team->Id());
-    if (work != works_.end()) endWork(work->first, work->second, false);
+    if (work != works_.end()) endWork(work->first, work->second.thing, false);
 }
 
 void GuildBattle::update() {
@@ -47,24 +55,35 @@ std::vector<std::shared_ptr<GuildSimpleInfo>> GuildBattle::guildsOf(const std::v
     return made;
 }
 
-bool GuildBattle::isWorkedOn(const Entity& thing, int32_t teamFlag) const {
-    return std::ranges::any_of(works_, [&](const auto& each) {
-        const Monster* const by = battle().world().findMonster(each.first);
-        return each.second == thing.getUid() && by && by->teamFlag == teamFlag;
-    });
+std::vector<uint64_t> GuildBattle::cutOff() const {
+    std::vector<uint64_t> all;
+    for (const auto& [teamId, until] : cutOff_) {
+        if (!isOver(until)) all.push_back(teamId);
+    }
+    return all;
+}
+
+int64_t GuildBattle::workedOnSince(uint64_t thing, int32_t teamFlag) const {
+    int64_t first = 0;
+    for (const auto& [unit, work] : works_) {
+        const Monster* const by = battle().world().findMonster(unit);
+        if (work.thing != thing || !by || by->teamFlag != teamFlag) continue;
+        if (first == 0 || work.since < first) first = work.since;
+    }
+    return first;
 }
 
 // Nobody tells the end of work that was stopped in the frame in which it began, such as by poison.
 void GuildBattle::endStoppedWork() {
-    for (const auto& [unit, thing] : std::map(works_)) {
+    for (const auto& [unit, work] : std::map(works_)) {
         const Monster* const by = battle().world().findMonster(unit);
-        if (!by || !by->isHarvesting()) endWork(unit, thing, false);
+        if (!by || !by->isHarvesting()) endWork(unit, work.thing, false);
     }
 }
 
 // Ends the work of a unit. It only counts if the unit is still there.
 void GuildBattle::endWork(uint64_t unit, uint64_t thing, bool finished) {
-    std::erase_if(works_, [=](const auto& each) { return each.first == unit && each.second == thing; });
+    std::erase_if(works_, [=](const auto& each) { return each.first == unit && each.second.thing == thing; });
     Monster* const by = battle().world().findMonster(unit);
     Entity* const on = battle().world().findEntity(thing);
     if (by && on) workEnds(*by, *on, finished && Gathering::isNear(*by, *on));

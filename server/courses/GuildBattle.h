@@ -17,6 +17,7 @@ class GuildSimpleInfo;
 class GuildBattle : public Course {
 public:
     void begin(FieldBattle& battle) override;
+    void entered(Player& player) override;
     void left(Player& player) override;
     int64_t nextStart() const override { return std::max(announced_, Course::nextStart()); }
     bool levelsHeal() const override { return false; }
@@ -30,7 +31,11 @@ protected:
 
     static std::vector<std::shared_ptr<GuildSimpleInfo>> guildsOf(const std::vector<Player*>& players);
     bool isOver(int64_t tick) const { return GameTime::GetGameTick() >= tick; }
-    bool isWorkedOn(const Entity& thing, int32_t teamFlag) const; // by anybody of that side
+    // The game tick at which the first of that side has begun who still works on it; 0 for nobody.
+    int64_t workedOnSince(uint64_t thing, int32_t teamFlag) const;
+    // Who have lost their lines there and may still come back. They have fought like the others, also when it
+    // ends before that.
+    std::vector<uint64_t> cutOff() const;
 
     static constexpr float gatherSeconds = 12; // in which all arrive
     const int64_t announced_ = GameTime::GetGameTick() + GameTime::secToTicks(gatherSeconds);
@@ -40,7 +45,12 @@ private:
     void endWork(uint64_t unit, uint64_t thing, bool finished);
 
     bool hasBegun_ = false;
-    std::map<uint64_t, uint64_t> works_; // who works on which thing
+    struct Work {
+        uint64_t thing = 0;
+        int64_t since = 0; // the game tick
+    };
+    std::map<uint64_t, Work> works_;     // by units
+    std::map<uint64_t, int64_t> cutOff_; // until which game tick they may come back
 };
 
 } // namespace game

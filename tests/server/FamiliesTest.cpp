@@ -331,6 +331,18 @@ TEST_F(ServerFamilies, AParentWhoWasAwayHearsWhomHisSpouseWantsToAdopt) {
     }
 }
 
+TEST_F(ServerFamilies, AParentWhoIsAwayFindsALetterWhenTheChildRefuses) {
+    marry(ann, bob);
+    ann.ask(adoptionOf(cid));
+    EXPECT_EQ(agree(bob, cid), "");
+    const uint64_t away = id(ann);
+    ann.there().leaveCharacter();
+    EXPECT_EQ(send(cid, &FamilyAdoptAnswerToParent::familyId, away, false), "");
+    const auto& mails = mailboxes.of(game.server, away).mails;
+    ASSERT_FALSE(mails.empty());
+    EXPECT_EQ(mails->back()->msg, "T/Cid");
+}
+
 // The player has given a ring and gold for the proposal.
 TEST_F(ServerFamilies, WhoIsAwayFindsALetterAboutHisProposal) {
     const uint64_t away = id(ann);

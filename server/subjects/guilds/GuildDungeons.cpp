@@ -134,8 +134,25 @@ std::shared_ptr<GuildExpDungeonSchema> GuildDungeons::openExpDungeon(Player& pla
 
 // --- What members do there ---
 
+// The server's end has sent all home, and it may have been off for hours. So they have the whole time again.
+template <class Record>
+static void beginAgain(const std::shared_ptr<Record>& interrupted) {
+    if (!interrupted) return;
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    interrupted->timeLimit += now - interrupted->created;
+    interrupted->created = now;
+}
+
 static void restore(GameServer& server, Openings& all) {
     if (std::exchange(all.isRestored, true)) return;
+    for (const uint64_t id : all.running) {
+        for (const auto& guild : guilds.of(server).all) {
+            if (!guild->findRaid(id) && !guild->findExpDungeon(id)) continue;
+            guilds.of(server).willChange(*guild);
+            beginAgain(guild->findRaid(id));
+            beginAgain(guild->findExpDungeon(id));
+        }
+    }
     for (const auto& row : all.participants) {
         for (const auto& guild : guilds.of(server).all) {
             if (guild->findRaid(row->raidId)) guild->AddParticipant(row);

@@ -36,6 +36,7 @@
 #include "data/skills/SkillTreeTable.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
 #include "data/skills/operations/SkillOperation.h"
+#include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Market.h"
 #include "tests/support/Changeable.h"
@@ -169,6 +170,8 @@ TEST(SampleData, SaysWhatPlayersWouldGetNothingBy) {
     changeable(**Data::LoadedTable<StoreTable_Market>().GetAll().begin()).storeid = "StarterPak";
     changeable(*Data::MonsterInitialEquipTable()->Get(RaceType("Crusader"))).raceType = RaceType("Crusadr");
     changeable(*Data::RewardTable()->Get("Drop_Boar")).items[0].itemType = ItemType{};
+    changeable(**Data::LoadedTable<SpecialOfferPopupTable>().GetAll().begin()).storeId =
+        (*Data::BattlePassTable()->GetAll().begin())->premiumStoreId;
     nameTableFaults();
     EXPECT_THAT(log.lines(),
                 UnorderedElementsAre(
@@ -178,6 +181,7 @@ TEST(SampleData, SaysWhatPlayersWouldGetNothingBy) {
                     EndsWith("[FieldInfoTable] OgreDen: a time of day is like 0930"),
                     EndsWith("[StoreTable_Market] 1: no entry of the store StarterPak"),
                     EndsWith("[MonsterInitialEquipTable] Crusadr: no race Crusadr"),
+                    EndsWith("only OpenStore can offer a battle pass"),
                     AllOf(HasSubstr("[RewardTable] has rows that nobody can use"), HasSubstr("Drop_Boar"))));
 }
 

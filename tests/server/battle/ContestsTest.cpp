@@ -598,6 +598,7 @@ TEST_F(Contests, NobodyKeepsATowerFromHisOwnSide) {
     work(idler, 0);
     ASSERT_EQ(tower.state, CastleBattleTowerState::State::Building);
     work(hero, 0);
+    EXPECT_GT(tower.buildingRate, 0) << "its bar goes on";
     work(idler, 1); // he turns away from it
     EXPECT_EQ(tower.state, CastleBattleTowerState::State::Building);
     TestHero::wait(Data::GameParameters()->castleBattle.buildTowerDuration);

@@ -336,6 +336,20 @@ TEST_F(CastleGuilds, TakeBackWhoHasLostHisLineInTheSiege) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+TEST_F(CastleGuilds, ThankAlsoWhoLosesHisLineInTheLastSeconds) {
+    beginSiege(game.server, owls());
+    for (TestPlayer* const each : {&ann, &cid}) each->there().goTo("OldCastle", {}, Siege::room);
+    for (TestPlayer* const each : {&ann, &cid}) each->ask(EnterBattleState());
+    const auto merits = [this, id = cid.team->Id()] {
+        return owls().findMember(id)->GetControbution(TimeUtil::getGameWeek());
+    };
+    const int32_t before = merits();
+    cid.there().setAccount(nullptr);
+    ann.there().battle->course->end(ann.there().unit()->teamFlag);
+    EXPECT_GT(merits(), before);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // A player waits outside until nobody else may come, and would have the castle to himself.
 TEST_F(CastleGuilds, LetNobodyIntoTheSiegeWhenItsHoursAreOver) {
     beginSiege(game.server, hawks());
@@ -437,6 +451,11 @@ TEST_F(CastleGuilds, GrowByThreeSiegesADay) {
         return owls().Exp() - before;
     };
     EXPECT_EQ(winAll(), 300);
+    cid.there().goTo("OldCastle", {}, Siege::room);
+    cid.ask(EnterBattleState());
+    cid.there().battle->course->end(0);
+    EXPECT_GT(owls().findMember(cid.team->Id())->GetControbution(TimeUtil::getGameWeek()), 0)
+        << "what Ann does alone leaves him his merits";
     skipDays(1);
     EXPECT_EQ(winAll(), 300);
     SyncedClock::instance()->ClearTestTick();

@@ -443,6 +443,19 @@ TEST_F(FightingGuilds, PayNobodyForABattleToWhichHeDoesNotCome) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+TEST_F(FightingGuilds, PayAlsoWhoLosesHisLineInTheLastSeconds) {
+    for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
+    Course& course = beginBattle();
+    const int32_t side = course.sideOf(ann.team->Id());
+    const uint64_t account = ann.there().account->id;
+    ann.there().setAccount(nullptr);
+    course.end(side);
+    TestPlayer back(game, "Ann", "Crusader", 1, account);
+    const auto& mails = *mailboxes.of(back.there()).mails;
+    ASSERT_FALSE(mails.empty());
+    EXPECT_EQ(MailType{mails.back()->type}, MailType::GuildPvPReward);
+}
+
 // A player without the guild would belong to neither side, and the room could never go.
 TEST_F(FightingGuilds, WhoLeavesThemKeepsNobodyFromTheFlag) {
     while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle) skipSeconds(600);

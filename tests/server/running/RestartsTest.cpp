@@ -9,14 +9,18 @@
 #include "data/rewards/RewardTable.h"
 #include "messages/eventgames/DiceContest.h"
 #include "messages/eventshop/EventShop.h"
+#include "messages/guildbattles/GuildRaids.h"
 #include "messages/inventory/OpenBox.h"
 #include "records/team/items/ItemSchema.h"
+#include "server/Chore.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/DiceRolls.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
@@ -56,6 +60,27 @@ TEST_F(Restarts, DiceAreRolledForWhatWasWon) {
     for (TestHero* const each : {&ann, &bob}) NetMsgExtension::Request(roll, each->client);
     ASSERT_TRUE(TestHero::play([&] { return !ends.all.empty(); }, 3));
     EXPECT_EQ(stones(ann) + stones(bob), before + 2);
+}
+
+// Its guild has paid for it, and may not open another one for hours.
+TEST_F(Restarts, ARaidGoesOn) {
+    {
+        TestGame game(folder.path);
+        TestHero ann(game, "Ann", "Crusader", 9, 1);
+        ann.theirs().team.gold = 500;
+        foundGuild(ann, "Owls");
+        Guild& owls = *guilds.of(game.server).find("Owls");
+        owls.info.skylight = 1000;
+        CreateGuildRaid opening;
+        opening.fieldId = "GuildLair";
+        ann.ask(opening);
+        guilds.of(game.server).willChange(owls);
+        owls.raids.at(0)->created -= 3000; // the server is off for so long
+    }
+    TestGame game(folder.path);
+    const TestHero ann(game, "Ann", "Crusader", 9, 1);
+    TestEngine::frames(Chore::onceInSecond);
+    EXPECT_TRUE(guilds.of(game.server).find("Owls")->raids.at(0)->isActive());
 }
 
 // Players would keep the bag full, and reject what a box brings by each restart.
