@@ -5,7 +5,6 @@
 #include <chrono>
 #include <cstdlib>
 #include <forward_list>
-#include <limits>
 #include <mutex>
 #include <optional>
 
@@ -145,9 +144,7 @@ std::shared_ptr<TestTickProvider> TimeUtil::StartTest() {
 }
 
 uint32_t TimeUtil::ToUSec(const DateTimeOffset& dt) {
-    constexpr int64_t latest = std::numeric_limits<uint32_t>::max();
-    return static_cast<uint32_t>(
-        std::min((dt - UnixTimeStampOrigin) / DateTimeOffset::ticksPerSecond, latest));
+    return static_cast<uint32_t>((dt - UnixTimeStampOrigin) / DateTimeOffset::ticksPerSecond);
 }
 
 DateTimeOffset TimeUtil::FromUSec(uint32_t usec) {

@@ -10,7 +10,9 @@
 namespace game {
 
 uint32_t CollectionPeriod::GetEventEndUSec() const {
-    return TimeUtil::ToUSec(eventEndTime);
+    // Seconds end in 2106. An event that never ends may be given a later year.
+    constexpr uint32_t latest = std::numeric_limits<uint32_t>::max();
+    return TimeUtil::ToUSec(std::min(eventEndTime, TimeUtil::FromUSec(latest)));
 }
 
 uint32_t CollectionPeriod::CalcEndTime(uint32_t now) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <limits>
 
 #include "core/json/JsonMembers.h"
 #include "core/json/JsonSerialize.h"
@@ -67,7 +68,8 @@ uint32_t endOf(const Named& each) {
     const bool beginsWithYear = each.until->find_first_of("-/.") == 4; // else 02.03. might be either month
     if (!time || !beginsWithYear)
         throw FormatException(format("\"{0}\" is no time such as 2026-02-01 12:00", each.until));
-    return TimeUtil::ToUSec(*time);
+    constexpr uint32_t latest = std::numeric_limits<uint32_t>::max(); // in 2106
+    return TimeUtil::ToUSec(std::min(*time, TimeUtil::FromUSec(latest)));
 }
 
 bool isInForce(const Named& each) {

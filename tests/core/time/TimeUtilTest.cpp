@@ -59,7 +59,6 @@ TEST(TimeUtil, GameDaysOfUSecCountInSinglePrecision) {
 TEST(TimeUtil, ConvertsUnits) {
     const TestClock clock(TestClock::utc(2024, 1, 1), korea);
     EXPECT_EQ(TimeUtil::ToUSec(TestClock::utc(1969, 12, 31, 23, 59, 59)), 4294967295u);
-    EXPECT_EQ(TimeUtil::ToUSec(TestClock::utc(2126, 1, 1)), 4294967295u); // later than there are seconds
     EXPECT_EQ(TimeUtil::FromUSec(4294967295u).text("yyyy-MM-dd HH:mm:ss"), "2106-02-07 06:28:15");
     EXPECT_EQ(TimeUtil::FromUSecToLocal(0).text("HH"), "09");
     EXPECT_EQ(TimeUtil::TickToUSec(TimeUtil::USecToTick(1'700'000'000)), 1'700'000'000u);

@@ -122,6 +122,8 @@ TEST(CollectionData, EndsAfterItsDurationOrWithItsEvent) {
     EXPECT_EQ(collection.CalcEndTime(1000), 0);
     collection.eventEndTime = TimeUtil::FromUSec(5000);
     EXPECT_EQ(collection.CalcEndTime(1000), 5000);
+    collection.eventEndTime = TestClock::utc(9999, 12, 31);
+    EXPECT_EQ(collection.CalcEndTime(1000), UINT32_MAX);
     collection.duration = Duration::Parse("2m");
     EXPECT_EQ(collection.CalcEndTime(1000), 1120);
     collection.duration = Duration::Parse("40000d");

@@ -257,7 +257,7 @@ TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
     const LogCapture log(Logger::levelWarning);
     write(R"({"bared": [], "notices": [{"text": "Now", "everyMinute": 1}], "barred": [{"name": "Huntre"}],
-              "silenced": [{"name": "hunter", "until": "2026-02-01 12:00"}],
+              "silenced": [{"name": "hunter", "until": "2126-02-01 12:00"}],
               "letters": [{"number": 1, "to": "Bakre"}, {"number": 2}]})");
     EXPECT_THAT(log.lines(), testing::ElementsAre(testing::EndsWith(": \"bared\" \"everyMinute\""),
                                                   testing::HasSubstr("Huntre, whom nobody plays"),
