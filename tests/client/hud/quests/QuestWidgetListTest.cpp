@@ -74,7 +74,7 @@ TEST_F(QuestWidgetListTest, LargeCountsAreNotCut) {
     log.AddQuest(endOfTheStory, 0, 14);
     change();
     Label& count = *row(1).tmp_progress;
-    EXPECT_EQ(count.text, "14/100000");
+    EXPECT_EQ(count.text, "14/9999999");
     EXPECT_GE(Rect::of(*count.object()).size().x, count.preferredWidth());
 }
 
