@@ -117,6 +117,11 @@ protected:
     ZozeZizaraEventWidget& board(const ZozeZizaraEventWindow& window) {
         return *window.widgetParent->getInTree<ZozeZizaraEventWidget>();
     }
+    // Throws the dice, which roll when the server has answered.
+    void roll(const ZozeZizaraEventWindow& window) {
+        tap(board(window).btnDiceButton);
+        ASSERT_TRUE(soon([&] { return board(window).IsMoveProcess(); }));
+    }
 };
 
 TEST_F(BoardGame, IsPlayedForALap) {
@@ -128,7 +133,7 @@ TEST_F(BoardGame, IsPlayedForALap) {
     while (!window.rewardResultObj->active()) {
         ASSERT_LT(rolls, 20);
         EXPECT_TRUE(board(window).resultEffect && !board(window).IsMoveProcess());
-        tap(board(window).btnDiceButton);
+        roll(window);
         EXPECT_FALSE(window.Close()) << "the piece moves";
         ++rolls;
         // The first five cost gold, the others what goblins lose.
@@ -177,7 +182,7 @@ TEST_F(BoardGame, TakesItsPriceFromAllStacks) {
             team->inventory.craftMaterials.push_back(std::make_shared<MaterialSchema>(team->Id(), ear, 1));
     }
     auto& window = open<ZozeZizaraEventWindow>(kind);
-    tap(board(window).btnDiceButton); // 2
+    roll(window); // 2
     EXPECT_TRUE(soon([&] { return !board(window).IsMoveProcess(); }));
     EXPECT_EQ(theirs().GetCurrentPlayCount(), 8);
     EXPECT_EQ(has("GoblinEar"), 1);
@@ -189,7 +194,7 @@ TEST_F(BoardGame, AsksBeforeItTakesAnotherPrice) {
     for (BoardGameProgress each : {game()->progress(), theirs()}) each.SaveCurrentPlayCount(4);
     give("GoblinEar", 5);
     auto& window = open<ZozeZizaraEventWindow>(kind);
-    tap(board(window).btnDiceButton);
+    roll(window);
     EXPECT_TRUE(soon([&] { return !board(window).IsMoveProcess(); }));
     for (const bool agrees : {false, true}) {
         tap(board(window).btnDiceButton);
@@ -205,7 +210,7 @@ TEST_F(BoardGame, AsksAnewWhenTheDayEndsWithItsPrice) {
     for (BoardGameProgress each : {game()->progress(), theirs()}) each.SaveCurrentPlayCount(4);
     give("GoblinEar", 5);
     auto& window = open<ZozeZizaraEventWindow>(kind);
-    tap(board(window).btnDiceButton);
+    roll(window);
     EXPECT_TRUE(soon([&] { return !board(window).IsMoveProcess(); }));
     tap(board(window).btnDiceButton);
     const std::string question = messageText();
