@@ -133,6 +133,20 @@ TEST_F(ServerStore, WelcomesBackAlsoPastMidnight) {
     EXPECT_EQ(buy("HomecomingOffer"), "store.restricted");
 }
 
+// The gold of a box comes once with each purchase, however many of it that brings.
+TEST_F(ServerStore, SeveralPacksBringTheGoldOfEach) {
+    player.theirs().team.gold = 1000;
+    EXPECT_EQ(buy("TravelOffer"), "Ok");
+    EXPECT_EQ(player.theirs().team.gold, 1000 - 600 + 3 * 100);
+    EXPECT_EQ(player.theirs().inventory.countMaterial(itemNumber("HerbTea")), 3 * 2);
+    offer("AdventurerPack").priceInfo = offer("TravelKit").priceInfo;
+    offer("StarterPack").levelFilterMin = offer("StarterPack").levelFilterMax = 13;
+    const int64_t before = player.theirs().team.gold;
+    EXPECT_EQ(buy("AdventurerPack"), "Ok");
+    EXPECT_EQ(player.theirs().team.gold, before - 400 + 5 * 100);
+    EXPECT_EQ(player.theirs().petList.size(), 5u);
+}
+
 // The client offers the next entry then.
 TEST_F(ServerStore, NobodyHasToBuyFirstWhatIsNotForHim) {
     player.theirs().team.gold = 100'000;

@@ -100,9 +100,9 @@ TEST_F(Rebuy, SellsTheSameOnceMore) {
         return dynamic_cast<StoreRebuyWidget*>(result->rebuyPanel.get());
     }();
     ASSERT_TRUE(widget);
-    EXPECT_EQ(player.theirs().team.gold, 9500);
+    EXPECT_EQ(player.theirs().team.gold, 9700);
     click(widget->Btn_Confirm);
-    EXPECT_EQ(player.theirs().team.gold, 9000);
+    EXPECT_EQ(player.theirs().team.gold, 9400);
 }
 
 } // namespace
