@@ -38,7 +38,8 @@ const char* whyUnfit(const Player& player, const Auth& request) {
     }
     const TablesInForce& tables = tablesInForce.of(player.server);
     const std::string& his = request.datahash.get();
-    if (tables.hash.empty() || his.empty() || his == tables.hash || his == tables.patched) return nullptr;
+    if (tables.hash.empty() || his.empty() || his == tables.hash || tables.patched.contains(his))
+        return nullptr;
     tell(
         "other data tables than this server. After a change scripts/content makes them for players, and a "
         "restart brings them to the server");

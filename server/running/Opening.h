@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 
 #include "server/State.h"
@@ -15,8 +16,8 @@ void openAtOnce(GameServer& server);
 
 // The data tables with which a server plays. Whoever has others would read prices that are not asked.
 struct TablesInForce {
-    std::string hash;    // empty for a player's own server
-    std::string patched; // of the files that have been patched since: players may have downloaded them
+    std::string hash;              // empty for a player's own server
+    std::set<std::string> patched; // of the files after each patch since: players may have downloaded them
 };
 inline const SharedState<TablesInForce> tablesInForce("tablesinforce");
 

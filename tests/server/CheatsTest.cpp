@@ -1,3 +1,5 @@
+#include "core/text/TextUtil.h"
+#include "core/tools/FileSystemDataProvider.h"
 #include "data/pets/PetTable.h"
 #include "data/quests/QuestTable.h"
 #include "data/rewards/RewardTable.h"
@@ -21,6 +23,7 @@
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -92,23 +95,35 @@ TEST_F(Cheats, WhoHasDownloadedTheChangedTablesComesIn) {
     other.Connect(false, game.server.wire.address());
     ASSERT_TRUE(TestPlayer::soon([&] { return other.IsConnected(false); }));
     const Heard<Auth::Result> reply(other);
-    const auto signIn = [&] {
+    const auto signIn = [&](const std::string& hash) {
         Auth auth;
         auth.userNid = 9001;
         auth.packetver = std::string(SerializerHelper::version);
-        auth.datahash = Data::calcHash();
+        auth.datahash = hash;
         const std::size_t before = reply.all.size();
         NetMsgExtension::Request(auth, other);
         EXPECT_TRUE(TestPlayer::soon([&] { return reply.all.size() > before; }));
         return reply.all.back().result.get();
     };
-    EXPECT_EQ(signIn(), "signin.otherdata");
+    const std::string downloaded = Data::calcHash();
+    EXPECT_EQ(signIn(downloaded), "signin.otherdata");
     changeable(*Data::StoreTable()->Get("HealingPotions")).maxAmountPerBuy = 1; // unlike its file
     CheatServerCommand command;
     command.cmd = "tables.patch";
     command.arg0 = "StoreTable";
     hero.ask(command);
-    EXPECT_EQ(signIn(), "");
+    EXPECT_EQ(signIn(downloaded), "");
+
+    // Another price is mended, and the game is not made anew yet.
+    const std::string tables = FileSystemDataProvider::getFolder("cab_table");
+    const TempFolder mended;
+    std::filesystem::copy(tables, mended.path, std::filesystem::copy_options::recursive);
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", mended.path.string());
+    mended.write("StoreTable.csv", replaceAll(mended.read("StoreTable.csv"), ",400,", ",401,"));
+    hero.ask(command);
+    for (const std::string& each : {downloaded, Data::calcHash()}) EXPECT_EQ(signIn(each), "");
+    EXPECT_NE(Data::calcHash(), downloaded);
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", tables);
 }
 
 TEST_F(Cheats, AFileThatIsAsBeforeChangesNoTable) {

@@ -144,8 +144,8 @@ void letInWithFiles(GameServer& server) {
         const ITableBase* const table = Data::GetTable(loader->tableType());
         return table && table->hash == loader->calcHash();
     };
-    TablesInForce& tables = tablesInForce.of(server);
-    if (std::ranges::all_of(Data::loaders, isInForce)) tables.patched = Data::calcHash();
+    if (std::ranges::all_of(Data::loaders, isInForce))
+        tablesInForce.of(server).patched.insert(Data::calcHash());
 }
 
 // "tables.patch StoreTable": what has changed in its files, for this server and all its clients.

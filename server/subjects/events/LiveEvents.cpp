@@ -1,7 +1,6 @@
 #include "server/subjects/events/LiveEvents.h"
 
 #include <algorithm>
-#include <iterator>
 #include <set>
 
 #include "core/json/JsonSerialize.h"
@@ -38,8 +37,8 @@ struct RunningEvents {
 };
 const SharedState<RunningEvents> runningEvents("runningliveevents");
 
-// Files that name a first day, as they are and as they were before they got another one. Some players have
-// not fetched the rewards from before yet.
+// All files as they are, and as they were before they got another first day. Some players have not fetched
+// the rewards from before yet.
 struct EventVersions {
     List<std::string> paths, files; // the files in JSON, the latest last
     void sync(ISynchronizer& s) {
@@ -54,8 +53,8 @@ const EventFile* find(const std::vector<EventFile>& files, uint64_t eventId) { /
     return file == files.end() ? nullptr : &*file;
 }
 
-// Remembers these files, and gives what they were for other first days. A file that has gone is forgotten:
-// its event was withdrawn, and another one may have its number.
+// Remembers these files, and gives what they were for other first days. One that has gone may have a slip in
+// it: it is forgotten when another one has its number.
 std::vector<EventFile> takeFormer(GameServer& server, const std::vector<EventFile>& files) {
     constexpr std::size_t most = 100;
     EventVersions& saved = eventVersions.of(server);
@@ -64,14 +63,13 @@ std::vector<EventFile> takeFormer(GameServer& server, const std::vector<EventFil
         const auto version = JsonSerialize::parseJson<EventFile>(json);
         version->path = path;
         const EventFile* const file = find(files, static_cast<uint64_t>(version->number));
-        if (file && file->path == path && file->from != version->from) versions.push_back(*version);
+        if (!file || (file->path == path && file->from != version->from)) versions.push_back(*version);
     };
     for (std::size_t i = 0; i < saved.files->size(); ++i) // a later server may have known other kinds
         FrameLoop::guarded("a former event", [&] { take(saved.paths[i], saved.files[i]); });
-    if (versions.size() > most) versions.erase(versions.begin());
+    if (versions.size() > most) versions.erase(versions.begin(), versions.end() - most);
     const std::vector<EventFile> former = versions;
-    std::ranges::copy_if(files, std::back_inserter(versions),
-                         [](const auto& file) { return !file.from.empty(); });
+    versions.insert(versions.end(), files.begin(), files.end());
     saved = {};
     for (const EventFile& each : versions) {
         saved.paths.edit().push_back(each.path);

@@ -158,10 +158,10 @@ void findBarred(GameServer& server, Orderly& state) {
         for (const auto& team : server.accounts.ownerOf(named->Id())->teams)
             state.barred.emplace_back(team->Id(), each);
     }
-    for (const uint64_t id : Operators::barredCharacters(server)) WeeklyRanking::setAside(server, id);
+    const std::vector<uint64_t> now = Operators::barredCharacters(server);
+    for (const uint64_t id : now) WeeklyRanking::setAside(server, id);
     for (const uint64_t id : before) { // whose time was not over
-        const auto isHis = [=](const auto& each) { return each.first == id; };
-        if (std::ranges::none_of(state.barred, isHis)) WeeklyRanking::bringBack(server, id);
+        if (std::ranges::count(now, id) == 0) WeeklyRanking::bringBack(server, id);
     }
 }
 

@@ -130,8 +130,9 @@ TEST(EventFiles, BringWhatTheySaidWhenThePlayerJoined) {
                      "type": "point", "id": "Gold", "count": ")" +
                          gold + R"("}], "from": ")" + from + R"("})");
     };
-    const auto rewards = [&] { // of the letters about events, since the player has killed somebody
+    const auto rewards = [&](int32_t days) { // by letters, since the player has killed somebody
         TestGame game(accounts.path);
+        skipDays(days);
         FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
         const TestPlayer player(game, "Hunter", "Crusader");
         std::string all;
@@ -142,15 +143,18 @@ TEST(EventFiles, BringWhatTheySaidWhenThePlayerJoined) {
         return all;
     };
     using testing::HasSubstr;
-    write("Wolves", "2026-01-01", "77");
-    EXPECT_EQ(rewards(), "");
-    skipDays(1);
+    write("Wolves", "", "77"); // it runs all the time
+    EXPECT_EQ(rewards(0), "");
     write("Wolves", "2026-01-02", "5000");
-    EXPECT_THAT(rewards(), testing::AllOf(HasSubstr("77"), testing::Not(HasSubstr("5000"))));
-    skipDays(1);
+    EXPECT_THAT(rewards(1), testing::AllOf(HasSubstr("77"), testing::Not(HasSubstr("5000"))));
+    folder.write("LiveEvents/Wolves.json", "a slip");
+    rewards(2);
+    write("Wolves", "2026-01-03", "400");
+    EXPECT_THAT(rewards(2), testing::AllOf(HasSubstr("5000"), testing::Not(HasSubstr("400"))));
     std::filesystem::remove(folder.path / "LiveEvents/Wolves.json");
-    write("Frogs", "2026-01-03", "6000");
-    EXPECT_THAT(rewards(), testing::Not(HasSubstr("000"))) << "the wolves were withdrawn";
+    write("Frogs", "2026-01-04", "6000");
+    EXPECT_THAT(rewards(3), testing::Not(testing::AnyOf(HasSubstr("400"), HasSubstr("6000"))))
+        << "the wolves were withdrawn";
     SyncedClock::instance()->ClearTestTick();
 }
 

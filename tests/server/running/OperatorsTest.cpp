@@ -134,9 +134,13 @@ TEST_F(OperatorsTest, TakeTheRankOfWhoIsBarred) {
     for (const RankType type : {RankType::Level, RankType::Arena})
         EXPECT_EQ(placesIn(type), std::pair(std::size_t{1}, 1u));
     EXPECT_FALSE(Rankings::find(game.server, RankType::Level, bad.team->Id()));
-    write(R"({"barred": [{"name": "Bat"}]})"); // it was a slip of the pen
-    for (const RankType type : {RankType::Level, RankType::Arena})
-        EXPECT_EQ(placesIn(type), std::pair(std::size_t{2}, 2u));
+    for (const char* const freed : {R"("Bat")", R"("Bad", "until": "2020-01-01")"}) { // a slip of the pen
+        write(R"({"barred": [{"name": )" + std::string(freed) + "}]}");
+        for (const RankType type : {RankType::Level, RankType::Arena})
+            EXPECT_EQ(placesIn(type), std::pair(std::size_t{2}, 2u)) << freed;
+        write(R"({"barred": [{"name": "Bad"}]})");
+        EXPECT_EQ(placesIn(RankType::Arena), std::pair(std::size_t{1}, 1u));
+    }
 }
 
 // A silenced player has no other way to be read either, such as another name.
