@@ -68,7 +68,9 @@ std::shared_ptr<EventDataInfo> EventFile::runOn(int32_t gameDay) const {
     event->startTime = startOfToday() - static_cast<uint32_t>(dayOfRun * secondsADay);
     const int32_t daysLeft = dayOf(until).value_or(gameDay + days) - gameDay;
     const int32_t itsDays = std::min(days, dayOfRun + std::max(daysLeft, 0) + 1);
-    event->endTime = event->startTime + static_cast<uint32_t>(itsDays * secondsADay) - 1;
+    constexpr int64_t latest = UINT32_MAX - 1; // in 2106: clients look a second further
+    event->endTime = static_cast<uint32_t>(
+        std::min(int64_t{event->startTime} + int64_t{itsDays} * secondsADay - 1, latest));
     event->useActiveTime = startHour != endHour;
     event->activeTimeStartHour = startHour;
     event->activeTimeEndHour = endHour;

@@ -89,6 +89,10 @@ TEST(EventFiles, RunOnTheirDays) {
     EXPECT_EQ(third->eventId, first->eventId);
     EXPECT_NE(next->eventId, first->eventId);
     for (const auto& run : {first, next}) EXPECT_EQ(file.runOf(run->eventId)->eventId, run->eventId);
+
+    file.days = 36500;
+    file.until = {};
+    EXPECT_GT(file.runOn(today)->endTime, next->endTime) << "a hundred years are more than times can say";
 }
 
 // Nobody loses what he has not fetched with the last day.
