@@ -3,6 +3,7 @@
 #include <string>
 
 #include "client/app/loading/UnifiedSceneManager.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/BattleMenu.h"
 
@@ -20,6 +21,12 @@ void waitAgain(Ask asks, const std::string& fieldId = {}) {
         if (WorldProxy::instance() && BattleMenu::Open<Window>(fieldId))
             asks(*WindowManager::get<Window>(false));
     };
+}
+
+// For who gets into the line for a battle: it ends the quest that his hero follows, as the battle itself
+// would. That might lead him to another field, and so out of the line.
+inline void stayFor(BattleType battle) {
+    QuestManager::instance().DeactiveQuestWhenBattleContents(battle);
 }
 
 } // namespace game

@@ -110,6 +110,7 @@ void GuildBattleFieldWindow::DoEnter() {
     if (!selected_ || !ContentLocks::mayEnter(ContentType::Battle_GuildBattleField)) return;
     GuildBattleField_StartBattle request;
     request.dungeonId = selected_->id;
+    stayFor(BattleType::GuildBattleField);
     ask(this, request, [this](const GuildBattleField_StartBattle::Result&) { // onPlace hears it, too
         if (!isActive()) NetMsgExtension::Request(GuildBattleField_Leave()); // he has gone away meanwhile
     });

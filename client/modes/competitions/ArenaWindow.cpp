@@ -98,6 +98,7 @@ void ArenaWindow::setInQueue(bool inQueue) {
 // Sends each tap, as the last one counts: `ask` would keep it back while another answer is under way.
 void ArenaWindow::EnterArenaQueue() {
     if (inQueue_ || !ContentLocks::mayEnter(ContentType::Battle_Arena)) return;
+    stayFor(BattleType::Arena);
     setInQueue(true);
     NetMsgExtension::RequestWithLock(
         ArenaQueue_Enqueue(), [](const ArenaQueue_Enqueue::Result&) {},

@@ -200,6 +200,7 @@ void ShowDownSingleWindow::EnterQueue() {
         if (room.result != DungeonQueue_Enqueue::ResultCode::Success)
             return Toast::ShowMsg(Toast::Key("dungeonqueue", toText(room.result)));
         if (!isActive()) return leave(); // he has gone away meanwhile
+        stayFor(BattleType::ShowDown_Single);
         waitingRoom->Set(room.roomId, id);
         openPanel(*waitingRoom);
     };

@@ -129,6 +129,7 @@ void ResourceDungeonWindow::OnStart() {
     if (!selected() || !ContentLocks::mayEnter(content())) return;
     ResourceDungeon_StartBattle request;
     request.dungeonId = waitsFor_ = selected()->id;
+    stayFor(BattleType::ResourceDungeon);
     ask(this, request, [this](const ResourceDungeon_StartBattle::Result&) { // onPlace hears it, too
         if (!isActive()) NetMsgExtension::Request(ResourceDungeon_Leave()); // he has gone away meanwhile
     });

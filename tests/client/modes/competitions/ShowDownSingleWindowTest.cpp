@@ -1,5 +1,6 @@
 #include "client/modes/competitions/ShowDownSingleWindow.h"
 
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
@@ -8,6 +9,7 @@
 #include "client/ui/windows/Window.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldInfoTable.h"
+#include "data/quests/QuestTable.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
@@ -166,6 +168,20 @@ TEST_F(ShowDownSingleWindowTest, WhoeverHasGoneAwayDoesNotFight) {
     play.travel("WolfMeadow");
     play.client.wait(20);
     EXPECT_EQ(play.player.there().fieldId, "WolfMeadow");
+}
+
+// His quest is in another field.
+TEST_F(ShowDownSingleWindowTest, WhoeverWaitsIsNotLedAwayByHisQuest) {
+    for (TeamInfo* const each : bothSides(play.player))
+        each->quest.setQuestList({std::make_shared<QuestInfo>(*Data::QuestTable()->Get(2))});
+    QuestManager& quests = QuestManager::instance();
+    quests.activateQuest(mine().quest.mainQuest(), false);
+    ShowDownSingleWindow& window = open();
+    ASSERT_TRUE(quests.activeQuest());
+    play.client.click(window.Btn_GameStart);
+    play.client.frames(5);
+    EXPECT_FALSE(quests.activeQuest());
+    play.arrive("StormField");
 }
 
 TEST_F(ShowDownSingleWindowTest, BeginsWithoutTheDeadAndTellsThem) {
