@@ -170,9 +170,9 @@ FieldBattle::FieldBattle(const FieldData& field)
     for (const auto& point : field.spawns) {
         const SpawnInfoData* const spawn = point->spawnInfoData();
         if (!spawn) continue;
-        spawn->spawnTimeInSecOfDay.empty() ? rules.addMonster(*point, false) : respawns_.add(*point, 1);
+        spawn->spawnTimeInSecOfDay.empty() ? rules.addMonster(*point, false) : respawns_.begin(*point);
     }
-    for (const auto& boss : field.fieldBosses) respawns_.add(*boss, 1);
+    for (const auto& boss : field.fieldBosses) respawns_.begin(*boss);
 }
 FieldBattle::FieldBattle(const FieldData& field, std::unique_ptr<Course> itsCourse,
                          const std::vector<Player*>& players)

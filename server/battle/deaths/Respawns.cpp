@@ -27,6 +27,13 @@ void Respawns::add(const SpawnPointData& point, float hunters) {
         waiting_.push_back({&point, timeOf(point, hunters)});
 }
 
+void Respawns::begin(const SpawnPointData& point) {
+    const SpawnInfoData* const row = point.spawnInfoData();
+    if (!row || row->spawnTimeInSecOfDay.empty()) return add(point, 1);
+    const float stays = point.keepTime > 0 ? point.keepTime : float{TimeUtil::Const_SecPerDay};
+    waiting_.push_back({&point, point.GetSpawnTime(TimeUtil::Now() + TimeUtil::SecondsToTicks(-stays))});
+}
+
 void Respawns::update() {
     const DateTimeOffset now = TimeUtil::Now();
     std::vector<const SpawnPointData*> due;

@@ -16,7 +16,10 @@ public:
     explicit Respawns(FieldBattle& battle) : battle_(battle) {}
 
     void add(const SpawnPointData& point, float hunters); // so many hunt there: the more, the sooner
-    void update();                                        // once a frame
+    // For a field that nobody has entered before. What comes at fixed times may have come since, and is
+    // there.
+    void begin(const SpawnPointData& point);
+    void update(); // once a frame
 
 private:
     struct Respawn {

@@ -1,9 +1,12 @@
 // Bosses that come to an open field now and then.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
 #include "core/ids/Uid.h"
+#include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldData.h"
 #include "data/field/FieldTable.h"
@@ -23,6 +26,16 @@ class FieldBosses : public testing::Test {
 protected:
     static SpawnInfoData& row(const char* id) {
         return changeable(*Data::LoadedTable<SpawnInfoTable>().Get(id));
+    }
+    void letOneStayFor(float seconds) const { // in the meadow
+        auto& field = changeable(*Data::FieldTable()->Get("WolfMeadow"));
+        const auto point = std::make_shared<FieldBossPointData>();
+        point->spawnInfoId = "OgreDen.Ogre";
+        point->pos = field.spawns->front()->pos;
+        point->teamFlag = field.spawns->front()->teamFlag;
+        point->monsterUid = uid;
+        point->keepTime = seconds;
+        field.fieldBosses.edit().push_back(point);
     }
     bool isThere() {
         const Monster* const boss = hero.there().unit()->world.findMonster(uid);
@@ -44,14 +57,7 @@ protected:
 };
 
 TEST_F(FieldBosses, ComeAndLeaveByTheirTimes) {
-    auto& field = changeable(*Data::FieldTable()->Get("WolfMeadow"));
-    const auto point = std::make_shared<FieldBossPointData>();
-    point->spawnInfoId = "OgreDen.Ogre";
-    point->pos = field.spawns->front()->pos;
-    point->teamFlag = field.spawns->front()->teamFlag;
-    point->monsterUid = uid;
-    point->keepTime = 20;
-    field.fieldBosses.edit().push_back(point);
+    letOneStayFor(20);
     SpawnInfoData& ogre = row("OgreDen.Ogre");
     ogre.respawndelayMin = ogre.respawndelayMax = 10;
     row("WolfMeadow.Boar").respawndelayMin = -1; // none comes
@@ -66,6 +72,14 @@ TEST_F(FieldBosses, ComeAndLeaveByTheirTimes) {
     hero.there().unit()->world.findMonster(uid)->takeDamage(hero.there().unit(), blow, false, true);
     EXPECT_NEAR(timeUntil(true), 30, 2);
     EXPECT_FALSE(rewards.all.empty());
+}
+
+// Else the first who come for one, a minute late, wait until tomorrow.
+TEST_F(FieldBosses, AreThereAlsoWhenNobodyHasSeenThemCome) {
+    letOneStayFor(600);
+    row("OgreDen.Ogre").spawnTimeInSecOfDay = std::vector{std::max(TimeUtil::getSecsOfDay().first - 60, 0)};
+    hero.travel("WolfMeadow");
+    EXPECT_LT(timeUntil(true), 3);
 }
 
 } // namespace
