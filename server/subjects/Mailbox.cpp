@@ -168,7 +168,10 @@ void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail, 
     });
     const bool isHalfFull = countMails(server, mail->teamId) >= full / 2;
     const auto team = isHalfFull && last != mails.rend() ? server.accounts.character(mail->teamId) : nullptr;
-    const auto held = team ? (*last)->ParseReward(*team) : nullptr;
+    // A copy, as the letter may stay, and would remember what it read.
+    const auto former = team ? SynchronizerMem::Clone(**last) : nullptr;
+    if (former && former->expireSec == 0) beginRents(*former, mail->createSec); // see beginMonths
+    const auto held = former ? former->ParseReward(*team) : nullptr;
     const auto both = SynchronizerMem::Clone(things);
     if (held) {
         both->Merge(held.get());

@@ -117,5 +117,28 @@ TEST_F(MailboxTest, WhatTheGameSendsWaitsForWhoIsAway) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// Then what comes again goes into the last letter that is like it.
+TEST_F(MailboxTest, RentedThingsWaitAlsoWhereLettersAreMany) {
+    const uint64_t id = hero.team->Id();
+    hero.there().leaveCharacter();
+    for (int32_t i = 0; i < 100; ++i)
+        Mailbox::send(game.server, Mailbox::write(id, MailType::Notice, toText(i)));
+    for (uint64_t i = 1; i <= 2; ++i) {
+        RewardInfo present;
+        present.vehicles.edit().push_back(std::make_shared<VehicleSchema>(i, id, "Pony"));
+        present.vehicles->front()->periodEndTime = IPeriodItemUtil::endAfter(7 * TimeUtil::Const_SecPerDay);
+        Mailbox::send(game.server, Mailbox::write(id, MailType::Gift, "Ann"), present);
+        skipDays(20);
+    }
+    Mail_ReceiveReward opening;
+    opening.mailUids = {mailboxes.of(game.server, id).mails->back()->Id};
+    hero.select(id);
+    const auto reward = hero.ask(opening).reward;
+    ASSERT_EQ(reward->vehicles.size(), 2u);
+    for (const auto& pony : reward->vehicles)
+        EXPECT_GT(TimeUtil::GetRemainUSec(pony->periodEndTime), 6 * TimeUtil::Const_SecPerDay);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 } // namespace
 } // namespace game
