@@ -5,6 +5,7 @@
 #include "core/math/ToInteger.h"
 #include "core/text/CultureInfo.h"
 #include "core/text/Format.h"
+#include "core/time/LocalDay.h"
 #include "core/time/PeriodOfDay.h"
 #include "core/time/TimeUtil.h"
 
@@ -19,14 +20,6 @@ std::string twoPairs(int32_t first, int32_t second) {
 // A second of the server's day as a time of this device's.
 std::string localTime(int32_t secsOfDay) {
     return TimeStringUtil::SecToHouAndMinString(TimeUtil::ApplyLocalDiff(secsOfDay));
-}
-
-// The weekday that this device has by then.
-DayOfWeek localDay(DayOfWeek day, int32_t secsOfDay) {
-    const int32_t ahead = static_cast<int32_t>(day) - static_cast<int32_t>(TimeUtil::getGameDayOfWeek());
-    const DateTimeOffset date =
-        TimeUtil::timebasis() + (TimeUtil::getGameDay() + ahead) * DateTimeOffset::ticksPerDay;
-    return (date + secsOfDay * DateTimeOffset::ticksPerSecond).toLocal().dayOfWeek();
 }
 
 bool haveSameTimes(const std::shared_ptr<PeriodOfDay>& a, const std::shared_ptr<PeriodOfDay>& b) {

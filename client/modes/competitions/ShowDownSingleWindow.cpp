@@ -5,6 +5,7 @@
 #include "client/modes/WaitAgain.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
+#include "core/time/LocalDay.h"
 #include "core/time/TimeStringUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
@@ -48,7 +49,7 @@ void ShowDownSingleStateWidget::DoInvalidate() {
 void ShowDownSingleRoundInfo::SetRoundInfo(DayOfWeek day, int32_t startRound, int32_t endRound,
                                            const std::string& startTime, const std::string& endTime) {
     textRound->setText(textOf("showdown", "rounds", {startRound, endRound}));
-    const char* const hours = startTime == endTime ? "allday" : "hours";
+    const char* const hours = startTime == endTime && startTime == "00:00" ? "allday" : "hours";
     textTime->setText(textOf("showdown", hours, {textOf("dayofweek", day), startTime, endTime}));
 }
 
@@ -84,7 +85,8 @@ void ShowDownSingleWindow::showRounds(const std::string& fieldId) {
     roundInfos->SetData<ShowDownSingleRoundInfo>(days, [=](DayOfWeek each, ShowDownSingleRoundInfo& row) {
         const auto [first, last] = GetStartEndRound(*info, each);
         const auto [start, end] = GetStartEndTime(*info, each);
-        row.SetRoundInfo(each, first + 1, last + 1, start, end);
+        const DayOfWeek here = localDay(each, periodsOf(*info, each).front()->startSec);
+        row.SetRoundInfo(here, first + 1, last + 1, start, end);
     });
 }
 

@@ -119,6 +119,20 @@ TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
     EXPECT_EQ(play.player.refused(theShowDown()), "dungeon.closed");
 }
 
+// He came a day late, and on the day that has none.
+TEST_F(ShowDownSingleWindowTest, HasItsHoursByThePlayersOwnDays) {
+    const DateTimeOffset here = TimeUtil::timebasis();
+    const auto setDays = [](const DateTimeOffset& basis) {
+        TimeUtil::Init(TimeUtil::GetTickProvider(), DateTimeKind::Utc, basis);
+    };
+    setDays(here + -9 * DateTimeOffset::ticksPerHour); // the server is in Korea
+    const ShowDownSingleWindow& window = open();
+    play.client.frames(5);
+    EXPECT_EQ(window.roundInfos->getFirst()->get<ShowDownSingleRoundInfo>()->textTime->text,
+              "Saturday, 15:00 to 15:00");
+    setDays(here);
+}
+
 // Somebody has overtaken him while he looked at it. His reward goes by that.
 TEST_F(ShowDownSingleWindowTest, TellsHisLastRankWhenTheSeasonEnds) {
     const int32_t week = TimeUtil::getGameWeek();
