@@ -6,6 +6,7 @@
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/modules/ModuleException.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/battle/scenes/KnownResult.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/field/loading/LoadingUI.h"
@@ -79,7 +80,7 @@ static void giveUpLoading() {
 
 // Tells the player, once he is back in a field, that his battle has gone on without him.
 static void tellLostBattle() {
-    if (!CurrentBattle::getFieldData() || CurrentBattle::isInField()) return;
+    if (!CurrentBattle::getFieldData() || CurrentBattle::isInField() || KnownResult::isThere) return;
     UnifiedSceneManager::postLoadCallback = [] {
         if (CurrentBattle::isInField()) Toast::ShowMsg(hint("reconnect.battlelost"));
     };

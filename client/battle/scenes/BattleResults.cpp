@@ -11,6 +11,7 @@
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/scenes/BattleSceneParam.h"
+#include "client/battle/scenes/KnownResult.h"
 #include "client/battle/scenes/LeaveQuestion.h"
 #include "client/battle/view/BattleConstant.h"
 #include "client/battle/view/Combatant.h"
@@ -150,6 +151,7 @@ static bool revivesWinner(BattleType type) {
 }
 
 void BattleSceneParam::setResult(Combatant* hero, bool win, std::function<void()> callback) {
+    KnownResult::isThere = true;
     LeaveQuestion::close();
     if (hero) hero->SetPathData(nullptr);
     const Monster* const monster = hero ? hero->monster() : nullptr;

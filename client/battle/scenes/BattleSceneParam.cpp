@@ -7,6 +7,7 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/scenes/KnownResult.h"
 #include "client/battle/scenes/LeaveQuestion.h"
 #include "client/battle/view/BattleController.h"
 #include "client/battle/view/stage/BattleScene.h"
@@ -29,7 +30,7 @@ static void armReadyStart() {
 }
 
 void BattleSceneParam::init(BattleSimulation& simulation, BattleController& controller) {
-    moveToRecommendedFieldAfterRevive = false;
+    moveToRecommendedFieldAfterRevive = KnownResult::isThere = false;
     simul_ = &simulation;
     battleController_ = &controller;
     armReadyStart();

@@ -34,6 +34,7 @@
 #include "engine/device/Application.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/castle/CastleBattle.h"
+#include "messages/dungeons/BossDungeon.h"
 #include "messages/global/AuthToGlobalServer.h"
 #include "messages/guildbattles/GuildPvP.h"
 #include "messages/guildbattles/GuildUnions.h"
@@ -300,14 +301,21 @@ TEST_F(ReconnectWindowTest, BringsHimBackWhoLosesTheLineWhileABattleLoads) {
     EXPECT_EQ(CurrentBattle::getFieldId(), home);
 }
 
+// Who has already won has lost nothing.
 TEST_F(ReconnectWindowTest, TellsWhoHasLostHisBattle) {
-    Player& player = *client.game.server.findPlayer(Session::teamId());
-    player.goTo("OldMine");
-    player.pushWaiting();
-    ASSERT_TRUE(client.soon([] { return CurrentBattle::getFieldId() == "OldMine"; }) && plays());
-    server.hangUp();
-    EXPECT_TRUE(
-        client.soon([] { return toast() == "You lost the connection, and your place in the battle."; }));
+    const auto isTold = [] { return toast() == "You lost the connection, and your place in the battle."; };
+    for (const bool hasWon : {true, false}) {
+        Player& player = *client.game.server.findPlayer(Session::teamId());
+        player.goTo("OgreHall");
+        player.pushWaiting();
+        ASSERT_TRUE(client.soon([] { return CurrentBattle::getFieldId() == "OgreHall"; }) && plays());
+        if (hasWon) player.push(NetMsg::BossDungeon_Result());
+        client.frames(5);
+        server.hangUp();
+        ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+        ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+        EXPECT_EQ(client.soon(isTold), !hasWon);
+    }
 }
 
 // There is no loading screen here, as the map is there.
