@@ -49,16 +49,16 @@ protected:
 };
 
 TEST_F(BadWordCheckerTest, KeepsTheOperatorsListForTheNextStart) {
-    publish("5", "bumpkin\n//Name\nadmin");
+    publish("5", "bumpkin\n//Name\nmayor");
     EXPECT_THAT(start(), ElementsAre("/info", "/list"));
     EXPECT_TRUE(refuses("what a Bum-pkin") && refuses("Scoundrel"));
     EXPECT_THAT(start(), ElementsAre("/info")) << "it is that version";
     EXPECT_TRUE(refuses("bumpkin"));
 
     Text word;
-    EXPECT_FALSE(refuses("ask the admin"));
-    EXPECT_TRUE(BadWordChecker::Instance->checkBadWordName("TheAdmin", word));
-    EXPECT_EQ(word, "admin");
+    EXPECT_FALSE(refuses("ask the mayor"));
+    EXPECT_TRUE(BadWordChecker::Instance->checkBadWordName("TheMayor", word));
+    EXPECT_EQ(word, "mayor");
     EXPECT_TRUE(BadWordChecker::checkSpcharWord("a<b"));
     EXPECT_EQ(BadWordChecker::Instance->checkAndConverter("you bumpkin"), "you *******");
 
