@@ -12,6 +12,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/LostThings.h"
+#include "server/subjects/ServerFile.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "state/events/BringBackEventHandlerBase.h"
 #include "state/rewards/ApplyRewardResult.h"
@@ -45,6 +46,14 @@ Event needEvent(const Player& player, const std::shared_ptr<BringBackListKey>& k
 
 // --- What it gives back: only what is worth something ---
 
+// The table's source. Its packed form, which the server of who plays alone has, lacks the grades.
+struct Limits : BringBackTable {
+    static constexpr const char* file = "BringBackTable.txt";
+    static Limits full() { return {}; }
+    std::string faults() const { return ""; }
+};
+const ServerFile<Limits> limitsFile;
+
 bool isWorthIt(const ItemDestroyedSchema& item) {
     const auto& table = Data::LoadedTable<BringBackTable>();
     const ItemData* const data = item.data();
@@ -53,10 +62,10 @@ bool isWorthIt(const ItemDestroyedSchema& item) {
     return data->level >= limit.itemLevel && item.strengthen >= limit.itemStrengthen;
 }
 bool isWorthIt(const PetDestroyedSchema& pet) {
-    return pet.data() && pet.data()->grade >= Data::LoadedTable<BringBackTable>().PetGradeLimit;
+    return pet.data() && pet.data()->grade >= limitsFile.read().PetGradeLimit;
 }
 bool isWorthIt(const VehicleDestroyedSchema& vehicle) {
-    return vehicle.data() && vehicle.data()->grade >= Data::LoadedTable<BringBackTable>().VehicleGradeLimit;
+    return vehicle.data() && vehicle.data()->grade >= limitsFile.read().VehicleGradeLimit;
 }
 
 // Whether a lost thing is offered. Rented things whose time is over are not, as they would be gone again at

@@ -2,10 +2,13 @@
 #include "client/events/bringback/BringBackWindow.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/ui/windows/Window.h"
+#include "data/events/BringBackTable.h"
+#include "data/framework/Data.h"
 #include "messages/pets/Pets.h"
 #include "server/Answers.h"
 #include "server/subjects/LostThings.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/PlayedEvents.h"
 
@@ -87,6 +90,15 @@ TEST_F(BringBackTest, GivesBackAFewPetsOnly) {
                                                               NetMsg::BringBackSubType::Pet, 0, 0);
     more.uid = 90;
     EXPECT_EQ(play.player.refused(more), "event.usedup");
+}
+
+// The tables that players have name no grade for pets, also when the server is their own.
+TEST_F(BringBackTest, PetsComeBackByPlayersTables) {
+    changeable(Data::LoadedTable<BringBackTable>()).PetGradeLimit = BringBackTable().PetGradeLimit;
+    LostThings::keep(play.player.there(), PetSchema(81, 0, "Owl"));
+    open(2);
+    EXPECT_EQ(lines().size(), 1u);
+    EXPECT_EQ(window->petDesc->grade->text.find("RS"), std::string::npos) << "no pet has that grade";
 }
 
 TEST_F(BringBackTest, WhatWasRentedIsOverWithItsTime) {
