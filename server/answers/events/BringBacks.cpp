@@ -53,6 +53,10 @@ struct Limits : BringBackTable {
     std::string faults() const { return ""; }
 };
 const ServerFile<Limits> limitsFile;
+const BringBackTable& limits() {
+    static const Limits all = limitsFile.read(); // once, as one request may look at hundreds of things
+    return all;
+}
 
 bool isWorthIt(const ItemDestroyedSchema& item) {
     const auto& table = Data::LoadedTable<BringBackTable>();
@@ -62,10 +66,10 @@ bool isWorthIt(const ItemDestroyedSchema& item) {
     return data->level >= limit.itemLevel && item.strengthen >= limit.itemStrengthen;
 }
 bool isWorthIt(const PetDestroyedSchema& pet) {
-    return pet.data() && pet.data()->grade >= limitsFile.read().PetGradeLimit;
+    return pet.data() && pet.data()->grade >= limits().PetGradeLimit;
 }
 bool isWorthIt(const VehicleDestroyedSchema& vehicle) {
-    return vehicle.data() && vehicle.data()->grade >= limitsFile.read().VehicleGradeLimit;
+    return vehicle.data() && vehicle.data()->grade >= limits().VehicleGradeLimit;
 }
 
 // Whether a lost thing is offered. Rented things whose time is over are not, as they would be gone again at

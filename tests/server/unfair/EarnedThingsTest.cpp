@@ -5,6 +5,7 @@
 #include "battle/monsters/Monster.h"
 #include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
+#include "core/tools/FileSystemDataProvider.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/pets/VehicleData.h"
@@ -73,8 +74,10 @@
 #include "tests/support/Changeable.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/StandBy.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -244,6 +247,25 @@ TEST_F(EarnedThings, WhatComesBackLeavesTheHandAsItIs) {
     ASSERT_EQ(reply.reward->items.size(), 1u);
     EXPECT_EQ(theirs.inventory.equips->size(), worn);
     EXPECT_TRUE(theirs.inventory.findItem(reply.reward->items[0]->Id));
+}
+
+// Else the server stands still for all while somebody looks through his list.
+TEST_F(EarnedThings, ALongListOfLostPetsReadsItsRulesOnce) {
+    const std::string tables = FileSystemDataProvider::getFolder("cab_table");
+    const TempFolder changed;
+    std::filesystem::copy(tables, changed.path, std::filesystem::copy_options::recursive);
+    changed.write("BringBackTable.txt", R"({"PetGradeLimit": "C", "PetGrade": "C"})");
+    for (uint64_t id = 5001; id <= 5200; ++id) LostThings::keep(hero.there(), PetSchema(id, 0, "Owl"));
+    BringBack_GetList request;
+    for (const auto& each : LiveEvents::all(game.server)) {
+        if (each->eventType == EventDataType::BringBack && each->subType == 2)
+            request.listKey = std::make_shared<BringBackListKey>(each->eventId, BringBackSubType::Pet, 0, 19);
+    }
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", changed.path.string());
+    const LogCapture log(Logger::levelError);
+    EXPECT_EQ(hero.ask(request).list->pets.size(), 10u);
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", tables);
+    EXPECT_LE(log.lines().size(), 1u);
 }
 
 TEST_F(EarnedThings, WhatOperatorsCloseIsClosedForEverybody) {
