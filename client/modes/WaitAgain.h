@@ -3,9 +3,11 @@
 #include <string>
 
 #include "client/app/loading/UnifiedSceneManager.h"
+#include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/BattleMenu.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 
 namespace game {
 
@@ -23,10 +25,12 @@ void waitAgain(Ask asks, const std::string& fieldId = {}) {
     };
 }
 
-// For who gets into the line for a battle: it ends the quest that his hero follows, as the battle itself
-// would. That might lead him to another field, and so out of the line.
+// For who gets into the line for a battle, which he would leave with his field. It ends the quest that his
+// hero follows, as the battle itself would, and keeps him from a portal that he has just come to.
 inline void stayFor(BattleType battle) {
     QuestManager::instance().DeactiveQuestWhenBattleContents(battle);
+    WarpFieldPopUp* const warp = IBattleUI::instance ? IBattleUI::instance->warpFieldPopUp() : nullptr;
+    if (warp && warp->isActive()) warp->cancel();
 }
 
 } // namespace game

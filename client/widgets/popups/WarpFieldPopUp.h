@@ -20,6 +20,7 @@ public:
     // knows. While it is shown only a move for a warp takes its place.
     void Show(const std::string& fieldId, const std::string& portalId, bool isLocalWarp, bool immediately,
               bool useWarpPoint, const std::function<void()>& postloadCallback);
+    void cancel(); // and who was on his way there gives up
 
     void onCreate() override;
     void onFrame() override;
@@ -27,7 +28,6 @@ public:
 
 private:
     void forget();
-    void cancel(); // and who was on his way there gives up
 
     bool warping_ = false;
     bool isOnHisWay_ = false; // the hero has come to a portal, and does not only warp from where he is

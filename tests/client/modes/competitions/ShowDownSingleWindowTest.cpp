@@ -7,6 +7,7 @@
 #include "client/modes/rooms/DungeonWaitingSlot.h"
 #include "client/net/SyncedClock.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/popups/WarpFieldPopUp.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/quests/QuestTable.h"
@@ -191,7 +192,8 @@ TEST_F(ShowDownSingleWindowTest, WhoeverWaitsIsNotLedAwayByHisQuest) {
     QuestManager& quests = QuestManager::instance();
     quests.activateQuest(mine().quest.mainQuest(), false);
     ShowDownSingleWindow& window = open();
-    ASSERT_TRUE(quests.activeQuest());
+    const WarpFieldPopUp& portal = *play.ui().warpFieldPopUp();
+    ASSERT_TRUE(play.client.until([&] { return portal.isActive(); }, 60));
     play.client.click(window.Btn_GameStart);
     play.client.frames(5);
     EXPECT_FALSE(quests.activeQuest());
