@@ -22,6 +22,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/courses/GuildBattle.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/events/RewardsOfDay.h"
@@ -130,7 +131,9 @@ private:
     }
     void mailReward(uint64_t teamId, int32_t winTeamFlag) const {
         const auto team = server_->accounts.character(teamId);
-        if (!team || !takeReward(*server_, teamId, field().id, 10)) return;
+        if (!team) return;
+        Tickets::settle(*server_, teamId); // else he has his ticket back, too
+        if (!takeReward(*server_, teamId, field().id, 10)) return;
         const int32_t side = sideOf(teamId);
         const auto reward = RewardInfoCreator::createRewardInfo(
             MersenneTwister::instance, *team, -1, RewardInfoCreator::BonusInfo::Null,

@@ -1,6 +1,7 @@
 #include "server/subjects/events/EventFile.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <optional>
 #include <string>
 #include <utility>
@@ -214,7 +215,7 @@ std::vector<EventFile> EventFile::readAll() {
         }
         if (!faults.empty()) Logger::Error("The event " + path + " is wrong:" + faults);
         if (!file || file->days <= 0) continue;
-        file->path = path;
+        file->path = "LiveEvents/" + std::filesystem::path(path).filename().string();
         found.emplace_back(path, *file);
     }
     // Whoever copies a file forgets the number. Players are in the event that has begun first.

@@ -38,7 +38,7 @@ public:
     JSON_MEMBERS(number, type, restrictType, title, message, bgurl, days, from, until, startHour, endHour,
                  checkValue, subType, destroyDays, rewards)
 
-    std::string path; // of the file
+    std::string path; // of the file, below that of the tables: the game may move to another folder
 
     // Whoever writes one reads in the log what is wrong with it. One that cannot run is left out.
     static std::vector<EventFile> readAll();

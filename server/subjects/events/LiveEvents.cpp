@@ -5,6 +5,7 @@
 
 #include "core/json/JsonSerialize.h"
 #include "core/time/IsToday.h"
+#include "core/tools/FileSystemDataProvider.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/achievements/Achievements.h"
 #include "messages/events/EventNotices.h"
@@ -53,8 +54,8 @@ const EventFile* find(const std::vector<EventFile>& files, uint64_t eventId) { /
     return file == files.end() ? nullptr : &*file;
 }
 
-// Remembers these files, and gives what they were for other first days. One that has gone may have a slip in
-// it: it is forgotten when another one has its number.
+// Remembers these files, and gives what they were for other first days. One that is missing among them may
+// have a slip in it. When it was removed, its event was wrong, and nobody shall have anything more of it.
 std::vector<EventFile> takeFormer(GameServer& server, const std::vector<EventFile>& files) {
     constexpr std::size_t most = 100;
     EventVersions& saved = eventVersions.of(server);
@@ -63,7 +64,9 @@ std::vector<EventFile> takeFormer(GameServer& server, const std::vector<EventFil
         const auto version = JsonSerialize::parseJson<EventFile>(json);
         version->path = path;
         const EventFile* const file = find(files, static_cast<uint64_t>(version->number));
-        if (!file || (file->path == path && file->from != version->from)) versions.push_back(*version);
+        const bool isFormer = file ? file->path == path && file->from != version->from
+                                   : FileSystemDataProvider::hasFile("cab_table", path);
+        if (isFormer) versions.push_back(*version);
     };
     for (std::size_t i = 0; i < saved.files->size(); ++i) // a later server may have known other kinds
         FrameLoop::guarded("a former event", [&] { take(saved.paths[i], saved.files[i]); });

@@ -126,18 +126,19 @@ TEST(EventFiles, EndWithALetter) {
 // Operators take the file of an event for the next one, or its number.
 TEST(EventFiles, BringWhatTheySaidWhenThePlayerJoined) {
     const TestEngine engine;
-    const TempFolder folder, accounts;
+    const TempFolder former, present, accounts;
+    const TempFolder* folder = &former;
     const auto write = [&](const std::string& name, const std::string& from, const std::string& gold) {
-        folder.write("LiveEvents/" + name + ".json",
-                     R"({"number": 1, "type": "Achievement", "restrictType": "Character", "days": 7,
+        folder->write("LiveEvents/" + name + ".json",
+                      R"({"number": 1, "type": "Achievement", "restrictType": "Character", "days": 7,
         "rewards": [{"a_day": "1", "a_type": "KillMonsterAny", "a_condition": "1", "a_accumulate": "true",
                      "type": "point", "id": "Gold", "count": ")" +
-                         gold + R"("}], "from": ")" + from + R"("})");
+                          gold + R"("}], "from": ")" + from + R"("})");
     };
     const auto rewards = [&](int32_t days) { // by letters, since the player has killed somebody
         TestGame game(accounts.path);
         skipDays(days);
-        FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
+        FileSystemDataProvider::addAssetBundleFolder("cab_table", folder->path.string());
         const TestPlayer player(game, "Hunter", "Crusader");
         std::string all;
         for (const auto& mail : *mailboxes.of(player.there()).mails) {
@@ -149,15 +150,21 @@ TEST(EventFiles, BringWhatTheySaidWhenThePlayerJoined) {
     using testing::HasSubstr;
     write("Wolves", "", "77"); // it runs all the time
     EXPECT_EQ(rewards(0), "");
+    folder = &present; // of a newer version of the game
     write("Wolves", "2026-01-02", "5000");
     EXPECT_THAT(rewards(1), testing::AllOf(HasSubstr("77"), testing::Not(HasSubstr("5000"))));
-    folder.write("LiveEvents/Wolves.json", "a slip");
+    folder->write("LiveEvents/Wolves.json", "a slip");
     rewards(2);
     write("Wolves", "2026-01-03", "400");
     EXPECT_THAT(rewards(2), testing::AllOf(HasSubstr("5000"), testing::Not(HasSubstr("400"))));
-    std::filesystem::remove(folder.path / "LiveEvents/Wolves.json");
-    write("Frogs", "2026-01-04", "6000");
-    EXPECT_THAT(rewards(3), testing::Not(testing::AnyOf(HasSubstr("400"), HasSubstr("6000"))))
+    const auto withdraw = [&] { std::filesystem::remove(folder->path / "LiveEvents/Wolves.json"); };
+    withdraw();
+    rewards(3);
+    write("Wolves", "2026-01-05", "612");
+    EXPECT_EQ(rewards(4).find("400"), std::string::npos) << "it was wrong, and is mended now";
+    withdraw();
+    write("Frogs", "2026-01-06", "6000");
+    EXPECT_THAT(rewards(5), testing::Not(testing::AnyOf(HasSubstr("612"), HasSubstr("6000"))))
         << "the wolves were withdrawn";
     SyncedClock::instance()->ClearTestTick();
 }

@@ -14,6 +14,7 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
@@ -30,6 +31,7 @@
 #include "server/accounts/Account.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -444,7 +446,11 @@ TEST_F(FightingGuilds, PayNobodyForABattleToWhichHeDoesNotCome) {
 }
 
 TEST_F(FightingGuilds, PayAlsoWhoLosesHisLineInTheLastSeconds) {
+    constexpr ContentType content = ContentType::Battle_GuildPvP;
+    changeable(*Data::GetTable<ContentsUnlockTable>()->Get(content)).ticketType = TicketType::Entrance;
+    ann.theirs().AddTicketPaid(content, TimeUtil::getGameDay(), 2);
     for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
+    Tickets::use(ann.there(), *Data::FieldTable()->Get("FlagHill"));
     Course& course = beginBattle();
     const int32_t side = course.sideOf(ann.team->Id());
     const uint64_t account = ann.there().account->id;
@@ -454,6 +460,7 @@ TEST_F(FightingGuilds, PayAlsoWhoLosesHisLineInTheLastSeconds) {
     const auto& mails = *mailboxes.of(back.there()).mails;
     ASSERT_FALSE(mails.empty());
     EXPECT_EQ(MailType{mails.back()->type}, MailType::GuildPvPReward);
+    EXPECT_EQ(back.theirs().GetTicketRemain(content, TimeUtil::getGameDay()), 1) << "that was for his ticket";
 }
 
 // A player without the guild would belong to neither side, and the room could never go.
