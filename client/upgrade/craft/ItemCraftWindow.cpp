@@ -159,7 +159,10 @@ std::string ItemCraftWindow::selectedCategory() const {
 
 void ItemCraftWindow::onTab(JobType job) {
     const bool isOther = std::exchange(prevSelectedTab_, job) != job;
-    if (isOther) coExpAnimetion_.stop();
+    if (isOther) {
+        coExpAnimetion_.stop();
+        EngineHelper::setActive(tmpExpText, false); // it was for the other job
+    }
     if (!std::exchange(dontCraftMaterialStackClearTabs_, false) && isOther) craftMaterialStackList_.clear();
     RefreshSubTabs(job);
     showJob(job, true);

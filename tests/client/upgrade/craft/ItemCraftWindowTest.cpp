@@ -65,6 +65,10 @@ TEST(Crafting, AHeroMakesABetterSwordOfWhatHeHasGathered) {
     play.client.click(window->resultWindow->btnClose);
     play.client.wait(1.5f);
     EXPECT_FLOAT_EQ(window->imgSliderJobExp->fill, 5 / 20.0f);
+    EXPECT_EQ(window->tmpExpText->text, "Exp +5");
+    EXPECT_TRUE(window->tmpExpText->object()->activeSelf());
+    window->tabs->SetSelected(window->tabs->GetDatas().at(1));
+    EXPECT_FALSE(window->tmpExpText->object()->activeSelf()) << "that was not for the other job";
 
     const Inventory& bag = play.player.team->inventory;
     ASSERT_EQ(bag.FindAllItems([](const auto& item) { return item.type == itemNumber("WornSword_B"); }, false)
