@@ -45,6 +45,7 @@ void BalanceTeamControl::onStart() {
 }
 
 Routine BalanceTeamControl::Init(TaskToken taskToken) {
+    if (!stage || stage->fieldId.empty()) co_return; // no scene has given it a place to fight
     OfflineClient::begin();
     if (!co_await OfflineClient::addModules(taskToken)) co_return;
     CombatantHud::ShowAlways = showHudAlways;

@@ -43,10 +43,10 @@ TEST(TemplateFiles, EffectsShowWhatIsThere) {
 }
 
 TEST(TemplateFiles, AreNotNeededByAnyComponent) {
-    const SampleData data;
     TestEngine engine;
     Folders::program = sampleDataDir().parent_path();
-    useSampleFiles();
+    useSampleFiles(); // which may leave no tables loaded
+    const SampleData data;
     const TestTexts texts;
     makeEveryComponent(engine);
     ModuleManager::Release(); // that some of them have started
