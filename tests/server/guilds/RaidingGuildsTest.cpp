@@ -26,6 +26,7 @@
 #include "tests/support/BadDisk.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/OpenRaid.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -35,17 +36,7 @@ namespace {
 
 using namespace NetMsg;
 
-class RaidingGuilds : public TwoGuilds {
-protected:
-    EnterGuildRaidBattle openRaid() { // by Ann, who leads the owls
-        owls().info.skylight = 1000;
-        CreateGuildRaid opening;
-        opening.fieldId = "GuildLair";
-        EnterGuildRaidBattle enter;
-        enter.raidId = ann.ask(opening).info->Id;
-        return enter;
-    }
-};
+class RaidingGuilds : public TwoGuilds {}; // Ann leads the owls
 
 // The raid goes on while nobody is there.
 TEST_F(RaidingGuilds, AreBackInWhatTheyHaveOpenedBehindALostLine) {
@@ -55,7 +46,7 @@ TEST_F(RaidingGuilds, AreBackInWhatTheyHaveOpenedBehindALostLine) {
         TestHero::wait(1); // the battle ends
         return TestPlayer(game, "Ann", "Crusader", 9, account).there().fieldId;
     };
-    const EnterGuildRaidBattle enter = openRaid();
+    const EnterGuildRaidBattle enter = openRaid(ann);
     ann.ask(EnterBattleState());
     ann.ask(enter);
     ann.ask(EnterBattleState());
@@ -79,7 +70,7 @@ TEST_F(RaidingGuilds, AreBackInWhatTheyHaveOpenedBehindALostLine) {
 
 // Players see it also when they are there before the boss appears.
 TEST_F(RaidingGuilds, SeeWhatTheLastAttackHasLeftOfTheBoss) {
-    const EnterGuildRaidBattle enter = openRaid();
+    const EnterGuildRaidBattle enter = openRaid(ann);
     owls().findRaid(enter.raidId)->remainHp = 0.25f;
     TestHero dee(game, "Dee", "Crusader", 9);
     GuildRequestJoin joining;
@@ -93,7 +84,7 @@ TEST_F(RaidingGuilds, SeeWhatTheLastAttackHasLeftOfTheBoss) {
 
 // Who leads sends him away just before the others win.
 TEST_F(RaidingGuilds, PayWhoeverHasFoughtInTheirRaid) {
-    const EnterGuildRaidBattle enter = openRaid();
+    const EnterGuildRaidBattle enter = openRaid(ann);
     ann.ask(EnterBattleState());
     ann.ask(enter);
     ann.ask(EnterBattleState());
@@ -108,7 +99,7 @@ TEST_F(RaidingGuilds, PayWhoeverHasFoughtInTheirRaid) {
 
 // Each comes for one blow, and makes room for the next.
 TEST_F(RaidingGuilds, PayNoMoreInARaidThanTheyHavePlacesFor) {
-    const uint64_t raid = openRaid().raidId;
+    const uint64_t raid = openRaid(ann).raidId;
     GuildDungeons::countHit(game.server, owls(), raid, ann.team->Id(), 1000);
     std::vector<uint64_t> passers;
     for (const char* const name :
@@ -134,7 +125,7 @@ TEST_F(RaidingGuilds, PayNoMoreInARaidThanTheyHavePlacesFor) {
 
 // Otherwise the end of the server would pay a member again.
 TEST_F(RaidingGuilds, PayAPlaceInTheirRaidOnce) {
-    const uint64_t raid = openRaid().raidId;
+    const uint64_t raid = openRaid(ann).raidId;
     GuildDungeons::countHit(game.server, owls(), raid, ann.team->Id(), 1000);
     owls().findRaid(raid)->remainHp = 0;
     GuildDungeons::end(game.server, owls(), *owls().findRaid(raid));
@@ -153,7 +144,7 @@ TEST_F(RaidingGuilds, PayAPlaceInTheirRaidOnce) {
 
 // The guild's window no longer shows the raid then.
 TEST_F(RaidingGuilds, SendWhatNobodyHasFetchedWhenTheBossHasRested) {
-    const uint64_t raid = openRaid().raidId;
+    const uint64_t raid = openRaid(ann).raidId;
     GuildDungeons::countHit(game.server, owls(), raid, ann.team->Id(), 1000);
     owls().findRaid(raid)->remainHp = 0;
     GuildDungeons::end(game.server, owls(), *owls().findRaid(raid));
@@ -170,7 +161,7 @@ TEST_F(RaidingGuilds, SendWhatNobodyHasFetchedWhenTheBossHasRested) {
 }
 
 TEST_F(RaidingGuilds, SendWhatNobodyHasFetchedWhenTheyEnd) {
-    const uint64_t raid = openRaid().raidId;
+    const uint64_t raid = openRaid(ann).raidId;
     for (const TestPlayer* const each : {&ann, &cid})
         GuildDungeons::countHit(game.server, owls(), raid, each->team->Id(), 1000);
     owls().findRaid(raid)->remainHp = 0;
@@ -185,7 +176,7 @@ TEST_F(RaidingGuilds, SendWhatNobodyHasFetchedWhenTheyEnd) {
 }
 
 TEST_F(RaidingGuilds, PayWhenTheDiskCanBeReadAgain) {
-    const uint64_t raid = openRaid().raidId;
+    const uint64_t raid = openRaid(ann).raidId;
     GuildDungeons::countHit(game.server, owls(), raid, ann.team->Id(), 1000);
     owls().findRaid(raid)->remainHp = 0;
     const auto countLetters = [&] { return mailboxes.of(ann.there()).mails.size(); };
@@ -207,7 +198,7 @@ TEST_F(RaidingGuilds, PayWhenTheDiskCanBeReadAgain) {
 
 // Some members ask for all places, and stay on their way.
 TEST_F(RaidingGuilds, WhoNeverArrivesKeepsNobodyFromTheirRaid) {
-    const EnterGuildRaidBattle enter = openRaid();
+    const EnterGuildRaidBattle enter = openRaid(ann);
     changeable(GuildLife::rules()).maxGuildRaidMemebers = 1;
     for (TestPlayer* const each : {&ann, &cid}) each->ask(EnterBattleState());
     cid.ask(enter);
@@ -220,7 +211,7 @@ TEST_F(RaidingGuilds, WhoNeverArrivesKeepsNobodyFromTheirRaid) {
 
 // A former member would be the others' enemy there, and strike them from behind.
 TEST_F(RaidingGuilds, WhoLeavesThemLeavesTheirRaid) {
-    const EnterGuildRaidBattle enter = openRaid();
+    const EnterGuildRaidBattle enter = openRaid(ann);
     for (TestPlayer* const each : {&ann, &cid}) {
         each->ask(EnterBattleState());
         each->ask(enter);
@@ -235,7 +226,7 @@ TEST_F(RaidingGuilds, WhoLeavesThemLeavesTheirRaid) {
 
 // A member sets out first, and has left the guild before he is there. The raid still belongs to the others.
 TEST_F(RaidingGuilds, NobodyTakesTheirRaidAlong) {
-    const EnterGuildRaidBattle enter = openRaid();
+    const EnterGuildRaidBattle enter = openRaid(ann);
     for (TestPlayer* const each : {&ann, &cid}) {
         each->ask(EnterBattleState());
         each->ask(enter);

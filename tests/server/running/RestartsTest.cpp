@@ -22,6 +22,7 @@
 #include "tests/support/Changeable.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
+#include "tests/support/OpenRaid.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -69,11 +70,8 @@ TEST_F(Restarts, ARaidGoesOn) {
         TestHero ann(game, "Ann", "Crusader", 9, 1);
         ann.theirs().team.gold = 500;
         foundGuild(ann, "Owls");
+        openRaid(ann);
         Guild& owls = *guilds.of(game.server).find("Owls");
-        owls.info.skylight = 1000;
-        CreateGuildRaid opening;
-        opening.fieldId = "GuildLair";
-        ann.ask(opening);
         guilds.of(game.server).willChange(owls);
         owls.raids.at(0)->created -= 3000; // the server is off for so long
     }

@@ -75,6 +75,7 @@
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/OpenRaid.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/StandBy.h"
 #include "tests/support/TempFolder.h"
@@ -342,11 +343,7 @@ TEST_F(EarnedThings, ABossOfGuildsPaysThreeTimesADay) {
     const auto pays = [&] {
         foundGuild(hero, "Owls");
         Guild& owls = *guilds.of(game.server).find("Owls");
-        owls.info.skylight = 100;
-        CreateGuildRaid opening;
-        opening.fieldId = "GuildLair";
-        EnterGuildRaidBattle enter;
-        enter.raidId = hero.ask(opening).info->Id;
+        const EnterGuildRaidBattle enter = openRaid(hero);
         hero.ask(enter);
         hero.ask(EnterBattleState());
         GuildDungeons::countHit(game.server, owls, enter.raidId, hero.team->Id(), 100);

@@ -46,6 +46,7 @@
 #include "tests/support/Crowd.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
+#include "tests/support/OpenRaid.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -466,14 +467,9 @@ TEST_F(GuestsTest, FillNoGuild) {
 TEST_F(GuestsTest, TakePartInNoRaid) {
     hero.theirs().team.gold = 500;
     foundGuild(hero, "Owls");
-    Guild& owls = *guilds.of(game.server).find("Owls");
-    owls.info.skylight = 1000;
-    CreateGuildRaid opening;
-    opening.fieldId = "GuildLair";
-    EnterGuildRaidBattle enter;
-    enter.raidId = hero.ask(opening).info->Id;
+    const EnterGuildRaidBattle enter = openRaid(hero);
     GuildRequestJoin join;
-    join.guildId = owls.Id();
+    join.guildId = guilds.of(game.server).find("Owls")->Id();
     for (const auto& [name, level, refusal] : {std::tuple("Guest", 1, "dungeon.toolow"), {"Player", 5, ""}}) {
         TestPlayer other(game, name, "Crusader", level);
         other.ask(join);

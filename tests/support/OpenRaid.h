@@ -1,0 +1,21 @@
+#pragma once
+
+#include "messages/guildbattles/GuildRaids.h"
+#include "server/Player.h"
+#include "server/subjects/guilds/Guilds.h"
+#include "tests/support/TestPlayer.h"
+
+namespace game {
+
+// Opens a raid of the guild that he leads, and pays for it. Gives the request by which members enter.
+inline NetMsg::EnterGuildRaidBattle openRaid(TestPlayer& master) {
+    Guilds& all = guilds.of(master.there());
+    all.find(all.membershipOf(master.team->Id())->guildId)->info.skylight = 1000;
+    NetMsg::CreateGuildRaid opening;
+    opening.fieldId = "GuildLair";
+    NetMsg::EnterGuildRaidBattle enter;
+    enter.raidId = master.ask(opening).info->Id;
+    return enter;
+}
+
+} // namespace game
