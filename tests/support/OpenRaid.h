@@ -1,6 +1,7 @@
 #pragma once
 
 #include "messages/guildbattles/GuildRaids.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "server/Player.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/TestPlayer.h"
