@@ -13,6 +13,7 @@
 #include "data/craft/ResourceTable.h"
 #include "data/events/BattlePassTable.h"
 #include "data/field/FieldInfoTable.h"
+#include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
@@ -226,6 +227,19 @@ TEST(SampleData, HigherLevelsAreNeverWorseNorFree) {
         EXPECT_TRUE(sets.GetTierBuff(level)) << level;
         EXPECT_GE(jobs.GetProbMultiple(level), jobs.GetProbMultiple(level - 1)) << level;
     }
+    const auto damage = [](const SkillTreeData& node, int32_t level) {
+        const SkillData* const skill =
+            Data::SkillTable()->GetSkillByLevel(node.raceType, node.skillType, static_cast<uint8_t>(level));
+        return skill->IsDamageSkill() ? skill->oper0->damageOp->dmgRate : 0;
+    };
+    for (const SkillTreeData* const node : Data::SkillTreeTable()->GetAll()) {
+        for (int32_t level = 2; level <= 5; ++level)
+            EXPECT_GE(damage(*node, level), damage(*node, level - 1)) << node->GetId() << ' ' << level;
+    }
+    const auto experience = [](const char* mine) {
+        return Data::FieldRewardTable()->GetCommonReward(mine, 0)->points.front().min;
+    };
+    EXPECT_GT(experience("DeepMine"), experience("OldMine"));
 }
 
 // Otherwise no set would ever have a better grade.
