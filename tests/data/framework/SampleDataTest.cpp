@@ -5,8 +5,10 @@
 #include <gmock/gmock.h>
 
 #include "core/time/TimeUtil.h"
+#include "data/abilities/MasteryTable.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/ClassChangeItemTable.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/characters/presets/MonsterInitialEquipTable.h"
 #include "data/craft/CraftGradeProbJobTable.h"
 #include "data/craft/ItemCombineTable.h"
@@ -25,6 +27,7 @@
 #include "data/loading/PackLoading.h"
 #include "data/loading/TableFaults.h"
 #include "data/parameters/GameParameters.h"
+#include "data/parameters/SettingsTable.h"
 #include "data/parameters/TeamParameter.h"
 #include "data/pets/PetTable.h"
 #include "data/quests/AchievementTable.h"
@@ -240,6 +243,18 @@ TEST(SampleData, HigherLevelsAreNeverWorseNorFree) {
         return Data::FieldRewardTable()->GetCommonReward(mine, 0)->points.front().min;
     };
     EXPECT_GT(experience("DeepMine"), experience("OldMine"));
+}
+
+// Every fifth level brings a point for masteries.
+TEST(SampleData, TheHighestCharacterCanMasterSomething) {
+    const LogCapture log;
+    const SampleData data;
+    const std::string& curve = Data::LoadedTable<GameParameters>().monsterExpTableId;
+    const int32_t points = Data::LoadedTable<LevelTable>().GetMaxLevel(curve) / 5;
+    for (const MasteryData* const mastery : Data::LoadedTable<MasteryTable>().GetAll()) {
+        EXPECT_LE(Data::LoadedTable<SettingsTable>().getTotalUsedMastery(mastery->getMaxLevel()), points)
+            << mastery->masteryType;
+    }
 }
 
 // Otherwise no set would ever have a better grade.
