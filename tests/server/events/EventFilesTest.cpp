@@ -166,6 +166,8 @@ TEST(EventFiles, BringWhatTheySaidWhenThePlayerJoined) {
     write("Frogs", "2026-01-06", "6000");
     EXPECT_THAT(rewards(5), testing::Not(testing::AnyOf(HasSubstr("612"), HasSubstr("6000"))))
         << "the wolves were withdrawn";
+    write("Frogs", "", "70000"); // players have liked it, and it stays
+    EXPECT_THAT(rewards(6), testing::AllOf(HasSubstr("6000"), testing::Not(HasSubstr("70000"))));
     SyncedClock::instance()->ClearTestTick();
 }
 
