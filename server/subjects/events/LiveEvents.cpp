@@ -30,7 +30,7 @@
 namespace game {
 namespace {
 
-// A file with one first day.
+// A file with one first day, or what was known of it. One that was removed has no type.
 struct EventVersion : EventFile {
     uint32_t since = 0; // USec of the server's start that found it so; 0 when it has known no other one
     JSON_MEMBERS_AFTER(EventFile, since)
@@ -43,14 +43,14 @@ using EventVersions = std::vector<EventVersion>;
 
 struct RunningEvents {
     EventVersions files;
-    EventVersions former;      // as they were for other first days, the latest last
+    EventVersions former;      // what had their numbers before, the latest last
     LiveEvents::Events events; // of that day
     int32_t day = -1;
 };
 const SharedState<RunningEvents> runningEvents("runningliveevents");
 
-// All files as they are, and as they were before they got another first day. Some players have not fetched
-// the rewards from before yet.
+// What had their numbers before, and all files as they are. Some players have not fetched the rewards from
+// before yet.
 struct KnownEvents {
     List<std::string> paths, files; // the files in JSON, the latest last
     void sync(ISynchronizer& s) {
@@ -65,27 +65,32 @@ const EventVersion* find(const EventVersions& files, uint64_t eventId) { // null
     return file == files.end() ? nullptr : &*file;
 }
 
-// Remembers these files, and gives what they were for other first days. One that is missing among them may
-// have a slip in it. When it was removed, its event was wrong, and nobody shall have anything more of it.
+// Whether it goes on with this file. It may have another name by now, or other texts, but not both: somebody
+// has made another event of it.
+bool isTheSame(const EventVersion& former, const EventFile& file) {
+    return former.from == file.from && (former.path == file.path || former.title == file.title);
+}
+
+// Remembers these files, and gives what had their numbers before. When a file was removed, its event was
+// wrong, and nobody shall have anything more of it.
 EventVersions takeFormer(GameServer& server, EventVersions& files) {
     constexpr std::size_t most = 100;
     KnownEvents& saved = knownEvents.of(server);
     EventVersions former;
     const auto take = [&](const std::string& path, const std::string& json) {
-        const auto version = JsonSerialize::parseJson<EventVersion>(json);
-        version->path = path;
-        const EventVersion* const file = find(files, static_cast<uint64_t>(version->number));
-        if (file ? file->path == path : FileSystemDataProvider::hasFile("cab_table", path))
-            former.push_back(*version);
+        former.push_back(*JsonSerialize::parseJson<EventVersion>(json));
+        former.back().path = path;
+        if (!FileSystemDataProvider::hasFile("cab_table", path)) former.back().type = EventDataType::None;
     };
     for (std::size_t i = 0; i < saved.files->size(); ++i) // a later server may have known other kinds
         FrameLoop::guarded("a former event", [&] { take(saved.paths[i], saved.files[i]); });
+    const uint32_t now = TimeUtil::GetCurrentUSec();
     for (EventVersion& file : files) {
         const auto last = std::ranges::find(former.rbegin(), former.rend(), file.number, &EventFile::number);
         if (last == former.rend()) continue;
-        const bool isTheSame = last->from == file.from;
-        file.since = isTheSame ? last->since : TimeUtil::GetCurrentUSec();
-        if (isTheSame) former.erase(std::prev(last.base()));
+        const bool goesOn = isTheSame(*last, file);
+        file.since = goesOn ? std::min(last->since, now) : now; // the clock may have been wrong
+        if (goesOn) former.erase(std::prev(last.base()));
     }
     if (former.size() > most) former.erase(former.begin(), former.end() - most);
     saved = {};
