@@ -348,6 +348,19 @@ TEST_F(MailWindowTest, KeepsWhatIsWrittenWhileTheFirstLetterIsStillOnItsWay) {
     }
 }
 
+// The second answer told him that there was nothing, over the word that he had it.
+TEST_F(MailWindowTest, TakesAMailOnceOverASlowLine) {
+    arrive("Potions", "Mail_Welcome");
+    open();
+    game.server.wire.lag = 200;
+    game.server.wire.received.clear();
+    click(row(0).Btn_Receive);
+    client.wait(5);
+    click(row(0).Btn_Receive);
+    EXPECT_EQ(toast(), "The last answer is still on its way.");
+    EXPECT_EQ(game.server.wire.all<NetMsg::Mail_ReceiveReward>().size(), 1u);
+}
+
 TEST_F(MailWindowTest, LettersHaveTheirLimits) {
     TestPlayer ann(game, "Ann", "Crusader");
     NetMsg::Mail_SendMsg letter;
