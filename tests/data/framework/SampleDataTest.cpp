@@ -5,14 +5,17 @@
 #include <gmock/gmock.h>
 
 #include "core/time/TimeUtil.h"
+#include "data/abilities/MasteryTable.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/ClassChangeItemTable.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/characters/presets/MonsterInitialEquipTable.h"
 #include "data/craft/CraftGradeProbJobTable.h"
 #include "data/craft/ItemCombineTable.h"
 #include "data/craft/ResourceTable.h"
 #include "data/events/BattlePassTable.h"
 #include "data/field/FieldInfoTable.h"
+#include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
@@ -24,6 +27,7 @@
 #include "data/loading/PackLoading.h"
 #include "data/loading/TableFaults.h"
 #include "data/parameters/GameParameters.h"
+#include "data/parameters/SettingsTable.h"
 #include "data/parameters/TeamParameter.h"
 #include "data/pets/PetTable.h"
 #include "data/quests/AchievementTable.h"
@@ -225,6 +229,31 @@ TEST(SampleData, HigherLevelsAreNeverWorseNorFree) {
     for (int32_t level = 1; level <= 10; ++level) {
         EXPECT_TRUE(sets.GetTierBuff(level)) << level;
         EXPECT_GE(jobs.GetProbMultiple(level), jobs.GetProbMultiple(level - 1)) << level;
+    }
+    const auto damage = [](const SkillTreeData& node, int32_t level) {
+        const SkillData* const skill =
+            Data::SkillTable()->GetSkillByLevel(node.raceType, node.skillType, static_cast<uint8_t>(level));
+        return skill->IsDamageSkill() ? skill->oper0->damageOp->dmgRate : 0;
+    };
+    for (const SkillTreeData* const node : Data::SkillTreeTable()->GetAll()) {
+        for (int32_t level = 2; level <= 5; ++level)
+            EXPECT_GE(damage(*node, level), damage(*node, level - 1)) << node->GetId() << ' ' << level;
+    }
+    const auto experience = [](const char* mine) {
+        return Data::FieldRewardTable()->GetCommonReward(mine, 0)->points.front().min;
+    };
+    EXPECT_GT(experience("DeepMine"), experience("OldMine"));
+}
+
+// Every fifth level brings a point for masteries.
+TEST(SampleData, TheHighestCharacterCanMasterSomething) {
+    const LogCapture log;
+    const SampleData data;
+    const std::string& curve = Data::LoadedTable<GameParameters>().monsterExpTableId;
+    const int32_t points = Data::LoadedTable<LevelTable>().GetMaxLevel(curve) / 5;
+    for (const MasteryData* const mastery : Data::LoadedTable<MasteryTable>().GetAll()) {
+        EXPECT_LE(Data::LoadedTable<SettingsTable>().getTotalUsedMastery(mastery->getMaxLevel()), points)
+            << mastery->masteryType;
     }
 }
 
