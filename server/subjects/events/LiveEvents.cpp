@@ -65,10 +65,13 @@ const EventVersion* find(const EventVersions& files, uint64_t eventId) { // null
     return file == files.end() ? nullptr : &*file;
 }
 
-// Whether it goes on with this file. It may have another name by now, or other texts, but not both: somebody
-// has made another event of it.
-bool isTheSame(const EventVersion& former, const EventFile& file) {
-    return former.from == file.from && (former.path == file.path || former.title == file.title);
+// Whether the event goes on with this file. It may have another name by now, or other texts, but not both:
+// somebody has made another event of it. Without its first day it stays, unless it brings something else.
+bool goesOnAs(const EventFile& file, const EventFile& former) {
+    const auto gifts = [](const EventFile& each) { return JsonSerialize::serializeToJson(each.rewards); };
+    const bool isIts = former.path == file.path || former.title == file.title;
+    const bool stays = file.from.get() < former.from.get() && gifts(file) == gifts(former);
+    return isIts && (stays || file.from == former.from);
 }
 
 // Remembers these files, and gives what had their numbers before. When a file was removed, its event was
@@ -88,7 +91,7 @@ EventVersions takeFormer(GameServer& server, EventVersions& files) {
     for (EventVersion& file : files) {
         const auto last = std::ranges::find(former.rbegin(), former.rend(), file.number, &EventFile::number);
         if (last == former.rend()) continue;
-        const bool goesOn = isTheSame(*last, file);
+        const bool goesOn = goesOnAs(file, *last);
         file.since = goesOn ? std::min(last->since, now) : now; // the clock may have been wrong
         if (goesOn) former.erase(std::prev(last.base()));
     }

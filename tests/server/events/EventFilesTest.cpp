@@ -177,6 +177,11 @@ TEST(EventFiles, BringWhatTheySaidWhenThePlayerJoined) {
     rename("Toads.json", "Bees.json");
     write("Bees", "", "812"); // another event, with their number
     EXPECT_EQ(rewards(20).find("812"), std::string::npos);
+    write("Bees", "2026-01-22", "900");
+    rewards(21);
+    write("Bees", "", "900"); // it only stays, and whoever has paid for it goes on
+    EXPECT_EQ(rewards(22).find("900"), std::string::npos);
+    EXPECT_THAT(rewards(27), HasSubstr("900"));
     SyncedClock::instance()->ClearTestTick();
 }
 
