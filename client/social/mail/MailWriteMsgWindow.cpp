@@ -1,5 +1,6 @@
 #include "client/social/mail/MailWriteMsgWindow.h"
 
+#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "core/definitions/TextLength.h"
 #include "messages/chat/SendMail.h"
@@ -60,6 +61,7 @@ void MailWriteMsgWindow::OnSend() {
     if (msg->text().empty()) return Toast::ShowMsg(Toast::Key("sendmail.nomsg"));
     if (Tab_Guild->selected()) return sendToGuild();
     if (receiver->text().empty()) return Toast::ShowMsg(Toast::Key("sendmail.noreceiver"));
+    if (mustWait<Mail_SendMsg>()) return;
     Mail_SendMsg request;
     request.title = title->text();
     request.receiverName = receiver->text();

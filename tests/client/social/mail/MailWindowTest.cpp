@@ -341,6 +341,8 @@ TEST_F(MailWindowTest, KeepsWhatIsWrittenWhileTheFirstLetterIsStillOnItsWay) {
         game.server.wire.lag = 0;
         client.wait(6);
         input->setText(text);
+        click(letter.Btn_Send);
+        EXPECT_EQ(toast(), "The last answer is still on its way.");
         client.wait(20);
         EXPECT_EQ(held().size(), 1u);
         EXPECT_TRUE(letter.isActive());
