@@ -16,6 +16,7 @@
 #include "messages/rooms/DungeonRoomStart.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/SkipTime.h"
@@ -147,6 +148,25 @@ TEST_F(ShowDownSingleWindowTest, TellsHisLastRankWhenTheSeasonEnds) {
     skipDays(5);
     play.client.frames(10);
     EXPECT_EQ(rank.text, "2");
+}
+
+// He still looks at his reward when the next season begins.
+TEST_F(ShowDownSingleWindowTest, TellsWhereARewardIsThatHeTakesTooLate) {
+    const int32_t week = TimeUtil::getGameWeek();
+    for (TeamInfo* const each : bothSides(play.player)) each->showDownSingle.AddRating(week, 10);
+    showDownRanking.of(play.game.server).set(week, Session::teamId(), 10);
+    skipDays(5);
+    play.client.frames(5);
+    ShowDownSingleWindow& window = open();
+    play.client.frames(5);
+    play.client.click(window.Btn_ClaimReward);
+    play.client.frames(5);
+    skipDays(1);
+    EXPECT_TRUE(tells("You have new mail."));
+    play.client.click(Scenes::find<RankRewardWidget>()->Btn_Claim);
+    EXPECT_TRUE(tells("A new season has begun. What you had not taken comes by mail."));
+    const auto& letter = *mailboxes.of(play.player.there()).mails->back();
+    EXPECT_EQ(letter.type, static_cast<int32_t>(MailType::ShowDownSingleReward));
 }
 
 TEST_F(ShowDownSingleWindowTest, WhoeverClosesTheRoomDoesNotFight) {
