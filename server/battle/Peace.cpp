@@ -64,7 +64,7 @@ void Peace::calm(Monster& unit) {
 // Gives back a part of his health and mana, and what his own recovery adds to that.
 void Peace::recover(Monster& unit) {
     const auto gain = [&](float most, MonsterAbilityType own, float bonus) {
-        return std::max((most * parameters().recoverMultiply + unit.abilities.getAbility(own)) * bonus, 0.0f);
+        return std::max(most * parameters().recoverMultiply * bonus + unit.abilities.getAbility(own), 0.0f);
     };
     const float hp = gain(unit.getMaxHp(), MonsterAbilityType::HpRecover, parameters().peaceBonusHp);
     const float mp = gain(unit.getMaxMp(), MonsterAbilityType::MpRecover, parameters().peaceBonusMp);

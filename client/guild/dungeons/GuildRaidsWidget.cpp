@@ -179,8 +179,10 @@ void GuildRaidsWidget::OnShowParticipants() {
     if (!raid) return;
     GetGuildRaidDetail request;
     request.raidId = raid->Id;
-    ask(this, request,
-        [this](const GetGuildRaidDetail::Result& reply) { participantList->Set(reply.participatns); });
+    ask(this, request, [this, raid](const GetGuildRaidDetail::Result& reply) {
+        const auto now = chosenRaid();
+        if (now && now->Id == raid->Id) participantList->Set(reply.participatns);
+    });
 }
 
 void GuildRaidsWidget::OnReceiveReward() {

@@ -16,8 +16,8 @@ void MailWriteMsgWindow::onCreate() {
     title->limit = TextLength::MailTitle;
     msg->limit = TextLength::MailText;
     receiver->limit = TextLength::TeamName;
-    // When the player changes the text, a pending answer does not concern the letter any more.
-    for (TextInput* const each : {title.get(), msg.get()})
+    // When the player changes it, a pending answer does not concern the letter any more.
+    for (TextInput* const each : {receiver.get(), title.get(), msg.get()})
         listen(each->changed, [this](const std::string&) { Asker::turnAway(*this); });
     Tab_Guild->callback = [this](TabMenu& tab) {
         setToGuild(!tab.selected());
