@@ -75,8 +75,9 @@ TEST_F(AcquirableInfoManagerTest, KnowsWhereThingsComeFrom) {
 
 // Sets count every slot, and the strength of what is in each.
 TEST_F(AcquirableInfoManagerTest, AllThatASetBonusTakesCanBeHad) {
-    for (const char* each : {"CopperRing", "CopperNecklace", "CopperEarring", "HuntersBelt",
-                             "StrengthenStone_Weapon_01", "StrengthenStone_Cloth_01", "StrengthenStone_Acc_01"})
+    for (const char* each :
+         {"CopperRing", "CopperNecklace", "CopperEarring", "HuntersBelt", "StrengthenStone_Weapon_01",
+          "StrengthenStone_Cloth_01", "StrengthenStone_Acc_01"})
         EXPECT_FALSE(waysTo(each).empty()) << each;
 }
 
