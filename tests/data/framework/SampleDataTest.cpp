@@ -11,6 +11,7 @@
 #include "data/characters/levels/LevelTable.h"
 #include "data/characters/presets/MonsterInitialEquipTable.h"
 #include "data/craft/CraftGradeProbJobTable.h"
+#include "data/craft/CraftTable.h"
 #include "data/craft/ItemCombineTable.h"
 #include "data/craft/ResourceTable.h"
 #include "data/events/BattlePassTable.h"
@@ -45,6 +46,7 @@
 #include "data/store/StoreTable_Market.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -156,6 +158,23 @@ TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
                              EndsWith("Orge.0: no race Orge"), EndsWith("GoblinShaman.2: no race Wulf"),
                              EndsWith("DarkWizard.0: no projectile FireBlot"),
                              EndsWith("OgreDen.GoblinCamp: no field GoblinCmp")));
+}
+
+// The first keeps all players out, the others bring them too little or too much.
+TEST(SampleData, SaysWithoutWhatNobodyCanPlay) {
+    const SampleData data;
+    const LogCapture log(Logger::levelError);
+    changeable(Data::LoadedTable<GameParameters>()).monsterExpTableId = "monsterV3";
+    changeable(*Data::QuestTable()->Get(4)).preQuest = 0;
+    changeable(*Data::ChrTable()->Get(RaceType("Crusader"))).classType = BaseAbilityClassType::Gunner;
+    changeable(*Data::StoreTable()->Get("HerbTeas")).priceInfo.price = -150;
+    changeable(*Data::LoadedTable<CraftTable>().Get(itemType("WornSword_C"))).materials[0].count = -2;
+    nameTableFaults();
+    EXPECT_THAT(log.lines(), UnorderedElementsAre(EndsWith("no curve monsterV3"),
+                                                  EndsWith("Quest 4: the story begins with quest 1"),
+                                                  EndsWith("Crusader: no abilities for Gunner"),
+                                                  EndsWith("HerbTeas: a price or count is below 0"),
+                                                  EndsWith("WornSword_C: a price or count is below 0")));
 }
 
 // He has his own store and his own rewards, and what goes by the old names does nothing.
