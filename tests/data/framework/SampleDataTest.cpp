@@ -167,13 +167,14 @@ TEST(SampleData, SaysWithoutWhatNobodyCanPlay) {
     changeable(Data::LoadedTable<GameParameters>()).monsterExpTableId = "monsterV3";
     changeable(*Data::QuestTable()->Get(4)).preQuest = 0;
     changeable(*Data::ChrTable()->Get(RaceType("Crusader"))).classType = BaseAbilityClassType::Gunner;
-    changeable(*Data::StoreTable()->Get("HerbTeas")).priceInfo.price = -150;
+    changeable(*Data::StoreTable()->Get("HerbTeas")).count1 = -150;
+    changeable(*Data::StoreTable()->Get("HealingPotions")).priceInfo.price = -1; // not for sale now
     changeable(*Data::LoadedTable<CraftTable>().Get(itemType("WornSword_C"))).materials[0].count = -2;
     nameTableFaults();
     EXPECT_THAT(log.lines(), UnorderedElementsAre(EndsWith("no curve monsterV3"),
                                                   EndsWith("Quest 4: the story begins with quest 1"),
                                                   EndsWith("Crusader: no abilities for Gunner"),
-                                                  EndsWith("HerbTeas: a price or count is below 0"),
+                                                  EndsWith("HerbTeas: a count is below 0"),
                                                   EndsWith("WornSword_C: a price or count is below 0")));
 }
 

@@ -177,11 +177,16 @@ TEST(EventFiles, BringWhatTheySaidWhenThePlayerJoined) {
     rename("Toads.json", "Bees.json");
     write("Bees", "", "812"); // another event, with their number
     EXPECT_EQ(rewards(20).find("812"), std::string::npos);
-    write("Bees", "2026-01-22", "900");
-    rewards(21);
+    write("Bees", "2026-01-25", "900");
+    rewards(24);
     write("Bees", "", "900"); // it only stays, and whoever has paid for it goes on
-    EXPECT_EQ(rewards(22).find("900"), std::string::npos);
-    EXPECT_THAT(rewards(27), HasSubstr("900"));
+    EXPECT_EQ(rewards(28).find("900"), std::string::npos);
+    EXPECT_THAT(rewards(31), HasSubstr("900"));
+    for (const char* const first : {"2026-03-01", "2026-02-03"}) { // it was to begin later
+        write("Bees", first, "55");
+        rewards(33);
+    }
+    EXPECT_THAT(rewards(40), HasSubstr("55"));
     SyncedClock::instance()->ClearTestTick();
 }
 

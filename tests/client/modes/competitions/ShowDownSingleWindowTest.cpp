@@ -1,5 +1,6 @@
 #include "client/modes/competitions/ShowDownSingleWindow.h"
 
+#include "client/battle/control/HeroController.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
@@ -8,8 +9,10 @@
 #include "client/net/SyncedClock.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
+#include "core/math/PlaneGeometry.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldInfoTable.h"
+#include "data/field/FieldTable.h"
 #include "data/quests/QuestTable.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
@@ -217,6 +220,20 @@ TEST_F(ShowDownSingleWindowTest, WhoeverWaitsIsNotLedAwayByHisQuest) {
     play.client.click(window.Btn_GameStart);
     play.client.frames(5);
     EXPECT_FALSE(quests.activeQuest());
+    play.arrive("StormField");
+}
+
+// He has tapped a place in the next field on the map.
+TEST_F(ShowDownSingleWindowTest, WhoeverWaitsIsNotLedAwayByAnEarlierOrder) {
+    const auto& goal = *Data::FieldTable()->Get("WolfMeadow")->npcs->front();
+    HeroController::current()->moveTo("WolfMeadow", goal.pos, 3, false, {});
+    ShowDownSingleWindow& window = open();
+    const auto comesNear = [&] {
+        const auto portal = HeroController::getBehaviour()->wayTo(play.there());
+        return portal && MathHelper::CalcDist2D(play.there().getPos(), *portal) < 15;
+    };
+    ASSERT_TRUE(play.client.until(comesNear, 60));
+    play.client.click(window.Btn_GameStart);
     play.arrive("StormField");
 }
 
