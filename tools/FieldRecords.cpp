@@ -99,10 +99,13 @@ public:
         if (line.at(1) == "Monster" || line.at(1) == "Boss") {
             addSpawn(*field.record, name, pos, angle, line.at(1) == "Boss");
         } else if (line.at(1) == "Vip") {
-            SpawnPointData& vip = addSpawn(*field.record, name, pos, angle, false);
+            auto* const dungeon = dynamic_cast<QuestDungeonBase*>(field.record.get());
+            if (!dungeon) throw ArgumentException("only dungeons of quests have somebody to protect");
+            SpawnPointData& vip = addSpawn(*dungeon, name, pos, angle, false);
             vip.teamFlag = 0;
-            dynamic_cast<QuestDungeonBase&>(*field.record).vipIds.edit().push_back(vip.monsterUid);
+            dungeon->vipIds.edit().push_back(vip.monsterUid);
         } else if (line.at(1) == "Way") {
+            if (field.record->spawns.empty()) throw ArgumentException("there is no monster above the way");
             SpawnPointData& walker = *field.record->spawns.edit().back();
             const Vector3 way = pos - walker.pos->ToVector3();
             walker.pathPoints.edit().push_back(Vec3{way.x, way.y, way.z});
@@ -137,6 +140,9 @@ private:
             const bool leads = npc->npcType == NpcType::WarpPointIn && npc->resourceId.absent();
             if (leads && !fields_.contains(npc->arg.get()))
                 throw ArgumentException(format("{0} leads to no field", npc->id));
+            const bool crosses = npc->npcType == NpcType::WarpPointIn && npc->resourceId.present();
+            if (crosses && !field.findNpc(npc->resourceId.get()))
+                throw ArgumentException(format("{0} leads to no {1}", npc->id, npc->resourceId));
         }
     }
 
@@ -206,13 +212,16 @@ private:
         record.minimapScale = 5;
     }
 
+    static DayOfWeek dayOf(int32_t number) {
+        if (number < 0 || number > 6) throw ArgumentException("days go from 0, which is Sunday, to 6");
+        return static_cast<DayOfWeek>(number);
+    }
+
     static void setNumber(FieldData& field, int32_t number) {
         if (auto* const dungeon = dynamic_cast<NormalDungeonData*>(&field))
             dungeon->recommendedLevel = number;
-        if (auto* const boss = dynamic_cast<BossDungeonData*>(&field))
-            boss->dayOfWeek = static_cast<DayOfWeek>(number);
-        if (auto* const daily = dynamic_cast<DailyDungeonData*>(&field))
-            daily->day = static_cast<DayOfWeek>(number);
+        if (auto* const boss = dynamic_cast<BossDungeonData*>(&field)) boss->dayOfWeek = dayOf(number);
+        if (auto* const daily = dynamic_cast<DailyDungeonData*>(&field)) daily->day = dayOf(number);
     }
 
     static AreaData& addArea(FieldData& field, int32_t number, const Vector3& pos, float angle) {

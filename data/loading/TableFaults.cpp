@@ -2,10 +2,14 @@
 
 #include <algorithm>
 
+#include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
+#include "data/abilities/BaseAbilityTable.h"
 #include "data/characters/ChrTable.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/characters/looks/SeqTable.h"
+#include "data/craft/CraftTable.h"
 #include "data/craft/ResourceTable.h"
 #include "data/events/BattlePassTable.h"
 #include "data/field/FieldInfoTable.h"
@@ -14,6 +18,7 @@
 #include "data/items/ItemType.h"
 #include "data/loading/AbsentRows.h"
 #include "data/loading/ILoader.h"
+#include "data/parameters/GameParameters.h"
 #include "data/parameters/TeamParameter.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestFaults.h"
@@ -25,6 +30,7 @@
 #include "data/skills/operations/SkillOperation.h"
 #include "data/skills/projectiles/ProjectileTable.h"
 #include "data/store/SpecialOfferPopupTable.h"
+#include "data/store/StoreTable.h"
 
 namespace game {
 
@@ -59,6 +65,9 @@ static void nameFaults(const ChrData& race) {
         Logger::Error(format("[ChrTable] {0}: {1}", race.id.rtype(), fault));
     };
     if (&race.model() == &ChrModelData::None) tell("no model " + race.GetModelId().rtype());
+    if (race.classType != BaseAbilityClassType::None &&
+        !Data::LoadedTable<BaseAbilityTable>().Get(race.classType))
+        tell(format("no abilities for {0}", race.classType));
     if (race.GetSeqId() == RaceType::None) return;
     const auto* const sequences = Data::LoadedTable<SeqTable>().GetSeqs(race.GetSeqId());
     if (!sequences) return tell("no sequences " + race.GetSeqId().rtype());
@@ -82,6 +91,39 @@ static void nameFaults(const SkillData& skill) {
         for (const RaceType& race : part->summonOp->raceTypes) {
             if (!Data::GetChrData(race)) tell("no race " + race.rtype());
         }
+    }
+}
+
+// Whoever buys or makes it would lose something, or could not do so at all. A price below 0 in the store is
+// no fault: nobody can buy that now.
+static void nameFaults(const StoreData& offer) {
+    if (std::min({offer.count1, offer.count2, offer.pointCount}) < 0)
+        Logger::Error(format("[StoreTable] {0}: a count is below 0", offer.id));
+}
+static void nameFaults(const CraftData& recipe) {
+    const auto isBelow = [](const CraftMaterial& each) { return each.count < 0; };
+    if (recipe.price < 0 || std::ranges::any_of(recipe.materials, isBelow))
+        Logger::Error(format("[CraftTable] {0}: a price or count is below 0", recipe.id));
+}
+
+// Nobody could begin, or have a guild, pet or vehicle.
+static void nameAbsentCurves() {
+    for (const std::string& curve :
+         {Data::LoadedTable<GameParameters>().monsterExpTableId, std::string("job"), std::string("guild"),
+          std::string("pet"), std::string("vehicle")}) {
+        if (!Data::LoadedTable<LevelTable>().Get(curve)) Logger::Error("[LevelTable] no curve " + curve);
+    }
+}
+
+// New players begin with one quest, and have none when all wait for another.
+static void nameFaultsOfStory() {
+    const QuestData* const first = Data::QuestTable()->InitQuest_Main();
+    for (const QuestData* const quest : Data::QuestTable()->GetAll()) {
+        if (quest->category != QuestCategory::Main || quest == first) continue;
+        if (!first) return Logger::Error("[QuestTable] No quest begins the story");
+        if (quest->preQuest == 0)
+            Logger::Error(
+                format("[QuestTable] Quest {0}: the story begins with quest {1}", quest->id, first->id));
     }
 }
 
@@ -141,6 +183,10 @@ void nameTableFaults() {
         if (!Data::SkillTable()->Get(node->GetId()))
             Logger::Error(format("[SkillTreeTable] no skill {0}", node->GetId()));
     }
+    for (const StoreData* const offer : Data::StoreTable()->GetAll()) nameFaults(*offer);
+    for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetAll()) nameFaults(*recipe);
+    nameAbsentCurves();
+    nameFaultsOfStory();
     for (const auto* const field : Data::LoadedTable<FieldInfoTable>().GetAll()) nameFaults(*field);
     for (const auto* const offer : Data::LoadedTable<SpecialOfferPopupTable>().GetAll()) nameFaults(*offer);
     nameFaults(Data::LoadedTable<TeamParameter>());

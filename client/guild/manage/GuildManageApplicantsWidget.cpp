@@ -2,6 +2,7 @@
 
 #include "client/guild/manage/GuildMemberList.h"
 #include "client/guild/window/GuildPage.h"
+#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "messages/guild/GuildManagement.h"
 #include "records/guild/GuildMemberInfo.h"
@@ -25,6 +26,7 @@ void GuildManageApplicantsWidget::DoInvalidate() {
 }
 
 void GuildManageApplicantsWidget::onAccept(uint64_t applicantId, GuildMemberType rank) {
+    if (mustWait<GuildChangeMemberClassType>()) return;
     GuildChangeMemberClassType request;
     request.memberid = applicantId;
     request.type = rank;
@@ -32,6 +34,7 @@ void GuildManageApplicantsWidget::onAccept(uint64_t applicantId, GuildMemberType
 }
 
 void GuildManageApplicantsWidget::onBan(uint64_t applicantId) {
+    if (mustWait<GuildBanMember>()) return;
     GuildBanMember request;
     request.memberid = applicantId;
     ask(this, request, [this](const GuildBanMember::Result&) { Close(); });

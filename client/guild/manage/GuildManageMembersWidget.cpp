@@ -4,6 +4,7 @@
 #include "client/guild/manage/GuildMemberDonateHistoryWidget.h"
 #include "client/guild/manage/GuildMemberList.h"
 #include "client/guild/window/GuildWindow.h"
+#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "messages/guild/GuildManagement.h"
 #include "records/guild/GuildMemberInfo.h"
@@ -50,6 +51,7 @@ void GuildManageMembersWidget::onChangeMemberType(const Member& member, GuildMem
 }
 
 void GuildManageMembersWidget::doChangeMemberType(uint64_t memberId, GuildMemberType rank) {
+    if (mustWait<NetMsg::GuildChangeMemberClassType>()) return;
     NetMsg::GuildChangeMemberClassType request;
     request.memberid = memberId;
     request.type = rank;
@@ -60,7 +62,7 @@ void GuildManageMembersWidget::doChangeMemberType(uint64_t memberId, GuildMember
 
 void GuildManageMembersWidget::onBan(const Member& member) {
     const auto answered = [self = Ref(this), id = member->teamId](MessageWindowResultType answer) {
-        if (!self || answer != MessageWindowResultType::Yes) return;
+        if (!self || answer != MessageWindowResultType::Yes || mustWait<NetMsg::GuildBanMember>()) return;
         NetMsg::GuildBanMember request;
         request.memberid = id;
         ask(self, request);

@@ -2,6 +2,7 @@
 
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/texts/FieldDescTool.h"
+#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "core/random/MersenneTwister.h"
 #include "core/text/NumberText.h"
@@ -94,7 +95,7 @@ std::string CompetitionCreateWidget::GetSelectedFieldId() const {
 
 // Asks for the room, which comes by itself.
 void CompetitionCreateWidget::OnRoomCreate() {
-    if (!CompetitionManager::mayEnter(contentType_)) return;
+    if (!CompetitionManager::mayEnter(contentType_) || mustWait<CompetitionCreate>()) return;
     CompetitionCreate request;
     request.contentType = contentType_;
     request.title = inputTitle->text().empty() ? inputTitle->placeholder->text : inputTitle->text();

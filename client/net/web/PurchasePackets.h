@@ -7,7 +7,8 @@
 
 namespace game {
 
-// What the platform server answers about purchases, gifts and coupons.
+// What the platform server answers about purchases, gifts and coupons. Nothing is done before it says so: a
+// network's own page may answer in its place.
 
 struct PacketPlatformPurchase {
     // How far the purchase had come before: the steps up to there are left out.
@@ -15,7 +16,7 @@ struct PacketPlatformPurchase {
                              Result_StepOver_CheckReceipt = 3, Result_StepOver_CheckUpdate = 4,
                              Result_RetryReceiptLater = 99;
 
-    int32_t resultCode = 0;
+    int32_t resultCode = Result_RetryReceiptLater;
     std::string payloadKey, itemId, orderId;
     int32_t progress = 0;
     JSON_MEMBERS(resultCode, payloadKey, itemId, orderId, progress)
@@ -24,7 +25,7 @@ struct PacketPlatformPurchase {
 struct PacketPlatformGift {
     static constexpr int32_t Result_SUCC = 0, Result_MarketVerifyDone = 1, Result_Fail = 99;
 
-    int32_t resultCode = 0;
+    int32_t resultCode = Result_Fail;
     JSON_MEMBERS(resultCode)
 };
 
@@ -32,7 +33,7 @@ struct PacketIOSPreOrderGift {
     static constexpr int32_t Result_SUCC = 0, Result_MarketVerifyDone = 1, Result_AlreadyUsed = 2,
                              Result_Fail = 99;
 
-    int32_t resultCode = 0;
+    int32_t resultCode = Result_Fail;
     JSON_MEMBERS(resultCode)
 };
 

@@ -3,6 +3,7 @@
 #include "client/net/stores/FamilyList.h"
 #include "client/social/family/ProposeRequestWindow.h"
 #include "client/ui/toasts/Hint.h"
+#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "messages/family/FamilyAdoptions.h"
@@ -29,7 +30,7 @@ bool FamilyOffers::adopt(uint64_t teamId, const Text& name) {
     if (!family.isMarried(Session::teamId())) return refuse("family.notmarried", "Not married");
     if (family.IsAdoptCountMax()) return refuse("family.full", "Exceed adopt count");
     const auto answered = [teamId](MessageWindowResultType answer) {
-        if (answer != MessageWindowResultType::Yes) return;
+        if (answer != MessageWindowResultType::Yes || mustWait<NetMsg::FamilyAdoptRequestToSpouse>()) return;
         NetMsg::FamilyAdoptRequestToSpouse request;
         request.targetId = teamId;
         ask(WindowManager::instance(), request, [](const NetMsg::FamilyRequestResult&) {

@@ -7,6 +7,7 @@
 #include "client/social/family/ProposeResponseWidget.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/InnerPanel.h"
+#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "core/text/TextUtil.h"
 #include "data/items/ItemData.h"
@@ -154,6 +155,7 @@ void ProposeRequestWindow::tryToPropose() {
 }
 
 void ProposeRequestWindow::propose() {
+    if (mustWait<NetMsg::FamilyProposeRequest>()) return;
     const int32_t ring = chosen_;
     Close();
     if (ring == 0 || !canPay()) return;

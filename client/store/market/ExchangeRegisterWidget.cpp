@@ -7,6 +7,7 @@
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/buttons/EnterKey.h"
 #include "client/ui/toasts/Hint.h"
+#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
 #include "state/market/Trading.h"
@@ -140,6 +141,7 @@ void ExchangeRegisterWidget::OnConfirm() {
 }
 
 void ExchangeRegisterWidget::registerNow() {
+    if (mustWait<Exchange_Register>()) return;
     Exchange_Register request;
     request.price = price_;
     if (belong_->isStackable()) {

@@ -5,6 +5,7 @@
 #include "client/store/StoreLockManager.h"
 #include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/rules/StoreHelper.h"
+#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "state/purse/OfferRules.h"
 
@@ -18,6 +19,7 @@ bool mayBuy(const Purchase& wanted) {
     const BuyItemResultType lacking =
         OfferRules::isFree(entry, price) ? BuyItemResultType::Ok : StoreHelper::check(price, wanted.amount);
     if (lacking != BuyItemResultType::Ok) return StoreHelper::onError(lacking, &price), false;
+    if (price.paymentType != RewardType::Cash && mustWait<BuyItem>()) return false;
     if (StoreLockManager::isLock(entry.id) || StoreLockManager::isDisable(entry.id))
         return MessageWindow::ShowOk("storelock.locked"), false;
     return !ContentLocks::get().isLock(OfferRules::contentOf(entry), true);

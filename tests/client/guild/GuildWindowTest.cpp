@@ -494,6 +494,20 @@ protected:
     uint64_t id = 0;
 };
 
+// He was led back to the guild that would not have him.
+TEST_F(OthersGuildTest, ALateRefusalLeavesHimWhereHeIs) {
+    GuildWindow& window = lookAtIt();
+    game.server.wire.answer<GuildRequestJoin>(
+        [](const GuildRequestJoin& ask) { return refusal(&ask, "guild.full"); });
+    game.server.wire.lag = 200;
+    client.click(home(window).Btn_Join);
+    client.wait(6);
+    game.server.wire.lag = 0;
+    click(window.Tab_List);
+    client.wait(3);
+    EXPECT_TRUE(isShown(window.list));
+}
+
 TEST_F(OthersGuildTest, ShowsWhoHasJoined) {
     GuildWindow& window = lookAtIt();
     EXPECT_EQ(home(window).tmp_members->text, "1 / 10");

@@ -311,6 +311,29 @@ TEST_F(PlayedPayments, StayInTheStoreWhileTheServerCannotSave) {
     EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
 }
 
+// Such as the network of a hotel. The store would forget a purchase that nobody has charged.
+TEST_F(PlayedPayments, StayInTheStoreWhenSomethingElseAnswersForTheServer) {
+    {
+        TestPlatform other;
+        other.answer("Billing/Charge", R"({"message": "Welcome"})");
+        InAppMgr::BuyQuery(row("AdventurerPack"));
+        EXPECT_NE(askedOf(other), "");
+        wait(5);
+        EXPECT_TRUE(payments().HasReceiptByMarketItemId("adventurer_pack"));
+    }
+    EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
+}
+
+// It need not name the purchase that it has charged.
+TEST_F(PlayedPayments, AreChargedWhenThePlatformSaysNoMoreThanThat) {
+    TestPlatform other;
+    other.answer("Billing/Charge", R"({"resultCode": 0})");
+    InAppMgr::BuyQuery(row("AdventurerPack"));
+    EXPECT_NE(askedOf(other), "");
+    wait(5);
+    EXPECT_FALSE(payments().HasReceiptByMarketItemId("adventurer_pack")) << "he has paid";
+}
+
 // --- What the servers refuse ---
 
 TEST_F(PlayedPayments, AreBelievedFromNobody) {

@@ -31,11 +31,13 @@ protected:
 
 TEST_F(PreOrderTest, ClaimsTheRewardOnce) {
     auto& checker = *SceneObject::create("checker")->add<PreOrderChecker>();
-    platform.answer("Exe/IosPreorderCheck", R"({"resultCode": 99})");
-    checker.GetReceiptCallback("receipt");
-    EXPECT_NE(askedOf(platform), "");
-    client.frames(30);
-    EXPECT_FALSE(checker.isCheckEnded()) << "after a failure it may try again";
+    for (const char* const failure : {R"({"resultCode": 99})", R"({"message": "Welcome"})"}) {
+        platform.answer("Exe/IosPreorderCheck", failure);
+        checker.GetReceiptCallback("receipt");
+        EXPECT_NE(askedOf(platform), "");
+        client.frames(30);
+        EXPECT_FALSE(checker.isCheckEnded()) << "after a failure it may try again";
+    }
     platform.answer("Exe/IosPreorderCheck", R"({"resultCode": 0})");
     checker.GetReceiptCallback("receipt");
     EXPECT_TRUE(client.soon([&] { return checker.isCheckEnded(); }));
