@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "data/abilities/BaseAbilityTable.h"

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// What the platform server answers about purchases, gifts and coupons. A gift is only there when it says so: a
-// network's own page may answer in its place.
+// What the platform server answers about purchases, gifts and coupons. A gift is only there when it says so:
+// a network's own page may answer in its place.
 
 struct PacketPlatformPurchase {
     // How far the purchase had come before: the steps up to there are left out.
