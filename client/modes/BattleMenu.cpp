@@ -3,6 +3,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainMenuWindow.h"
 #include "client/news/badges/ContentNotifierWidget.h"
+#include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/ContentsButton.h"
@@ -130,7 +131,9 @@ bool BattleMenu::Open(ContentType content, const std::string& fieldId) {
     if (found == panel->contentsBtns.end()) return false;
     auto& button = static_cast<ContentsButton&>(**found);
     if (!button.Check(true)) return false; // he stays in his window
-    if (!menu->isActive()) WindowManager::open<MainMenuWindow>(true);
+    // The entrance is a part of the menu, over which the bag and others lie.
+    const WidgetWindow* const top = CloseBtn::getLastActive();
+    if (!menu->isActive() || (top && top != menu)) WindowManager::open<MainMenuWindow>(true);
     button.InvokeButtonClick();
     auto* const window = dynamic_cast<BattleWindow*>(menu->GetBattleWindow());
     if (window && !fieldId.empty()) window->SelectField(fieldId);

@@ -3,10 +3,12 @@
 #include <string>
 
 #include "client/app/loading/UnifiedSceneManager.h"
+#include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/BattleMenu.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 
 namespace game {
@@ -26,9 +28,14 @@ void waitAgain(Ask asks, const std::string& fieldId = {}) {
 }
 
 // For who gets into the line for a battle, which he would leave with his field. It ends the quest that his
-// hero follows, as the battle itself would, and keeps him from a portal that he has just come to.
+// hero follows, as the battle itself would, and any way that leads elsewhere, also through a portal to which
+// he has just come.
 inline void stayFor(BattleType battle) {
     QuestManager::instance().DeactiveQuestWhenBattleContents(battle);
+    const HeroBehaviour* const way = HeroController::getBehaviour();
+    const std::string goal = way ? way->alertAutoWarpToField() : "";
+    HeroController* const hero = HeroController::current();
+    if (hero && !goal.empty() && goal != CurrentBattle::getFieldId()) hero->StopMoveHero();
     WarpFieldPopUp* const warp = IBattleUI::instance ? IBattleUI::instance->warpFieldPopUp() : nullptr;
     if (warp && warp->isActive()) warp->cancel();
 }

@@ -94,11 +94,11 @@ static void nameFaults(const SkillData& skill) {
     }
 }
 
-// Whoever buys or makes it would pay nothing, or could not do so at all.
+// Whoever buys or makes it would lose something, or could not do so at all. A price below 0 in the store is
+// no fault: nobody can buy that now.
 static void nameFaults(const StoreData& offer) {
-    if (std::min({offer.priceInfo.price, offer.priceInfo2.price, offer.count1, offer.count2,
-                  offer.pointCount}) < 0)
-        Logger::Error(format("[StoreTable] {0}: a price or count is below 0", offer.id));
+    if (std::min({offer.count1, offer.count2, offer.pointCount}) < 0)
+        Logger::Error(format("[StoreTable] {0}: a count is below 0", offer.id));
 }
 static void nameFaults(const CraftData& recipe) {
     const auto isBelow = [](const CraftMaterial& each) { return each.count < 0; };

@@ -47,10 +47,10 @@ bool isOpen(const Player& player, const CraftData& recipe) {
     return event && event->isActivated(TimeUtil::GetCurrentUSec());
 }
 
-void countMade(Player& player, ItemType makes, int32_t times, const RewardInfo& made) {
+void countMade(Player& player, ItemType makes, int32_t times, const auto& items) {
     const ItemData* const thing = Data::GetItemData(makes);
     Deed{AchievementTaskType::CraftAny, thing ? thing->strId.get() : "", times}.tell(player);
-    for (const auto& item : made.items) {
+    for (const auto& item : items) {
         const ItemData* const row = Data::GetItemData(item->type);
         if (!row) continue;
         Deed{AchievementTaskType::CraftGrade, EnumUtil<GradeType>::ToString(row->grade)}.tell(player);
@@ -80,7 +80,7 @@ void craft(Player& player, ItemType makes, int32_t count, bool callsGroup, Craft
     reply.exp = team.team.AddJobExp(recipe->job, team.calcGainJobExp(*recipe, made.succeeded));
     reply.succeedCount = made.succeeded;
     player.reward(reply.reward.get());
-    if (made.succeeded > 0) countMade(player, makes, made.succeeded, *reply.reward);
+    if (made.succeeded > 0) countMade(player, makes, made.succeeded, reply.reward->items);
     tellJobLevel(player, recipe->job, before);
 }
 
@@ -136,6 +136,8 @@ void specialCraftItem(Player& player, const SpecialCraftItem& request, SpecialCr
         team.inventory.addItem(made);
         reply.rewardItems.edit().push_back(std::make_shared<ItemSchema>(*made));
     }
+    if (const auto made = static_cast<int32_t>(reply.rewardItems->size()); made > 0)
+        countMade(player, recipe->resultItemType, made, reply.rewardItems);
     player.changed();
 }
 

@@ -61,14 +61,17 @@ void Peace::calm(Monster& unit) {
     unit.addLegacyState(battle_.rules.newUid(), MonsterStateType::Peace, true, {}, 0, nullptr);
 }
 
+// Gives back a part of his health and mana, and what his own recovery adds to that.
 void Peace::recover(Monster& unit) {
-    const float rate = parameters().recoverMultiply;
+    const auto gain = [&](float most, MonsterAbilityType own, float bonus) {
+        return std::max(most * parameters().recoverMultiply * bonus + unit.abilities.getAbility(own), 0.0f);
+    };
+    const float hp = gain(unit.getMaxHp(), MonsterAbilityType::HpRecover, parameters().peaceBonusHp);
+    const float mp = gain(unit.getMaxMp(), MonsterAbilityType::MpRecover, parameters().peaceBonusMp);
     NetMsg::PeaceRecoverNotify message;
     message.monsterUid = unit.getUid();
-    message.hp =
-        std::min(unit.getCurHp() + unit.getMaxHp() * rate * parameters().peaceBonusHp, unit.getMaxHp());
-    message.mp =
-        std::min(unit.getCurMp() + unit.getMaxMp() * rate * parameters().peaceBonusMp, unit.getMaxMp());
+    message.hp = std::min(unit.getCurHp() + hp, unit.getMaxHp());
+    message.mp = std::min(unit.getCurMp() + mp, unit.getMaxMp());
     if (message.hp == unit.getCurHp() && message.mp == unit.getCurMp()) return;
     unit.setCurHp(message.hp);
     unit.setCurMp(message.mp);

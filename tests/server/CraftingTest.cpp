@@ -134,6 +134,9 @@ TEST_F(ServerCrafting, AnItemIsRemadeOnce) {
     request.resItemUIds = {900};
     const uint32_t end = bag.findItem(900)->periodEndTime = UINT32_MAX;
     const auto reply = player.ask(request);
+    constexpr int32_t makeGradeA = 2, makeSomethingToday = 104;
+    EXPECT_EQ(player.theirs().achievement.getProgress(makeGradeA), 1);
+    EXPECT_EQ(player.theirs().dailymission.getProgress(makeSomethingToday), 1);
     ASSERT_EQ(reply.resultUids.size(), 1u);
     ASSERT_TRUE(bag.findItem(reply.resultUids[0]->newuid));
     EXPECT_EQ(bag.findItem(reply.resultUids[0]->newuid)->periodEndTime, end) << "it was rented";

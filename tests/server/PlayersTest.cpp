@@ -484,6 +484,24 @@ TEST_F(PlayersTest, WhoKeepsOutOfFightsRecovers) {
     EXPECT_NEAR(hero.unit()->getCurHp(), hp, 1) << "the way heals nobody";
 }
 
+// His window shows what he recovers, and a mastery raises it.
+TEST_F(PlayersTest, RecoverByWhatTheirAbilitiesSay) {
+    TestHero hero(game, "Tired", "DarkWizard", 5);
+    const Heard<PeaceRecoverNotify> news(hero.client);
+    const auto gained = [&] {
+        const std::size_t heard = news.all.size();
+        hero.there().unit()->setCurMp(0);
+        EXPECT_TRUE(TestHero::play([&] { return news.all.size() > heard; }, 20));
+        return news.all.back().mp;
+    };
+    const float before = gained(), most = hero.there().unit()->getMaxMp();
+    constexpr int32_t deepWell = 4;
+    for (TeamInfo* each : bothSides(hero)) each->skillInfo.SetMasteryLevel(deepWell, 5);
+    hero.there().changed();
+    EXPECT_TRUE(TestHero::play([&] { return hero.there().unit()->getMaxMp() > most; }, 2));
+    EXPECT_NEAR(gained(), before + 5, 0.1f);
+}
+
 TEST_F(PlayersTest, GatherHerbs) {
     TestHero hero(game, "Herbalist", "Crusader", 30);
     hero.travel("WolfMeadow");

@@ -15,6 +15,13 @@ static fs::path markOf(const fs::path& folder) {
     return folder / "hash";
 }
 
+// Another build may read the same sources into another form.
+static std::string build() {
+    std::error_code isBeingReplaced;
+    const auto written = fs::last_write_time(fs::read_symlink("/proc/self/exe"), isBeingReplaced);
+    return std::to_string(written.time_since_epoch().count());
+}
+
 static std::string describe(const fs::path& folder, const std::string& sources) {
     std::vector<fs::path> files;
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder))
@@ -22,7 +29,7 @@ static std::string describe(const fs::path& folder, const std::string& sources) 
     std::ranges::sort(files);
     Hash::MD5 md5;
     for (const fs::path& file : files) md5.Add(FileUtil::readBytes(file));
-    return sources + "\n" + toBase64(md5.Finish());
+    return build() + "\n" + sources + "\n" + toBase64(md5.Finish());
 }
 
 bool areWhole(const fs::path& folder, const std::string& sources) {

@@ -141,6 +141,7 @@ static void hideRisingTexts() {
 }
 
 void BattleSceneParam::endFight() {
+    KnownResult::isThere = true; // some battles of guilds show no more than this
     if (Combatant* const view = hero()) view->rideOn({});
     hideRisingTexts();
 }

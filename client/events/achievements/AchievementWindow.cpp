@@ -155,7 +155,7 @@ void AchievementWindowBase::OnReceiveAll() {
     request.achievementType = static_cast<int32_t>(kind().type);
     ask(this, request, [this](const NetMsg::ReceiveAchievementRewardAll::Result& reply) {
         if (reply.rewards.empty() && reply.newsteps.empty()) return;
-        if (!reply.rewards.empty()) showAll(reply.rewards);
+        if (!reply.rewards.empty() && object()->active()) showAll(reply.rewards); // else he has gone on
         Toast::ShowMsg(Toast::KeyWithParam(kind().allTaken, {reply.rewards.size()}));
     });
 }

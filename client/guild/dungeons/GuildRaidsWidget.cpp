@@ -179,8 +179,10 @@ void GuildRaidsWidget::OnShowParticipants() {
     if (!raid) return;
     GetGuildRaidDetail request;
     request.raidId = raid->Id;
-    ask(this, request,
-        [this](const GetGuildRaidDetail::Result& reply) { participantList->Set(reply.participatns); });
+    ask(this, request, [this, raid](const GetGuildRaidDetail::Result& reply) {
+        const auto now = chosenRaid();
+        if (now && now->Id == raid->Id) participantList->Set(reply.participatns);
+    });
 }
 
 void GuildRaidsWidget::OnReceiveReward() {
@@ -190,7 +192,7 @@ void GuildRaidsWidget::OnReceiveReward() {
     request.raidId = raid->Id;
     const auto received = [this, my = myPart()](const ReceiveGuildRaidReward::Result& reply) {
         if (!reply.reward) return Toast::ShowMsg(Toast::Key("guildraid.receive.inventoryfull"));
-        WindowManager::open<OpenBoxResultWindow>(false, reply.reward);
+        if (object()->active()) WindowManager::open<OpenBoxResultWindow>(false, reply.reward);
         if (my) --my->rewardCount;
         Invalidate();
     };

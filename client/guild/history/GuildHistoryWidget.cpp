@@ -30,6 +30,7 @@ void GuildHistoryWidget::onCreate() {
 
 void GuildHistoryWidget::Show(bool show) {
     participants->setActive(false);
+    asked_ = 0;
     ModalWindow::Show(show);
     if (!show) return;
     grid->Clear();
@@ -53,8 +54,9 @@ void GuildHistoryWidget::Set(const List<std::shared_ptr<GuildHistoryInfo>>& hist
 
 void GuildHistoryWidget::showParticipants(uint64_t raidId) {
     GetGuildRaidDetail request;
-    request.raidId = raidId;
-    ask(this, request, [this](const GetGuildRaidDetail::Result& reply) {
+    request.raidId = asked_ = raidId;
+    fetch(this, request, [=, this](const GetGuildRaidDetail::Result& reply) {
+        if (asked_ != raidId) return; // he has gone on
         DamageRanks ranks;
         for (const auto& each : reply.participatns) {
             if (!each) continue;
@@ -109,7 +111,7 @@ void GuildHistoryItem::OnReceive() {
         if (!reply.reward) return Toast::ShowMsg(Toast::Key("guildraid.receive.inventoryfull"));
         --entry->myParticipant->rewardCount;
         Invalidate();
-        WindowManager::open<OpenBoxResultWindow>(false, reply.reward);
+        if (object()->active()) WindowManager::open<OpenBoxResultWindow>(false, reply.reward);
     };
     // Perhaps he has it already, and only the answer was lost.
     ask(this, request, received, [this](const ReqError&) {

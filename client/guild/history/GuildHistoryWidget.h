@@ -29,6 +29,8 @@ private:
     void load();
     void Set(const List<std::shared_ptr<GuildHistoryInfo>>& histories);
     void showParticipants(uint64_t raidId);
+
+    uint64_t asked_ = 0; // whose participants he waits for
 };
 
 // A raid in the list of GuildHistoryWidget.

@@ -134,9 +134,11 @@ void GuildBasicWidget::OnJoin() {
         if (GuildWindow::instance()) GuildWindow::instance()->showGuild(reply.guildId);
         GameGuideMgr::judge(GameGuideType::GuildStore);
     };
-    // A refusal means that the guild has changed since the player looked at it, so it is loaded again.
-    ask(this, request, joined, [id = guildId()](const ReqError&) {
-        if (GuildWindow::instance()) GuildWindow::instance()->showGuild(id);
+    // A refusal means that the guild has changed since the player looked at it, so it is loaded again. He may
+    // have gone on to others by then.
+    ask(this, request, joined, [this, id = guildId()](const ReqError&) {
+        const bool isShown = object()->active() && guildId() == id;
+        if (isShown && GuildWindow::instance()) GuildWindow::instance()->showGuild(id);
     });
 }
 

@@ -25,6 +25,7 @@ void GuildManageApplicantsWidget::DoInvalidate() {
 }
 
 void GuildManageApplicantsWidget::onAccept(uint64_t applicantId, GuildMemberType rank) {
+    if (mustWait<GuildChangeMemberClassType>()) return;
     GuildChangeMemberClassType request;
     request.memberid = applicantId;
     request.type = rank;
@@ -32,6 +33,7 @@ void GuildManageApplicantsWidget::onAccept(uint64_t applicantId, GuildMemberType
 }
 
 void GuildManageApplicantsWidget::onBan(uint64_t applicantId) {
+    if (mustWait<GuildBanMember>()) return;
     GuildBanMember request;
     request.memberid = applicantId;
     ask(this, request, [this](const GuildBanMember::Result&) { Close(); });

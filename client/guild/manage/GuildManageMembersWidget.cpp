@@ -50,6 +50,7 @@ void GuildManageMembersWidget::onChangeMemberType(const Member& member, GuildMem
 }
 
 void GuildManageMembersWidget::doChangeMemberType(uint64_t memberId, GuildMemberType rank) {
+    if (mustWait<NetMsg::GuildChangeMemberClassType>()) return;
     NetMsg::GuildChangeMemberClassType request;
     request.memberid = memberId;
     request.type = rank;
@@ -60,7 +61,7 @@ void GuildManageMembersWidget::doChangeMemberType(uint64_t memberId, GuildMember
 
 void GuildManageMembersWidget::onBan(const Member& member) {
     const auto answered = [self = Ref(this), id = member->teamId](MessageWindowResultType answer) {
-        if (!self || answer != MessageWindowResultType::Yes) return;
+        if (!self || answer != MessageWindowResultType::Yes || mustWait<NetMsg::GuildBanMember>()) return;
         NetMsg::GuildBanMember request;
         request.memberid = id;
         ask(self, request);

@@ -11,6 +11,7 @@
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/craft/ItemCraftWindow.h"
+#include "client/widgets/links/GuildWay.h"
 #include "core/text/TextUtil.h"
 #include "data/craft/CraftTable.h"
 #include "data/field/FieldTable.h"
@@ -175,6 +176,8 @@ void AcquirableData::OnClick() const {
     if (contentType == ContentType::VehicleCombine) return open("VehicleWindow");
     if (contentType == ContentType::Craft) return openCraft();
     if (contentType == ContentType::Store && openStore()) return;
+    if (contentType == ContentType::Battle_GuildExpDungeon) // which is not in the battle menu
+        return leadToGuildPage("expdungeon");
     const std::string fieldId = fieldData ? fieldData->id.get() : "";
     if (fieldData && fieldData->isField()) {
         WindowManager::open<WorldMapWindow>(false, fieldId, fieldId);

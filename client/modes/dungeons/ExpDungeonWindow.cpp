@@ -101,12 +101,14 @@ void ExpDungeonWindow::OnStart() {
 }
 
 void ExpDungeonWindow::OnResetTickets() {
-    MessageWindow::ShowYesNo("notenoughtickets", [self = Ref(this)](MessageWindowResultType answer) {
+    const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
         if (!self || answer != MessageWindowResultType::Yes) return;
         NetMsg::AddPaidTickets request;
         request.contentType = ContentType::Battle_ExpDungeon;
         ask(self, request);
-    });
+    };
+    const auto& offer = Data::LoadedTable<GameParameters>().expDungeon.tickets;
+    MessageWindow::ShowYesNo("notenoughtickets", answered, {offer.present() ? offer->resetPrice : 0});
 }
 
 } // namespace game

@@ -94,7 +94,7 @@ std::string CompetitionCreateWidget::GetSelectedFieldId() const {
 
 // Asks for the room, which comes by itself.
 void CompetitionCreateWidget::OnRoomCreate() {
-    if (!CompetitionManager::mayEnter(contentType_)) return;
+    if (!CompetitionManager::mayEnter(contentType_) || mustWait<CompetitionCreate>()) return;
     CompetitionCreate request;
     request.contentType = contentType_;
     request.title = inputTitle->text().empty() ? inputTitle->placeholder->text : inputTitle->text();

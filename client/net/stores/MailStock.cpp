@@ -9,6 +9,7 @@
 #include "client/net/session/Session.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/Ask.h"
 #include "core/time/TimeUtil.h"
 #include "messages/chat/Mailbox.h"
 
@@ -138,9 +139,13 @@ void MailStock::Delete(const Mails& mails, std::function<void()> callback) {
 void MailStock::receive(const List<std::shared_ptr<MailSchema>>& mailsToReceive,
                         std::function<void()> callback,
                         std::function<void(const RewardInfo*)> callbackReward) {
+    if (mustWait<NetMsg::Mail_ReceiveReward>()) return;
+    const auto token = std::make_shared<bool>(); // as in `ask`, but this has to be handled in any case
+    internal::underWay<NetMsg::Mail_ReceiveReward> = token;
     NetMsg::Mail_ReceiveReward request;
     if (mailsToReceive.present()) request.mailUids = idsOf(mailsToReceive);
-    NetMsgExtension::RequestWithLock(request, [=](const NetMsg::Mail_ReceiveReward::Result& result) {
+    const auto answered = [=, token = token](const NetMsg::Mail_ReceiveReward::Result& result) {
+        internal::underWay<NetMsg::Mail_ReceiveReward>.reset();
         if (Session* session = Session::instance()) session->applyReward(result.reward.get());
         if (callbackReward) callbackReward(result.reward.get());
 
@@ -160,7 +165,8 @@ void MailStock::receive(const List<std::shared_ptr<MailSchema>>& mailsToReceive,
                                   : received ? "receivemail.success"
                                              : "receivemail.notexist"));
         if (callback) callback();
-    });
+    };
+    NetMsgExtension::RequestWithLock(request, answered);
     NotifierManager::Notify(NotifyType::Mail);
 }
 

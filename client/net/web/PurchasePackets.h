@@ -7,8 +7,8 @@
 
 namespace game {
 
-// What the platform server answers about purchases, gifts and coupons. A gift is only there when it says so:
-// a network's own page may answer in its place.
+// What the platform server answers about purchases, gifts and coupons. Nothing is done before it says so: a
+// network's own page may answer in its place.
 
 struct PacketPlatformPurchase {
     // How far the purchase had come before: the steps up to there are left out.
@@ -16,7 +16,7 @@ struct PacketPlatformPurchase {
                              Result_StepOver_CheckReceipt = 3, Result_StepOver_CheckUpdate = 4,
                              Result_RetryReceiptLater = 99;
 
-    int32_t resultCode = 0;
+    int32_t resultCode = Result_RetryReceiptLater;
     std::string payloadKey, itemId, orderId;
     int32_t progress = 0;
     JSON_MEMBERS(resultCode, payloadKey, itemId, orderId, progress)

@@ -154,6 +154,7 @@ void ProposeRequestWindow::tryToPropose() {
 }
 
 void ProposeRequestWindow::propose() {
+    if (mustWait<NetMsg::FamilyProposeRequest>()) return;
     const int32_t ring = chosen_;
     Close();
     if (ring == 0 || !canPay()) return;

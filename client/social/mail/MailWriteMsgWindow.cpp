@@ -16,8 +16,8 @@ void MailWriteMsgWindow::onCreate() {
     title->limit = TextLength::MailTitle;
     msg->limit = TextLength::MailText;
     receiver->limit = TextLength::TeamName;
-    // When the player changes the text, a pending answer does not concern the letter any more.
-    for (TextInput* const each : {title.get(), msg.get()})
+    // When the player changes it, a pending answer does not concern the letter any more.
+    for (TextInput* const each : {receiver.get(), title.get(), msg.get()})
         listen(each->changed, [this](const std::string&) { Asker::turnAway(*this); });
     Tab_Guild->callback = [this](TabMenu& tab) {
         setToGuild(!tab.selected());
@@ -60,6 +60,7 @@ void MailWriteMsgWindow::OnSend() {
     if (msg->text().empty()) return Toast::ShowMsg(Toast::Key("sendmail.nomsg"));
     if (Tab_Guild->selected()) return sendToGuild();
     if (receiver->text().empty()) return Toast::ShowMsg(Toast::Key("sendmail.noreceiver"));
+    if (mustWait<Mail_SendMsg>()) return;
     Mail_SendMsg request;
     request.title = title->text();
     request.receiverName = receiver->text();

@@ -228,7 +228,9 @@ void StoreConfirmWindow::DoConfirm(int32_t priceIdx) {
     if (isDoubleTap()) return;
     const bool skips = Tab_SkipResultEffect->selected();
     const StoreData& entry = *data_;
-    buy(this, {entry, amount_, priceIdx, 0, skips});
+    const Purchase wanted{entry, amount_, priceIdx, 0, skips};
+    if (!mayBuy(wanted)) return;
+    buy(this, wanted);
     if (!skips && (entry.resultEff || entry.showPackageResultEff())) Close();
 }
 

@@ -88,7 +88,9 @@ void StoreGiftWidget::send() {
     const auto sent = [name = avtInfo_->teamName](const NetMsg::BuyItem::Result& reply) {
         if (reply.result == BuyItemResultType::Ok) tell("gift.mailsent", {name});
     };
-    buy(WindowManager::instance(), {*data_, amount_, priceIdx_, avtInfo_->teamId, true}, sent);
+    const Purchase wanted{*data_, amount_, priceIdx_, avtInfo_->teamId, true};
+    if (!mayBuy(wanted)) return;
+    buy(WindowManager::instance(), wanted, sent);
     Close();
     StoreConfirmWindow::CloseWnd();
 }

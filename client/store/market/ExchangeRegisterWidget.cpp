@@ -140,6 +140,7 @@ void ExchangeRegisterWidget::OnConfirm() {
 }
 
 void ExchangeRegisterWidget::registerNow() {
+    if (mustWait<Exchange_Register>()) return;
     Exchange_Register request;
     request.price = price_;
     if (belong_->isStackable()) {

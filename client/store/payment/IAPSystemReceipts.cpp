@@ -168,9 +168,7 @@ bool IAPSystemBase::ProcessPurchaseNormal(const Receipt& receipt, const Done& on
     WebPlatformClient::Instance->PostForm<PacketPlatformPurchase>(
         request,
         [=](const PacketPlatformPurchase* reply) {
-            const bool isAnswer = reply && (reply->resultCode != PacketPlatformPurchase::Result_SUCC ||
-                                            !reply->payloadKey.empty()); // a network's own page may say {}
-            if (!isAnswer) throw FormatException("The answer cannot be read");
+            if (!reply) throw FormatException("The answer cannot be read");
             if (self) self->onCharged(*reply, receipt, *row, onDone);
         },
         failed, [=](const std::exception& error) { failed(error.what()); });

@@ -18,6 +18,7 @@ bool mayBuy(const Purchase& wanted) {
     const BuyItemResultType lacking =
         OfferRules::isFree(entry, price) ? BuyItemResultType::Ok : StoreHelper::check(price, wanted.amount);
     if (lacking != BuyItemResultType::Ok) return StoreHelper::onError(lacking, &price), false;
+    if (price.paymentType != RewardType::Cash && mustWait<BuyItem>()) return false;
     if (StoreLockManager::isLock(entry.id) || StoreLockManager::isDisable(entry.id))
         return MessageWindow::ShowOk("storelock.locked"), false;
     return !ContentLocks::get().isLock(OfferRules::contentOf(entry), true);

@@ -224,6 +224,19 @@ void ItemStrengthenWindow::SendRequest() {
     });
 }
 
+// For who has gone on meanwhile: the window of results would lie over his fight.
+static void tell(ItemStrengthenResult result, int32_t before, const ItemSchema& after) {
+    const std::pair<ItemStrengthenResult, const char*> words[] = {{Success, "succeeded"},
+                                                                  {Failed, "failed"},
+                                                                  {Damaged, "damaged"},
+                                                                  {Downgraded, "lowered"},
+                                                                  {Destroyed, "destroyed"}};
+    const auto* const found = std::ranges::find(words, result, [](const auto& each) { return each.first; });
+    if (found == std::end(words)) return;
+    Toast::ShowMsg(ItemDescTool::BuildName(ItemType{after.type}, true) + ": " +
+                   textOf("strengthen", found->second, {before + 1, before - 1}));
+}
+
 GlobalRoutine ItemStrengthenWindow::answered(const Result& reply, int32_t before, ItemType stone) {
     using enum TutorialInfoType;
     TutorialMgr::onTutorialInfoPassed(Info_09_1);
@@ -232,6 +245,7 @@ GlobalRoutine ItemStrengthenWindow::answered(const Result& reply, int32_t before
     result_ = reply.result;
     InvalidateNow();
     WindowManager::InvalidateImmediate();
+    if (!object()->active()) return tell(result_, before, *reply.item), GlobalRoutine();
     if (tabShortMode->selected()) {
         shortResult(before, *reply.item);
         ShowCannotGuardWarning();

@@ -36,8 +36,8 @@ void WeeklyRanking::give(uint64_t teamId, WeeklyRanking& other) {
     for (Ranks WeeklyRanking::*const all : {&WeeklyRanking::ranks, &WeeklyRanking::lastRanks}) {
         const auto rank = find(this->*all, teamId);
         if (!rank) continue;
-        erase(this->*all, teamId);
-        if (!find(other.*all, teamId)) insert(other.*all, rank);
+        for (WeeklyRanking* const each : {this, &other}) erase(each->*all, teamId);
+        insert(other.*all, rank);
     }
 }
 

@@ -30,53 +30,85 @@
 namespace game {
 namespace {
 
+// A file with one first day, or what was known of it. One that was removed has no type.
+struct EventVersion : EventFile {
+    uint32_t since = 0; // USec of the server's start that found it so; 0 when it has known no other one
+    JSON_MEMBERS_AFTER(EventFile, since)
+
+    bool hasBegun() const { // whether or not it is over
+        EventFile endless = *this;
+        endless.until = {};
+        return endless.isOn(TimeUtil::getGameDay());
+    }
+    bool isJoinedBy(const EventDataSchema& row) const { // else it was another one by then
+        return row.startTime == 0 || (since <= row.startTime && hasBegunFor(row));
+    }
+};
+using EventVersions = std::vector<EventVersion>;
+
 struct RunningEvents {
-    std::vector<EventFile> files;
-    std::vector<EventFile> former; // as they were for other first days, the latest last
-    LiveEvents::Events events;     // of that day
+    EventVersions files;
+    EventVersions former;      // what had their numbers before, the latest last
+    LiveEvents::Events events; // of that day
     int32_t day = -1;
 };
 const SharedState<RunningEvents> runningEvents("runningliveevents");
 
-// All files as they are, and as they were before they got another first day. Some players have not fetched
-// the rewards from before yet.
-struct EventVersions {
+// What had their numbers before, and all files as they are. Some players have not fetched the rewards from
+// before yet.
+struct KnownEvents {
     List<std::string> paths, files; // the files in JSON, the latest last
     void sync(ISynchronizer& s) {
         s.sync("paths", paths);
         s.sync("files", files);
     }
 };
-const SharedState<EventVersions> eventVersions("eventversions");
+const SharedState<KnownEvents> knownEvents("eventversions");
 
-const EventFile* find(const std::vector<EventFile>& files, uint64_t eventId) { // null for none
+const EventVersion* find(const EventVersions& files, uint64_t eventId) { // null for none
     const auto file = std::ranges::find(files, static_cast<int32_t>(eventId % 1000), &EventFile::number);
     return file == files.end() ? nullptr : &*file;
 }
 
-// Remembers these files, and gives what they were for other first days. One that is missing among them may
-// have a slip in it. When it was removed, its event was wrong, and nobody shall have anything more of it.
-std::vector<EventFile> takeFormer(GameServer& server, const std::vector<EventFile>& files) {
+// Whether the event goes on with this file. It may have another name by now, or other texts, but not both:
+// somebody has made another event of it. Without its first day it stays, unless it brings something else.
+bool goesOnAs(const EventFile& file, const EventFile& former) {
+    const auto gifts = [](const EventFile& each) { return JsonSerialize::serializeToJson(each.rewards); };
+    const bool isIts = former.path == file.path || former.title == file.title;
+    const bool stays = file.from.get() < former.from.get() && gifts(file) == gifts(former);
+    return isIts && (stays || file.from == former.from);
+}
+
+// Remembers these files, and gives what had their numbers before. When a file was removed, its event was
+// wrong, and nobody shall have anything more of it.
+EventVersions takeFormer(GameServer& server, EventVersions& files) {
     constexpr std::size_t most = 100;
-    EventVersions& saved = eventVersions.of(server);
-    std::vector<EventFile> versions;
+    KnownEvents& saved = knownEvents.of(server);
+    EventVersions former;
     const auto take = [&](const std::string& path, const std::string& json) {
-        const auto version = JsonSerialize::parseJson<EventFile>(json);
-        version->path = path;
-        const EventFile* const file = find(files, static_cast<uint64_t>(version->number));
-        const bool isFormer = file ? file->path == path && file->from != version->from
-                                   : FileSystemDataProvider::hasFile("cab_table", path);
-        if (isFormer) versions.push_back(*version);
+        former.push_back(*JsonSerialize::parseJson<EventVersion>(json));
+        former.back().path = path;
+        if (!FileSystemDataProvider::hasFile("cab_table", path)) former.back().type = EventDataType::None;
     };
     for (std::size_t i = 0; i < saved.files->size(); ++i) // a later server may have known other kinds
         FrameLoop::guarded("a former event", [&] { take(saved.paths[i], saved.files[i]); });
-    if (versions.size() > most) versions.erase(versions.begin(), versions.end() - most);
-    const std::vector<EventFile> former = versions;
-    versions.insert(versions.end(), files.begin(), files.end());
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    for (EventVersion& file : files) {
+        const auto last = std::ranges::find(former.rbegin(), former.rend(), file.number, &EventFile::number);
+        if (last == former.rend()) continue;
+        const bool goesOn = goesOnAs(file, *last);
+        file.since = goesOn ? std::min(last->since, now) : now; // the clock may have been wrong
+        if (!goesOn) continue;
+        if (last->hasBegun()) file.from = last->from; // the days of its runs stay
+        former.erase(std::prev(last.base()));
+    }
+    if (former.size() > most) former.erase(former.begin(), former.end() - most);
     saved = {};
-    for (const EventFile& each : versions) {
-        saved.paths.edit().push_back(each.path);
-        saved.files.edit().push_back(JsonSerialize::serializeToJson(each));
+    for (const EventVersions& all : {former, files}) {
+        for (const EventVersion& each : all) {
+            saved.paths.edit().push_back(each.path);
+            saved.files.edit().push_back(JsonSerialize::serializeToJson(each));
+        }
     }
     return former;
 }
@@ -100,22 +132,23 @@ bool isAmong(const LiveEvents::Events& events, uint64_t eventId) {
     return std::ranges::find(events, eventId, &EventDataInfo::eventId) != events.end();
 }
 
-// Whether he has joined this run. With another first day an event begins anew, but may have the same id.
-bool isIn(const EventDataInfo& event, const EventDataSchema& row) {
-    return event.eventId == row.eventId() && (row.startTime == 0 || row.startTime >= event.startTime);
+const EventVersion* fileOf(GameServer& server, uint64_t eventId) { // null when it has gone
+    return find(runningEvents.of(server).files, eventId);
 }
 
-const EventFile* fileOf(GameServer& server, uint64_t eventId) { // null when it has gone
-    return find(runningEvents.of(server).files, eventId);
+// Whether he has joined this run. With another first day an event begins anew, but may have the same id.
+bool isIn(GameServer& server, const EventDataInfo& event, const EventDataSchema& row) {
+    const EventVersion* const file = event.eventId == row.eventId() ? fileOf(server, row.eventId()) : nullptr;
+    return file && file->isJoinedBy(row) && (row.startTime == 0 || row.startTime >= event.startTime);
 }
 
 // What the file said when he joined: null when nobody knows.
 const EventFile* fileOf(GameServer& server, const EventDataSchema& row) {
-    const EventFile* const file = fileOf(server, row.eventId());
-    if (!file || file->hasBegunFor(row)) return file;
+    const EventVersion* const file = fileOf(server, row.eventId());
+    if (!file || file->isJoinedBy(row)) return file;
     const EventFile* then = nullptr;
-    for (const EventFile& each : runningEvents.of(server).former) {
-        if (each.number == file->number && each.hasBegunFor(row)) then = &each;
+    for (const EventVersion& each : runningEvents.of(server).former) {
+        if (each.number == file->number && each.isJoinedBy(row)) then = &each;
     }
     return then;
 }
@@ -126,7 +159,7 @@ bool mayGoOn(GameServer& server, EventDataSchema& row) {
     constexpr uint32_t longest = 90 * TimeUtil::Const_SecPerDay;
     const uint32_t now = TimeUtil::GetCurrentUSec();
     if (const EventFile* const file = fileOf(server, row.eventId()))
-        return isIn(*file->runOn(TimeUtil::getGameDay()), row) &&
+        return isIn(server, *file->runOn(TimeUtil::getGameDay()), row) &&
                !file->runOf(row.eventId())->isDeleteAble_StartPack_Reward(row); // he may buy another one
     if (row.startTime == 0) row.startTime = now; // of a pass, which did not say it in former days
     return now <= row.startTime + longest;
@@ -138,7 +171,8 @@ bool mayGoOn(GameServer& server, EventDataSchema& row) {
 template <class Rows>
 void forgetOver(Player& player, Rows& rows, const LiveEvents::Events& running) {
     const auto runs = [&](const auto& row) {
-        return std::ranges::any_of(running, [&](const auto& event) { return isIn(*event, *row); });
+        return std::ranges::any_of(running,
+                                   [&](const auto& event) { return isIn(player.server, *event, *row); });
     };
     for (const auto& row : rows) {
         const EventFile* const file = row && !runs(row) ? fileOf(player.server, *row) : nullptr;
@@ -351,7 +385,7 @@ const LiveEvents::Events& LiveEvents::all(GameServer& server) {
     const int32_t today = TimeUtil::getGameDay();
     if (std::exchange(day, today) == today) return events;
     if (files.empty()) {
-        files = EventFile::readAll();
+        for (const EventFile& file : EventFile::readAll()) files.push_back({file});
         former = takeFormer(server, files);
     }
     Events next;

@@ -88,6 +88,18 @@ TEST_F(AchievementWindows, BeginWhereARewardWaitsAndGiveAllAtOnce) {
     EXPECT_FALSE(window.Btn_ReceiveAll->object()->active());
 }
 
+TEST_F(AchievementWindows, ShowNothingOverWhatHeHasGoneOnTo) {
+    hunts(100);
+    auto& window = *WindowManager::open<AchievementWindow>();
+    wait();
+    game.server.wire.lag = 200;
+    client.click(window.Btn_ReceiveAll);
+    client.wait(6);
+    window.Close();
+    EXPECT_TRUE(client.until([] { return toast() == "Rewards taken: 2"; }, 5));
+    EXPECT_FALSE(WindowManager::isOpened<SimpleRewardWindow>());
+}
+
 TEST_F(AchievementWindows, GiveAlsoWhatTheyDoNotList) {
     auto& row = changeable(*Data::AchievementTable()->Get(hunter));
     const auto category = std::exchange(row.category, AchievementCategory::None);

@@ -1,5 +1,7 @@
 #include "client/events/GlobalDropStatusUI.h"
 
+#include <set>
+
 #include "client/app/modules/ModuleManager.h"
 #include "client/hud/MainMenuWindow.h"
 #include "client/news/GlobalDropManager.h"
@@ -27,9 +29,12 @@ TEST(GlobalDropStatus, TellsOfHotTimes) {
     play.client.click(status.mainIcon);
     ASSERT_TRUE(status.descPanel->active());
     std::string all;
+    std::set<HotTimeType> kinds{HotTimeType::None};
     for (GlobalDropStatusLabel* const each : status.labels) {
+        kinds.insert(each->hotTimeType);
         if (each->object()->activeSelf()) all += toText(each->hotTimeType) + " " + each->label->text + " ";
     }
+    EXPECT_EQ(kinds.size(), EnumUtil<HotTimeType>::GetValues().size()) << "any may be hot";
     EXPECT_EQ(all, "ItemStrengthen 20% ");
     EXPECT_FLOAT_EQ(GlobalDropManager::GetHotTimeStrengthenRate(false), 0.2f);
     EXPECT_FLOAT_EQ(LiveEvents::hotTimes(play.player.there()).ofStrengthening(true), 0.2f);

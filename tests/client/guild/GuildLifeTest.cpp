@@ -14,6 +14,7 @@
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/inventory/rewards/OpenBoxResultWindow.h"
+#include "client/modes/DamageRankingWidget.h"
 #include "client/net/stores/UnionAsk.h"
 #include "client/store/cells/StoreListItem.h"
 #include "client/store/confirm/StoreConfirmWindow.h"
@@ -405,6 +406,18 @@ TEST_F(GuildLifeTest, RowsOfPastRaidsKeepTheirRewardsApart) {
     if (auto* const reward = WindowManager::get<OpenBoxResultWindow>(false)) reward->Close();
     click(shown[0]->Btn_Receive);
     EXPECT_THAT(collected, SizeIs(1)) << "there was one";
+
+    game.server.wire.lag = 200; // frames
+    for (const std::size_t raid : {0, 1}) {
+        click(shown[raid]->Btn_Detail);
+        client.wait(5);
+    }
+    ASSERT_TRUE(client.until([&] { return history.participants->activeSelf(); }, 10));
+    EXPECT_THAT(rowsOf<DamageRankingListItem>(*history.participantList->grid), IsEmpty())
+        << "she was in the other one";
+    game.server.wire.lag = 0;
+    client.wait(7);
+    click(history.Btn_CloseList);
 
     game.server.wire.answer<GetGuildHistory>([](const GetGuildHistory& ask) {
         auto reply = std::make_shared<GetGuildHistory::Result>(&ask);

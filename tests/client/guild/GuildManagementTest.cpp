@@ -207,6 +207,20 @@ TEST_F(GuildManagement, LeadsFromApplicantsToANewMaster) {
     EXPECT_FALSE(isShown(Scenes::find<GuildMemberChangeWidget>()));
 }
 
+// She had agreed to both, and the second one stayed without a word.
+TEST_F(GuildManagement, SaysThatALeaderMustWaitForTheLastAnswer) {
+    join({&bob, &cid});
+    const auto& members = openMembers();
+    game.server.wire.lag = 300;
+    for (const char* const name : {"Bob", "Cid"}) {
+        client.wait(5);
+        Toast::SkipToast();
+        click(row(*members.list, name).Btn_Ban);
+        agree();
+    }
+    EXPECT_EQ(toast(), "The last answer is still on its way.");
+}
+
 // New records of the members come whenever the guild is asked for again.
 TEST_F(GuildManagement, ShowsRanksOfNewRecordsOfTheMembers) {
     join({&bob});

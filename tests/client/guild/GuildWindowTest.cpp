@@ -116,7 +116,7 @@ TEST_F(GuildWindowTest, LeadsFromTheListToAGuildOfHisOwn) {
     player.client.addReceiveFilter(partner);
     std::string told;
     partner->listen(PelandroMgr::EventCheck, [&](auto event) { told += toText(event) + " "; });
-    found("Owls");
+    found("Owls ");
     EXPECT_EQ(told, "CreateGuild ");
     EXPECT_EQ(home(window).tmp_guildnameWithLevel->text, "Owls  Lv.1");
     EXPECT_EQ(home(window).mark->mark(), 5u);
@@ -493,6 +493,20 @@ protected:
     }
     uint64_t id = 0;
 };
+
+// He was led back to the guild that would not have him.
+TEST_F(OthersGuildTest, ALateRefusalLeavesHimWhereHeIs) {
+    GuildWindow& window = lookAtIt();
+    game.server.wire.answer<GuildRequestJoin>(
+        [](const GuildRequestJoin& ask) { return refusal(&ask, "guild.full"); });
+    game.server.wire.lag = 200;
+    client.click(home(window).Btn_Join);
+    client.wait(6);
+    game.server.wire.lag = 0;
+    click(window.Tab_List);
+    client.wait(3);
+    EXPECT_TRUE(isShown(window.list));
+}
 
 TEST_F(OthersGuildTest, ShowsWhoHasJoined) {
     GuildWindow& window = lookAtIt();

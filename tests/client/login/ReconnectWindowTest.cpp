@@ -301,20 +301,24 @@ TEST_F(ReconnectWindowTest, BringsHimBackWhoLosesTheLineWhileABattleLoads) {
     EXPECT_EQ(CurrentBattle::getFieldId(), home);
 }
 
-// Who has already won has lost nothing.
+// Who knows how it has ended has lost nothing.
 TEST_F(ReconnectWindowTest, TellsWhoHasLostHisBattle) {
     const auto isTold = [] { return toast() == "You lost the connection, and your place in the battle."; };
-    for (const bool hasWon : {true, false}) {
+    const NetMsg::BossDungeon_Result won;
+    const NetMsg::CastleBattle_Result siege;
+    const std::pair<const char*, const NetMsgResult*> battles[] = {
+        {"OgreHall", &won}, {"OldCastle", &siege}, {"OgreHall", nullptr}};
+    for (const auto& [field, result] : battles) {
         Player& player = *client.game.server.findPlayer(Session::teamId());
-        player.goTo("OgreHall");
+        player.goTo(field);
         player.pushWaiting();
-        ASSERT_TRUE(client.soon([] { return CurrentBattle::getFieldId() == "OgreHall"; }) && plays());
-        if (hasWon) player.push(NetMsg::BossDungeon_Result());
+        ASSERT_TRUE(client.soon([=] { return CurrentBattle::getFieldId() == field; }) && plays());
+        if (result) player.push(*result);
         client.frames(5);
         server.hangUp();
         ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
         ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
-        EXPECT_EQ(client.soon(isTold), !hasWon);
+        EXPECT_EQ(client.soon(isTold), !result) << field;
     }
 }
 

@@ -85,6 +85,21 @@ TEST_F(BattleMenuTest, WhatIsLockedLeavesThePlayerInHisWindow) {
     EXPECT_TRUE(WindowManager::isOpened<CollectionWindow>());
 }
 
+// From the things that come from there.
+TEST_F(BattleMenuTest, AnEntranceIsSeenAlsoFromTheBag) {
+    for (const char* const over : {"CharacterWindow", "ItemIdentifyWindow"}) {
+        WindowManager::open(over, false);
+        play.client.frames(2);
+        EXPECT_TRUE(BattleMenu::Open(ContentType::Battle_NormalDungeon, "DeepMine"));
+        play.client.frames(2);
+        auto* const entrance = dynamic_cast<BattleWindow*>(play.ui().mainMenuWindow()->GetBattleWindow());
+        ASSERT_TRUE(entrance);
+        play.client.click(entrance->Btn_Rule); // which fails when something lies over it
+        EXPECT_FALSE(WindowManager::get(over, false)->isActive()) << over;
+        entrance->Close();
+    }
+}
+
 // The sign that closes it tells the main menu, which then shows its chat again.
 TEST_F(BattleMenuTest, ItsWindowsCloseByTheirSign) {
     BattleMenu::Open<EntryWindow>();

@@ -34,7 +34,9 @@ TEST_F(DescToolsTest, PetsHaveTheirOwnersName) {
     const auto owl = std::make_shared<MonsterInfo>();
     owl->raceType = RaceType::create("Owl");
     owl->level = 1;
-    EXPECT_EQ(PetDescTool::buildDesc(owl), "Pecks.\n");
+    EXPECT_EQ(
+        PetDescTool::buildDesc(owl),
+        "While you fight, it gives you <color=#CC6600>3%</color> of your health back again and again.\n");
     EXPECT_EQ(PetDescTool::buildDesc(std::make_shared<MonsterInfo>()), "");
 }
 

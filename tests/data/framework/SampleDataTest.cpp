@@ -5,8 +5,10 @@
 #include <gmock/gmock.h>
 
 #include "core/time/TimeUtil.h"
+#include "data/abilities/MasteryTable.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/ClassChangeItemTable.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/characters/presets/MonsterInitialEquipTable.h"
 #include "data/craft/CraftGradeProbJobTable.h"
 #include "data/craft/CraftTable.h"
@@ -14,6 +16,7 @@
 #include "data/craft/ResourceTable.h"
 #include "data/events/BattlePassTable.h"
 #include "data/field/FieldInfoTable.h"
+#include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
@@ -25,6 +28,7 @@
 #include "data/loading/PackLoading.h"
 #include "data/loading/TableFaults.h"
 #include "data/parameters/GameParameters.h"
+#include "data/parameters/SettingsTable.h"
 #include "data/parameters/TeamParameter.h"
 #include "data/pets/PetTable.h"
 #include "data/quests/AchievementTable.h"
@@ -163,13 +167,14 @@ TEST(SampleData, SaysWithoutWhatNobodyCanPlay) {
     changeable(Data::LoadedTable<GameParameters>()).monsterExpTableId = "monsterV3";
     changeable(*Data::QuestTable()->Get(4)).preQuest = 0;
     changeable(*Data::ChrTable()->Get(RaceType("Crusader"))).classType = BaseAbilityClassType::Gunner;
-    changeable(*Data::StoreTable()->Get("HerbTeas")).priceInfo.price = -150;
+    changeable(*Data::StoreTable()->Get("HerbTeas")).count1 = -150;
+    changeable(*Data::StoreTable()->Get("HealingPotions")).priceInfo.price = -1; // not for sale now
     changeable(*Data::LoadedTable<CraftTable>().Get(itemType("WornSword_C"))).materials[0].count = -2;
     nameTableFaults();
     EXPECT_THAT(log.lines(), UnorderedElementsAre(EndsWith("no curve monsterV3"),
                                                   EndsWith("Quest 4: the story begins with quest 1"),
                                                   EndsWith("Crusader: no abilities for Gunner"),
-                                                  EndsWith("HerbTeas: a price or count is below 0"),
+                                                  EndsWith("HerbTeas: a count is below 0"),
                                                   EndsWith("WornSword_C: a price or count is below 0")));
 }
 
@@ -244,6 +249,31 @@ TEST(SampleData, HigherLevelsAreNeverWorseNorFree) {
     for (int32_t level = 1; level <= 10; ++level) {
         EXPECT_TRUE(sets.GetTierBuff(level)) << level;
         EXPECT_GE(jobs.GetProbMultiple(level), jobs.GetProbMultiple(level - 1)) << level;
+    }
+    const auto damage = [](const SkillTreeData& node, int32_t level) {
+        const SkillData* const skill =
+            Data::SkillTable()->GetSkillByLevel(node.raceType, node.skillType, static_cast<uint8_t>(level));
+        return skill->IsDamageSkill() ? skill->oper0->damageOp->dmgRate : 0;
+    };
+    for (const SkillTreeData* const node : Data::SkillTreeTable()->GetAll()) {
+        for (int32_t level = 2; level <= 5; ++level)
+            EXPECT_GE(damage(*node, level), damage(*node, level - 1)) << node->GetId() << ' ' << level;
+    }
+    const auto experience = [](const char* mine) {
+        return Data::FieldRewardTable()->GetCommonReward(mine, 0)->points.front().min;
+    };
+    EXPECT_GT(experience("DeepMine"), experience("OldMine"));
+}
+
+// Every fifth level brings a point for masteries.
+TEST(SampleData, TheHighestCharacterCanMasterSomething) {
+    const LogCapture log;
+    const SampleData data;
+    const std::string& curve = Data::LoadedTable<GameParameters>().monsterExpTableId;
+    const int32_t points = Data::LoadedTable<LevelTable>().GetMaxLevel(curve) / 5;
+    for (const MasteryData* const mastery : Data::LoadedTable<MasteryTable>().GetAll()) {
+        EXPECT_LE(Data::LoadedTable<SettingsTable>().getTotalUsedMastery(mastery->getMaxLevel()), points)
+            << mastery->masteryType;
     }
 }
 

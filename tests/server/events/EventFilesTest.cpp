@@ -133,7 +133,8 @@ TEST(EventFiles, BringWhatTheySaidWhenThePlayerJoined) {
                       R"({"number": 1, "type": "Achievement", "restrictType": "Character", "days": 7,
         "rewards": [{"a_day": "1", "a_type": "KillMonsterAny", "a_condition": "1", "a_accumulate": "true",
                      "type": "point", "id": "Gold", "count": ")" +
-                          gold + R"("}], "from": ")" + from + R"("})");
+                          gold + R"("}], "from": ")" + from + R"(", "title": "<en>)" + name + "<ko>" + name +
+                          "\"}");
     };
     const auto rewards = [&](int32_t days) { // by letters, since the player has killed somebody
         TestGame game(accounts.path);
@@ -166,6 +167,26 @@ TEST(EventFiles, BringWhatTheySaidWhenThePlayerJoined) {
     write("Frogs", "2026-01-06", "6000");
     EXPECT_THAT(rewards(5), testing::Not(testing::AnyOf(HasSubstr("612"), HasSubstr("6000"))))
         << "the wolves were withdrawn";
+    write("Frogs", "", "70000"); // players have liked it, and it stays
+    EXPECT_THAT(rewards(6), testing::AllOf(HasSubstr("6000"), testing::Not(HasSubstr("70000"))));
+    const auto rename = [&](const std::string& name, const std::string& other) {
+        std::filesystem::rename(folder->path / "LiveEvents" / name, folder->path / "LiveEvents" / other);
+    };
+    rename("Frogs.json", "Toads.json");
+    EXPECT_THAT(rewards(13), HasSubstr("70000"));
+    rename("Toads.json", "Bees.json");
+    write("Bees", "", "812"); // another event, with their number
+    EXPECT_EQ(rewards(20).find("812"), std::string::npos);
+    write("Bees", "2026-01-25", "900");
+    rewards(24);
+    write("Bees", "", "900"); // it only stays, and whoever has paid for it goes on
+    EXPECT_EQ(rewards(28).find("900"), std::string::npos);
+    EXPECT_THAT(rewards(31), HasSubstr("900"));
+    for (const char* const first : {"2026-03-01", "2026-02-03"}) { // it was to begin later
+        write("Bees", first, "55");
+        rewards(33);
+    }
+    EXPECT_THAT(rewards(40), HasSubstr("55"));
     SyncedClock::instance()->ClearTestTick();
 }
 

@@ -141,6 +141,11 @@ TEST_F(OperatorsTest, TakeTheRankOfWhoIsBarred) {
         write(R"({"barred": [{"name": "Bad"}]})");
         EXPECT_EQ(placesIn(RankType::Arena), std::pair(std::size_t{1}, 1u));
     }
+    // His time is over, he earns another rank, and is barred once more.
+    arenaRanking.of(game.server).set(TimeUtil::getGameWeek(), bad.team->Id(), 900);
+    write(R"({"barred": [{"name": "Bad"}, {"name": "Nobody"}]})");
+    write("{}");
+    EXPECT_EQ(placesIn(RankType::Arena), std::pair(std::size_t{2}, 1u));
 }
 
 // A silenced player has no other way to be read either, such as another name.

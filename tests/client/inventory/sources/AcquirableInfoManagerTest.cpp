@@ -73,6 +73,14 @@ TEST_F(AcquirableInfoManagerTest, KnowsWhereThingsComeFrom) {
     EXPECT_TRUE(AcquirableInfoManager::GetAcquirableDatasItem(ItemType{987654}).empty());
 }
 
+// Sets count every slot, and the strength of what is in each.
+TEST_F(AcquirableInfoManagerTest, AllThatASetBonusTakesCanBeHad) {
+    for (const char* each :
+         {"CopperRing", "CopperNecklace", "CopperEarring", "HuntersBelt", "StrengthenStone_Weapon_01",
+          "StrengthenStone_Cloth_01", "StrengthenStone_Acc_01"})
+        EXPECT_FALSE(waysTo(each).empty()) << each;
+}
+
 TEST_F(AcquirableInfoManagerTest, SourcesTravelWithTheirFields) {
     const auto& herb = *AcquirableInfoManager::GetAcquirableDatasItem(itemType("HealingHerb")).at(0);
     EXPECT_EQ(*roundTrip(herb), herb);

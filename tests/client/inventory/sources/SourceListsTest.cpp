@@ -1,14 +1,20 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "client/app/modules/ModuleManager.h"
 #include "client/field/maps/WorldMapWindow.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/inventory/details/ItemTooltip.h"
 #include "client/inventory/sources/CraftInfoManager.h"
+#include "client/ui/windows/CloseBtn.h"
+#include "client/ui/windows/Modal.h"
 #include "client/upgrade/craft/ItemCraftWindow.h"
 #include "data/craft/CraftData.h"
 #include "data/items/ItemData.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/PlayedBattle.h"
 #include "tests/support/client/TakenWays.h"
 
 namespace game {
@@ -115,6 +121,30 @@ TEST_F(SourceListsTest, ShowsWhatAMaterialIsGoodFor) {
     EXPECT_EQ(few.craftables[0]->itemType(), itemType("SmallManaPotion"));
     few.Set(itemType("RedCape"), {});
     EXPECT_FALSE(few.craftables[0]->object()->active() || label->object()->active());
+}
+
+// Whatever kind of battle a thing of the sample game comes from.
+TEST(SourcesOfThings, EachLeadsSomewhereOrSaysWhyNot) {
+    PlayedBattle play;
+    play.ui().start(ModuleManager::AddModule<AcquirableInfoManager>());
+    const MainMenuWindow& bar = *play.ui().mainMenuWindow();
+    const auto leads = [&](const AcquirableData& source) {
+        CloseBtn::Clear();
+        if (bar.GetBattleWindow()) bar.GetBattleWindow()->Close();
+        Modal::instance()->AllClose();
+        Toast::SkipToast();
+        source.OnClick();
+        const WidgetWindow* const top = CloseBtn::getLastActive();
+        return Toast::isShown() || bar.GetBattleWindow() || Modal::instance()->isModalActive() ||
+               (top && top != &bar);
+    };
+    std::set<ContentType> seen;
+    for (const ItemData* const item : Data::GetItemDataAll()) {
+        for (const auto& source : AcquirableInfoManager::GetAcquirableDatasItem(item->id)) {
+            if (seen.insert(source->contentType).second) EXPECT_TRUE(leads(*source)) << source->BuildString();
+        }
+    }
+    EXPECT_GT(seen.size(), 5U);
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "client/modes/competitions/ShowDownSingleWindow.h"
 
+#include "client/battle/control/HeroController.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
@@ -8,14 +9,17 @@
 #include "client/net/SyncedClock.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
+#include "core/math/PlaneGeometry.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldInfoTable.h"
+#include "data/field/FieldTable.h"
 #include "data/quests/QuestTable.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/SkipTime.h"
@@ -149,6 +153,25 @@ TEST_F(ShowDownSingleWindowTest, TellsHisLastRankWhenTheSeasonEnds) {
     EXPECT_EQ(rank.text, "2");
 }
 
+// He still looks at his reward when the next season begins.
+TEST_F(ShowDownSingleWindowTest, TellsWhereARewardIsThatHeTakesTooLate) {
+    const int32_t week = TimeUtil::getGameWeek();
+    for (TeamInfo* const each : bothSides(play.player)) each->showDownSingle.AddRating(week, 10);
+    showDownRanking.of(play.game.server).set(week, Session::teamId(), 10);
+    skipDays(5);
+    play.client.frames(5);
+    ShowDownSingleWindow& window = open();
+    play.client.frames(5);
+    play.client.click(window.Btn_ClaimReward);
+    play.client.frames(5);
+    skipDays(1);
+    EXPECT_TRUE(tells("You have new mail."));
+    play.client.click(Scenes::find<RankRewardWidget>()->Btn_Claim);
+    EXPECT_TRUE(tells("A new season has begun. What you had not taken comes by mail."));
+    const auto& letter = *mailboxes.of(play.player.there()).mails->back();
+    EXPECT_EQ(letter.type, static_cast<int32_t>(MailType::ShowDownSingleReward));
+}
+
 TEST_F(ShowDownSingleWindowTest, WhoeverClosesTheRoomDoesNotFight) {
     ShowDownSingleWindow& window = open();
     play.client.click(window.Btn_GameStart);
@@ -197,6 +220,20 @@ TEST_F(ShowDownSingleWindowTest, WhoeverWaitsIsNotLedAwayByHisQuest) {
     play.client.click(window.Btn_GameStart);
     play.client.frames(5);
     EXPECT_FALSE(quests.activeQuest());
+    play.arrive("StormField");
+}
+
+// He has tapped a place in the next field on the map.
+TEST_F(ShowDownSingleWindowTest, WhoeverWaitsIsNotLedAwayByAnEarlierOrder) {
+    const auto& goal = *Data::FieldTable()->Get("WolfMeadow")->npcs->front();
+    HeroController::current()->moveTo("WolfMeadow", goal.pos, 3, false, {});
+    ShowDownSingleWindow& window = open();
+    const auto comesNear = [&] {
+        const auto portal = HeroController::getBehaviour()->wayTo(play.there());
+        return portal && MathHelper::CalcDist2D(play.there().getPos(), *portal) < 15;
+    };
+    ASSERT_TRUE(play.client.until(comesNear, 60));
+    play.client.click(window.Btn_GameStart);
     play.arrive("StormField");
 }
 

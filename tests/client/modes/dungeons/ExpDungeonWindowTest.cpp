@@ -60,14 +60,16 @@ TEST_F(ExpDungeonWindowTest, SellsTicketsToWhoeverHasUsedHis) {
         play.client.until([&] { return toast() == "You have no ticket, or none left for today."; }, 3));
     for (TeamInfo* const each : bothSides(play.player))
         each->addCrystal({.platform = Platform::Character, .crystal = 15});
+    changeable(*Data::GameParameters()).expDungeon.tickets.edit().resetPrice = 12;
     const auto buy = [&] {
         play.client.click(window.Btn_ResetTickets);
         play.client.frames(3);
+        EXPECT_EQ(messageText(), "Buy another ticket for 12 crystals?");
         play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     };
     buy();
     EXPECT_TRUE(play.client.until([&] { return tickets() == 1; }, 3));
-    EXPECT_EQ(mine().GetTotalCrystal(), 5);
+    EXPECT_EQ(mine().GetTotalCrystal(), 3);
     buy();
     EXPECT_TRUE(play.client.until([&] { return toast() == "You are short of crystals."; }, 3));
     EXPECT_EQ(tickets(), 1);

@@ -330,18 +330,37 @@ TEST_F(MailWindowTest, KeepsWhatIsWrittenWhileTheFirstLetterIsStillOnItsWay) {
     open();
     click(window->Btn_Write);
     auto& letter = *WindowManager::get<MailWriteMsgWindow>(false);
-    letter.receiver->setText("Hunter");
-    letter.title->setText("One");
-    letter.msg->setText("Hello");
-    game.server.wire.lag = 400; // frames
-    click(letter.Btn_Send);
-    game.server.wire.lag = 0;
-    client.wait(6);
-    letter.msg->setText("By the way");
-    client.wait(20);
-    EXPECT_EQ(held().size(), 1u);
-    EXPECT_TRUE(letter.isActive());
-    EXPECT_EQ(letter.msg->text(), "By the way");
+    const std::pair<TextInput*, const char*> cases[] = {{letter.msg, "By the way"}, {letter.receiver, "Ann"}};
+    for (const auto& [input, text] : cases) {
+        held().clear();
+        letter.receiver->setText("Hunter");
+        letter.title->setText("One");
+        letter.msg->setText("Hello");
+        game.server.wire.lag = 400; // frames
+        click(letter.Btn_Send);
+        game.server.wire.lag = 0;
+        client.wait(6);
+        input->setText(text);
+        click(letter.Btn_Send);
+        EXPECT_EQ(toast(), "The last answer is still on its way.");
+        client.wait(20);
+        EXPECT_EQ(held().size(), 1u);
+        EXPECT_TRUE(letter.isActive());
+        EXPECT_EQ(input->text(), text);
+    }
+}
+
+// The second answer told him that there was nothing, over the word that he had it.
+TEST_F(MailWindowTest, TakesAMailOnceOverASlowLine) {
+    arrive("Potions", "Mail_Welcome");
+    open();
+    game.server.wire.lag = 200;
+    game.server.wire.received.clear();
+    click(row(0).Btn_Receive);
+    client.wait(5);
+    click(row(0).Btn_Receive);
+    EXPECT_EQ(toast(), "The last answer is still on its way.");
+    EXPECT_EQ(game.server.wire.all<NetMsg::Mail_ReceiveReward>().size(), 1u);
 }
 
 TEST_F(MailWindowTest, LettersHaveTheirLimits) {

@@ -143,6 +143,17 @@ TEST_F(StoreConfirmWindowTest, BuysOnceByADoubleTap) {
     EXPECT_EQ(player.theirs().team.gold, 10'000 - 2 * price) << "on a slow device";
 }
 
+// The window closed as if it was bought. So did those for presents and for new names.
+TEST_F(StoreConfirmWindowTest, StaysWhileNothingMoreCanBeAskedFor) {
+    game.server.wire.lag = 500;
+    click(ask("HealingPotions").Btn_Confirm);
+    client.wait(5);
+    const StoreConfirmWindow& window = ask("TravelKit");
+    click(window.Btn_Confirm);
+    EXPECT_TRUE(window.isActive());
+    EXPECT_EQ(toast(), "The last answer is still on its way.");
+}
+
 TEST_F(StoreConfirmWindowTest, TellsWhereItArrives) {
     const std::pair<const char*, const char*> cases[] = {
         {"HealingPotions", "It arrives at once."},

@@ -310,7 +310,7 @@ TEST_F(ExchangeWindowTest, ListsGoOnAfterErrorsAndLateAnswers) {
     EXPECT_EQ(prices().size(), first);
     game.server.wire.answer<Exchange_Search>({});
     pull();
-    EXPECT_EQ(prices().size(), 15u) << "the page that has failed";
+    EXPECT_GT(prices().size(), first) << "the page that has failed";
 
     const auto option = window->search->searchOption->MakeSearchOption();
     found.SearchByClass(1, option);

@@ -324,6 +324,16 @@ TEST_F(PlayedPayments, StayInTheStoreWhenSomethingElseAnswersForTheServer) {
     EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
 }
 
+// It need not name the purchase that it has charged.
+TEST_F(PlayedPayments, AreChargedWhenThePlatformSaysNoMoreThanThat) {
+    TestPlatform other;
+    other.answer("Billing/Charge", R"({"resultCode": 0})");
+    InAppMgr::BuyQuery(row("AdventurerPack"));
+    EXPECT_NE(askedOf(other), "");
+    wait(5);
+    EXPECT_FALSE(payments().HasReceiptByMarketItemId("adventurer_pack")) << "he has paid";
+}
+
 // --- What the servers refuse ---
 
 TEST_F(PlayedPayments, AreBelievedFromNobody) {

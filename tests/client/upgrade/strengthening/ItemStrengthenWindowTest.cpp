@@ -153,6 +153,20 @@ TEST_F(ItemStrengthenWindowTest, ALateAnswerLeavesTheOtherSwordAlone) {
     EXPECT_FALSE(window->successEff->active());
 }
 
+// The result lay over the fight that he had gone on to.
+TEST_F(ItemStrengthenWindowTest, WhoHasGoneOnReadsHowItWent) {
+    open();
+    chooseStone();
+    game.server.wire.lag = 200;
+    click(window->btn);
+    LockUI::Clear();
+    window->Close();
+    EXPECT_TRUE(client.until([&] { return sword->strengthen == 1; }, 10));
+    client.frames(2);
+    EXPECT_FALSE(WindowManager::isOpened<ItemStrengthenResultEff>());
+    EXPECT_TRUE(toast().ends_with("It is +1 now!")) << toast();
+}
+
 // The player had agreed to the risks of +15. The first answer made it +15, and his yes tried +16.
 TEST_F(ItemStrengthenWindowTest, AYesIsForTheStepThatHeWasAskedAbout) {
     setLevel(14);
