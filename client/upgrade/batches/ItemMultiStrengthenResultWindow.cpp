@@ -11,7 +11,7 @@
 namespace game {
 
 AUTHORED(ItemMultiStrengthenResultWindow, WidgetWindow, priceGold, priceStone, stones,
-         rows<ItemMultiStrengthenResultListItem>(grid), status, Btn_Confirm, Btn_Close, notenough1,
+         rows<ItemMultiStrengthenResultListItem>(grid), status, risk, Btn_Confirm, Btn_Close, notenough1,
          notenough2)
 AUTHORED(ItemMultiStrengthenResultListItem, ItemBatchListItem, selected, disabled, destroyEff, damagedEff,
          downEff, failed, hideIconDelay)
@@ -103,8 +103,24 @@ void ItemMultiStrengthenResultWindow::offerStep() {
     priceStone->Set(selectedStone, true);
     GUIHelper::setRate(stones, owned, needed, notenough1, notenough2);
     GUIHelper::setFormat(status, next);
+    warn(items, next);
     using Checker = ButtonHandler::Checker;
     GUIHelper::SetInteractable(Btn_Confirm, Checker(selectedStone, needed), Checker(RewardType::Gold, gold));
+}
+
+// Tells the worst that can happen to one of them.
+void ItemMultiStrengthenResultWindow::warn(const std::vector<std::shared_ptr<ItemSchema>>& items,
+                                           int32_t next) {
+    const auto& table = Data::LoadedTable<ItemStrengthenTable>();
+    const std::string_view risks[] = {"", "strengthen.damageable", "strengthen.downable",
+                                      "strengthen.destroyable"};
+    const auto* worst = std::begin(risks);
+    for (const auto& each : items) {
+        if (!table.HasVulnerabilityProb(next, *each->data())) continue;
+        const std::string_view one = table.getStrengthenMessageType(next, *each->data());
+        worst = std::max(worst, std::ranges::find(risks, one));
+    }
+    if (setActive(risk, !worst->empty())) risk->setText(textOf("batches", std::string(*worst)));
 }
 
 void ItemMultiStrengthenResultWindow::Set(int32_t idx, SceneObject& obj, bool) {

@@ -27,6 +27,7 @@ public:
     Ref<PriceLabel> priceGold; // of the next step, as the stones
     Ref<ItemIconWidget> priceStone;
     Ref<Label> stones, status; // status has the level of the next step in its text
+    Ref<Label> risk;           // what a failure of that step can do
     Ref<SmartGrid> grid;       // ItemMultiStrengthenResultListItem
     Ref<Button> Btn_Confirm, Btn_Close;
     std::string notenough1 = "ff3366", notenough2 = "cc6600"; // of the stones, when there are too few
@@ -50,6 +51,7 @@ private:
     void leaveOutWhatIsGone();
     void tellIfOver();
     void offerStep();
+    void warn(const std::vector<std::shared_ptr<ItemSchema>>& items, int32_t next);
     void OnConfirm();
     void SendRequest();
 

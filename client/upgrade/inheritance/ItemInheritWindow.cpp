@@ -19,7 +19,7 @@ AUTHORED(ItemInheritProbElem, Component, tmp_level, tmp_prob)
 AUTHORED(ItemInheritWindow, WidgetWindow, srcSelect, targetSelect, selectBoostGrid, srcItem, targetItem,
          optional(srcItemName), optional(targetItemName), optional(boostItemName), optional(probabilityTitle),
          rows<ItemInheritProbElem>(probDescGrid), priceWidget, btnConfirm, ItemInheritEff, InheritEffDuration,
-         resultRoot, resultIcon, resultName, Btn_CloseResult)
+         resultRoot, resultWord, resultIcon, resultName, Btn_CloseResult)
 
 using EngineHelper::setActive;
 
@@ -178,11 +178,16 @@ Routine ItemInheritWindow::CoOnConfirm(uint64_t source, uint64_t target, ItemTyp
     request.targetItemUid = target;
     request.useBoost = ticket != ItemType::None;
     request.boostItemType = ticket;
-    ask(this, request, [this](const NetMsg::InheritItem::Result& reply) { shortResult(reply.targetItem); });
+    const auto better = mine().inventory.findItem(target);
+    ask(this, request,
+        [this, before = better ? better->strengthen : 0](const NetMsg::InheritItem::Result& reply) {
+            shortResult(reply.targetItem, before);
+        });
 }
 
-void ItemInheritWindow::shortResult(const std::shared_ptr<ItemSchema>& after) {
+void ItemInheritWindow::shortResult(const std::shared_ptr<ItemSchema>& after, int32_t before) {
     if (!after) return;
+    resultWord->setText(textOf("inheritance", after->strengthen > before ? "done" : "nothing"));
     resultIcon->Set(after, true);
     resultName->setText(ItemDescTool::BuildName(ItemType{after->type}, true));
     const auto close = [self = Ref(this)] {

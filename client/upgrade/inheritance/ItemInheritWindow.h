@@ -34,6 +34,7 @@ public:
 
     // --- What has come out, over the window ---
     Ref<SceneObject> resultRoot;
+    Ref<Label> resultWord; // whether anything was inherited
     Ref<ItemIconWidget> resultIcon;
     Ref<Label> resultName;
     Ref<Button> Btn_CloseResult;
@@ -56,7 +57,7 @@ private:
     void showChances();
     void offerButton();
     Routine CoOnConfirm(uint64_t source, uint64_t target, ItemType ticket);
-    void shortResult(const std::shared_ptr<ItemSchema>& after);
+    void shortResult(const std::shared_ptr<ItemSchema>& after, int32_t before); // its level before
 
     std::shared_ptr<ItemSchema> source_, target_; // in the bag, or none
     Running working_;

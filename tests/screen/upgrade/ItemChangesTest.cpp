@@ -64,6 +64,7 @@ TEST_F(ItemChanges, HandOn) {
     click(heir->btnConfirm.get());
     play.client.wait(1.5f);
     window.lookUprightToo("inherit-works");
+    heir->resultWord->setText(textOf("inheritance", "done"));
     heir->resultIcon->Set(mine().findItem(1004), true);
     heir->resultName->setText("Fine sword +7");
     Modal::instance()->Show(*heir->resultRoot, heir->object(), {}, true);

@@ -91,8 +91,9 @@ TEST_F(Upgrades, WorkOnManyThings) {
 TEST_F(Upgrades, StrengthenManyThings) {
     std::vector<std::shared_ptr<ItemSchema>> swords;
     for (uint64_t id = 901; id <= 909; ++id) swords.push_back(addItem("WornSword_B", id));
-    swords.back()->strengthen = 4;
-    ItemMultiStrengthenResultWindow::ShowWnd(swords, itemType("FineWhetstone"), 5);
+    for (const auto& each : swords) each->strengthen = 14;
+    swords.back()->strengthen = 15;
+    ItemMultiStrengthenResultWindow::ShowWnd(swords, itemType("FineWhetstone"), 16);
     look("batch-steps");
     play.game.server.wire.answer<NetMsg::StrengthenItemMulti>([](const NetMsg::StrengthenItemMulti& ask) {
         auto reply = std::make_shared<NetMsg::StrengthenItemMulti::Result>(&ask);

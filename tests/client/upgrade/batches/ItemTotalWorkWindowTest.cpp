@@ -288,6 +288,22 @@ TEST_F(MultiStrengthening, RaisesTheLowestFirst) {
     EXPECT_FALSE(run->Btn_Confirm->object()->activeSelf());
 }
 
+// Dozens of things were at risk without a word.
+TEST_F(MultiStrengthening, SaysWhatAFailureCanDo) {
+    const auto sword = give("WornSword_C", 901);
+    const std::pair<uint8_t, const char*> cases[] = {{0, ""},
+                                                     {5, "A failure can damage equipment."},
+                                                     {8, "A failure can cost a level."},
+                                                     {14, "A failure can destroy equipment."}};
+    for (const auto& [level, words] : cases) {
+        sword->strengthen = level;
+        ItemMultiStrengthenResultWindow::ShowWnd({sword}, itemType("StrengthenStone_Weapon_01"), 15);
+        client.frames(2);
+        const Label& risk = *WindowManager::get<ItemMultiStrengthenResultWindow>(false)->risk;
+        EXPECT_EQ(risk.object()->active() ? risk.text : "", words);
+    }
+}
+
 // The reply names it by its id alone.
 TEST_F(MultiStrengthening, ADestroyedItemVanishesAndTheOthersGoOn) {
     for (const uint64_t id : {901, 902, 903}) give("WornSword_C", id);

@@ -72,6 +72,20 @@ TEST_F(ItemInheritWindowTest, AnOldSwordHandsItsStrengthOn) {
     EXPECT_FALSE(window->isActive());
 }
 
+// The old one is used up all the same.
+TEST_F(ItemInheritWindowTest, SaysThatNothingWasInherited) {
+    auto& ticket = changeable(*Data::GetItemData(itemType("Percent_Up_InheriteAll")));
+    const float usual = std::exchange(ticket.exp.val, 0.0f);
+    window = WindowManager::open<ItemInheritWindow>(false, old);
+    tapTarget();
+    click(window->selectBoostGrid->iconOf(ticket.id));
+    click(window->btnConfirm);
+    EXPECT_TRUE(client.until([&] { return window->resultRoot->active(); }, 5));
+    EXPECT_EQ(better->strengthen, 0);
+    EXPECT_EQ(window->resultWord->text, "It has inherited nothing, this time.");
+    ticket.exp.val = usual;
+}
+
 TEST_F(ItemInheritWindowTest, RoundsChancesHalvesToEven) {
     auto& ticket = changeable(*Data::GetItemData(itemType("Percent_Up_InheriteAll")));
     const float usual = std::exchange(ticket.exp.val, 0.078125f); // it leaves 6.25 % for the first level
