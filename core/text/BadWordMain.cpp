@@ -202,20 +202,8 @@ static bool readsAsValues(std::string_view name) {
     return name.find(';') != name.npos || name.find('/') == 1;
 }
 
-// The name in the usual letters where it has wide ones.
-static std::string narrow(std::string_view name) {
-    std::u16string text = toUtf16(name);
-    for (char16_t& unit : text) {
-        if (unit >= 0xFF01 && unit <= 0xFF5E) unit -= 0xFEE0;
-    }
-    return toUtf8(text);
-}
-
 bool BadWordMain::isValidTeamname(std::string_view name, Text& filtered) const {
-    const std::string looks = looksOf(narrow(name)); // "ADMlN" reads as the word in capitals
-    for (const std::string& read : {std::string(name), looks, replaceAll(looks, "l", "I")}) {
-        if (checkBadWordNewWithName(read, filtered)) return false;
-    }
+    if (checkBadWordNewWithName(name, filtered)) return false;
     const std::u16string text = toUtf16(name);
     return !text.empty() && text.size() <= TextLength::TeamName && text.front() != u' ' &&
            text.back() != u' ' && std::ranges::none_of(text, isHidden) && !imitatesLatin(text) &&

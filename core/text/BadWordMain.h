@@ -69,8 +69,8 @@ public:
     static bool checkSpcharWord(std::string_view srcString);
 
     // Whether a character may be called so: up to TextLength::TeamName visible characters with blanks between
-    // them, none that HTML must escape, and no bad word nor what reads like one. `filtered` gets that word,
-    // absent when there is none.
+    // them, none that HTML must escape, and no bad word. `filtered` gets that word, absent when there is
+    // none.
     bool isValidTeamname(std::string_view name, Text& filtered) const;
     // The same text for names that nobody can tell apart where they are drawn: "Ian" and "lan", or one in
     // Latin and one in Cyrillic letters.

@@ -57,25 +57,6 @@ TEST(BadWordMain, NamesTheWordFoundAndForbidsMoreInNames) {
     EXPECT_TRUE(filtered.absent());
 }
 
-// Players would take him for one of the operators.
-TEST(BadWordMain, NobodyIsCalledWhatReadsLikeAForbiddenWord) {
-    BadWordMain filter;
-    filter.updateBadWords("//Name\nadmin\nsystem\noperator\nofficial");
-    const std::pair<const char*, bool> cases[] = {{"ADMlN", false}, // the small letter that looks like an I
-                                                  {"0FFlCIAL", false},
-                                                  {"OfficiaI", false},
-                                                  {"0PERAT0R", false},
-                                                  {"\u0405\u04AE\u0405\u0422\u0415\u041C", false}, // Cyrillic
-                                                  {"\uFF21\uFF44\uFF4D\uFF49\uFF4E", false}, // wide letters
-                                                  {"\u0410\u0434\u043C\u0438\u0440\u0430\u043B", true},
-                                                  {"Admlral 10", true}};
-    for (const auto& [name, isValid] : cases) {
-        Text word;
-        EXPECT_EQ(filter.isValidTeamname(name, word), isValid) << name;
-        EXPECT_EQ(word.absent(), isValid) << name;
-    }
-}
-
 TEST(BadWordMain, TakesEachVersionOfTheServersListOnce) {
     BadWordMain filter;
     filter.updateFromServer("bad", "");
