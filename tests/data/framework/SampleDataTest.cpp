@@ -262,7 +262,7 @@ TEST(SampleData, HigherLevelsAreNeverWorseNorFree) {
             EXPECT_GE(damage(*node, level), damage(*node, level - 1)) << node->GetId() << ' ' << level;
     }
     // In the order in which they open.
-    const std::vector<const char*> dungeons = {"OldMine", "GoblinVault", "OgreHall"};
+    const std::vector<const char*> dungeons = {"OldMine", "GoblinVault", "OgreHall", "Rift"};
     for (const RewardType type : {RewardType::Exp, RewardType::Gold}) {
         const auto least = [=](const char* dungeon) {
             const auto& points = Data::FieldRewardTable()->GetCommonReward(dungeon, 0)->points;
