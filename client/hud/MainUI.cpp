@@ -21,6 +21,7 @@
 #include "client/hud/PopupQueues.h"
 #include "client/hud/control/HarvestWidget.h"
 #include "client/hud/guides/GameGuidePopUp.h"
+#include "client/hud/menu/PkDeathWidget.h"
 #include "client/hud/popups/items/GetItemPopupController.h"
 #include "client/hud/popups/news/EnterFieldPopUp.h"
 #include "client/hud/popups/news/RewardPopUp.h"
@@ -183,12 +184,14 @@ void MainUI::onFrame() {
         const PartyWidget* const party = menu ? menu->party.made() : nullptr;
         const bool isInvited = party && party->inviteListWidget->object()->active(); // which has no time
         const bool isList = menu && (menu->tabSocial->selected() || menu->tabUnion->selected()); // beside it
+        const PkDeathWidget* const deaths = menu ? menu->pkDeathWidget.made() : nullptr;
+        const bool tellsPenalty = deaths && deaths->detailObj->active();
         const auto* const got = getItemPopupController.made();
         const ChatWindowMini* const chat = menu ? menu->chatMini.made() : nullptr;
         const bool isCovered = // by things got, and by emotions to choose from
             Screen::height() > Screen::width() && ((got && got->isShown()) || (chat && chat->isChoosing()));
         guide->object()->parent()->setActive(guide->peace.isOver() && menu && menu->object()->active() &&
-                                             !isInvited && !isList && !isCovered);
+                                             !isInvited && !isList && !tellsPenalty && !isCovered);
     }
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
     if (ContentsUnlockPresent* const news = unlockPresent.made()) // which a conversation covers

@@ -148,8 +148,9 @@ std::shared_ptr<TeamInfo> Accounts::character(uint64_t teamId) {
 }
 
 std::shared_ptr<TeamInfo> Accounts::character(const Text& name) {
-    return named([&](const std::string& known) { return equalsIgnoreCase(known, name.get()); },
-                 "SELECT account FROM characters WHERE name = ? COLLATE NOCASE", {name.get()});
+    const std::string wanted(trim(name.get())); // phones add a blank behind a word
+    return named([&](const std::string& known) { return equalsIgnoreCase(known, wanted); },
+                 "SELECT account FROM characters WHERE name = ? COLLATE NOCASE", {wanted});
 }
 std::shared_ptr<TeamInfo> Accounts::lookalike(const Text& name) {
     const std::string looks = BadWordMain::looksOf(name.get());

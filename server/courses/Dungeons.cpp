@@ -215,7 +215,7 @@ public:
     void tellResult(Player& player, int32_t) override {
         NormalDungeon_Result::Result result;
         result.reward = hasFought(player) && takeReward(player, field().id, 3)
-                            ? createReward(player, clearReward)
+                            ? createReward(player, rewardOf(field(), 0))
                             : std::make_shared<RewardInfo>();
         player.push(result);
         player.reward(result.reward.get());

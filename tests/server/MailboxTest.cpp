@@ -9,6 +9,7 @@
 #include "client/net/SyncedClock.h"
 #include "core/text/NumberText.h"
 #include "messages/chat/Mailbox.h"
+#include "messages/chat/SendMail.h"
 #include "records/mail/MailSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
@@ -29,6 +30,18 @@ protected:
     TestGame game;
     TestPlayer hero{game, "Trickster", "Crusader", 9};
 };
+
+// Phones add a blank behind each word that they suggest.
+TEST_F(MailboxTest, LettersFindWhoeverIsMeant) {
+    const TestPlayer other(game, "Good", "Crusader", 9, 9001);
+    Mail_SendMsg letter;
+    letter.title = letter.msg = "Hello";
+    for (const char* const name : {"Good", "good ", "Good Man"}) {
+        letter.receiverName = name;
+        const bool isMeant = letter.receiverName != "Good Man";
+        EXPECT_EQ(hero.ask(letter).error == Mail_SendMsg::Error::NoReceiver, !isMeant) << name;
+    }
+}
 
 TEST_F(MailboxTest, LettersOfOneSecondAreAllThere) {
     for (int i = 0; i < 25; ++i)

@@ -44,6 +44,7 @@
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -500,6 +501,21 @@ TEST_F(PlayersTest, RecoverByWhatTheirAbilitiesSay) {
     hero.there().changed();
     EXPECT_TRUE(TestHero::play([&] { return hero.there().unit()->getMaxMp() > most; }, 2));
     EXPECT_NEAR(gained(), before + 5, 0.1f);
+}
+
+TEST_F(PlayersTest, HaveRestedWhenTheyComeBackAfterAWhile) {
+    {
+        const TestHero hero(game, "Sleeper", "Crusader", 1, 9002);
+        Monster& unit = *hero.there().unit();
+        unit.setCurHp(1);
+        unit.setCurMp(0);
+        hero.client.Disconnect(DisconnectType::Graceful);
+        ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.empty(); }));
+    }
+    skipSeconds(600);
+    const TestHero hero(game, "Sleeper", "Crusader", 1, 9002);
+    EXPECT_EQ(hero.there().unit()->getCurHpRatio(), 1);
+    EXPECT_EQ(hero.there().unit()->getCurMpRatio(), 1);
 }
 
 TEST_F(PlayersTest, GatherHerbs) {

@@ -7,6 +7,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "core/definitions/TextLength.h"
+#include "core/text/TextUtil.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/guild/GuildManagement.h"
 
@@ -64,9 +65,10 @@ bool GuildCreateWidget::isAllowed(const std::string& name) const {
 }
 
 void GuildCreateWidget::OnCreate() {
-    if (!isAllowed(tmp_guildName->text())) return;
+    const std::string name(trim(tmp_guildName->text()));
+    if (!isAllowed(name)) return;
     NetMsg::GuildCreate request;
-    request.name = tmp_guildName->text();
+    request.name = name;
     request.mark = selectedMark_;
     ask(this, request, [this](const NetMsg::GuildCreate::Result& reply) {
         Close();

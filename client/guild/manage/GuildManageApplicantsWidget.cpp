@@ -2,7 +2,6 @@
 
 #include "client/guild/manage/GuildMemberList.h"
 #include "client/guild/window/GuildPage.h"
-#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "messages/guild/GuildManagement.h"
 #include "records/guild/GuildMemberInfo.h"

@@ -4,7 +4,6 @@
 #include "client/guild/manage/GuildMemberDonateHistoryWidget.h"
 #include "client/guild/manage/GuildMemberList.h"
 #include "client/guild/window/GuildWindow.h"
-#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "messages/guild/GuildManagement.h"
 #include "records/guild/GuildMemberInfo.h"

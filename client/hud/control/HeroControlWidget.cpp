@@ -111,6 +111,13 @@ void HeroControlWidget::init(Monster& monster, WorldProxy& worldProxy, SkillUseH
     refresh();
 }
 
+// The game tick from which on the character may change his skill set again.
+static int64_t endOfWait(const TeamInfo& team) {
+    const int64_t wait = TimeUtil::SecondsToTicks(SkillManager::skillPresetChangeCoolTime);
+    const int64_t left = wait - (TimeUtil::Now() - team.skillPresetChangeTime);
+    return GameTime::GetGameTick() + std::max(left, int64_t{0});
+}
+
 void HeroControlWidget::begin(Monster& monster) {
     heroController_->onAutoActionStateChanged.add([self = Ref(this)](Action action) {
         if (self) self->OnAutoActionStateChanged(action);
@@ -121,8 +128,10 @@ void HeroControlWidget::begin(Monster& monster) {
     vehicle->object()->setActive(field.isVehicleRidable());
     vehicleDisabled->setActive(!field.isVehicleRidable());
     vehicle->setSelected(monster.isRiding());
-    if (const TeamInfo* const team = Session::getTeamInfo())
+    if (const TeamInfo* const team = Session::getTeamInfo()) {
         MountStrength::count(*team, nullptr, TimeUtil::NowTicks()); // nobody has ridden on the way here
+        skillPresetChangeCooltimeEndTime_ = endOfWait(*team);       // also of the time before he signed in
+    }
     if (shortcutItemWidget) shortcutItemWidget->Init();
     joystick->reset();
     harvest->object()->setActive(false);
@@ -211,7 +220,7 @@ void HeroControlWidget::onDisable() {
 }
 
 // How much of the time between two changes of the skill set is left, from 0 to 1.
-static float waitForOtherSkills(int64_t endTick) {
+static float leftOfWait(int64_t endTick) {
     const auto ticks = static_cast<double>(std::max(endTick - GameTime::GetGameTick(), int64_t{0}));
     return static_cast<float>(ticks / GameTime::TicksPerSec / SkillManager::skillPresetChangeCoolTime);
 }
@@ -227,7 +236,7 @@ void HeroControlWidget::onFrame() {
     updatePeace(*hero);
     MountStrength::count(*Session::getTeamInfo(), hero, TimeUtil::NowTicks());
     if (vehicle->selected() != hero->isRiding()) followMount(hero->isRiding());
-    imgSkillPresetChangeDisabled->fill = waitForOtherSkills(skillPresetChangeCooltimeEndTime_);
+    imgSkillPresetChangeDisabled->fill = leftOfWait(skillPresetChangeCooltimeEndTime_);
     heroController_->moveDir(getPadDir(), BattleTime::deltaTime());
     keepPet(*hero);
 }

@@ -14,6 +14,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/links/UILinkActionManager.h"
 #include "core/definitions/TextLength.h"
+#include "core/text/TextUtil.h"
 #include "core/time/GameTime.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/presets/MonsterInitialEquipTable.h"
@@ -165,6 +166,7 @@ void CreateWindow::OnShowNamePopup() {
 
 void CreateWindow::OnConfirm() {
     Text filtered;
+    teamnameInput->setText(std::string(trim(teamnameInput->text()))); // phones add a blank behind a word
     if (BadWordChecker::Instance->isValidTeamname(teamnameInput->text(), filtered)) return create();
     Toast::ShowMsg(filtered.empty() ? Toast::Key("includespchar.checkname")
                                     : Toast::KeyWithParam("createteam.checkname", {filtered.get()}));

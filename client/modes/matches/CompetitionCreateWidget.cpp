@@ -2,7 +2,6 @@
 
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/texts/FieldDescTool.h"
-#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "core/random/MersenneTwister.h"
 #include "core/text/NumberText.h"

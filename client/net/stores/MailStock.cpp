@@ -9,7 +9,7 @@
 #include "client/net/session/Session.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/ui/windows/MustWait.h"
+#include "client/ui/windows/Ask.h"
 #include "core/time/TimeUtil.h"
 #include "messages/chat/Mailbox.h"
 

@@ -3,6 +3,7 @@
 #include "client/assets/text/BadWordChecker.h"
 #include "client/net/stores/IStore.h"
 #include "client/ui/windows/Window.h"
+#include "core/text/TextUtil.h"
 #include "data/store/StoreData.h"
 #include "messages/pets/Pets.h"
 #include "records/team/pets/PetSchema.h"
@@ -49,7 +50,8 @@ void PetDescPanel::OnRename() {
     const auto pet = companion();
     if (!pet) return;
     if (!mine().inventory.hasMaterial(PetNaming::ticket, 1)) return offerTickets();
-    nameChangeWidget->Show(*pet, [this, pet](const std::string& name) { rename(pet, name); }, {});
+    nameChangeWidget->Show(
+        *pet, [this, pet](const std::string& name) { rename(pet, std::string(trim(name))); }, {});
 }
 
 void PetDescPanel::offerTickets() {

@@ -3,7 +3,6 @@
 #include "client/net/stores/FamilyList.h"
 #include "client/social/family/ProposeRequestWindow.h"
 #include "client/ui/toasts/Hint.h"
-#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "messages/family/FamilyAdoptions.h"

@@ -7,7 +7,6 @@
 #include "client/social/family/ProposeResponseWidget.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/InnerPanel.h"
-#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "core/text/TextUtil.h"
 #include "data/items/ItemData.h"

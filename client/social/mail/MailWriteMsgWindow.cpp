@@ -1,6 +1,5 @@
 #include "client/social/mail/MailWriteMsgWindow.h"
 
-#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "core/definitions/TextLength.h"
 #include "messages/chat/SendMail.h"

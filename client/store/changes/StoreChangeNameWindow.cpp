@@ -9,6 +9,7 @@
 #include "client/ui/timeline/ShakerBehaviour.h"
 #include "client/ui/windows/Window.h"
 #include "core/definitions/TextLength.h"
+#include "core/text/TextUtil.h"
 #include "data/store/StoreData.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "records/units/MonsterInfo.h"
@@ -63,7 +64,8 @@ static void showName(const Text& name) {
 }
 
 void StoreChangeNameWindow::DoConfirm(int32_t priceIdx) {
-    const Purchase wanted{.entry = data(), .priceIdx = priceIdx, .name = inputName->text()};
+    const std::string name(trim(inputName->text()));
+    const Purchase wanted{.entry = data(), .priceIdx = priceIdx, .name = name};
     if (!mayBuy(wanted) || !isAllowed(*wanted.name)) return;
     buy(this, wanted, [name = wanted.name](const NetMsg::BuyItem::Result& reply) {
         if (reply.result == BuyItemResultType::Ok) showName(name);

@@ -7,7 +7,6 @@
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/buttons/EnterKey.h"
 #include "client/ui/toasts/Hint.h"
-#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "data/parameters/GameParameters.h"
 #include "state/market/Trading.h"

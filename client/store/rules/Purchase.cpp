@@ -5,7 +5,6 @@
 #include "client/store/StoreLockManager.h"
 #include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/rules/StoreHelper.h"
-#include "client/ui/windows/MustWait.h"
 #include "client/ui/windows/Window.h"
 #include "state/purse/OfferRules.h"
 

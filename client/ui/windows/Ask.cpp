@@ -1,8 +1,14 @@
 #include "client/ui/windows/Ask.h"
 
 #include "client/net/session/Session.h"
+#include "client/ui/lock/CustomRaycaster.h"
+#include "client/ui/toasts/Toast.h"
 
 namespace game {
+
+void internal::tellToWait() {
+    if (!CustomRaycaster::IsLocked()) Toast::ShowMsg(Toast::Key("waitsforanswer"));
+}
 
 internal::Waiting internal::waitAnew(std::vector<std::weak_ptr<Ref<Component>>>& all, Component* who) {
     std::erase_if(all, [who](const auto& each) {

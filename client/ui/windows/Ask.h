@@ -28,10 +28,24 @@ using Waiting = std::shared_ptr<Ref<Component>>;
 template <class Message>
 inline std::vector<std::weak_ptr<Ref<Component>>> waiting;
 Waiting waitAnew(std::vector<std::weak_ptr<Ref<Component>>>& all, Component* who);
+void tellToWait();
 // False while the player is in line. Else `ask` runs once he is back, if `waiting` still waits by then.
 bool asksWhenBack(const Waiting& waiting, std::function<void()> ask);
 
 } // namespace internal
+
+// Whether `ask` would not send a request of that class, as an earlier one has no answer yet. The player reads
+// so. For who closes his window with the request, as if it was done:
+//
+//     if (mustWait<CompetitionCreate>()) return;
+//     ask(this, request);
+//     Close();
+template <class Message>
+bool mustWait() {
+    if (internal::underWay<Message>.expired()) return false;
+    internal::tellToWait();
+    return true;
+}
 
 // Asks for a change:
 //
@@ -40,7 +54,7 @@ bool asksWhenBack(const Waiting& waiting, std::function<void()> ask);
 //     ask(this, request);
 //     ask(this, request, [this](const UnequipItem::Result&) { Close(); });
 //
-// Players can touch nothing meanwhile, and a second request of the class does nothing. Then all open windows
+// Players can touch nothing meanwhile, and a second request of the class is not sent. Then all open windows
 // are drawn anew, and the callback runs. It may return a GlobalRoutine: until that has ended, they still can
 // touch nothing.
 //
@@ -52,7 +66,7 @@ template <class Message, class Then>
 void ask(Component* who, const Message& request, Then then, ErrorCallback refused = {}) {
     using Result = typename Message::Result;
     using Work = std::invoke_result_t<Then&, const Result&>;
-    if (!internal::underWay<Message>.expired()) return;
+    if (mustWait<Message>()) return;
     const auto token = std::make_shared<bool>();
     internal::underWay<Message> = token;
     const Asker asker(who);

@@ -32,7 +32,7 @@ void list(Player& player, const GuildGetList& request, GuildGetList::Result& rep
     require(request.page >= 0, "guild.notfound");
     Guilds& all = guilds.of(player);
     all.rank();
-    const std::string filter = toLower(request.filter.get());
+    const std::string filter = toLower(trim(request.filter.get()));
     std::size_t skipped = static_cast<std::size_t>(request.page) * pageSize;
     auto& page = reply.guilds.edit();
     for (const auto& guild : all.all) {

@@ -12,13 +12,14 @@ namespace game {
 
 namespace {
 
-// Recovers for some seconds, as in a field: only after the time that it takes to come to peace.
+// Recovers for some seconds, as in a field: only after the time that it takes to come to peace. What his
+// own abilities would give is not known yet; the same part for all comes to about as much.
 void recover(Condition& condition, uint32_t seconds) {
     const auto& rules = Data::LoadedTable<GameParameters>();
     const float steps = std::max(0.0f, static_cast<float>(seconds) - rules.peaceStateStartTime) /
                         rules.peaceStateRecoverInterval;
-    condition.hp = std::min(1.0f, condition.hp + steps * rules.recoverMultiply * rules.peaceBonusHp);
-    condition.mp = std::min(1.0f, condition.mp + steps * rules.recoverMultiply * rules.peaceBonusMp);
+    for (float Condition::*const part : {&Condition::hp, &Condition::mp})
+        condition.*part = std::min(1.0f, condition.*part + steps * rules.recoverMultiply);
     if (steps > 0) condition.hitPoints = condition.mana = 0; // there may be more by now
 }
 

@@ -271,9 +271,9 @@ TEST_F(EventWindows, HaveTwoTracksInAPass) {
     EXPECT_THROW(LiveEvents::open(player.there(), *entry), InvalidOperationException) << "once";
     WindowManager::Invalidate();
     wait();
-    const int32_t topaz = player.theirs().team.topaz;
+    const int64_t crystals = player.theirs().GetTotalCrystal();
     tap(line()->itemSubPremium->btnReward);
-    EXPECT_EQ(player.theirs().team.topaz, topaz + 5) << "what he did before counts";
+    EXPECT_EQ(player.theirs().GetTotalCrystal(), crystals + 20) << "what he did before counts";
 
     skipDays(1);
     wait(70);

@@ -116,7 +116,7 @@ TEST_F(GuildWindowTest, LeadsFromTheListToAGuildOfHisOwn) {
     player.client.addReceiveFilter(partner);
     std::string told;
     partner->listen(PelandroMgr::EventCheck, [&](auto event) { told += toText(event) + " "; });
-    found("Owls");
+    found("Owls ");
     EXPECT_EQ(told, "CreateGuild ");
     EXPECT_EQ(home(window).tmp_guildnameWithLevel->text, "Owls  Lv.1");
     EXPECT_EQ(home(window).mark->mark(), 5u);

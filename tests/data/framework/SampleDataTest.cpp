@@ -10,6 +10,7 @@
 #include "data/characters/ClassChangeItemTable.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/characters/presets/MonsterInitialEquipTable.h"
+#include "data/collections/CrestTable.h"
 #include "data/craft/CraftGradeProbJobTable.h"
 #include "data/craft/CraftTable.h"
 #include "data/craft/ItemCombineTable.h"
@@ -30,6 +31,7 @@
 #include "data/parameters/GameParameters.h"
 #include "data/parameters/SettingsTable.h"
 #include "data/parameters/TeamParameter.h"
+#include "data/pets/PetAbilityTable.h"
 #include "data/pets/PetTable.h"
 #include "data/quests/AchievementTable.h"
 #include "data/quests/QuestChapterTable.h"
@@ -259,10 +261,16 @@ TEST(SampleData, HigherLevelsAreNeverWorseNorFree) {
         for (int32_t level = 2; level <= 5; ++level)
             EXPECT_GE(damage(*node, level), damage(*node, level - 1)) << node->GetId() << ' ' << level;
     }
-    const auto experience = [](const char* mine) {
-        return Data::FieldRewardTable()->GetCommonReward(mine, 0)->points.front().min;
-    };
-    EXPECT_GT(experience("DeepMine"), experience("OldMine"));
+    // In the order in which they open.
+    const std::vector<const char*> dungeons = {"OldMine", "GoblinVault", "OgreHall", "Rift"};
+    for (const RewardType type : {RewardType::Exp, RewardType::Gold}) {
+        const auto least = [=](const char* dungeon) {
+            const auto& points = Data::FieldRewardTable()->GetCommonReward(dungeon, 0)->points;
+            return std::ranges::find(points, type, &RewardPoint::type)->min;
+        };
+        EXPECT_GT(least("DeepMine"), least("OldMine"));
+        EXPECT_TRUE(std::ranges::is_sorted(dungeons, std::ranges::less(), least));
+    }
 }
 
 // Every fifth level brings a point for masteries.
@@ -274,6 +282,30 @@ TEST(SampleData, TheHighestCharacterCanMasterSomething) {
     for (const MasteryData* const mastery : Data::LoadedTable<MasteryTable>().GetAll()) {
         EXPECT_LE(Data::LoadedTable<SettingsTable>().getTotalUsedMastery(mastery->getMaxLevel()), points)
             << mastery->masteryType;
+    }
+}
+
+// All lines of a board are of one colour only when whoever has four rows of it can keep them.
+TEST(SampleData, TheLastLineOfCrestsCanBeFilled) {
+    const SampleData data;
+    EXPECT_GE(Data::CrestTable()->maxLockedSlot, 20);
+}
+
+// A wizard gains nothing by the attack of others, nor they by his.
+TEST(SampleData, RunesAndBetterPetsHelpAllClasses) {
+    const SampleData data;
+    const auto expectForAll = [](const auto& buffs, const std::string& name) {
+        const auto has = [&](MonsterAbilityType ability) {
+            return std::ranges::any_of(buffs, [=](const auto& buff) { return buff.abilityType == ability; });
+        };
+        EXPECT_EQ(has(MonsterAbilityType::PhysicalAttack), has(MonsterAbilityType::MagicalAttack)) << name;
+    };
+    for (const ItemData* const item : Data::ItemTable()->GetAll()) {
+        if (item->kindType == ItemKindType::Rune) expectForAll(item->buffs, item->strId.get());
+    }
+    for (const PetData* const pet : Data::PetTable()->GetAll()) {
+        if (pet->grade != GradeType::C)
+            expectForAll(Data::PetAbilityTable()->getPetAbilityData(pet->id, 1)->buffs, pet->id);
     }
 }
 

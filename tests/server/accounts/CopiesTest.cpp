@@ -165,7 +165,7 @@ TEST_F(CopiesTest, TellWhatStaysSpent) {
     });
     const LogCapture log(Logger::levelWarning);
     Copies::bringBack(folder.path, "Ann", "2026-01-30");
-    EXPECT_THAT(log.lines(), testing::Contains(HasSubstr("Ann has 45 Crystal less than on that day")));
+    EXPECT_THAT(log.lines(), testing::Contains(HasSubstr("Ann has 20 Crystal less than on that day")));
 }
 
 // The player has offered one of his swords since the copy was made, and taken the other one back from the

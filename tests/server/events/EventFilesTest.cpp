@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "client/net/SyncedClock.h"
+#include "core/text/NumberText.h"
 #include "core/tools/FileSystemDataProvider.h"
+#include "data/framework/Data.h"
+#include "data/store/StoreTable.h"
 #include "records/events/EventDataSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/GameServer.h"
@@ -188,6 +191,17 @@ TEST(EventFiles, BringWhatTheySaidWhenThePlayerJoined) {
     }
     EXPECT_THAT(rewards(40), HasSubstr("55"));
     SyncedClock::instance()->ClearTestTick();
+}
+
+TEST(EventFiles, APassForMoneyBringsTheCrystalsOfItsPrice) {
+    const SampleData data;
+    for (const EventFile& event : EventFile::readAll()) {
+        if (event.type != EventDataType::PremiumPass || event.checkValue == 0) continue;
+        int32_t crystals = 0;
+        for (const auto& reward : event.rewards)
+            crystals += reward.id.get() == "Crystal" ? parse<int32_t>(reward.count.get()) : 0;
+        EXPECT_GE(crystals, Data::StoreTable()->Get("Crystals60")->pointCount) << event.path;
+    }
 }
 
 // Whoever is in the game at midnight is present on the first day, too.

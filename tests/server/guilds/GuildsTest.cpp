@@ -103,7 +103,7 @@ TEST_F(ServerGuilds, AreFoundedByWhoeverMayAndPays) {
     EXPECT_EQ(ann.refused(founding("Hawks")), "guild.alreadyjoined");
 
     GuildGetList search;
-    search.filter = "OWL";
+    search.filter = "OWL "; // phones add the blank
     const auto found = ann.ask(search);
     ASSERT_THAT(found.guilds, SizeIs(1));
     EXPECT_EQ(found.guilds[0]->masterName, "Ann");

@@ -143,7 +143,7 @@ TEST_F(ServerStore, SeveralPacksBringTheGoldOfEach) {
     offer("StarterPack").levelFilterMin = offer("StarterPack").levelFilterMax = 13;
     const int64_t before = player.theirs().team.gold;
     EXPECT_EQ(buy("AdventurerPack"), "Ok");
-    EXPECT_EQ(player.theirs().team.gold, before - 400 + 5 * 100);
+    EXPECT_EQ(player.theirs().team.gold, before - 400 + 33000 + 5 * 100);
     EXPECT_EQ(player.theirs().petList.size(), 5u);
 }
 

@@ -337,6 +337,19 @@ TEST_F(EarnedThings, AMineGivesNoGoldWithoutEnd) {
     EXPECT_TRUE(brings());
 }
 
+TEST_F(EarnedThings, EachMineBringsItsOwnReward) {
+    const auto count = [&](const char* potion) { return theirs.inventory.countMaterial(itemNumber(potion)); };
+    const int32_t small = count("SmallHealingPotion"), large = count("HealingPotion");
+    for (const char* const mine : {"OldMine", "DeepMine"}) {
+        hero.there().goTo(mine);
+        hero.there().pushWaiting();
+        hero.ask(EnterBattleState());
+        hero.there().battle->course->end(0);
+    }
+    EXPECT_EQ(count("SmallHealingPotion"), small + 3);
+    EXPECT_EQ(count("HealingPotion"), large + 2);
+}
+
 // A guild's boss rests for two hours, but each new guild finds one who has rested.
 TEST_F(EarnedThings, ABossOfGuildsPaysThreeTimesADay) {
     theirs.team.gold = 10'000;

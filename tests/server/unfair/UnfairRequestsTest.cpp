@@ -603,7 +603,7 @@ TEST_F(UnfairRequests, CrestsAreNeitherFreeNorLockedAtWill) {
         EXPECT_EQ(hero.refused(request), "crest.notlocked");
     }
     for (int32_t slot = 0; slot < 25; ++slot) theirs.collection.SetCrestBuff(slot, 1);
-    request.lockedIdx = {0xff, 0x07, 0, 0}; // one too many
+    request.lockedIdx = {0xff, 0xff, 0x1f, 0}; // one too many
     EXPECT_EQ(hero.refused(request), "crest.notlocked");
     EXPECT_EQ(count("CrestJewel_01"), 100);
 }

@@ -2,7 +2,9 @@
 
 #include "battle/monsters/Monster.h"
 #include "client/battle/scenes/BattleSceneParam.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/ItemTotalWorkType.h"
@@ -12,6 +14,7 @@
 #include "data/characters/PkDeathPenaltyTable.h"
 #include "data/field/FieldData.h"
 #include "data/presentation/DieHelpInfoTable.h"
+#include "engine/ui/Canvas.h"
 
 namespace game {
 
@@ -43,7 +46,22 @@ void DieHelpPopUp::ShowWindowAndReopenOnClosed(WidgetWindow* window) {
 
 void DieHelpPopUp::Show() {
     refreshHelp();
+    behind_ = CloseBtn::getLastActive();
+    giveWay();
     ReviveChoicePopUp::Show();
+}
+
+void DieHelpPopUp::onFrame() {
+    giveWay();
+    ReviveChoicePopUp::onFrame();
+}
+
+// Whoever has fallen and opens his bag or the store wants to see that.
+void DieHelpPopUp::giveWay() {
+    if (behind_ && !behind_->isActive()) behind_ = nullptr;
+    const WidgetWindow* const top = CloseBtn::getLastActive();
+    const bool isFree = !top || top == behind_.get() || dynamic_cast<const MainMenuWindow*>(top);
+    object()->need<Canvas>().setEnabled(isFree);
 }
 
 void DieHelpPopUp::refreshHelp() {

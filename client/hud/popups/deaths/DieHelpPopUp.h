@@ -20,6 +20,7 @@ public:
     // Hides this until the player has closed that window. Does nothing when the window is none, or not open.
     void ShowWindowAndReopenOnClosed(WidgetWindow* window);
     void onCreate() override;
+    void onFrame() override;
     COMPONENT
 
 protected:
@@ -30,6 +31,9 @@ protected:
 private:
     static bool IsPkPenaltyDie();
     void refreshHelp();
+    void giveWay();
+
+    Ref<WidgetWindow> behind_; // what was open when the hero fell
 };
 
 } // namespace game

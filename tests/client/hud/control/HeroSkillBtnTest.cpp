@@ -8,6 +8,7 @@
 #include "client/net/shortcuts/IShortcutSlotDataSource.h"
 #include "client/widgets/skills/SkillIconWidget.h"
 #include "core/time/GameTime.h"
+#include "core/time/TimeUtil.h"
 #include "data/skills/SkillData.h"
 #include "messages/character/Shortcuts.h"
 #include "server/Answers.h"
@@ -177,6 +178,15 @@ TEST_F(HeroSkillBtnTest, TheSecondSetOfSkillsOpensLater) {
     EXPECT_NEAR(play.control().imgSkillPresetChangeDisabled->fill, 1, 0.01f);
     change.OnClick();
     EXPECT_EQ(toast(), "You cannot change your skills again yet.");
+}
+
+TEST_F(HeroSkillBtnTest, WhoSignsInAnewSeesHowLongHisSkillsStay) {
+    for (TeamInfo* const team : bothSides(play.player)) {
+        team->skillPresetChangeTime = TimeUtil::Now() + TimeUtil::SecondsToTicks(-60);
+    }
+    play.travel("Village");
+    play.client.frames(1);
+    EXPECT_NEAR(play.control().imgSkillPresetChangeDisabled->fill, 2 / 3.0f, 0.05f);
 }
 
 } // namespace

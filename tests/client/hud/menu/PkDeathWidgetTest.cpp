@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/hud/guides/GameGuidePopUp.h"
 #include "client/ui/buttons/ButtonHandler.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "core/time/TimeUtil.h"
@@ -33,7 +34,11 @@ TEST_F(PkDeathWidgetTest, TellsWhatFollows) {
     die(2, 298);
     ASSERT_TRUE(isShown());
     EXPECT_EQ(deaths.mainCount->text, "2");
+    GameGuidePopUp& guide = *play.ui().popups->gameGuide.get();
+    guide.Show(GameGuideType::Weapons, false);
     play.client.click(deaths.Btn_OpenDetail);
+    play.client.frames(2);
+    EXPECT_FALSE(guide.object()->active()) << "it would lie on the times";
     EXPECT_TRUE(deaths.pkFieldPenaltyRemainTime->object()->activeSelf());
     EXPECT_FALSE(deaths.Btn_Reset->object()->get<ButtonHandler>()->interactable()) << "he has no gold";
     EXPECT_TRUE(

@@ -4,12 +4,15 @@
 #include "client/news/SpecialInfoManager.h"
 #include "client/store/StoreLockManager.h"
 #include "core/text/TextUtil.h"
+#include "data/collections/CollectionTable.h"
 #include "data/craft/CraftTable.h"
+#include "data/encyclopedia/EncyclopediaEquipTable.h"
 #include "data/events/EventDataInfo.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/QuestDungeonData.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemTable.h"
 #include "data/pets/PetTable.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable.h"
@@ -79,6 +82,19 @@ TEST_F(AcquirableInfoManagerTest, AllThatASetBonusTakesCanBeHad) {
          {"CopperRing", "CopperNecklace", "CopperEarring", "HuntersBelt", "StrengthenStone_Weapon_01",
           "StrengthenStone_Cloth_01", "StrengthenStone_Acc_01"})
         EXPECT_FALSE(waysTo(each).empty()) << each;
+}
+
+// Also for those who did not begin with it.
+TEST_F(AcquirableInfoManagerTest, AllThatCollectorsLookForCanBeHad) {
+    for (const EncyclopediaEquipData* const page : Data::LoadedTable<EncyclopediaEquipTable>().GetAll())
+        EXPECT_FALSE(AcquirableInfoManager::GetAcquirableDatasItem(page->id).empty())
+            << Data::GetItemData(page->id)->strId.get();
+    for (const CollectionData* const collection : Data::CollectionTable()->GetAll()) {
+        if (collection->type != CollectionType::Item) continue;
+        for (const CollectionMaterial& each : collection->materials)
+            EXPECT_FALSE(AcquirableInfoManager::GetAcquirableDatasItem(each.getItemType()).empty())
+                << collection->id;
+    }
 }
 
 TEST_F(AcquirableInfoManagerTest, SourcesTravelWithTheirFields) {

@@ -114,7 +114,7 @@ TEST_F(ShowDownSingleWindowTest, ThreePlayersGatherFightAndComeBack) {
     play.client.click(Scenes::find<RankRewardWidget>()->Btn_Claim);
     const auto count = [](const TeamInfo& team) {
         return team.inventory.countMaterial(
-            static_cast<int32_t>(EnumUtil<ItemType>::Parse("IronOre", false)));
+            static_cast<int32_t>(EnumUtil<ItemType>::Parse("HealingPotion", false)));
     };
     EXPECT_TRUE(play.client.until([&] { return count(mine()) == 1; }, 3));
     EXPECT_EQ(count(play.player.theirs()), 1);

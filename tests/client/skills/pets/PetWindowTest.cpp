@@ -160,11 +160,11 @@ TEST_F(PetWindowTest, APetGetsANameForATicket) {
     };
     name("Luna & Co");
     EXPECT_EQ(toast(), textOf("toasts", "includespchar.checkname"));
-    name("Luna");
+    name("Luna ");
     EXPECT_EQ(owl->customName, "Luna");
     EXPECT_EQ(player.theirs().findPet(21)->customName, "Luna");
     EXPECT_THAT(window->desc->desc->tmp_name->text, testing::HasSubstr("Luna"));
-    name("Luna");
+    name("Luna ");
     EXPECT_EQ(toast(), textOf("toasts", "name.equals"));
     EXPECT_TRUE(agrees());
 

@@ -75,7 +75,7 @@ TEST_F(StoreChange, GivesANewNameThatIsFree) {
     open<StoreChangeNameWindow>("StoreChangeNameWindow", "NewName");
     window.inputName->setText("A name that is far too long");
     EXPECT_EQ(window.inputName->text().size(), 12U);
-    window.inputName->setText("Robin");
+    window.inputName->setText(" Robin ");
     click(window.Btn_Confirm);
     EXPECT_FALSE(window.isOpened());
     for (const TeamInfo* const each : bothSides(play.player)) {

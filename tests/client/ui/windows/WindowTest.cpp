@@ -81,8 +81,10 @@ TEST_F(WindowTest, AsksOnceAndShowsWhatBecameOfTheCharacter) {
     client.click(row().Btn_TakeOff);
     EXPECT_TRUE(CustomRaycaster::IsLocked());
     row().Btn_TakeOff->clicked();
+    EXPECT_EQ(toast(), "");
     LockUI::Clear();
     client.click(row().Btn_TakeOff); // it has not been answered yet
+    EXPECT_EQ(toast(), "The last answer is still on its way.");
     EXPECT_EQ(client.asked<UnequipItem>(1).size(), 1u);
     EXPECT_EQ(window->log, "drawn ");
     answer();

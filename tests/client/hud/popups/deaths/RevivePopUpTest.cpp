@@ -12,6 +12,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
+#include "engine/ui/Pointer.h"
 #include "messages/battle/Deaths.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
@@ -90,6 +91,22 @@ TEST_F(Revival, ComesBeforeTheRewardOfAQuest) {
     play.client.click(popUp.btnStartRevive);
     EXPECT_TRUE(lives());
     EXPECT_TRUE(play.ui().popups->quest.isActive()) << "it is still his";
+}
+
+TEST_F(Revival, GivesWayToWhatThePlayerOpensMeanwhile) {
+    auto* const bag = WindowManager::open<CostumeWindow>();
+    play.client.frames(1);
+    fall();
+    EXPECT_TRUE(Pointer::reaches(*popUp.btnStartRevive->object())) << "he has to hear of it";
+    bag->Close();
+    play.client.frames(2);
+    WindowManager::open<CostumeWindow>();
+    play.client.frames(2);
+    EXPECT_FALSE(Pointer::reaches(*popUp.btnStartRevive->object()));
+    bag->Close();
+    play.client.frames(2);
+    play.client.click(popUp.btnStartRevive);
+    EXPECT_TRUE(lives());
 }
 
 // Refused, or never answered.
