@@ -130,7 +130,10 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     ways = {battle || fieldId.empty() ? 0 : std::min(ways.more + 1, WaysIn::most),
             TimeUtil::GetCurrentUSec()};
     if (battle) battle->leave(*this);
-    if (!fieldId.empty()) Tickets::settle(*this); // else he is led to what he has paid before
+    if (!fieldId.empty()) { // else he is led to what he has paid before
+        Tickets::letTryAgain(*this);
+        Tickets::settle(*this);
+    }
     visit = {};
     visit.entry = point.empty() ? fieldId : std::move(point);
     fieldId = std::move(field);

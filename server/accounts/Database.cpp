@@ -32,6 +32,16 @@ void ignoringDamage(const std::function<void()>& work) {
 
 } // namespace
 
+// Whoever reads it could play as anybody in it. A log that is still to be made gets the rights of its file.
+static void closeToOthers(const std::filesystem::path& file) {
+    using std::filesystem::perms;
+    for (const char* const ending : {"", "-wal"}) {
+        std::error_code ignored; // there is none, or it belongs to another user
+        permissions(std::filesystem::path(file) += ending, perms::group_all | perms::others_all,
+                    std::filesystem::perm_options::remove, ignored);
+    }
+}
+
 Database::Database(const std::filesystem::path& file)
     : Database(file, {exclusively, "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL", rarely}) {}
 
@@ -41,6 +51,7 @@ Database::Database(const std::filesystem::path& file, std::initializer_list<cons
     const int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &opened);
     file_.reset(opened);
     check(result);
+    if (!file.empty()) closeToOthers(file);
     if (sqlite3_db_readonly(opened, "main") == 1) throw Exception("this user may not write there");
     for (const char* const setting : settings) select<>(setting);
 }

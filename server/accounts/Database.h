@@ -31,8 +31,8 @@ using Bytes = std::vector<uint8_t>;
 // Whole numbers keep their 64 bits, but are compared as signed ones.
 class Database {
 public:
-    // Makes the file when there is none. Without a name it is in memory. As long as this lives, nobody else
-    // can open it: that throws an InvalidOperationException.
+    // Makes the file when there is none, and keeps it from other users of the machine. Without a name it is
+    // in memory. As long as this lives, nobody else can open it: that throws an InvalidOperationException.
     explicit Database(const std::filesystem::path& file);
 
     template <class... Columns, class... Values>

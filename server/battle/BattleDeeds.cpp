@@ -1,10 +1,12 @@
 #include "server/battle/BattleDeeds.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
 #include "data/field/FieldData.h"
+#include "data/quests/QuestData.h"
 #include "data/quests/QuestTask.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Player.h"
@@ -50,12 +52,13 @@ constexpr Kind kinds[] = {
     {BattleType::CastleBattle, QuestTaskType::None, Feat::CastleWarCount, Feat::CastleWarWin},
     {BattleType::GuildBattleField, QuestTaskType::None, Feat::GuildBattleFieldCount}};
 
+bool isThere(const QuestTask& task, const std::string& fieldId) {
+    const Text& place = task.dungeonId.empty() ? task.fieldId : task.dungeonId;
+    return place.empty() || place == fieldId;
+}
 void progressIn(Player& player, QuestTaskType type, const std::string& fieldId) {
     if (type == QuestTaskType::None) return;
-    player.progress(type, [&](const QuestInfo&, const QuestTask& task) {
-        const Text& place = task.dungeonId.empty() ? task.fieldId : task.dungeonId;
-        return place.empty() || place == fieldId;
-    });
+    player.progress(type, [&](const QuestInfo&, const QuestTask& task) { return isThere(task, fieldId); });
 }
 
 void tell(Player& player, Feat task) {
@@ -108,6 +111,16 @@ void BattleDeeds::clearArea(Player& player, const FieldData& field) {
     progressIn(player, QuestTaskType::ClearArea, field.id);
     const bool isFloor = field.type == BattleType::InfTowerDungeon;
     if (isFloor) progressIn(player, QuestTaskType::InfTowerDungeon, field.id);
+}
+
+bool BattleDeeds::isAwaited(const Player& player, const FieldData& field) {
+    const auto kind = std::ranges::find(kinds, field.type, &Kind::battle);
+    const auto story = player.team->quest.mainQuest();
+    const QuestData* const quest = story ? story->data() : nullptr;
+    if (kind == std::end(kinds) || kind->questWon == QuestTaskType::None || !quest) return false;
+    return std::ranges::any_of(quest->tasks | std::views::drop(story->taskIdx), [&](const QuestTask& task) {
+        return task.type == kind->questWon && isThere(task, field.id);
+    });
 }
 
 void BattleDeeds::fight(Player& player, const FieldData& field, bool wins) {

@@ -19,5 +19,8 @@ void killTogether(Player& player, const Monster& killed);      // one that he or
 void clearArea(Player& player, const FieldData& field);        // of a dungeon
 void fight(Player& player, const FieldData& field, bool wins); // to the end
 
+// Whether his story goes on only when he has won such a battle, now or behind a talk.
+bool isAwaited(const Player& player, const FieldData& field);
+
 } // namespace BattleDeeds
 } // namespace game

@@ -306,6 +306,7 @@ void Course::end(int32_t winTeamFlag) {
     FrameLoop::guarded("the result of a battle", [&] { decided(winTeamFlag); });
     for (Player* const player : battle().players()) {
         tellResult(*player, winTeamFlag);
+        if (winTeamFlag != sideOf(player->team->Id())) Tickets::letTryAgain(*player);
         Tickets::settle(*player);
         if (counts() && !player->visit.watches && takesPart(*player))
             BattleDeeds::fight(*player, field(), winTeamFlag == sideOf(player->team->Id()));

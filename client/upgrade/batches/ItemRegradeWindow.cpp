@@ -1,5 +1,7 @@
 #include "client/upgrade/batches/ItemRegradeWindow.h"
 
+#include <algorithm>
+
 #include "client/ui/tabs/ItemTabs.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
@@ -31,14 +33,19 @@ void ItemRegradeWindow::SendRequest(const Items& items) {
     NetMsg::RegradeItem request;
     request.stoneType = stone();
     request.itemUids = idsOf(items);
-    ask(this, request, [this, asked = request.itemUids](const NetMsg::RegradeItem::Result& reply) {
-        Items now;
-        for (const auto& each : *reply.results) {
-            if (const auto item = each ? mine().inventory.findItem(each->Id) : nullptr) now.push_back(item);
+    ask(this, request, [this, items](const NetMsg::RegradeItem::Result& reply) {
+        Items now, better;
+        for (const auto& before : items) {
+            const auto isIt = [&](const auto& each) { return each && each->Id == before->Id; };
+            if (std::ranges::none_of(*reply.results, isIt)) continue;
+            const auto item = mine().inventory.findItem(before->Id);
+            if (!item) continue;
+            now.push_back(item);
+            if (item->data()->grade > before->data()->grade) better.push_back(item);
         }
-        for (const uint64_t id : asked) itemSelectGrid->RemoveSelected(id);
+        for (const auto& each : items) itemSelectGrid->RemoveSelected(each->Id);
         itemSelectGrid->AddSelecteds(*idsOf(now));
-        celebrate(now, now);
+        celebrate(now, better);
     });
 }
 

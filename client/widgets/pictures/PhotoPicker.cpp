@@ -56,7 +56,7 @@ File photoOf(std::string file) {
     return makePhoto(readForeignPicture(textBytes(file)));
 }
 
-bool isWebAddress(const std::string& path) {
+bool isInTheWeb(const std::string& path) {
     return path.find("http://") != path.npos || path.find("https://") != path.npos;
 }
 
@@ -83,7 +83,7 @@ Task<File> choose(Task<PickedFile> choice, Source source) {
             co_return File();
         }
         if (picked.path.empty()) co_return File(); // he has thought better of it
-        if (isWebAddress(picked.path)) {
+        if (isInTheWeb(picked.path)) {
             problem = "license.imagefail2";
             co_return co_await loadFromWeb(picked.path);
         }

@@ -127,7 +127,7 @@ void enter(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter
     const bool fights = isAmong(Siege::guildsOf(player.server, *request.castleId), player.team->Id());
     require(Siege::now().phase == CastlePhase::Battle, "castle.closed");
     require(fights, "castle.notours");
-    const bool mayBegin = Siege::isOpenFor(180); // with time to wait and to load
+    const bool mayBegin = Siege::isOpenFor(Siege::timeToBegin);
     require(mayBegin || isHeld(player.server, *request.castleId), "castle.toolate");
     require(player.inOpenField(), "travel.onlyfromfield");
     Tickets::need(player, *Data::FieldTable()->Get(request.castleId.get()));

@@ -19,6 +19,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
+#include "server/battle/BattleDeeds.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
@@ -207,6 +208,14 @@ void Tickets::turnBack(Player& player, bool always) {
     NetMsg::TicketUsedNotify notify;
     notify.ticket = player.team->FindTicket(content);
     if (notify.ticket) player.push(notify);
+}
+
+void Tickets::letTryAgain(Player& player) {
+    constexpr int32_t aDay = 10;
+    const Entry& entry = entries.of(player);
+    const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
+    if (entry.free + entry.bought == 0 || !field || !BattleDeeds::isAwaited(player, *field)) return;
+    if (rewardsOfDay.of(player).take("story entry", aDay)) turnBack(player, true);
 }
 
 // --- Places ---

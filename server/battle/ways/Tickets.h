@@ -39,6 +39,9 @@ bool giveBack(const Player& player);
 // others. Within a moment after the start, or with `always`, this does not count as his one of the day. Later
 // it does: otherwise some would wait outside to see whether the others win.
 void turnBack(Player& player, bool always = false);
+// Gives the entry back to a player who leaves without a victory for which his story waits: three defeats
+// would end it for the day. Ten times in a game day, as what falls in there would be free for ever.
+void letTryAgain(Player& player);
 void settle(GameServer& server, uint64_t teamId); // it is decided, or he has left
 void settle(const Player& player);
 void lose(const Player& player); // he loses his line: what he has opened for others is theirs

@@ -272,11 +272,13 @@ void share(GameServer& server) {
     }
 }
 
-// Those who have a place at a castle, and are in any field.
+// Those who have a place at a castle to which they can still go, and are in any field.
 std::vector<Player*> besiegers(GameServer& server) {
+    const bool mayBegin = Siege::isOpenFor(Siege::timeToBegin);
     std::vector<Player*> found;
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
         if (field->type != BattleType::CastleBattle) continue;
+        if (!mayBegin && server.playersOf(field->id, Siege::room).empty()) continue;
         for (const auto& guild : Siege::guildsOf(server, field->id)) {
             for (const auto& member : guild->members) {
                 Player* const player = server.findPlayer(member->teamId);

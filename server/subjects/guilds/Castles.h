@@ -45,6 +45,7 @@ Now now(); // by the rules of the tables; without any it is always time to bid
 // Whether guilds may still enter for that many seconds. Whoever begins a siege later than that has the castle
 // to himself.
 bool isOpenFor(uint32_t seconds);
+constexpr uint32_t timeToBegin = 180; // seconds before the end: with those to wait and to load
 
 // The castle with its owner. Refuses an unknown id.
 Castle& need(GameServer& server, const std::string& castleId);

@@ -84,6 +84,20 @@ std::string summaryOf(const Orders& orders) {
                   std::ranges::count_if(orders.silenced, isInForce));
 }
 
+// A blank beside a name is none of its letters. Blanks alone stay nobody's name: a letter without one is for
+// all.
+void trimName(Text& name) {
+    const std::string trimmed(trim(name.get()));
+    if (!trimmed.empty()) name = trimmed;
+}
+void trimNames(Orders& orders) {
+    for (auto* const list : {&orders.barred, &orders.silenced}) {
+        for (Named& each : *list) trimName(each.name);
+    }
+    for (OperatorsLetter& letter : orders.letters) trimName(letter.to);
+    for (Master& each : orders.masters) trimName(each.name);
+}
+
 Orders read(const fs::path& file) {
     const std::string text = FileUtil::readText(file);
     auto orders = JsonSerialize::parseJson<Orders>(text);
@@ -92,6 +106,7 @@ Orders read(const fs::path& file) {
     if (!closed.empty() && closed != "newcomers" && closed != "all")
         throw FormatException(format("It can be closed to \"newcomers\" or \"all\", not to \"{0}\"", closed));
     for (const auto* const list : {&orders->barred, &orders->silenced}) std::ranges::for_each(*list, endOf);
+    trimNames(*orders);
     OperatorsLetters::keepSound(orders->letters);
     Orders full;
     full.notices.emplace_back();

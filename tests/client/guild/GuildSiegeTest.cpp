@@ -6,6 +6,7 @@
 #include "client/guild/siege/GuildCastleBattleWindow.h"
 #include "client/guild/siege/GuildCastleBidWindow.h"
 #include "client/guild/siege/GuildCastleItems.h"
+#include "client/guild/siege/GuildCastleRewardWindow.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/modes/CastleBattleShortcutWindow.h"
@@ -111,6 +112,13 @@ TEST_F(GuildSiege, LeadsFromTheBidToTheCastle) {
     skipToHour(0);
     play.client.frames(5);
     EXPECT_EQ(owls().info.crystal, 45);
+}
+
+// The page counts the challengers from 1, but the first reward is for who holds the castle.
+TEST_F(GuildSiege, SaysWhoHasTheFirstReward) {
+    click(open().Btn_PreviewReward);
+    const auto* const words = Scenes::find<GuildCastleRewardWindow>()->object()->find("words");
+    EXPECT_THAT(words->get<Label>()->text, testing::HasSubstr("Rank 1 holds the castle"));
 }
 
 // Its range was that of the moment when it opened.

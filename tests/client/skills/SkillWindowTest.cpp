@@ -184,7 +184,7 @@ TEST_F(SkillWindowTest, SaysWhatASkillStillTakes) {
     EXPECT_EQ(refusal(11), "You cannot learn any more of that.");
     EXPECT_EQ(desc.tmp_priceCoin->text, "300") << "as long as the list of prices goes on";
     EXPECT_FALSE(desc.Btn_ShowNextLevel->object()->active());
-    EXPECT_EQ(refusal(12), "You have no skill points left. New levels bring more.");
+    EXPECT_EQ(refusal(12), "You are short of skill points. Each level brings one.");
     reach(9, 5);
     EXPECT_EQ(refusal(12), "You are short of gold.");
     EXPECT_EQ(play.game.server.wire.all<NetMsg::LevelUpSkill>().size(), 0u);

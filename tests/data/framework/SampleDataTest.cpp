@@ -24,6 +24,7 @@
 #include "data/framework/IDataTable.h"
 #include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ItemTable.h"
+#include "data/items/options/ItemOptionListTable.h"
 #include "data/items/sets/ItemSetBuffTable.h"
 #include "data/loading/ILoader.h"
 #include "data/loading/PackLoading.h"
@@ -262,7 +263,7 @@ TEST(SampleData, HigherLevelsAreNeverWorseNorFree) {
             EXPECT_GE(damage(*node, level), damage(*node, level - 1)) << node->GetId() << ' ' << level;
     }
     // In the order in which they open.
-    const std::vector<const char*> dungeons = {"OldMine", "GoblinVault", "OgreHall"};
+    const std::vector<const char*> dungeons = {"OldMine", "GoblinVault", "OgreHall", "Rift"};
     for (const RewardType type : {RewardType::Exp, RewardType::Gold}) {
         const auto least = [=](const char* dungeon) {
             const auto& points = Data::FieldRewardTable()->GetCommonReward(dungeon, 0)->points;
@@ -306,7 +307,7 @@ TEST(SampleData, TheLastLineOfCrestsCanBeFilled) {
 }
 
 // A wizard gains nothing by the attack of others, nor they by his.
-TEST(SampleData, RunesAndBetterPetsHelpAllClasses) {
+TEST(SampleData, RunesOptionsAndBetterPetsHelpAllClasses) {
     const SampleData data;
     const auto expectForAll = [](const auto& buffs, const std::string& name) {
         const auto has = [&](MonsterAbilityType ability) {
@@ -316,6 +317,10 @@ TEST(SampleData, RunesAndBetterPetsHelpAllClasses) {
     };
     for (const ItemData* const item : Data::ItemTable()->GetAll()) {
         if (item->kindType == ItemKindType::Rune) expectForAll(item->buffs, item->strId.get());
+    }
+    for (const ItemOptionListData* const option : Data::ItemOptionListTable()->GetAll()) {
+        EXPECT_NE(option->abilType, MonsterAbilityType::PhysicalAttack) << option->id;
+        EXPECT_NE(option->abilType, MonsterAbilityType::MagicalAttack) << option->id;
     }
     for (const PetData* const pet : Data::PetTable()->GetAll()) {
         if (pet->grade != GradeType::C)

@@ -85,6 +85,21 @@ TEST(Database, ParallelCopyIsWholeWhileAllGoesOn) {
     EXPECT_THROW(made.get(), InvalidOperationException);
 }
 
+// Several players have a machine together, and one could sign in as another by what is there.
+TEST(Database, IsReadByNobodyElse) {
+    namespace fs = std::filesystem;
+    const TempFolder folder;
+    folder.write("things.db", ""); // as earlier servers have left it, open to all
+    Database database(folder.path / "things.db");
+    database.run("CREATE TABLE things(id INTEGER PRIMARY KEY)");
+    database.commit();
+    database.copyTo(folder.path / "copy.db").get();
+    for (const auto& each : fs::directory_iterator(folder.path)) {
+        const fs::perms others = fs::perms::group_all | fs::perms::others_all;
+        EXPECT_EQ(each.status().permissions() & others, fs::perms::none) << each.path();
+    }
+}
+
 TEST(Database, IsForOne) {
     const TempFolder folder;
     const Database first(folder.path / "things.db");

@@ -18,6 +18,7 @@
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/BattleRules.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Parties.h"
@@ -209,6 +210,27 @@ TEST_F(TicketsTest, AreGoneOnceABattleIsDecidedOrLeft) {
     const TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
     EXPECT_EQ(left(ann), had - 1);
     EXPECT_EQ(left(bob), had - 1);
+}
+
+// Three defeats would end a newcomer's story for the day.
+TEST_F(TicketsTest, ComeBackWhileTheStoryWaitsForAVictory) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 10);
+    QuestTotalInfo& log = ann.theirs().quest;
+    log.quests.clear();
+    log.AddQuest(7, 0, 0); // a talk, then the training ground
+    int32_t had = left(ann);
+    const auto fight = [&](bool toTheEnd, bool wins) {
+        enter(ann);
+        EXPECT_EQ(left(ann), had - 1);
+        if (toTheEnd) ann.there().battle->course->end(wins ? ann.unit()->teamFlag : BattleRules::monsterSide);
+        ann.travel("Village");
+        return left(ann);
+    };
+    EXPECT_EQ(fight(true, false), had);
+    EXPECT_EQ(fight(false, false), had) << "when he gives up, too";
+    EXPECT_EQ(fight(true, true), --had);
+    EXPECT_EQ(fight(true, false), --had) << "the story has gone on";
 }
 
 // A program would come for parts of seconds, as often as it likes.

@@ -204,6 +204,23 @@ TEST_F(CastleGuilds, CallWhoComesWhenTheSiegeHasBegun) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// He was told to join a siege that nobody could begin any more.
+TEST_F(CastleGuilds, CallNobodyWhenItIsTooLate) {
+    const uint64_t late = cid.team->Id();
+    cid.there().leaveCharacter();
+    beginSiege(game.server, owls());
+    skipSeconds(Siege::now().ends - TimeUtil::GetCurrentUSec() - 60);
+    const Heard<SystemMsgNotify> calls(cid.client);
+    cid.select(late);
+    cid.ask(EnterBattleState());
+    TestEngine::frames(60);
+    EXPECT_TRUE(calls.all.empty());
+    ann.there().goTo("OldCastle", {}, Siege::room);
+    TestEngine::frames(60);
+    EXPECT_EQ(calls.all.size(), 1u) << "somebody fights there";
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Whoever has won it may have gone to bed.
 TEST_F(CastleGuilds, CallAllAgainWhenOthersGoBackToTheCastle) {
     beginSiege(game.server, owls());

@@ -93,7 +93,7 @@ TEST_F(OperatorsTest, KeepPeopleOut) {
     {
         TestHero bad(game, "Bad", "Crusader", 1, 9002), loud(game, "Loud", "Crusader", 1, 9003);
         write(
-            R"({"barred": [{"name": "bad", "until": "2026-02-01 12:00"}], "silenced": [{"name": "Loud"}]})");
+            R"({"barred": [{"name": "bad", "until": "2026-02-01 12:00"}], "silenced": [{"name": "Loud "}]})");
         EXPECT_TRUE(TestPlayer::soon([&] { return !bad.client.IsConnected(false); }));
         EXPECT_EQ(say(loud), "chatlock.1.0");
         EXPECT_EQ(say(good), "");

@@ -9,6 +9,7 @@
 #include "data/loading/ILoader.h"
 #include "data/parameters/GameParameters.h"
 #include "data/rewards/CashPurchaseInfo.h"
+#include "data/store/StoreTable.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
@@ -372,6 +373,21 @@ TEST_F(MarketTest, HasGoodsAfterAWrongYear) {
     constexpr uint32_t twoWeeks = 14 * TimeUtil::Const_SecPerDay;
     EXPECT_LE(castles.of(game.server).nextBids, TimeUtil::GetCurrentUSec() + twoWeeks)
         << "who has a castle lives on it";
+}
+
+TEST_F(MarketTest, ItsOwnTraderAsksNoMoreThanTheStore) {
+    constexpr int64_t crystal = 100; // what it brings in gold, in the store
+    for (const auto& offer : Market::of(game.server).offers) {
+        for (const StoreData* const entry : Data::StoreTable()->GetAll()) {
+            const StorePriceInfo& price = entry->priceInfo;
+            if (entry->category != StoreCategory::Item || price.paymentType != RewardType::Gold ||
+                entry->restrictType != StoreRestrictType::None ||
+                static_cast<int32_t>(entry->itemType) != offer->row->itemType)
+                continue;
+            EXPECT_LE(crystal * offer->row->price * entry->count1, int64_t{price.price} * offer->row->count)
+                << entry->id;
+        }
+    }
 }
 
 TEST_F(MarketTest, ForgetsWhoWasDeleted) {

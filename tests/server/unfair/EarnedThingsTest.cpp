@@ -338,9 +338,7 @@ TEST_F(EarnedThings, AMineGivesNoGoldWithoutEnd) {
 }
 
 TEST_F(EarnedThings, EachMineBringsItsOwnReward) {
-    const auto count = [&](const char* potion) {
-        return theirs.inventory.countMaterial(itemNumber(potion));
-    };
+    const auto count = [&](const char* potion) { return theirs.inventory.countMaterial(itemNumber(potion)); };
     const int32_t small = count("SmallHealingPotion"), large = count("HealingPotion");
     for (const char* const mine : {"OldMine", "DeepMine"}) {
         hero.there().goTo(mine);

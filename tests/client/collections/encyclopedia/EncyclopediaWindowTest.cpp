@@ -60,7 +60,7 @@ TEST_F(EncyclopediaWindowTest, TellsOfPetsAndWhereTheyAre) {
     choose(*window->subtabs, "B");
     EXPECT_EQ(window->detailPVC->title->text, "Fox");
     click(window->detailPVC->Btn_Acquire);
-    EXPECT_EQ(toast(), "Nobody knows where to get it now.");
+    EXPECT_EQ(toast(), "Quests, boxes and events may bring it.");
 
     window->Close();
     open();

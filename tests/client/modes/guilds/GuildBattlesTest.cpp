@@ -121,6 +121,19 @@ TEST_F(GuildBattles, InDungeonsShowTheirBossAndLeadBackToTheirPage) {
     }
 }
 
+TEST_F(GuildBattles, ARaidPromisesARewardOnlyWhenItIsWon) {
+    for (const int32_t winner : {0, 1}) {
+        play.enter(BattleType::GuildRaid);
+        ASSERT_TRUE(play.fights());
+        play.end(winner);
+        auto* const window = result<game::DungeonResult>();
+        ASSERT_TRUE(window);
+        EXPECT_EQ(window->rewardGuildRaidText->active(), winner == 0);
+        play.client.click(winner == 0 ? window->Btn_ReturnSuccess : window->Btn_ReturnFailed);
+        play.arrive("Village");
+    }
+}
+
 TEST_F(GuildBattles, InRaidsTellWhoHitsHardest) {
     play.enter(BattleType::GuildRaid);
     ASSERT_TRUE(play.fights());

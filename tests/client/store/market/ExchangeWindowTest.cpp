@@ -141,7 +141,7 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     tap(search.searchOption->tab_orderType);
     tapTab(search.tabs, "Equipment");
     tapTab(search.subtabs, "Weapons");
-    EXPECT_EQ(prices()[0], 110);
+    EXPECT_EQ(prices()[0], 25);
     tap(search.searchOption->filterGrade->Btn_SearchOption);
     const Rect& grades = *search.searchOption->filterGrade->grade->markerPivot;
     const Vector2 worst(grades.min().x, grades.center().y);
@@ -316,7 +316,7 @@ TEST_F(ExchangeWindowTest, ListsGoOnAfterErrorsAndLateAnswers) {
     found.SearchByClass(1, option);
     found.SearchByClass(4, option); // before the answer
     settle();
-    EXPECT_THAT(prices(), ElementsAre(100, 60, 50)) << "materials alone";
+    EXPECT_THAT(prices(), ElementsAre(24, 25, 10)) << "materials alone";
     asked.clear();
     game.server.wire.answer<Exchange_Search>([&](const Exchange_Search& ask) {
         asked.push_back(ask.page);

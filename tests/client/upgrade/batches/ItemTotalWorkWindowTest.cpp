@@ -8,6 +8,7 @@
 #include "client/upgrade/batches/ItemBatchListItem.h"
 #include "client/upgrade/batches/ItemMultiIdentifyResultWindow.h"
 #include "client/upgrade/batches/ItemMultiStrengthenResultWindow.h"
+#include "data/growth/ItemRegradeTable.h"
 #include "data/items/ItemData.h"
 #include "messages/growth/IdentifyItem.h"
 #include "messages/growth/ItemOptions.h"
@@ -15,6 +16,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/battle/StrikeDead.h"
@@ -162,7 +164,16 @@ TEST_F(ItemTotalWorkWindowTest, TurnsThingsIntoBetterOnes) {
     click(page.Btn_Confirm);
     EXPECT_FALSE(Toast::isShown()) << "without a stone nothing happens";
     click(page.stoneGrid->iconOf(itemType("RegradeStone")));
+    const auto shines = [&] {
+        return page.selectedItems->getFirst()->get<ItemBatchListItem>()->successEff->activeSelf();
+    };
+    std::vector<float>& chances = changeable(*Data::ItemRegradeTable()->Get(1)).probRates;
+    const std::vector<float> usual = std::exchange(chances, {1, 0, 0, 0, 0});
+    click(page.Btn_Confirm);
+    EXPECT_FALSE(shines()) << "it has the old grade";
+    chances = usual;
     for (int i = 0; i < 400 && page.itemSelectGrid->GetSelectedCount() > 0; ++i) click(page.Btn_Confirm);
+    EXPECT_TRUE(shines());
     const auto sword = player.team->findItem(901);
     EXPECT_GE(sword->data()->grade, GradeType::B);
     EXPECT_EQ(sword->strengthen, 3);

@@ -267,8 +267,8 @@ TEST_F(ItemCraftWindowTest, FestivalsBringRecipes) {
     EXPECT_EQ(window.selectedTab(), JobType::Event);
     EXPECT_THAT(window.subtabs->GetDatas().at(0)->getText(), testing::HasSubstr("Festival of feathers"));
     player.team->team.gold = player.theirs().team.gold = 1000;
-    giveStack("WolfPelt", 6);
-    giveStack("GoblinEar", 6);
+    giveStack("WolfPelt", 60);
+    giveStack("GoblinEar", 60);
     click(window.Btn_Craft); // closed and opened again it knows them
     open("RavenWings");
     click(window.Btn_Craft);

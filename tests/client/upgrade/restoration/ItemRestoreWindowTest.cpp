@@ -42,7 +42,7 @@ protected:
     }
     // The effect is over.
     bool isDone() {
-        return client.until([&] { return toast() == "It is as good as new."; }, 6);
+        return client.until([&] { return toast() == "It is in better shape now."; }, 6);
     }
 };
 
