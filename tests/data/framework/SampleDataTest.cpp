@@ -289,6 +289,20 @@ TEST(SampleData, TheHighestCharacterCanMasterSomething) {
     }
 }
 
+// Where something is missing, windows ask whether to go to the store.
+TEST(SampleData, TheStoreSellsWhatWindowsLeadThereFor) {
+    const SampleData data;
+    for (const char* thing :
+         {"Pray_MoreTime_1", "Ticket_Identify_normal", "Ticket_Identify_super", "SlotTicket",
+          "ReidentifyStone", "RegradeStone", "RestoreStone", "StrengthenStone_Acc_01"}) {
+        const auto isOnShelf = [type = itemType(thing)](const StoreData* entry) {
+            return entry->itemType == type &&
+                   std::ranges::count(entry->menu, StoreMenuCategory::Material) > 0;
+        };
+        EXPECT_TRUE(std::ranges::any_of(Data::StoreTable()->GetAll(), isOnShelf)) << thing;
+    }
+}
+
 // All lines of a board are of one colour only when whoever has four rows of it can keep them.
 TEST(SampleData, TheLastLineOfCrestsCanBeFilled) {
     const SampleData data;
