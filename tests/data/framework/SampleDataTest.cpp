@@ -1,9 +1,11 @@
 #include "tests/support/SampleData.h"
 
+#include <map>
 #include <set>
 
 #include <gmock/gmock.h>
 
+#include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
 #include "data/abilities/MasteryTable.h"
 #include "data/characters/ChrTable.h"
@@ -34,6 +36,7 @@
 #include "data/parameters/TeamParameter.h"
 #include "data/pets/PetAbilityTable.h"
 #include "data/pets/PetTable.h"
+#include "data/presentation/SceneTransitionTable.h"
 #include "data/quests/AchievementTable.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestFaults.h"
@@ -286,6 +289,20 @@ TEST(SampleData, TheHighestCharacterCanMasterSomething) {
     }
 }
 
+// Where something is missing, windows ask whether to go to the store.
+TEST(SampleData, TheStoreSellsWhatWindowsLeadThereFor) {
+    const SampleData data;
+    for (const char* thing :
+         {"Pray_MoreTime_1", "Ticket_Identify_normal", "Ticket_Identify_super", "SlotTicket",
+          "ReidentifyStone", "RegradeStone", "RestoreStone", "StrengthenStone_Acc_01"}) {
+        const auto isOnShelf = [type = itemType(thing)](const StoreData* entry) {
+            return entry->itemType == type &&
+                   std::ranges::count(entry->menu, StoreMenuCategory::Material) > 0;
+        };
+        EXPECT_TRUE(std::ranges::any_of(Data::StoreTable()->GetAll(), isOnShelf)) << thing;
+    }
+}
+
 // All lines of a board are of one colour only when whoever has four rows of it can keep them.
 TEST(SampleData, TheLastLineOfCrestsCanBeFilled) {
     const SampleData data;
@@ -311,6 +328,26 @@ TEST(SampleData, RunesOptionsAndBetterPetsHelpAllClasses) {
     for (const PetData* const pet : Data::PetTable()->GetAll()) {
         if (pet->grade != GradeType::C)
             expectForAll(Data::PetAbilityTable()->getPetAbilityData(pet->id, 1)->buffs, pet->id);
+    }
+}
+
+// Who reads of a goblins' shaman on his way looks for it.
+TEST(SampleData, TipsAboutMonstersAreForFieldsThatHaveThem) {
+    const SampleData data;
+    const std::map<std::string, RaceType> subjects{{"tip_wolves", RaceType("Wolf")},
+                                                   {"tip_goblins", RaceType("GoblinShaman")},
+                                                   {"tip_ogre", RaceType("Ogre")},
+                                                   {"tip_farm", RaceType("Boar")}};
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        const auto* const scene = Data::LoadedTable<SceneTransitionTable>().Get(toLower(*field->id));
+        for (const std::string& tip : scene ? *scene->descs : std::vector<std::string>()) {
+            const auto subject = subjects.find(tip);
+            if (subject == subjects.end()) continue;
+            const auto isIt = [&](const auto& point) { return point->race() == subject->second; };
+            EXPECT_TRUE(std::ranges::any_of(*field->spawns, isIt) ||
+                        std::ranges::any_of(*field->fieldBosses, isIt))
+                << *field->id << ": " << tip;
+        }
     }
 }
 
