@@ -111,6 +111,21 @@ TEST_F(CopiesTest, BringBackOneCharacter) {
     EXPECT_EQ(player.team->team.gold, 4711) << "in his own account";
 }
 
+// The disk has damaged him, and the log says to bring him back.
+TEST_F(CopiesTest, BringBackWhomNobodyCanRead) {
+    play(4711, 3);
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    {
+        Database accounts(folder.path / "accounts.db");
+        accounts.run("UPDATE characters SET account = 0, name = NULL, row = x'00' WHERE name = 'Ann'");
+        accounts.commit();
+    }
+    Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    const TestGame game(folder.path);
+    expect(game.server, "Ann", 4711, 3);
+}
+
 // Otherwise whoever deletes a character and asks for him back has his crystals twice.
 TEST_F(CopiesTest, BringBackNoCrystalsThatHisAccountHas) {
     const auto crystalsOf = [&](const char* name) {
