@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <map>
+#include <set>
 
 #include "core/log/Logger.h"
 #include "server/accounts/SavedStates.h"
@@ -160,9 +161,48 @@ void takePaid(TeamInfo& team, const Trades& since, const std::vector<Offers*>& w
     }
 }
 
+// Puts what the character does not have by now into its warehouse.
+void addMissing(TeamInfo& team, const BroughtBack::Items& items, const std::vector<Offers*>& waiting) {
+    for (const auto& item : items) {
+        const auto isIt = [&](const auto& offer) { return offer->item && offer->item->Id == item->Id; };
+        const bool waits = std::ranges::any_of(
+            waiting, [&](const Offers* all) { return std::ranges::any_of(*all, isIt); });
+        if (waits || team.findItem(item->Id, true) || team.findWarehouseItem(item->Id)) continue;
+        item->equipedSlot = 0;
+        team.warehouse.addItem(item);
+    }
+}
+
 } // namespace
 
-void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
+BroughtBack::Items BroughtBack::received(Database& accounts, uint64_t account, uint64_t id) {
+    std::set<uint64_t> sent;
+    for (const auto& [other] : accounts.select<uint64_t>(
+             "SELECT character FROM states WHERE account = ? AND character != ? AND subject = 'sentthings'",
+             account, id)) {
+        const auto theirs =
+            SavedStates{accounts, account, other}.read<SentThings>(SavedStates::present, "sentthings");
+        sent.insert(theirs.ids.begin(), theirs.ids.end());
+    }
+    Items all;
+    const auto add = [&](const std::shared_ptr<ItemSchema>& item) {
+        if (item && sent.contains(item->Id)) all.push_back(item);
+    };
+    const auto readable = "SELECT row FROM characters WHERE id = ? AND account != 0";
+    for (const auto& [row] : accounts.select<Bytes>(readable, id)) {
+        const auto team = read(row);
+        team->inventory.foreachAllItems(add);
+        team->warehouse.foreachAllItems(add);
+    }
+    States shared;
+    for (const auto& offer : marketOf(shared, accounts, SavedStates::present).offers) {
+        if (offer->row->teamId == id && ExchangeState{offer->row->state} == ExchangeState::REGISTER)
+            add(offer->item);
+    }
+    return all;
+}
+
+void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id, const Items& received) {
     const SavedStates saved{accounts, account, id};
     const Trades since(saved);
     const auto isGone = [&](const auto& offer) { return since.isGone(offer); };
@@ -186,6 +226,7 @@ void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
         takeSold(team, fromBag, waiting);
         takeSold(team, since.parcels, waiting);
         takePaid(team, since, waiting);
+        addMissing(team, received, waiting);
     });
 
     // What is on the market now
@@ -203,11 +244,11 @@ void BroughtBack::trades(Database& accounts, uint64_t account, uint64_t id) {
 
 // --- What others have sent ---
 
-// Whether other players have sent the letter. Those of the game come again with what the character does
+// Whether other characters have sent the letter. Those of the game come again with what the character does
 // again, and what the operators have sent may be what it has back now.
 static bool isFromOthers(const MailSchema& mail) {
     using enum MailType;
-    constexpr MailType kinds[] = {Normal, GuildMessage, Gift, CastleTaxDistributed};
+    constexpr MailType kinds[] = {Normal, GuildMessage, Gift, OpenSendMailBox, CastleTaxDistributed};
     return std::ranges::count(kinds, MailType{mail.type}) > 0;
 }
 

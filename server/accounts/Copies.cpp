@@ -104,6 +104,7 @@ void Copies::bringBack(const fs::path& folder, const std::string& name, const st
              .empty())
         throw Exception(format("Somebody else is called {0} now", name));
     const Bytes row = BroughtBack::rowOf(accounts, id);
+    const auto received = BroughtBack::received(accounts, owner, id);
     accounts.run("INSERT OR IGNORE INTO accounts SELECT * FROM copy.accounts WHERE id = ?", owner);
     accounts.run("INSERT OR REPLACE INTO characters SELECT * FROM copy.characters WHERE id = ?", id);
     accounts.run("UPDATE characters SET account = ?, row = ? WHERE id = ?", owner, row, id);
@@ -116,7 +117,7 @@ void Copies::bringBack(const fs::path& folder, const std::string& name, const st
         "INSERT OR IGNORE INTO states SELECT ?, character, subject, row FROM copy.states"
         " WHERE character = ?",
         owner, id);
-    BroughtBack::trades(accounts, owner, id);
+    BroughtBack::trades(accounts, owner, id, received);
     BroughtBack::letters(accounts, owner, id);
     BroughtBack::purchases(accounts, owner, id);
     accounts.commit();
