@@ -165,8 +165,8 @@ void takePaid(TeamInfo& team, const Trades& since, const std::vector<Offers*>& w
 void addMissing(TeamInfo& team, const BroughtBack::Items& items, const std::vector<Offers*>& waiting) {
     for (const auto& item : items) {
         const auto isIt = [&](const auto& offer) { return offer->item && offer->item->Id == item->Id; };
-        const bool waits = std::ranges::any_of(
-            waiting, [&](const Offers* all) { return std::ranges::any_of(*all, isIt); });
+        const bool waits =
+            std::ranges::any_of(waiting, [&](const Offers* all) { return std::ranges::any_of(*all, isIt); });
         if (waits || team.findItem(item->Id, true) || team.findWarehouseItem(item->Id)) continue;
         item->equipedSlot = 0;
         team.warehouse.addItem(item);

@@ -21,8 +21,8 @@ using Items = std::vector<std::shared_ptr<ItemSchema>>;
 Items received(Database& accounts, uint64_t account, uint64_t id);
 // Leaves others what they have of the character since: what it has sold, sent and paid them. Its other offers
 // of that day are back on the market. There also waits what it has bought since, and the price of what was
-// sold, since it has no longer what it has collected. What it has received since is in its warehouse, as those
-// who have sent it have it no longer. The tables are loaded.
+// sold, since it has no longer what it has collected. What it has received since is in its warehouse, as
+// those who have sent it have it no longer. The tables are loaded.
 void trades(Database& accounts, uint64_t account, uint64_t id, const Items& received);
 // Leaves the character the letters of other players that have come since and that it has not opened: their
 // gifts are paid, and nobody sends them again.

@@ -155,8 +155,8 @@ TEST_F(CopiesTest, LeaveWhatOthersHaveSentSince) {
     {
         TestGame game(folder.path);
         const uint64_t ann = game.server.accounts.character(Text("Ann"))->Id();
-        for (const MailType type : {MailType::Gift, MailType::EventReward, MailType::OpenSendMailBox,
-                                    MailType::OperationTool})
+        for (const MailType type :
+             {MailType::Gift, MailType::EventReward, MailType::OpenSendMailBox, MailType::OperationTool})
             Mailbox::send(game.server, Mailbox::write(ann, type));
     }
     for (int i = 0; i < 2; ++i) Copies::bringBack(folder.path, "Ann", "2026-01-30");
