@@ -188,7 +188,8 @@ BroughtBack::Items BroughtBack::received(Database& accounts, uint64_t account, u
     const auto add = [&](const std::shared_ptr<ItemSchema>& item) {
         if (item && sent.contains(item->Id)) all.push_back(item);
     };
-    for (const auto& [row] : accounts.select<Bytes>("SELECT row FROM characters WHERE id = ?", id)) {
+    const auto readable = "SELECT row FROM characters WHERE id = ? AND account != 0";
+    for (const auto& [row] : accounts.select<Bytes>(readable, id)) {
         const auto team = read(row);
         team->inventory.foreachAllItems(add);
         team->warehouse.foreachAllItems(add);

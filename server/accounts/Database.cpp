@@ -60,7 +60,8 @@ void Database::check(int result) {
     if (result == SQLITE_OK || result == SQLITE_DONE) return;
     std::string reason = sqlite3_errmsg(file_.get());
     const int cause = sqlite3_system_errno(file_.get());
-    if (result == SQLITE_IOERR && cause != 0) reason += ": " + std::generic_category().message(cause);
+    const bool isOfSystem = result == SQLITE_IOERR || result == SQLITE_CANTOPEN;
+    if (isOfSystem && cause != 0) reason += ": " + std::generic_category().message(cause);
     if (result == SQLITE_BUSY) throw InvalidOperationException(reason);
     if (result != SQLITE_CORRUPT && result != SQLITE_NOTADB) throw Exception(reason);
     isDamaged_ = true;

@@ -130,7 +130,7 @@ const Answers dice(rollDice);
 } // namespace
 
 void DiceRolls::start(const std::vector<Player*>& players, const std::string& rewardId) {
-    if (players.size() < 2) return;
+    if (players.empty()) return;
     const auto roll = std::make_shared<Roll>();
     roll->reward = Earnings::draw(*players.front(), {rewardId});
     if (!roll->reward) return;

@@ -122,6 +122,7 @@ void Course::begin(FieldBattle& battle) {
 }
 
 void Course::entered(Player& player) {
+    cutOff_.erase(player.team->Id());
     if (step_ == Step::Gathering) since_ = GameTime::GetGameTick();
     if (step_ == Step::Gathering && battle().players().size() == 1) patientUntil_ = tickIn(timeToLoad());
     if (!hasAreas() || step_ == Step::Gathering) return;
@@ -141,6 +142,14 @@ void Course::entered(Player& player) {
 }
 void Course::left(Player& player) {
     std::erase(waiting_, player.team->Id());
+    if (WaysBack::isAwaited(player)) cutOff_[player.team->Id()] = tickIn(WaysBack::patience);
+}
+std::vector<uint64_t> Course::cutOff() const {
+    std::vector<uint64_t> all;
+    for (const auto& [teamId, until] : cutOff_) {
+        if (GameTime::GetGameTick() < until) all.push_back(teamId);
+    }
+    return all;
 }
 float Course::staysFor(const Player& player) const {
     constexpr float inFight = 10;

@@ -118,6 +118,9 @@ protected:
     BattleType type() const { return type_; }
     int32_t area() const { return area_; } // the present one
     float fightSeconds() const;            // since the area has begun
+    // Who have lost their lines there and may still come back. They have fought like the others, also when it
+    // ends before that.
+    std::vector<uint64_t> cutOff() const;
 
 private:
     friend class Courses;
@@ -142,6 +145,7 @@ private:
     std::set<uint64_t> late_;       // for whom the others have waited in vain
     std::shared_ptr<const QuestData> tasks_; // of the present area, null for none
     std::map<uint64_t, std::shared_ptr<QuestTotalInfo>> tasksOf_;
+    std::map<uint64_t, int64_t> cutOff_; // until which game tick they may come back
 };
 
 // The courses by their types of battle.

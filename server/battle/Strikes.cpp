@@ -9,8 +9,10 @@
 #include "core/time/GameTime.h"
 #include "data/field/Relation.h"
 #include "data/skills/SkillData.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 
 namespace game {
@@ -86,6 +88,9 @@ bool Strikes::isIdle(const Player& player, float seconds) {
 }
 bool Strikes::hasFoughtHere(const Player& player) {
     return player.battle && work.of(player).battle == player.battle->simulation.id();
+}
+bool Strikes::hasFoughtIn(const FieldBattle& battle, GameServer& server, uint64_t teamId) {
+    return server.accounts.isThere(teamId) && work.of(server, teamId).battle == battle.simulation.id();
 }
 
 } // namespace game

@@ -4,6 +4,8 @@
 
 namespace game {
 
+class FieldBattle;
+class GameServer;
 class Monster;
 class Player;
 class Skill;
@@ -24,6 +26,8 @@ bool hasFoughtLately(const Player& player, float seconds = 120);
 bool hasFoughtHere(const Player& player);         // in the battle where he is
 void gather(const Player& player, float seconds); // he begins to
 bool isIdle(const Player& player, float seconds); // has neither fought nor gathered for so long
+// Whether that character has fought in the battle, which he may have left since.
+bool hasFoughtIn(const FieldBattle& battle, GameServer& server, uint64_t teamId);
 
 } // namespace Strikes
 } // namespace game

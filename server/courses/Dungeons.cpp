@@ -4,7 +4,6 @@
 #include "battle/params/DungeonKinds.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
-#include "core/random/MersenneTwister.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldRewardTable.h"
@@ -22,7 +21,6 @@
 #include "messages/dungeons/TutorialDungeon.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
@@ -33,7 +31,6 @@
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "state/rewards/RewardInfo.h"
-#include "state/rewards/RewardInfoCreator.h"
 
 namespace game {
 namespace {
@@ -169,7 +166,13 @@ public:
     void decided(int32_t winTeamFlag) override {
         if (Player* const late = openerOnHisWay()) late->visit.hasPaid = false; // for no other battle
         if (winTeamFlag != BattleRules::characterSide || battle().players().empty()) return;
-        if (opener_ != 0 && !battle().playerOf(opener_)) payAbsentOpener(battle().players().front()->server);
+        GameServer& server = battle().players().front()->server;
+        if (opener_ != 0 && !battle().playerOf(opener_) && payAbsent(server, opener_))
+            Tickets::settle(server, opener_);
+        for (const uint64_t teamId : cutOff()) {
+            if (teamId != opener_ && Strikes::hasFoughtIn(battle(), server, teamId))
+                payAbsent(server, teamId);
+        }
     }
     bool takesPart(const Player& player) const override {
         return player.team->Id() == opener_ || Dungeon::takesPart(player); // the others fight by his ticket
@@ -188,17 +191,10 @@ private:
         Player* const opener = server_ ? server_->findPlayer(opener_) : nullptr;
         return opener && !opener->battle && opener->fieldId == field().id ? opener : nullptr;
     }
-    // Sends the reward to the player whose ticket has opened the dungeon, if he was not there at the end.
-    void payAbsentOpener(GameServer& server) const {
-        const auto opener = server.accounts.isThere(opener_) ? server.accounts.character(opener_) : nullptr;
-        const RewardData* const row = Data::RewardTable()->Get(rewardOf(field(), difficulty()));
-        const auto reward =
-            opener && row ? RewardInfoCreator::createRewardInfo(MersenneTwister::instance, *opener, -1,
-                                                                RewardInfoCreator::BonusInfo::Null, row, 0)
-                          : nullptr;
-        if (!reward) return;
-        Earnings::send(server, opener_, *reward, BatteRewardMailSender(type(), field().id));
-        Tickets::settle(server, opener_);
+    // For who was not there at the end: the player whose ticket has opened it, and who has lost his line.
+    bool payAbsent(GameServer& server, uint64_t teamId) const {
+        return Earnings::sendDrawn(server, teamId, rewardOf(field(), difficulty()),
+                                   BatteRewardMailSender(type(), field().id));
     }
 
     GameServer* server_ = nullptr; // null without an opener
@@ -220,6 +216,7 @@ public:
         player.push(result);
         player.reward(result.reward.get());
     }
+    bool takesPart(const Player& player) const override { return hasFought(player); }
 };
 const Courses normal(BattleType::NormalDungeon, Courses::make<Normal>);
 

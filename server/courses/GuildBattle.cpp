@@ -4,7 +4,6 @@
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Gathering.h"
-#include "server/battle/ways/WaysBack.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/guild/GuildSimpleInfo.h"
 
@@ -29,15 +28,8 @@ void GuildBattle::begin(FieldBattle& battle) {
         });
 }
 
-void GuildBattle::entered(Player& player) {
-    Course::entered(player);
-    cutOff_.erase(player.team->Id());
-}
-
 void GuildBattle::left(Player& player) {
     Course::left(player);
-    if (WaysBack::isAwaited(player))
-        cutOff_[player.team->Id()] = GameTime::GetGameTick() + GameTime::secToTicks(WaysBack::patience);
     const auto work = works_.find(player.team->Id());
     if (work != works_.end()) endWork(work->first, work->second.thing, false);
 }
@@ -53,14 +45,6 @@ std::vector<std::shared_ptr<GuildSimpleInfo>> GuildBattle::guildsOf(const std::v
     std::vector<std::shared_ptr<GuildSimpleInfo>> made;
     for (const auto& guild : GuildLife::opponents(players)) made.push_back(guild->GetSimpleInfo());
     return made;
-}
-
-std::vector<uint64_t> GuildBattle::cutOff() const {
-    std::vector<uint64_t> all;
-    for (const auto& [teamId, until] : cutOff_) {
-        if (!isOver(until)) all.push_back(teamId);
-    }
-    return all;
 }
 
 int64_t GuildBattle::workedOnSince(uint64_t thing, int32_t teamFlag) const {

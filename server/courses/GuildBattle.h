@@ -17,7 +17,6 @@ class GuildSimpleInfo;
 class GuildBattle : public Course {
 public:
     void begin(FieldBattle& battle) override;
-    void entered(Player& player) override;
     void left(Player& player) override;
     int64_t nextStart() const override { return std::max(announced_, Course::nextStart()); }
     bool levelsHeal() const override { return false; }
@@ -33,9 +32,6 @@ protected:
     bool isOver(int64_t tick) const { return GameTime::GetGameTick() >= tick; }
     // The game tick at which the first of that side has begun who still works on it; 0 for nobody.
     int64_t workedOnSince(uint64_t thing, int32_t teamFlag) const;
-    // Who have lost their lines there and may still come back. They have fought like the others, also when it
-    // ends before that.
-    std::vector<uint64_t> cutOff() const;
 
     static constexpr float gatherSeconds = 12; // in which all arrive
     const int64_t announced_ = GameTime::GetGameTick() + GameTime::secToTicks(gatherSeconds);
@@ -49,8 +45,7 @@ private:
         uint64_t thing = 0;
         int64_t since = 0; // the game tick
     };
-    std::map<uint64_t, Work> works_;     // by units
-    std::map<uint64_t, int64_t> cutOff_; // until which game tick they may come back
+    std::map<uint64_t, Work> works_; // by units
 };
 
 } // namespace game

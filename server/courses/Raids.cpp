@@ -54,7 +54,8 @@ public:
 protected:
     virtual bool isTimeUp() const = 0;
     virtual uint64_t rankedAs(const Monster& player) const { return player.getUid(); }
-    bool hasFought(const Player& player) const { return ranks_.Get(player.team->Id()) != nullptr; }
+    bool hasFought(uint64_t teamId) const { return ranks_.Get(teamId) != nullptr; }
+    bool hasFought(const Player& player) const { return hasFought(player.team->Id()); }
 
 private:
     void tellRanks() {
@@ -95,6 +96,17 @@ public:
         boss->setCurHp(boss->getMaxHp());
         battle().refresh(*boss);
     }
+    // Who has lost his line finds his part in the mail.
+    void decided(int32_t winTeamFlag) override {
+        const RewardData* const reward = Data::FieldRewardTable()->GetCommonReward(field().id, 0);
+        if (!reward || winTeamFlag != BattleRules::characterSide || battle().players().empty()) return;
+        GameServer& server = battle().players().front()->server;
+        const BatteRewardMailSender sender(type(), field().id);
+        for (const uint64_t teamId : cutOff()) {
+            if (hasFought(teamId) && Earnings::sendDrawn(server, teamId, reward->id, sender))
+                Tickets::useAway(server, teamId, field());
+        }
+    }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         const RewardData* const reward = Data::FieldRewardTable()->GetCommonReward(field().id, 0);
         WorldBoss_Result result;
@@ -107,6 +119,7 @@ public:
         Earnings::bring(player, std::move(result), BatteRewardMailSender(type(), field().id));
     }
     bool takesPart(const Player& player) const override { return hasFought(player); } // others need no ticket
+    bool beginsAnewFor(const Player& late) const override { return !hasFought(late); } // he has it by mail
 
 private:
     static constexpr float gatherSeconds = 8;

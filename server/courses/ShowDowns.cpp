@@ -161,7 +161,10 @@ private:
             std::min((fightSeconds() - rules.stormTime) / std::max(rules.stormDamageIncMaxTime, 1.0f), 1.0f);
         const float rate = std::lerp(rules.stormDamageRate_Min, rules.stormDamageRate_Max, part);
         const float least = std::lerp(rules.stormDamageFixed_Min, rules.stormDamageFixed_Max, part);
-        for (Monster* const unit : fighters()) {
+        // Several may fall at once. The weakest is the first: it decides their places, and what these bring.
+        auto units = fighters();
+        std::ranges::stable_sort(units, {}, [](const Monster* unit) { return unit->getCurHpRatio(); });
+        for (Monster* const unit : units) {
             const bool isSafe = MathHelper::CalcDist2D(unit->getPos(), storm_->getPos()) < storm_->radius();
             if (unit->IsDead() || isSafe) continue;
             StormDamage notify;

@@ -11,7 +11,7 @@ class Player;
 // have rolled.
 namespace DiceRolls {
 
-// Offers a row of RewardTable to these players. Does nothing unless at least two of them could roll.
+// Offers a row of RewardTable to these players. Does nothing without any.
 void start(const std::vector<Player*>& players, const std::string& rewardId);
 // Call it when a player enters a field or reconnects: his client has forgotten the open dice.
 void offerAgain(Player& player);

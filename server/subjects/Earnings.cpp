@@ -17,6 +17,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
 #include "server/subjects/Friends.h"
@@ -201,6 +202,17 @@ void Earnings::send(GameServer& server, uint64_t teamId, const RewardInfo& rewar
     const auto mail = Mailbox::write(teamId, sender.mailType);
     sender.fiilUpMail(*mail);
     Mailbox::send(server, mail, reward);
+}
+
+bool Earnings::sendDrawn(GameServer& server, uint64_t teamId, const std::string& rewardId,
+                         const IMailSender& sender) {
+    const auto team = server.accounts.isThere(teamId) ? server.accounts.character(teamId) : nullptr;
+    const RewardData* const row = Data::RewardTable()->Get(rewardId);
+    const auto reward = team && row ? RewardInfoCreator::createRewardInfo(MersenneTwister::instance, *team,
+                                                                          -1, Bonus::Null, row, 0)
+                                    : nullptr;
+    if (reward) send(server, teamId, *reward, sender);
+    return reward != nullptr;
 }
 
 bool Earnings::makeRoom(Player& player, RewardInfo& reward) {

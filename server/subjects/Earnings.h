@@ -36,6 +36,8 @@ struct FullBagMailSender : IMailSender {
 };
 // Mails the reward to a character, whoever plays it.
 void send(GameServer& server, uint64_t teamId, const RewardInfo& reward, const IMailSender& sender);
+// Draws a row of RewardTable for who is away, and mails it. False when there is no such character or row.
+bool sendDrawn(GameServer& server, uint64_t teamId, const std::string& rewardId, const IMailSender& sender);
 // Call it before giving a reward. What has no room in the bag goes into the temporary bag. What has none
 // there either is mailed, taken out of the reward, and the player is told. True when something did not get
 // into the bag.

@@ -54,6 +54,19 @@ std::vector<Player*> Parties::membersWith(const Player& player) const {
     return others;
 }
 
+std::vector<Player*> Parties::membersWith(uint64_t teamId) const {
+    const auto isHis = [=](const auto& each) { return each.state->teamId == teamId; };
+    const auto party = std::ranges::find_if(parties_, [&](const Party& each) {
+        return std::ranges::any_of(each.members, isHis) || std::ranges::any_of(each.absent, isHis);
+    });
+    std::vector<Player*> others;
+    if (party == parties_.end()) return others;
+    for (const Member& member : party->members) {
+        if (!isHis(member)) others.push_back(member.player);
+    }
+    return others;
+}
+
 uint64_t Parties::roomFor(const Player& player, const std::string& fieldId) const {
     const auto isTooLate = [&](uint64_t room) {
         return std::ranges::any_of(player.server.playersOf(fieldId, room), [](const Player* each) {

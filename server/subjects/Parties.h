@@ -39,6 +39,7 @@ public:
     // The party id of the player's unit in a battle. Without a party it is the character's own id.
     uint64_t idFor(const Player& player) const;
     std::vector<Player*> membersWith(const Player& player) const; // the others, none without a party
+    std::vector<Player*> membersWith(uint64_t teamId) const;      // the same, also of who has lost his line
     // The room of a dungeon in which the player's party is, also when a member went there alone before they
     // had a party. One where the time is nearly over is left out.
     uint64_t roomFor(const Player& player, const std::string& fieldId) const;

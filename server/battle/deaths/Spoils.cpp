@@ -82,16 +82,24 @@ void Spoils::share(const Monster& killed, uint64_t lastBlow) {
         if (Player* const player = battle_.playerOf(each.id)) present.push_back(player);
     }
     count(killed, isBoss, present);
-    if (spawn.rewardIdByDice.empty()) return;
+    if (!spawn.rewardIdByDice.empty() && !present.empty()) offerDice(all, killer, spawn.rewardIdByDice);
+}
+
+void Spoils::offerDice(const Fighters& all, uint64_t killer, const std::string& rewardId) const {
     // Beginners do not roll dice: a program could bring any number of them, each for one blow. Nor does who
     // has struck only before the monster recovered.
+    GameServer& server = battle_.players().front()->server;
     std::vector<Player*> rolling;
+    std::size_t away = 0;
     for (const Fighter& each : all) {
+        if (each.harm <= 0 && each.id != killer) continue;
         Player* const player = battle_.playerOf(each.id);
-        if (player && (each.harm > 0 || each.id == killer) && !isBeginner(*player->team))
-            rolling.push_back(player);
+        const auto team = player ? player->team : server.accounts.character(each.id);
+        if (!team || isBeginner(*team)) continue;
+        player ? rolling.push_back(player) : void(++away);
     }
-    DiceRolls::start(rolling, spawn.rewardIdByDice);
+    // It is for those who fight together. When one of two has gone, the other one rolls alone.
+    if (rolling.size() + away > 1) DiceRolls::start(rolling, rewardId);
 }
 
 // --- Who gets what ---
@@ -158,32 +166,32 @@ static bool helps(const Player& member) {
     return Strikes::hasFoughtLately(member) && (!member.battle->course || Strikes::hasFoughtHere(member));
 }
 
-Player* Spoils::payKill(uint64_t teamId, const Monster& killed) {
+std::shared_ptr<TeamInfo> Spoils::payKill(uint64_t teamId, const Monster& killed) {
     Player* const player = battle_.playerOf(teamId);
     if (!player) {
         GameServer& server = battle_.players().front()->server;
         const auto team = server.accounts.character(teamId);
         if (team)
             mail(server, *team, battle_.world().fieldData.id, battle_.rules.createReward(*team, killed));
-        return nullptr;
+        return team;
     }
     std::shared_ptr<RewardInfo> reward =
         battle_.rules.createReward(*player->team, killed, Earnings::ofKill(*player));
     if (!reward) return nullptr;
     Earnings::addDropsOfEvents(*player, *reward);
     give(*player, killed, std::move(reward));
-    return player;
+    return player->team;
 }
 
 void Spoils::payKillWithParty(uint64_t teamId, const Monster& killed) {
-    const Player* const player = payKill(teamId, killed);
-    if (!player) return;
-    for (Player* const other : player->server.parties.membersWith(*player)) {
+    const auto earner = payKill(teamId, killed);
+    if (!earner) return;
+    for (Player* const other : battle_.players().front()->server.parties.membersWith(teamId)) {
         if (other->battle != &battle_ || !helps(*other)) continue;
         NetMsg::RewardNotify share;
         share.partyMemberUid = other->team->Id();
         share.reward = battle_.rules.createShare(*other->team, killed, Earnings::ofKill(*other));
-        reduceShare(share.reward.get(), *other->team, player->team->level());
+        reduceShare(share.reward.get(), *other->team, earner->level());
         other->push(share);
         other->reward(share.reward.get());
     }

@@ -4,6 +4,7 @@
 #include <deque>
 #include <map>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "records/mail/MailSenders.h"
@@ -16,6 +17,7 @@ class Monster;
 class Player;
 class RewardData;
 class RewardInfo;
+class TeamInfo;
 
 // Who has harmed the monsters of a battle, and what each of them gets when they die: the spawn says whether
 // the killer, his guild or whoever did most harm gets it, and bosses also pay by rank. Whoever has left by
@@ -39,13 +41,14 @@ private:
 
     Fighters takeFighters(const Monster& killed, uint64_t killer);
     void pay(const Monster& killed, const ISpawnInfoData& spawn, const Fighters& all, uint64_t killer);
-    // Gives the player whom it has paid. None for one who is not here, who has it by mail.
-    Player* payKill(uint64_t teamId, const Monster& killed);
+    // Gives the character whom it has paid, by mail if he is not here. None when there is nothing for him.
+    std::shared_ptr<TeamInfo> payKill(uint64_t teamId, const Monster& killed);
     void payKillWithParty(uint64_t teamId, const Monster& killed);
     void payRanks(const Monster& killed, const ISpawnInfoData& spawn, bool isBoss, const Fighters& all);
     void payRank(uint64_t teamId, const Monster& killed, const RewardData* row);
     void give(Player& player, const Monster& killed, std::shared_ptr<RewardInfo> reward);
     void count(const Monster& killed, bool isBoss, const std::vector<Player*>& present);
+    void offerDice(const Fighters& all, uint64_t killer, const std::string& rewardId) const;
     void announceBoss(const Monster& killed, uint64_t killer) const;
 
     FieldBattle& battle_;

@@ -19,6 +19,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
+#include "server/accounts/Accounts.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -148,6 +149,14 @@ void Tickets::use(Player& player, const FieldData& field) {
                           Stakes::run(player.server),
                           TimeUtil::GetCurrentUSec()};
     player.pushLater(notify);
+}
+
+void Tickets::useAway(GameServer& server, uint64_t teamId, const FieldData& field) {
+    const auto team = server.accounts.character(teamId);
+    if (!team || kindOf(field) != TicketType::Entrance) return;
+    NetMsg::TicketUsedNotify notify;
+    notify.ticket = team->UseSimpleTicket(field.GetContentType(), TimeUtil::getGameDay(), 1);
+    if (Player* const player = server.findPlayer(teamId)) player->push(notify); // he is back, elsewhere
 }
 
 void Tickets::useThing(Player& player, ItemType ticket) {

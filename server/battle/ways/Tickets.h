@@ -31,6 +31,8 @@ void makeRoom(std::vector<Player*> there, std::ptrdiff_t waiting);
 void needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places);
 void use(Player& player, const FieldData& field); // one entry
 void useThing(Player& player, ItemType ticket);   // that he has in his bag, for the same way in
+// One entry of a character who has lost his line there, and has his reward by mail.
+void useAway(GameServer& server, uint64_t teamId, const FieldData& field);
 // Gives a ticket back to a player who returns after the server or his connection ended before the battle was
 // decided. For lost connections only once in a game day: otherwise everybody who is about to lose would cut
 // his. False when there is nothing to give back.

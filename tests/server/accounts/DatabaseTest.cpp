@@ -100,6 +100,17 @@ TEST(Database, IsReadByNobodyElse) {
     }
 }
 
+// Whoever has put a copy there as another user looks for a fault in the copy otherwise.
+TEST(Database, SaysWhyItCannotBeOpened) {
+    const TempFolder folder; // which is no file
+    try {
+        const Database none(folder.path);
+        FAIL();
+    } catch (const Exception& e) {
+        EXPECT_NE(std::string(e.what()).find("Is a directory"), std::string::npos) << e.what();
+    }
+}
+
 TEST(Database, IsForOne) {
     const TempFolder folder;
     const Database first(folder.path / "things.db");

@@ -1,6 +1,8 @@
 // What waits for players who fight each other: storms, and beasts that bring a bonus.
 #include <gtest/gtest.h>
 
+#include <utility>
+
 #include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
 #include "battle/entities/Storm.h"
@@ -271,6 +273,28 @@ TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
     EXPECT_GE(hits(4, 4), 2) << "it has come nearer";
     EXPECT_EQ(hits(0, 0.5f), 0) << "he has fled";
     EXPECT_GE(hits(0, 4), 2) << "there is no room left";
+}
+
+// Else the order in which they had come would decide who has won, and the gold of a match.
+TEST_F(Contests, WhoHasMoreHealthLeftOutlastsTheOthersInTheStorm) {
+    auto& rules = changeable(*Data::ShowDownSingleTable());
+    rules.stormTime = 3;
+    rules.stormDamageFixed_Min = rules.stormDamageFixed_Max = 1e6f;
+    rules.StormRadius = 0.1f;
+    TestHero other(game, "Other", "Crusader", 30);
+    const Heard<ShowDownSingle_Result> results(hero.client);
+    begin("StormField", {&hero, &other});
+    float part = 0.9f;
+    for (const auto& each : {hero.team, other.team}) {
+        Monster& unit = *battle().world().findMonster(each->Id());
+        unit.setCurHp(unit.getMaxHp() * std::exchange(part, 0.5f));
+    }
+    for (Entity& each : battle().world().getEntities()) {
+        Monster* const unit = each.asMonster();
+        if (unit && !battle().playerOf(unit->getUid())) unit->setCurHp(1);
+    }
+    ASSERT_TRUE(TestHero::play([&] { return results.all.size() == 3; }, 6));
+    EXPECT_EQ(results.all.back().newInfo->teamId, hero.team->Id());
 }
 
 TEST_F(Contests, WhoBeginsToWatchLateHearsOfTheStorm) {

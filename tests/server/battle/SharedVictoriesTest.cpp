@@ -1,0 +1,142 @@
+// What each of several gets for what they have won together, when one of them is away or does nothing.
+#include <algorithm>
+#include <array>
+
+#include "battle/world/BattleWorld.h"
+#include "core/time/TimeUtil.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
+#include "messages/dungeons/NormalDungeon.h"
+#include "messages/eventgames/DiceContest.h"
+#include "messages/skills/Areas.h"
+#include "records/mail/MailSchema.h"
+#include "server/accounts/Accounts.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/Strikes.h"
+#include "server/battle/deaths/Spoils.h"
+#include "server/subjects/Mailbox.h"
+#include "server/subjects/Parties.h"
+#include "state/quests/QuestInfo.h"
+#include "tests/server/unfair/FairFights.h"
+#include "tests/support/Heard.h"
+
+namespace game {
+namespace {
+
+using namespace NetMsg;
+
+class SharedVictories : public FairFights {
+protected:
+    void join(const TestHero& master, const TestHero& member) {
+        Parties& parties = game.server.parties;
+        parties.invite(master.there(), member.there());
+        ASSERT_TRUE(parties.join(member.there(), parties.idFor(master.there())));
+    }
+    static void fightsOn(const TestHero& each) {
+        Strikes::begin(each.there(), unit(each), *unit(each).findSkill(0));
+    }
+    // As if the line were cut.
+    static void cut(const TestHero& each) { each.there().setAccount(nullptr); }
+};
+
+TEST_F(SharedVictories, APartyHasItsShareWhenItsBestFighterHasLostHisLine) {
+    TestHero best(game, "Best", "Crusader", 9), friendly(game, "Friendly", "Crusader", 9);
+    join(best, friendly);
+    for (TestHero* const each : {&best, &friendly, &hero}) each->travel("OgreDen");
+    Monster& ogre = *unit(hero).world.findBoss();
+    ogre.setBrain(nullptr);
+    ogre.setCurHp(ogre.getMaxHp() / 2);
+    fightsOn(friendly);
+    Spoils spoils(*hero.there().battle);
+    spoils.hit(ogre, best.team->Id(), 900);
+    spoils.hit(ogre, friendly.team->Id(), 100);
+    const int64_t before = friendly.theirs().team.exp;
+    cut(best);
+    spoils.share(ogre, friendly.team->Id());
+    EXPECT_GT(friendly.theirs().team.exp, before);
+}
+
+TEST_F(SharedVictories, WhoIsLeftOfTwoRollsForTheLoot) {
+    TestHero other(game, "Other", "Crusader", 9);
+    for (TestHero* const each : {&other, &hero}) each->travel("OgreDen");
+    Monster& ogre = *unit(hero).world.findBoss();
+    ogre.setBrain(nullptr);
+    ogre.setCurHp(ogre.getMaxHp() / 2);
+    Spoils spoils(*hero.there().battle);
+    spoils.hit(ogre, other.team->Id(), 900);
+    spoils.hit(ogre, hero.team->Id(), 100);
+    const Heard<DiceStartNotify> dice(hero.client);
+    cut(other);
+    spoils.share(ogre, hero.team->Id());
+    TestHero::wait(1);
+    EXPECT_EQ(dice.all.size(), 1u);
+}
+
+TEST_F(SharedVictories, OfADungeonCountForTheQuestsOfWhoHasFought) {
+    TestHero idler(game, "Idler", "Crusader", 20);
+    join(hero, idler);
+    constexpr int32_t mine = 9; // its second task is to win there
+    NormalDungeon_StartBattle way;
+    way.dungeonId = "OldMine";
+    for (TestHero* const each : {&hero, &idler}) {
+        each->theirs().quest.setQuest(std::make_shared<QuestInfo>(*Data::QuestTable()->Get(mine)));
+        each->ask(way);
+        each->ask(EnterBattleState());
+    }
+    ASSERT_EQ(hero.there().battle, idler.there().battle);
+    fightsOn(hero);
+    hero.there().battle->course->end(BattleRules::characterSide);
+    EXPECT_EQ(hero.theirs().quest.findQuest(mine)->taskIdx, 2);
+    EXPECT_EQ(idler.theirs().quest.findQuest(mine)->taskIdx, 0);
+}
+
+// Who helps in a chaos dungeon has no ticket that he could use again, and alone nobody wins against the boss
+// of the world.
+TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
+    struct Case {
+        const char *field, *helper, *onlooker;
+        bool takesEntry; // of the day, as it does from those who are there
+    };
+    for (const Case& each : {Case{"StoneCircle", "Ann", "Bob", true}, Case{"Rift", "Cid", "Dan", false}}) {
+        SCOPED_TRACE(each.field);
+        TestHero helper(game, each.helper, "Crusader", 30), onlooker(game, each.onlooker, "Crusader", 30);
+        const std::array all{&hero, &helper, &onlooker};
+        for (const TestHero* const one : all) {
+            one->there().goTo(each.field, {}, uint64_t{1} << 40);
+            one->there().visit.hasPaid = one == &hero;
+            one->there().pushWaiting();
+        }
+        for (TestHero* const one : all) one->ask(EnterBattleState());
+        Course& course = *hero.there().battle->course;
+        ASSERT_TRUE(TestHero::play(
+            [&] {
+                for (const TestHero* const one : all) NetMsgExtension::Request(StartArea(), one->client);
+                return course.isFighting();
+            },
+            60));
+        Monster* const enemy = unit(hero).world.monsterList().getNearestEnemy(unit(hero), 1000, {});
+        ASSERT_TRUE(enemy);
+        enemy->setBrain(nullptr);
+        unit(helper).setPos(enemy->getPos() + Vector3(0, 0, 1));
+        ASSERT_TRUE(hits(helper, *enemy));
+        const std::array ids{helper.team->Id(), onlooker.team->Id()};
+        const auto letters = [&](std::size_t who) {
+            return mailboxes.of(game.server, ids[who]).mails->size();
+        };
+        const std::array before{letters(0), letters(1)};
+        const auto entries = [&, content = Data::FieldTable()->Get(each.field)->GetContentType()] {
+            return game.server.accounts.character(ids[0])->GetTicketRemain(content, TimeUtil::getGameDay());
+        };
+        const int32_t entriesBefore = entries();
+        for (const TestHero* const one : {&helper, &onlooker}) cut(*one);
+        course.end(BattleRules::characterSide);
+        EXPECT_EQ(letters(0), before[0] + 1);
+        EXPECT_EQ(letters(1), before[1]) << "he has only watched";
+        EXPECT_EQ(entries() < entriesBefore, each.takesEntry);
+    }
+}
+
+} // namespace
+} // namespace game
