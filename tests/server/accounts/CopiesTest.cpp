@@ -477,43 +477,6 @@ TEST_F(CopiesTest, LeaveWhatHisHeirHasSentSince) {
     for (const uint64_t id : {stored, offered}) EXPECT_TRUE(ann->findWarehouseItem(id)) << id;
 }
 
-// The heir has it no longer.
-TEST_F(CopiesTest, LeaveWhatHisHeirHasSentSince) {
-    constexpr uint64_t stored = 901, offered = 902;
-    {
-        TestGame game(folder.path);
-        for (const char* const name : {"Ann", "Heir"}) const TestPlayer player(game, name, "Crusader", 30, 1);
-        const auto heir = game.server.accounts.character(Text("Heir"));
-        for (const uint64_t id : {stored, offered}) heir->warehouse.addItem(makeItem("FineSword_A", id));
-        heir->inventory.addMaterial(itemNumber("WrappingPaper"), 2);
-        heir->team.level = 30;
-    }
-    fs::create_directories(folder.path / "backups");
-    copy("backups/2026-01-30.db");
-    {
-        TestGame game(folder.path);
-        const auto ann = game.server.accounts.character(Text("Ann"));
-        TestPlayer heir(game, "Heir", "Crusader", 30, 1);
-        for (const uint64_t id : {stored, offered}) {
-            NetMsg::WarehouseSendItem parcel;
-            parcel.charNid = ann->Id();
-            parcel.itemId = id;
-            heir.ask(parcel);
-        }
-        const auto item = ann->findWarehouseItem(offered);
-        ann->warehouse.removeItem(offered);
-        Market::of(game.server).add(std::make_shared<ExchangeSchema>(0, ann->Id()), item);
-    }
-    for (int i = 0; i < 2; ++i) {
-        const SampleData tables;
-        Copies::bringBack(folder.path, "Ann", "2026-01-30");
-    }
-    TestGame game(folder.path);
-    const auto ann = game.server.accounts.character(Text("Ann"));
-    EXPECT_EQ(ann->warehouse.items.size(), 2u);
-    for (const uint64_t id : {stored, offered}) EXPECT_TRUE(ann->findWarehouseItem(id)) << id;
-}
-
 TEST_F(CopiesTest, BringBackNoParcelThatHisHeirHas) {
     {
         TestGame game(folder.path);
