@@ -11,6 +11,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
+#include "server/accounts/SavedStates.h"
 #include "server/accounts/UnknownThings.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/contests/Rankings.h"
@@ -202,7 +203,9 @@ void Accounts::remove(Account& account, uint64_t teamId) {
     rows_.erase(teamId);
     change([teamId, accountId = account.id](Database& database) {
         database.run("DELETE FROM characters WHERE id = ?", teamId);
-        database.run("DELETE FROM states WHERE account = ? AND character = ?", accountId, teamId);
+        database.run(format("DELETE FROM states WHERE account = ? AND character = ? AND subject NOT IN {0}",
+                            SavedStates::deals),
+                     accountId, teamId);
         database.run("DELETE FROM pictures WHERE owner = ?", teamId);
     });
 }

@@ -8,6 +8,7 @@
 #include "core/text/Format.h"
 #include "server/accounts/BroughtBack.h"
 #include "server/accounts/Database.h"
+#include "server/accounts/SavedStates.h"
 #include "sync/packets/SerializerHelper.h"
 
 namespace game {
@@ -109,9 +110,8 @@ void Copies::bringBack(const fs::path& folder, const std::string& name, const st
     accounts.run("INSERT OR REPLACE INTO characters SELECT * FROM copy.characters WHERE id = ?", id);
     accounts.run("UPDATE characters SET account = ?, row = ? WHERE id = ?", owner, row, id);
     accounts.run(
-        "DELETE FROM states WHERE character = ?"
-        " AND subject NOT IN ('soldthings', 'boughtthings', 'sentthings', 'sentparcels', 'paidpresents', "
-        "'mails')",
+        format("DELETE FROM states WHERE character = ? AND subject != 'mails' AND subject NOT IN {0}",
+               SavedStates::deals),
         id);
     accounts.run(
         "INSERT OR IGNORE INTO states SELECT ?, character, subject, row FROM copy.states"

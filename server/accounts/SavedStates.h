@@ -14,6 +14,10 @@ namespace game {
 struct SavedStates {
     // The accounts themselves, and others that are attached to them.
     static constexpr const char *present = "", *copied = "copy.", *formerly = "former.";
+    // The subjects, for SQL, that tell what others have of a character. They stay when it is deleted, and
+    // when it comes back from a copy: it would have all that a second time.
+    static constexpr const char* deals =
+        "('soldthings', 'boughtthings', 'sentthings', 'sentparcels', 'paidpresents')";
 
     Database& accounts;
     uint64_t account, character;

@@ -405,33 +405,39 @@ TEST_F(CopiesTest, BringBackNothingThatHeHasPaidForPresentsSince) {
     EXPECT_EQ(ann->team.characterCrystal, 100 - 60);
 }
 
-// Otherwise a player has his equipment twice whenever he asks for it.
+// Otherwise a player has his equipment twice whenever he asks for it, or deletes the character before.
 TEST_F(CopiesTest, BringBackNothingThatHisHeirHas) {
-    constexpr uint64_t sword = 901;
-    {
-        TestGame game(folder.path);
-        for (const char* const name : {"Ann", "Heir"}) const TestPlayer player(game, name, "Crusader", 30, 1);
-        const auto ann = game.server.accounts.character(Text("Ann"));
-        ann->warehouse.addItem(makeItem("FineSword_A", sword));
-        ann->inventory.addMaterial(itemNumber("WrappingPaper"), 1);
-    }
     fs::create_directories(folder.path / "backups");
-    copy("backups/2026-01-30.db");
-    {
+    for (const bool isDeleted : {false, true}) {
+        const uint64_t sword = isDeleted ? 902 : 901;
+        {
+            TestGame game(folder.path);
+            for (const char* const name : {"Ann", "Heir"})
+                const TestPlayer player(game, name, "Crusader", 30, 1);
+            const auto ann = game.server.accounts.character(Text("Ann"));
+            ann->warehouse.addItem(makeItem("FineSword_A", sword));
+            ann->inventory.addMaterial(itemNumber("WrappingPaper"), 1);
+        }
+        fs::remove(folder.path / "backups/2026-01-30.db");
+        copy("backups/2026-01-30.db");
+        {
+            TestGame game(folder.path);
+            TestPlayer ann(game, "Ann", "Crusader", 30, 1);
+            NetMsg::WarehouseSendItem parcel;
+            parcel.charNid = game.server.accounts.character(Text("Heir"))->Id();
+            parcel.itemId = sword;
+            ann.ask(parcel);
+            game.server.accounts.save();
+            if (isDeleted) game.server.accounts.remove(*game.server.accounts.find(1), ann.team->Id());
+        }
+        Copies::bringBack(folder.path, "Ann", "2026-01-30");
         TestGame game(folder.path);
-        TestPlayer ann(game, "Ann", "Crusader", 30, 1);
-        NetMsg::WarehouseSendItem parcel;
-        parcel.charNid = game.server.accounts.character(Text("Heir"))->Id();
-        parcel.itemId = sword;
-        ann.ask(parcel);
+        const auto has = [&](const char* name) {
+            return game.server.accounts.character(Text(name))->findWarehouseItem(sword) != nullptr;
+        };
+        EXPECT_FALSE(has("Ann")) << isDeleted;
+        EXPECT_TRUE(has("Heir")) << isDeleted;
     }
-    Copies::bringBack(folder.path, "Ann", "2026-01-30");
-    TestGame game(folder.path);
-    const auto has = [&](const char* name) {
-        return game.server.accounts.character(Text(name))->findWarehouseItem(sword) != nullptr;
-    };
-    EXPECT_FALSE(has("Ann"));
-    EXPECT_TRUE(has("Heir"));
 }
 
 // The heir has it no longer.
