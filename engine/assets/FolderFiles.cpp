@@ -6,14 +6,15 @@ namespace game {
 
 namespace fs = std::filesystem;
 
-FolderFiles::FolderFiles(const fs::path& folder) {
+FolderFiles::FolderFiles(const fs::path& folder, std::string (*nameOf)(std::string_view path)) {
     std::vector<std::string> names;
     if (fs::is_directory(folder)) {
         constexpr auto links = fs::directory_options::follow_directory_symlink;
         for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder, links)) {
             if (!entry.is_regular_file()) continue;
             paths_.push_back(entry.path());
-            names.push_back(entry.path().lexically_relative(folder).generic_string());
+            const std::string path = entry.path().lexically_relative(folder).generic_string();
+            names.push_back(nameOf ? nameOf(path) : path);
         }
     }
     setNames(names);

@@ -10,6 +10,7 @@
 #include "engine/assets/FolderFiles.h"
 #include "engine/device/Folders.h"
 #include "engine/objects/Scenes.h"
+#include "engine/templates/TemplatePath.h"
 #include "engine/templates/TemplateReader.h"
 
 namespace game {
@@ -19,9 +20,9 @@ namespace game {
 // By path in small letters, without extension.
 static std::map<std::string, std::unique_ptr<TemplateText>> added;
 
-static std::string keyOf(std::string_view path) {
-    const std::size_t name = path.rfind('/') + 1;
-    return toLower(path.substr(0, path.find('.', name)));
+static std::string keyOf(std::string_view file) {
+    const std::string path = toLower(templatePath(file));
+    return path.substr(0, path.find('.', path.rfind('/') + 1));
 }
 
 // The files in the program's folder.
@@ -30,7 +31,8 @@ static AssetStore& ownFiles() {
     static std::unique_ptr<AssetStore> store;
     if (!store || folder != Folders::program) {
         folder = Folders::program;
-        store = std::make_unique<AssetStore>(std::make_shared<FolderFiles>(folder / "templates"));
+        store =
+            std::make_unique<AssetStore>(std::make_shared<FolderFiles>(folder / "templates", templatePath));
     }
     return *store;
 }

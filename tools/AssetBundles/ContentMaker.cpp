@@ -18,6 +18,7 @@
 #include "core/tools/FileUtil.h"
 #include "engine/assets/BundleFiles.h"
 #include "engine/assets/Zip.h"
+#include "engine/templates/TemplatePath.h"
 
 namespace game {
 
@@ -75,8 +76,8 @@ void ContentMaker::addAssets(const fs::path& folder) {
         const fs::path data = folder / each.sourceDirectory;
         if (fs::exists(data)) addData(std::string(each.assetBundleName), data);
     }
-    for (const auto& [path, file] : filesBelow(folder)) {
-        const std::string lower = toLower(path);
+    for (const auto& [place, file] : filesBelow(folder)) {
+        const std::string path = templatePath(place), lower = toLower(path);
         if (lower.starts_with("customassetbundles/")) continue;
         if (lower.starts_with("scenes/")) {
             bundles_["map_" + fs::path(lower).stem().string()][lower] = file;

@@ -3,6 +3,8 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/effects/EffectData.h"
+#include "core/text/TextUtil.h"
+#include "engine/templates/TemplatePath.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestTexts.h"
 #include "tests/support/client/EveryComponent.h"
@@ -30,6 +32,14 @@ TEST(TemplateFiles, HaveAllPartsOfTheirClasses) {
     EXPECT_FALSE(files.empty());
     for (const std::string& path : files) {
         EXPECT_EQ(Templates::missingParts(path), std::vector<std::string>()) << path;
+    }
+}
+
+TEST(TemplateFiles, HaveNamesOfTheirOwnInAllSubjects) {
+    std::map<std::string, std::string> found;
+    for (const std::string& file : filesIn("")) {
+        const auto [other, isNew] = found.emplace(toLower(templatePath(file)), file);
+        EXPECT_TRUE(isNew) << file << " hides " << other->second;
     }
 }
 

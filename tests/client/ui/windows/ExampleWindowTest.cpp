@@ -68,7 +68,7 @@ TEST(ArmourWindow, TakesOffWhatIsTapped) {
 
 TEST(ArmourWindow, HasTheLookOfItsTemplate) {
     TestClient client;
-    Templates::addFile("Ui/Windows/ArmourWindow", block("# templates/Ui/Windows/ArmourWindow.txt"));
+    Templates::addFile("Ui/Windows/ArmourWindow", block("# templates/Ui/Windows/inventory/ArmourWindow.txt"));
     auto* const window = WindowManager::open<ArmourWindow>();
     client.frames(1);
     EXPECT_EQ(Rect::of(*window->object()).size(), Vector2(420, 500));
