@@ -103,6 +103,8 @@ void MailStock::ask(uint32_t startTime, uint32_t known) {
         [=](const NetMsg::Mail_GetList::Result& page) {
             waitServerNotify = false;
             addMails(page.mails);
+            // Fewer than were announced: letters also grow old, and make room for others.
+            if (page.mails.empty()) totalCount_ = static_cast<int32_t>(mails_.size());
             const uint32_t oldest = oldestOf(page.mails);
             const bool isFull = std::ssize(page.mails) >= list.count;
             if (known != 0 && isFull && oldest > known && oldest < startTime) ask(oldest, known);

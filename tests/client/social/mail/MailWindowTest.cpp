@@ -246,6 +246,20 @@ TEST_F(MailWindowTest, FillsUpWhenLettersAreDeleted) {
     }
 }
 
+// The server keeps the last of several that say the same, and tells of each.
+TEST_F(MailWindowTest, IsEmptyAfterTheOneLetterAboutThreeSales) {
+    for (int i = 0; i < 3; ++i) {
+        Mailbox::send(game.server, Mailbox::write(player.theirs().Id(), MailType::Notice, "Sold"));
+        client.frames(3);
+    }
+    open();
+    ASSERT_EQ(seen(), "Sold|");
+    EXPECT_TRUE(client.until([this] { return !window->list->hasMoreObj->activeSelf(); }, 5));
+    click(row(0).Btn_Delete);
+    client.frames(30);
+    EXPECT_EQ(MailStock::mailCount(), 0) << "what the badge shows";
+}
+
 TEST_F(MailWindowTest, SendsALetterToSomebodyWhoIsAway) {
     uint64_t friendId = 0;
     {
