@@ -94,7 +94,8 @@ Routine LoginFlow::processCheckAccountResult(PlatformLoginInfo account,
 void LoginFlow::processAuthAccountResult(const AuthAccount& result) const {
     noteWithdrawal(result.withdrawalApplyTime, result.withdrawalInfo);
     const AccountType type = result.accountType_authed;
-    const bool isOwnAccount = type != AccountType::PGS && type != AccountType::Guest;
+    const bool isOwnAccount =
+        type != AccountType::PGS && type != AccountType::Guest && result.userNid != 0; // else it is nobody's
     if (isOwnAccount && ClientSaveData::PlatformCheckReq.get()) {
         const auto check = loginModule_->platformSvr_CheckAccount();
         const uint64_t known = check->checkedUserNid;

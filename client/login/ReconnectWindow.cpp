@@ -199,10 +199,12 @@ Routine ReconnectWindow::giveUp(LoginErrorType errType, std::string key, std::st
     ClientSaveData::PlatformLoginTempKey.set("");
     ClientSaveData::FirebasePreIOSUserId.set("");
     loginWindow_->Hide();
-    if (errType == LoginErrorType::OperationMsg || errType == LoginErrorType::Inspect) {
+    const bool isClosed = errType == LoginErrorType::OperationMsg || errType == LoginErrorType::Inspect;
+    if (isClosed && !key.empty()) {
         MessageWindow::ShowOkMsg(key);
     } else {
-        MessageWindow::ShowOk("errormsgs", key.empty() ? toText(errType) : key, {}, {arg});
+        const std::string usual = isClosed ? "signin.closed" : toText(errType);
+        MessageWindow::ShowOk("errormsgs", key.empty() ? usual : key, {}, {arg});
     }
     co_await until([] { return !MessageWindow::isMessageWindowActive(); }); // however he closes it
     GoToLoginScene();

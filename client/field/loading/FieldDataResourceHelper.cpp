@@ -47,7 +47,10 @@ void visitEffects(IVisitor& visitor, const EffectPath& path, std::initializer_li
     for (const char* const key : keys) {
         const EffectData* const effect = EffectTable::findEffectData(EffectId(path, Text(key)));
         if (!effect) continue;
-        if (!effect->eff.isEmpty()) visitor.VisitResource(effect->eff);
+        for (const ResourcePath& path :
+             {effect->eff, effect->lineEffectData.eff1, effect->lineEffectData.eff2}) {
+            if (!path.isEmpty()) visitor.VisitResource(path);
+        }
         for (const SoundPathUnit& each : effect->sounds) visitSound(visitor, each.sound);
     }
 }

@@ -15,6 +15,7 @@
 #include "client/ui/windows/Window.h"
 #include "core/containers/RandomPicks.h"
 #include "core/random/MersenneTwister.h"
+#include "core/text/TextUtil.h"
 #include "core/time/GameTime.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/login/Teams.h"
@@ -238,7 +239,7 @@ void SelectWindow::OnDelete() {
 
 void SelectWindow::OnDeleteConfirm() {
     if (!selectedTeam_) return;
-    if (deletenameInput->text() != selectedTeam_->teamName) {
+    if (trim(deletenameInput->text()) != selectedTeam_->teamName) { // phones add a blank behind a word
         return Toast::ShowMsg(Toast::Key("deletecharacter.missmatch"));
     }
     NetMsg::DeleteTeam request;

@@ -57,6 +57,8 @@ Routine LoginMappingKeyDisplayPopUp::GetMappingKey() {
     if (answer.Result) {
         MappingKey = answer.Result->mappingKey;
         error_ = LoginMappingKeyUtil::reasonOf("LoginMappingKeyDisplayPopUp", answer.Result->resultCode);
+        if (error_.empty() && !hasKey()) // else nothing could be done here, not even leave
+            error_ = LocalStringMgr::getString("errormsgs", "platformserver.failed");
     }
     loading->setActive(false);
     InvalidateUI();

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "client/assets/text/LocalStringMgr.h"
+#include "client/net/web/AccountPackets.h"
 #include "client/net/web/WebPlatformClient.h"
 
 namespace game {
@@ -35,6 +36,7 @@ Task<AsyncResult<T>> Request(std::string url, std::string mappingKey = {}) {
     } catch (const std::exception& e) {
         answer.error = e.what();
     }
+    if (answer.Result && answer.Result->resultCode == noResultCode) answer.Result = nullptr;
     if (!answer.Result && answer.error.empty())
         answer.error = LocalStringMgr::getString("errormsgs", "platformserver.failed");
     co_return answer;

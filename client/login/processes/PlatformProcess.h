@@ -37,7 +37,8 @@ protected:
             OnLoginFail(LoginErrorType::NetworkFailed, e.what());
             co_return nullptr;
         }
-        if (!reply) throw FormatException("The platform server's answer cannot be read");
+        if (!reply || reply->resultCode == noResultCode)
+            throw FormatException("The platform server's answer cannot be read");
         co_return reply;
     }
     // The platform server cannot be reached, or refuses.

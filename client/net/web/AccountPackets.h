@@ -9,7 +9,9 @@
 
 namespace game {
 
-// What the platform server answers about accounts. A resultCode of 0 means that it was done.
+// What the platform server answers about accounts. A resultCode of 0 means that it was done. Nothing is done
+// before it says so: a network's own page may answer in its place.
+constexpr int32_t noResultCode = -1; // the answer names none
 
 // The number of an account, which comes as a text. An empty one is 0; any other text that is no number
 // throws.
@@ -18,7 +20,7 @@ inline uint64_t userNidOf(const std::string& text) {
 }
 
 struct PacketAccount {
-    int32_t resultCode = 0;
+    int32_t resultCode = noResultCode;
     std::string userNid;
     int32_t withdrawalApplyTime = 0; // when the account was given up; seconds since 1970
     std::string withdrawalUserNid;   // the account while it still can be taken back, else none
@@ -80,7 +82,7 @@ private:
 };
 
 struct PacketPlatformPGSList {
-    int32_t resultCode = 0;
+    int32_t resultCode = noResultCode;
     std::vector<AccountPgsTokenSubidListData> subid_list;
     JSON_MEMBERS(resultCode, subid_list)
 };
@@ -88,38 +90,38 @@ struct PacketPlatformPGSList {
 // --- Keys that link an account to another application ---
 
 struct PacketMappingCreate {
-    int32_t resultCode = 0;
+    int32_t resultCode = noResultCode;
     std::string mappingKey;
     JSON_MEMBERS(resultCode, mappingKey)
 };
 
 struct PacketMappingJoin {
-    int32_t resultCode = 0;
+    int32_t resultCode = noResultCode;
     JSON_MEMBERS(resultCode)
 };
 
 // --- What the web pages of other account services hand back ---
 
 struct GetOtpResult {
-    int32_t resultCode = 0;
+    int32_t resultCode = noResultCode;
     std::string MetamaskOtp; // that a wallet has to sign
     JSON_MEMBERS(resultCode, MetamaskOtp)
 };
 
 struct PacketSignInWithApple {
-    int32_t resultCode = 0;
+    int32_t resultCode = noResultCode;
     std::string userId, id_Token;
     JSON_MEMBERS(resultCode, userId, id_Token)
 };
 
 struct PacketSignInWithFacebook {
-    int32_t resultCode = 0;
+    int32_t resultCode = noResultCode;
     std::string userId;
     JSON_MEMBERS(resultCode, userId)
 };
 
 struct PacketSignInWithGoogle {
-    int32_t resultCode = 0;
+    int32_t resultCode = noResultCode;
     std::string id_Token;
     JSON_MEMBERS(resultCode, id_Token)
 };

@@ -42,7 +42,7 @@ struct PacketCouponResult {
                              Result_FAIL_COUPON_NOT_ACTIVE = 3, Result_FAIL_COUPON_USED = 4,
                              Result_FAIL_COUPON_BAD_MARKET_TYPE = 5, Result_FAIL_COUPON_BAD_SERVER = 6;
 
-    int32_t result_code = 0;
+    int32_t result_code = Result_FAIL_REQUEST;
     std::string message;
     JSON_MEMBERS(result_code, message)
 };

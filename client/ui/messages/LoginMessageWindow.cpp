@@ -67,6 +67,8 @@ void LoginMessageWindow::ShowError(const std::string& key, Callback callback, co
 }
 
 void LoginMessageWindow::ShowErrorMsg(const std::string& msg, Callback callback) {
+    if (msg.empty())
+        return ShowError("signin.closed", std::move(callback)); // without a word of the operators
     show(false, msg, std::move(callback));
 }
 

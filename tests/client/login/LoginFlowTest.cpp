@@ -90,6 +90,13 @@ TEST_F(LoginFlowTest, KeepsTheGuestOfThisDeviceForANewAccountOnly) {
         const char* known;
         bool keepsKey, asksAgain;
     };
+    platform.answer("Account/Check", R"({"resultCode": 0})");
+    const std::string played = PlatformUtil::getGuestKey();
+    ClientSaveData::PlatformCheckReq.set(true);
+    signIn(AccountType::Google);
+    EXPECT_EQ(PlatformUtil::getGuestKey(), played) << "there is no account that has taken it over";
+    platform.answer("Account/Check", R"({"resultCode": 0, "userNid": "77", "userOtp": 5})");
+
     const Case cases[] = {{"77", true, false}, {"55", true, true}, {"", false, false}};
     for (const auto& [known, keepsKey, asksAgain] : cases) {
         platform.answer("Account/CheckValid",

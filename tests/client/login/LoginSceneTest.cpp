@@ -153,6 +153,10 @@ TEST_F(LoginSceneTest, BeginsAnewAsOftenAsItMust) {
     EXPECT_EQ(title.nextMessage(), "Back at noon");
     title.press("Btn_Ok");
     EXPECT_TRUE(Application::isQuitting());
+    Application::goOn();
+    title.settings(R"({"ServerInfo": {"ServerState": {"State": "Closed"}}})");
+    SceneLoader::Load(SceneType::LoginScene);
+    EXPECT_EQ(title.nextMessage(), "The server is closed. Please come back later.");
 }
 
 TEST_F(LoginSceneTest, TellsWhyNobodyIsSignedInAndOffersItAgain) {

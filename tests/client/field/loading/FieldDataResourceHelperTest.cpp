@@ -41,11 +41,12 @@ public:
 
 TEST_F(FieldDataResourceHelperTest, FollowsACharacterToAllThatItShows) {
     TestEffects effects;
-    effects.add("_projectile", "Arrow#explosion", {"eff Effect/ArrowHit", "sounds sound sounds/thud.wav"});
+    effects.add("_projectile", "Arrow#explosion",
+                {"eff Effect/ArrowHit", "sounds sound sounds/thud.wav", "lineEffectData eff1 Effect/Ray"});
     Notes notes;
     FieldDataResourceHelper::visit(notes, *Data::GetChrData(RaceType("ShadowArrow")));
     EXPECT_THAT(notes.models, ElementsAre("heroes/shadowarrow/ShadowArrow.prefab"));
-    EXPECT_THAT(notes.effects, IsSupersetOf({"Effect/ArrowHit", "Effect/Hit"}));
+    EXPECT_THAT(notes.effects, IsSupersetOf({"Effect/ArrowHit", "Effect/Hit", "Effect/Ray"}));
     EXPECT_THAT(notes.sounds, Contains("sounds/thud.wav"));
 }
 

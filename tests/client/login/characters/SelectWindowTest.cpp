@@ -79,7 +79,7 @@ TEST_F(SelectWindowTest, DeletesWhoeverIsOldEnoughOnceTheNameIsWritten) {
     window().deletenameInput->setText("annika");
     client.click(window().Btn_DeleteConfirm);
     EXPECT_EQ(toast(), "That is another name.");
-    window().deletenameInput->setText("Annika");
+    window().deletenameInput->setText("Annika "); // phones add a blank behind a word
     client.click(window().Btn_DeleteConfirm);
     ASSERT_TRUE(client.soon([] { return !window().wndDeleteConfirm->activeSelf(); }));
 

@@ -52,12 +52,15 @@ TEST_F(MappingKeyTest, TheOldApplicationAsksForOneAndShowsIt) {
     client.click(popup->Btn_Close);
     client.frames(1);
 
-    platform.answer("Account/MappingCreate", "<html>");
-    LoginMappingKeyDisplayPopUp::Show();
-    popup = find<LoginMappingKeyDisplayPopUp>();
-    ASSERT_TRUE(client.soon([=] { return !popup->errorMsg->text.empty(); })) << "an answer that is none";
-    client.click(popup->Btn_Close);
-    client.frames(1);
+    for (const char* const none : {"<html>", R"({"message": "Welcome"})", R"({"resultCode": 0})"}) {
+        platform.answer("Account/MappingCreate", none);
+        LoginMappingKeyDisplayPopUp::Show();
+        popup = find<LoginMappingKeyDisplayPopUp>();
+        ASSERT_TRUE(client.soon([=] { return !popup->errorMsg->text.empty(); })) << none;
+        EXPECT_EQ(popup->errorMsg->text, "The account server does not answer.");
+        client.click(popup->Btn_Close);
+        client.frames(1);
+    }
 
     platform.answer("Account/MappingCreate", {.status = 503});
     LoginMappingKeyDisplayPopUp::Show();
@@ -93,6 +96,10 @@ TEST_F(MappingKeyTest, TheNewApplicationTakesItAndBeginsAnew) {
     ASSERT_TRUE(client.soon([=] { return !popup->errorMsg->text.empty(); }));
     EXPECT_EQ(popup->errorMsg->text, "This key does not work (2).");
     EXPECT_TRUE(platform.asked().back().ends_with("&mappingKey=ab12cd34"));
+
+    platform.answer("Account/MappingJoin", R"({"message": "Welcome"})");
+    client.click(popup->Btn_Confirm);
+    ASSERT_TRUE(client.soon([=] { return popup->errorMsg->text == "The account server does not answer."; }));
 
     platform.answer("Account/MappingJoin", R"({"resultCode": 0})");
     client.click(popup->Btn_Confirm);

@@ -106,6 +106,14 @@ TEST_F(PlatformStepsTest, TellWhatTheServerRefuses) {
         platform.answer(each.path, each.json);
         EXPECT_THAT(each.run(), testing::StartsWith(each.outcome)) << each.json;
     }
+    const std::pair<const char*, std::function<std::string()>> steps[] = {{"Account/PgsTokenSubidList", list},
+                                                                          {"Account/CheckValid", check},
+                                                                          {"Account/Check", enter},
+                                                                          {"Account/Withdrawal", giveUp}};
+    for (const auto& [path, run] : steps) {
+        platform.answer(path, R"({"message": "Welcome to our hotel"})");
+        EXPECT_EQ(run(), "The platform server's answer cannot be read") << path;
+    }
     platform.answer("Account/CheckValid", {.status = 503});
     platform.answer("Account/Check", {.status = 503});
     EXPECT_THAT(check(), testing::StartsWith("NetworkFailed platformserver.failed "));

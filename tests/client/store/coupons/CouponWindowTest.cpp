@@ -4,6 +4,7 @@
 #include "client/ui/windows/Window.h"
 #include "server/subjects/Mailbox.h"
 #include "tests/support/client/PlayedPayments.h"
+#include "tests/support/web/TestWebServer.h"
 
 namespace game {
 namespace {
@@ -32,6 +33,11 @@ TEST_F(PlayedPayments, CouponsAreGoodForOneMail) {
     EXPECT_EQ(use("WANDERER"), textOf("coupon", "Result_FAIL_REQUEST")) << "he guesses";
     wait(61);
     EXPECT_EQ(use("WANDERER"), textOf("coupon", "Result_SUCC"));
+
+    const TestWebServer hotel([](const auto&) { return TestWebServer::Reply{R"({"message": "Welcome"})"}; });
+    WebPlatform::Request::platformServerAddr = hotel.address() + "/";
+    EXPECT_EQ(use("WANDERER"), textOf("coupon", "Result_FAIL_REQUEST")) << "that brings no mail";
+    WebPlatform::Request::platformServerAddr.clear();
 }
 
 } // namespace
