@@ -303,16 +303,15 @@ void CombatantHud::OnVisibleUpdated() {
     if (root) root->setActive(visible_);
 }
 
-// Also turns it on again for a unit that was dead. When it is hidden, it is brought up to date for the time
-// when the player wants to see it again.
+// Also turns it on again for a unit that was dead, whose name has faded.
 void CombatantHud::activate(bool val) {
     if (val) setEnabled(true);
     if (!HUDVisibleManager::Instance || HUDVisibleManager::Instance->isVisible(*this)) {
         highlightTimer_ = 0;
         SetDirty();
         Refresh();
-        setNameAlpha(1);
     }
+    setNameAlpha(1); // also while the player does not want to see it: he may later
     setShouldShow(val);
 }
 

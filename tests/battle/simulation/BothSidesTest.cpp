@@ -86,6 +86,7 @@ TEST(BothSides, AClientSeesTheFightsThatTheServerComputes) {
     for (const char* const field : {"WolfMeadow", "GoblinCamp", "OgreDen"}) {
         const auto wizard = character(1, "DarkWizard"), archer = character(2, "ShadowArrow"),
                    crusader = character(3, "Crusader");
+        wizard->options.useHpPotionRate = 0; // of potions clients hear otherwise
         Fight fight(*Data::FieldTable()->Get(field), *wizard, 3, [](const std::string&) {});
         BattleWorld& server = fight.world();
         for (const auto* const ally : {&archer, &crusader}) fight.join(**ally);
@@ -172,6 +173,31 @@ TEST_F(WatchedBattle, ACastCostsManaHitsStunsAndCoolsDown) {
     EXPECT_FALSE(seen(ogre).checkState(MonsterStateType::Stun));
     run(5);
     EXPECT_TRUE(hero.selectSkill(shieldBash, SkillTarget(ogre), ++casts, usedCombo));
+}
+
+TEST_F(WatchedBattle, EachSkillThatDoesDamageDoesSome) {
+    for (const char* const race : {"Crusader", "DarkWizard", "ShadowArrow"}) {
+        const auto team = character(2, race);
+        const auto fighter = server.createMonster(team->CreateHero(), heroes, hero.getPos(), 0, nullptr);
+        learnAll(*fighter);
+        server.addEntity(fighter);
+        int32_t usedCombo = 0, casts = 0;
+        for (const auto& skill : fighter->getActiveSkills()) {
+            const SkillData& data = skill->getData();
+            if (!data.IsDamageSkill()) continue;
+            Monster& ogre = monster("Ogre", Vector3::forward * std::max(data.maxDist - 2, 1.0f));
+            float hp = 0;
+            for (int32_t i = 0; i < 10 && ogre.getCurHp() >= hp; ++i) { // some miss
+                run(20);
+                hp = ogre.getCurHp();
+                fighter->selectSkill(skill->getSkillType(), SkillTarget(ogre), ++casts, usedCombo);
+                run(3);
+            }
+            EXPECT_LT(ogre.getCurHp(), hp) << race << " " << skill->getSkillType();
+            server.removeEntity(ogre.getUid());
+        }
+        server.removeEntity(fighter->getUid());
+    }
 }
 
 TEST_F(WatchedBattle, AHitUsesUpOneOfTwoShields) {

@@ -65,12 +65,14 @@ std::shared_ptr<IRelativePos> ProjectileProxy::getTempStartPos() const {
 
 void ProjectileProxy::onFired() {
     if (!projectile_) return;
-    if (data().shareMove) startPos_ = getTempStartPos();
-    if (!data().startRelative) startPos_->makeAbsolute();
-    if (!targetPos_ || data().shareMove) {
-        targetPos_ = std::make_shared<ProjectilePosOnHills>(projectile_->targetPos());
-        if (!data().targetRelative) targetPos_->makeAbsolute();
+    if (targetPos_) { // a chain has struck him, and goes on from there
+        startPos_ = std::make_shared<ProjectilePosOnHills>(projectile_->startPos());
+    } else if (data().shareMove) {
+        startPos_ = getTempStartPos();
     }
+    if (!data().startRelative) startPos_->makeAbsolute();
+    targetPos_ = std::make_shared<ProjectilePosOnHills>(projectile_->targetPos());
+    if (!data().targetRelative) targetPos_->makeAbsolute();
     if (shooter_ && !turns_.hasTurned()) object()->setRotation(shooter_->rotation());
     object()->setPosition(getPathPos(0));
     turns_.startAt(object()->position());

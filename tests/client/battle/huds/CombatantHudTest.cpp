@@ -188,6 +188,16 @@ TEST_F(CombatantHudTest, HealthShowsAfterABlowAndRests) {
     EXPECT_FALSE(hud.object()->activeSelf()) << "nothing stands over what has vanished meanwhile";
 }
 
+TEST_F(CombatantHudTest, NamesOfThoseWhoGotUpWhileTheyWereHiddenComeBack) {
+    OptionManager::options.monsterHudVisible.set(0);
+    wolf.dead(nullptr, false, false);
+    play.client.frames(30 * 6);
+    wolf.revive(true);
+    OptionManager::options.monsterHudVisible.set(1);
+    EXPECT_TRUE(wolf.hud()->tmp_name->object()->active());
+    EXPECT_EQ(wolf.hud()->tmp_name->color.a, 1);
+}
+
 TEST_F(CombatantHudTest, TellsWhatABlowDid) {
     const float all = wolf.monster()->getMaxHp();
     const auto hit = [&](Combatant& view, ClientProxy* by, const DamageInfo& info) {

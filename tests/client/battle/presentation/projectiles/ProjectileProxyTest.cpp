@@ -1,5 +1,6 @@
 #include "client/battle/presentation/projectiles/ProjectileProxy.h"
 
+#include "battle/projectiles/ChainProjectile.h"
 #include "battle/projectiles/DirectProjectiles.h"
 #include "battle/projectiles/LastingProjectiles.h"
 #include "battle/projectiles/SalvoProjectiles.h"
@@ -81,6 +82,23 @@ TEST_F(ProjectileProxyTest, FliesOnBetweenTheStepsOfTheSimulation) {
     view.destroy(true);
     play.client.frames(2);
     EXPECT_TRUE(shots().empty());
+}
+
+TEST_F(ProjectileProxyTest, AChainGoesOnFromOneToTheNext) {
+    data.ext_Chain.edit().maxBounce = 2;
+    data.ext_Chain.edit().bounceDistance = 100;
+    const auto shot = fire<Projectile_Chain>();
+    ProjectileProxy& view = show(*shot);
+    const uint64_t first = shot->target().getMonsterUid();
+    for (int i = 0; i < 300 && shot->target().getMonsterUid() == first; ++i) shot->advance(0.1f);
+    const Vector3 next = shot->target().getPos(play.hero().world);
+    ASSERT_GT(MathHelper::CalcDist2D(next, wolf.getPos()), 1);
+    view.onFired();
+    EXPECT_LT(MathHelper::CalcDist2D(view.object()->position(), wolf.getPos()), 0.5f);
+    shot->advance(100);
+    view.onFrame();
+    EXPECT_LT(MathHelper::CalcDist2D(view.object()->position(), next), 0.5f);
+    view.destroy(false);
 }
 
 TEST_F(ProjectileProxyTest, MayBeSeenBeforeItIsFired) {
