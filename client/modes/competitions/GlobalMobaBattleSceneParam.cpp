@@ -76,7 +76,6 @@ void GlobalMobaBattleSceneParam::onEntityAdded(Entity& entity) {
         ObserverManager::Instance->AddPlayer(*player, CalcTeamFlag(player->getInfo()->guildId));
 }
 void GlobalMobaBattleSceneParam::onEntityRemoved(Entity& entity) {
-    BattleSceneParam::onEntityRemoved(entity);
     TeamArenaBattleSceneParam::onEntityRemoved(entity);
     if (const Monster* const player = playerToWatch(entity))
         ObserverManager::Instance->RemovePlayer(*player, CalcTeamFlag(player->getInfo()->guildId));

@@ -63,7 +63,6 @@ void TeamArenaUI::onEntityAdded(Entity& entity) {
     if (IBattleUI::instance) IBattleUI::instance->addToMinimap(entity);
 }
 void TeamArenaUI::onEntityRemoved(Entity& entity) {
-    if (BattleScene* const scene = BattleScene::instance()) scene->minimapStore_Entity.Remove(&entity, false);
     if (IBattleUI::instance) IBattleUI::instance->removeFromMinimap(entity);
 }
 

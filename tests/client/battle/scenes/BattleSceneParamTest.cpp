@@ -220,6 +220,10 @@ TEST_F(BattleScenes, AnAreaMayBeWonByTasks) {
     ASSERT_TRUE(play->fights());
     ASSERT_TRUE(standIn());
     EXPECT_EQ(QuestManager::instance().activeQuest(), standIn());
+    const auto before = std::exchange(Session::instance()->teamInfo, std::make_shared<TeamInfo>());
+    play->client.frames(3); // his line was lost, and the server has described him anew
+    EXPECT_EQ(sent<NetMsg::EndAreaRequest>(), 0u) << "nothing is won by that";
+    Session::instance()->teamInfo = before;
     Session::getTeamInfo()->quest.removeQuest(QuestInfo::customTaskQuestId);
     EXPECT_TRUE(play->client.until([&] { return sent<NetMsg::EndAreaRequest>() == 1; }, 1));
 

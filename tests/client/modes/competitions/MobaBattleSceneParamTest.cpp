@@ -3,7 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/stage/BattleScene.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/hud/MainMenuWindow.h"
 #include "client/hud/MainUI.h"
@@ -93,6 +95,25 @@ TEST_F(Moba, ShowsAReadyMadeHeroInPlaceOfOnesOwn) {
     ASSERT_NE(play.hero().Level(), play.player.team->level());
     EXPECT_EQ(play.control().tmp_level->text, format("Lv.{0}", play.hero().Level()));
     EXPECT_EQ(play.control().portrait->raceType(), play.hero().getInfo()->raceType);
+}
+
+TEST_F(Moba, MapsForgetWhoeverHasLeft) {
+    begin();
+    const MinimapListStore& store = BattleScene::instance()->minimapStore_Entity;
+    MinimapListStore::List shown; // as maps keep it until their next frame
+    const int handler = MinimapListStore::changed.add([&] { shown = store.list(); });
+    for (const bool isOver : {false, true}) {
+        if (isOver) scene().DestroyUI();
+        play.client.frames(1);
+        PartyManager::onPartyStateChanged();
+        const auto isTurret = [&](const Entity* each) { return each != &play.hero(); };
+        const auto found = std::ranges::find_if(shown, isTurret);
+        ASSERT_NE(found, shown.end());
+        const Entity* const unit = *found;
+        play.world().world().removeEntity(unit->getUid());
+        EXPECT_EQ(std::ranges::count(shown, unit), 0) << isOver;
+    }
+    MinimapListStore::changed.remove(handler);
 }
 
 TEST_F(Moba, ScoresKillsAndTowers) {
