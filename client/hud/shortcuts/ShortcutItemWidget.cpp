@@ -53,7 +53,7 @@ void ShortcutItemWidget::Init() {
     potionRates_.show();
     hideControlPanel();
     DoInvalidate();
-    object()->setActive(!ObserverManager::Instance || !ObserverManager::Instance->IsObserver);
+    if (ObserverManager::Instance && ObserverManager::Instance->IsObserver) object()->setActive(false);
 }
 
 // --- Its pages ---

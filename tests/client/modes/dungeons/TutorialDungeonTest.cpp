@@ -3,6 +3,7 @@
 
 #include "client/battle/view/Combatant.h"
 #include "client/hud/quests/QuestWidgetList.h"
+#include "client/hud/shortcuts/ShortcutItemWidget.h"
 #include "client/hud/tutorials/TutorialOverlayWindow.h"
 #include "client/modes/dungeons/TutorialDungeonBattleSceneParam.h"
 #include "client/platform/services/PelandroMgr.h"
@@ -47,6 +48,7 @@ TEST_F(Tutorial, TeachesToWalkToAttackAndToUseSkills) {
     EXPECT_FALSE(skill(1)->object()->activeSelf());
     EXPECT_FALSE(play.control().autoBattle->object()->activeSelf());
     EXPECT_FALSE(play.control().vehicle->object()->activeSelf());
+    EXPECT_FALSE(play.control().shortcutItemWidget->isActive());
     Input::press(Key::d);
     play.client.frames(1);
     EXPECT_NE(play.control().getPadDir(), Vector3()) << "keys are as good as the stick";
@@ -74,6 +76,7 @@ TEST_F(Tutorial, TeachesToWalkToAttackAndToUseSkills) {
     play.arrive("Village");
     EXPECT_TRUE(isInterfaceShown());
     EXPECT_TRUE(play.control().vehicle->object()->activeSelf());
+    EXPECT_TRUE(play.control().shortcutItemWidget->isActive());
     EXPECT_FALSE(WindowManager::getOverlay<TutorialOverlayWindow>(false));
 }
 
