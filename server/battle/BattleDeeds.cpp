@@ -5,7 +5,8 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
-#include "data/field/FieldData.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "data/quests/QuestData.h"
 #include "data/quests/QuestTask.h"
 #include "records/units/MonsterInfo.h"
@@ -113,14 +114,16 @@ void BattleDeeds::clearArea(Player& player, const FieldData& field) {
     if (isFloor) progressIn(player, QuestTaskType::InfTowerDungeon, field.id);
 }
 
-bool BattleDeeds::isAwaited(const Player& player, const FieldData& field) {
-    const auto kind = std::ranges::find(kinds, field.type, &Kind::battle);
+bool BattleDeeds::isAwaited(const Player& player, ContentType content) {
     const auto story = player.team->quest.mainQuest();
     const QuestData* const quest = story ? story->data() : nullptr;
-    if (kind == std::end(kinds) || kind->questWon == QuestTaskType::None || !quest) return false;
-    return std::ranges::any_of(quest->tasks | std::views::drop(story->taskIdx), [&](const QuestTask& task) {
-        return task.type == kind->questWon && isThere(task, field.id);
-    });
+    const auto fields = Data::FieldTable()->GetAll();
+    const auto field = std::ranges::find(fields, content, &FieldData::GetContentType);
+    if (!quest || field == fields.end()) return false;
+    const auto kind = std::ranges::find(kinds, (*field)->type, &Kind::battle);
+    if (kind == std::end(kinds) || kind->questWon == QuestTaskType::None) return false;
+    const auto left = quest->tasks | std::views::drop(story->taskIdx);
+    return std::ranges::find(left, kind->questWon, &QuestTask::type) != left.end();
 }
 
 void BattleDeeds::fight(Player& player, const FieldData& field, bool wins) {

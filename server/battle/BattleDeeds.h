@@ -7,6 +7,7 @@ namespace game {
 class FieldData;
 class Monster;
 class Player;
+enum class ContentType : int32_t;
 
 // What characters do in battles. All that counts it hears so: quests, achievements, events, the field guide.
 namespace BattleDeeds {
@@ -19,8 +20,8 @@ void killTogether(Player& player, const Monster& killed);      // one that he or
 void clearArea(Player& player, const FieldData& field);        // of a dungeon
 void fight(Player& player, const FieldData& field, bool wins); // to the end
 
-// Whether his story goes on only when he has won such a battle, now or behind a talk.
-bool isAwaited(const Player& player, const FieldData& field);
+// Whether his story goes on only when he has won one of these battles, now or behind a talk.
+bool isAwaited(const Player& player, ContentType content);
 
 } // namespace BattleDeeds
 } // namespace game

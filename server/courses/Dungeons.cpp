@@ -167,8 +167,7 @@ public:
         if (Player* const late = openerOnHisWay()) late->visit.hasPaid = false; // for no other battle
         if (winTeamFlag != BattleRules::characterSide || battle().players().empty()) return;
         GameServer& server = battle().players().front()->server;
-        if (opener_ != 0 && !battle().playerOf(opener_) && payAbsent(server, opener_))
-            Tickets::settle(server, opener_);
+        if (opener_ != 0 && !battle().playerOf(opener_)) payAbsent(server, opener_);
         for (const uint64_t teamId : cutOff()) {
             if (teamId != opener_ && Strikes::hasFoughtIn(battle(), server, teamId))
                 payAbsent(server, teamId);
@@ -192,9 +191,10 @@ private:
         return opener && !opener->battle && opener->fieldId == field().id ? opener : nullptr;
     }
     // For who was not there at the end: the player whose ticket has opened it, and who has lost his line.
-    bool payAbsent(GameServer& server, uint64_t teamId) const {
-        return Earnings::sendDrawn(server, teamId, rewardOf(field(), difficulty()),
-                                   BatteRewardMailSender(type(), field().id));
+    void payAbsent(GameServer& server, uint64_t teamId) const {
+        const BatteRewardMailSender sender(type(), field().id);
+        if (Earnings::sendDrawn(server, teamId, rewardOf(field(), difficulty()), sender))
+            Tickets::settle(server, teamId); // else he has his entry back, too
     }
 
     GameServer* server_ = nullptr; // null without an opener

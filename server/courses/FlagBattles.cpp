@@ -8,13 +8,11 @@
 #include "battle/world/BattleWorld.h"
 #include "battle/world/WayOut.h"
 #include "core/math/PlaneGeometry.h"
-#include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
-#include "data/rewards/RewardTable.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "messages/guildbattles/GuildPvP.h"
@@ -130,15 +128,12 @@ private:
                                                           : rewards.loser_reward;
     }
     void mailReward(uint64_t teamId, int32_t winTeamFlag) const {
-        const auto team = server_->accounts.character(teamId);
-        if (!team) return;
+        if (!server_->accounts.isThere(teamId)) return;
         Tickets::settle(*server_, teamId); // else he has his ticket back, too
-        if (!takeReward(*server_, teamId, field().id, 10)) return;
         const int32_t side = sideOf(teamId);
-        const auto reward = RewardInfoCreator::createRewardInfo(
-            MersenneTwister::instance, *team, -1, RewardInfoCreator::BonusInfo::Null,
-            Data::RewardTable()->Get(rewardOf(side, winTeamFlag)), 0);
-        if (reward) Earnings::send(*server_, teamId, *reward, GuildPvPRewardMailSender(side == winTeamFlag));
+        if (takeReward(*server_, teamId, field().id, 10))
+            Earnings::sendDrawn(*server_, teamId, rewardOf(side, winTeamFlag),
+                                GuildPvPRewardMailSender(side == winTeamFlag));
     }
     void setTimes(int64_t start) {
         const auto& times = Data::GameParameters()->guildPvP;

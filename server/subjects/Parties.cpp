@@ -45,13 +45,7 @@ uint64_t Parties::idFor(const Player& player) const {
 }
 
 std::vector<Player*> Parties::membersWith(const Player& player) const {
-    std::vector<Player*> others;
-    if (const Party* const party = of(player)) {
-        for (const Member& member : party->members) {
-            if (member.player != &player) others.push_back(member.player);
-        }
-    }
-    return others;
+    return membersWith(player.team->Id());
 }
 
 std::vector<Player*> Parties::membersWith(uint64_t teamId) const {

@@ -25,7 +25,6 @@ void GuildManageApplicantsWidget::DoInvalidate() {
 }
 
 void GuildManageApplicantsWidget::onAccept(uint64_t applicantId, GuildMemberType rank) {
-    if (mustWait<GuildChangeMemberClassType>()) return;
     GuildChangeMemberClassType request;
     request.memberid = applicantId;
     request.type = rank;
@@ -33,7 +32,6 @@ void GuildManageApplicantsWidget::onAccept(uint64_t applicantId, GuildMemberType
 }
 
 void GuildManageApplicantsWidget::onBan(uint64_t applicantId) {
-    if (mustWait<GuildBanMember>()) return;
     GuildBanMember request;
     request.memberid = applicantId;
     ask(this, request, [this](const GuildBanMember::Result&) { Close(); });

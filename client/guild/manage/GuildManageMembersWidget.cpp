@@ -50,7 +50,6 @@ void GuildManageMembersWidget::onChangeMemberType(const Member& member, GuildMem
 }
 
 void GuildManageMembersWidget::doChangeMemberType(uint64_t memberId, GuildMemberType rank) {
-    if (mustWait<NetMsg::GuildChangeMemberClassType>()) return;
     NetMsg::GuildChangeMemberClassType request;
     request.memberid = memberId;
     request.type = rank;

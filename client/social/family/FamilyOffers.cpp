@@ -29,7 +29,7 @@ bool FamilyOffers::adopt(uint64_t teamId, const Text& name) {
     if (!family.isMarried(Session::teamId())) return refuse("family.notmarried", "Not married");
     if (family.IsAdoptCountMax()) return refuse("family.full", "Exceed adopt count");
     const auto answered = [teamId](MessageWindowResultType answer) {
-        if (answer != MessageWindowResultType::Yes || mustWait<NetMsg::FamilyAdoptRequestToSpouse>()) return;
+        if (answer != MessageWindowResultType::Yes) return;
         NetMsg::FamilyAdoptRequestToSpouse request;
         request.targetId = teamId;
         ask(WindowManager::instance(), request, [](const NetMsg::FamilyRequestResult&) {

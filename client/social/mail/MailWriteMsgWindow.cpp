@@ -60,7 +60,6 @@ void MailWriteMsgWindow::OnSend() {
     if (msg->text().empty()) return Toast::ShowMsg(Toast::Key("sendmail.nomsg"));
     if (Tab_Guild->selected()) return sendToGuild();
     if (receiver->text().empty()) return Toast::ShowMsg(Toast::Key("sendmail.noreceiver"));
-    if (mustWait<Mail_SendMsg>()) return;
     Mail_SendMsg request;
     request.title = title->text();
     request.receiverName = receiver->text();

@@ -200,11 +200,10 @@ void StoreChangeClassWindow::DoConfirm() {
     List<uint64_t> items;
     for (const Change& each : changes_) items.edit().push_back(each.source->Id);
     const Purchase wanted{.entry = data(), .name = selectedRaceType_.ToString(), .items = items};
-    if (!mayBuy(wanted)) return;
-    buy(WindowManager::instance(), wanted, [](const NetMsg::BuyItem::Result& reply) {
+    const auto answered = [](const NetMsg::BuyItem::Result& reply) {
         if (reply.result == BuyItemResultType::Ok) WindowManager::instance()->startForLife(goToNewClass());
-    });
-    Close();
+    };
+    if (buy(WindowManager::instance(), wanted, answered)) Close();
 }
 
 } // namespace game

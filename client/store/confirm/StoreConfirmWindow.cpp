@@ -228,9 +228,7 @@ void StoreConfirmWindow::DoConfirm(int32_t priceIdx) {
     if (isDoubleTap()) return;
     const bool skips = Tab_SkipResultEffect->selected();
     const StoreData& entry = *data_;
-    const Purchase wanted{entry, amount_, priceIdx, 0, skips};
-    if (!mayBuy(wanted)) return;
-    buy(this, wanted);
+    if (!buy(this, {entry, amount_, priceIdx, 0, skips})) return;
     if (!skips && (entry.resultEff || entry.showPackageResultEff())) Close();
 }
 

@@ -88,9 +88,7 @@ void StoreGiftWidget::send() {
     const auto sent = [name = avtInfo_->teamName](const NetMsg::BuyItem::Result& reply) {
         if (reply.result == BuyItemResultType::Ok) tell("gift.mailsent", {name});
     };
-    const Purchase wanted{*data_, amount_, priceIdx_, avtInfo_->teamId, true};
-    if (!mayBuy(wanted)) return;
-    buy(WindowManager::instance(), wanted, sent);
+    if (!buy(WindowManager::instance(), {*data_, amount_, priceIdx_, avtInfo_->teamId, true}, sent)) return;
     Close();
     StoreConfirmWindow::CloseWnd();
 }

@@ -140,7 +140,6 @@ void ExchangeRegisterWidget::OnConfirm() {
 }
 
 void ExchangeRegisterWidget::registerNow() {
-    if (mustWait<Exchange_Register>()) return;
     Exchange_Register request;
     request.price = price_;
     if (belong_->isStackable()) {

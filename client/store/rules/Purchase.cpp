@@ -29,10 +29,10 @@ static Routine tellUnanswered() {
     Toast::ShowMsg(Toast::Key("store.unanswered"));
 }
 
-void buy(Component* who, const Purchase& wanted, std::function<void(const BuyItem::Result&)> then) {
-    if (!mayBuy(wanted)) return;
+bool buy(Component* who, const Purchase& wanted, std::function<void(const BuyItem::Result&)> then) {
+    if (!mayBuy(wanted)) return false;
     if (wanted.entry.GetPrice(wanted.priceIdx).paymentType == RewardType::Cash)
-        return InAppMgr::BuyQuery(&wanted.entry);
+        return InAppMgr::BuyQuery(&wanted.entry), true;
     BuyItem request;
     request.storeId = wanted.entry.id;
     request.targetId = wanted.targetId;
@@ -55,6 +55,7 @@ void buy(Component* who, const Purchase& wanted, std::function<void(const BuyIte
         StoreConfirmWindow::closeFor(entry); // he may have it, and would buy it twice
         WindowManager::instance()->startForLife(tellUnanswered());
     });
+    return true;
 }
 
 } // namespace game

@@ -88,18 +88,20 @@ void Spoils::share(const Monster& killed, uint64_t lastBlow) {
 void Spoils::offerDice(const Fighters& all, uint64_t killer, const std::string& rewardId) const {
     // Beginners do not roll dice: a program could bring any number of them, each for one blow. Nor does who
     // has struck only before the monster recovered.
-    GameServer& server = battle_.players().front()->server;
+    const auto mayRoll = [&](const Fighter& each, const std::shared_ptr<TeamInfo>& team) {
+        return (each.harm > 0 || each.id == killer) && team && !isBeginner(*team);
+    };
     std::vector<Player*> rolling;
-    std::size_t away = 0;
     for (const Fighter& each : all) {
-        if (each.harm <= 0 && each.id != killer) continue;
         Player* const player = battle_.playerOf(each.id);
-        const auto team = player ? player->team : server.accounts.character(each.id);
-        if (!team || isBeginner(*team)) continue;
-        player ? rolling.push_back(player) : void(++away);
+        if (player && mayRoll(each, player->team)) rolling.push_back(player);
     }
     // It is for those who fight together. When one of two has gone, the other one rolls alone.
-    if (rolling.size() + away > 1) DiceRolls::start(rolling, rewardId);
+    const auto hasGone = [&](const Fighter& each) {
+        return !battle_.playerOf(each.id) &&
+               mayRoll(each, battle_.players().front()->server.accounts.character(each.id));
+    };
+    if (rolling.size() > 1 || std::ranges::any_of(all, hasGone)) DiceRolls::start(rolling, rewardId);
 }
 
 // --- Who gets what ---

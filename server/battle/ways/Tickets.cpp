@@ -197,12 +197,25 @@ static bool putBack(const Player& player) {
     return true;
 }
 
+// Whether his entry comes back since his story waits for a victory there: three defeats would end it for the
+// day. It does ten times in a game day, as what falls in there would be free for ever.
+static bool takesStoryEntry(const Player& player) {
+    constexpr int32_t aDay = 10;
+    const Entry& entry = entries.of(player);
+    return entry.free + entry.bought > 0 && BattleDeeds::isAwaited(player, entry.content) &&
+           rewardsOfDay.of(player).take("story entry", aDay);
+}
+
 bool Tickets::giveBack(const Player& player) {
     Entry& entry = entries.of(player);
     const bool hasLostLine = entry.run == Stakes::run(player.server);
     if (hasLostLine && !rewardsOfDay.of(player).take("lost entry", 1)) {
-        entry = {};
-        entry.isLost = true;
+        if (takesStoryEntry(player)) {
+            entry.thing = ItemType::None; // as after a defeat
+        } else {
+            entry = {};
+            entry.isLost = true;
+        }
     }
     return putBack(player);
 }
@@ -220,11 +233,7 @@ void Tickets::turnBack(Player& player, bool always) {
 }
 
 void Tickets::letTryAgain(Player& player) {
-    constexpr int32_t aDay = 10;
-    const Entry& entry = entries.of(player);
-    const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
-    if (entry.free + entry.bought == 0 || !field || !BattleDeeds::isAwaited(player, *field)) return;
-    if (rewardsOfDay.of(player).take("story entry", aDay)) turnBack(player, true);
+    if (takesStoryEntry(player)) turnBack(player, true);
 }
 
 // --- Places ---

@@ -34,15 +34,14 @@ void useThing(Player& player, ItemType ticket);   // that he has in his bag, for
 // One entry of a character who has lost his line there, and has his reward by mail.
 void useAway(GameServer& server, uint64_t teamId, const FieldData& field);
 // Gives a ticket back to a player who returns after the server or his connection ended before the battle was
-// decided. For lost connections only once in a game day: otherwise everybody who is about to lose would cut
-// his. False when there is nothing to give back.
+// decided. For lost connections only once in a game day, unless his story waits: otherwise everybody who is
+// about to lose would cut his. False when there is nothing to give back.
 bool giveBack(const Player& player);
 // Gives the ticket back to a player who came too late through no fault of his, but not what he has opened for
 // others. Within a moment after the start, or with `always`, this does not count as his one of the day. Later
 // it does: otherwise some would wait outside to see whether the others win.
 void turnBack(Player& player, bool always = false);
-// Gives the entry back to a player who leaves without a victory for which his story waits: three defeats
-// would end it for the day. Ten times in a game day, as what falls in there would be free for ever.
+// Gives the entry back to a player who leaves without a victory for which his story waits.
 void letTryAgain(Player& player);
 void settle(GameServer& server, uint64_t teamId); // it is decided, or he has left
 void settle(const Player& player);

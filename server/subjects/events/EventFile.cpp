@@ -51,8 +51,8 @@ bool EventFile::isOn(int32_t gameDay) const {
            gameDay <= dayOf(until).value_or(gameDay);
 }
 
-bool EventFile::hasBegunFor(const EventDataSchema& row) const {
-    return row.startTime == 0 || dayOf(from).value_or(0) <= TimeUtil::getGameDay(row.startTime);
+bool EventFile::hasBegun(uint32_t time) const {
+    return isDay(from) && dayOf(from).value_or(0) <= TimeUtil::getGameDay(time);
 }
 
 std::shared_ptr<EventDataInfo> EventFile::runOf(uint64_t eventId) const {

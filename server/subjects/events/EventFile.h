@@ -10,8 +10,6 @@
 
 namespace game {
 
-class EventDataSchema;
-
 // A live event as its file in sampledata/cab_table/LiveEvents/ has it. Titles and messages are in all
 // languages: "<en>Welcome<ko>환영합니다".
 class EventFile {
@@ -44,7 +42,7 @@ public:
     static std::vector<EventFile> readAll();
 
     bool isOn(int32_t gameDay) const;
-    bool hasBegunFor(const EventDataSchema& row) const; // else he has joined what the file said before
+    bool hasBegun(uint32_t time) const; // by then, in USec, whether or not it was over
     std::shared_ptr<EventDataInfo> runOn(int32_t gameDay) const;  // its run of that day
     std::shared_ptr<EventDataInfo> runOf(uint64_t eventId) const; // that had this id
 

@@ -35,13 +35,8 @@ struct EventVersion : EventFile {
     uint32_t since = 0; // USec of the server's start that found it so; 0 when it has known no other one
     JSON_MEMBERS_AFTER(EventFile, since)
 
-    bool hasBegun() const { // whether or not it is over
-        EventFile endless = *this;
-        endless.until = {};
-        return endless.isOn(TimeUtil::getGameDay());
-    }
     bool isJoinedBy(const EventDataSchema& row) const { // else it was another one by then
-        return row.startTime == 0 || (since <= row.startTime && hasBegunFor(row));
+        return row.startTime == 0 || (since <= row.startTime && hasBegun(row.startTime));
     }
 };
 using EventVersions = std::vector<EventVersion>;
@@ -99,7 +94,7 @@ EventVersions takeFormer(GameServer& server, EventVersions& files) {
         const bool goesOn = goesOnAs(file, *last);
         file.since = goesOn ? std::min(last->since, now) : now; // the clock may have been wrong
         if (!goesOn) continue;
-        if (last->hasBegun()) file.from = last->from; // the days of its runs stay
+        if (last->hasBegun(now)) file.from = last->from; // the days of its runs stay
         former.erase(std::prev(last.base()));
     }
     if (former.size() > most) former.erase(former.begin(), former.end() - most);

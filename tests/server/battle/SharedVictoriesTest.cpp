@@ -16,6 +16,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
 #include "server/battle/deaths/Spoils.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Parties.h"
 #include "state/quests/QuestInfo.h"
@@ -97,15 +98,20 @@ TEST_F(SharedVictories, OfADungeonCountForTheQuestsOfWhoHasFought) {
 TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
     struct Case {
         const char *field, *helper, *onlooker;
-        bool takesEntry; // of the day, as it does from those who are there
+        uint64_t account; // the helper's; the next one is the onlooker's
+        bool takesEntry;  // of the day by the victory, as from those who are there
     };
-    for (const Case& each : {Case{"StoneCircle", "Ann", "Bob", true}, Case{"Rift", "Cid", "Dan", false}}) {
+    for (const Case& each :
+         {Case{"StoneCircle", "Ann", "Bob", 11, true}, Case{"Rift", "Cid", "Dan", 21, false}}) {
         SCOPED_TRACE(each.field);
-        TestHero helper(game, each.helper, "Crusader", 30), onlooker(game, each.onlooker, "Crusader", 30);
+        TestHero helper(game, each.helper, "Crusader", 30, each.account),
+            onlooker(game, each.onlooker, "Crusader", 30, each.account + 1);
         const std::array all{&hero, &helper, &onlooker};
         for (const TestHero* const one : all) {
             one->there().goTo(each.field, {}, uint64_t{1} << 40);
             one->there().visit.hasPaid = one == &hero;
+            if (!each.takesEntry) // it was taken on the way in
+                Tickets::use(one->there(), *Data::FieldTable()->Get(each.field));
             one->there().pushWaiting();
         }
         for (TestHero* const one : all) one->ask(EnterBattleState());
@@ -134,7 +140,8 @@ TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
         course.end(BattleRules::characterSide);
         EXPECT_EQ(letters(0), before[0] + 1);
         EXPECT_EQ(letters(1), before[1]) << "he has only watched";
-        EXPECT_EQ(entries() < entriesBefore, each.takesEntry);
+        const TestHero back(game, each.helper, "Crusader", 30, each.account);
+        EXPECT_EQ(entries(), entriesBefore - (each.takesEntry ? 1 : 0)) << "he has it back beside the reward";
     }
 }
 

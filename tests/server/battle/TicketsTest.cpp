@@ -212,7 +212,7 @@ TEST_F(TicketsTest, AreGoneOnceABattleIsDecidedOrLeft) {
     EXPECT_EQ(left(bob), had - 1);
 }
 
-// Three defeats would end a newcomer's story for the day.
+// Three defeats would end a newcomer's story for the day, and so would three lost lines.
 TEST_F(TicketsTest, ComeBackWhileTheStoryWaitsForAVictory) {
     TestGame game;
     TestHero ann(game, "Ann", "Crusader", 10);
@@ -229,6 +229,11 @@ TEST_F(TicketsTest, ComeBackWhileTheStoryWaitsForAVictory) {
     };
     EXPECT_EQ(fight(true, false), had);
     EXPECT_EQ(fight(false, false), had) << "when he gives up, too";
+    for (int i = 0; i < 2; ++i) {
+        enter(ann);
+        ann.select(ann.team->Id());
+        EXPECT_EQ(left(ann), had) << "line " << i;
+    }
     EXPECT_EQ(fight(true, true), --had);
     EXPECT_EQ(fight(true, false), --had) << "the story has gone on";
 }

@@ -185,7 +185,7 @@ TEST(EventFiles, BringWhatTheySaidWhenThePlayerJoined) {
     write("Bees", "", "900"); // it only stays, and whoever has paid for it goes on
     EXPECT_EQ(rewards(28).find("900"), std::string::npos);
     EXPECT_THAT(rewards(31), HasSubstr("900"));
-    for (const char* const first : {"2026-03-01", "2026-02-03"}) { // it was to begin later
+    for (const char* const first : {"2026-03-01", "3.2.2026", "2026-02-03"}) { // it was to begin later
         write("Bees", first, "55");
         rewards(33);
     }
