@@ -49,7 +49,8 @@ TEST_F(GuestBindingWindowTest, LinksTheGuestOnceThePlatformAgrees) {
 TEST_F(GuestBindingWindowTest, TellsWhyItFails) {
     const std::pair<std::function<void()>, const char*> cases[] = {
         {{}, "The account could not be linked."},
-        {[] { throw Exception("networkfailed"); }, "There is no connection."},
+        {[] { throw Exception("networkfailed"); },
+         "The account server does not answer. Is this device online?"},
         {[] { throw LoginPlatformException(LoginErrorType::GooglePGSFailed); },
          "You are not signed in to Play Games."},
         {[] { throw Exception("0x80004005"); }, "The account could not be linked."}};
