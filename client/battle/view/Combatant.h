@@ -134,8 +134,7 @@ public:
     void SetChat(const std::string& txt); // it says that, unless it is dead
     // An animation, for which the unit stands still, or pictures over its head.
     void showEmotion(const EmotionData& data);
-    // A body that is not seen, as under a sheep, plays none.
-    bool IsPlayingAnim(AnimState state) const;
+    bool IsPlayingAnim(AnimState state) const { return CurrentAnimState_ == state; }
 
     // --- Effects on its body: their numbers, -1 for one that does not play ---
 

@@ -292,9 +292,6 @@ void Combatant::showEmotion(const EmotionData& data) {
         orders->stopMove(*monster); // the server sees no wave
     monster->setMoveDelay(character()->getAniLength(data.ani));
 }
-bool Combatant::IsPlayingAnim(AnimState state) const {
-    return CurrentAnimState_ == state && character() && character()->model->active();
-}
 
 // Whether units pose for the result now. Then they stay there, wherever the server revives them.
 static bool poses(const WorldProxy& world) {

@@ -527,12 +527,13 @@ TEST_F(CombatantTest, WavesUntilSomethingElseComes) {
     EXPECT_FALSE(hero.IsPlayingAnim(Combatant::AnimState::Emotion));
 }
 
-// Otherwise the stick would not move him until he has his own shape again.
-TEST_F(CombatantTest, DoesNotWaveAsASheep) {
+// Otherwise the stick would never move him again.
+TEST_F(CombatantTest, EndsAnEmotionThatNobodySees) {
     addLine(changeable(Data::LoadedTable<ChrTable>()),
             "Sheep,FALSE,None,Wolf,Wolf,Wolf,,None,0,0,FALSE,0,0,0,None,,,,,,,0,0");
-    hero.showEmotion(*Data::EmotionTable()->Get("wave"));
+    hero.showEmotion(*Data::EmotionTable()->Get("search"));
     give(hero, MonsterStateType::Sheep);
+    play.client.wait(2);
     EXPECT_FALSE(hero.IsPlayingAnim(Combatant::AnimState::Emotion));
 }
 
