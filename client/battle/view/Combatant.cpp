@@ -6,6 +6,7 @@
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/huds/CombatantChatBalloonTrigger.h"
 #include "client/battle/huds/CombatantHud.h"
+#include "client/battle/huds/HUDVisibleManager.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/scenes/BattleSceneParam.h"
@@ -182,7 +183,9 @@ void Combatant::InvalidateAlpha() {
     setAlpha(!isInvisible ? 1 : isMyTeam() && !isObserver ? 0.5f : 0);
     character()->rendererGroup.ShowShadow(!isInvisible);
     character()->ActiveWeaponEffect(!isInvisible);
+    if (character()->isHidden() == isHidden()) return;
     character()->setHidden(isHidden());
+    if (hud_ && HUDVisibleManager::Instance) HUDVisibleManager::Instance->subscribe(hud_); // its name, too
 }
 void Combatant::setAlpha(float alpha) {
     if (character()) character()->rendererGroup.SetAlpha(alpha);

@@ -143,11 +143,14 @@ void GuildUnionWindow::PopupUnionDestroy(uint64_t guildId, const std::shared_ptr
     };
     if (!isActive() || !basic->isActive() || known == guildNameData_.end()) return refresh();
     const auto type = guildId == own ? GuildNewsType::Union_Destroy : GuildNewsType::Union_Destroy_Receive;
-    MessageWindow::ShowOkMsg(GuildDescTool::buildUnionType(type, *known->second->guildName),
-                             [refresh](MessageWindowResultType) {
-                                 refresh();
-                                 if (GuildWindow::instance()) GuildWindow::instance()->showGuild(0);
-                             });
+    const auto closed = [refresh] {
+        refresh();
+        if (GuildWindow::instance()) GuildWindow::instance()->showGuild(0);
+    };
+    MessageWindow* const told =
+        MessageWindow::ShowOkMsg(GuildDescTool::buildUnionType(type, *known->second->guildName),
+                                 [closed](MessageWindowResultType) { closed(); });
+    if (told) told->onClosed = closed; // without an answer
 }
 
 } // namespace game

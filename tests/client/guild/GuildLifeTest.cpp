@@ -279,7 +279,7 @@ TEST_F(GuildLifeTest, WhoLooksAtOneAllyHearsThatAnotherHasLeft) {
     bob.ask(end);
     client.frames(10);
     ASSERT_TRUE(MessageWindow::GetActiveMessageWindow());
-    click(MessageWindow::GetActiveMessageWindow()->Btn_Ok);
+    MessageWindow::CloseWnd(); // as with the back key
     EXPECT_TRUE(isShown(window.info));
 }
 

@@ -14,7 +14,7 @@ void AnimationCallback::Set(Animation& ani, const std::string& aniname, std::fun
     Stop();
     callback_ = std::move(callback);
     const uint32_t number = ++watches_;
-    const Running watch = start(checkAniState(ani.state(aniname)));
+    const Running watch = startForLife(checkAniState(ani.state(aniname)));
     if (number == watches_) watch_ = watch; // else its call has set another one
 }
 

@@ -12,7 +12,7 @@ namespace game {
 class AnimationCallback : public Component {
 public:
     // Calls back once, a moment before that clip ends, which may be now. A later call takes the place of this
-    // one; without such a clip there is no call at all.
+    // one; without such a clip there is no call at all. It also comes while the model is hidden.
     void Set(Animation& ani, const std::string& aniname, std::function<void()> callback);
     void Stop(); // no call
 

@@ -25,6 +25,7 @@
 #include "client/battle/view/indicators/TargetCircleEffect.h"
 #include "client/hud/control/HarvestWidget.h"
 #include "core/math/PlaneGeometry.h"
+#include "data/characters/ChrTable.h"
 #include "data/characters/looks/EmotionTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/spawns/SpawnInfoTable.h"
@@ -38,6 +39,7 @@
 #include "records/units/MonsterInfo.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/data/TableLines.h"
 #include "tests/support/web/TestContent.h"
 
 namespace game {
@@ -276,6 +278,7 @@ TEST_F(CombatantTest, FreezesGrowsAndFades) {
     hero.InvalidateAlpha();
     EXPECT_EQ(hero.getAlpha(), 0);
     EXPECT_TRUE(hero.isHidden());
+    EXPECT_FALSE(hero.hud()->tmp_name->object()->active());
     HUDVisibleManager::Instance->SetState(HudObjectType::none); // as whenever his party changes
     EXPECT_FALSE(hero.hud()->tmp_name->object()->active());
     unit(wolf).removeState(MonsterStateType::Disappear);
@@ -521,6 +524,16 @@ TEST_F(CombatantTest, WavesUntilSomethingElseComes) {
     hero.character()->StartSequence("attack1", 31, {.playNow = true});
     play.client.frames(1);
     EXPECT_EQ(holds(), arms);
+    EXPECT_FALSE(hero.IsPlayingAnim(Combatant::AnimState::Emotion));
+}
+
+// Otherwise the stick would never move him again.
+TEST_F(CombatantTest, EndsAnEmotionThatNobodySees) {
+    addLine(changeable(Data::LoadedTable<ChrTable>()),
+            "Sheep,FALSE,None,Wolf,Wolf,Wolf,,None,0,0,FALSE,0,0,0,None,,,,,,,0,0");
+    hero.showEmotion(*Data::EmotionTable()->Get("search"));
+    give(hero, MonsterStateType::Sheep);
+    play.client.wait(2);
     EXPECT_FALSE(hero.IsPlayingAnim(Combatant::AnimState::Emotion));
 }
 
