@@ -144,6 +144,9 @@ void Course::left(Player& player) {
     std::erase(waiting_, player.team->Id());
     if (WaysBack::isAwaited(player)) cutOff_[player.team->Id()] = tickIn(WaysBack::patience);
 }
+bool Course::beginsAnewFor(const Player& late) const {
+    return !cutOff_.contains(late.team->Id());
+}
 std::vector<uint64_t> Course::cutOff() const {
     std::vector<uint64_t> all;
     for (const auto& [teamId, until] : cutOff_) {

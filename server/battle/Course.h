@@ -50,9 +50,9 @@ public:
     virtual bool monstersComeBack() const { return false; } // as in open fields
     // When all have left. Else whoever comes back finds its monsters there again at once.
     virtual bool goesOnAlone() const { return false; }
-    // Whoever is still on his way when it is over begins another. Where many were called together he would be
-    // alone there, and goes home instead.
-    virtual bool beginsAnewFor(const Player& /*late*/) const { return true; }
+    // Whoever is still on his way when it is over begins another. Who has fought in this one and lost his
+    // line would be alone there, as where many were called together, and goes home instead.
+    virtual bool beginsAnewFor(const Player& late) const;
     // Whether who comes now can still win. Else he fights another one: he would lose his entry at once.
     virtual bool hasTimeFor() const { return true; }
     // Seconds, behind which the others begin without who is still on his way.

@@ -68,6 +68,15 @@ public:
         }
         Earnings::bring(player, std::move(result), BatteRewardMailSender(type(), field().id));
     }
+    void decided(int32_t winTeamFlag) override {
+        if (winTeamFlag != BattleRules::characterSide || battle().players().empty()) return;
+        GameServer& server = battle().players().front()->server;
+        const BatteRewardMailSender sender(type(), field().id);
+        for (const uint64_t teamId : absentWinners(server)) {
+            if (Earnings::sendDrawn(server, teamId, rewardOf(field(), difficulty()), sender))
+                Tickets::settle(server, teamId); // else he has his entry back, too
+        }
+    }
 
     // Against the clock that clients show, and as long as somebody stands.
     int32_t winner() const override {
@@ -89,6 +98,12 @@ protected:
     virtual bool offersRevival() const { return false; } // whether clients ask the fallen
     virtual int32_t difficulty() const { return 0; }     // for its reward
     virtual float duration() const { return 0; }         // of all areas, in seconds; 0 for any
+    // Who find their rewards in the mail: they have fought, and lost their lines.
+    virtual std::vector<uint64_t> absentWinners(GameServer& server) const {
+        std::vector<uint64_t> all = cutOff();
+        std::erase_if(all, [&](uint64_t id) { return !Strikes::hasFoughtIn(battle(), server, id); });
+        return all;
+    }
 
 private:
     bool haveAllFallen() const {
@@ -165,13 +180,7 @@ public:
     }
     void decided(int32_t winTeamFlag) override {
         if (Player* const late = openerOnHisWay()) late->visit.hasPaid = false; // for no other battle
-        if (winTeamFlag != BattleRules::characterSide || battle().players().empty()) return;
-        GameServer& server = battle().players().front()->server;
-        if (opener_ != 0 && !battle().playerOf(opener_)) payAbsent(server, opener_);
-        for (const uint64_t teamId : cutOff()) {
-            if (teamId != opener_ && Strikes::hasFoughtIn(battle(), server, teamId))
-                payAbsent(server, teamId);
-        }
+        Dungeon::decided(winTeamFlag);
     }
     bool takesPart(const Player& player) const override {
         return player.team->Id() == opener_ || Dungeon::takesPart(player); // the others fight by his ticket
@@ -184,17 +193,17 @@ protected:
         const auto usual = static_cast<float>(Data::GameParameters()->chaosDungeonDefaultDuration);
         return info && info->duration > 0 ? info->duration : usual;
     }
+    std::vector<uint64_t> absentWinners(GameServer& server) const override { // also the opener, in any case
+        std::vector<uint64_t> all = Dungeon::absentWinners(server);
+        const bool isOpenerAway = opener_ != 0 && !battle().playerOf(opener_);
+        if (isOpenerAway && std::ranges::count(all, opener_) == 0) all.push_back(opener_);
+        return all;
+    }
 
 private:
     Player* openerOnHisWay() const { // null when he is there, or elsewhere
         Player* const opener = server_ ? server_->findPlayer(opener_) : nullptr;
         return opener && !opener->battle && opener->fieldId == field().id ? opener : nullptr;
-    }
-    // For who was not there at the end: the player whose ticket has opened it, and who has lost his line.
-    void payAbsent(GameServer& server, uint64_t teamId) const {
-        const BatteRewardMailSender sender(type(), field().id);
-        if (Earnings::sendDrawn(server, teamId, rewardOf(field(), difficulty()), sender))
-            Tickets::settle(server, teamId); // else he has his entry back, too
     }
 
     GameServer* server_ = nullptr; // null without an opener

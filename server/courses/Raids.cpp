@@ -119,7 +119,6 @@ public:
         Earnings::bring(player, std::move(result), BatteRewardMailSender(type(), field().id));
     }
     bool takesPart(const Player& player) const override { return hasFought(player); } // others need no ticket
-    bool beginsAnewFor(const Player& late) const override { return !hasFought(late); } // he has it by mail
 
 private:
     static constexpr float gatherSeconds = 8;

@@ -30,6 +30,7 @@
 #include "server/accounts/Account.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/contests/ArenaHistory.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/contests/WeeklyRanking.h"
@@ -230,6 +231,26 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisFriends) {
     const TestHero fallen(game, "Bert", "Crusader", 10, account);
     EXPECT_EQ(fallen.there().battle, anna.there().battle);
     for (const Monster* const each : {fallen.there().unit(), fallen.unit()}) EXPECT_TRUE(each->IsDead());
+}
+
+// His friends have gone by then: he would be alone with their boss, and lose his entry.
+TEST_F(BattlesGoOn, WhoComesBackAsTheyWinBeginsNoOtherOne) {
+    const uint64_t account = bert.there().account->id;
+    const FieldData& hall = *Data::FieldTable()->Get("OgreHall");
+    const auto entries = [&](const TestPlayer& player) {
+        return player.theirs().GetTicketRemain(hall.GetContentType(), TimeUtil::getGameDay());
+    };
+    const int32_t had = entries(bert);
+    lead("OgreHall");
+    Tickets::use(bert.there(), hall);
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    bert.there().setAccount(nullptr);
+    const TestPlayer back(game, "Bert", "Crusader", 10, account);
+    ASSERT_EQ(back.there().fieldId, "OgreHall");
+    course(anna).end(BattleRules::characterSide);
+    TestEngine::frames(2);
+    EXPECT_EQ(back.there().fieldId, "Village");
+    EXPECT_EQ(entries(back), had);
 }
 
 TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisSideOfAMatch) {

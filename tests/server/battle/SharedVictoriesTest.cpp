@@ -93,8 +93,7 @@ TEST_F(SharedVictories, OfADungeonCountForTheQuestsOfWhoHasFought) {
     EXPECT_EQ(idler.theirs().quest.findQuest(mine)->taskIdx, 0);
 }
 
-// Who helps in a chaos dungeon has no ticket that he could use again, and alone nobody wins against the boss
-// of the world.
+// Who helps in a chaos dungeon has no ticket that he could use again, and alone nobody wins against a boss.
 TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
     struct Case {
         const char *field, *helper, *onlooker;
@@ -102,7 +101,8 @@ TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
         bool takesEntry;  // of the day by the victory, as from those who are there
     };
     for (const Case& each :
-         {Case{"StoneCircle", "Ann", "Bob", 11, true}, Case{"Rift", "Cid", "Dan", 21, false}}) {
+         {Case{"StoneCircle", "Ann", "Bob", 11, true}, Case{"Rift", "Cid", "Dan", 21, false},
+          Case{"OgreHall", "Eve", "Fay", 31, false}}) {
         SCOPED_TRACE(each.field);
         TestHero helper(game, each.helper, "Crusader", 30, each.account),
             onlooker(game, each.onlooker, "Crusader", 30, each.account + 1);
