@@ -55,17 +55,6 @@ protected:
     static void passToFlagSeason() {
         while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle) wait(600);
     }
-    // Ann and Bob are on their way there.
-    Course& beginBattle(const std::function<void()>& beforeTheyAreReady = [] {}) {
-        const Heard<AreaPreparedNotify> prepared(ann.client);
-        for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
-        EXPECT_TRUE(TestEngine::until([&] { return !prepared.all.empty(); }, 40));
-        beforeTheyAreReady();
-        for (const TestPlayer* const each : {&ann, &bob}) NetMsgExtension::Request(StartArea(), each->client);
-        Course& course = *ann.there().battle->course;
-        EXPECT_TRUE(TestEngine::until([&] { return course.isFighting(); }, 30));
-        return course;
-    }
 };
 
 TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSameGuild) {
