@@ -278,6 +278,16 @@ TEST_F(FightingGuilds, OweTheirPrizesAlsoToWhoIsSentAwaySeasonsLater) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// From where it could be taken one was at the goal already, and had won after ten seconds without a step.
+TEST_F(FightingGuilds, HaveToCarryTheFlag) {
+    for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
+    beginBattle();
+    constexpr float reach = 4, goal = 3; // metres
+    const Vector3 flag = ann.there().battle->world().fieldData.findNpc(NpcType::FlagSpawnPoint)->pos;
+    for (const int32_t side : {0, 1})
+        EXPECT_GT(Vector3::Distance(ann.there().battle->placeOf(side).pos, flag), reach + goal + 1);
+}
+
 TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {
     auto& field = changeable(*Data::FieldTable()->Get("FlagHill"));
     const auto goal = std::make_shared<NpcPointData>();

@@ -294,7 +294,7 @@ TEST_F(GuildBattles, ForAFlagAreWonByCarryingItHome) {
     const auto onHim = carrier.object()->allInTree<BattleResource>();
     EXPECT_TRUE(
         std::ranges::any_of(onHim, [](auto* each) { return each->Key.path() == "Effect/CarriedFlag"; }));
-    play.walkTo({18, 0, 6});
+    play.walkTo({9, 0, 12});
     EXPECT_TRUE(play.client.until([&] { return scene.ui->redScore->text == "1"; }, 20));
     EXPECT_EQ(flag->holder(), 0u);
     EXPECT_TRUE(scene.ui->redScored->activeSelf());
