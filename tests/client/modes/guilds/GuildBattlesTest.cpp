@@ -33,6 +33,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/popups/ReadyStart.h"
+#include "engine/ui/Pointer.h"
 #include "messages/battle/Deaths.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/guildbattles/GuildBattleField.h"
@@ -214,6 +215,8 @@ TEST_F(GuildBattles, ForACastleAreWonByTowers) {
     const auto* const first = scene.ui->scoreBoardGrid->getFirst()->get<CastleBattleScoreListItem>();
     EXPECT_EQ(first->guildName->text, "Wanderers");
     EXPECT_EQ(first->score->text, "1");
+    for (const Graphic* const hit : Pointer::hits(Rect::of(*first->object()).center()))
+        EXPECT_NE(hit->object(), first->object()) << "there may be a tower behind it";
 
     CastleBattle_StateNotify again;
     again.evt = CastleBattle_StateNotify::EventType::TowerBuildStarted;
@@ -294,7 +297,7 @@ TEST_F(GuildBattles, ForAFlagAreWonByCarryingItHome) {
     const auto onHim = carrier.object()->allInTree<BattleResource>();
     EXPECT_TRUE(
         std::ranges::any_of(onHim, [](auto* each) { return each->Key.path() == "Effect/CarriedFlag"; }));
-    play.walkTo({9, 0, 12});
+    play.walkTo({11, 0, 12});
     EXPECT_TRUE(play.client.until([&] { return scene.ui->redScore->text == "1"; }, 20));
     EXPECT_EQ(flag->holder(), 0u);
     EXPECT_TRUE(scene.ui->redScored->activeSelf());
