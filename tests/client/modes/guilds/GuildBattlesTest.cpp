@@ -61,6 +61,7 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 // Stands in for the interface, and notes which entrances open.
 struct Entrances : Object, IMainUI {
@@ -215,8 +216,7 @@ TEST_F(GuildBattles, ForACastleAreWonByTowers) {
     const auto* const first = scene.ui->scoreBoardGrid->getFirst()->get<CastleBattleScoreListItem>();
     EXPECT_EQ(first->guildName->text, "Wanderers");
     EXPECT_EQ(first->score->text, "1");
-    for (const Graphic* const hit : Pointer::hits(Rect::of(*first->object()).center()))
-        EXPECT_NE(hit->object(), first->object()) << "there may be a tower behind it";
+    EXPECT_THAT(Pointer::hits(Rect::of(*first->object()).center()), SizeIs(1)) << "there may be a tower behind";
 
     CastleBattle_StateNotify again;
     again.evt = CastleBattle_StateNotify::EventType::TowerBuildStarted;
