@@ -80,6 +80,10 @@ public:
     virtual bool bringsBackTheDead() const { return true; } // when their players ask for it
     // For somebody who takes, builds or opens a thing of the battle; 0 when he cannot now.
     virtual float workSeconds(const Monster&, const Entity& /*thing*/) const { return 0; }
+    // What he reads then: a key of "errormsgs".
+    virtual const char* whyNoWork(const Monster&, const Entity& /*thing*/) const {
+        return "gathering.nothing";
+    }
 
     // Seconds from when friends set out until they fight, whoever holds them up.
     static constexpr uint32_t longestStart = 150;

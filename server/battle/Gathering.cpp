@@ -137,8 +137,9 @@ static void beginWork(const Player& player, OperateCmd& order) {
     const Monster& unit = *player.unit();
     const Course* const course = player.battle->course.get();
     const Entity* const thing = unit.world.findEntity(order.targetId);
-    order.duration = course && thing ? course->workSeconds(unit, *thing) : 0;
-    require(order.duration > 0, "gathering.nothing");
+    require(course && thing, "gathering.nothing");
+    order.duration = course->workSeconds(unit, *thing);
+    require(order.duration > 0, course->whyNoWork(unit, *thing));
     require(Gathering::isNear(unit, *thing), "gathering.toofar");
 }
 

@@ -56,7 +56,10 @@ public:
     }
     void fightBegins() override { tell(CastleBattle_StateNotify::EventType::BattleStarted, 0, 0); }
     void update() override {
-        if (isSiege_ && FrameLoop::frame() % Chore::onceInSecond == 0) leadOutStrangers();
+        if (isSiege_ && FrameLoop::frame() % Chore::onceInSecond == 0) {
+            leadOutStrangers();
+            freeTowers();
+        }
         GuildBattle::update();
     }
     // Ends early only when a single side has captured all towers, and whoever was called has had the time to
@@ -70,12 +73,14 @@ public:
         const bool isDecided = fightSeconds() >= timeToCome && std::ranges::all_of(all, isHis);
         if (!isDecided && !isOver(param_->limitTick)) return -1;
         int32_t best = 0;
-        for (const auto& [side, towers] : param_->scores) {
-            if (towers > scoreOf(best) || (towers == scoreOf(best) && side < best)) best = side;
+        for (int32_t side = 0; side < static_cast<int32_t>(param_->guilds.size()); ++side) {
+            if (!hasEnded(side) && (hasEnded(best) || scoreOf(side) > scoreOf(best))) best = side;
         }
         return best;
     }
     void decided(int32_t winTeamFlag) override {
+        // Clients count no tower that somebody is taking, and would show another winner.
+        for (const auto& tower : *param_->towerStates) giveToOwner(*tower);
         tell(CastleBattle_StateNotify::EventType::BattleEnded, 0, winTeamFlag);
         const auto& all = param_->guilds;
         const auto place = static_cast<std::size_t>(winTeamFlag);
@@ -101,6 +106,11 @@ public:
         const auto tower = param_->GetTowerState(thing.getUid());
         const bool isFree = tower && (tower->state == State::Building) == (tower->teamFlag == unit.teamFlag);
         return isFree && isFighting() ? Data::GameParameters()->castleBattle.buildTowerDuration : 0;
+    }
+    const char* whyNoWork(const Monster& unit, const Entity& thing) const override {
+        const auto tower = param_->GetTowerState(thing.getUid());
+        if (!tower || !isFighting()) return GuildBattle::whyNoWork(unit, thing);
+        return tower->state == State::Building ? "castle.towertaken" : "castle.ourtower";
     }
 
 private:
@@ -152,6 +162,23 @@ private:
             made.push_back(guild->GetSimpleInfo());
         return made;
     }
+    // Whether the guild of a side is no more.
+    bool hasEnded(int32_t side) const {
+        return !game::guilds.seenBy(*server_).find(param_->guilds[static_cast<std::size_t>(side)]->id);
+    }
+    // The others can take the towers of a guild that has ended.
+    void freeTowers() {
+        if (std::erase_if(owners_, [this](const auto& each) { return hasEnded(each.second); }) == 0) return;
+        for (const auto& tower : *param_->towerStates) {
+            if (tower->state == State::Captured) giveToOwner(*tower);
+        }
+        countTowers();
+        tell(CastleBattle_StateNotify::EventType::None, 0, 0);
+    }
+    void countTowers() {
+        param_->scores.clear();
+        for (const auto& [id, side] : owners_) ++param_->scores[side];
+    }
     int32_t scoreOf(int32_t side) const {
         const int32_t* const towers = param_->scores.find(side);
         return towers ? *towers : 0;
@@ -182,7 +209,10 @@ private:
         battle().tell(notify);
     }
     void workBegins(Monster& by, Entity& thing) override {
-        set(thing, State::Building, by.teamFlag, CastleBattle_StateNotify::EventType::TowerBuildStarted);
+        const auto tower = param_->GetTowerState(thing.getUid());
+        tower->state = State::Building;
+        tower->teamFlag = by.teamFlag;
+        tell(CastleBattle_StateNotify::EventType::TowerBuildStarted, tower->towerId, tower->teamFlag);
     }
     void workEnds(Monster& by, Entity& thing, bool finished) override {
         const auto tower = param_->GetTowerState(thing.getUid());
@@ -191,19 +221,18 @@ private:
             return tell(CastleBattle_StateNotify::EventType::None, 0, 0);
         using Event = CastleBattle_StateNotify::EventType;
         if (finished) owners_[thing.getUid()] = by.teamFlag;
-        const auto owner = owners_.find(thing.getUid());
-        const Event event = finished ? Event::TowerBuildCompleted : Event::TowerBuildFailed;
-        if (owner == owners_.end()) return set(thing, State::Empty, -1, event);
-        set(thing, State::Captured, owner->second, event);
+        giveToOwner(*tower);
+        countTowers();
+        tell(finished ? Event::TowerBuildCompleted : Event::TowerBuildFailed, tower->towerId,
+             tower->teamFlag);
     }
-    void set(const Entity& thing, State state, int32_t teamFlag, CastleBattle_StateNotify::EventType event) {
-        const auto tower = param_->GetTowerState(thing.getUid());
-        tower->state = state;
-        tower->teamFlag = teamFlag;
-        tower->buildingRate = state == State::Captured ? 1 : 0;
-        param_->scores.clear();
-        for (const auto& [id, side] : owners_) ++param_->scores[side];
-        tell(event, thing.getUid(), teamFlag);
+    // Nobody works on it any more.
+    void giveToOwner(CastleBattleTowerState& tower) const {
+        const auto owner = owners_.find(tower.towerId);
+        const bool isOwned = owner != owners_.end();
+        tower.state = isOwned ? State::Captured : State::Empty;
+        tower.teamFlag = isOwned ? owner->second : -1;
+        tower.buildingRate = isOwned ? 1 : 0;
     }
 
     const std::shared_ptr<CastleBattleParam> param_ = std::make_shared<CastleBattleParam>();

@@ -27,6 +27,7 @@
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
+#include "messages/castle/CastleBattle.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/friends/SocialMembers.h"
 #include "messages/global/GlobalMoba.h"
@@ -47,6 +48,7 @@
 #include "server/battle/ways/WaysBack.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/contests/ShowDownSeason.h"
+#include "state/guild/GuildSimpleInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BadDisk.h"
 #include "tests/support/Changeable.h"
@@ -605,6 +607,30 @@ TEST_F(Contests, ATouchTakesNoTower) {
     work(1, 0.2f);
     EXPECT_EQ(param.towerStates[0]->state, Captured);
     EXPECT_EQ(param.towerStates[0]->teamFlag, 0);
+}
+
+// Their clients count no tower that somebody is taking. Whoever had touched one in the last second saw his
+// guild first, and read that another one had won.
+TEST_F(Contests, ASiegeEndsWithTheTowersThatCount) {
+    begin("OldCastle", {&hero});
+    const auto& param = dynamic_cast<const CastleBattleParam&>(*battle().simulation.param);
+    const uint64_t tower = param.towerStates[0]->towerId;
+    hero.there().unit()->setPos(battle().world().findEntity(tower)->getPos());
+    order(tower);
+    TestHero::wait(Data::GameParameters()->castleBattle.buildTowerDuration + 1);
+    const Heard<ServerError> reasons(hero.client);
+    order(tower);
+    TestHero::wait(0.2f);
+    hero.there().unit()->teamFlag = 1; // as somebody else
+    order(tower);
+    TestHero::wait(0.2f);
+    const Heard<CastleBattle_StateNotify> news(hero.client);
+    battle().course->end(0);
+    TestHero::wait(0.2f);
+    ASSERT_FALSE(news.all.empty());
+    EXPECT_EQ(*news.all.back().param->GetTowerCounts().find(param.guilds[0]->id), 1);
+    ASSERT_EQ(reasons.all.size(), 1u);
+    EXPECT_EQ(*reasons.all[0].msg, "castle.ourtower") << "not that there is nothing to gather";
 }
 
 // Nobody strikes his own. Who begins over and over again and never finishes would keep them from it.

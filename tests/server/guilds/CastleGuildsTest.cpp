@@ -1,6 +1,10 @@
 // Guilds that bid for a castle, besiege it and live on it.
 #include <gtest/gtest.h>
 
+#include "battle/monsters/Monster.h"
+#include "battle/params/CastleBattleParam.h"
+#include "battle/simulation/BattleSimulation.h"
+#include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
@@ -10,6 +14,7 @@
 #include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
 #include "messages/castle/CastleStateNotify.h"
+#include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/skills/Areas.h"
 #include "messages/system/SystemMsgNotify.h"
@@ -334,6 +339,27 @@ TEST_F(CastleGuilds, LeaveNobodyInTheSiegeWhoHasLeft) {
     SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "OldCastle");
     EXPECT_EQ(bob.there().battle->players().size(), 2u);
+}
+
+// It was said to have won the castle, which nobody had then.
+TEST_F(CastleGuilds, LeaveTheirTowersToTheOthersWhenTheyEnd) {
+    beginSiege(game.server, hawks());
+    Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
+    for (TestPlayer* const each : {&bob, &ann}) each->there().goTo("OldCastle", {}, Siege::room);
+    const Course& course = beginBattle();
+    const auto& param = dynamic_cast<CastleBattleParam&>(*ann.there().battle->simulation.param);
+    Monster& unit = *bob.there().unit();
+    Entity* const tower = unit.world.findEntity(param.towerStates[0]->towerId);
+    unit.setPos(tower->getPos());
+    unit.world.events.onOperateStarted({}, unit, tower, 1, 0, 0);
+    unit.world.events.onOperateEnded({}, unit, tower, true);
+    ASSERT_TRUE(TestEngine::soon([&] { return param.GetTowerCounts().find(hawks().Id())[0] == 1; }));
+    EXPECT_EQ(bob.refused(GuildDestroy()), "");
+    TestEngine::frames(60);
+    EXPECT_EQ(param.towerStates[0]->state, CastleBattleTowerState::State::Empty);
+    EXPECT_TRUE(TestEngine::until([&] { return course.isOver(); }, 200));
+    EXPECT_EQ(owls().castleOwned, "OldCastle");
+    SyncedClock::instance()->ClearTestTick();
 }
 
 // The way through the line takes a third of the siege.

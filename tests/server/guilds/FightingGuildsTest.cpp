@@ -55,17 +55,6 @@ protected:
     static void passToFlagSeason() {
         while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle) wait(600);
     }
-    // Ann and Bob are on their way there.
-    Course& beginBattle(const std::function<void()>& beforeTheyAreReady = [] {}) {
-        const Heard<AreaPreparedNotify> prepared(ann.client);
-        for (TestPlayer* const each : {&ann, &bob}) each->ask(EnterBattleState());
-        EXPECT_TRUE(TestEngine::until([&] { return !prepared.all.empty(); }, 40));
-        beforeTheyAreReady();
-        for (const TestPlayer* const each : {&ann, &bob}) NetMsgExtension::Request(StartArea(), each->client);
-        Course& course = *ann.there().battle->course;
-        EXPECT_TRUE(TestEngine::until([&] { return course.isFighting(); }, 30));
-        return course;
-    }
 };
 
 TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSameGuild) {
@@ -287,6 +276,16 @@ TEST_F(FightingGuilds, OweTheirPrizesAlsoToWhoIsSentAwaySeasonsLater) {
     EXPECT_EQ(std::ranges::count(*mailboxes.of(cid.there()).mails, Text("Rank_First"), &MailSchema::chestid),
               2);
     SyncedClock::instance()->ClearTestTick();
+}
+
+// From where it could be taken one was at the goal already, and had won after ten seconds without a step.
+TEST_F(FightingGuilds, HaveToCarryTheFlag) {
+    for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
+    beginBattle();
+    constexpr float reach = 4, goal = 3; // metres
+    const Vector3 flag = ann.there().battle->world().fieldData.findNpc(NpcType::FlagSpawnPoint)->pos;
+    for (const int32_t side : {0, 1})
+        EXPECT_GT(Vector3::Distance(ann.there().battle->placeOf(side).pos, flag), reach + goal + 1);
 }
 
 TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {

@@ -33,6 +33,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/popups/ReadyStart.h"
+#include "engine/ui/Pointer.h"
 #include "messages/battle/Deaths.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/guildbattles/GuildBattleField.h"
@@ -60,6 +61,7 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 // Stands in for the interface, and notes which entrances open.
 struct Entrances : Object, IMainUI {
@@ -214,6 +216,7 @@ TEST_F(GuildBattles, ForACastleAreWonByTowers) {
     const auto* const first = scene.ui->scoreBoardGrid->getFirst()->get<CastleBattleScoreListItem>();
     EXPECT_EQ(first->guildName->text, "Wanderers");
     EXPECT_EQ(first->score->text, "1");
+    EXPECT_THAT(Pointer::hits(Rect::of(*first->object()).center()), SizeIs(1)) << "there may be a tower behind";
 
     CastleBattle_StateNotify again;
     again.evt = CastleBattle_StateNotify::EventType::TowerBuildStarted;
@@ -228,7 +231,8 @@ TEST_F(GuildBattles, ForACastleAreWonByTowers) {
     kill.evtArg = play.hero().getUid();
     scene.ui->onEvent(kill);
     play.client.frames(2);
-    EXPECT_EQ(scene.ui->killPopUp->killer->tmp_name->text + scene.ui->killPopUp->tmp_txt->text, "Hunter+10");
+    EXPECT_EQ(scene.ui->killPopUp->killer->tmp_name->text + scene.ui->killPopUp->tmp_txt->text, "Hunter")
+        << "it counts for nothing: only towers do";
 
     play.end(0);
     play.client.frames(2);
@@ -294,7 +298,7 @@ TEST_F(GuildBattles, ForAFlagAreWonByCarryingItHome) {
     const auto onHim = carrier.object()->allInTree<BattleResource>();
     EXPECT_TRUE(
         std::ranges::any_of(onHim, [](auto* each) { return each->Key.path() == "Effect/CarriedFlag"; }));
-    play.walkTo({18, 0, 6});
+    play.walkTo({11, 0, 12});
     EXPECT_TRUE(play.client.until([&] { return scene.ui->redScore->text == "1"; }, 20));
     EXPECT_EQ(flag->holder(), 0u);
     EXPECT_TRUE(scene.ui->redScored->activeSelf());
