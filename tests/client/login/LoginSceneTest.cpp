@@ -21,6 +21,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/running/Opening.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/TestClock.h"
@@ -285,6 +286,23 @@ TEST_F(LoginSceneTest, KnowsThePlayerAtTheNextStart) {
     title.press("Btn_PlatformLogout");
     title.press("Btn_SelectLogin");
     EXPECT_TRUE(title.comes("Btn_PlatformGuest")) << "and he may choose again";
+}
+
+// At the next start nobody could open the account again.
+TEST_F(LoginSceneTest, AGuestNeedsRoomForTheKeyToHisAccount) {
+    title.begin();
+    title.press("Btn_SelectLogin");
+    {
+        const FullDisk disk;
+        title.press("Btn_PlatformGuest");
+        EXPECT_EQ(title.nextMessage(),
+                  "This device cannot keep your account. Make room on it, then try again.");
+        EXPECT_TRUE(wire.all<NetMsg::Auth>().empty());
+    }
+    title.press("Btn_Ok");
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGuest");
+    EXPECT_TRUE(title.comes("Btn_SelectGameServer"));
 }
 
 // On a desktop it is a page of theirs.
