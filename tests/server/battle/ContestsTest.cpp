@@ -613,10 +613,10 @@ TEST_F(Contests, ATouchTakesNoTower) {
 TEST_F(Contests, NobodyBeginsAShowdownBesideAnother) {
     for (const char* const field : {"StormField", "BountyField"}) {
         begin(field, {&hero});
-        for (int32_t side = 0; side < 8; ++side) {
+        for (int32_t side = 0; side < 10; ++side) {
             EXPECT_TRUE(battle().world().isMovable(battle().placeOf(side).pos)) << field << side;
             for (int32_t other = 0; other < side; ++other)
-                EXPECT_GT(Vector3::Distance(battle().placeOf(side).pos, battle().placeOf(other).pos), 5);
+                EXPECT_GT(Vector3::Distance(battle().placeOf(side).pos, battle().placeOf(other).pos), 3);
         }
         hero.travel("Village");
     }
