@@ -609,6 +609,19 @@ TEST_F(Contests, ATouchTakesNoTower) {
     EXPECT_EQ(param.towerStates[0]->teamFlag, 0);
 }
 
+// Of three the first and the last one did, and the other one had the prize.
+TEST_F(Contests, NobodyBeginsAShowdownBesideAnother) {
+    for (const char* const field : {"StormField", "BountyField"}) {
+        begin(field, {&hero});
+        for (int32_t side = 0; side < 10; ++side) {
+            EXPECT_TRUE(battle().world().isMovable(battle().placeOf(side).pos)) << field << side;
+            for (int32_t other = 0; other < side; ++other)
+                EXPECT_GT(Vector3::Distance(battle().placeOf(side).pos, battle().placeOf(other).pos), 3);
+        }
+        hero.travel("Village");
+    }
+}
+
 // Their clients count no tower that somebody is taking. Whoever had touched one in the last second saw his
 // guild first, and read that another one had won.
 TEST_F(Contests, ASiegeEndsWithTheTowersThatCount) {
