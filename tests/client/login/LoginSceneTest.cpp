@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "client/app/options/EulaSettingData.h"
+#include "client/app/status/ClientBuildSettingHelper.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/assets/text/LocalData.h"
@@ -32,6 +33,7 @@
 #include "tests/support/login/TestPlayGames.h"
 #include "tests/support/login/TestWays.h"
 #include "tests/support/login/TitleScreen.h"
+#include "tests/support/web/TestWebServer.h"
 #include "tools/Client/Guest.h"
 
 namespace game {
@@ -179,6 +181,22 @@ TEST_F(LoginSceneTest, TellsWhyNobodyIsSignedInAndOffersItAgain) {
     title.press("Btn_SelectLogin");
     title.press("Btn_PlatformGuest");
     EXPECT_EQ(title.nextMessage(), "The server cannot be reached.");
+}
+
+// A sign-in looks first whether the game is still up to date.
+TEST_F(LoginSceneTest, ShowsThatItWaitsForAServerThatIsSilent) {
+    title.begin();
+    ASSERT_TRUE(title.comes("Btn_SelectLogin"));
+    const TestWebServer silent([](const auto&) { return TestWebServer::Reply{.isMissing = true}; });
+    ClientBuildSettingHelper::contentAddress = silent.address();
+    VersionCheckModule::statusFile.clear();
+    const SceneObject& connecting = *title.ui().connecting;
+    title.press("Btn_SelectLogin");
+    title.engine.frames(5);
+    EXPECT_TRUE(connecting.active());
+    title.ui().cancelLoginFlow();
+    EXPECT_FALSE(connecting.active());
+    ClientBuildSettingHelper::contentAddress.clear();
 }
 
 // The server leaves in place of its answer.
