@@ -6,11 +6,14 @@
 #include "battle/states/MonsterShield.h"
 #include "battle/states/MonsterState.h"
 #include "battle/world/ClientMonsterList.h"
+#include "battle/world/WalkablePath.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/random/MersenneTwister.h"
+#include "data/characters/ChrTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/skills/SkillTable.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClock.h"
@@ -201,6 +204,24 @@ TEST_F(SampleSkills, AChallengeDrawsTheMonstersAround) {
     EXPECT_THAT(during(1), ElementsAre("Crusader 1 uses Challenge on Wolf 1, Taunt"));
     EXPECT_EQ(near.mainTarget(), &crusader);
     EXPECT_EQ(far.mainTarget(), &wolf);
+}
+
+// Players see the ground that it will strike. Half a second later they run.
+TEST_F(SampleSkills, WhoLeavesTheAreaOfABlowInTimeIsSafe) {
+    for (const SkillData* const skill : Data::SkillTable()->GetAll()) {
+        const bool isHeros = Data::ChrTable()->Get(skill->raceType)->hero();
+        if (isHeros || skill->isPassive() || !skill->IsTargetable()) continue;
+        Monster& caster = add(skill->raceType.ToString().c_str(), 0);
+        Monster& hero = add("Crusader", 2, MonsterTeamFlagType::Red);
+        use(caster, skill->skillType, hero);
+        during(0.5f);
+        const Vector3 away = hero.getPos() + Vector3(10, 0, 0);
+        const NavPath path = walkablePath(server, hero.getPos(), away);
+        hero.selectMoveToTarget(SkillTarget(away), 0.1f, &path);
+        during(3);
+        EXPECT_EQ(hero.getCurHp(), 10000) << skill->GetId();
+        for (const Monster* const unit : {&caster, &hero}) server.removeEntity(unit->getUid());
+    }
 }
 
 } // namespace
