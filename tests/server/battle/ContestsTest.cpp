@@ -1,7 +1,10 @@
 // What waits for players who fight each other: storms, and beasts that bring a bonus.
 #include <gtest/gtest.h>
 
+#include <memory>
+#include <set>
 #include <utility>
+#include <vector>
 
 #include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
@@ -237,6 +240,7 @@ TEST_F(Contests, TheFallenGetUpOnTheirSide) {
 TEST_F(Contests, BeginWhereTheFieldSaysSoAndSoDoTheirBeasts) {
     changeable(*Data::ShowDownSingleTable()).dropBoxTimes = {1};
     auto& field = changeable(*Data::FieldTable()->Get("StormField"));
+    std::erase_if(field.npcs.edit(), [](const auto& point) { return point->npcType == NpcType::DropBox; });
     const auto add = [&](NpcType type, float away) {
         const auto point = std::make_shared<NpcPointData>();
         point->id = std::to_string(away);
@@ -260,6 +264,7 @@ TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
     auto& field = changeable(*Data::FieldTable()->Get("StormField"));
     const auto middle = std::make_shared<NpcPointData>(*field.npcs[0]);
     middle->npcType = NpcType::Storm;
+    std::erase_if(field.npcs.edit(), [](const auto& point) { return point->npcType == NpcType::Storm; });
     field.npcs.edit().push_back(middle);
 
     begin("StormField", {&hero});
@@ -607,6 +612,24 @@ TEST_F(Contests, ATouchTakesNoTower) {
     work(1, 0.2f);
     EXPECT_EQ(param.towerStates[0]->state, Captured);
     EXPECT_EQ(param.towerStates[0]->teamFlag, 0);
+}
+
+s;
+    for (const char* const name : {"Ada", "Ben", "Cid", "Dora", "Eli", "Fay", "Gus", "Hal"})
+        others.push_back(std::make_unique<TestPlayer>(game, name, "Crusader", 20));
+    for (const auto& each : others) {
+        each->there().goTo("StoneCircle", {}, 7);
+        each->ask(EnterBattleState());
+    }
+    const FieldBattle& there = *others[0]->there().battle;
+    const Heard<AreaPreparedNotify> prepared(others[0]->client);
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 20));
+    std::set<std::pair<float, float>> places;
+    for (const auto& each : prepared.all[0].positions) {
+        EXPECT_TRUE(there.world().isMovable(each->pos.pos)) << each->pos.pos.x;
+        places.emplace(each->pos.pos.x, each->pos.pos.z);
+    }
+    EXPECT_EQ(places.size(), others.size());
 }
 
 // Of three the first and the last one did, and the other one had the prize.
