@@ -614,7 +614,53 @@ TEST_F(Contests, ATouchTakesNoTower) {
     EXPECT_EQ(param.towerStates[0]->teamFlag, 0);
 }
 
-s;
+// One side stood within a bowshot of the other's tower. Of several, some began nearer to the rivals, and from
+// the eighth on in the rock. The beasts stood there, too, out of everybody's reach.
+TEST_F(Contests, BeginAlikeForBothSides) {
+    TestHero mate(game, "Mate", "Crusader", 30), one(game, "One", "Crusader", 30),
+        other(game, "Other", "Crusader", 30);
+    const std::vector<TestHero*> heroes{&hero, &mate, &one, &other};
+    for (const char* const name : {"TwinTowers", "HighTowers"}) {
+        begin(name, heroes);
+        const FieldData& field = battle().world().fieldData;
+        const auto towers = field.findNpcs(NpcType::MobaTurretPoint);
+        const auto beasts = field.findNpcs(NpcType::DropBox);
+        ASSERT_TRUE(towers.size() == 2 && !beasts.empty()) << name;
+        for (const TestHero* const each : heroes) {
+            const Monster& unit = *each->there().unit();
+            const Vector3& goal = towers[static_cast<std::size_t>(1 - unit.teamFlag)]->pos;
+            EXPECT_NEAR(Vector3::Distance(unit.getPos(), goal), 21, 0.5f) << name;
+            for (const NpcPointData* const beast : beasts) {
+                EXPECT_NEAR(Vector3::Distance(unit.getPos(), beast->pos), 9, 0.5f) << name;
+                EXPECT_TRUE(battle().world().isMovable(beast->pos)) << name;
+            }
+        }
+        for (TestHero* const each : heroes) each->travel("Village");
+    }
+}
+
+// Both towers fell within seconds, and with them the match: nobody had to fight for it.
+TEST_F(Contests, AreNotWonByRunningToTheTower) {
+    TestHero mate(game, "Mate", "Crusader", 30), one(game, "One", "Crusader", 30),
+        other(game, "Other", "Crusader", 30);
+    const std::vector<TestHero*> heroes{&hero, &mate, &one, &other};
+    begin("HighTowers", heroes);
+    const auto strike = [&] {
+        for (TestHero* const each : heroes) {
+            const auto& param = dynamic_cast<const GlobalMobaBattleParam&>(*battle().simulation.param);
+            const auto& tower = *param.turrets[static_cast<std::size_t>(1 - each->unit()->teamFlag)];
+            if (Monster* const unit = each->battle->unit(tower.turretMonsterId)) each->attack(*unit);
+        }
+        return battle().course->isOver();
+    };
+    EXPECT_FALSE(TestHero::play(strike, 25));
+    const auto& param = dynamic_cast<const GlobalMobaBattleParam&>(*battle().simulation.param);
+    for (const auto& tower : param.turrets)
+        EXPECT_LT(battle().world().findMonster(tower->turretMonsterId)->getCurHpRatio(), 1);
+}
+
+TEST_F(Contests, CrowdsBeginOnFreeGround) {
+    std::vector<std::unique_ptr<TestPlayer>> others;
     for (const char* const name : {"Ada", "Ben", "Cid", "Dora", "Eli", "Fay", "Gus", "Hal"})
         others.push_back(std::make_unique<TestPlayer>(game, name, "Crusader", 20));
     for (const auto& each : others) {
