@@ -21,7 +21,9 @@
 #include "data/field/kinds/GlobalMobaData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
+#include "data/items/sets/ItemSkillTable.h"
 #include "data/modes/GuildBattleFieldTable.h"
+#include "data/modes/ShowDownSingleBountyTable.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "data/parameters/GameParameters.h"
 #include "data/states/Dot.h"
@@ -676,6 +678,34 @@ TEST_F(Contests, CrowdsBeginOnFreeGround) {
         places.emplace(each->pos.pos.x, each->pos.pos.z);
     }
     EXPECT_EQ(places.size(), others.size());
+}
+
+// Its eye lay in the rock, so nobody was safe for a moment. Yet who drank potions stood there for ever, and
+// the others with him.
+TEST_F(Contests, TheStormEndsShowdowns) {
+    for (const char* const name : {"StormField", "BountyField"}) {
+        const FieldData& field = *Data::FieldTable()->Get(name);
+        const auto eyes = field.findNpcs(NpcType::Storm), beasts = field.findNpcs(NpcType::DropBox);
+        ASSERT_TRUE(!eyes.empty() && !beasts.empty()) << name;
+        begin(name, {&hero});
+        for (const auto& points : {eyes, beasts}) {
+            for (const NpcPointData* const point : points) {
+                EXPECT_TRUE(battle().world().isMovable(point->pos)) << name;
+            }
+        }
+        hero.travel("Village");
+    }
+    for (const ShowDownRules* const rules :
+         {static_cast<const ShowDownRules*>(Data::ShowDownSingleTable()),
+          static_cast<const ShowDownRules*>(&Data::LoadedTable<ShowDownSingleBountyTable>())}) {
+        for (const ItemSkillData* const row : Data::LoadedTable<ItemSkillTable>().GetAll()) {
+            for (const SkillBuffUnit& buff : row->buffs) {
+                if (buff.abilityType != MonsterAbilityType::HpHeal) continue;
+                EXPECT_GT(rules->stormDamageFixed_Max / rules->StormDamageInterval,
+                          1.5f * buff.amount.val / row->cooltime);
+            }
+        }
+    }
 }
 
 // Of three the first and the last one did, and the other one had the prize.
