@@ -14,6 +14,7 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/skills/SkillTable.h"
+#include "data/skills/operations/SkillOperation.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClock.h"
@@ -221,6 +222,28 @@ TEST_F(SampleSkills, WhoLeavesTheAreaOfABlowInTimeIsSafe) {
         during(3);
         EXPECT_EQ(hero.getCurHp(), 10000) << skill->GetId();
         for (const Monster* const unit : {&caster, &hero}) server.removeEntity(unit->getUid());
+    }
+}
+
+// Whoever learns one, and leaves it to the hero to use it, must not fight worse than before. Those that also
+// bind the enemy may do less.
+TEST_F(SampleSkills, NoneOfAHeroStrikesMoreWeaklyThanHisPlainAttack) {
+    for (const char* const race : {"Crusader", "ShadowArrow", "DarkWizard"}) {
+        Monster& hero = add(race, 1);
+        const auto strike = [&](int32_t skillType) {
+            wolf.setCurHp(10000);
+            hero.SetCooltimes({});
+            use(hero, skillType, wolf);
+            during(2.5f);
+            return 10000 - wolf.getCurHp();
+        };
+        const float plain = strike(0);
+        for (const auto& skill : hero.getActiveSkills()) {
+            const SkillData& row = skill->getData();
+            if (!row.IsDamageSkill() || row.oper0->abnormalStateOp.present()) continue;
+            EXPECT_GE(strike(row.skillType), plain) << row.GetId();
+        }
+        server.removeEntity(hero.getUid());
     }
 }
 
