@@ -84,13 +84,16 @@ bool TeamInfo::makeWait(RewardInfo& reward) const {
         int32_t& left = data && data->isCostume() ? costumes : data && data->isMaterial() ? crafts : places;
         return left > 0 && left-- > 0;
     };
-    const bool canWait = tempInventory.Count() < limits.MaxTempInventory;
+    const bool isAnyPlaceFree = tempInventory.Count() < limits.MaxTempInventory;
+    const auto canWait = [&](const auto& thing) {
+        return isAnyPlaceFree || (thing.isStackable() && tempInventory.hasMaterial(thing.itemType(), 1));
+    };
     const auto sort = [&](auto& things) {
         if (things.empty()) return;
         std::erase_if(things.edit(), [&](const auto& thing) {
             if (fits(*thing)) return false;
             thing->expiredTick = TempInventory::getExpiredTick();
-            return !canWait;
+            return !canWait(*thing);
         });
     };
     sort(reward.items);

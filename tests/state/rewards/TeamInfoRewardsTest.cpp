@@ -84,6 +84,17 @@ TEST_F(TeamInfoRewards, AddToTheStacksOfAFullBag) {
     EXPECT_THAT(counts(hero.inventory.stackables), ElementsAre(Pair(potion, 4)));
 }
 
+TEST_F(TeamInfoRewards, AddToAStackThatWaits) {
+    for (uint64_t id = 1; hero.getEmptyInventoryCount() > 0; ++id) hero.inventory.addItem(item(id, sword));
+    hero.tempInventory.addMaterial(potion, 1);
+    limits.MaxTempInventory = 1; // nothing else can wait
+    RewardInfo loot = things({item(90, ring)}, {stack(potion, 3)});
+    EXPECT_TRUE(hero.makeWait(loot));
+    hero.applyReward(&loot);
+    EXPECT_THAT(counts(hero.tempInventory.materials), ElementsAre(Pair(potion, 4)));
+    EXPECT_THAT(hero.tempInventory.items, IsEmpty());
+}
+
 TEST_F(TeamInfoRewards, GiveEverythingElse) {
     RewardInfo reward;
     reward.pets = {std::make_shared<PetSchema>(1, 5, "Fox")};
