@@ -20,7 +20,7 @@
 #include "messages/login/TimeSync.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
-#include "server/running/Opening.h"
+#include "server/running/TablesInForce.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/TestClock.h"
