@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <set>
 
-#include "core/ids/Uid.h"
 #include "core/log/Logger.h"
 #include "core/text/BadWordMain.h"
 #include "core/time/TimeUtil.h"
@@ -28,7 +27,6 @@
 #include "server/battle/deaths/PlayerKills.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysBack.h"
-#include "server/running/Opening.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"

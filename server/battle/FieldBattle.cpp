@@ -32,7 +32,6 @@
 #include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysBack.h"
-#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Parties.h"
 #include "server/subjects/contests/Titles.h"
 

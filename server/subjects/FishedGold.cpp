@@ -7,7 +7,7 @@
 #include "messages/login/SelectTeam.h"
 #include "server/Player.h"
 #include "server/State.h"
-#include "server/running/Opening.h"
+#include "server/running/TablesInForce.h"
 #include "server/subjects/Beginners.h"
 #include "sync/ISynchronizer.h"
 

@@ -21,7 +21,7 @@
 #include "messages/login/TimeSync.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
-#include "server/running/Opening.h"
+#include "server/running/TablesInForce.h"
 #include "tests/support/FullDisk.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PressKey.h"
