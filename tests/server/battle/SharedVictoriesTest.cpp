@@ -145,5 +145,34 @@ TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
     }
 }
 
+// Ten times a day friends would win him the reward for nothing.
+TEST_F(SharedVictories, DoNotBelongToWhoHasHisEntryBack) {
+    const FieldData& field = *Data::FieldTable()->Get("OgreHall");
+    auto helper = std::make_unique<TestHero>(game, "Ann", "Crusader", 30, 11);
+    helper->theirs().quest.quests.clear();
+    helper->theirs().quest.AddQuest(19, 0, 0); // the story waits for a victory there
+    const auto entries = [&, id = helper->team->Id()] {
+        return game.server.accounts.character(id)->GetTicketRemain(field.GetContentType(),
+                                                                   TimeUtil::getGameDay());
+    };
+    const int32_t before = entries();
+    for (TestHero* const each : {&hero, helper.get()}) {
+        each->there().goTo(field.id, {}, uint64_t{1} << 40);
+        Tickets::use(each->there(), field);
+        each->ask(EnterBattleState());
+    }
+    fightsOn(*helper);
+    cut(*helper);
+    helper.reset();
+    const TestPlayer back(game, "Ann", "Crusader", 30, 11);
+    ASSERT_EQ(back.there().fieldId, field.id);
+    back.there().goHome();
+    EXPECT_EQ(entries(), before);
+    const auto& letters = mailboxes.of(game.server, back.team->Id()).mails;
+    const std::size_t had = letters->size();
+    hero.there().battle->course->end(BattleRules::characterSide);
+    EXPECT_EQ(letters->size(), had);
+}
+
 } // namespace
 } // namespace game

@@ -93,6 +93,14 @@ TEST_F(PartyWidgetTest, MakesAPartyAndInvitesByTaps) {
     EXPECT_EQ(members(), 1u);
 }
 
+TEST_F(PartyWidgetTest, OpensAgainByATapOnAPhoto) {
+    bringAnn();
+    click(panel().Btn_Minimize);
+    ASSERT_FALSE(row(1).hidable->active());
+    click(row(1).clickAreaOnMinimized);
+    EXPECT_TRUE(row(1).hidable->active());
+}
+
 TEST_F(PartyWidgetTest, ShowsHowMembersAreAndWhere) {
     bringAnn();
     ASSERT_EQ(members(), 2u);
