@@ -207,13 +207,15 @@ TEST_F(SampleSkills, AChallengeDrawsTheMonstersAround) {
     EXPECT_EQ(far.mainTarget(), &wolf);
 }
 
-// Players see the ground that it will strike. Half a second later they run.
+// Players see the ground that it will strike, and run half a second later. An ogre that rages is quicker.
 TEST_F(SampleSkills, WhoLeavesTheAreaOfABlowInTimeIsSafe) {
     for (const SkillData* const skill : Data::SkillTable()->GetAll()) {
         const bool isHeros = Data::ChrTable()->Get(skill->raceType)->hero();
         if (isHeros || skill->isPassive() || !skill->IsTargetable()) continue;
         Monster& caster = add(skill->raceType.ToString().c_str(), 0);
         Monster& hero = add("Crusader", 2, MonsterTeamFlagType::Red);
+        caster.setCurHp(4000);
+        during(0.1f);
         use(caster, skill->skillType, hero);
         during(0.5f);
         const Vector3 away = hero.getPos() + Vector3(10, 0, 0);
