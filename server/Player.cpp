@@ -129,6 +129,7 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     WaysIn& ways = waysIn.of(*this);
     ways = {battle || fieldId.empty() ? 0 : std::min(ways.more + 1, WaysIn::most),
             TimeUtil::GetCurrentUSec()};
+    if (!battle && !fieldId.empty()) Tickets::lose(*this); // he has not arrived, and the others fight
     if (battle) battle->leave(*this);
     if (!fieldId.empty()) { // else he is led to what he has paid before
         Tickets::letTryAgain(*this);

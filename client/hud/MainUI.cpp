@@ -171,6 +171,19 @@ void MainUI::clear() {
     clearing_ = false;
 }
 
+// Whether nothing else is where guides are shown: what the player has to answer or has opened, and on an
+// upright screen also things that he gets and emotions to choose from.
+static bool hasRoomForGuide(const MainMenuWindow& menu, const GetItemPopupController* got) {
+    const PartyWidget* const party = menu.party.made();
+    const bool isInvited = party && party->inviteListWidget->object()->active(); // which has no time
+    const bool isListed = menu.tabSocial->selected() || menu.tabUnion->selected();
+    const PkDeathWidget* const deaths = menu.pkDeathWidget.made();
+    if (isInvited || isListed || (deaths && deaths->detailObj->active())) return false;
+    const ChatWindowMini* const chat = menu.chatMini.made();
+    const bool isUpright = Screen::height() > Screen::width();
+    return !isUpright || !((got && got->isShown()) || (chat && chat->isChoosing()));
+}
+
 void MainUI::onFrame() {
     if (!Session::getTeamInfo()) return;
     if (heroController_) heroController_->Tick();
@@ -181,17 +194,9 @@ void MainUI::onFrame() {
     }
     if (GameGuidePopUp* const guide = popups->gameGuide.made()) { // it comes and goes with the menu bar
         const MainMenuWindow* const menu = mainMenuWindow();
-        const PartyWidget* const party = menu ? menu->party.made() : nullptr;
-        const bool isInvited = party && party->inviteListWidget->object()->active(); // which has no time
-        const bool isList = menu && (menu->tabSocial->selected() || menu->tabUnion->selected()); // beside it
-        const PkDeathWidget* const deaths = menu ? menu->pkDeathWidget.made() : nullptr;
-        const bool tellsPenalty = deaths && deaths->detailObj->active();
-        const auto* const got = getItemPopupController.made();
-        const ChatWindowMini* const chat = menu ? menu->chatMini.made() : nullptr;
-        const bool isCovered = // by things got, and by emotions to choose from
-            Screen::height() > Screen::width() && ((got && got->isShown()) || (chat && chat->isChoosing()));
-        guide->object()->parent()->setActive(guide->peace.isOver() && menu && menu->object()->active() &&
-                                             !isInvited && !isList && !tellsPenalty && !isCovered);
+        const bool isSeen = guide->peace.isOver() && menu && menu->object()->active() &&
+                            hasRoomForGuide(*menu, getItemPopupController.made());
+        guide->object()->parent()->setActive(isSeen);
     }
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();
     if (ContentsUnlockPresent* const news = unlockPresent.made()) // which a conversation covers
@@ -298,34 +303,31 @@ bool MainUI::isFighting() const {
     return heroControlWidget() && heroControlWidget()->isFighting();
 }
 
+// A part of the main menu; none without one.
+template <class Part>
+static Part* partOf(const MainMenuWindow* menu, Ref<Part> MainMenuWindow::*part) {
+    return menu ? (menu->*part).get() : nullptr;
+}
 HeroControlWidget* MainUI::heroControlWidget() const {
-    const MainMenuWindow* const menu = mainMenuWindow();
-    return menu ? menu->heroControlWidget.get() : nullptr;
+    return partOf(mainMenuWindow(), &MainMenuWindow::heroControlWidget);
 }
 MainTargetHud* MainUI::mainTargetHud() const {
-    const MainMenuWindow* const menu = mainMenuWindow();
-    return menu ? menu->mainTargetHud.get() : nullptr;
+    return partOf(mainMenuWindow(), &MainMenuWindow::mainTargetHud);
 }
 BossTargetHud* MainUI::bossTargetHud() const {
-    const MainMenuWindow* const menu = mainMenuWindow();
-    return menu ? menu->bossTargetHud.get() : nullptr;
+    return partOf(mainMenuWindow(), &MainMenuWindow::bossTargetHud);
 }
 SceneObject* MainUI::hudRoot() {
-    const MainMenuWindow* const menu = mainMenuWindow();
-    return menu ? menu->hudRoot.get() : nullptr;
+    return partOf(mainMenuWindow(), &MainMenuWindow::hudRoot);
 }
 SceneObject* MainUI::chatBaloonRoot() {
-    const MainMenuWindow* const menu = mainMenuWindow();
-    return menu ? menu->chatBaloonRoot.get() : nullptr;
+    return partOf(mainMenuWindow(), &MainMenuWindow::chatBaloonRoot);
 }
-
 SceneObject* MainUI::dungeonUIRoot() {
-    const MainMenuWindow* const menu = mainMenuWindow();
-    return menu ? menu->dungeonUIPivot.get() : nullptr;
+    return partOf(mainMenuWindow(), &MainMenuWindow::dungeonUIPivot);
 }
 SceneObject* MainUI::underQuestList() {
-    const MainMenuWindow* const menu = mainMenuWindow();
-    return menu ? menu->underQuestList.get() : nullptr;
+    return partOf(mainMenuWindow(), &MainMenuWindow::underQuestList);
 }
 ReadyStart* MainUI::readyStart() {
     return popups->readyStart.get();

@@ -43,6 +43,10 @@ std::string PlatformUtil::getGuestKey() {
     return Preferences::keepFirst(guestKey, key);
 }
 
+bool PlatformUtil::keepsGuestKey() {
+    return std::filesystem::exists(deviceFile) || Preferences::isSaved(guestKey);
+}
+
 void PlatformUtil::clearGuestKey() {
     restoreGuestKey("");
 }

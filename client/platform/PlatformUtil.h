@@ -18,6 +18,7 @@ const std::string& deviceId();
 // Opens the account of a guest, together with the device's name: nobody else may see it. It is made when it
 // is first asked for, and stays until it is cleared.
 std::string getGuestKey();
+bool keepsGuestKey(); // for the next start
 void clearGuestKey();
 void restoreGuestKey(const std::string& key); // that was cleared
 // What gives up an account: the key of a guest, "0" for all others.

@@ -193,4 +193,9 @@ void Preferences::save() {
     });
 }
 
+bool Preferences::isSaved(const std::string& key) {
+    save();
+    return !stored().changed.contains(key);
+}
+
 } // namespace game

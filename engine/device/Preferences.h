@@ -23,6 +23,7 @@ public:
 
     // Writes changes at once. Without it that happens at the start of the next frame.
     static void save();
+    static bool isSaved(const std::string& key); // false where the disk does not take it
 };
 
 } // namespace game

@@ -9,8 +9,6 @@
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
-#include "data/framework/Data.h"
-#include "data/quests/QuestTable.h"
 #include "server/accounts/SavedStates.h"
 #include "server/accounts/UnknownThings.h"
 #include "server/subjects/Beginners.h"
@@ -36,26 +34,6 @@ struct GivenIds {
         if (s.reading()) UidSequence::goOnFrom(last);
     }
 };
-
-// Gives a character without a quest of the story one again. If the tables have lost his, that is the next
-// one. Otherwise it is the last of all, with which players wait for the next chapter.
-void continueStory(QuestTotalInfo& log) {
-    if (log.mainQuest()) return;
-    const QuestTable& table = *Data::QuestTable();
-    const auto behind = [&](const QuestInfo& lost) {
-        return table.Get(table.GetNextAviliableMainQuest(lost.questId));
-    };
-    const auto lost = std::ranges::find_if(log.quests, [&](const auto& quest) {
-        return quest->category() == QuestCategory::NotUse && behind(*quest);
-    });
-    if (lost != log.quests.end()) {
-        *lost = std::make_shared<QuestInfo>(*behind(**lost));
-        return;
-    }
-    const QuestData* last = table.InitQuest_Main();
-    while (const QuestData* const next = last ? table.getNextQuest(last->id) : nullptr) last = next;
-    if (last) log.setQuest(std::make_shared<QuestInfo>(*last));
-}
 
 } // namespace
 
@@ -262,7 +240,7 @@ void Accounts::read(Account& account) {
         // Earlier servers wrote a 1 instead of the time.
         team->team.deletedTime = isDeleted == 1 ? TimeUtil::GetCurrentUSec() : isDeleted;
         Collecting::removeEnded(team->collection, TimeUtil::GetCurrentUSec());
-        continueStory(team->quest);
+        UnknownThings::continueStory(team->quest);
         account.teams.push_back(team);
         rows_[id] = row;
     }

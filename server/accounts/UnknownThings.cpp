@@ -5,6 +5,8 @@
 #include <utility>
 
 #include "core/log/Logger.h"
+#include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/accounts/States.h"
@@ -79,6 +81,24 @@ void UnknownThings::sortStacks(TeamInfo& team) {
         list->erase(moved.begin(), moved.end());
     }
     for (const auto& stack : misplaced) bag.addMaterial(stack);
+}
+
+void UnknownThings::continueStory(QuestTotalInfo& log) {
+    if (log.mainQuest()) return;
+    const QuestTable& table = *Data::QuestTable();
+    const auto behind = [&](const QuestInfo& lost) {
+        return table.Get(table.GetNextAviliableMainQuest(lost.questId));
+    };
+    const auto lost = std::ranges::find_if(log.quests, [&](const auto& quest) {
+        return quest->category() == QuestCategory::NotUse && behind(*quest);
+    });
+    if (lost != log.quests.end()) {
+        *lost = std::make_shared<QuestInfo>(*behind(**lost));
+        return;
+    }
+    const QuestData* last = table.InitQuest_Main();
+    while (const QuestData* const next = last ? table.getNextQuest(last->id) : nullptr) last = next;
+    if (last) log.setQuest(std::make_shared<QuestInfo>(*last));
 }
 
 } // namespace game

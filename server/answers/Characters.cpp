@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <set>
 
-#include "core/ids/Uid.h"
 #include "core/log/Logger.h"
 #include "core/text/BadWordMain.h"
 #include "core/time/TimeUtil.h"
@@ -28,10 +27,10 @@
 #include "server/battle/deaths/PlayerKills.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysBack.h"
-#include "server/running/Opening.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/FieldGuide.h"
+#include "server/subjects/FishedGold.h"
 #include "server/subjects/FormerNames.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/GivenUpAccounts.h"
@@ -196,42 +195,6 @@ void begin(Player& player) {
     player.visit.staysInPlace = player.fieldId == before;
 }
 
-// Gold from a fishing game that runs on the client alone, during a download, so the server cannot check it.
-// It counts once for each change of the tables, which all have to download. There is a limit for each week,
-// and beginners get it only after they have played, as a program could sign in with hundreds of accounts.
-struct FishedGold {
-    int32_t week = 0, gold = 0;
-    int64_t waiting = 0;
-    void sync(ISynchronizer& s) {
-        s.sync("week", week);
-        s.sync("gold", gold);
-        s.sync("waiting", waiting);
-    }
-};
-const AccountState<FishedGold> fishedGold("landedgold");
-
-// The tables for which somebody waited when he last fished.
-struct FishedFor {
-    Text tables;
-    void sync(ISynchronizer& s) { s.sync("tables", tables); }
-};
-const AccountState<FishedFor> fishedFor("fishedfor");
-
-bool hasWaited(const Player& player) {
-    const std::string& now = tablesInForce.seenBy(player).hash;
-    return now.empty() || std::exchange(fishedFor.of(player).tables, now) != now;
-}
-
-void landFish(const Player& player, int32_t claimed) {
-    if (claimed > 0 && !hasWaited(player)) claimed = 0;
-    FishedGold& fished = fishedGold.of(player);
-    if (fished.week != TimeUtil::getGameWeek()) fished = {TimeUtil::getGameWeek(), 0, fished.waiting};
-    const int32_t gold = std::clamp(claimed, 0, SelectTeam::mostFishingPoint - fished.gold);
-    fished.gold += gold;
-    fished.waiting += gold;
-    if (!isBeginner(*player.team)) player.team->team.gold += std::exchange(fished.waiting, 0);
-}
-
 // Sends the character in pieces, since it is more than a packet holds.
 void sendCharacter(Player& player) {
     constexpr std::size_t pieceSize = 30000; // of 65535 bytes
@@ -261,7 +224,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
     Purse::moveTo(*player.account, *team);
     platformPurchases.of(player).countSpent(*team);
-    landFish(player, request.fishingPoint);
+    FishedGold::land(player, request.fishingPoint);
     Stakes::giveBack(player);
     if (!WaysBack::isOpen(player) && Tickets::giveBack(player))
         WaysBack::close(player); // else he would go there without one, as soon as his friends are there

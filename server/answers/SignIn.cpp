@@ -13,7 +13,7 @@
 #include "server/ServerIndex.h"
 #include "server/State.h"
 #include "server/accounts/Accounts.h"
-#include "server/running/Opening.h"
+#include "server/running/TablesInForce.h"
 #include "server/subjects/GivenUpAccounts.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/operators/Operators.h"

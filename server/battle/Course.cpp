@@ -24,6 +24,7 @@
 #include "server/battle/AmongEnemies.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Entries.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/subjects/Earnings.h"
@@ -204,8 +205,11 @@ void Course::prepareArea(int32_t area) {
     for (Monster* const unit : fighters()) {
         unit->stopAll(); // as all clients do
         PosRot place = battle().placeOf(unit->teamFlag);
-        const auto isThere = [&](const auto& listed) { return listed->pos.pos == place.pos; };
-        while (std::ranges::any_of(notify.positions, isThere)) place.pos.x += 2;
+        const auto isFree = [&](const Vector3& pos) {
+            return std::ranges::none_of(notify.positions,
+                                        [&](const auto& listed) { return listed->pos.pos == pos; });
+        };
+        place.pos = besideOthers(battle().world(), place.pos, place.forward(), isFree);
         prepare(*unit, place);
         auto& listed = *notify.positions.edit().emplace_back(std::make_shared<PosRotByTeamId>());
         listed.monsterUid = unit->getUid();

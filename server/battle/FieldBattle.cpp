@@ -11,8 +11,6 @@
 #include "data/field/FieldData.h"
 #include "data/field/spawns/SpawnInfoData.h"
 #include "data/framework/Data.h"
-#include "data/skills/operations/SkillOperation.h"
-#include "data/states/AbnormalStateInfo.h"
 #include "data/states/MonsterStateType.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/battle/AddEntities.h"
@@ -25,6 +23,7 @@
 #include "server/battle/BattlePace.h"
 #include "server/battle/Course.h"
 #include "server/battle/Meals.h"
+#include "server/battle/OpenFights.h"
 #include "server/battle/deaths/LastDeaths.h"
 #include "server/battle/deaths/PlayerKills.h"
 #include "server/battle/deaths/Wear.h"
@@ -33,7 +32,6 @@
 #include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysBack.h"
-#include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Parties.h"
 #include "server/subjects/contests/Titles.h"
 
@@ -114,53 +112,28 @@ public:
     }
     void onExecuteOperationProcToTarget(Monster& self, Skill& skill, const SkillOperation&, int32_t, int32_t,
                                         Monster& target, const OperationResult& result) override {
-        if (!result.dmgInfo) return helped(self, target, result);
+        const auto before = hpBefore_.extract(target.getUid());
+        if (!result.dmgInfo) {
+            if (before && !battle_.course) OpenFights::helped(battle_, self, target, result, before.mapped());
+            return;
+        }
         const uint64_t doer = BattleDeeds::doerOf(&self);
         Monster* const striker = battle_.world().findMonster(doer);
         battle_.peace_.disturb(target);
         if (striker) battle_.peace_.disturb(*striker);
         if (striker && striker->isPlayer() && &self != &target && !skill.isPassive())
             striker->removeLegacyState(MonsterStateType::Immune);
-        const auto before = hpBefore_.extract(target.getUid());
         const float damage =
             before ? std::min(result.dmgInfo->realDmg, before.mapped()) : result.dmgInfo->realDmg;
         battle_.spoils_.hit(target, doer, damage);
         if (battle_.course) return battle_.course->hit(self, target, damage);
-        if (striker && damage > 0) hurt(*striker, target);
+        if (striker && damage > 0) OpenFights::hurt(battle_, *striker, target);
     }
     void onMonsterDie(Monster& unit, const DamageInfo&, Monster* killer) override {
         battle_.died(unit, killer);
     }
 
 private:
-    // Notes a fight between players in an open field.
-    void hurt(const Monster& striker, const Monster& target) {
-        Player* const by = battle_.playerOf(striker.getUid());
-        const Player* const struck = by ? battle_.playerOf(BattleDeeds::doerOf(&target)) : nullptr;
-        if (!struck || struck == by) return;
-        WaysOut::struck(*by, *struck);
-        if (!striker.isEnemy(&target)) by->changed(); // he has become his friend since the blow began
-    }
-
-    // Who heals or protects a player in a fight with others has to be open to attacks, too. If he is not, his
-    // help has no effect.
-    void helped(const Monster& self, Monster& whom, const OperationResult& result) {
-        const auto before = hpBefore_.extract(whom.getUid());
-        Monster* const helper = battle_.world().findMonster(BattleDeeds::doerOf(&self));
-        const AbnormalStateInfo* const state = result.abnormalState.get();
-        const bool strengthens = state && state->skillOperation->abnormalStateOp->isGood;
-        if (!before || battle_.course || helper == &whom) return;
-        if (result.healAmount <= 0 && !strengthens) return;
-        const Player* const attacker =
-            whom.checkState(MonsterStateType::PK) ? battle_.playerOf(whom.getUid()) : nullptr;
-        if (!attacker || !WaysOut::isFighting(*attacker)) return;
-        if (helper && helper->checkState(MonsterStateType::PK)) // nor is he safe where he has come or got up
-            return helper->removeLegacyState(MonsterStateType::Immune);
-        if (result.healAmount > 0) whom.setCurHp(before.mapped());
-        if (strengthens) whom.removeStates({&state->uid, 1});
-        battle_.refresh(whom);
-    }
-
     FieldBattle& battle_;
     std::map<uint64_t, float> hpBefore_; // of who is being struck: the last blow takes no more than that
 };

@@ -92,5 +92,8 @@ bool Strikes::hasFoughtHere(const Player& player) {
 bool Strikes::hasFoughtIn(const FieldBattle& battle, GameServer& server, uint64_t teamId) {
     return server.accounts.isThere(teamId) && work.of(server, teamId).battle == battle.simulation.id();
 }
+void Strikes::forgetBattle(const Player& player) {
+    work.of(player).battle = 0;
+}
 
 } // namespace game

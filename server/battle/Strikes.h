@@ -28,6 +28,7 @@ void gather(const Player& player, float seconds); // he begins to
 bool isIdle(const Player& player, float seconds); // has neither fought nor gathered for so long
 // Whether that character has fought in the battle, which he may have left since.
 bool hasFoughtIn(const FieldBattle& battle, GameServer& server, uint64_t teamId);
+void forgetBattle(const Player& player); // what he has left has nothing more for him
 
 } // namespace Strikes
 } // namespace game

@@ -168,7 +168,8 @@ private:
     }
     void strengthen(const GlobalMobaTurretState& tower, int32_t level) {
         Monster* const unit = unitOf(tower.turretMonsterId);
-        const Amount& more = arena().turretUpgradeInfo[static_cast<std::size_t>(level)].towerHPBuffAmount;
+        Amount more = arena().turretUpgradeInfo[static_cast<std::size_t>(level)].towerHPBuffAmount;
+        more.val *= towerStrength();
         if (!unit || unit->IsDead() || more.val <= 0) return;
         const auto markOf = [](int32_t ofLevel) { // there are four that players can see
             const auto first = static_cast<int32_t>(MonsterStateType::MobaTurretUpgrade_1);

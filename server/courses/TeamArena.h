@@ -149,6 +149,14 @@ protected:
         return found == towers.end() ? nullptr : found->get();
     }
 
+    // How many fight on the larger side: a tower has so many times its health, or a team would break it
+    // before the others have turned round.
+    float towerStrength() const {
+        const auto red =
+            std::ranges::count(param_->users, 0, [](const auto& user) { return user->teamFlag; });
+        return static_cast<float>(std::max<std::ptrdiff_t>({red, std::ssize(param_->users) - red, 1}));
+    }
+
     const std::shared_ptr<Param> param_ = std::make_shared<Param>();
 
 private:
@@ -204,6 +212,9 @@ private:
         const auto unit = world.createMonster(MonsterGenerator::generateNpc(*point), tower.teamFlag,
                                               point->pos, point->angle, nullptr);
         tower.turretMonsterId = unit->getUid();
+        const SkillBuffUnit more{MonsterAbilityType::MaxHp, Amount::Rate(towerStrength() - 1)};
+        unit->addLegacyState(battle().rules.newUid(), MonsterStateType::None, true, {more}, 0, nullptr);
+        unit->setCurHp(unit->getMaxHp());
         world.addEntity(unit);
     }
 

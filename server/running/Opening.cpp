@@ -14,6 +14,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Copies.h"
 #include "server/accounts/Database.h"
+#include "server/running/TablesInForce.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "sync/packets/SerializerHelper.h"

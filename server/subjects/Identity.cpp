@@ -91,12 +91,14 @@ void dress(TeamInfo& team, const TeamGenerator::InitialTeam& beginner) {
     }
 }
 
-// What it has learned is forgotten. The first skill of the new class lies where a beginner has it, in the
-// first of the two sets; things to use keep their slots.
+// What it has learned is forgotten, also how its plain attack strikes: another class may be weak at that. The
+// first skill of the new class lies where a beginner has it, in the first of the two sets; things to use keep
+// their slots.
 void teach(TeamInfo& team, const TeamGenerator::InitialTeam& beginner) {
     SkillLearning::forgetAll(team);
     team.skillInfo = beginner.skillInfo;
     team.team.skillPresetNumber = 0;
+    team.team.defaultAttackAttrType = AttributeType::None;
     std::ranges::copy_if(beginner.shortcuts, std::back_inserter(team.shortcuts),
                          [](const auto& each) { return ShortcutSlotIdxUtil::IsSkillSlot(each->slot()); });
 }

@@ -70,15 +70,34 @@ ApplyRewardResult TeamInfo::checkApplyReward(const RewardInfo* reward, bool useT
     return hasRoom || canWait ? Success : InventoryFull;
 }
 
+// What has its place in the bag gets there: else a hunter with a full bag would lose what only adds to a
+// stack, once nothing more can wait.
 bool TeamInfo::makeWait(RewardInfo& reward) const {
     if (checkApplyReward(&reward, false) != ApplyRewardResult::InventoryFull) return false;
-    // Not asked of checkApplyReward: too many costumes are no reason to lose what came with one.
-    if (tempInventory.Count() >= Data::LoadedTable<GameParameters>().MaxTempInventory) {
-        reward.items = Inventory::Items();
-        reward.materials = Inventory::Materials();
-    }
-    for (const auto& item : reward.items) item->expiredTick = TempInventory::getExpiredTick();
-    for (const auto& stack : reward.materials) stack->expiredTick = TempInventory::getExpiredTick();
+    const auto& limits = Data::LoadedTable<GameParameters>();
+    int32_t places = getEmptyInventoryCount();
+    int32_t crafts = team.CurrentCraftInventorySize() - getTotalCraftInventoryCount();
+    int32_t costumes = limits.MaxCostumeCount - static_cast<int32_t>(inventory.costumes.size());
+    const auto fits = [&](const auto& thing) {
+        if (thing.isStackable() && inventory.hasMaterial(thing.itemType(), 1)) return true;
+        const ItemData* const data = thing.data();
+        int32_t& left = data && data->isCostume() ? costumes : data && data->isMaterial() ? crafts : places;
+        return left > 0 && left-- > 0;
+    };
+    const bool isAnyPlaceFree = tempInventory.Count() < limits.MaxTempInventory;
+    const auto canWait = [&](const auto& thing) {
+        return isAnyPlaceFree || (thing.isStackable() && tempInventory.hasMaterial(thing.itemType(), 1));
+    };
+    const auto sort = [&](auto& things) {
+        if (things.empty()) return;
+        std::erase_if(things.edit(), [&](const auto& thing) {
+            if (fits(*thing)) return false;
+            thing->expiredTick = TempInventory::getExpiredTick();
+            return !canWait(*thing);
+        });
+    };
+    sort(reward.items);
+    sort(reward.materials);
     return true;
 }
 

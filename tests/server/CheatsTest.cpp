@@ -15,7 +15,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/running/Opening.h"
+#include "server/running/TablesInForce.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/store/StoreLocks.h"

@@ -303,7 +303,9 @@ TEST_F(SampleGameTest, HeroesComeIntoADungeonWithTheirEnemiesInSight) {
 
 TEST_F(SampleGameTest, RivalsBeginFaceToFaceWithTheirTowersBehindThem) {
     const auto isAhead = [](const NpcPointData& one, const NpcPointData& other) {
-        return (other.pos.z - one.pos.z) * std::cos(one.angle * std::numbers::pi_v<float> / 180) > 0;
+        const float angle = one.angle * std::numbers::pi_v<float> / 180;
+        const Vector3 way = other.pos - one.pos;
+        return way.x * std::sin(angle) + way.z * std::cos(angle) > 0;
     };
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
         const auto starts = field->findNpcs(NpcType::SpawnPosition);

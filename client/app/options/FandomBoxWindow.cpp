@@ -20,7 +20,9 @@ namespace {
 using UpdateMode = FandomBoxWindow::UpdateMode;
 
 struct PacketFandomBoxUpdate {
-    int32_t resule_code = 0; // 0 when it was done
+    static constexpr int32_t noResult = -1; // something else has answered in its place
+
+    int32_t resule_code = noResult; // 0 when it was done
     uint64_t user_nid = 0;
     std::string gg_id; // the tag now: empty or "0" for none
     std::string gg_tag_id;
@@ -42,8 +44,9 @@ Task<std::unique_ptr<PacketFandomBoxUpdate>> ask(std::string ggTag, UpdateMode u
         throw;
     } catch (const Exception&) { // it is in the log
     }
-    if (!reply) {
+    if (!reply || reply->resule_code == PacketFandomBoxUpdate::noResult) {
         Toast::ShowMsg(Toast::Key("fandombox.exception"));
+        reply = nullptr;
     } else if (reply->resule_code != 0) {
         Toast::ShowMsg(Toast::Key(format("fandombox.error_{0}", reply->resule_code)));
         reply = nullptr;

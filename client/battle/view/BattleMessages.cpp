@@ -27,6 +27,7 @@
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "data/quests/QuestTable.h"
 #include "messages/battle/BattleFollower.h"
 #include "messages/battle/Deaths.h"
@@ -206,6 +207,14 @@ void BattleController::hearOfGains() {
         });
 }
 
+// How much still finds a place to wait: behind that, loot is gone.
+static void tellFullBag() {
+    const TeamInfo* const team = Session::getTeamInfo();
+    const int32_t waiting = team ? team->tempInventory.Count() : 0;
+    const int32_t most = Data::LoadedTable<GameParameters>().MaxTempInventory;
+    Toast::ShowMsg(Toast::KeyWithParam("inventory.full_hunt", {waiting, most}));
+}
+
 void BattleController::OnRewardNotify(const RewardNotify& message) {
     RewardInfo* const reward = message.reward.get();
     const bool isLoot = message.deadMonsterUid != 0;
@@ -218,7 +227,7 @@ void BattleController::OnRewardNotify(const RewardNotify& message) {
         if (Session::HasInstance()) Session::instance()->applyReward(reward, {.autoFeed = isLoot});
         if (worldProxy_) worldProxy_->onRewardDrop(*reward, message.deadMonsterUid, false);
     }
-    if (message.inventoryFull) Toast::ShowMsg(Toast::Key("inventory.full_hunt"));
+    if (message.inventoryFull) tellFullBag();
 }
 
 // --- News ---

@@ -124,6 +124,7 @@ void LoginSceneUI::StartLoginFlow() {
     loginFlow_ = std::make_shared<LoginFlow>(*LoginModule::Instance);
     registerHandlers();
     SetActiveBtnChangeLanguageMiddle(false);
+    connecting->setActive(true); // before its first step it asks whether the game is up to date
     LoginModule::Instance->startForLife(loginFlow_->StartLogin());
 }
 
@@ -171,6 +172,7 @@ static bool staysSignedIn(AccountType chosen) {
 void LoginSceneUI::OnLoginFlowComplete(bool success) {
     const AccountType chosen = loginFlow_->SelectedLoginAccountType();
     loginFlow_ = nullptr;
+    connecting->setActive(false);
     HideAllUI();
     LoginModule& login = *LoginModule::Instance;
     if (success) {

@@ -2,6 +2,7 @@
 
 #include "client/platform/PlatformUtil.h"
 #include "client/platform/signin/ILoginPlatformSystem.h"
+#include "client/platform/signin/LoginExceptions.h"
 
 namespace game {
 
@@ -9,11 +10,14 @@ namespace game {
 class GuestSystem : public ILoginPlatformSystem {
 public:
     Task<PlatformLoginInfo> StartLogin(TaskToken) override {
+        const std::string key = PlatformUtil::getGuestKey();
+        if (!PlatformUtil::keepsGuestKey()) // he would never get back to what he plays now
+            throw LoginPlatformException(LoginErrorType::PlatformLoginFailed, "signin.notkept");
         co_return PlatformLoginInfo{.success = true,
                                     .accountType_start = AccountType::Guest,
                                     .accountType_authed = AccountType::Guest,
                                     .accountId = PlatformUtil::deviceId(),
-                                    .guestKey = PlatformUtil::getGuestKey()};
+                                    .guestKey = key};
     }
 };
 

@@ -21,7 +21,7 @@
 #include "server/Player.h"
 #include "server/battle/BattlePace.h"
 #include "server/battle/FieldBattle.h"
-#include "server/running/Opening.h"
+#include "server/running/TablesInForce.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Tiredness.h"
 #include "server/subjects/operators/ClosedContents.h"

@@ -235,45 +235,55 @@ void tellSeller(GameServer& server, uint64_t seller) {
             "<ko>내놓은 물건이 팔렸습니다. 시장의 판매 탭에서 크리스탈을 받으세요."));
 }
 
-void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& reply) {
-    Market& market = Market::of(player.server);
+void needDeal(const Player& player, const ExchangeSchema& offer) {
+    const TeamInfo& team = *player.team;
+    require(offer.teamId != team.Id(), "exchange.notselfbuy");
+    require(!isBeginner(team), "exchange.beginner"); // he would pay any price for a pelt
+    require(Trading::isOnSale(offer, TimeUtil::GetCurrentUSec()), "exchange.notonsale");
+    needSubscription(player);
+    PlatformPurchases::needPaid(player);
+    require(team.hasEmptyInventory(*Data::GetItemData(offer.itemType), 1), "exchange.noroom");
+    require(team.hasPoint(RewardType::Crystal, offer.price), "exchange.nocrystals");
+}
+
+void handOver(const Player& player, const Market::Offer& offer, Exchange_Buy::Result& reply) {
     TeamInfo& team = *player.team;
+    if (offer.item) {
+        offer.item->SetFixed(false); // those marks were the seller's
+        offer.item->UnsetFlag(ItemFlag::HideCostume);
+        sentThings.of(player).forget(offer.item->Id);
+        reply.item = offer.item;
+        team.inventory.addItem(offer.item);
+    } else {
+        const auto stack = team.inventory.addMaterial(offer.row->itemType, offer.row->count);
+        reply.material = std::make_shared<MaterialSchema>(team.Id(), stack->type(), stack->num);
+    }
+}
+
+void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& reply) {
+    GameServer& server = player.server;
+    Market& market = Market::of(server);
     Market::Offer* const offer = market.find(request.exchangeUid);
     require(offer && isIn(*offer->row, ExchangeState::REGISTER),
             "eWRAP_QUERY_RESULT_FAIL_EXCHANGE_SOLD_ITEM");
-    const ExchangeSchema& row = *offer->row;
-    require(row.teamId != team.Id(), "exchange.notselfbuy");
-    require(!isBeginner(team), "exchange.beginner"); // he would pay any price for a pelt
-    require(Trading::isOnSale(row, TimeUtil::GetCurrentUSec()), "exchange.notonsale");
-    needSubscription(player);
-    PlatformPurchases::needPaid(player);
-    require(team.hasEmptyInventory(*Data::GetItemData(row.itemType), 1), "exchange.noroom");
-    require(team.hasPoint(RewardType::Crystal, row.price), "exchange.nocrystals");
-    SoldThings* const sellers = // null for the market's own traders. Looked for first, as the disk may fail
-        player.server.accounts.ownerOf(row.teamId) ? &soldThings.of(player.server, row.teamId) : nullptr;
-    const bool tellsPrice =
-        !sellers || rewardsOfDay.of(player.server, row.teamId).take(format("price {0}", row.itemType), 3);
-    player.server.accounts.saveBeforeReplies();
-    const int64_t before = team.team.characterCrystal;
-    team.reducePoint(RewardType::Crystal, row.price, reply.points.edit());
-    if (offer->item) {
-        offer->item->SetFixed(false); // those marks were the seller's
-        offer->item->UnsetFlag(ItemFlag::HideCostume);
-        sentThings.of(player).forget(offer->item->Id);
-        reply.item = offer->item;
-        team.inventory.addItem(offer->item);
-    } else {
-        const auto stack = team.inventory.addMaterial(row.itemType, row.count);
-        reply.material = std::make_shared<MaterialSchema>(team.Id(), stack->type(), stack->num);
-    }
-    if (sellers) boughtThings.of(player).add(*offer, team.Id(), before - team.team.characterCrystal);
     const auto sold = offer->row;
-    marketTurnover.of(player).present += row.price;
+    needDeal(player, *sold);
+    SoldThings* const sellers = // null for the market's own traders. Looked for first, as the disk may fail
+        server.accounts.ownerOf(sold->teamId) ? &soldThings.of(server, sold->teamId) : nullptr;
+    const bool tellsPrice =
+        !sellers || rewardsOfDay.of(server, sold->teamId).take(format("price {0}", sold->itemType), 3);
+    server.accounts.saveBeforeReplies();
+    const int64_t before = player.team->team.characterCrystal;
+    player.team->reducePoint(RewardType::Crystal, sold->price, reply.points.edit());
+    handOver(player, *offer, reply);
+    const int64_t paid = before - player.team->team.characterCrystal; // of those that belong to him alone
+    if (sellers) boughtThings.of(player).add(*offer, player.team->Id(), paid);
+    marketTurnover.of(player).present += sold->price;
     market.sell(*offer, tellsPrice); // which may be gone
-    if (Player* const seller = player.server.findPlayer(sold->teamId)) seller->push(Exchange_NotifyState());
+    if (Player* const seller = server.findPlayer(sold->teamId)) seller->push(Exchange_NotifyState());
     if (sellers) {
         sellers->add(sold);
-        tellSeller(player.server, sold->teamId);
+        tellSeller(server, sold->teamId);
     }
     Deed{AchievementTaskType::ExchangeBuy}.tell(player);
 }

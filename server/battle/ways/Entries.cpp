@@ -28,30 +28,34 @@ Vector3 entryOf(const FieldData& field, std::string_view name) {
     return field.getCenterPos().pos;
 }
 
-// Looks for free ground to the sides and further into the field, since behind the place there may be a
-// portal.
-Vector3 besideOthers(const FieldBattle& battle, const Vector3& place) {
-    constexpr float step = 1.5f;
-    const BattleWorld& world = battle.world();
-    const auto isFree = [&](const Vector3& pos) {
-        return std::ranges::none_of(battle.players(), [&](const Player* each) {
-            return each->unit() && Vector3::Distance(each->unit()->getPos(), pos) < step / 2;
-        });
-    };
+constexpr float stepAside = 1.5f; // metres
+
+Vector3 besideOthers(const BattleWorld& world, const Vector3& place, const Vector3& ahead,
+                     const std::function<bool(const Vector3&)>& isFree) {
     if (isFree(place)) return place;
-    Vector3 inwards = world.fieldData.getCenterPos().pos - place;
-    inwards.y = 0;
-    inwards = inwards.GetNormalized() * step;
-    const Vector3 aside{inwards.z, 0, -inwards.x};
+    const Vector3 aside{ahead.z, 0, -ahead.x};
     for (const float row : {0.0f, 1.0f, 2.0f, 3.0f}) {
         for (const float column : {0.0f, 1.0f, -1.0f, 2.0f, -2.0f}) {
-            const Vector3 next = place + inwards * row + aside * column;
+            const Vector3 next = place + (ahead * row + aside * column) * stepAside;
             const bool isReached =
                 world.getEndOfMovablePos(world.convertToGridPos(place), world.convertToGridPos(next));
             if (isReached && isFree(next)) return next;
         }
     }
     return place;
+}
+
+// Looks for free ground to the sides and further into the field, since behind the place there may be a
+// portal.
+Vector3 besideOthers(const FieldBattle& battle, const Vector3& place) {
+    const auto isFree = [&](const Vector3& pos) {
+        return std::ranges::none_of(battle.players(), [&](const Player* each) {
+            return each->unit() && Vector3::Distance(each->unit()->getPos(), pos) < stepAside / 2;
+        });
+    };
+    Vector3 inwards = battle.world().fieldData.getCenterPos().pos - place;
+    inwards.y = 0;
+    return besideOthers(battle.world(), place, inwards.GetNormalized(), isFree);
 }
 
 // For how many seconds an arriving player cannot be attacked. Otherwise his enemies could wait for him there

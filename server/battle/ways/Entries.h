@@ -1,11 +1,13 @@
 #pragma once
 
+#include <functional>
 #include <string_view>
 
 #include "core/math/Vector3.h"
 
 namespace game {
 
+class BattleWorld;
 class FieldBattle;
 class FieldData;
 class Monster;
@@ -15,6 +17,10 @@ class Monster;
 Vector3 entryOf(const FieldData& field, std::string_view name = {});
 // This place or, when somebody stands there already, one beside him.
 Vector3 besideOthers(const FieldBattle& battle, const Vector3& place);
+// The same for those who stand there in rows and look ahead, a direction of length 1. Behind twenty the place
+// itself.
+Vector3 besideOthers(const BattleWorld& world, const Vector3& place, const Vector3& ahead,
+                     const std::function<bool(const Vector3&)>& isFree);
 // In fields where players may fight, nobody can hurt a unit for some seconds after it has arrived or got up,
 // unless it strikes first.
 void protectArrival(FieldBattle& battle, Monster& unit);

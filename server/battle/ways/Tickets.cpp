@@ -194,6 +194,7 @@ static bool putBack(const Player& player) {
     if (entry.thing != ItemType::None)
         player.team->inventory.addMaterial(static_cast<int32_t>(entry.thing), 1);
     entry = {};
+    if (!player.battle) Strikes::forgetBattle(player); // else the others would still win him a reward
     return true;
 }
 

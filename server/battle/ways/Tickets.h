@@ -45,7 +45,8 @@ void turnBack(Player& player, bool always = false);
 void letTryAgain(Player& player);
 void settle(GameServer& server, uint64_t teamId); // it is decided, or he has left
 void settle(const Player& player);
-void lose(const Player& player); // he loses his line: what he has opened for others is theirs
+// He loses his line, or turns away before he has arrived: what he has opened for others is theirs.
+void lose(const Player& player);
 
 // These two are for fields that are paid by the length of the stay. A player without time left goes back to
 // his former field.

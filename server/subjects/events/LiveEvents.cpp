@@ -3,10 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "core/json/JsonSerialize.h"
 #include "core/time/IsToday.h"
-#include "core/tools/FileSystemDataProvider.h"
-#include "engine/loop/FrameLoop.h"
 #include "messages/achievements/Achievements.h"
 #include "messages/events/EventNotices.h"
 #include "records/events/EventDataSchema.h"
@@ -21,6 +18,7 @@
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/EventFile.h"
 #include "server/subjects/events/EventGames.h"
+#include "server/subjects/events/EventVersions.h"
 #include "server/subjects/store/Purchases.h"
 #include "state/events/BattlePassEventHandlerBase.h"
 #include "state/events/DoneBefore.h"
@@ -30,83 +28,11 @@
 namespace game {
 namespace {
 
-// A file with one first day, or what was known of it. One that was removed has no type.
-struct EventVersion : EventFile {
-    uint32_t since = 0; // USec of the server's start that found it so; 0 when it has known no other one
-    JSON_MEMBERS_AFTER(EventFile, since)
-
-    bool isJoinedBy(const EventDataSchema& row) const { // else it was another one by then
-        return row.startTime == 0 || (since <= row.startTime && hasBegun(row.startTime));
-    }
-};
-using EventVersions = std::vector<EventVersion>;
-
 struct RunningEvents {
-    EventVersions files;
-    EventVersions former;      // what had their numbers before, the latest last
     LiveEvents::Events events; // of that day
     int32_t day = -1;
 };
 const SharedState<RunningEvents> runningEvents("runningliveevents");
-
-// What had their numbers before, and all files as they are. Some players have not fetched the rewards from
-// before yet.
-struct KnownEvents {
-    List<std::string> paths, files; // the files in JSON, the latest last
-    void sync(ISynchronizer& s) {
-        s.sync("paths", paths);
-        s.sync("files", files);
-    }
-};
-const SharedState<KnownEvents> knownEvents("eventversions");
-
-const EventVersion* find(const EventVersions& files, uint64_t eventId) { // null for none
-    const auto file = std::ranges::find(files, static_cast<int32_t>(eventId % 1000), &EventFile::number);
-    return file == files.end() ? nullptr : &*file;
-}
-
-// Whether the event goes on with this file. It may have another name by now, or other texts, but not both:
-// somebody has made another event of it. Without its first day it stays, unless it brings something else.
-bool goesOnAs(const EventFile& file, const EventFile& former) {
-    const auto gifts = [](const EventFile& each) { return JsonSerialize::serializeToJson(each.rewards); };
-    const bool isIts = former.path == file.path || former.title == file.title;
-    const bool stays = file.from.get() < former.from.get() && gifts(file) == gifts(former);
-    return isIts && (stays || file.from == former.from);
-}
-
-// Remembers these files, and gives what had their numbers before. When a file was removed, its event was
-// wrong, and nobody shall have anything more of it.
-EventVersions takeFormer(GameServer& server, EventVersions& files) {
-    constexpr std::size_t most = 100;
-    KnownEvents& saved = knownEvents.of(server);
-    EventVersions former;
-    const auto take = [&](const std::string& path, const std::string& json) {
-        former.push_back(*JsonSerialize::parseJson<EventVersion>(json));
-        former.back().path = path;
-        if (!FileSystemDataProvider::hasFile("cab_table", path)) former.back().type = EventDataType::None;
-    };
-    for (std::size_t i = 0; i < saved.files->size(); ++i) // a later server may have known other kinds
-        FrameLoop::guarded("a former event", [&] { take(saved.paths[i], saved.files[i]); });
-    const uint32_t now = TimeUtil::GetCurrentUSec();
-    for (EventVersion& file : files) {
-        const auto last = std::ranges::find(former.rbegin(), former.rend(), file.number, &EventFile::number);
-        if (last == former.rend()) continue;
-        const bool goesOn = goesOnAs(file, *last);
-        file.since = goesOn ? std::min(last->since, now) : now; // the clock may have been wrong
-        if (!goesOn) continue;
-        if (last->hasBegun(now)) file.from = last->from; // the days of its runs stay
-        former.erase(std::prev(last.base()));
-    }
-    if (former.size() > most) former.erase(former.begin(), former.end() - most);
-    saved = {};
-    for (const EventVersions& all : {former, files}) {
-        for (const EventVersion& each : all) {
-            saved.paths.edit().push_back(each.path);
-            saved.files.edit().push_back(JsonSerialize::serializeToJson(each));
-        }
-    }
-    return former;
-}
 
 // --- What players have of them ---
 
@@ -127,54 +53,23 @@ bool isAmong(const LiveEvents::Events& events, uint64_t eventId) {
     return std::ranges::find(events, eventId, &EventDataInfo::eventId) != events.end();
 }
 
-const EventVersion* fileOf(GameServer& server, uint64_t eventId) { // null when it has gone
-    return find(runningEvents.of(server).files, eventId);
-}
-
-// Whether he has joined this run. With another first day an event begins anew, but may have the same id.
-bool isIn(GameServer& server, const EventDataInfo& event, const EventDataSchema& row) {
-    const EventVersion* const file = event.eventId == row.eventId() ? fileOf(server, row.eventId()) : nullptr;
-    return file && file->isJoinedBy(row) && (row.startTime == 0 || row.startTime >= event.startTime);
-}
-
-// What the file said when he joined: null when nobody knows.
-const EventFile* fileOf(GameServer& server, const EventDataSchema& row) {
-    const EventVersion* const file = fileOf(server, row.eventId());
-    if (!file || file->isJoinedBy(row)) return file;
-    const EventFile* then = nullptr;
-    for (const EventVersion& each : runningEvents.of(server).former) {
-        if (each.number == file->number && each.isJoinedBy(row)) then = &each;
-    }
-    return then;
-}
-
-// Whether an event that does not run now may go on: its file is missing, and somebody mends that, or it gets
-// a later last day.
-bool mayGoOn(GameServer& server, EventDataSchema& row) {
-    constexpr uint32_t longest = 90 * TimeUtil::Const_SecPerDay;
-    const uint32_t now = TimeUtil::GetCurrentUSec();
-    if (const EventFile* const file = fileOf(server, row.eventId()))
-        return isIn(server, *file->runOn(TimeUtil::getGameDay()), row) &&
-               !file->runOf(row.eventId())->isDeleteAble_StartPack_Reward(row); // he may buy another one
-    if (row.startTime == 0) row.startTime = now; // of a pass, which did not say it in former days
-    return now <= row.startTime + longest;
-}
-
 // Sends the player by mail what he has not taken of events that are over, and removes his records of them.
 // They stay as long as an event may go on: he would have the same rewards again, and lose what he has paid
 // for.
 template <class Rows>
 void forgetOver(Player& player, Rows& rows, const LiveEvents::Events& running) {
     const auto runs = [&](const auto& row) {
-        return std::ranges::any_of(running,
-                                   [&](const auto& event) { return isIn(player.server, *event, *row); });
+        return std::ranges::any_of(
+            running, [&](const auto& event) { return EventVersions::isIn(player.server, *event, *row); });
     };
     for (const auto& row : rows) {
-        const EventFile* const file = row && !runs(row) ? fileOf(player.server, *row) : nullptr;
+        const EventFile* const file =
+            row && !runs(row) ? EventVersions::fileOf(player.server, *row) : nullptr;
         if (file) Leftovers::send(player, file->runOf(row->eventId()), row);
     }
-    std::erase_if(rows,
-                  [&](const auto& row) { return !row || !(runs(row) || mayGoOn(player.server, *row)); });
+    std::erase_if(rows, [&](const auto& row) {
+        return !row || !(runs(row) || EventVersions::mayGoOn(player.server, *row));
+    });
 }
 
 bool countsDays(const EventDataInfo& event) {
@@ -376,19 +271,13 @@ const Chore newDay(tellNewDay, TimeUtil::getGameDay);
 } // namespace
 
 const LiveEvents::Events& LiveEvents::all(GameServer& server) {
-    auto& [files, former, events, day] = runningEvents.of(server);
+    auto& [events, day] = runningEvents.of(server);
     const int32_t today = TimeUtil::getGameDay();
     if (std::exchange(day, today) == today) return events;
-    if (files.empty()) {
-        for (const EventFile& file : EventFile::readAll()) files.push_back({file});
-        former = takeFormer(server, files);
-    }
-    Events next;
-    for (const EventFile& file : files) {
-        if (!file.isOn(today)) continue;
-        const auto event = file.runOn(today);
+    Events next = EventVersions::runsOn(server, today);
+    for (auto& event : next) {
         const auto known = std::ranges::find(events, event->eventId, &EventDataInfo::eventId);
-        next.push_back(known == events.end() ? event : *known);
+        if (known != events.end()) event = *known;
     }
     std::ranges::sort(next, {}, &EventDataInfo::eventId);
     return events = next;

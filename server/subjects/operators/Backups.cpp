@@ -16,7 +16,7 @@
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
-#include "server/running/Opening.h"
+#include "server/running/TablesInForce.h"
 
 namespace game {
 namespace {

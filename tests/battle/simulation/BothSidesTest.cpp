@@ -200,6 +200,19 @@ TEST_F(WatchedBattle, EachSkillThatDoesDamageDoesSome) {
     }
 }
 
+// Else automatic fights are slower with skills than without.
+TEST_F(WatchedBattle, NoSkillKeepsAHeroFromStrikingOn) {
+    monster("Ogre", Vector3::forward);
+    int32_t usedCombo = 0, casts = 0;
+    for (const auto& skill : hero.getActiveSkills()) {
+        run(2);
+        const SkillTarget target = skill->findSkillTarget(hero, skill->getData().maxDist, {});
+        ASSERT_TRUE(hero.selectSkill(skill->getSkillType(), target, ++casts, usedCombo));
+        run(0.7f);
+        EXPECT_TRUE(seen(hero).canSelectSkill(*seen(hero).findSkill(0))) << skill->getSkillType();
+    }
+}
+
 TEST_F(WatchedBattle, AHitUsesUpOneOfTwoShields) {
     Monster& ogre = monster("Ogre", Vector3::forward);
     for (const float hp : {1.0f, 1e6f}) {

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
 #include <ranges>
 
 #include "battle/monsters/Monster.h"
@@ -26,8 +27,8 @@ namespace {
 using testing::Contains;
 using testing::HasSubstr;
 
-std::unique_ptr<TeamInfo> wizard() {
-    auto initial = TeamGenerator::generateInitialTeam(1, "Hero", RaceType("DarkWizard"), 5);
+std::unique_ptr<TeamInfo> wizard(int32_t level = 5) {
+    auto initial = TeamGenerator::generateInitialTeam(1, "Hero", RaceType("DarkWizard"), level);
     TeamRows rows;
     rows.team = initial.team;
     rows.materials = initial.materials;
@@ -75,6 +76,23 @@ TEST(SampleFight, APotionHealsAndCoolsDown) {
     EXPECT_NEAR(hero.getCurHp(), 3000, 1);
     EXPECT_FALSE(fight.use(potion));
     EXPECT_EQ(team->inventory.countMaterial(potion.GetIdNum()), potions - 1);
+}
+
+// Not only for beginners: the hero has their equipment, but level 18.
+TEST(SampleFight, EachBossStrikesBeforeItFalls) {
+    const SampleData data;
+    using enum BattleType;
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        const bool isForBoss = std::ranges::count(std::array{DailyDungeon, BossDungeon}, field->type) > 0;
+        if (!isForBoss) continue;
+        const auto team = wizard(18);
+        Fight fight(*field, *team, 1, [](const std::string&) {});
+        const Monster& hero = *fight.world().findMonster(1);
+        bool wasHit = false;
+        fight.onFrame = [&](float, int64_t) { wasHit |= hero.getCurHpRatio() < 1; };
+        EXPECT_TRUE(fight.run(60)) << field->id.get();
+        EXPECT_TRUE(wasHit) << field->id.get();
+    }
 }
 
 // The numbers of a damaged one are anything, and the battle goes on with them.

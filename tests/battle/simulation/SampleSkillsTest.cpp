@@ -6,11 +6,15 @@
 #include "battle/states/MonsterShield.h"
 #include "battle/states/MonsterState.h"
 #include "battle/world/ClientMonsterList.h"
+#include "battle/world/WalkablePath.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/random/MersenneTwister.h"
+#include "data/characters/ChrTable.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/skills/SkillTable.h"
+#include "data/skills/operations/SkillOperation.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClock.h"
@@ -201,6 +205,48 @@ TEST_F(SampleSkills, AChallengeDrawsTheMonstersAround) {
     EXPECT_THAT(during(1), ElementsAre("Crusader 1 uses Challenge on Wolf 1, Taunt"));
     EXPECT_EQ(near.mainTarget(), &crusader);
     EXPECT_EQ(far.mainTarget(), &wolf);
+}
+
+// Players see the ground that it will strike, and run half a second later. An ogre that rages is quicker.
+TEST_F(SampleSkills, WhoLeavesTheAreaOfABlowInTimeIsSafe) {
+    for (const SkillData* const skill : Data::SkillTable()->GetAll()) {
+        const bool isHeros = Data::ChrTable()->Get(skill->raceType)->hero();
+        if (isHeros || skill->isPassive() || !skill->IsTargetable()) continue;
+        Monster& caster = add(skill->raceType.ToString().c_str(), 0);
+        Monster& hero = add("Crusader", 2, MonsterTeamFlagType::Red);
+        caster.setCurHp(4000);
+        during(0.1f);
+        use(caster, skill->skillType, hero);
+        during(0.5f);
+        const Vector3 away = hero.getPos() + Vector3(10, 0, 0);
+        const NavPath path = walkablePath(server, hero.getPos(), away);
+        hero.selectMoveToTarget(SkillTarget(away), 0.1f, &path);
+        during(3);
+        EXPECT_EQ(hero.getCurHp(), 10000) << skill->GetId();
+        for (const Monster* const unit : {&caster, &hero}) server.removeEntity(unit->getUid());
+    }
+}
+
+// Whoever learns one, and leaves it to the hero to use it, must not fight worse than before. Those that also
+// bind the enemy may do less.
+TEST_F(SampleSkills, NoneOfAHeroStrikesMoreWeaklyThanHisPlainAttack) {
+    for (const char* const race : {"Crusader", "ShadowArrow", "DarkWizard"}) {
+        Monster& hero = add(race, 1);
+        const auto strike = [&](int32_t skillType) {
+            wolf.setCurHp(10000);
+            hero.SetCooltimes({});
+            use(hero, skillType, wolf);
+            during(2.5f);
+            return 10000 - wolf.getCurHp();
+        };
+        const float plain = strike(0);
+        for (const auto& skill : hero.getActiveSkills()) {
+            const SkillData& row = skill->getData();
+            if (!row.IsDamageSkill() || row.oper0->abnormalStateOp.present()) continue;
+            EXPECT_GE(strike(row.skillType), plain) << row.GetId();
+        }
+        server.removeEntity(hero.getUid());
+    }
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "client/app/options/EulaSettingData.h"
+#include "client/app/status/ClientBuildSettingHelper.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
 #include "client/assets/text/LocalData.h"
@@ -20,7 +21,8 @@
 #include "messages/login/TimeSync.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
-#include "server/running/Opening.h"
+#include "server/running/TablesInForce.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/TestClock.h"
@@ -31,6 +33,7 @@
 #include "tests/support/login/TestPlayGames.h"
 #include "tests/support/login/TestWays.h"
 #include "tests/support/login/TitleScreen.h"
+#include "tests/support/web/TestWebServer.h"
 #include "tools/Client/Guest.h"
 
 namespace game {
@@ -180,6 +183,22 @@ TEST_F(LoginSceneTest, TellsWhyNobodyIsSignedInAndOffersItAgain) {
     EXPECT_EQ(title.nextMessage(), "The server cannot be reached.");
 }
 
+// A sign-in looks first whether the game is still up to date.
+TEST_F(LoginSceneTest, ShowsThatItWaitsForAServerThatIsSilent) {
+    title.begin();
+    ASSERT_TRUE(title.comes("Btn_SelectLogin"));
+    const TestWebServer silent([](const auto&) { return TestWebServer::Reply{.isMissing = true}; });
+    ClientBuildSettingHelper::contentAddress = silent.address();
+    VersionCheckModule::statusFile.clear();
+    const SceneObject& connecting = *title.ui().connecting;
+    title.press("Btn_SelectLogin");
+    title.engine.frames(5);
+    EXPECT_TRUE(connecting.active());
+    title.ui().cancelLoginFlow();
+    EXPECT_FALSE(connecting.active());
+    ClientBuildSettingHelper::contentAddress.clear();
+}
+
 // The server leaves in place of its answer.
 template <class Message>
 void loseAt(LoopbackServer& wire) {
@@ -285,6 +304,23 @@ TEST_F(LoginSceneTest, KnowsThePlayerAtTheNextStart) {
     title.press("Btn_PlatformLogout");
     title.press("Btn_SelectLogin");
     EXPECT_TRUE(title.comes("Btn_PlatformGuest")) << "and he may choose again";
+}
+
+// At the next start nobody could open the account again.
+TEST_F(LoginSceneTest, AGuestNeedsRoomForTheKeyToHisAccount) {
+    title.begin();
+    title.press("Btn_SelectLogin");
+    {
+        const FullDisk disk;
+        title.press("Btn_PlatformGuest");
+        EXPECT_EQ(title.nextMessage(),
+                  "This device cannot keep your account. Make room on it, then try again.");
+        EXPECT_TRUE(wire.all<NetMsg::Auth>().empty());
+    }
+    title.press("Btn_Ok");
+    title.press("Btn_SelectLogin");
+    title.press("Btn_PlatformGuest");
+    EXPECT_TRUE(title.comes("Btn_SelectGameServer"));
 }
 
 // On a desktop it is a page of theirs.

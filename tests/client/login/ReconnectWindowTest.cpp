@@ -432,6 +432,14 @@ TEST_F(ReconnectWindowTest, WhoeverHasGivenUpTheAccountElsewhereIsAskedWhetherIt
     EXPECT_EQ(info->guestKey, key);
 }
 
+TEST_F(ReconnectWindowTest, WhoeverComesBackToClosedServersReadsSo) {
+    TestPlatform platform;
+    platform.answer("Account/Check", R"({"resultCode": 2})"); // the operators have not said why
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return MessageWindow::isMessageWindowActive(); }));
+    EXPECT_EQ(messageText(), "The server is closed. Please come back later.");
+}
+
 // Otherwise two devices with the same account would send each other away for ever.
 TEST_F(ReconnectWindowTest, LeavesTheAccountToWhoeverSignsInWithItMeanwhile) {
     server.answer<NetMsg::SelectTeam>([this](const NetMsg::SelectTeam& request) {

@@ -1,7 +1,10 @@
 // What waits for players who fight each other: storms, and beasts that bring a bonus.
 #include <gtest/gtest.h>
 
+#include <memory>
+#include <set>
 #include <utility>
+#include <vector>
 
 #include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
@@ -18,7 +21,9 @@
 #include "data/field/kinds/GlobalMobaData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
+#include "data/items/sets/ItemSkillTable.h"
 #include "data/modes/GuildBattleFieldTable.h"
+#include "data/modes/ShowDownSingleBountyTable.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "data/parameters/GameParameters.h"
 #include "data/states/Dot.h"
@@ -237,6 +242,7 @@ TEST_F(Contests, TheFallenGetUpOnTheirSide) {
 TEST_F(Contests, BeginWhereTheFieldSaysSoAndSoDoTheirBeasts) {
     changeable(*Data::ShowDownSingleTable()).dropBoxTimes = {1};
     auto& field = changeable(*Data::FieldTable()->Get("StormField"));
+    std::erase_if(field.npcs.edit(), [](const auto& point) { return point->npcType == NpcType::DropBox; });
     const auto add = [&](NpcType type, float away) {
         const auto point = std::make_shared<NpcPointData>();
         point->id = std::to_string(away);
@@ -260,6 +266,7 @@ TEST_F(Contests, TheStormLeavesLessAndLessRoom) {
     auto& field = changeable(*Data::FieldTable()->Get("StormField"));
     const auto middle = std::make_shared<NpcPointData>(*field.npcs[0]);
     middle->npcType = NpcType::Storm;
+    std::erase_if(field.npcs.edit(), [](const auto& point) { return point->npcType == NpcType::Storm; });
     field.npcs.edit().push_back(middle);
 
     begin("StormField", {&hero});
@@ -607,6 +614,111 @@ TEST_F(Contests, ATouchTakesNoTower) {
     work(1, 0.2f);
     EXPECT_EQ(param.towerStates[0]->state, Captured);
     EXPECT_EQ(param.towerStates[0]->teamFlag, 0);
+}
+
+// One side stood within a bowshot of the other's tower. Of several, some began nearer to the rivals, and from
+// the eighth on in the rock. The beasts stood there, too, out of everybody's reach.
+TEST_F(Contests, BeginAlikeForBothSides) {
+    TestHero mate(game, "Mate", "Crusader", 30), one(game, "One", "Crusader", 30),
+        other(game, "Other", "Crusader", 30);
+    const std::vector<TestHero*> heroes{&hero, &mate, &one, &other};
+    for (const char* const name : {"TwinTowers", "HighTowers"}) {
+        begin(name, heroes);
+        const FieldData& field = battle().world().fieldData;
+        const auto towers = field.findNpcs(NpcType::MobaTurretPoint);
+        const auto beasts = field.findNpcs(NpcType::DropBox);
+        ASSERT_TRUE(towers.size() == 2 && !beasts.empty()) << name;
+        for (const TestHero* const each : heroes) {
+            const Monster& unit = *each->there().unit();
+            const Vector3& goal = towers[static_cast<std::size_t>(1 - unit.teamFlag)]->pos;
+            EXPECT_NEAR(Vector3::Distance(unit.getPos(), goal), 21, 0.5f) << name;
+            for (const NpcPointData* const beast : beasts) {
+                EXPECT_NEAR(Vector3::Distance(unit.getPos(), beast->pos), 9, 0.5f) << name;
+                EXPECT_TRUE(battle().world().isMovable(beast->pos)) << name;
+            }
+        }
+        for (TestHero* const each : heroes) each->travel("Village");
+    }
+}
+
+// Both towers fell within seconds, and with them the match: nobody had to fight for it.
+TEST_F(Contests, AreNotWonByRunningToTheTower) {
+    TestHero mate(game, "Mate", "Crusader", 30), one(game, "One", "Crusader", 30),
+        other(game, "Other", "Crusader", 30);
+    const std::vector<TestHero*> heroes{&hero, &mate, &one, &other};
+    begin("HighTowers", heroes);
+    const auto strike = [&] {
+        for (TestHero* const each : heroes) {
+            const auto& param = dynamic_cast<const GlobalMobaBattleParam&>(*battle().simulation.param);
+            const auto& tower = *param.turrets[static_cast<std::size_t>(1 - each->unit()->teamFlag)];
+            if (Monster* const unit = each->battle->unit(tower.turretMonsterId)) each->attack(*unit);
+        }
+        return battle().course->isOver();
+    };
+    EXPECT_FALSE(TestHero::play(strike, 25));
+    const auto& param = dynamic_cast<const GlobalMobaBattleParam&>(*battle().simulation.param);
+    for (const auto& tower : param.turrets)
+        EXPECT_LT(battle().world().findMonster(tower->turretMonsterId)->getCurHpRatio(), 1);
+}
+
+TEST_F(Contests, CrowdsBeginOnFreeGround) {
+    std::vector<std::unique_ptr<TestPlayer>> others;
+    for (const char* const name : {"Ada", "Ben", "Cid", "Dora", "Eli", "Fay", "Gus", "Hal"})
+        others.push_back(std::make_unique<TestPlayer>(game, name, "Crusader", 20));
+    for (const auto& each : others) {
+        each->there().goTo("StoneCircle", {}, 7);
+        each->ask(EnterBattleState());
+    }
+    const FieldBattle& there = *others[0]->there().battle;
+    const Heard<AreaPreparedNotify> prepared(others[0]->client);
+    ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 20));
+    std::set<std::pair<float, float>> places;
+    for (const auto& each : prepared.all[0].positions) {
+        EXPECT_TRUE(there.world().isMovable(each->pos.pos)) << each->pos.pos.x;
+        places.emplace(each->pos.pos.x, each->pos.pos.z);
+    }
+    EXPECT_EQ(places.size(), others.size());
+}
+
+// Its eye lay in the rock, so nobody was safe for a moment. Yet who drank potions stood there for ever, and
+// the others with him.
+TEST_F(Contests, TheStormEndsShowdowns) {
+    for (const char* const name : {"StormField", "BountyField"}) {
+        const FieldData& field = *Data::FieldTable()->Get(name);
+        const auto eyes = field.findNpcs(NpcType::Storm), beasts = field.findNpcs(NpcType::DropBox);
+        ASSERT_TRUE(!eyes.empty() && !beasts.empty()) << name;
+        begin(name, {&hero});
+        for (const auto& points : {eyes, beasts}) {
+            for (const NpcPointData* const point : points) {
+                EXPECT_TRUE(battle().world().isMovable(point->pos)) << name;
+            }
+        }
+        hero.travel("Village");
+    }
+    for (const ShowDownRules* const rules :
+         {static_cast<const ShowDownRules*>(Data::ShowDownSingleTable()),
+          static_cast<const ShowDownRules*>(&Data::LoadedTable<ShowDownSingleBountyTable>())}) {
+        for (const ItemSkillData* const row : Data::LoadedTable<ItemSkillTable>().GetAll()) {
+            for (const SkillBuffUnit& buff : row->buffs) {
+                if (buff.abilityType != MonsterAbilityType::HpHeal) continue;
+                EXPECT_GT(rules->stormDamageFixed_Max / rules->StormDamageInterval,
+                          1.5f * buff.amount.val / row->cooltime);
+            }
+        }
+    }
+}
+
+// Of three the first and the last one did, and the other one had the prize.
+TEST_F(Contests, NobodyBeginsAShowdownBesideAnother) {
+    for (const char* const field : {"StormField", "BountyField"}) {
+        begin(field, {&hero});
+        for (int32_t side = 0; side < 10; ++side) {
+            EXPECT_TRUE(battle().world().isMovable(battle().placeOf(side).pos)) << field << side;
+            for (int32_t other = 0; other < side; ++other)
+                EXPECT_GT(Vector3::Distance(battle().placeOf(side).pos, battle().placeOf(other).pos), 3);
+        }
+        hero.travel("Village");
+    }
 }
 
 // Their clients count no tower that somebody is taking. Whoever had touched one in the last second saw his

@@ -22,6 +22,7 @@
 #include "state/quests/QuestInfo.h"
 #include "tests/server/unfair/FairFights.h"
 #include "tests/support/Heard.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -143,6 +144,62 @@ TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
         const TestHero back(game, each.helper, "Crusader", 30, each.account);
         EXPECT_EQ(entries(), entriesBefore - (each.takesEntry ? 1 : 0)) << "he has it back beside the reward";
     }
+}
+
+// Ten times a day friends would win him the reward for nothing.
+TEST_F(SharedVictories, DoNotBelongToWhoHasHisEntryBack) {
+    const FieldData& field = *Data::FieldTable()->Get("OgreHall");
+    auto helper = std::make_unique<TestHero>(game, "Ann", "Crusader", 30, 11);
+    helper->theirs().quest.quests.clear();
+    helper->theirs().quest.AddQuest(19, 0, 0); // the story waits for a victory there
+    const auto entries = [&, id = helper->team->Id()] {
+        return game.server.accounts.character(id)->GetTicketRemain(field.GetContentType(),
+                                                                   TimeUtil::getGameDay());
+    };
+    const int32_t before = entries();
+    for (TestHero* const each : {&hero, helper.get()}) {
+        each->there().goTo(field.id, {}, uint64_t{1} << 40);
+        Tickets::use(each->there(), field);
+        each->ask(EnterBattleState());
+    }
+    fightsOn(*helper);
+    cut(*helper);
+    helper.reset();
+    const TestPlayer back(game, "Ann", "Crusader", 30, 11);
+    ASSERT_EQ(back.there().fieldId, field.id);
+    back.there().goHome();
+    EXPECT_EQ(entries(), before);
+    const auto& letters = mailboxes.of(game.server, back.team->Id()).mails;
+    const std::size_t had = letters->size();
+    hero.there().battle->course->end(BattleRules::characterSide);
+    EXPECT_EQ(letters->size(), had);
+}
+
+// He would have both by turning back on the way, ten times a day.
+TEST_F(SharedVictories, OfAnOpenedDungeonBelongToItsOpenerInsteadOfHisEntry) {
+    const FieldData& field = *Data::FieldTable()->Get("Rift");
+    const auto ticket = itemNumber("Ticket_ChaosDungeon");
+    TestHero opener(game, "Ann", "Crusader", 30, 11);
+    opener.theirs().quest.quests.clear();
+    opener.theirs().quest.AddQuest(20, 0, 0); // the story waits for a victory there
+    const auto entries = [&] {
+        return opener.theirs().GetTicketRemain(field.GetContentType(), TimeUtil::getGameDay());
+    };
+    const int32_t before = entries();
+    opener.theirs().inventory.addMaterial(ticket, 1);
+    for (TestHero* const each : {&hero, &opener}) {
+        each->there().goTo(field.id, {}, uint64_t{1} << 40);
+        Tickets::use(each->there(), field);
+    }
+    Tickets::useThing(opener.there(), ItemType{ticket});
+    opener.there().visit.hasPaid = true;
+    hero.ask(EnterBattleState());
+    opener.there().goHome();
+    const auto& letters = mailboxes.of(game.server, opener.team->Id()).mails;
+    const std::size_t had = letters->size();
+    hero.there().battle->course->end(BattleRules::characterSide);
+    EXPECT_EQ(letters->size(), had + 1);
+    EXPECT_EQ(entries(), before - 1);
 }
 
 } // namespace

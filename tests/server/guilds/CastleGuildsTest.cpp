@@ -362,6 +362,21 @@ TEST_F(CastleGuilds, LeaveTheirTowersToTheOthersWhenTheyEnd) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// The third guild stood beside the first one, and heroes fall by two blows.
+TEST_F(CastleGuilds, BeginApartFromEachOther) {
+    beginSiege(game.server, owls());
+    ann.there().goTo("OldCastle", {}, Siege::room);
+    ann.ask(EnterBattleState());
+    const FieldBattle& battle = *ann.there().battle;
+    for (int32_t side = 0; side <= CastleInfo::MaxBidCount(); ++side) {
+        EXPECT_TRUE(battle.world().isMovable(battle.placeOf(side).pos)) << side;
+        for (int32_t other = 0; other < side; ++other)
+            EXPECT_GT(Vector3::Distance(battle.placeOf(side).pos, battle.placeOf(other).pos), 6)
+                << side << " and " << other;
+    }
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // The way through the line takes a third of the siege.
 TEST_F(CastleGuilds, TakeBackWhoHasLostHisLineInTheSiege) {
     changeable(*Data::FieldTable()->Get("OldCastle")).maxUser = 1; // as many more may come as they like

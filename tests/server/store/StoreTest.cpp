@@ -447,5 +447,17 @@ TEST_F(ServerStore, ChangesOnlyWhatAnotherClassCanHave) {
     EXPECT_EQ(player.theirs().GetTotalCrystal(), 0);
 }
 
+// Else a wizard who has chosen fire would be a weak warrior.
+TEST_F(ServerStore, ANewClassStrikesInItsOwnWay) {
+    player.theirs().cashInfo.Add(Platform::Free, 100);
+    player.theirs().team.defaultAttackAttrType = AttributeType::Fire;
+    BuyItem request;
+    request.storeId = "NewClass";
+    request.amount = 1;
+    request.nameToChange = "ShadowArrow";
+    EXPECT_EQ(player.ask(request).result, BuyItemResultType::Ok);
+    EXPECT_EQ(player.theirs().team.defaultAttackAttrType, AttributeType::None);
+}
+
 } // namespace
 } // namespace game

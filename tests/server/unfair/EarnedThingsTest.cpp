@@ -58,7 +58,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/running/Opening.h"
+#include "server/running/TablesInForce.h"
 #include "server/subjects/Announcements.h"
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/LostThings.h"

@@ -70,7 +70,29 @@ TEST_F(TeamInfoRewards, WaitWithACostumeTooMany) {
     EXPECT_TRUE(hero.makeWait(loot));
     hero.applyReward(&loot);
     EXPECT_THAT(ids(hero.tempInventory.items), ElementsAre(2));
-    EXPECT_THAT(counts(hero.tempInventory.materials), ElementsAre(Pair(potion, 3)));
+    EXPECT_THAT(counts(hero.inventory.stackables), ElementsAre(Pair(potion, 3)));
+}
+
+TEST_F(TeamInfoRewards, AddToTheStacksOfAFullBag) {
+    hero.inventory.addMaterial(potion, 1);
+    for (uint64_t id = 1; hero.getEmptyInventoryCount() > 0; ++id) hero.inventory.addItem(item(id, sword));
+    limits.MaxTempInventory = 0; // nothing can wait
+    RewardInfo loot = things({item(90, ring)}, {stack(potion, 3)});
+    EXPECT_TRUE(hero.makeWait(loot));
+    hero.applyReward(&loot);
+    EXPECT_FALSE(hero.findItem(90, true));
+    EXPECT_THAT(counts(hero.inventory.stackables), ElementsAre(Pair(potion, 4)));
+}
+
+TEST_F(TeamInfoRewards, AddToAStackThatWaits) {
+    for (uint64_t id = 1; hero.getEmptyInventoryCount() > 0; ++id) hero.inventory.addItem(item(id, sword));
+    hero.tempInventory.addMaterial(potion, 1);
+    limits.MaxTempInventory = 1; // nothing else can wait
+    RewardInfo loot = things({item(90, ring)}, {stack(potion, 3)});
+    EXPECT_TRUE(hero.makeWait(loot));
+    hero.applyReward(&loot);
+    EXPECT_THAT(counts(hero.tempInventory.materials), ElementsAre(Pair(potion, 4)));
+    EXPECT_THAT(hero.tempInventory.items, IsEmpty());
 }
 
 TEST_F(TeamInfoRewards, GiveEverythingElse) {

@@ -53,14 +53,15 @@ TEST_F(FandomBoxWindowTest, LinksATagAndTakesItBack) {
     };
     const std::pair<const char*, const char*> refusals[] = {
         {R"({"resule_code": 7, "gg_id": "12"})", "That tag belongs to another account."},
-        {R"({"gg_id": "0"})", "There is no such tag."},
-        {R"({"gg_id": ""})", "There is no such tag."},
+        {R"({"resule_code": 0, "gg_id": "0"})", "There is no such tag."},
+        {R"({"resule_code": 0, "gg_id": ""})", "There is no such tag."},
+        {R"({"gg_id": "12"})", "The fan community does not answer."}, // it does not say that it is done
         {"damaged", "The fan community does not answer."}};
     for (const auto& [reply, text] : refusals) {
         EXPECT_EQ(told(reply, update), text);
         EXPECT_EQ(tag(), "old");
     }
-    EXPECT_EQ(told(R"({"gg_id": "12"})", update), "Your tag is linked.");
+    EXPECT_EQ(told(R"({"resule_code": 0, "gg_id": "12"})", update), "Your tag is linked.");
     client.frames(2);
     EXPECT_EQ(window->linked_ggtag->text, "G-12");
     EXPECT_TRUE(window->linked->activeSelf() && !window->not_linked->activeSelf());
@@ -70,7 +71,7 @@ TEST_F(FandomBoxWindowTest, LinksATagAndTakesItBack) {
         window->Btn_Clear->clicked();
         MessageWindow::GetMessageWindow()->OnYes();
     };
-    EXPECT_EQ(told(R"({"gg_id": ""})", clear), "The link is gone.");
+    EXPECT_EQ(told(R"({"resule_code": 0, "gg_id": ""})", clear), "The link is gone.");
     EXPECT_EQ(tag(), "none");
     client.frames(2);
     EXPECT_EQ(told("", [&] { window->Btn_Clear->clicked(); }), "No tag is linked.");
@@ -85,16 +86,16 @@ TEST_F(FandomBoxWindowTest, TheAnswerCountsAlsoWithoutTheWindow) {
         window->Btn_Update->clicked();
         window->Destroy();
     };
-    EXPECT_EQ(told(R"({"gg_id": "12"})", updateAndLeave), "Your tag is linked.");
+    EXPECT_EQ(told(R"({"resule_code": 0, "gg_id": "12"})", updateAndLeave), "Your tag is linked.");
     EXPECT_EQ(tag(), "12");
 }
 
 TEST_F(FandomBoxWindowTest, TheLinkIsReadAtLogIn) {
     Component* login = SceneObject::create("login")->add<Component>();
-    answer = R"({"gg_id": "5"})";
+    answer = R"({"resule_code": 0, "gg_id": "5"})";
     login->start(FandomBoxWindow::LoadFandomBoxInfo());
     EXPECT_TRUE(client.soon([] { return tag() == "5"; }));
-    answer = R"({"gg_id": "0"})";
+    answer = R"({"resule_code": 0, "gg_id": "0"})";
     login->start(FandomBoxWindow::LoadFandomBoxInfo());
     EXPECT_TRUE(client.soon([] { return tag() == "none"; }));
     EXPECT_FALSE(Scenes::find<Toast>());
@@ -110,15 +111,15 @@ TEST_F(FandomBoxWindowTest, NobodySeesTheLinkOfWhoeverPlayedBefore) {
         answer = reply;
         login->start(FandomBoxWindow::LoadFandomBoxInfo());
     };
-    signIn(7, R"({"gg_id": "5"})");
+    signIn(7, R"({"resule_code": 0, "gg_id": "5"})");
     EXPECT_TRUE(client.soon([] { return tag() == "5"; }));
     signIn(8, "damaged");
     EXPECT_EQ(tag(), "none");
     EXPECT_TRUE(client.soon([] { return Scenes::find<Toast>(); }));
 
-    signIn(7, R"({"gg_id": "5"})");
+    signIn(7, R"({"resule_code": 0, "gg_id": "5"})");
     EXPECT_TRUE(client.soon([this] { return server.requests().size() == 3; }));
-    signIn(8, R"({"gg_id": "6"})");
+    signIn(8, R"({"resule_code": 0, "gg_id": "6"})");
     std::set<std::string> seen;
     EXPECT_TRUE(client.soon([&] { return seen.insert(tag()), tag() == "6"; }));
     EXPECT_FALSE(seen.contains("5"));

@@ -39,6 +39,8 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TestItems.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -330,6 +332,15 @@ TEST_F(BattleMessagesTest, UnwantedLootDoesNotGetIntoTheBag) {
         tell(loot);
         EXPECT_EQ(play.player.team->findItem(dead) != nullptr, dead == boss);
     }
+}
+
+// It said that loot waits, also when it was gone.
+TEST_F(BattleMessagesTest, AFullBagTellsHowMuchCanWait) {
+    play.player.team->tempInventory.addItem(makeItem("WornSword_C", 5));
+    RewardNotify loot;
+    loot.inventoryFull = true;
+    tell(loot);
+    EXPECT_EQ(toast(), "Your bag is full. Waiting for room: 1 of 50. Anything beyond is lost.");
 }
 
 TEST_F(BattleMessagesTest, GatheringBringsThingsAndSkill) {

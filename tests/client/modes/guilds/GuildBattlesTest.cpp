@@ -216,7 +216,8 @@ TEST_F(GuildBattles, ForACastleAreWonByTowers) {
     const auto* const first = scene.ui->scoreBoardGrid->getFirst()->get<CastleBattleScoreListItem>();
     EXPECT_EQ(first->guildName->text, "Wanderers");
     EXPECT_EQ(first->score->text, "1");
-    EXPECT_THAT(Pointer::hits(Rect::of(*first->object()).center()), SizeIs(1)) << "there may be a tower behind";
+    EXPECT_THAT(Pointer::hits(Rect::of(*first->object()).center()), SizeIs(1))
+        << "there may be a tower behind";
 
     CastleBattle_StateNotify again;
     again.evt = CastleBattle_StateNotify::EventType::TowerBuildStarted;
