@@ -257,7 +257,9 @@ static void tellOfDungeon(const PartyMember& member, const NetMsg::PartyMemberSt
     if (!field || !BattleTypeHelper::needParty(field->type)) return;
     AvatarManager::withName(member.teamId, &PartyManager::instance(), [field](const Text& name) {
         const std::string where = FieldDescTool::buildFieldName(field->id);
-        Toast::ShowMsg(hint(Toast::KeyWithParam("party.indungeon", {name, where})));
+        const bool isOpen = field->type != BattleType::BossDungeon; // there nobody comes in any more
+        const char* const news = isOpen ? "party.indungeon" : "party.inbossdungeon";
+        Toast::ShowMsg(hint(Toast::KeyWithParam(news, {name, where})));
     });
 }
 

@@ -123,6 +123,11 @@ TEST_F(PartyWidgetTest, TellsWhoHasGoneToADungeon) {
     ann.hero.there().pushWaiting();
     const std::string news = "Ann has gone to Old Mine. To follow, tap the name in your party.";
     EXPECT_TRUE(play.client.until([&] { return toast() == news; }, 4)) << toast();
+
+    ann.hero.there().goTo("BurningBridge"); // where nobody can follow
+    ann.hero.there().pushWaiting();
+    EXPECT_TRUE(play.client.until([&] { return toast() == "Ann has gone to Burning Bridge."; }, 4))
+        << toast();
 }
 
 TEST_F(PartyWidgetTest, SeesTheNewNameOfAMember) {
