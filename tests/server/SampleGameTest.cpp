@@ -1,9 +1,6 @@
 // Clients play the sample game on its server.
 #include <gtest/gtest.h>
 
-#include <cmath>
-#include <numbers>
-
 #include "battle/monsters/Monster.h"
 #include "battle/states/MonsterShield.h"
 #include "client/news/AchievementManager.h"
@@ -303,9 +300,7 @@ TEST_F(SampleGameTest, HeroesComeIntoADungeonWithTheirEnemiesInSight) {
 
 TEST_F(SampleGameTest, RivalsBeginFaceToFaceWithTheirTowersBehindThem) {
     const auto isAhead = [](const NpcPointData& one, const NpcPointData& other) {
-        const float angle = one.angle * std::numbers::pi_v<float> / 180;
-        const Vector3 way = other.pos - one.pos;
-        return way.x * std::sin(angle) + way.z * std::cos(angle) > 0;
+        return Vector3::Dot(other.pos - one.pos, PosRot{one.pos, one.angle}.forward()) > 0;
     };
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
         const auto starts = field->findNpcs(NpcType::SpawnPosition);
