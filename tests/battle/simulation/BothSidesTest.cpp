@@ -33,8 +33,8 @@ constexpr int32_t framesPerSecond = 30;
 constexpr float frame = 1.0f / framesPerSecond;
 constexpr int32_t heroes = MonsterTeamFlagType::Red, monsters = MonsterTeamFlagType::Blue;
 
-std::unique_ptr<TeamInfo> character(uint64_t id, const char* race) {
-    auto initial = TeamGenerator::generateInitialTeam(id, race, RaceType(race), 5);
+std::unique_ptr<TeamInfo> character(uint64_t id, const char* race, int32_t level = 5) {
+    auto initial = TeamGenerator::generateInitialTeam(id, race, RaceType(race), level);
     TeamRows rows;
     rows.team = initial.team;
     rows.items = initial.items;
@@ -44,10 +44,10 @@ std::unique_ptr<TeamInfo> character(uint64_t id, const char* race) {
 }
 
 // Teaches the hero all skills of its race.
-void learnAll(Monster& hero) {
+void learnAll(Monster& hero, uint8_t level = 1) {
     const auto info = hero.getInfo()->Clone();
     for (int32_t type = 10; Data::SkillTable()->GetSkill(info->raceType, type); ++type) {
-        if (info->getSkillLevel(type) == 0) info->skillInfos.edit().push_back(MonsterSkillInfo{type, 1});
+        if (info->getSkillLevel(type) == 0) info->skillInfos.edit().push_back(MonsterSkillInfo{type, level});
     }
     hero.resetInfo(info);
 }
@@ -210,6 +210,32 @@ TEST_F(WatchedBattle, NoSkillKeepsAHeroFromStrikingOn) {
         ASSERT_TRUE(hero.selectSkill(skill->getSkillType(), target, ++casts, usedCombo));
         run(0.7f);
         EXPECT_TRUE(seen(hero).canSelectSkill(*seen(hero).findSkill(0))) << skill->getSkillType();
+    }
+}
+
+// The story leads newcomers to where strong players may strike them. Whoever is whole can still run.
+TEST_F(WatchedBattle, NobodyFallsByASingleSkillOfAPlayer) {
+    uint64_t id = 1;
+    int32_t usedCombo = 0, casts = 0;
+    for (const char* const race : {"Crusader", "DarkWizard", "ShadowArrow"}) {
+        const auto strong = character(++id, race, 30), newcomer = character(++id, "DarkWizard");
+        const auto fighter = server.createMonster(strong->CreateHero(), heroes, hero.getPos(), 0, nullptr);
+        learnAll(*fighter, 5);
+        fighter->abilities.setAbility(MonsterAbilityType::CriticalChance, 0);
+        server.addEntity(fighter);
+        for (const auto& skill : fighter->getActiveSkills()) {
+            if (!skill->getData().IsDamageSkill()) continue;
+            const Vector3 before = hero.getPos() + Vector3::forward;
+            const auto victim = server.createMonster(newcomer->CreateHero(), monsters, before, 0, nullptr);
+            server.addEntity(victim);
+            run(2);
+            EXPECT_TRUE(
+                fighter->selectSkill(skill->getSkillType(), SkillTarget(*victim), ++casts, usedCombo));
+            run(4);
+            EXPECT_FALSE(victim->IsDead()) << skill->getData().GetId();
+            server.removeEntity(victim->getUid());
+        }
+        server.removeEntity(fighter->getUid());
     }
 }
 

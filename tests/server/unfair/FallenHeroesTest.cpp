@@ -139,7 +139,7 @@ TEST_F(FallenHeroes, CrystalsMakeNobodySafe) {
     EXPECT_EQ(victim.refused(here), "");
     TestHero::wait(4);
     const float before = unit(victim).getCurHp();
-    EXPECT_TRUE(hits(hero, unit(victim)));
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(hits(hero, unit(victim))); // a ward takes the first
     EXPECT_LT(unit(victim).getCurHp(), before);
 }
 

@@ -83,7 +83,7 @@ TEST_F(SharedPrey, ThePreyBelongsToThoseWhoAreThere) {
     Monster& ogre = *unit(hunter).world.findBoss();
     ogre.setBrain(nullptr);
     for (TestHero* const each : {&hunter, &archer}) unit(*each).setPos(ogre.getPos() + Vector3(0, 0, 1));
-    ASSERT_TRUE(hits(hunter, ogre));
+    for (int i = 0; i < 3; ++i) ASSERT_TRUE(hits(hunter, ogre)); // more than an arrow does
     SelectSkill poison = strike(archer, ogre);
     poison.skillType = 10;
     const float before = ogre.getCurHp();
