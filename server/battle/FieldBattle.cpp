@@ -84,7 +84,7 @@ Monster& arrive(FieldBattle& battle, const Player& player) {
     const int32_t side = course ? course->sideOf(player.team->Id()) : BattleRules::characterSide;
     const Vector3 place = stays                          ? before.place
                           : course && course->hasAreas() ? battle.placeOf(side).pos
-                                                         : entryOf(world.fieldData, player.visit.entry);
+                                                         : entryOf(world, player.visit.entry);
     Monster& unit =
         battle.rules.addCharacter(*player.team, player.createHero(), // the others hear of it
                                   besideOthers(battle, place), player.server.parties.idFor(player), side);
@@ -282,7 +282,7 @@ PosRot FieldBattle::placeOf(int32_t side) const {
         const NpcPointData& place = *places[static_cast<std::size_t>(std::max(side, 0)) % places.size()];
         return {place.pos, place.angle};
     }
-    return {entryOf(world().fieldData), 0};
+    return {entryOf(world()), 0};
 }
 
 void FieldBattle::tell(const NetMsgResult& message, const Player* except) const {

@@ -12,7 +12,7 @@ namespace game {
 // The place where a unit gets up: the beginning of its side or of the field, away from its killer.
 static Vector3 startOf(const FieldBattle& battle, const Monster& unit) {
     return battle.course && battle.course->hasAreas() ? battle.placeOf(unit.teamFlag).pos
-                                                      : entryOf(battle.world().fieldData);
+                                                      : entryOf(battle.world());
 }
 
 void Revivals::begin(Monster& unit, bool inPlace) {

@@ -13,17 +13,18 @@
 
 namespace game {
 
-// Where a character arrives: in front of a portal, not in it. Portals that lead from one place of the field
-// to another, such as a ferry, are not used from outside.
-Vector3 entryOf(const FieldData& field, std::string_view name) {
+// Where a character arrives: in front of a portal, not in it, but where a wall stands. Portals that lead from
+// one place of the field to another, such as a ferry, are not used from outside.
+Vector3 entryOf(const BattleWorld& world, std::string_view name) {
+    const FieldData& field = world.fieldData;
     const bool isOutside = !name.empty() && name != field.id.get();
     for (const NpcPointData* const point :
          {name.empty() ? nullptr : field.findNpc(name), isOutside ? field.findWarpPointIn(name) : nullptr,
           field.findNpc(NpcType::SpawnPosition), field.findNpc(NpcType::WarpPointIn)}) {
         if (!point) continue;
-        const bool isPortal = point->npcType == NpcType::WarpPointIn;
         const Vector3 inwards = (field.getCenterPos().pos - point->pos).GetNormalized();
-        return point->pos + inwards * (isPortal ? 1.5f : 0);
+        const Vector3 before = point->pos + inwards * 1.5f;
+        return point->npcType == NpcType::WarpPointIn && world.isMovable(before) ? before : point->pos;
     }
     return field.getCenterPos().pos;
 }

@@ -9,12 +9,11 @@ namespace game {
 
 class BattleWorld;
 class FieldBattle;
-class FieldData;
 class Monster;
 
 // Where characters enter a field: at the point of that name, at the entry from the field of that name, or
 // else where the field begins.
-Vector3 entryOf(const FieldData& field, std::string_view name = {});
+Vector3 entryOf(const BattleWorld& world, std::string_view name = {});
 // This place or, when somebody stands there already, one beside him.
 Vector3 besideOthers(const FieldBattle& battle, const Vector3& place);
 // The same for those who stand there in rows and look ahead, a direction of length 1. Behind twenty the place

@@ -31,7 +31,6 @@ TEST(SampleFields, LeadToEachOtherAndHoldWhatTheirTableDescribes) {
     const FieldTable& fields = *Data::FieldTable();
     int32_t count = 0;
     for (const FieldData* const field : fields.GetAll()) {
-        if (field->type != BattleType::Field) continue;
         const std::string id = field->id;
         SCOPED_TRACE(id);
         ++count;
@@ -39,7 +38,8 @@ TEST(SampleFields, LeadToEachOtherAndHoldWhatTheirTableDescribes) {
         EXPECT_EQ(field->GetSharedCollisionData()->w(), field->sizex);
         const auto paths = field->GetSharedPathFinder();
         ASSERT_TRUE(paths);
-        const NpcPointData* const way = field->findNpc(NpcType::WarpPointIn);
+        const bool isOpen = field->type == BattleType::Field;
+        const NpcPointData* const way = field->findNpc(isOpen ? NpcType::WarpPointIn : NpcType::SpawnPosition);
         ASSERT_TRUE(way) << "nobody comes here";
         const auto cellOf = [](const auto& pos) {
             return GridPos{static_cast<int32_t>(pos.x), static_cast<int32_t>(pos.z)};
@@ -60,6 +60,8 @@ TEST(SampleFields, LeadToEachOtherAndHoldWhatTheirTableDescribes) {
         for (const auto& spawn : field->spawns) {
             EXPECT_TRUE(spawn->spawnInfoData()) << spawn->spawnInfoId.get();
             EXPECT_TRUE(isReached(cellOf(*spawn->pos))) << spawn->spawnInfoId.get();
+            for (const Vec3& each : spawn->pathPoints)
+                EXPECT_TRUE(isReached(cellOf(spawn->pos->ToVector3() + each.ToVector3()))) << spawn->spawnInfoId.get();
         }
     }
     EXPECT_GE(count, 4);
