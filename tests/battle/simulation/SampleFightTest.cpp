@@ -13,9 +13,12 @@
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemTable.h"
+#include "data/skills/ShortcutSlotIdx.h"
+#include "data/skills/SkillTable.h"
 #include "data/store/StoreTable.h"
 #include "records/team/TeamGenerator.h"
 #include "state/TeamRows.h"
+#include "state/skills/SkillLearning.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tools/Battle/Adventure.h"
@@ -27,8 +30,8 @@ namespace {
 using testing::Contains;
 using testing::HasSubstr;
 
-std::unique_ptr<TeamInfo> wizard(int32_t level = 5) {
-    auto initial = TeamGenerator::generateInitialTeam(1, "Hero", RaceType("DarkWizard"), level);
+std::unique_ptr<TeamInfo> newHero(int32_t level = 5, const char* race = "DarkWizard") {
+    auto initial = TeamGenerator::generateInitialTeam(1, "Hero", RaceType(race), level);
     TeamRows rows;
     rows.team = initial.team;
     rows.materials = initial.materials;
@@ -39,7 +42,7 @@ std::unique_ptr<TeamInfo> wizard(int32_t level = 5) {
 
 // Has a fight come to its end. Gives all that is left in the world, as bytes.
 std::vector<uint8_t> endOf(const char* field, int32_t seed) {
-    const auto team = wizard();
+    const auto team = newHero();
     Fight fight(*Data::FieldTable()->Get(field), *team, seed, [](const std::string&) {});
     fight.run(120);
     std::vector<uint8_t> world;
@@ -63,7 +66,7 @@ TEST(SampleFight, EndsTheSameForTheSameSeed) {
 
 TEST(SampleFight, APotionHealsAndCoolsDown) {
     const SampleData data;
-    const auto team = wizard();
+    const auto team = newHero();
     const ItemData& potion = *Data::ItemTable()->Get(EnumUtil<ItemType>::Parse("SmallHealingPotion", false));
     const int32_t potions = team->inventory.countMaterial(potion.GetIdNum());
     team->options.useHpPotionRate = 0; // only when it is told to
@@ -85,7 +88,7 @@ TEST(SampleFight, EachBossStrikesBeforeItFalls) {
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
         const bool isForBoss = std::ranges::count(std::array{DailyDungeon, BossDungeon}, field->type) > 0;
         if (!isForBoss) continue;
-        const auto team = wizard(18);
+        const auto team = newHero(18);
         Fight fight(*field, *team, 1, [](const std::string&) {});
         const Monster& hero = *fight.world().findMonster(1);
         bool wasHit = false;
@@ -95,10 +98,38 @@ TEST(SampleFight, EachBossStrikesBeforeItFalls) {
     }
 }
 
+// Left to himself he uses all of them. An archer leapt out of her own reach, and was longer on her way back
+// than with her bow.
+TEST(SampleFight, SkillsKeepNoHeroFromHisFight) {
+    const SampleData data;
+    using enum BattleType;
+    const auto secondsFor = [](TeamInfo& team) { // all bosses
+        float seconds = 0;
+        for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+            if (field->type != DailyDungeon && field->type != BossDungeon) continue;
+            Fight fight(*field, team, 1, [](const std::string&) {});
+            fight.onFrame = [&](float frame, int64_t) { seconds += frame; };
+            EXPECT_TRUE(fight.run(60)) << field->id.get();
+        }
+        return seconds;
+    };
+    for (const char* const race : {"Crusader", "ShadowArrow", "DarkWizard"}) {
+        const auto newcomer = newHero(18, race), learned = newHero(18, race);
+        learned->team.gold = 100'000;
+        int32_t slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
+        for (const SkillData* const skill : Data::SkillTable()->GetSkills(learned->raceType())) {
+            if (!SkillLearning::isPossible(*learned, skill->skillType)) continue;
+            SkillLearning::learn(*learned, skill->skillType);
+            learned->addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
+        }
+        EXPECT_LT(secondsFor(*learned), 1.25f * secondsFor(*newcomer)) << race;
+    }
+}
+
 // The numbers of a damaged one are anything, and the battle goes on with them.
 TEST(SampleFight, DamagedSnapshotsDoNoHarm) {
     const SampleData data;
-    const auto team = wizard();
+    const auto team = newHero();
     const FieldData& field = *Data::FieldTable()->Get("WolfMeadow");
     Fight fight(field, *team, 1, [](const std::string&) {});
     const LogCapture log;
