@@ -182,17 +182,18 @@ TEST(SampleFields, HaveAScene) {
     }
 }
 
-// Who goes home past the wolves waits there for some seconds.
-TEST(SampleFields, WolvesFollowNobodyToTheVillagesGate) {
+// Who goes home past the wolves, or past the boars to the goblins, waits there for some seconds.
+TEST(SampleFields, BeastsOfTheMeadowFollowNobodyToItsGates) {
     const SampleData data;
     const FieldData& meadow = *Data::FieldTable()->Get("WolfMeadow");
-    const Vector3 gate = meadow.findWarpPointIn("Village")->pos;
-    for (const auto& home : meadow.spawns) {
-        const ISpawnInfoData& wolf = *home->spawnInfoData();
-        constexpr float bite = 1.5f;
-        const float free =
-            MathHelper::CalcDist2D(home->pos->ToVector3(), gate) - Data::BattleParameter()->NpcMoveToDist2;
-        EXPECT_LT(wolf.pursuitRange + bite, free) << wolf.race.rtype();
+    for (const NpcPointData* const gate : meadow.findNpcs(NpcType::WarpPointIn)) {
+        for (const auto& home : meadow.spawns) {
+            const ISpawnInfoData& beast = *home->spawnInfoData();
+            constexpr float bite = 1.5f;
+            const float free = MathHelper::CalcDist2D(home->pos->ToVector3(), gate->pos) -
+                               Data::BattleParameter()->NpcMoveToDist2;
+            EXPECT_LT(beast.pursuitRange + bite, free) << beast.race.rtype() << " at " << *gate->id;
+        }
     }
 }
 
