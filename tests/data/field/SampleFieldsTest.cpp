@@ -39,7 +39,8 @@ TEST(SampleFields, LeadToEachOtherAndHoldWhatTheirTableDescribes) {
         const auto paths = field->GetSharedPathFinder();
         ASSERT_TRUE(paths);
         const bool isOpen = field->type == BattleType::Field;
-        const NpcPointData* const way = field->findNpc(isOpen ? NpcType::WarpPointIn : NpcType::SpawnPosition);
+        const NpcPointData* const way =
+            field->findNpc(isOpen ? NpcType::WarpPointIn : NpcType::SpawnPosition);
         ASSERT_TRUE(way) << "nobody comes here";
         const auto cellOf = [](const auto& pos) {
             return GridPos{static_cast<int32_t>(pos.x), static_cast<int32_t>(pos.z)};
@@ -61,7 +62,8 @@ TEST(SampleFields, LeadToEachOtherAndHoldWhatTheirTableDescribes) {
             EXPECT_TRUE(spawn->spawnInfoData()) << spawn->spawnInfoId.get();
             EXPECT_TRUE(isReached(cellOf(*spawn->pos))) << spawn->spawnInfoId.get();
             for (const Vec3& each : spawn->pathPoints)
-                EXPECT_TRUE(isReached(cellOf(spawn->pos->ToVector3() + each.ToVector3()))) << spawn->spawnInfoId.get();
+                EXPECT_TRUE(isReached(cellOf(spawn->pos->ToVector3() + each.ToVector3())))
+                    << spawn->spawnInfoId.get();
         }
     }
     EXPECT_GE(count, 4);
@@ -162,26 +164,36 @@ TEST(DungeonLimits, RefuseWhatNobodyHas) {
         EXPECT_THAT(refusal(row), testing::HasSubstr("line 2: ")) << row;
 }
 
-// A new one is as far as its row, but nobody could go there.
+// A new one is as far as its row, but nobody could go there. Who or what has no line in it is not seen.
 TEST(SampleFields, HaveAScene) {
+    using enum NpcType;
     const SampleData data;
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
         const std::string scene = "templates/Scenes/" + field->map.get() + ".txt";
-        EXPECT_TRUE(exists(sampleDataDir().parent_path() / scene)) << field->id.get() << " needs " << scene;
+        const std::filesystem::path file = sampleDataDir().parent_path() / scene;
+        ASSERT_TRUE(exists(file)) << field->id.get() << " needs " << scene;
+        const std::string text = FileUtil::readText(file);
+        for (const NpcType kind : {Normal, WarpPointIn, Resource, FishingPoint, NpcShop, Identify, FamilyShop,
+                                   CastleBattleTowerPoint}) {
+            for (const NpcPointData* const point : field->findNpcs(kind))
+                EXPECT_NE(text.find(" " + *point->id + ": FieldSettingNpc"), std::string::npos)
+                    << scene << " has no " << *point->id;
+        }
     }
 }
 
-// Who goes home past the wolves waits there for some seconds.
-TEST(SampleFields, WolvesFollowNobodyToTheVillagesGate) {
+// Who goes home past the wolves, or past the boars to the goblins, waits there for some seconds.
+TEST(SampleFields, BeastsOfTheMeadowFollowNobodyToItsGates) {
     const SampleData data;
     const FieldData& meadow = *Data::FieldTable()->Get("WolfMeadow");
-    const Vector3 gate = meadow.findWarpPointIn("Village")->pos;
-    for (const auto& home : meadow.spawns) {
-        const ISpawnInfoData& wolf = *home->spawnInfoData();
-        constexpr float bite = 1.5f;
-        const float free =
-            MathHelper::CalcDist2D(home->pos->ToVector3(), gate) - Data::BattleParameter()->NpcMoveToDist2;
-        EXPECT_LT(wolf.pursuitRange + bite, free) << wolf.race.rtype();
+    for (const NpcPointData* const gate : meadow.findNpcs(NpcType::WarpPointIn)) {
+        for (const auto& home : meadow.spawns) {
+            const ISpawnInfoData& beast = *home->spawnInfoData();
+            constexpr float bite = 1.5f;
+            const float free = MathHelper::CalcDist2D(home->pos->ToVector3(), gate->pos) -
+                               Data::BattleParameter()->NpcMoveToDist2;
+            EXPECT_LT(beast.pursuitRange + bite, free) << beast.race.rtype() << " at " << *gate->id;
+        }
     }
 }
 

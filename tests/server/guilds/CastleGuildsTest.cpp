@@ -1,6 +1,10 @@
 // Guilds that bid for a castle, besiege it and live on it.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <utility>
+#include <vector>
+
 #include "battle/monsters/Monster.h"
 #include "battle/params/CastleBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
@@ -25,6 +29,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Entries.h"
 #include "server/battle/ways/LeftBehind.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Castles.h"
@@ -362,17 +367,26 @@ TEST_F(CastleGuilds, LeaveTheirTowersToTheOthersWhenTheyEnd) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// The third guild stood beside the first one, and heroes fall by two blows.
+// The third guild stood beside the first one, and members of the fifth one among those of the third: heroes
+// fall by two blows.
 TEST_F(CastleGuilds, BeginApartFromEachOther) {
     beginSiege(game.server, owls());
     ann.there().goTo("OldCastle", {}, Siege::room);
     ann.ask(EnterBattleState());
     const FieldBattle& battle = *ann.there().battle;
+    std::vector<std::pair<int32_t, Vector3>> all;
     for (int32_t side = 0; side <= CastleInfo::MaxBidCount(); ++side) {
-        EXPECT_TRUE(battle.world().isMovable(battle.placeOf(side).pos)) << side;
-        for (int32_t other = 0; other < side; ++other)
-            EXPECT_GT(Vector3::Distance(battle.placeOf(side).pos, battle.placeOf(other).pos), 6)
-                << side << " and " << other;
+        const PosRot start = battle.placeOf(side);
+        const auto isFree = [&](const Vector3& pos) {
+            return std::ranges::find(all, std::pair(side, pos)) == all.end();
+        };
+        for (int32_t member = 0; member < 10; ++member) {
+            const Vector3 place = besideOthers(battle.world(), start.pos, start.forward(), isFree);
+            EXPECT_TRUE(isFree(place) && battle.world().isMovable(place)) << side;
+            for (const auto& [other, pos] : all)
+                if (other != side) EXPECT_GT(Vector3::Distance(place, pos), 3) << side << " and " << other;
+            all.emplace_back(side, place);
+        }
     }
     SyncedClock::instance()->ClearTestTick();
 }

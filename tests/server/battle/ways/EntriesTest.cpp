@@ -2,10 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include <algorithm>
-#include <vector>
-
 #include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/battle/TestBattle.h"
 
