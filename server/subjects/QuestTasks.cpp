@@ -10,11 +10,13 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/contests/TowerClimb.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/SpecialQuests.h"
 #include "state/rewards/RewardInfo.h"
+#include "state/skills/SkillLearning.h"
 
 namespace game {
 namespace {
@@ -118,8 +120,8 @@ void leaveOutTalks(Player& player, QuestTaskType type, const QuestProgress::Test
     });
 }
 
-// Counts what the player has done before the task began and cannot do again: his profile card, and the floors
-// of the tower that he has won this week.
+// Counts what the player has done before the task began and cannot do again: his profile card, the floors of
+// the tower that he has won this week, and his skills while his points are too few for another level.
 void countEarlier(Player& player, QuestTaskType type) {
     if (type != QuestTaskType::RegisterLicense && !player.team->team.license.empty())
         player.progress(QuestTaskType::RegisterLicense,
@@ -129,6 +131,11 @@ void countEarlier(Player& player, QuestTaskType type) {
             QuestTaskType::InfTowerDungeon,
             [](const QuestInfo& quest, const QuestTask&) { return quest.cur == 0; },
             TowerClimb::clearedBy(player));
+    if (type != QuestTaskType::SkillLevelUp && !SkillLearning::hasAny(*player.team))
+        player.progress(
+            QuestTaskType::SkillLevelUp,
+            [](const QuestInfo& quest, const QuestTask& task) { return quest.task() == &task; },
+            player.team->skillInfo.GetTotalUsedSkillPoints());
 }
 
 } // namespace
@@ -146,6 +153,7 @@ void Player::progress(QuestTaskType type, const QuestProgress::Test& counts, int
     if (news.quests.empty()) return;
     for (const auto& done : ended) {
         if (!QuestProgress::isLast(*done)) continue;
+        if (done->category() == QuestCategory::Main) Tickets::openForStory(*this);
         countQuest(*this, *done->data());
         const auto reward = Earnings::draw(*this, done->data()->reward.get());
         if (!reward) continue;

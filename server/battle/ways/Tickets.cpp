@@ -237,6 +237,19 @@ void Tickets::letTryAgain(Player& player) {
     if (takesStoryEntry(player)) turnBack(player, true);
 }
 
+void Tickets::openForStory(Player& player) {
+    const int32_t today = TimeUtil::getGameDay();
+    for (const auto& ticket : player.team->tickets) {
+        const ContentType content = ticket->contentType();
+        const bool isEntry = Data::LoadedTable<ContentsUnlockTable>().IsEntranceTicketType(content);
+        if (!isEntry || ticket->getRemain(today) > 0 || !BattleDeeds::isAwaited(player, content)) continue;
+        ++ticket->remainFree; // of today, as he has used it up today
+        NetMsg::TicketUsedNotify notify;
+        notify.ticket = ticket;
+        player.push(notify);
+    }
+}
+
 // --- Places ---
 
 // Whether he keeps a place without using it: behind so many seconds he has not arrived, or does nothing

@@ -43,6 +43,8 @@ bool giveBack(const Player& player);
 void turnBack(Player& player, bool always = false);
 // Gives the entry back to a player who leaves without a victory for which his story waits.
 void letTryAgain(Player& player);
+// Gives an entry to a player whose story has just come to a dungeon for which he has none left today.
+void openForStory(Player& player);
 void settle(GameServer& server, uint64_t teamId); // it is decided, or he has left
 void settle(const Player& player);
 // He loses his line, or turns away before he has arrived: what he has opened for others is theirs.

@@ -7,6 +7,7 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/quests/ContentType.h"
+#include "data/quests/QuestTable.h"
 #include "messages/base/ServerError.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
@@ -236,6 +237,25 @@ TEST_F(TicketsTest, ComeBackWhileTheStoryWaitsForAVictory) {
     }
     EXPECT_EQ(fight(true, true), --had);
     EXPECT_EQ(fight(true, false), --had) << "the story has gone on";
+}
+
+// A dungeon may be open to him before his story leads there.
+TEST_F(TicketsTest, AreThereWhenTheStoryComesToTheirDungeon) {
+    TestGame game;
+    TestPlayer ann(game, "Ann", "Crusader", 13);
+    constexpr auto dungeon = ContentType::Battle_DailyDungeon;
+    const int32_t today = TimeUtil::getGameDay();
+    const auto endQuest = [&](int32_t id) { // gives what is left for the dungeon then
+        ann.theirs().UseSimpleTicket(dungeon, today, 9);
+        QuestTotalInfo& log = ann.theirs().quest;
+        log.quests.clear();
+        log.AddQuest(id, static_cast<int32_t>(Data::QuestTable()->Get(id)->tasks.size()) - 1, 0);
+        ann.there().progress(QuestTaskType::Reward, [](const auto&, const auto&) { return true; });
+        EXPECT_EQ(log.mainQuestId(), id + 1);
+        return ann.theirs().GetTicketRemain(dungeon, today);
+    };
+    EXPECT_EQ(endQuest(12), 0);
+    EXPECT_EQ(endQuest(13), 1);
 }
 
 // A program would come for parts of seconds, as often as it likes.

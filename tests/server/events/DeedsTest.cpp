@@ -241,6 +241,24 @@ TEST_F(DeedsTest, EachFloorOfTheTowerCountsOnce) {
     EXPECT_EQ(taskOf(climb), 2) << "none is left for this week";
 }
 
+// Whoever spreads his points has too few for another level at times, also on the level of the quest.
+TEST_F(DeedsTest, TheStoryWaitsForNoSkillThatNobodyCanLearn) {
+    constexpr int32_t learning = 12;
+    TestPlayer archer(game, "Archer", "ShadowArrow", learning);
+    TeamInfo& team = archer.theirs();
+    const auto visit = [&] {
+        team.quest.setQuest(std::make_shared<QuestInfo>(*Data::QuestTable()->Get(learning)));
+        archer.there().progress(QuestTaskType::VisitNpc, [](const auto&, const auto&) { return true; });
+        return team.quest.findQuest(learning)->taskIdx;
+    };
+    team.resetSkillPoints();
+    EXPECT_EQ(visit(), 1) << "he has points";
+    for (const auto& [skill, level] : {std::pair{10, 3}, {12, 3}, {15, 4}})
+        team.setSkillLevel(skill, static_cast<uint8_t>(level));
+    ASSERT_EQ(team.getSkillPoint(), 1);
+    EXPECT_EQ(visit(), 2);
+}
+
 TEST_F(DeedsTest, WhatComesByChanceMayFail) {
     const Heard<NetMsg::QuestCollectItemFailedNotify> news(hero.client);
     QuestTask task;
