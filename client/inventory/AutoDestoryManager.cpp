@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/app/storage/HeroDependency.h"
 #include "client/battle/control/HeroController.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/HeroNews.h"
@@ -70,6 +71,16 @@ void AutoDestoryManager::onFrame() {
     const auto item = reserveAutoDeleteItemList_.front();
     reserveAutoDeleteItemList_.erase(reserveAutoDeleteItemList_.begin());
     if (Session::getTeamInfo()) destroyItem(item);
+}
+
+// What he throws away was chosen for a class. It may be just what another one wears.
+void AutoDestoryManager::OnLogIn(TeamInfo& team) {
+    using Saved = AutoDestoryManager;
+    const std::string now = team.raceType().ToString();
+    const std::string before = ClientSaveData::HeroDependency::Get<Saved>(team.Id());
+    if (before == now) return;
+    if (!before.empty()) ItemFilter().save(ItemFilter::WidgetType::AutoDestroy);
+    ClientSaveData::HeroDependency::Set<Saved>(team.Id(), now);
 }
 
 // The server still has what waits; it comes back with the character.

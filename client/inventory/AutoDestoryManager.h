@@ -24,6 +24,7 @@ public:
 
     Routine DoInit(TaskToken) override { co_return; }
     void DoRelease() override { StopAutoDestroy(); }
+    void OnLogIn(TeamInfo& team) override;
     void OnLogOut() override;
     void onEnable() override;
     void onFrame() override;

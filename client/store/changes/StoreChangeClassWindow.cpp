@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/app/options/OptionInfoWindow.h"
-#include "client/inventory/filter/ItemFilter.h"
 #include "client/net/login/LoginModule.h"
 #include "client/store/rules/Purchase.h"
 #include "client/texts/MonsterDescTool.h"
@@ -197,19 +196,12 @@ static Routine goToNewClass() {
     OptionInfoWindow::DoGoToChrSelect();
 }
 
-// What auto battle throws away was chosen for the old class. It may be just what the new one wears.
-static void keepAllFinds() {
-    ItemFilter().save(ItemFilter::WidgetType::AutoDestroy);
-}
-
 void StoreChangeClassWindow::DoConfirm() {
     List<uint64_t> items;
     for (const Change& each : changes_) items.edit().push_back(each.source->Id);
     const Purchase wanted{.entry = data(), .name = selectedRaceType_.ToString(), .items = items};
     const auto answered = [](const NetMsg::BuyItem::Result& reply) {
-        if (reply.result != BuyItemResultType::Ok) return;
-        keepAllFinds();
-        WindowManager::instance()->startForLife(goToNewClass());
+        if (reply.result == BuyItemResultType::Ok) WindowManager::instance()->startForLife(goToNewClass());
     };
     if (buy(WindowManager::instance(), wanted, answered)) Close();
 }

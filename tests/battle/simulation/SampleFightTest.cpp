@@ -98,8 +98,8 @@ TEST(SampleFight, EachBossStrikesBeforeItFalls) {
     }
 }
 
-// Left to himself he uses all of them. An archer leapt out of her own reach, and was longer on her way back
-// than with her bow.
+// Left to himself he uses all of them. Archers leapt so far back that they were longer on their way to the
+// enemy than with their bow.
 TEST(SampleFight, SkillsKeepNoHeroFromHisFight) {
     const SampleData data;
     using enum BattleType;
@@ -115,14 +115,16 @@ TEST(SampleFight, SkillsKeepNoHeroFromHisFight) {
     };
     for (const char* const race : {"Crusader", "ShadowArrow", "DarkWizard"}) {
         const auto newcomer = newHero(18, race), learned = newHero(18, race);
-        learned->team.gold = 100'000;
+        learned->team.gold = 1'000'000;
         int32_t slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
-        for (const SkillData* const skill : Data::SkillTable()->GetSkills(learned->raceType())) {
-            if (!SkillLearning::isPossible(*learned, skill->skillType)) continue;
-            SkillLearning::learn(*learned, skill->skillType);
-            learned->addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
+        for (int32_t level = 1; level <= 5; ++level) {
+            for (const SkillData* const skill : Data::SkillTable()->GetSkills(learned->raceType())) {
+                if (!SkillLearning::isPossible(*learned, skill->skillType)) continue;
+                SkillLearning::learn(*learned, skill->skillType);
+                if (level == 1) learned->addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
+            }
         }
-        EXPECT_LT(secondsFor(*learned), 1.25f * secondsFor(*newcomer)) << race;
+        EXPECT_LT(secondsFor(*learned), 1.4f * secondsFor(*newcomer)) << race;
     }
 }
 

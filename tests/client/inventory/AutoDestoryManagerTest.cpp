@@ -84,6 +84,21 @@ TEST_F(AutoDestoryManagerTest, WhatTheServerRefusesGoesIntoTheBag) {
     EXPECT_TRUE(team.findItem(2));
 }
 
+// Wherever he has bought the other class, and whether its answer has come or not.
+TEST_F(AutoDestoryManagerTest, AChoiceEndsWithTheClassForWhichItWasMade) {
+    team.team.Id = 1;
+    team.team.raceType = "Crusader";
+    ModuleManager::OnLogIn(team);
+    ItemFilter unwanted; // what wizards wear
+    unwanted.set(ItemFilter::CategoryType::Weapon, "Wizard", true);
+    unwanted.save(ItemFilter::WidgetType::AutoDestroy);
+    ModuleManager::OnLogIn(team);
+    EXPECT_FALSE(ItemFilter::saved(ItemFilter::WidgetType::AutoDestroy).empty());
+    team.team.raceType = "DarkWizard";
+    ModuleManager::OnLogIn(team);
+    EXPECT_TRUE(ItemFilter::saved(ItemFilter::WidgetType::AutoDestroy).empty());
+}
+
 TEST_F(AutoDestoryManagerTest, AsksNothingWithoutACharacter) {
     start({"C", "Crusader", "Option_1"});
     manager().checkAutoDestory(item("WornSword_C", 1));

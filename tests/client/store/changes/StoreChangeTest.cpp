@@ -1,5 +1,4 @@
 // New names and classes that the store sells.
-#include "client/inventory/filter/ItemFilter.h"
 #include "client/news/PeriodItemManager.h"
 #include "client/store/changes/StoreChangeClassWindow.h"
 #include "client/store/changes/StoreChangeNameWindow.h"
@@ -102,12 +101,8 @@ TEST_F(StoreChange, MakesAnotherClassOfTheHero) {
     for (const auto& each : window.agrees) play.client.click(each);
     window.onSelected(mine().findItem(77));
     rest();
-    ItemFilter unwanted; // what wizards wear
-    unwanted.set(ItemFilter::CategoryType::Weapon, "Wizard", true);
-    unwanted.save(ItemFilter::WidgetType::AutoDestroy);
     click(window.Btn_Confirm);
     ASSERT_TRUE(MessageWindow::isMessageWindowActive());
-    EXPECT_TRUE(ItemFilter::saved(ItemFilter::WidgetType::AutoDestroy).empty()) << "now he needs it";
     const TeamInfo& changed = *play.game.server.accounts.character(play.player.team->Id());
     EXPECT_EQ(changed.raceType(), "DarkWizard");
     EXPECT_EQ(changed.chrData()->GetId(), changed.raceType());
