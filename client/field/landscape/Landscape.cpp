@@ -13,8 +13,9 @@
 
 namespace game {
 
-constexpr int tileSize = 8; // metres: what lies outside of the picture is not drawn
-constexpr int around = 16;  // metres of land around the field
+constexpr int tileSize = 8;                         // metres: what lies outside of the picture is not drawn
+constexpr int around = 16;                          // metres of land around the field
+constexpr float rockHeight = 0.62f, treeHeight = 5; // metres, of the largest tree
 
 // Adds a turned copy of a shape. How large it is, and how much higher than that.
 static void addCopy(Shape& to, const Shape& from, const Vector3& at, float turn, float size, float height = 1,
@@ -56,7 +57,7 @@ Landscape::Landscape(std::string_view drawing, SceneObject* parent, const Soil& 
       land_(drawing_, way_, soil),
       parent_(parent),
       hasTufts_(hasTufts),
-      posts_(Buildings::makePosts()),
+      posts_(keep(Buildings::makePosts())),
       wall_(Buildings::makeWall()) {
     paint_.set(Material::mainColor, Color{1, 1, 1, 1});
     for (const Shape& each : Woods::instance().firs) firs_.push_back(keep(each));
@@ -115,11 +116,28 @@ void Landscape::addThing(Shape& tile, int x, int z) {
     } else if (kind == '^') {
         addCliff(tile, x, z);
     } else if (kind == '#') {
-        const Vector3 foot = Land::placeAt(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f);
-        addCopy(tile, posts_, foot, chance(x, z, 61) * 0.5f, 1, 0.9f + 0.25f * chance(x, z, 63));
+        addPosts(x, z);
     } else if (kind != '0' && kind != '~') {
         addBuilding(x, z);
     }
+}
+
+// How high things may be so that the camera, which looks from the south, sees at least the upper half of
+// whoever stands behind them or, after a leap, in their midst. Beyond the edges nobody does.
+static float heightBeforeWays(const FieldDrawing& drawing, int x, int z) {
+    constexpr float low = 0.75f, slope = 0.85f; // metres, and at which the camera looks down
+    constexpr int leap = 6, highest = 6;        // metres
+    const bool isBeside = z >= 0 && (x < -3 || x > drawing.width() + 2);
+    if (isBeside || z > drawing.height() + 1) return highest;
+    for (int away = 1; away < leap + highest; ++away) {
+        for (int side = -away; side <= away; ++side) {
+            if (drawing.at(x + side, z + away) == '0' || drawing.at(x + side, z - away) == '0' ||
+                drawing.at(x + away, z + side) == '0' || drawing.at(x - away, z + side) == '0') {
+                return low + slope * static_cast<float>(std::max(away - leap, 0));
+            }
+        }
+    }
+    return highest;
 }
 
 // Plants the forest that hides the edge of the land.
@@ -127,9 +145,16 @@ void Landscape::addForest(Shape& tile, int x, int z) const {
     const float away = drawing_.beyond(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f);
     if (away > 13 || (x + z) % 2 != 0 || chance(x, z, 41) < 0.45f) return;
     const Woods& woods = Woods::instance();
+    const float height = heightBeforeWays(drawing_, x, z);
     if (soil_.isBare) {
-        addCopy(tile, pick(woods.rocks, x, z), land_.corner(x, z) - Vector3(0, 0.2f, 0), turnAt(x, z),
-                2.2f + chance(x, z, 42), 2, soil_.rock);
+        const float size = 0.9f + height / 3 + 0.5f * chance(x, z, 42);
+        addCopy(tile, pick(woods.rocks, x, z), land_.corner(x, z) - Vector3(0, 0.2f, 0), turnAt(x, z), size,
+                std::min(2.0f, height / (size * rockHeight)), soil_.rock);
+        return;
+    }
+    if (height < treeHeight) {
+        addCopy(tile, pick(woods.bushes, x, z), land_.corner(x, z) - Vector3(0, 0.1f, 0), turnAt(x, z),
+                1 + chance(x, z, 42) * 0.4f);
         return;
     }
     const bool isFar = away > 3;
@@ -139,17 +164,11 @@ void Landscape::addForest(Shape& tile, int x, int z) const {
             1.35f + chance(x, z, 42) * 0.7f);
 }
 
-// Trees and bushes by turns.
+// A hedge.
 void Landscape::addEdge(Shape& tile, int x, int z) const {
-    const Woods& woods = Woods::instance();
     const Vector3 foot = Land::placeAt(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f);
-    const bool isBush = (x + z) % 2 != 0;
-    addCopy(tile,
-            pick(isBush        ? woods.bushes
-                 : isFir(x, z) ? woods.firs
-                               : woods.leafTrees,
-                 x, z),
-            foot - Vector3(0, 0.1f, 0), turnAt(x, z), isBush ? 1 : 1.1f + chance(x, z, 42) * 0.5f);
+    addCopy(tile, pick(Woods::instance().bushes, x, z), foot - Vector3(0, 0.1f, 0), turnAt(x, z),
+            0.9f + 0.4f * chance(x, z, 42));
 }
 
 // Where four cells of a kind lie together, one large thing stands on all of them: 2 in their first cell, 0 in
@@ -177,17 +196,13 @@ void Landscape::addTree(int x, int z) {
     mayHide(*tree, 0.7f * scale, 1.6f * scale);
 }
 
-// How high a cliff may be so that the camera, which looks from the south, sees at least the upper half of
-// whoever walks behind it.
-static float heightBeforeWays(const FieldDrawing& drawing, int x, int z) {
-    constexpr float slope = 0.85f; // at which the camera looks down
-    constexpr int highest = 6;     // metres
-    for (int away = 1; away < highest; ++away) {
-        for (int side = -1; side <= 1; ++side) {
-            if (drawing.at(x + side, z + away) == '0') return slope * static_cast<float>(away);
-        }
-    }
-    return highest;
+void Landscape::addPosts(int x, int z) {
+    const float height = 0.9f + 0.25f * chance(x, z, 63);
+    SceneObject* posts =
+        show("Posts", posts_, Land::placeAt(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f));
+    posts->setLocalRotation(Quaternion::Euler(0, chance(x, z, 61) * 29, 0));
+    posts->setLocalScale({1, height, 1});
+    mayHide(*posts, 0.5f, 2 * height);
 }
 
 void Landscape::addCliff(Shape& tile, int x, int z) const {
@@ -201,10 +216,11 @@ void Landscape::addCliff(Shape& tile, int x, int z) const {
     }
 }
 
-// Higher away from the ways, as towers and ruins are.
+// Ruins, higher away from the ways.
 void Landscape::addWall(Shape& tile, int x, int z) const {
     const Vector3 foot = Land::placeAt(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f);
-    const float height = std::min(1.5f + 1.5f * chance(x / 3, z / 3, 65), heightBeforeWays(drawing_, x, z));
+    const float height = std::min(1.5f + 1.5f * chance(x / 3, z / 3, 65),
+                                  heightBeforeWays(drawing_, x, z) * (0.4f + 0.6f * chance(x, z, 65)));
     addCopy(tile, wall_, foot - Vector3(0, 0.12f, 0), 0, 1, height,
             shade(soil_.rock, 0.9f + 0.2f * chance(x, z, 66)));
 }
@@ -212,15 +228,15 @@ void Landscape::addWall(Shape& tile, int x, int z) const {
 // Bushes before the ways, trees behind them.
 void Landscape::addWood(Shape& tile, int x, int z) const {
     const Woods& woods = Woods::instance();
-    const bool isHigh = heightBeforeWays(drawing_, x, z) > 3;
-    if ((x + z) % 2 != 0) return;
+    const bool isHigh = heightBeforeWays(drawing_, x, z) > treeHeight;
+    if (isHigh && (x + z) % 2 != 0) return;
     const Vector3 foot = Land::placeAt(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f);
     addCopy(tile,
             pick(!isHigh       ? woods.bushes
                  : isFir(x, z) ? woods.firs
                                : woods.leafTrees,
                  x, z),
-            foot - Vector3(0, 0.1f, 0), turnAt(x, z), (isHigh ? 1.1f : 1.2f) + 0.4f * chance(x, z, 42));
+            foot - Vector3(0, 0.1f, 0), turnAt(x, z), (isHigh ? 1.1f : 0.7f) + 0.4f * chance(x, z, 42));
 }
 
 static bool isBesideWay(const FieldDrawing& drawing, int x, int z) {
@@ -243,7 +259,6 @@ void Landscape::addRock(Shape& tile, int x, int z) const {
     const Shape& rock = pick(Woods::instance().rocks, x, z);
     const float wide = 1.1f + others;
     const float width = !isCliff ? (size == 2 ? 1.25f : 0.62f) : isBesideWay(drawing_, x, z) ? 0.95f : wide;
-    constexpr float rockHeight = 0.62f;
     const float metres = std::min(wide * rockHeight * (1.2f + 2 * others + 0.6f * chance(x, z, 64)),
                                   heightBeforeWays(drawing_, x, z));
     const float height = isCliff ? metres / (width * rockHeight) : 1;

@@ -26,6 +26,7 @@ private:
     void addForest(Shape& tile, int x, int z) const;
     void addEdge(Shape& tile, int x, int z) const;
     void addTree(int x, int z);
+    void addPosts(int x, int z);
     void addCliff(Shape& tile, int x, int z) const;
     void addRock(Shape& tile, int x, int z) const;
     void addWall(Shape& tile, int x, int z) const;
@@ -45,7 +46,8 @@ private:
     Material paint_;
     std::vector<std::unique_ptr<Mesh>> meshes_;
     std::vector<Mesh*> firs_, leafTrees_;
-    const Shape posts_, wall_;
+    Mesh* const posts_;
+    const Shape wall_;
 };
 
 } // namespace game

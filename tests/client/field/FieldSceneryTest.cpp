@@ -138,50 +138,94 @@ bool isBetween(const Vector3& from, const Vector3& to, const Vector3& a, const V
     return u >= 0 && v >= 0 && u + v <= 1 && at > 0 && at < 1;
 }
 
-TEST(FieldScenery, CliffsHideNobody) {
+// All that stands in a field and does not get clear before the hero.
+class Sight {
+public:
+    static constexpr float cameraHeight = 10.2f, cameraDistance = 12; // as in templates/Misc/BattleCamera.txt
+
+    Sight() {
+        for (SceneObject* each : Scenes::find<FieldScenery>()->object()->children()) {
+            const auto* renderer = each->get<MeshRenderer>();
+            if (!renderer || renderer->isGround) continue;
+            Thing& thing = things_.emplace_back(each->get<CameraObstacle>());
+            const Shape& shape = *renderer->mesh;
+            for (std::size_t i = 0; i < shape.triangles[0].size(); i += 3) {
+                Triangle corners;
+                for (std::size_t k = 0; k < 3; ++k)
+                    corners[k] = each->toWorld(shape.vertices[shape.triangles[0][i + k]]);
+                const auto [low, high] = std::minmax({corners[0].x, corners[1].x, corners[2].x});
+                for (int x = static_cast<int>(std::floor(low)); static_cast<float>(x) <= high; ++x)
+                    thing.columns[x].push_back(corners);
+            }
+        }
+    }
+
+    // Whether the usual camera over a hero does not see his chest.
+    bool isHidden(const Vector3& hero) const {
+        const Vector3 eye(hero.x, cameraHeight, hero.z - cameraDistance);
+        return std::ranges::any_of(things_, [&](const Thing& thing) {
+            if (!thing.blocks(eye, hero + Vector3(0, 0.9f, 0))) return false;
+            if (!thing.obstacle) return true;
+            CameraObstacleManager::doUpdate(hero, eye, cameraHeight / cameraDistance, *thing.obstacle);
+            return thing.obstacle->object()->get<MeshRenderer>()->material()->color().a == 1;
+        });
+    }
+    bool isInRock(const Vector3& hero) const {
+        return std::ranges::any_of(things_, [&](const Thing& thing) {
+            return !thing.obstacle && thing.blocks(hero + Vector3(0, 0.1f, 0), hero + Vector3(0, 4, 0.001f));
+        });
+    }
+
+private:
+    using Triangle = std::array<Vector3, 3>;
+    struct Thing {
+        CameraObstacle* obstacle = nullptr;
+        std::unordered_map<int, std::vector<Triangle>> columns; // by their metres from west to east
+
+        bool blocks(const Vector3& south, const Vector3& north) const {
+            const auto column = columns.find(static_cast<int>(std::floor(north.x)));
+            return column != columns.end() && std::ranges::any_of(column->second, [&](const Triangle& each) {
+                       return each[0].z > south.z - 3 && each[0].z < north.z + 3 &&
+                              isBetween(south, north, each[0], each[1], each[2]);
+                   });
+        }
+    };
+    std::vector<Thing> things_;
+};
+
+// Also when he has leapt among the rocks, up to five metres from free ground.
+TEST(FieldScenery, HidesNobody) {
     TestClient client;
     Folders::program = sampleDataDir().parent_path();
-    const std::string text = readDrawing("OgreDen");
-    const FieldDrawing drawing(text);
-    for (const char* field : {"OgreDen", "TowerFloor1", "ForestRoad"}) {
+    std::vector<std::string> fields{"Village", "WolfMeadow", "GoblinCamp", "OgreDen"};
+    for (const auto& land :
+         std::filesystem::directory_iterator(Folders::program / "templates/Scenes/Lands")) {
+        fields.push_back("Lands/" + land.path().stem().string());
+    }
+    for (const std::string& field : fields) {
         SCOPED_TRACE(field);
         Scenes::load(field);
         client.frames(2);
-        std::vector<std::array<Vector3, 3>> cliffs;
-        for (SceneObject* each : Scenes::find<FieldScenery>()->object()->children()) {
-            if (each->name != "Things") continue;
-            const Shape& shape = *each->get<MeshRenderer>()->mesh;
-            for (std::size_t i = 0; i < shape.triangles[0].size(); i += 3) {
-                auto& corners = cliffs.emplace_back();
-                for (std::size_t k = 0; k < 3; ++k)
-                    corners[k] = each->position() + shape.vertices[shape.triangles[0][i + k]];
-            }
-        }
-        int free = 0, hidden = 0, within = 0;
+        const FieldDrawing drawing(Scenes::find<FieldScenery>()->drawing->text());
+        const Sight sight;
+        int seen = 0;
+        std::string hidden;
         for (int z = 0; z < drawing.height(); ++z) {
             for (int x = 0; x < drawing.width(); ++x) {
-                if (drawing.at(x, z) != '0') continue;
-                const Vector3 hat =
-                    Ground::below({static_cast<float>(x) + 0.5f, 0, static_cast<float>(z) + 0.5f}) +
-                    Vector3(0, 1.3f, 0);
-                const Vector3 eye = hat + Vector3(0, 8.5f, -10);
-                const Vector3 foot = hat - Vector3(0, 1.2f, 0);
-                ++free;
-                within +=
-                    z < drawing.height() - 2 && std::ranges::any_of(cliffs, [&](const auto& corners) {
-                        return std::abs(corners[0].x - foot.x) + std::abs(corners[0].z - foot.z) < 4 &&
-                               isBetween(foot, foot + Vector3(0, 4, 0), corners[0], corners[1], corners[2]);
-                    });
-                hidden += std::ranges::any_of(cliffs, [&](const auto& corners) {
-                    return std::abs(corners[0].x - hat.x) < 4 && corners[0].z > eye.z - 3 &&
-                           corners[0].z < hat.z + 3 &&
-                           isBetween(hat, eye, corners[0], corners[1], corners[2]);
-                });
+                const char kind = drawing.at(x, z);
+                if (kind != '0' && (kind != '^' || drawing.share(x, z, "0", 5) == 0)) continue;
+                const Vector3 hero =
+                    Ground::below({static_cast<float>(x) + 0.5f, 0, static_cast<float>(z) + 0.5f});
+                const bool isEntrance = z > drawing.height() - 3;
+                if (sight.isHidden(hero) || (kind == '0' && !isEntrance && sight.isInRock(hero))) {
+                    hidden += std::to_string(x) + ',' + std::to_string(z) + kind + ' ';
+                } else {
+                    ++seen;
+                }
             }
         }
-        EXPECT_GT(free, 500);
-        EXPECT_LT(hidden, free / 50);
-        if (std::string_view(field) == "OgreDen") EXPECT_EQ(within, 0) << "he stands in a rock";
+        EXPECT_GT(seen, 500);
+        EXPECT_EQ(hidden, "");
     }
 }
 
