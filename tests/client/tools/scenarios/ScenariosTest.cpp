@@ -44,8 +44,8 @@ protected:
 };
 
 TEST_F(Scenarios, SellWhatTheCharacterNeedsNoMore) {
+    give("WornSword_A", 1, 3); // first, as the others fill the bag
     give("WornSword_A", 40);
-    give("WornSword_A", 1, 3);
     give("SmallHealingPotion", 5);
     EXPECT_EQ(runScenario("AutoEquip"), noErrors);
     EXPECT_EQ(mine.inventory.getEquipItem(ItemSlotType::Equip_Weapon)->strengthen, 3);
