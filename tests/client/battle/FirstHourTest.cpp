@@ -48,6 +48,15 @@ TEST_P(FirstHour, LeadsPastTheOgre) {
     EXPECT_GE(play.player.team->level(), 7);
 }
 
+// As in the fields behind it. He has the potions that each character begins with.
+TEST(Newcomers, CanHuntByThemselvesWhereTheGameBegins) {
+    constexpr float minutes = 10;
+    PlayedField play("WolfMeadow", "Crusader", 2);
+    play.fight();
+    EXPECT_FALSE(play.client.until([&] { return play.there().IsDead(); }, minutes * 60));
+    EXPECT_GE(play.player.theirs().level(), 4);
+}
+
 INSTANTIATE_TEST_SUITE_P(Classes, FirstHour, testing::Values("Crusader", "ShadowArrow", "DarkWizard"));
 
 } // namespace
