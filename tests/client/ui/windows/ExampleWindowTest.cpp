@@ -9,6 +9,7 @@
 #include "server/Player.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/client/ShownRows.h"
 
 // The window that CONTRIBUTING.md shows.
 namespace game {
@@ -61,7 +62,7 @@ TEST(ArmourWindow, TakesOffWhatIsTapped) {
     const std::size_t worn = player.theirs().inventory.equips->size();
     auto* const window = WindowManager::open<ArmourWindow>();
     client.frames(2);
-    client.click(window->grid->getFirst()->get<ArmourRow>()->Btn_TakeOff);
+    client.click(rowsOf<ArmourRow>(*window->grid)[0]->Btn_TakeOff);
     EXPECT_TRUE(client.until([&] { return !window->isActive(); }, 1));
     EXPECT_EQ(player.theirs().inventory.equips->size(), worn - 1);
 }
