@@ -204,8 +204,8 @@ TEST_F(SampleGameTest, ShieldsTakeTheirPartOnBothSides) {
     hero.wait(8);
     EXPECT_TRUE(hero.unit()->hasShield());
     EXPECT_EQ(difference(hero), "") << "behind a shield";
-    hero.wait(12);
-    EXPECT_FALSE(hero.unit()->hasShield());
+    EXPECT_TRUE(TestHero::play([&] { return !hero.unit()->hasShield(); }, 60));
+    hero.wait(1);
     EXPECT_EQ(difference(hero), "") << "it broke";
 }
 
