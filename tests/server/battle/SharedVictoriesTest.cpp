@@ -209,5 +209,26 @@ TEST_F(SharedVictories, OfAnOpenedDungeonBelongToItsOpenerInsteadOfHisEntry) {
     }
 }
 
+// The others may win before he is back.
+TEST_F(SharedVictories, BelongToAnOpenerWhoHasLostHisLineBeforeAnybodyWasThere) {
+    const FieldData& field = *Data::FieldTable()->Get("Rift");
+    const auto ticket = itemNumber("Ticket_ChaosDungeon");
+    TestHero opener(game, "Ann", "Crusader", 30, 11);
+    const uint64_t id = opener.team->Id();
+    opener.theirs().inventory.addMaterial(ticket, 1);
+    for (TestHero* const each : {&hero, &opener}) {
+        each->there().goTo(field.id, {}, uint64_t{1} << 40);
+        Tickets::use(each->there(), field);
+    }
+    Tickets::useThing(opener.there(), ItemType{ticket});
+    opener.there().visit.hasPaid = true;
+    cut(opener);
+    hero.ask(EnterBattleState());
+    const auto& letters = mailboxes.of(game.server, id).mails;
+    const std::size_t had = letters->size();
+    hero.there().battle->course->end(BattleRules::characterSide);
+    EXPECT_EQ(letters->size(), had + 1);
+}
+
 } // namespace
 } // namespace game
