@@ -121,6 +121,13 @@ uint64_t channelOf(const Player& player, bool comesBack, uint64_t wanted) {
     return room;
 }
 
+// Whether he is still on his way to a battle in which others fight.
+bool areOthersFirst(const Player& player) {
+    if (player.battle || player.fieldId.empty()) return false;
+    const auto others = player.server.playersOf(player.fieldId, player.room);
+    return std::ranges::any_of(others, [](const Player* each) { return each->battle != nullptr; });
+}
+
 } // namespace
 
 void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
@@ -129,7 +136,7 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     WaysIn& ways = waysIn.of(*this);
     ways = {battle || fieldId.empty() ? 0 : std::min(ways.more + 1, WaysIn::most),
             TimeUtil::GetCurrentUSec()};
-    if (!battle && !fieldId.empty()) Tickets::lose(*this); // he has not arrived, and the others fight
+    if (areOthersFirst(*this)) Tickets::lose(*this); // else the battle begins without him
     if (battle) battle->leave(*this);
     if (!fieldId.empty()) { // else he is led to what he has paid before
         Tickets::letTryAgain(*this);

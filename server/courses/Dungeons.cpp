@@ -162,11 +162,12 @@ class Chaos : public Dungeon<ChaosDungeon_Result::Result> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         auto param = std::make_shared<ChaosDungeonBattleParam>();
-        const auto opener =
-            std::ranges::find_if(players, [](const Player* player) { return player->visit.hasPaid; });
-        if (opener == players.end()) return param;
-        server_ = &(*opener)->server;
-        opener_ = param->masterId = (*opener)->team->Id();
+        for (const Player* const player : players) {
+            server_ = &player->server;
+            if (opener_ == 0)
+                opener_ = player->visit.hasPaid ? player->team->Id() : Tickets::lostOpener(*player);
+        }
+        param->masterId = opener_;
         return param;
     }
     // While its opener is on his way. The others may have begun without him, and given up.
@@ -206,8 +207,8 @@ private:
         return opener && !opener->battle && opener->fieldId == field().id ? opener : nullptr;
     }
 
-    GameServer* server_ = nullptr; // null without an opener
-    uint64_t opener_ = 0;          // 0 for none
+    GameServer* server_ = nullptr;
+    uint64_t opener_ = 0; // 0 for none
 };
 const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);
 

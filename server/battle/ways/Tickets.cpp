@@ -119,6 +119,7 @@ struct Entry {
     uint64_t run = 0;    // of the server that holds the battle
     uint32_t since = 0;  // USec
     bool isLost = false; // he hears of it where he is next
+    uint64_t opener = 0; // of the dungeon, if he has lost his line: see Tickets::lostOpener
     void sync(ISynchronizer& s) {
         s.syncenum("content", content);
         s.sync("day", day);
@@ -181,7 +182,14 @@ void Tickets::lose(const Player& player) {
     if (entry.run != Stakes::run(player.server)) return; // when the server ends, all have theirs back
     const auto all = player.server.playersOf(player.fieldId, player.room); // also on their way
     const bool areOthersThere = std::ranges::any_of(all, [&](const Player* each) { return each != &player; });
-    if (areOthersThere && entry.thing != ItemType::None) entry = {}; // his part comes by mail
+    if (!areOthersThere || entry.thing == ItemType::None) return;
+    entry = {}; // his part comes by mail
+    for (const Player* const each : all) {
+        if (each != &player) entries.of(*each).opener = player.team->Id();
+    }
+}
+uint64_t Tickets::lostOpener(const Player& player) {
+    return entries.of(player).opener;
 }
 
 static bool putBack(const Player& player) {

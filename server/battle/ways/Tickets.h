@@ -47,8 +47,10 @@ void letTryAgain(Player& player);
 void openForStory(Player& player);
 void settle(GameServer& server, uint64_t teamId); // it is decided, or he has left
 void settle(const Player& player);
-// He loses his line, or turns away before he has arrived: what he has opened for others is theirs.
+// He loses his line, or turns away while others fight and he has not arrived: what he has opened is theirs.
 void lose(const Player& player);
+// Who has opened the dungeon to which the player goes, and has lost his line since; 0 for nobody.
+uint64_t lostOpener(const Player& player);
 
 // These two are for fields that are paid by the length of the stay. A player without time left goes back to
 // his former field.

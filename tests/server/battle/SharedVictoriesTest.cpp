@@ -175,7 +175,8 @@ TEST_F(SharedVictories, DoNotBelongToWhoHasHisEntryBack) {
     EXPECT_EQ(letters->size(), had);
 }
 
-// He would have both by turning back on the way, ten times a day.
+// He would have both by turning back on the way, ten times a day. When nobody has arrived by then, the battle
+// begins without him, and he has no part in it.
 TEST_F(SharedVictories, OfAnOpenedDungeonBelongToItsOpenerInsteadOfHisEntry) {
     const FieldData& field = *Data::FieldTable()->Get("Rift");
     const auto ticket = itemNumber("Ticket_ChaosDungeon");
@@ -185,7 +186,35 @@ TEST_F(SharedVictories, OfAnOpenedDungeonBelongToItsOpenerInsteadOfHisEntry) {
     const auto entries = [&] {
         return opener.theirs().GetTicketRemain(field.GetContentType(), TimeUtil::getGameDay());
     };
-    const int32_t before = entries();
+    uint64_t room = uint64_t{1} << 40;
+    for (const bool hasBegun : {true, false}) {
+        SCOPED_TRACE(hasBegun);
+        ++room;
+        const int32_t before = entries();
+        opener.theirs().inventory.addMaterial(ticket, 1);
+        for (TestHero* const each : {&hero, &opener}) {
+            each->there().goTo(field.id, {}, room);
+            Tickets::use(each->there(), field);
+        }
+        Tickets::useThing(opener.there(), ItemType{ticket});
+        opener.there().visit.hasPaid = true;
+        if (hasBegun) hero.ask(EnterBattleState());
+        opener.there().goHome();
+        if (!hasBegun) hero.ask(EnterBattleState());
+        const auto& letters = mailboxes.of(game.server, opener.team->Id()).mails;
+        const std::size_t had = letters->size();
+        hero.there().battle->course->end(BattleRules::characterSide);
+        EXPECT_EQ(letters->size(), had + (hasBegun ? 1 : 0));
+        EXPECT_EQ(entries(), before - (hasBegun ? 1 : 0));
+    }
+}
+
+// The others may win before he is back.
+TEST_F(SharedVictories, BelongToAnOpenerWhoHasLostHisLineBeforeAnybodyWasThere) {
+    const FieldData& field = *Data::FieldTable()->Get("Rift");
+    const auto ticket = itemNumber("Ticket_ChaosDungeon");
+    TestHero opener(game, "Ann", "Crusader", 30, 11);
+    const uint64_t id = opener.team->Id();
     opener.theirs().inventory.addMaterial(ticket, 1);
     for (TestHero* const each : {&hero, &opener}) {
         each->there().goTo(field.id, {}, uint64_t{1} << 40);
@@ -193,13 +222,12 @@ TEST_F(SharedVictories, OfAnOpenedDungeonBelongToItsOpenerInsteadOfHisEntry) {
     }
     Tickets::useThing(opener.there(), ItemType{ticket});
     opener.there().visit.hasPaid = true;
+    cut(opener);
     hero.ask(EnterBattleState());
-    opener.there().goHome();
-    const auto& letters = mailboxes.of(game.server, opener.team->Id()).mails;
+    const auto& letters = mailboxes.of(game.server, id).mails;
     const std::size_t had = letters->size();
     hero.there().battle->course->end(BattleRules::characterSide);
     EXPECT_EQ(letters->size(), had + 1);
-    EXPECT_EQ(entries(), before - 1);
 }
 
 } // namespace
