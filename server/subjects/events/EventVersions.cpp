@@ -9,6 +9,7 @@
 #include "records/events/EventDataSchema.h"
 #include "server/State.h"
 #include "server/subjects/events/EventFile.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 namespace {
