@@ -68,7 +68,7 @@ private:
     BattleWorld world_;
     std::unique_ptr<BattleRules> rules_;
     Monster* hero_ = nullptr;
-    int32_t area_ = -1; // of a dungeon, the one that is fought for
+    int32_t area_ = -1;                  // of a dungeon, the one that is fought for
     std::vector<const Monster*> deaths_; // of this frame
     std::map<int32_t, float> readyAt_;   // seconds, by the kind of an item's buff
     std::set<const Monster*> riders_;    // that were seen on their vehicles
