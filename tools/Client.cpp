@@ -33,6 +33,7 @@
 #include "server/web/PictureServer.h"
 #include "server/web/PlatformServer.h"
 #include "tools/Client/Guest.h"
+#include "tools/Client/MachineSleep.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/SamplePanel.h"
 #include "tools/Client/SamplePayments.h"
@@ -124,7 +125,11 @@ void openOwnPictureServer(GameServer& own) {
 void runFrames(const Guest* guest, GameServer* own, SamplePayments* payments) {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
+    MachineSleep sleep;
     for (bool over = false; !over;) {
+        sleep.makeUp([own] {
+            if (own) own->wire.hangUp();
+        });
         const bool isStuck = guest && !guest->error().empty();
         if (interrupted.exchange(false) || isStuck) Guest::leave();
         over = Application::isQuitting(); // the next frame is the last
