@@ -25,6 +25,7 @@
 #include "engine/device/Folders.h"
 #include "engine/loop/Background.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/loop/MachineSleep.h"
 #include "engine/objects/Scenes.h"
 #include "engine/screen/Window.h"
 #include "server/GameServer.h"
@@ -33,7 +34,6 @@
 #include "server/web/PictureServer.h"
 #include "server/web/PlatformServer.h"
 #include "tools/Client/Guest.h"
-#include "tools/Client/MachineSleep.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/SamplePanel.h"
 #include "tools/Client/SamplePayments.h"
@@ -127,8 +127,8 @@ void runFrames(const Guest* guest, GameServer* own, SamplePayments* payments) {
     auto last = Clock::now();
     MachineSleep sleep;
     for (bool over = false; !over;) {
-        sleep.makeUp([own] {
-            if (own) own->wire.hangUp();
+        sleep.makeUp([own](double seconds) {
+            if (own && seconds > MachineSleep::endsLines) own->wire.hangUp();
         });
         const bool isStuck = guest && !guest->error().empty();
         if (interrupted.exchange(false) || isStuck) Guest::leave();

@@ -1,4 +1,4 @@
-#include "tools/Client/MachineSleep.h"
+#include "engine/loop/MachineSleep.h"
 
 #include <ctime>
 #include <utility>
@@ -24,13 +24,13 @@ double MachineSleep::sinceStart() {
 #endif
 }
 
-void MachineSleep::makeUp(const std::function<void()>& part) {
-    constexpr double shortest = 0.1, isLong = 30; // seconds
+void MachineSleep::makeUp(const std::function<void(double seconds)>& woken) {
+    constexpr double shortest = 0.1;
     const double seconds = slept_() - madeUp_;
     if (seconds < shortest) return;
     madeUp_ += seconds;
     Logger::Info(format("The machine has slept for {0} seconds", static_cast<int64_t>(seconds)));
-    if (seconds > isLong) part();
+    woken(seconds);
     const float pace = std::exchange(FrameLoop::timeScale, 0.0f);
     FrameLoop::step(static_cast<float>(seconds));
     FrameLoop::timeScale = pace;
