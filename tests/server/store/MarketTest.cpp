@@ -390,6 +390,12 @@ TEST_F(MarketTest, ItsOwnTraderAsksNoMoreThanTheStore) {
     }
 }
 
+TEST_F(MarketTest, PlayersMaySellAsCheaplyAsItsOwnTrader) {
+    for (const auto& offer : Market::of(game.server).offers)
+        EXPECT_GE(offer->row->price, Data::LoadedTable<GameParameters>().exchange.minPrice)
+            << Data::GetItemData(offer->row->itemType)->strId.get();
+}
+
 TEST_F(MarketTest, ForgetsWhoWasDeleted) {
     const uint64_t id = offer(sword(300)), others = Market::of(game.server).offers.size() - 1;
     DeleteTeam leave;
