@@ -12,6 +12,7 @@
 #include "server/GameServer.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Meals.h"
+#include "server/battle/deaths/MissedKill.h"
 #include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Announcements.h"
@@ -21,6 +22,12 @@
 #include "server/subjects/operators/ClosedContents.h"
 
 namespace game {
+
+// Tells who has lost his line in the fight by whom he fell: now if he is on his way back, else when he comes.
+static void tellAbsent(GameServer& server, uint64_t victim, const NetMsg::PvpStateNotify& news) {
+    if (Player* const player = server.findPlayer(victim)) return player->push(news);
+    missedKill.of(server, victim).news = std::make_shared<NetMsg::PvpStateNotify>(news);
+}
 
 void settlePlayerKill(const FieldBattle& battle, uint64_t victim, uint64_t killer) {
     Player* const winner = battle.playerOf(killer);
@@ -50,6 +57,7 @@ void settlePlayerKill(const FieldBattle& battle, uint64_t victim, uint64_t kille
     message.pkDeathCount = record.pkDeathCount;
     message.pkDeathTime = now;
     battle.tell(message);
+    if (!present) tellAbsent(server, victim, message);
     if (!winner || record.pkDeathCount > 1) return; // else two friends would fill all screens
     const auto news = std::make_shared<NetMsg::PkNotify>();
     news->killer = message.killer;

@@ -12,11 +12,13 @@
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/dungeons/ExpDungeon.h"
+#include "messages/friends/SocialMembers.h"
 #include "messages/inventory/Equipment.h"
 #include "messages/party/PartyInvitations.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/skills/Areas.h"
 #include "messages/travel/Warps.h"
+#include "records/guild/AvatarGuildSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/NewCharacter.h"
@@ -236,6 +238,23 @@ TEST_F(FairFights, WhoStrikesAndGoesIsAKiller) {
     ASSERT_TRUE(unit(victim).IsDead());
     EXPECT_EQ(hero.theirs().team.killedPlayerCount, 1);
     EXPECT_EQ(victim.theirs().team.pkDeathCount, 1);
+}
+
+// He comes back to worn equipment, and would not know why.
+TEST_F(FairFights, WhoFallsBehindALostLineHearsByWhom) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    const uint64_t id = victim.team->Id();
+    victim.there().leaveCharacter();
+    strikeDead(*unit(hero).world.findMonster(id), unit(hero));
+    TestHero::wait(11);
+    victim.select(id);
+    const Heard<PvpStateNotify> kills(victim.client);
+    victim.ask(SocialMembers());
+    ASSERT_TRUE(TestHero::play([&] { return !kills.all.empty(); }, 1));
+    EXPECT_EQ(kills.all[0].killer->teamId, hero.team->Id());
+    victim.ask(SocialMembers());
+    EXPECT_FALSE(TestHero::play([&] { return kills.all.size() > 1; }, 1));
 }
 
 // Who seeks no fights cannot be struck: such a healer would keep an attacker alive.
