@@ -103,13 +103,15 @@ TEST(SampleFight, EachBossStrikesBeforeItFalls) {
 TEST(SampleFight, SkillsKeepNoHeroFromHisFight) {
     const SampleData data;
     using enum BattleType;
-    const auto secondsFor = [](TeamInfo& team) { // all bosses
+    const auto secondsFor = [](TeamInfo& team) { // all bosses, with good luck and bad
         float seconds = 0;
         for (const FieldData* const field : Data::FieldTable()->GetAll()) {
             if (field->type != DailyDungeon && field->type != BossDungeon) continue;
-            Fight fight(*field, team, 1, [](const std::string&) {});
-            fight.onFrame = [&](float frame, int64_t) { seconds += frame; };
-            EXPECT_TRUE(fight.run(60)) << field->id.get();
+            for (const int32_t seed : {1, 2, 3, 4, 5}) {
+                Fight fight(*field, team, seed, [](const std::string&) {});
+                fight.onFrame = [&](float frame, int64_t) { seconds += frame; };
+                EXPECT_TRUE(fight.run(60)) << field->id.get();
+            }
         }
         return seconds;
     };
@@ -124,7 +126,7 @@ TEST(SampleFight, SkillsKeepNoHeroFromHisFight) {
                 if (level == 1) learned->addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
             }
         }
-        EXPECT_LT(secondsFor(*learned), 1.4f * secondsFor(*newcomer)) << race;
+        EXPECT_LT(secondsFor(*learned), 1.28f * secondsFor(*newcomer)) << race;
     }
 }
 
