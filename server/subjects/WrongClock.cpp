@@ -8,6 +8,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/TeamInfo.h"
 
 namespace game {
@@ -33,6 +34,7 @@ void forgetWrongClock(const Player& player) {
     for (const auto& pet : team.petList) pet->searchEndTime = std::min(pet->searchEndTime, now + search);
     team.skillPresetChangeTime = std::min(team.skillPresetChangeTime, TimeUtil::Now());
     bringLetters(mailboxes.of(player), now);
+    if (team.team.lastLoginTime > now) GuildLife::letGo(player);
 }
 
 } // namespace game

@@ -1,5 +1,6 @@
 #include "messages/character/Shortcuts.h"
 #include "messages/chat/Mailbox.h"
+#include "messages/guild/GuildMembership.h"
 #include "messages/pets/PetSearches.h"
 #include "messages/pets/Pets.h"
 #include "tests/support/SkipTime.h"
@@ -19,6 +20,8 @@ TEST(WrongClock, KeepsNobodyWaitingOnceItIsRight) {
     TestGame game;
     SendSearchPet search;
     ChangeSkillPreset preset;
+    GuildRequestJoin guild;
+    guild.guildId = 1; // which lets all in
     skipSeconds(hours);
     {
         TestPlayer ann(game, "Ann", "Crusader", 30, account);
@@ -28,6 +31,8 @@ TEST(WrongClock, KeepsNobodyWaitingOnceItIsRight) {
         ann.ask(search);
         preset.skillPresetNumber = 1;
         ann.ask(preset);
+        ann.ask(guild);
+        ann.ask(GuildLeave());
     }
     skipSeconds(-hours);
     TestPlayer ann(game, "Ann", "Crusader", 30, account);
@@ -41,6 +46,7 @@ TEST(WrongClock, KeepsNobodyWaitingOnceItIsRight) {
     EXPECT_EQ(ann.refused(back), "");
     preset.skillPresetNumber = 0;
     EXPECT_EQ(ann.refused(preset), "");
+    EXPECT_EQ(ann.refused(guild), "");
 }
 
 } // namespace
