@@ -202,6 +202,14 @@ TEST_F(Prices, WhoMakesSomethingPaysNoMoreThanWhoBuysIt) {
     }
 }
 
+TEST_F(Prices, TakingApartCostsLessThanItBrings) {
+    for (const ExtractData* const recipe : Data::ExtractTable()->GetAll()) {
+        double brings = 0;
+        for (const CraftMaterial& each : recipe->materials) brings += worthOf(each.type) * each.count;
+        EXPECT_LT(recipe->priceGold, brings) << recipe->id;
+    }
+}
+
 // Otherwise a player could make more ore out of ore.
 TEST_F(Prices, WhatIsTakenApartGivesNoMoreThanWentIn) {
     for (const CraftData* const recipe : Data::CraftTable()->GetAll()) {
