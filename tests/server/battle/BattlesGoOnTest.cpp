@@ -233,6 +233,36 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisFriends) {
     for (const Monster* const each : {fallen.there().unit(), fallen.unit()}) EXPECT_TRUE(each->IsDead());
 }
 
+// People come and go in the last two for hours, and he may be the only one there.
+TEST_F(BattlesGoOn, WhoLosesHisLineGoesOnWhereHeWas) {
+    struct Case {
+        const char *field, *name;
+        bool isAlone;
+    };
+    uint64_t account = 30;
+    skipToHour(12);
+    for (const Case& each : {Case{"TrainingGround", "Carl", false}, Case{"WolfDen", "Dora", false},
+                             Case{"CrystalCave", "Emil", true}, Case{"Borderland", "Fred", true}}) {
+        SCOPED_TRACE(each.field);
+        {
+            const TestPlayer player(game, each.name, "Crusader", 10, ++account);
+            for (const TestPlayer* const one : {&player, static_cast<const TestPlayer*>(&anna)}) {
+                if (each.isAlone && one == &anna) continue;
+                one->there().goTo(each.field, {}, room);
+                one->there().pushWaiting();
+                NetMsgExtension::Request(EnterBattleState(), one->client);
+            }
+            ASSERT_TRUE(TestPlayer::soon([&] { return player.there().battle != nullptr; }));
+            player.there().setAccount(nullptr);
+        }
+        TestHero::wait(1);
+        const TestPlayer back(game, each.name, "Crusader", 10, account);
+        EXPECT_EQ(back.there().fieldId, each.field);
+        EXPECT_EQ(back.there().room, room);
+    }
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // His friends have gone by then: he would be alone with their boss, and lose his entry.
 TEST_F(BattlesGoOn, WhoComesBackAsTheyWinBeginsNoOtherOne) {
     const uint64_t account = bert.there().account->id;
