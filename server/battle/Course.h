@@ -118,6 +118,8 @@ public:
 
 protected:
     FieldBattle& battle() const { return *battle_; } // not in createParam
+    // Gives it so many times its health. Clients that know it already need FieldBattle::refresh.
+    void toughen(Monster& unit, float times) const;
     const FieldData& field() const;
     BattleType type() const { return type_; }
     int32_t area() const { return area_; } // the present one
