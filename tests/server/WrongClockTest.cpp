@@ -1,8 +1,11 @@
+#include "battle/monsters/Monster.h"
+#include "messages/battle/EnterBattle.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/pets/PetSearches.h"
 #include "messages/pets/Pets.h"
+#include "server/Player.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
@@ -33,9 +36,15 @@ TEST(WrongClock, KeepsNobodyWaitingOnceItIsRight) {
         ann.ask(preset);
         ann.ask(guild);
         ann.ask(GuildLeave());
+        ann.ask(EnterBattleState());
+        ann.there().unit()->addCooltime(10, 30, false);
+        ann.there().connection.Close();
+        TestEngine::frames(2);
     }
     skipSeconds(-hours);
     TestPlayer ann(game, "Ann", "Crusader", 30, account);
+    ann.ask(EnterBattleState());
+    EXPECT_FALSE(ann.there().unit()->getCooltime(10));
     Mail_GetList list;
     list.startTime = TimeUtil::GetCurrentUSec() + 600;
     list.count = 15;
