@@ -7,6 +7,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/simulation/BattleSimulation.h"
+#include "core/definitions/MonsterTeamFlagType.h"
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "data/characters/ChrTable.h"
@@ -44,6 +45,19 @@ std::unique_ptr<TeamInfo> newHero(int32_t level = 5, const char* race = "DarkWiz
     auto team = std::make_unique<TeamInfo>(std::move(rows));
     team->skillInfo = initial.skillInfo;
     return team;
+}
+
+// What the points of its level allow, some of each skill. It uses them by itself.
+void learnSkills(TeamInfo& team) {
+    team.team.gold = 1'000'000;
+    int32_t slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
+    for (int32_t level = 1; level <= 5; ++level) {
+        for (const SkillData* const skill : Data::SkillTable()->GetSkills(team.raceType())) {
+            if (!SkillLearning::isPossible(team, skill->skillType)) continue;
+            SkillLearning::learn(team, skill->skillType);
+            if (level == 1) team.addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
+        }
+    }
 }
 
 // Has a fight come to its end. Gives all that is left in the world, as bytes.
@@ -85,19 +99,6 @@ TEST(SampleFight, APotionHealsAndCoolsDown) {
     EXPECT_NEAR(hero.getCurHp(), 3000, 1);
     EXPECT_FALSE(fight.use(potion));
     EXPECT_EQ(team->inventory.countMaterial(potion.GetIdNum()), potions - 1);
-}
-
-// All that its points suffice for, and uses them by itself.
-void learnSkills(TeamInfo& team) {
-    team.team.gold = 1'000'000;
-    int32_t slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
-    for (int32_t level = 1; level <= 5; ++level) {
-        for (const SkillData* const skill : Data::SkillTable()->GetSkills(team.raceType())) {
-            if (!SkillLearning::isPossible(team, skill->skillType)) continue;
-            SkillLearning::learn(team, skill->skillType);
-            if (level == 1) team.addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
-        }
-    }
 }
 
 // In what one of that level usually has.
@@ -201,6 +202,40 @@ TEST(SampleFight, SkillsKeepNoHeroFromHisFight) {
         const auto newcomer = newHero(18, race), learned = newHero(18, race);
         learnSkills(*learned);
         EXPECT_LT(secondsFor(*learned), 1.1f * secondsFor(*newcomer)) << race;
+    }
+}
+
+// Archers won all their duels with wizards, at all levels up to 16.
+TEST(SampleFight, NoClassIsHopelessAgainstAnother) {
+    const SampleData data;
+    const auto duellist = [](uint64_t id, const RaceType& race, int32_t level) {
+        auto team = std::make_unique<TeamInfo>(
+            rowsOf(TeamGenerator::generateInitialTeam(id, race.ToString(), race, level)));
+        learnSkills(*team);
+        team->options.useHpPotionRate = 0;
+        return team;
+    };
+    const auto wins = [&](const RaceType& race, const RaceType& other, int32_t level, int32_t seed) {
+        const auto one = duellist(1, race, level), rival = duellist(2, other, level);
+        Fight fight(*Data::FieldTable()->Get("DuelRing"), *one, seed, [](const std::string&) {});
+        fight.join(*rival);
+        Monster &left = *fight.world().findMonster(1), &right = *fight.world().findMonster(2);
+        left.setPos({16, 0, 13});
+        right.setPos({24, 0, 13});
+        right.teamFlag = MonsterTeamFlagType::Blue;
+        return fight.run(60);
+    };
+    const auto& classes = Data::ChrTable()->heroDatas;
+    for (std::size_t i = 0; i < classes.size(); ++i) {
+        for (std::size_t j = i + 1; j < classes.size(); ++j) {
+            int won = 0, all = 0;
+            for (const int32_t level : {5, 8, 12, 16}) {
+                for (int32_t seed = 1; seed <= 8; ++seed, ++all)
+                    won += wins(classes[i], classes[j], level, seed);
+            }
+            EXPECT_GT(won, all / 8) << classes[i].ToString() << " against " << classes[j].ToString();
+            EXPECT_LT(won, all * 7 / 8) << classes[i].ToString() << " against " << classes[j].ToString();
+        }
     }
 }
 
