@@ -35,6 +35,7 @@ struct LostBattle {
     uint64_t room = 0;
     uint64_t battle = 0; // the one in which he was; 0 for who was on his way, and may begin with any
     int64_t until = 0;   // in ticks
+    std::weak_ptr<const BattleParam> param{}; // of that battle, as long as it is there
     // The ready-made character and the supplies that he was given for it.
     std::shared_ptr<PresetInfo> preset{};
     std::optional<std::map<ItemType, int32_t>> supplies{};
@@ -102,6 +103,7 @@ void WaysBack::keep(const Player& player) {
             player.room,
             player.battle ? player.battle->simulation.id() : 0,
             TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patience),
+            player.battle ? player.battle->simulation.param : nullptr,
             player.visit.preset,
             player.visit.supplies};
 }
@@ -134,8 +136,10 @@ bool WaysBack::isOpen(const Player& player) {
                other->battle->course->sideOf(player.team->Id()) == MonsterTeamFlagType::Observer;
     };
     const auto there = player.server.playersOf(lost.fieldId, lost.room);
+    const auto isThere = [](const Player* other) { return other->battle != nullptr; };
+    const bool awaitsAll = !lost.param.expired() && std::ranges::none_of(there, isThere);
     const bool goesOn = (std::ranges::any_of(there, fights) && std::ranges::none_of(there, leavesHimOut)) ||
-                        isOpenToGuild(player, lost.room) || isForStays(lost.fieldId);
+                        isOpenToGuild(player, lost.room) || isForStays(lost.fieldId) || awaitsAll;
     return goesOn && hasPlace(lost.fieldId, there.size());
 }
 

@@ -1,6 +1,7 @@
 // Battles of several players when one of them loads slowly, leaves, loses his connection or says nothing.
 #include <gtest/gtest.h>
 
+#include <array>
 #include <utility>
 
 #include "battle/monsters/Monster.h"
@@ -39,6 +40,7 @@
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/battle/Scratch.h"
 
 namespace game {
@@ -261,6 +263,28 @@ TEST_F(BattlesGoOn, WhoLosesHisLineGoesOnWhereHeWas) {
         EXPECT_EQ(back.there().room, room);
     }
     SyncedClock::instance()->ClearTestTick();
+}
+
+// Friends often share a line. Else who has opened the gate has neither his ticket nor a reward.
+TEST_F(BattlesGoOn, AllWhoLoseTheirLinesTogetherGoOnWhereTheyWere) {
+    const auto ticket = itemNumber("Ticket_ChaosDungeon");
+    anna.theirs().inventory.addMaterial(ticket, 1);
+    const std::array accounts{anna.there().account->id, bert.there().account->id};
+    lead("Rift");
+    Tickets::useThing(anna.there(), ItemType{ticket});
+    anna.there().visit.hasPaid = true;
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(TestHero::play([&] { return course(anna).hasBegun(); }, 10));
+    const uint64_t battle = anna.there().battle->simulation.id();
+    for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
+    TestHero::wait(2);
+    const TestHero first(game, "Anna", "Crusader", 10, accounts[0]),
+        second(game, "Bert", "Crusader", 10, accounts[1]);
+    for (const TestHero* const each : {&first, &second}) {
+        ASSERT_TRUE(each->there().battle);
+        EXPECT_EQ(each->there().battle->simulation.id(), battle);
+    }
 }
 
 // His friends have gone by then: he would be alone with their boss, and lose his entry.
