@@ -36,6 +36,7 @@ namespace {
 
 using testing::Contains;
 using testing::HasSubstr;
+using testing::Not;
 
 std::unique_ptr<TeamInfo> newHero(int32_t level = 5, const char* race = "DarkWizard") {
     auto initial = TeamGenerator::generateInitialTeam(1, "Hero", RaceType(race), level);
@@ -174,6 +175,21 @@ TEST(SampleFight, NoDungeonIsAWallOrAWalk) {
             EXPECT_GT(seconds, isForBoss ? 20 : 4) << "a walk: " << where;
             EXPECT_GT(lost, 0.1f) << "a walk: " << where;
         }
+    }
+}
+
+// Goblins of the camp had so little attack that their arrows did nothing to anybody.
+TEST(SampleFight, NoMonsterOfTheOpenFieldsIsHarmless) {
+    const SampleData data;
+    for (const char* const field : {"WolfMeadow", "GoblinCamp", "OgreDen"}) {
+        TeamInfo team(rowsOf(TeamGenerator::generateInitialTeam(1, "Hero", RaceType("Crusader"), 5)));
+        int blows = 0;
+        Fight fight(*Data::FieldTable()->Get(field), team, 1, [&](const std::string& line) {
+            blows += line.find("on Hero, ") != std::string::npos;
+            EXPECT_THAT(line, Not(HasSubstr("on Hero, 0 damage"))) << field;
+        });
+        fight.run(30);
+        EXPECT_GT(blows, 0) << field;
     }
 }
 
