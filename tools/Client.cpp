@@ -25,6 +25,7 @@
 #include "engine/device/Folders.h"
 #include "engine/loop/Background.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/loop/MachineSleep.h"
 #include "engine/objects/Scenes.h"
 #include "engine/screen/Window.h"
 #include "server/GameServer.h"
@@ -124,7 +125,11 @@ void openOwnPictureServer(GameServer& own) {
 void runFrames(const Guest* guest, GameServer* own, SamplePayments* payments) {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
+    MachineSleep sleep;
     for (bool over = false; !over;) {
+        sleep.makeUp([own](double seconds) {
+            if (own && seconds > MachineSleep::endsLines) own->wire.hangUp();
+        });
         const bool isStuck = guest && !guest->error().empty();
         if (interrupted.exchange(false) || isStuck) Guest::leave();
         over = Application::isQuitting(); // the next frame is the last

@@ -14,6 +14,7 @@
 #include "data/loading/TableFaults.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/loop/MachineSleep.h"
 #include "server/GameServer.h"
 #include "server/accounts/Copies.h"
 #include "server/running/Interruption.h"
@@ -100,7 +101,12 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
                [&] { platformServer.of(server).open(server, {}, PlatformServer::portBeside(port)); });
     Logger::Info(
         format("Waiting at {0}, with all that is kept in {1}", server.wire.address(), folder.string()));
+    MachineSleep sleep;
     while (!Interruption::hasCome()) {
+        sleep.makeUp([&](double seconds) {
+            if (seconds > MachineSleep::endsLines) server.wire.hangUp();
+            clock->skip(seconds);
+        });
         const auto now = Clock::now();
         FrameLoop::step(std::chrono::duration<float>(now - last).count());
         last = now;

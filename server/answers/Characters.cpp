@@ -37,6 +37,7 @@
 #include "server/subjects/Greetings.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Parties.h"
+#include "server/subjects/WrongClock.h"
 #include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/events/AchievementProgress.h"
@@ -75,7 +76,8 @@ void forgetGone(Player& player) {
     Account& account = accountOf(player);
     const uint64_t wait = Data::LoadedTable<GameParameters>().chrDeleteWaitTime;
     for (const auto& team : std::vector(account.teams)) {
-        const uint64_t deleted = team->team.deletedTime;
+        uint32_t& deleted = team->team.deletedTime;
+        deleted = std::min(deleted, TimeUtil::GetCurrentUSec()); // the clock may have been wrong
         if (deleted == 0 || deleted + wait >= TimeUtil::GetCurrentUSec()) continue;
         if (Operators::bansName(player.server, team->Name())) continue;
         const auto heir = std::ranges::find_if(account.teams, [&](const auto& each) { return each != team; });
@@ -217,6 +219,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     player.leaveCharacter();
     for (const auto& patch : tablePatches.of(player).all) player.push(patch);
     player.choose(team);
+    forgetWrongClock(player);
     MountStrength::count(*team, nullptr, TimeUtil::NowTicks()); // they have rested while he was away
     player.account->lastTeam = request.teamId;
     team->platform = request.platform;

@@ -12,6 +12,7 @@
 #include "server/Player.h"
 #include "server/battle/AmongEnemies.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/deaths/MissedKill.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Invitations.h"
@@ -64,10 +65,11 @@ bool waitsFor(const FamilySchema& request, uint64_t own) {
     return request.state == REQUESTED && request.family_nid == own;
 }
 
-// Tells a player of requests that came while he was away, and of the duel in which he lost his line. Clients
-// show only news that reach them while they play. Of many who want to be his friends he hears of the last
-// one.
+// Tells a player of requests that came while he was away, and of the duel or fight in which he lost his line.
+// Clients show only news that reach them while they play. Of many who want to be his friends he hears of the
+// last one.
 void tellMissed(Player& player) {
+    if (const auto kill = std::exchange(missedKill.of(player).news, nullptr)) player.push(*kill);
     if (const auto duel = std::exchange(missedDuel.of(player).result, nullptr)) player.push(*duel);
     const uint64_t own = player.team->Id();
     auto& requests = asked.of(player).requests;

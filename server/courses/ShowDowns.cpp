@@ -11,6 +11,7 @@
 #include "battle/world/BattleWorld.h"
 #include "core/math/PlaneGeometry.h"
 #include "core/text/Format.h"
+#include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/kinds/ShowDownSingleData.h"
@@ -91,13 +92,19 @@ public:
         // Whoever leaves before the others have come has his place when they do, or never come.
         const bool waitedAlone = !isFighting() && battle().players().size() == 1;
         if (waitedAlone &&
-            std::ranges::any_of(teams(), [this](const auto& team) { return isAwaited(*team); }))
+            std::ranges::any_of(teams(), [this](const auto& team) { return isAwaited(*team); })) {
+            emptySince_ = GameTime::GetGameTick();
             return;
+        }
         place(player.team->Id(), 0);
     }
     void update() override {
         Contest::update();
-        if (battle().players().empty()) return;
+        if (battle().players().empty()) {
+            const int64_t patientUntil = emptySince_ + GameTime::secToTicks(timeToLoad());
+            if (emptySince_ != 0 && GameTime::GetGameTick() >= patientUntil) abandoned();
+            return;
+        }
         for (const auto& team : teams()) { // who never came has the last place
             const bool hasPlace = isOver() || param_->FindMember(team->Id())->resultPositionSet;
             if (!hasPlace && isGone(*team)) place(team->Id(), 0);
@@ -190,8 +197,9 @@ private:
         return notify;
     }
 
-    std::set<uint64_t> came_;                                // who has been there
-    int32_t boxes_ = 0;                                      // so far
+    std::set<uint64_t> came_; // who has been there
+    int64_t emptySince_ = 0;  // game ticks: when he left who had waited alone; 0 for nobody
+    int32_t boxes_ = 0;       // so far
     float nextStorm_ = Data::LoadedTable<Rules>().stormTime; // in seconds of the fight
     std::shared_ptr<Storm> storm_;                           // none before it begins
 };

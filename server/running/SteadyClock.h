@@ -1,6 +1,8 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
+#include <cmath>
 #include <cstdint>
 #include <filesystem>
 #include <functional>
@@ -19,6 +21,8 @@ public:
     explicit SteadyClock(std::filesystem::path file, Device device = DateTimeOffset::deviceNow);
 
     int64_t GetNow() override;
+    // So much has passed while the machine slept: steady clocks leave that out.
+    void skip(double seconds) { start_ += std::llround(seconds * DateTimeOffset::ticksPerSecond); }
     // Tells the operators when the device's clock has been set, and keeps the time. Once in a while.
     void watch();
 
@@ -27,7 +31,7 @@ private:
 
     const std::filesystem::path file_;
     const Device device_;
-    const int64_t start_;
+    std::atomic<int64_t> start_;
     const std::chrono::steady_clock::time_point since_ = std::chrono::steady_clock::now();
     int64_t known_ = 0; // ticks that the device is ahead
     int64_t kept_ = 0;

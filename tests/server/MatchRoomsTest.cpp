@@ -547,6 +547,27 @@ TEST(Stakes, ComeBackWhenTheServerEndsDuringAMatch) {
     }
 }
 
+// Whoever goes before the others come, and pays for the next match, would have no place in either. One who
+// never comes does not hold up what he has won.
+TEST(Stakes, AreNotPaidTwiceAtOnce) {
+    const TestEngine engine;
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 9), bob(game, "Bob", "Crusader", 9);
+    for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 1000;
+    startForAPot(ann, {&bob});
+    ann.ask(NetMsg::EnterBattleState());
+    ann.travel("Village");
+    const auto next = room(ContentType::Battle_ShowDownSingleBounty, "BountyField");
+    EXPECT_EQ(ann.refused(next), "match.lastpot");
+    TestHero::wait(61);
+    EXPECT_TRUE(bob.there().inOpenField());
+    const auto& mails = mailboxes.of(game.server, ann.team->Id()).mails;
+    const auto prize = mails->empty() ? nullptr : mails->back()->ParseReward(*ann.team);
+    ASSERT_TRUE(prize && prize->points.present());
+    EXPECT_EQ(prize->points->Get(RewardType::Gold), 700);
+    EXPECT_EQ(ann.refused(next), "");
+}
+
 // Players who wait outside until it is won would begin another match, with the stakes of all in its pot.
 TEST(Stakes, AreWonOnce) {
     const TestEngine engine;

@@ -164,14 +164,15 @@ void TestHero::use(int32_t skillType, const SkillTarget& target) {
     request.skillType = skillType;
     request.target = target.toInfo();
     request.pos = unit()->getPos();
-    const auto answered = [this, request](const SelectSkill::Result& reply) {
-        if (!battle || !unit()) return;
+    const auto answered = [self = Ref(this), request](const SelectSkill::Result& reply) {
+        Monster* const unit = self && self->battle ? self->unit() : nullptr;
+        if (!unit) return;
         if (!reply.success) {
-            unit()->forcedStopSkill(request.skillType, request.skillRunId);
-            unit()->setCooltime(request.skillType, reply.cooltimeRemainTick, reply.cooltimeTotalTick);
-            unit()->setReqMana(request.skillType, reply.reqMana);
+            unit->forcedStopSkill(request.skillType, request.skillRunId);
+            unit->setCooltime(request.skillType, reply.cooltimeRemainTick, reply.cooltimeTotalTick);
+            unit->setReqMana(request.skillType, reply.reqMana);
         }
-        unit()->setCurMp(reply.mp);
+        unit->setCurMp(reply.mp);
     };
     NetMsgExtension::Request(request, client, NetMsgExtension::OnResult<SelectSkill>(answered));
 }

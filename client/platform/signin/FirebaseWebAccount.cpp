@@ -172,10 +172,12 @@ static Task<Renewed> renew(std::string refreshToken) {
 }
 
 Task<std::string> FirebaseWebAccount::idToken() {
-    constexpr uint32_t leastSeconds = 60; // servers have to see it in time
+    // Servers have to see it in time. It lasts an hour: if more is left, the clock was ahead when it came.
+    constexpr int64_t leastSeconds = 60, mostSeconds = 3600;
     auto signedIn = user();
     if (!signedIn) throw Refused("nobody is signed in");
-    if (signedIn->endTime < now() + leastSeconds) {
+    const int64_t left = int64_t{signedIn->endTime} - now();
+    if (left < leastSeconds || left > mostSeconds) {
         const Renewed renewed = co_await renew(signedIn->refreshToken);
         if (renewed.id_token.empty()) throw Refused("no token");
         signedIn->idToken = renewed.id_token;

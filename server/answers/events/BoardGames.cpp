@@ -51,10 +51,10 @@ void takeLapReward(Player& player, const EventGameZozeZizaraRewardReceived& requ
     game.HandleMoveCount(reply.leftMoveCount);
 }
 
+// What he has rolled so far, also in a lap that he has not ended: he has paid for it.
 std::shared_ptr<RewardInfo> leftOnBoard(Player& player, const Leftovers::Event& event,
                                         const Leftovers::Row& row) {
     BoardGameProgress game(*event, *row);
-    if (!game.GetIsRewardPhase()) return nullptr;
     auto reward = game.lapReward(player.team->Id());
     game.HandleMoveCount(game.endLap());
     return reward;

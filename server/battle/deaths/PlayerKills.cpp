@@ -9,9 +9,11 @@
 #include "messages/battle/Deaths.h"
 #include "messages/system/CharacterMsgs.h"
 #include "messages/system/ServerMsgs.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Meals.h"
+#include "server/battle/deaths/MissedKill.h"
 #include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Announcements.h"
@@ -21,6 +23,12 @@
 #include "server/subjects/operators/ClosedContents.h"
 
 namespace game {
+
+// Tells who has lost his line in the fight by whom he fell: now if he is on his way back, else when he comes.
+static void tellAbsent(GameServer& server, uint64_t victim, const NetMsg::PvpStateNotify& news) {
+    if (Player* const player = server.findPlayer(victim)) return player->push(news);
+    missedKill.of(server, victim).news = std::make_shared<NetMsg::PvpStateNotify>(news);
+}
 
 void settlePlayerKill(const FieldBattle& battle, uint64_t victim, uint64_t killer) {
     Player* const winner = battle.playerOf(killer);
@@ -34,7 +42,9 @@ void settlePlayerKill(const FieldBattle& battle, uint64_t victim, uint64_t kille
     if (present) WaysOut::free(*present);
     const Monster* const unit = battle.world().findMonster(killer);
     const bool attacks = unit && unit->checkState(MonsterStateType::PK); // others defend themselves
+    const ChaoGrade before = striker->getChaoGrade();
     if (attacks) countPlayerKill(striker->team);
+    if (winner && striker->getChaoGrade() != before) winner->push(*refusal(nullptr, "pk.outlaw"));
     if (winner) {
         winner->changed();
         Deed{AchievementTaskType::KillPerson}.tell(*winner);
@@ -50,6 +60,7 @@ void settlePlayerKill(const FieldBattle& battle, uint64_t victim, uint64_t kille
     message.pkDeathCount = record.pkDeathCount;
     message.pkDeathTime = now;
     battle.tell(message);
+    if (!present) tellAbsent(server, victim, message);
     if (!winner || record.pkDeathCount > 1) return; // else two friends would fill all screens
     const auto news = std::make_shared<NetMsg::PkNotify>();
     news->killer = message.killer;

@@ -5,6 +5,7 @@
 #include "server/Answers.h"
 #include "server/Player.h"
 #include "server/subjects/Beginners.h"
+#include "server/subjects/contests/Stakes.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/PlatformPurchases.h"
 
@@ -45,6 +46,8 @@ void MatchEntry::needPrice(const Player& player, ContentType content) {
     if (!price) return;
     PlatformPurchases::needPaid(player); // he may lose it to a friend
     require(!isBeginner(*player.team), "match.beginner");
+    // He has left it before the others came, and has his place when they do. Who pays again would lose that.
+    require(!Stakes::isOpen(player.server, player.team->Id()), "match.lastpot");
     require(player.team->hasPoint(price->type, price->point), "match.cannotpay");
 }
 

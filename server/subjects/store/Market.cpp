@@ -112,6 +112,14 @@ void Market::Sales::sync(ISynchronizer& s) {
     s.sync("highest", highest);
 }
 
+void Market::Sales::fade() {
+    constexpr int64_t few = 20;
+    if (pieces < few) return;
+    const int64_t kept = pieces * 9 / 10;
+    price = price * kept / pieces;
+    pieces = kept;
+}
+
 // Earlier servers saved all offers in this row, so there may still be some.
 void Market::sync(ISynchronizer& s) {
     List<std::shared_ptr<Offer>> here;
@@ -203,6 +211,7 @@ void Market::forgetGone(GameServer& server) {
 // Replaces the goods of the market's own trader with new ones.
 void Market::bringGoods(uint32_t now) {
     tradersBack = now + TimeUtil::Const_SecPerDay;
+    for (const auto& each : sales) each->fade();
     removeAll([](const Offer& offer) { return offer.row->teamId <= lastTrader; });
     for (const Goods& each : goodsFile.read().goods) {
         const ItemData* const data = each.item();
@@ -282,7 +291,8 @@ void Market::removeAll(const std::function<bool(const Offer&)>& areGone) {
 }
 
 void Market::count(const ExchangeSchema& sold) {
-    constexpr int32_t most = 10; // of one deal
+    constexpr int32_t most = 10;     // of one deal
+    if (sold.strengthen > 0) return; // many times the price of others of its type
     auto known = std::ranges::find(sales, sold.itemType, [](const auto& each) { return each->itemType; });
     if (known == sales.end()) {
         sales.edit().push_back(std::make_shared<Sales>());

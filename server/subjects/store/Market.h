@@ -26,12 +26,13 @@ struct Market {
         bool isKnown() const;
         void sync(ISynchronizer& s) override;
     };
-    // What was paid for one type of thing. Of many at once some count: two friends could sell each other a
-    // thousand for nothing, and buy cheaply from all who believe that price.
+    // What was paid lately for one type of thing, as it is found. Of many at once some count: two friends
+    // could sell each other a thousand for nothing, and buy cheaply from all who believe that price.
     struct Sales : ISyncObjectNullable {
         int32_t itemType = 0;
         int64_t pieces = 0, price = 0;
         int32_t highest = 0; // of a piece
+        void fade();         // each day, as prices change over the months
         void sync(ISynchronizer& s) override;
     };
 

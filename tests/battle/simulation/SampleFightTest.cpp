@@ -7,6 +7,7 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/simulation/BattleSimulation.h"
+#include "core/definitions/MonsterTeamFlagType.h"
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "data/characters/ChrTable.h"
@@ -35,6 +36,7 @@ namespace {
 
 using testing::Contains;
 using testing::HasSubstr;
+using testing::Not;
 
 std::unique_ptr<TeamInfo> newHero(int32_t level = 5, const char* race = "DarkWizard") {
     auto initial = TeamGenerator::generateInitialTeam(1, "Hero", RaceType(race), level);
@@ -44,6 +46,19 @@ std::unique_ptr<TeamInfo> newHero(int32_t level = 5, const char* race = "DarkWiz
     auto team = std::make_unique<TeamInfo>(std::move(rows));
     team->skillInfo = initial.skillInfo;
     return team;
+}
+
+// What the points of its level allow, some of each skill. It uses them by itself.
+void learnSkills(TeamInfo& team) {
+    team.team.gold = 1'000'000;
+    int32_t slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
+    for (int32_t level = 1; level <= 5; ++level) {
+        for (const SkillData* const skill : Data::SkillTable()->GetSkills(team.raceType())) {
+            if (!SkillLearning::isPossible(team, skill->skillType)) continue;
+            SkillLearning::learn(team, skill->skillType);
+            if (level == 1) team.addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
+        }
+    }
 }
 
 // Has a fight come to its end. Gives all that is left in the world, as bytes.
@@ -85,19 +100,6 @@ TEST(SampleFight, APotionHealsAndCoolsDown) {
     EXPECT_NEAR(hero.getCurHp(), 3000, 1);
     EXPECT_FALSE(fight.use(potion));
     EXPECT_EQ(team->inventory.countMaterial(potion.GetIdNum()), potions - 1);
-}
-
-// All that its points suffice for, and uses them by itself.
-void learnSkills(TeamInfo& team) {
-    team.team.gold = 1'000'000;
-    int32_t slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
-    for (int32_t level = 1; level <= 5; ++level) {
-        for (const SkillData* const skill : Data::SkillTable()->GetSkills(team.raceType())) {
-            if (!SkillLearning::isPossible(team, skill->skillType)) continue;
-            SkillLearning::learn(team, skill->skillType);
-            if (level == 1) team.addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
-        }
-    }
 }
 
 // In what one of that level usually has.
@@ -176,25 +178,80 @@ TEST(SampleFight, NoDungeonIsAWallOrAWalk) {
     }
 }
 
+// Goblins of the camp had so little attack that their arrows did nothing to anybody.
+TEST(SampleFight, NoMonsterOfTheOpenFieldsIsHarmless) {
+    const SampleData data;
+    for (const char* const field : {"WolfMeadow", "GoblinCamp", "OgreDen"}) {
+        TeamInfo team(rowsOf(TeamGenerator::generateInitialTeam(1, "Hero", RaceType("Crusader"), 5)));
+        int blows = 0;
+        Fight fight(*Data::FieldTable()->Get(field), team, 1, [&](const std::string& line) {
+            blows += line.find("on Hero, ") != std::string::npos;
+            EXPECT_THAT(line, Not(HasSubstr("on Hero, 0 damage"))) << field;
+        });
+        fight.run(30);
+        EXPECT_GT(blows, 0) << field;
+    }
+}
+
 // Left to himself he uses all of them. Archers leapt so far back that they were longer on their way to the
 // enemy than with their bow.
 TEST(SampleFight, SkillsKeepNoHeroFromHisFight) {
     const SampleData data;
     using enum BattleType;
-    const auto secondsFor = [](TeamInfo& team) { // all bosses
+    const auto secondsFor = [](TeamInfo& team) { // all bosses, with good luck and bad
         float seconds = 0;
         for (const FieldData* const field : Data::FieldTable()->GetAll()) {
             if (field->type != DailyDungeon && field->type != BossDungeon) continue;
-            Fight fight(*field, team, 1, [](const std::string&) {});
-            fight.onFrame = [&](float frame, int64_t) { seconds += frame; };
-            fight.run(300);
+            for (const int32_t seed : {1, 2, 3}) {
+                Fight fight(*field, team, seed, [](const std::string&) {});
+                Monster& hero = *fight.world().findMonster(1);
+                fight.onFrame = [&](float frame, int64_t) {
+                    seconds += frame;
+                    hero.setCurHp(hero.getMaxHp());
+                };
+                EXPECT_TRUE(fight.run(300)) << field->id.get();
+            }
         }
         return seconds;
     };
     for (const char* const race : {"Crusader", "ShadowArrow", "DarkWizard"}) {
         const auto newcomer = newHero(18, race), learned = newHero(18, race);
         learnSkills(*learned);
-        EXPECT_LT(secondsFor(*learned), 1.4f * secondsFor(*newcomer)) << race;
+        EXPECT_LT(secondsFor(*learned), 1.1f * secondsFor(*newcomer)) << race;
+    }
+}
+
+// Archers won all their duels with wizards, at all levels up to 16.
+TEST(SampleFight, NoClassIsHopelessAgainstAnother) {
+    const SampleData data;
+    const auto duellist = [](uint64_t id, const RaceType& race, int32_t level) {
+        auto team = std::make_unique<TeamInfo>(
+            rowsOf(TeamGenerator::generateInitialTeam(id, race.ToString(), race, level)));
+        learnSkills(*team);
+        team->options.useHpPotionRate = 0;
+        return team;
+    };
+    const auto wins = [&](const RaceType& race, const RaceType& other, int32_t level, int32_t seed) {
+        const auto one = duellist(1, race, level), rival = duellist(2, other, level);
+        Fight fight(*Data::FieldTable()->Get("DuelRing"), *one, seed, [](const std::string&) {});
+        fight.join(*rival);
+        Monster &left = *fight.world().findMonster(1), &right = *fight.world().findMonster(2);
+        left.setPos({16, 0, 13});
+        right.setPos({24, 0, 13});
+        right.teamFlag = MonsterTeamFlagType::Blue;
+        return fight.run(60);
+    };
+    const auto& classes = Data::ChrTable()->heroDatas;
+    for (std::size_t i = 0; i < classes.size(); ++i) {
+        for (std::size_t j = i + 1; j < classes.size(); ++j) {
+            int won = 0, all = 0;
+            for (const int32_t level : {5, 8, 12, 16}) {
+                for (int32_t seed = 1; seed <= 8; ++seed, ++all)
+                    won += wins(classes[i], classes[j], level, seed);
+            }
+            EXPECT_GT(won, all / 8) << classes[i].ToString() << " against " << classes[j].ToString();
+            EXPECT_LT(won, all * 7 / 8) << classes[i].ToString() << " against " << classes[j].ToString();
+        }
     }
 }
 

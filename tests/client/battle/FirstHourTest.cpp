@@ -48,10 +48,11 @@ TEST_P(FirstHour, LeadsPastTheOgre) {
     EXPECT_GE(play.player.team->level(), 7);
 }
 
-// As in the fields behind it. He has the potions that each character begins with.
+// As in the fields behind it. He has the skill and the potions that each character begins with: of a higher
+// level he would know all skills, and could heal himself.
 TEST(Newcomers, CanHuntByThemselvesWhereTheGameBegins) {
     constexpr float minutes = 10;
-    PlayedField play("WolfMeadow", "Crusader", 2);
+    PlayedField play("WolfMeadow", "Crusader");
     play.fight();
     EXPECT_FALSE(play.client.until([&] { return play.there().IsDead(); }, minutes * 60));
     EXPECT_GE(play.player.theirs().level(), 4);

@@ -4,8 +4,10 @@
 
 #include "client/net/session/Session.h"
 #include "core/generic/EnumUtil.h"
+#include "data/framework/Data.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreData.h"
+#include "data/store/StoreTable.h"
 #include "state/TeamInfo.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
@@ -73,6 +75,11 @@ TEST_F(StoreDescToolTest, ListsWhatAPurchaseBrings) {
     EXPECT_EQ(
         plain(StoreDescTool::BuildAutoDescs(goods)),
         (Lines{"1,500 Crystals", "3,000,000,000 Gold", "Owl x1", "Fox x1", "20 Topazes", "Iron ore x3"}));
+}
+
+TEST_F(StoreDescToolTest, TellsWhatMoneyBuys) {
+    for (const StoreData* const entry : Data::StoreTable()->findByPaymentType(RewardType::Cash))
+        EXPECT_FALSE(StoreDescTool::BuildDescLines(*entry).empty()) << entry->id;
 }
 
 // This reward has a weapon for each class.

@@ -247,10 +247,11 @@ TEST(EventGamesServer, SendsWhatNobodyHasTakenInTime) {
     takeDays();
     for (const auto type : {EventDataType::Attendance_7, EventDataType::ReturnUser})
         player.row(type).rewardInfoBit = 0; // he was there, but did not look
+    BoardGameProgress(*player.event(boardGame), player.row(boardGame)).HandleMoveCount(2); // of a lap
     SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
     TestHero::wait(0.5f);
     player.hero.ask(Mail_ReceiveReward());
-    EXPECT_EQ(player.gold(), 500 + 1500);
+    EXPECT_EQ(player.gold(), 500 + 1500 + 50);
 }
 
 } // namespace

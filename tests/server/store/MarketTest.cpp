@@ -173,6 +173,32 @@ TEST_F(MarketTest, TellsThePriceOfAPieceAlsoOfCheapThings) {
     EXPECT_EQ(price(), 9) << "103 for 11";
 }
 
+// Whoever asks too much loses the fee, and whoever asks too little his thing.
+TEST_F(MarketTest, TheUsualPriceIsThatOfPlainThingsInTheseWeeks) {
+    const auto sell = [&](const std::shared_ptr<ItemSchema>& item, int32_t count, int32_t price) {
+        Market& market = Market::of(game.server);
+        const auto row = std::make_shared<ExchangeSchema>(0, seller.team->Id());
+        row->itemType = typeOf("OgreTusk");
+        row->count = count;
+        row->price = price;
+        market.add(row, item);
+        market.sell(*market.find(row->Id));
+        return market.salesOf(row->itemType);
+    };
+    const auto sword = makeItem("FineSword_B", 902), strong = makeItem("FineSword_B", 903);
+    strong->strengthen = 10;
+    sell(sword, 1, 40);
+    EXPECT_EQ(sell(strong, 1, 900)->price, 40);
+
+    for (int i = 0; i < 50; ++i) sell(nullptr, 10, 1000);
+    for (int i = 0; i < 30; ++i) {
+        skipDays(1);
+        sell(nullptr, 10, 200);
+    }
+    const auto* const tusks = sell(nullptr, 10, 200);
+    EXPECT_LT(tusks->price / tusks->pieces, 40) << "they were worth 100 a month ago";
+}
+
 // They have the thousand again, and buy cheaply from all who believe that price.
 TEST_F(MarketTest, TakesNoPriceFromTwoFriends) {
     seller.theirs().inventory.addMaterial(typeOf("OgreTusk"), 999);
@@ -388,6 +414,12 @@ TEST_F(MarketTest, ItsOwnTraderAsksNoMoreThanTheStore) {
                 << entry->id;
         }
     }
+}
+
+TEST_F(MarketTest, PlayersMaySellAsCheaplyAsItsOwnTrader) {
+    for (const auto& offer : Market::of(game.server).offers)
+        EXPECT_GE(offer->row->price, Data::LoadedTable<GameParameters>().exchange.minPrice)
+            << Data::GetItemData(offer->row->itemType)->strId.get();
 }
 
 TEST_F(MarketTest, ForgetsWhoWasDeleted) {

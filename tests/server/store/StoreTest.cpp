@@ -17,6 +17,7 @@
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
 #include "messages/competition/CompetitionRooms.h"
+#include "messages/events/EventRewards.h"
 #include "messages/exchange/ExchangeSearch.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
@@ -381,6 +382,23 @@ TEST_F(ServerStore, KeepsWhoHasHadHisMoneyBackWaitingUntilHePaysAgain) {
     player.ask(paid);
     EXPECT_EQ(player.refused(playing), "");
     EXPECT_EQ(player.theirs().GetTotalCrystal(), 60) << "he has them already";
+}
+
+// It brings more crystals than its price would buy, and these buy more gold than it costs.
+TEST_F(ServerStore, SellsTheFirstWeekOnce) {
+    player.theirs().team.gold = 3000;
+    EXPECT_EQ(buy("FirstWeek"), "Ok");
+    EventDataRewardRequest gift;
+    gift.eventId = std::ranges::find(LiveEvents::all(game.server), EventDataType::StarterPack,
+                                     [](const auto& event) { return event->eventType; })
+                       ->get()
+                       ->eventId;
+    for (gift.day = 1; gift.day <= 7; ++gift.day) {
+        player.ask(gift);
+        skipDays(1);
+        TestEngine::frames(2);
+    }
+    EXPECT_EQ(buy("FirstWeek"), "store.restricted");
 }
 
 // 2,000,000,000 times 3 are no 1,705,032,704.

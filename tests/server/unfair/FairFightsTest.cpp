@@ -9,14 +9,17 @@
 #include "data/skills/SkillData.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
+#include "messages/base/ServerError.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/dungeons/ExpDungeon.h"
+#include "messages/friends/SocialMembers.h"
 #include "messages/inventory/Equipment.h"
 #include "messages/party/PartyInvitations.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/skills/Areas.h"
 #include "messages/travel/Warps.h"
+#include "records/guild/AvatarGuildSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/NewCharacter.h"
@@ -236,6 +239,39 @@ TEST_F(FairFights, WhoStrikesAndGoesIsAKiller) {
     ASSERT_TRUE(unit(victim).IsDead());
     EXPECT_EQ(hero.theirs().team.killedPlayerCount, 1);
     EXPECT_EQ(victim.theirs().team.pkDeathCount, 1);
+}
+
+// Nothing else says what it costs him. Whoever defends himself is none.
+TEST_F(FairFights, WhoAttacksAndKillsHearsThatHeIsAnOutlaw) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    prepareFight(victim);
+    const Heard<ServerError> his(hero.client), theirs(victim.client);
+    strikeDead(unit(hero), unit(victim));
+    TestHero::wait(0.5f);
+    EXPECT_TRUE(theirs.all.empty());
+    EXPECT_EQ(hero.refused(Revive()), "");
+    TestHero::wait(4);
+    unit(hero).addLegacyState(1, MonsterStateType::PK, false, {}, 0, nullptr);
+    strikeDead(unit(victim), unit(hero));
+    ASSERT_TRUE(TestHero::play([&] { return !his.all.empty(); }, 1));
+    EXPECT_EQ(his.all[0].msg.get(), "pk.outlaw");
+}
+
+// He comes back to worn equipment, and would not know why.
+TEST_F(FairFights, WhoFallsBehindALostLineHearsByWhom) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    const uint64_t id = victim.team->Id();
+    victim.there().leaveCharacter();
+    strikeDead(*unit(hero).world.findMonster(id), unit(hero));
+    TestHero::wait(11);
+    victim.select(id);
+    const Heard<PvpStateNotify> kills(victim.client);
+    victim.ask(SocialMembers());
+    ASSERT_TRUE(TestHero::play([&] { return !kills.all.empty(); }, 1));
+    EXPECT_EQ(kills.all[0].killer->teamId, hero.team->Id());
+    victim.ask(SocialMembers());
+    EXPECT_FALSE(TestHero::play([&] { return kills.all.size() > 1; }, 1));
 }
 
 // Who seeks no fights cannot be struck: such a healer would keep an attacker alive.

@@ -131,6 +131,14 @@ TEST_F(CloudPagesTest, OldTokensAreRenewed) {
     EXPECT_EQ(signIn(guest), "Firebase guest2 of-guest2");
 }
 
+// Else he could not sign in for as long as the clock had been ahead.
+TEST_F(CloudPagesTest, ATokenFromAClockThatWasWrongIsRenewed) {
+    answer("signUp", R"({"localId": "guest1", "idToken": "old", "refreshToken": "r", "expiresIn": "10800"})");
+    EXPECT_EQ(signIn(guest), "Firebase guest1 new");
+    EXPECT_EQ(signIn(guest), "Firebase guest1 new") << "with the one that he has by now";
+    EXPECT_EQ(cloud.requests().size(), 2u);
+}
+
 TEST_F(CloudPagesTest, NobodyElseReadsTheTokens) {
     signIn(guest);
     const auto file = std::filesystem::status(Folders::data / "FirebaseWebAuth");

@@ -225,8 +225,8 @@ TEST_F(ExchangeWindowTest, OffersSoManyOfAStackForAPriceThatCounts) {
         return toast();
     };
     client.click(form.Btn_price);
-    type("19");
-    EXPECT_EQ(refusal(), "The price in crystals must be at least 20.");
+    type("4");
+    EXPECT_EQ(refusal(), "The price in crystals must be at least 5.");
     client.click(form.Btn_count);
     type("0");
     client.click(form.Btn_price);

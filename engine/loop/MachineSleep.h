@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+
+namespace game {
+
+// The machine may sleep while the program runs, as a closed laptop does. Steady clocks stand still then, and
+// the game's goes by them: a new day would come as much later.
+class MachineSleep {
+public:
+    // After such a sleep (seconds) a server ends the lines to its players: they have not played meanwhile.
+    static constexpr double endsLines = 30;
+
+    // By how many seconds the machine has slept since it started.
+    explicit MachineSleep(std::function<double()> slept = sinceStart);
+
+    // Call it before each frame. What was slept passes in a frame of its own, in which nothing moves. Before
+    // that it calls `woken` with its seconds.
+    void makeUp(const std::function<void(double seconds)>& woken);
+
+private:
+    static double sinceStart();
+
+    const std::function<double()> slept_;
+    double madeUp_;
+};
+
+} // namespace game
