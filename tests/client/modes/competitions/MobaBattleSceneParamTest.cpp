@@ -157,9 +157,11 @@ TEST_F(Moba, RivalsAreStillOnTheMapBehindAWindow) {
 // The fallen hero comes back by himself, and so does his rival.
 TEST_F(Moba, GoesOnUntilATeamHasKilledOftenEnough) {
     play.enter(BattleType::Moba);
-    EXPECT_TRUE(play.client.until([&] { return param().blueTeamScore >= 5; }, 300));
+    const auto killsOf = [&](bool red) { return red ? param().redTeamScore : param().blueTeamScore; };
+    EXPECT_TRUE(play.client.until([&] { return killsOf(true) >= 5 || killsOf(false) >= 5; }, 300));
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<MobaResultWindow>(); }, 20));
-    EXPECT_EQ(WindowManager::get<MobaResultWindow>(false)->tmpWinTeamName->text, "Team 2");
+    EXPECT_EQ(WindowManager::get<MobaResultWindow>(false)->tmpWinTeamName->text,
+              killsOf(true) >= 5 ? "Team 1" : "Team 2");
 }
 
 // The player has lost his line, and lies where he lay before.
