@@ -166,8 +166,8 @@ void GameServer::endBattles() {
         auto& [place, battle] = *each;
         if (!battle->course) continue;
         Course& course = *battle->course;
-        const bool isLeft =
-            isEmpty(battle) && !course.goesOnAlone() && (course.hasBegun() || !awaiting.contains(place));
+        const bool isLeft = isEmpty(battle) && !course.goesOnAlone() && !course.isAwaited() &&
+                            (course.hasBegun() || !awaiting.contains(place));
         if (isLeft && !course.isOver())
             FrameLoop::guarded("the end of a battle", [&] { course.abandoned(); });
         if (course.isOver()) {

@@ -9,6 +9,7 @@
 #include "data/pets/PetData.h"
 #include "data/pets/PetUpgradeTable.h"
 #include "data/pets/VehicleData.h"
+#include "messages/base/ServerError.h"
 #include "messages/battle/AddEntities.h"
 #include "messages/pets/PetSearches.h"
 #include "messages/pets/Pets.h"
@@ -179,6 +180,14 @@ void sendSearchPet(Player& player, const SendSearchPet& request, SendSearchPet::
     }
 }
 
+// Behind the reply: at that the client says that this pet has found nothing.
+void tellSpentLater(Player& player) {
+    ServerError news;
+    news.msg = "reward.spent";
+    news.reqPacketIdx = -1;
+    player.pushLater(std::move(news));
+}
+
 // Takes what a pet has found. A better grade finds better things, and some pets come back with nothing. A
 // player who sends dozens again and again, as programs do, finds nothing more.
 void recvSearchPet(Player& player, const RecvSearchPet& request, RecvSearchPet::Result& reply) {
@@ -187,8 +196,13 @@ void recvSearchPet(Player& player, const RecvSearchPet& request, RecvSearchPet::
     const auto& table = Data::LoadedTable<PetUpgradeTable>();
     const int32_t count = table.getSearchRewardCount(pet, MersenneTwister::instance);
     const Text row = pet.data() ? table.getSearchReward(static_cast<int32_t>(pet.data()->grade)) : Text();
-    if (count > 0 && !row.empty() && takeReward(player, "petsearch", 150))
-        reply.reward = Course::createReward(player, row.get(), count);
+    if (count > 0 && !row.empty()) {
+        if (rewardsOfDay.of(player).take("petsearch", 150)) {
+            reply.reward = Course::createReward(player, row.get(), count);
+        } else {
+            tellSpentLater(player);
+        }
+    }
     pet.stopSearching();
     player.reward(reply.reward.get());
 }

@@ -40,6 +40,7 @@ void startRoom(Player& player, const DungeonRoomStart&) {
     require(!DungeonEntry::isForFlag(room) || DungeonEntry::guildsIn(player.server, room).size() == 2,
             "guildpvp.noopponents");
     const bool canAll = DungeonEntry::canAllGo(player.server, room);
+    if (!canAll) DungeonParty::tellWhatKeeps(player.server, room);
     if (!canAll && room.delays.isTimeToCount()) {
         DungeonParty::countDelays(player.server, room, [&](uint64_t member) {
             return DungeonEntry::canGo(player.server.findPlayer(member), room);

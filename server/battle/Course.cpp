@@ -18,6 +18,8 @@
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestData.h"
+#include "data/states/MonsterStateType.h"
+#include "data/states/SkillBuffUnit.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/skills/Areas.h"
 #include "server/GameServer.h"
@@ -227,6 +229,11 @@ int32_t Course::areaBehind(int32_t area) const {
 }
 void Course::addMonsters(int32_t area) {
     battle().rules.addMonsters(area);
+}
+void Course::toughen(Monster& unit, float times) const {
+    const SkillBuffUnit more{MonsterAbilityType::MaxHp, Amount::Rate(times - 1)};
+    unit.addLegacyState(battle().rules.newUid(), MonsterStateType::None, true, {more}, 0, nullptr);
+    unit.setCurHp(unit.getMaxHp());
 }
 void Course::prepare(Monster& unit, const PosRot& place) {
     unit.setPos(place.pos);

@@ -97,6 +97,8 @@ public:
     // loses his line in a fight with others stands there for a while: else a program would cut it before each
     // last blow, and nobody would ever fall.
     float staysFor(const Player& player) const;
+    // Several have lost their lines in it, and may come back: friends often share one. It waits for them.
+    bool isAwaited() const { return levelsHeal() && cutOff().size() > 1; }
     virtual void removed(const Monster& /*unit*/) {} // of a player who has left
     virtual void abandoned() {}                      // by all of them, before anything was decided
     void ready(Player& player);                      // has seen what comes before the area
@@ -118,6 +120,8 @@ public:
 
 protected:
     FieldBattle& battle() const { return *battle_; } // not in createParam
+    // Gives it so many times its health. Clients that know it already need FieldBattle::refresh.
+    void toughen(Monster& unit, float times) const;
     const FieldData& field() const;
     BattleType type() const { return type_; }
     int32_t area() const { return area_; } // the present one

@@ -167,6 +167,10 @@ void Gathering::tellWaits(Player& player) {
     player.pushLater(std::move(message));
 }
 
+void Gathering::forgetWaits(const Player& player) {
+    harvests.of(player).cooltimes.clear();
+}
+
 // Seconds until it is there again, however quick he is.
 static float timeToGrow(const ResourceData& resource) {
     const float more = std::max(resource.regenDelayMax - resource.regenDelayMin, 0.0f);

@@ -22,6 +22,7 @@ public:
     static bool isNear(const Monster& unit, const Entity& thing);
     // Its client forgets where it has gathered.
     static void tellWaits(Player& player);
+    static void forgetWaits(const Player& player);
 
 private:
     static void end(Player& player, const NpcPointData& point);

@@ -12,8 +12,6 @@
 #include "data/field/FieldRewardTable.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "data/framework/Data.h"
-#include "data/states/MonsterStateType.h"
-#include "data/states/SkillBuffUnit.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/global/GlobalField.h"
 #include "messages/guildbattles/GuildExpDungeons.h"
@@ -91,9 +89,7 @@ public:
         Raid::addMonsters(area);
         Monster* const boss = battle().world().findBoss();
         if (!boss) return;
-        const SkillBuffUnit more{MonsterAbilityType::MaxHp, Amount::Rate(strength - 1)};
-        boss->addLegacyState(battle().rules.newUid(), MonsterStateType::None, true, {more}, 0, nullptr);
-        boss->setCurHp(boss->getMaxHp());
+        toughen(*boss, strength);
         battle().refresh(*boss);
     }
     // Who has lost his line finds his part in the mail.

@@ -212,9 +212,7 @@ private:
         const auto unit = world.createMonster(MonsterGenerator::generateNpc(*point), tower.teamFlag,
                                               point->pos, point->angle, nullptr);
         tower.turretMonsterId = unit->getUid();
-        const SkillBuffUnit more{MonsterAbilityType::MaxHp, Amount::Rate(towerStrength() - 1)};
-        unit->addLegacyState(battle().rules.newUid(), MonsterStateType::None, true, {more}, 0, nullptr);
-        unit->setCurHp(unit->getMaxHp());
+        toughen(*unit, towerStrength());
         world.addEntity(unit);
     }
 

@@ -7,7 +7,9 @@
 #include "data/pets/PetUpgradeTable.h"
 #include "records/team/pets/PetSchema.h"
 #include "server/Player.h"
+#include "server/battle/Gathering.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "state/TeamInfo.h"
 
 namespace game {
@@ -33,6 +35,9 @@ void forgetWrongClock(const Player& player) {
     for (const auto& pet : team.petList) pet->searchEndTime = std::min(pet->searchEndTime, now + search);
     team.skillPresetChangeTime = std::min(team.skillPresetChangeTime, TimeUtil::Now());
     bringLetters(mailboxes.of(player), now);
+    if (team.team.lastLoginTime <= now) return;
+    GuildLife::letGo(player);
+    Gathering::forgetWaits(player);
 }
 
 } // namespace game

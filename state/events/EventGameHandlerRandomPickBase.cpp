@@ -1,5 +1,7 @@
 #include "state/events/EventGameHandlerRandomPickBase.h"
 
+#include <algorithm>
+
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "data/events/RandomPickTable.h"
@@ -34,6 +36,10 @@ int32_t EventGameHandlerRandomPickBase::Multiplier() {
 
 int32_t EventGameHandlerRandomPickBase::GetMaxCardLimitCount() {
     return rules().GetMaxCardLimitCount();
+}
+
+int32_t EventGameHandlerRandomPickBase::cardsAtRisk(std::size_t all) {
+    return std::clamp(rules().GetCardCountWhenDoubleTry(), 1, std::max(static_cast<int32_t>(all), 1));
 }
 
 EventDataInfo::Units EventGameHandlerRandomPickBase::GetRewardItems(int32_t num) const {

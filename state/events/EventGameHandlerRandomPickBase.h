@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstddef>
+#include <cstdint>
 #include <vector>
 
 #include "state/events/EventDataHandlerBase.h"
@@ -15,6 +17,8 @@ public:
     static int32_t GetMaxDoubleChances();
     static int32_t Multiplier();
     static int32_t GetMaxCardLimitCount();
+    // Among how many a card that is risked has to be found again, in an event with so many.
+    static int32_t cardsAtRisk(std::size_t all);
 
     // What the cards of a step hold, for as many cards as there may be.
     EventDataInfo::Units GetRewardItems(int32_t num) const;

@@ -562,8 +562,9 @@ TEST(Stakes, AreNotPaidTwiceAtOnce) {
     TestHero::wait(61);
     EXPECT_TRUE(bob.there().inOpenField());
     const auto& mails = mailboxes.of(game.server, ann.team->Id()).mails;
-    ASSERT_FALSE(mails->empty());
-    EXPECT_EQ(mails->back()->ParseReward(*ann.team)->points->Get(RewardType::Gold), 700);
+    const auto prize = mails->empty() ? nullptr : mails->back()->ParseReward(*ann.team);
+    ASSERT_TRUE(prize && prize->points.present());
+    EXPECT_EQ(prize->points->Get(RewardType::Gold), 700);
     EXPECT_EQ(ann.refused(next), "");
 }
 

@@ -1,7 +1,11 @@
+#include "battle/monsters/Monster.h"
+#include "messages/battle/EnterBattle.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/chat/Mailbox.h"
+#include "messages/guild/GuildMembership.h"
 #include "messages/pets/PetSearches.h"
 #include "messages/pets/Pets.h"
+#include "server/Player.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
@@ -19,6 +23,8 @@ TEST(WrongClock, KeepsNobodyWaitingOnceItIsRight) {
     TestGame game;
     SendSearchPet search;
     ChangeSkillPreset preset;
+    GuildRequestJoin guild;
+    guild.guildId = 1; // which lets all in
     skipSeconds(hours);
     {
         TestPlayer ann(game, "Ann", "Crusader", 30, account);
@@ -28,9 +34,17 @@ TEST(WrongClock, KeepsNobodyWaitingOnceItIsRight) {
         ann.ask(search);
         preset.skillPresetNumber = 1;
         ann.ask(preset);
+        ann.ask(guild);
+        ann.ask(GuildLeave());
+        ann.ask(EnterBattleState());
+        ann.there().unit()->addCooltime(10, 30, false);
+        ann.there().connection.Close();
+        TestEngine::frames(2);
     }
     skipSeconds(-hours);
     TestPlayer ann(game, "Ann", "Crusader", 30, account);
+    ann.ask(EnterBattleState());
+    EXPECT_FALSE(ann.there().unit()->getCooltime(10));
     Mail_GetList list;
     list.startTime = TimeUtil::GetCurrentUSec() + 600;
     list.count = 15;
@@ -41,6 +55,7 @@ TEST(WrongClock, KeepsNobodyWaitingOnceItIsRight) {
     EXPECT_EQ(ann.refused(back), "");
     preset.skillPresetNumber = 0;
     EXPECT_EQ(ann.refused(preset), "");
+    EXPECT_EQ(ann.refused(guild), "");
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "tests/support/PlayedField.h"
 
 #include "battle/world/BattleWorld.h"
+#include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
 #include "client/app/sound/AudioListenerManager.h"
@@ -77,6 +78,7 @@ PlayedField::Modules::~Modules() {
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(false);
     ModuleManager::Release();
     BattleStageSelector::StaticInit(); // somebody may still be on his way
+    UnifiedSceneManager::postLoadCallback = nullptr;
 }
 
 PlayedField::PlayedField(const char* field, const char* race, int32_t level)

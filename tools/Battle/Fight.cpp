@@ -50,7 +50,7 @@ private:
     Fight& fight_;
 };
 
-Fight::Fight(const FieldData& field, TeamInfo& team, int32_t seed, Say say)
+Fight::Fight(const FieldData& field, TeamInfo& team, int32_t seed, Say say, int32_t monsterLevel)
     : clock_(std::make_shared<Clock>()),
       team_(team),
       say_(std::move(say)),
@@ -60,7 +60,8 @@ Fight::Fight(const FieldData& field, TeamInfo& team, int32_t seed, Say say)
     TimeUtil::Init(clock_, DateTimeKind::Utc, DateTimeOffset{clock_->GetNow()});
     MersenneTwister::instance.Initialize(seed);
     listen();
-    rules_->addMonsters();
+    rules_->monsterLevel = monsterLevel;
+    isWon(); // the first ones come
     hero_ = &addCharacter(team);
 }
 
@@ -91,8 +92,10 @@ void Fight::say(const std::string& line) const {
 // --- Who fights ---
 
 Monster& Fight::addCharacter(const TeamInfo& team) {
-    const NpcPointData* const entry = world_.fieldData.findNpc(NpcType::WarpPointIn);
-    const Vector3 pos = entry ? entry->pos : world_.fieldData.getCenterPos().pos;
+    const FieldData& field = world_.fieldData;
+    const NpcPointData* const entry =
+        field.findNpc(field.isField() ? NpcType::WarpPointIn : NpcType::SpawnPosition);
+    const Vector3 pos = entry ? entry->pos : field.getCenterPos().pos;
     Monster& unit = rules_->addCharacter(team, pos, heroParty);
     const auto brain = std::make_shared<Fighter>(unit, rules_->skillRuns);
     if (const auto vehicle = team.getSelectedVehicle()) brain->vehicle = vehicle->type;
@@ -146,10 +149,19 @@ void Fight::reward(const Monster& killed) {
     Loot::give(team_, rules_->createReward(team_, killed).get(), say_);
 }
 
+bool Fight::isWon() {
+    while (world_.isAllDead(BattleRules::monsterSide)) {
+        area_ = world_.fieldData.getNextArea(area_);
+        if (area_ == INT32_MAX) return true;
+        rules_->addMonsters(area_);
+    }
+    return false;
+}
+
 bool Fight::run(float maxSeconds) {
     world_.onBattleStart();
     int64_t ticks = 0;
-    while (seconds_ < maxSeconds && !hero_->IsDead() && !world_.isAllDead(BattleRules::monsterSide)) {
+    while (seconds_ < maxSeconds && !hero_->IsDead() && !isWon()) {
         usePotions();
         clock_->step();
         ticks += DateTimeOffset::ticksPerSecond / framesPerSecond;
@@ -161,7 +173,7 @@ bool Fight::run(float maxSeconds) {
         }
         if (onFrame) onFrame(frameSeconds, ticks);
     }
-    return world_.isAllDead(BattleRules::monsterSide);
+    return isWon();
 }
 
 } // namespace game

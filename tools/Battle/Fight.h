@@ -22,13 +22,15 @@ class TeamInfo;
 enum class ItemKindType : int32_t;
 
 // One battle of the sample game, by its BattleRules: a character, with its pet and allies, against the
-// monsters of a field. Whoever kills a monster brings the character its rewards.
+// monsters of a field, or of a dungeon's areas one after the other. Whoever kills a monster brings the
+// character its rewards.
 //
 // The game's clock belongs to the battle while it lives, so that it takes no longer than its computing, and
 // is the same each time for the same seed.
 class Fight {
 public:
-    Fight(const FieldData& field, TeamInfo& team, int32_t seed, Say say);
+    // The monsters have their own levels, unless monsterLevel says otherwise.
+    Fight(const FieldData& field, TeamInfo& team, int32_t seed, Say say, int32_t monsterLevel = 0);
     ~Fight();
 
     // Another character at the side of the first. It must outlive the battle.
@@ -53,6 +55,7 @@ private:
 
     void listen();
     Monster& addCharacter(const TeamInfo& team);
+    bool isWon(); // no monsters are left, and none come
     void usePotions();
     bool usePotion(ItemKindType kind);
     void reward(const Monster& killed);
@@ -65,6 +68,7 @@ private:
     BattleWorld world_;
     std::unique_ptr<BattleRules> rules_;
     Monster* hero_ = nullptr;
+    int32_t area_ = -1;                  // of a dungeon, the one that is fought for
     std::vector<const Monster*> deaths_; // of this frame
     std::map<int32_t, float> readyAt_;   // seconds, by the kind of an item's buff
     std::set<const Monster*> riders_;    // that were seen on their vehicles

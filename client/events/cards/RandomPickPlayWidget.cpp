@@ -227,7 +227,10 @@ void RandomPickPlayWidget::RestartWithDouble() {
     const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
         if (self && answer == MessageWindowResultType::Yes) self->PreparePlay();
     };
-    MessageWindow::ShowYesNo("randompick_popup_recheck", answered, {toText(game_->Multiplier())});
+    std::vector<int32_t> items;
+    game_->TryGetItemIds(items);
+    MessageWindow::ShowYesNo("randompick_popup_recheck", answered,
+                             {game_->Multiplier(), game_->cardsAtRisk(items.size())});
 }
 
 void RandomPickPlayWidget::AcceptItem() {

@@ -9,6 +9,8 @@
 #include "messages/pets/PetCheats.h"
 #include "records/quests/AchievementSchema.h"
 #include "records/quests/DailyMissionSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
@@ -213,9 +215,18 @@ const Answers rewards(takeReward, takeRewards, cheat);
 
 } // namespace
 
+// The level of the one that has grown most, 0 for none.
+static int32_t bestLevel(const auto& companions) {
+    int32_t best = 0;
+    for (const auto& each : companions) best = std::max(best, each->level);
+    return best;
+}
+
 void AchievementProgress::begin(Player& player) {
     if (beginDay(player)) tellNewDay(player);
     count(player, {AchievementTaskType::MonsterLevel, {}, player.team->level()});
+    count(player, {AchievementTaskType::PetMaxLevel, {}, bestLevel(player.team->petList)});
+    count(player, {AchievementTaskType::VehicleMaxLevel, {}, bestLevel(player.team->vehicleList)});
     countMinutes(player);
 }
 

@@ -95,8 +95,8 @@ public:
         return amount;
     }
     int32_t cardCount() const {
-        const auto all = static_cast<int32_t>(items.size());
-        return phase() == Phase::Risked ? std::clamp(rules().cardCountWhenDoubleTry, 1, all) : all;
+        return phase() == Phase::Risked ? EventGameHandlerRandomPickBase::cardsAtRisk(items.size())
+                                        : static_cast<int32_t>(items.size());
     }
 
 private:

@@ -9,6 +9,7 @@
 #include "messages/battle/Deaths.h"
 #include "messages/system/CharacterMsgs.h"
 #include "messages/system/ServerMsgs.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Meals.h"
@@ -41,7 +42,9 @@ void settlePlayerKill(const FieldBattle& battle, uint64_t victim, uint64_t kille
     if (present) WaysOut::free(*present);
     const Monster* const unit = battle.world().findMonster(killer);
     const bool attacks = unit && unit->checkState(MonsterStateType::PK); // others defend themselves
+    const ChaoGrade before = striker->getChaoGrade();
     if (attacks) countPlayerKill(striker->team);
+    if (winner && striker->getChaoGrade() != before) winner->push(*refusal(nullptr, "pk.outlaw"));
     if (winner) {
         winner->changed();
         Deed{AchievementTaskType::KillPerson}.tell(*winner);

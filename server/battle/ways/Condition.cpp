@@ -77,6 +77,7 @@ std::string Condition::restore(Player& player, bool hasRested) {
     lastFields.of(player) = left.field.get();
     constexpr uint32_t longestFight = 60; // seconds
     const uint32_t now = TimeUtil::GetCurrentUSec(), away = now - std::min(now, left.at);
+    if (left.at > now) player.condition.cooltimes.clear(); // else they would last as long as it was wrong
     if (hasRested) recover(player.condition, away);
     wakingUp.of(player).isSafe = away > longestFight;
     return left.field.get();

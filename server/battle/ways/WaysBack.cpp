@@ -23,6 +23,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/LeftBehind.h"
+#include "server/subjects/SharedField.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -34,19 +35,31 @@ struct LostBattle {
     uint64_t room = 0;
     uint64_t battle = 0; // the one in which he was; 0 for who was on his way, and may begin with any
     int64_t until = 0;   // in ticks
+    std::weak_ptr<const BattleParam> param{}; // of that battle, as long as it is there
     // The ready-made character and the supplies that he was given for it.
     std::shared_ptr<PresetInfo> preset{};
     std::optional<std::map<ItemType, int32_t>> supplies{};
 };
 const CharacterState<LostBattle> lostBattles("lostbattle");
 
-// Whether the battle is fought together. Only then a player who was away can come back into it.
+BattleType typeOf(const std::string& fieldId) {
+    const FieldData* const field = Data::FieldTable()->Get(fieldId);
+    return field ? field->type : BattleType::None;
+}
+
+// Whether it is open, and players come and go there as they like: nobody wins or loses it.
+bool isForStays(const std::string& fieldId) {
+    const BattleType type = typeOf(fieldId);
+    return type == BattleType::ResourceDungeon ||
+           (type == BattleType::GlobalField && SharedField::secondsLeft() > 0);
+}
+// Whether the battle can be fought together. Only then a player who was away can come back into it.
 bool isForFriends(const std::string& fieldId) {
     using enum BattleType;
-    constexpr BattleType kinds[] = {BossDungeon,     ChaosDungeon, NormalDungeon, WorldBoss, GuildRaid,
-                                    GuildExpDungeon, GuildPvP,     CastleBattle,  Moba,      GlobalMoba};
-    const FieldData* const field = Data::FieldTable()->Get(fieldId);
-    return field && std::ranges::count(kinds, field->type) > 0;
+    constexpr BattleType kinds[] = {ExpDungeon,    DailyDungeon, BossDungeon, ChaosDungeon,
+                                    NormalDungeon, WorldBoss,    GuildRaid,   GuildExpDungeon,
+                                    GuildPvP,      CastleBattle, Moba,        GlobalMoba};
+    return std::ranges::count(kinds, typeOf(fieldId)) > 0;
 }
 
 int32_t placesIn(const FieldData& field) {
@@ -55,6 +68,8 @@ int32_t placesIn(const FieldData& field) {
             return GuildLife::rules().maxGuildRaidMemebers;
         case BattleType::GuildExpDungeon:
             return GuildLife::rules().maxGuildExpDungeonMemebers;
+        case BattleType::ExpDungeon:
+        case BattleType::DailyDungeon:
         case BattleType::ChaosDungeon:
         case BattleType::NormalDungeon: // others of his party follow there at any time
             return Data::LoadedTable<GameParameters>().party.maxPartyNum;
@@ -83,11 +98,12 @@ bool isOpenToGuild(const Player& player, uint64_t room) {
 void WaysBack::keep(const Player& player) {
     LostBattle& lost = lostBattles.of(player);
     lost = {};
-    if (player.visit.watches || !isForFriends(player.fieldId)) return;
+    if (player.visit.watches || !(isForFriends(player.fieldId) || isForStays(player.fieldId))) return;
     lost = {player.fieldId,
             player.room,
             player.battle ? player.battle->simulation.id() : 0,
             TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patience),
+            player.battle ? player.battle->simulation.param : nullptr,
             player.visit.preset,
             player.visit.supplies};
 }
@@ -120,8 +136,10 @@ bool WaysBack::isOpen(const Player& player) {
                other->battle->course->sideOf(player.team->Id()) == MonsterTeamFlagType::Observer;
     };
     const auto there = player.server.playersOf(lost.fieldId, lost.room);
+    const auto isThere = [](const Player* other) { return other->battle != nullptr; };
+    const bool awaitsAll = !lost.param.expired() && std::ranges::none_of(there, isThere);
     const bool goesOn = (std::ranges::any_of(there, fights) && std::ranges::none_of(there, leavesHimOut)) ||
-                        isOpenToGuild(player, lost.room);
+                        isOpenToGuild(player, lost.room) || isForStays(lost.fieldId) || awaitsAll;
     return goesOn && hasPlace(lost.fieldId, there.size());
 }
 

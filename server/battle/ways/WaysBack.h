@@ -10,7 +10,7 @@ class Player;
 
 // Who loses his line in a dungeon, a siege or a match of two sides, where his friends fight on, is among them
 // again when he comes back in time. The fallen lie there until then. So is who was alone in what his guild
-// has opened.
+// has opened, or where players come and go as they like.
 namespace WaysBack {
 
 constexpr float patience = 120; // seconds

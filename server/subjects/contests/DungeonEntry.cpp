@@ -83,14 +83,21 @@ bool DungeonEntry::hasOpened(const Player& leader, const FieldData& dungeon) {
     return !chaos || leader.team->inventory.hasMaterial(static_cast<int32_t>(chaos->ticketType), 1);
 }
 
-bool DungeonEntry::canGo(const Player* player, const Room& room) {
-    if (!player || !WaysOut::areOpen(*player)) return false;
+std::string DungeonEntry::whyNot(const Player& player, const Room& room) {
     try {
-        need(*player, room.dungeonId, room.difficulty);
-        return player->team->Id() != room.master() || hasOpened(*player, dungeonOf(room.dungeonId));
-    } catch (const InvalidOperationException&) {
-        return false;
+        require(player.inOpenField() && player.unit(), "travel.onlyfromfield");
+        WaysOut::need(player);
+        need(player, room.dungeonId, room.difficulty);
+        const bool isPaid =
+            player.team->Id() != room.master() || hasOpened(player, dungeonOf(room.dungeonId));
+        return isPaid ? "" : "dungeon.noticket";
+    } catch (const InvalidOperationException& e) {
+        return e.what();
     }
+}
+
+bool DungeonEntry::canGo(const Player* player, const Room& room) {
+    return player && whyNot(*player, room).empty();
 }
 
 bool DungeonEntry::canAllGo(GameServer& server, const Room& room) {

@@ -24,6 +24,8 @@ bool hasOpened(const Player& leader, const FieldData& dungeon);
 
 bool isFull(const DungeonRooms::Room& room);
 bool hasPlaceFor(const Player& player, const DungeonRooms::Room& room);
+// What keeps the player from going there now: a key of "errormsgs", empty for nothing.
+std::string whyNot(const Player& player, const DungeonRooms::Room& room);
 bool canGo(const Player* player, const DungeonRooms::Room& room); // null for who no longer plays
 bool canAllGo(GameServer& server, const DungeonRooms::Room& room);
 

@@ -24,9 +24,10 @@ namespace game {
 //
 //     struct Gathering {
 //         using GetStatus = NetMsg::ResourceDungeon_GetStatus;
-//         using Join = NetMsg::ResourceDungeon_StartBattle; // its reply also tells of a new place in the
-//         line using Leave = NetMsg::ResourceDungeon_Leave; using Starting =
-//         NetMsg::ResourceDungeon_StartingNotify; static constexpr const char* state = "resourcelines";
+//         using Join = NetMsg::ResourceDungeon_StartBattle; // its reply also tells of a new place in line
+//         using Leave = NetMsg::ResourceDungeon_Leave;
+//         using Starting = NetMsg::ResourceDungeon_StartingNotify;
+//         static constexpr const char* state = "resourcelines";
 //         static constexpr BattleType type = BattleType::ResourceDungeon;
 //         static constexpr bool together = false; // true: all who wait begin a battle of their own
 //         static constexpr std::size_t places = 20;

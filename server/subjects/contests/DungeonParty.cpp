@@ -40,9 +40,18 @@ void DungeonParty::tell(GameServer& server, const Room& room, const NetMsgResult
     pushToAll(there, message);
 }
 
+void DungeonParty::tellWhatKeeps(GameServer& server, const Room& room) {
+    for (const uint64_t member : room.members) {
+        Player* const player = server.findPlayer(member);
+        const std::string reason = player ? DungeonEntry::whyNot(*player, room) : std::string();
+        if (!reason.empty()) player->push(*refusal(nullptr, reason));
+    }
+}
+
 void DungeonParty::cancel(GameServer& server, Room& room) {
     room.startsAt = 0;
     tell(server, room, DungeonRoomStart::CanceledNotify());
+    tellWhatKeeps(server, room);
 }
 
 static bool delaysTooOften(Room& room, uint64_t teamId, bool isAttacked = false) {

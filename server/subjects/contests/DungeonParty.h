@@ -40,6 +40,8 @@ void tell(GameServer& server, const DungeonRooms::Room& room, const NetMsgResult
           uint64_t except = 0);
 void tellSentAway(Player& player);
 
+// Tells each who cannot go there now what keeps him. The others wait for him.
+void tellWhatKeeps(GameServer& server, const DungeonRooms::Room& room);
 void begin(GameServer& server, uint64_t id, DungeonRooms::Room& room);
 void cancel(GameServer& server, DungeonRooms::Room& room);
 // Call it when members keep the others from going. A leader is not counted: he can only blame himself.

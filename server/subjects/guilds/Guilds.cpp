@@ -231,6 +231,10 @@ void GuildLife::holdBack(GameServer& server, uint64_t teamId, int32_t toJoin, in
     sentAway.of(server, teamId) = {sentAwayBy, takesPartFrom};
     takesPartFrom = now + static_cast<uint32_t>(toTakePart);
 }
+void GuildLife::letGo(const Player& player) {
+    leftGuild.of(player) = {};
+    newcomers.of(player) = {};
+}
 bool GuildLife::isHeldOff(const Player& player) {
     return TimeUtil::GetCurrentUSec() < newcomers.of(player).takesPartFrom;
 }

@@ -115,6 +115,7 @@ void holdBack(GameServer& server, uint64_t teamId, int32_t toJoin, int32_t toTak
               uint64_t sentAwayBy = 0);
 bool isHeldBack(const Player& player, uint64_t guildId); // from joining that one
 bool isHeldOff(const Player& player);                    // from what guilds do
+void letGo(const Player& player);                        // he waits no longer
 // Call it when a character's place in a guild has changed: its client is told, and its unit in a battle shows
 // it.
 void tellMembership(GameServer& server, uint64_t teamId);

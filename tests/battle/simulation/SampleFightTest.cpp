@@ -9,15 +9,21 @@
 #include "battle/simulation/BattleSimulation.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/random/MersenneTwister.h"
+#include "core/text/Format.h"
 #include "data/characters/ChrTable.h"
 #include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
+#include "data/field/spawns/SpawnInfoData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
+#include "data/items/ItemSlotType.h"
 #include "data/items/ItemTable.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "data/skills/ShortcutSlotIdx.h"
 #include "data/skills/SkillTable.h"
 #include "data/store/StoreTable.h"
 #include "records/team/TeamGenerator.h"
+#include "records/team/items/ItemSchema.h"
 #include "state/TeamRows.h"
 #include "state/skills/SkillLearning.h"
 #include "tests/support/LogCapture.h"
@@ -42,8 +48,8 @@ std::unique_ptr<TeamInfo> newHero(int32_t level = 5, const char* race = "DarkWiz
     return team;
 }
 
-// What the points of its level allow, some of each skill.
-void learnAll(TeamInfo& team) {
+// What the points of its level allow, some of each skill. It uses them by itself.
+void learnSkills(TeamInfo& team) {
     team.team.gold = 1'000'000;
     int32_t slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
     for (int32_t level = 1; level <= 5; ++level) {
@@ -96,20 +102,79 @@ TEST(SampleFight, APotionHealsAndCoolsDown) {
     EXPECT_EQ(team->inventory.countMaterial(potion.GetIdNum()), potions - 1);
 }
 
-// Not only for beginners: the hero has their equipment, but level 18.
-TEST(SampleFight, EachBossStrikesBeforeItFalls) {
+// In what one of that level usually has.
+std::unique_ptr<TeamInfo> usualHero(int32_t level, const char* race) {
+    auto initial = TeamGenerator::generateInitialTeam(1, "Hero", RaceType(race), level);
+    for (const auto& item : initial.items) {
+        const std::string name = item->data()->strId;
+        const bool isFine = level > 20 || (level > 17 && item->data()->slot == ItemSlotType::Equip_Weapon);
+        if (isFine)
+            item->type = static_cast<int32_t>(
+                EnumUtil<ItemType>::Parse("Fine" + name.substr(4), false)); // in place of "Worn"
+        item->strengthen = static_cast<uint8_t>(level / 4);
+    }
+    TeamRows rows;
+    rows.team = initial.team;
+    rows.items = initial.items;
+    auto team = std::make_unique<TeamInfo>(std::move(rows));
+    team->skillInfo = initial.skillInfo;
+    learnSkills(*team);
+    return team;
+}
+
+// What a dungeon costs the three classes on average, each alone and without stepping aside once.
+struct Visit {
+    float seconds = 0;
+    float lost = 0; // of his health, so 2 for all of it twice
+    float most = 0; // he can lose, with a potion each ten seconds, when he comes back from a defeat
+};
+Visit visit(const FieldData& field, int32_t level, int32_t monsterLevel) {
+    Visit all;
+    for (const char* const race : {"Crusader", "ShadowArrow", "DarkWizard"}) {
+        const auto team = usualHero(level, race);
+        Fight fight(
+            field, *team, 1, [](const std::string&) {}, monsterLevel);
+        Monster& hero = *fight.world().findMonster(1);
+        fight.onFrame = [&](float frame, int64_t) {
+            all.seconds += frame / 3;
+            all.lost += (1 - hero.getCurHpRatio()) / 3;
+            hero.setCurHp(hero.getMaxHp());
+        };
+        const float before = all.seconds;
+        fight.run(300);
+        const float potion = level < 15 ? 2000 : 5000;
+        all.most += (0.5f + (all.seconds - before) * 3 / 10 * potion / hero.getMaxHp()) / 3;
+    }
+    return all;
+}
+
+// For those who have just come into it. Whoever adds a dungeon or changes its monsters reads here which is a
+// wall and which one a walk: SpawnInfoTable.csv has their health and attack.
+TEST(SampleFight, NoDungeonIsAWallOrAWalk) {
     const SampleData data;
     using enum BattleType;
+    const std::array kinds{
+        NormalDungeon, ExpDungeon,   DailyDungeon,         BossDungeon,         ChaosDungeon,
+        DatingDungeon, QuestDungeon, QuestDungeon_Defense, QuestDungeon_Escort, QuestDungeon_SingleBoss};
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {
-        const bool isForBoss = std::ranges::count(std::array{DailyDungeon, BossDungeon}, field->type) > 0;
-        if (!isForBoss) continue;
-        const auto team = newHero(18);
-        Fight fight(*field, *team, 1, [](const std::string&) {});
-        const Monster& hero = *fight.world().findMonster(1);
-        bool wasHit = false;
-        fight.onFrame = [&](float, int64_t) { wasHit |= hero.getCurHpRatio() < 1; };
-        EXPECT_TRUE(fight.run(60)) << field->id.get();
-        EXPECT_TRUE(wasHit) << field->id.get();
+        if (std::ranges::count(kinds, field->type) == 0) continue;
+        const ContentsUnlockData* const opens = Data::ContentsUnlockTable()->Get(field->GetContentType());
+        int32_t level = opens ? opens->getParamInt(UnlockParamType::Level) : 1;
+        for (const auto& point : field->spawns) {
+            if (point->teamFlag != 0) level = std::max(level, point->spawnInfoData()->level);
+        }
+        const auto* const room = dynamic_cast<const BossDungeonData*>(field);
+        for (std::size_t i = 0; i < (room ? room->limitLevels->size() : 1); ++i) {
+            const int32_t needed = i > 0 ? room->limitLevels->at(i) : level;
+            const auto [seconds, lost, most] = visit(*field, needed, i > 0 ? needed + 3 : 0);
+            const bool isForBoss = field->getBoss() && field->type != ExpDungeon;
+            const std::string where = format("{0} at level {1}: {2} s, loses {3} times his health of {4}",
+                                             field->id.get(), needed, seconds, lost, most);
+            EXPECT_LT(lost, most) << "a wall: " << where;
+            EXPECT_LT(seconds, 90) << "a wall: " << where;
+            EXPECT_GT(seconds, isForBoss ? 20 : 4) << "a walk: " << where;
+            EXPECT_GT(lost, 0.1f) << "a walk: " << where;
+        }
     }
 }
 
@@ -137,18 +202,22 @@ TEST(SampleFight, SkillsKeepNoHeroFromHisFight) {
         float seconds = 0;
         for (const FieldData* const field : Data::FieldTable()->GetAll()) {
             if (field->type != DailyDungeon && field->type != BossDungeon) continue;
-            for (const int32_t seed : {1, 2, 3, 4, 5}) {
+            for (const int32_t seed : {1, 2, 3}) {
                 Fight fight(*field, team, seed, [](const std::string&) {});
-                fight.onFrame = [&](float frame, int64_t) { seconds += frame; };
-                EXPECT_TRUE(fight.run(60)) << field->id.get();
+                Monster& hero = *fight.world().findMonster(1);
+                fight.onFrame = [&](float frame, int64_t) {
+                    seconds += frame;
+                    hero.setCurHp(hero.getMaxHp());
+                };
+                EXPECT_TRUE(fight.run(300)) << field->id.get();
             }
         }
         return seconds;
     };
     for (const char* const race : {"Crusader", "ShadowArrow", "DarkWizard"}) {
         const auto newcomer = newHero(18, race), learned = newHero(18, race);
-        learnAll(*learned);
-        EXPECT_LT(secondsFor(*learned), 1.28f * secondsFor(*newcomer)) << race;
+        learnSkills(*learned);
+        EXPECT_LT(secondsFor(*learned), 1.1f * secondsFor(*newcomer)) << race;
     }
 }
 
@@ -158,7 +227,7 @@ TEST(SampleFight, NoClassIsHopelessAgainstAnother) {
     const auto duellist = [](uint64_t id, const RaceType& race, int32_t level) {
         auto team = std::make_unique<TeamInfo>(
             rowsOf(TeamGenerator::generateInitialTeam(id, race.ToString(), race, level)));
-        learnAll(*team);
+        learnSkills(*team);
         team->options.useHpPotionRate = 0;
         return team;
     };

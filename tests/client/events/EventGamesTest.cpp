@@ -297,6 +297,7 @@ TEST_F(CardGame, GivesMoreOrNothingForARisk) {
         auto& window = open<RandomPickWindow>(kind);
         const RandomPickPlayWidget& table = draw(window);
         tap(table.tryDoubleBtn);
+        EXPECT_THAT(messageText(), testing::HasSubstr("among 3"));
         tap(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
         wait(0.5f);
         const auto cards = table.object()->allInTree<RandomCard>(false);

@@ -343,7 +343,9 @@ TEST(SampleData, TipsAboutMonstersAreForFieldsThatHaveThem) {
         for (const std::string& tip : scene ? *scene->descs : std::vector<std::string>()) {
             const auto subject = subjects.find(tip);
             if (subject == subjects.end()) continue;
-            const auto isIt = [&](const auto& point) { return point->race() == subject->second; };
+            const auto isIt = [&](const auto& point) { // or a leader of its kind
+                return Data::GetChrData(point->race())->GetModelId() == subject->second;
+            };
             EXPECT_TRUE(std::ranges::any_of(*field->spawns, isIt) ||
                         std::ranges::any_of(*field->fieldBosses, isIt))
                 << *field->id << ": " << tip;

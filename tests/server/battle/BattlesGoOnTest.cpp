@@ -1,6 +1,7 @@
 // Battles of several players when one of them loads slowly, leaves, loses his connection or says nothing.
 #include <gtest/gtest.h>
 
+#include <array>
 #include <utility>
 
 #include "battle/monsters/Monster.h"
@@ -39,6 +40,7 @@
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/battle/Scratch.h"
 
 namespace game {
@@ -231,6 +233,58 @@ TEST_F(BattlesGoOn, WhoLosesHisLineComesBackToHisFriends) {
     const TestHero fallen(game, "Bert", "Crusader", 10, account);
     EXPECT_EQ(fallen.there().battle, anna.there().battle);
     for (const Monster* const each : {fallen.there().unit(), fallen.unit()}) EXPECT_TRUE(each->IsDead());
+}
+
+// People come and go in the last two for hours, and he may be the only one there.
+TEST_F(BattlesGoOn, WhoLosesHisLineGoesOnWhereHeWas) {
+    struct Case {
+        const char *field, *name;
+        bool isAlone;
+    };
+    uint64_t account = 30;
+    skipToHour(12);
+    for (const Case& each : {Case{"TrainingGround", "Carl", false}, Case{"WolfDen", "Dora", false},
+                             Case{"CrystalCave", "Emil", true}, Case{"Borderland", "Fred", true}}) {
+        SCOPED_TRACE(each.field);
+        {
+            const TestPlayer player(game, each.name, "Crusader", 10, ++account);
+            for (const TestPlayer* const one : {&player, static_cast<const TestPlayer*>(&anna)}) {
+                if (each.isAlone && one == &anna) continue;
+                one->there().goTo(each.field, {}, room);
+                one->there().pushWaiting();
+                NetMsgExtension::Request(EnterBattleState(), one->client);
+            }
+            ASSERT_TRUE(TestPlayer::soon([&] { return player.there().battle != nullptr; }));
+            player.there().setAccount(nullptr);
+        }
+        TestHero::wait(1);
+        const TestPlayer back(game, each.name, "Crusader", 10, account);
+        EXPECT_EQ(back.there().fieldId, each.field);
+        EXPECT_EQ(back.there().room, room);
+    }
+    SyncedClock::instance()->ClearTestTick();
+}
+
+// Friends often share a line. Else who has opened the gate has neither his ticket nor a reward.
+TEST_F(BattlesGoOn, AllWhoLoseTheirLinesTogetherGoOnWhereTheyWere) {
+    const auto ticket = itemNumber("Ticket_ChaosDungeon");
+    anna.theirs().inventory.addMaterial(ticket, 1);
+    const std::array accounts{anna.there().account->id, bert.there().account->id};
+    lead("Rift");
+    Tickets::useThing(anna.there(), ItemType{ticket});
+    anna.there().visit.hasPaid = true;
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(TestHero::play([&] { return course(anna).hasBegun(); }, 10));
+    const uint64_t battle = anna.there().battle->simulation.id();
+    for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
+    TestHero::wait(2);
+    const TestHero first(game, "Anna", "Crusader", 10, accounts[0]),
+        second(game, "Bert", "Crusader", 10, accounts[1]);
+    for (const TestHero* const each : {&first, &second}) {
+        ASSERT_TRUE(each->there().battle);
+        EXPECT_EQ(each->there().battle->simulation.id(), battle);
+    }
 }
 
 // His friends have gone by then: he would be alone with their boss, and lose his entry.

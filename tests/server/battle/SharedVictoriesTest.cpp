@@ -230,5 +230,24 @@ TEST_F(SharedVictories, BelongToAnOpenerWhoHasLostHisLineBeforeAnybodyWasThere) 
     EXPECT_EQ(letters->size(), had + 1);
 }
 
+// Three would bring down in ten seconds what each of them can beat alone.
+TEST_F(SharedVictories, TakeATougherBoss) {
+    TestHero other(game, "Ann", "Crusader", 30, 11);
+    uint64_t room = uint64_t{1} << 40;
+    const auto healthFor = [&](const std::vector<TestHero*>& all) {
+        ++room;
+        for (TestHero* const each : all) each->there().goTo("OgreHall", {}, room);
+        for (TestHero* const each : all) each->ask(EnterBattleState());
+        const BattleWorld& world = hero.there().battle->world();
+        EXPECT_TRUE(TestHero::play([&] { return world.findBoss(); }, 10));
+        const float most = world.findBoss()->getMaxHp();
+        EXPECT_EQ(world.findBoss()->getCurHp(), most);
+        for (TestHero* const each : all) each->there().goHome();
+        return most;
+    };
+    const float alone = healthFor({&hero});
+    EXPECT_NEAR(healthFor({&hero, &other}), 1.6f * alone, 1);
+}
+
 } // namespace
 } // namespace game

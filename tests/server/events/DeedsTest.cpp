@@ -14,9 +14,13 @@
 #include "messages/events/BattlePass.h"
 #include "messages/events/EventNotices.h"
 #include "messages/growth/StrengthenItem.h"
+#include "messages/pets/Pets.h"
 #include "messages/quests/QuestTasks.h"
 #include "messages/quests/SkillLevels.h"
 #include "records/events/EventDataSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -27,6 +31,7 @@
 #include "server/subjects/Parties.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "state/quests/QuestInfo.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
@@ -307,6 +312,26 @@ TEST_F(DeedsTest, ALevelThatHeHasCountsInNewEvents) {
     TestHero::wait(0.2f);
     ASSERT_EQ(news.all.size(), 1u);
     EXPECT_EQ(news.all[0].eventList[0]->getProgressByPos(0), 20);
+}
+
+// No level makes them stronger, so this is what their food is for.
+TEST_F(DeedsTest, PetsAndMountsThatHaveGrownAreFeats) {
+    TeamInfo& theirs = hero.theirs();
+    theirs.addPet(std::make_shared<PetSchema>(21, 0, "Owl"));
+    theirs.inventory.addMaterial(itemNumber("PetCookie"), 40);
+    NetMsg::LevelUpPet meal;
+    meal.petId = 21;
+    meal.materials = {std::make_shared<MaterialSchema>(0, itemNumber("PetCookie"), 40)};
+    hero.ask(meal);
+    NetMsg::ReceiveAchievementReward feat;
+    feat.achievementId = 10;
+    EXPECT_GT(hero.ask(feat).reward->points->Get(RewardType::Topaz), 0);
+
+    theirs.addVehicle(std::make_shared<VehicleSchema>(31, 0, "Pony"));
+    theirs.findVehicle(31)->level = 10; // before there was a feat for it
+    hero.select(theirs.Id());
+    feat.achievementId = 11;
+    EXPECT_EQ(hero.refused(feat), "");
 }
 
 TEST_F(DeedsTest, OnlyItsHoursCountInAnEvent) {

@@ -9,6 +9,7 @@
 #include "data/skills/SkillData.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
+#include "messages/base/ServerError.h"
 #include "messages/battle/Movement.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/dungeons/ExpDungeon.h"
@@ -238,6 +239,22 @@ TEST_F(FairFights, WhoStrikesAndGoesIsAKiller) {
     ASSERT_TRUE(unit(victim).IsDead());
     EXPECT_EQ(hero.theirs().team.killedPlayerCount, 1);
     EXPECT_EQ(victim.theirs().team.pkDeathCount, 1);
+}
+
+// Nothing else says what it costs him. Whoever defends himself is none.
+TEST_F(FairFights, WhoAttacksAndKillsHearsThatHeIsAnOutlaw) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    prepareFight(victim);
+    const Heard<ServerError> his(hero.client), theirs(victim.client);
+    strikeDead(unit(hero), unit(victim));
+    TestHero::wait(0.5f);
+    EXPECT_TRUE(theirs.all.empty());
+    EXPECT_EQ(hero.refused(Revive()), "");
+    TestHero::wait(4);
+    unit(hero).addLegacyState(1, MonsterStateType::PK, false, {}, 0, nullptr);
+    strikeDead(unit(victim), unit(hero));
+    ASSERT_TRUE(TestHero::play([&] { return !his.all.empty(); }, 1));
+    EXPECT_EQ(his.all[0].msg.get(), "pk.outlaw");
 }
 
 // He comes back to worn equipment, and would not know why.

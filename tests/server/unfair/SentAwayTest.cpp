@@ -24,6 +24,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/Parties.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/MatchRooms.h"
@@ -176,6 +177,25 @@ TEST_F(SentAway, WhoKeepsTheOthersFromGoing) {
     }
     EXPECT_TRUE(goes());
     EXPECT_EQ(sleeper.there().fieldId, "Village");
+}
+
+// The others only see that somebody cannot go.
+TEST_F(SentAway, NobodyWithoutHavingHeardWhatKeepsHim) {
+    for (TestPlayer* const each : {&leader, &pest}) each->ask(EnterBattleState());
+    const DungeonRoomCreate create = bossOfToday();
+    DungeonQueue_Enqueue enter;
+    enter.roomId = leader.ask(create).roomId;
+    pest.ask(enter);
+    const FieldData& boss = *Data::FieldTable()->Get(create.dungeonId);
+    const Heard<ServerError> reasons(pest.client);
+    while (pest.theirs().GetTicketRemain(boss.GetContentType(), TimeUtil::getGameDay()) > 0)
+        Tickets::use(pest.there(), boss);
+    tell(leader, DungeonRoomStart());
+    pest.there().unit()->setCurHp(0);
+    tell(leader, DungeonRoomStart());
+    ASSERT_EQ(reasons.all.size(), 2u);
+    EXPECT_EQ(reasons.all[0].msg, "dungeon.noticket");
+    EXPECT_EQ(reasons.all[1].msg, "travel.dead");
 }
 
 // A player has said that he is ready for the match, and lies dead somewhere.

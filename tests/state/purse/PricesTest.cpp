@@ -166,6 +166,50 @@ TEST_F(Prices, NothingSellsForMoreThanItCosts) {
     }
 }
 
+// He could sell what goes into it, and buy it for that.
+TEST_F(Prices, WhoMakesSomethingPaysNoMoreThanWhoBuysIt) {
+    std::map<ItemType, double> inStore;
+    for (const StoreData* const entry : Data::StoreTable()->GetAll()) {
+        const bool isForAll = entry->restrictType == StoreRestrictType::None && entry->guildLevel == 0;
+        if (entry->category != StoreCategory::Item || entry->priceInfo.paymentType != RewardType::Gold ||
+            !isForAll)
+            continue;
+        const double price = 1.0 * entry->priceInfo.price / entry->count1;
+        const auto [known, isNew] = inStore.emplace(entry->itemType, price);
+        known->second = std::min(known->second, price);
+    }
+    for (const CraftData* const recipe : Data::CraftTable()->GetAll()) {
+        double cost = recipe->price;
+        for (const CraftMaterial& each : recipe->materials) cost += worthOf(each.type) * each.count;
+        const auto bought = inStore.find(recipe->id);
+        if (bought != inStore.end())
+            EXPECT_LE(cost, bought->second) << Data::GetItemData(recipe->id)->strId.get();
+    }
+    for (const ItemCombineData* const recipe : Data::ItemCombineTable()->GetAll()) {
+        double cheapest = never, brings = 0;
+        for (const ItemData* const item : Data::ItemTable()->GetAll()) {
+            if (recipe->IsValidMaterial(*item)) cheapest = std::min(cheapest, worthOf(item->id));
+        }
+        constexpr int times = 2000;
+        for (int i = 0; i < times; ++i) {
+            const auto reward = RewardInfoCreator::createRewardInfo(
+                MersenneTwister::instance, hero_, -1, RewardInfoCreator::BonusInfo::Null,
+                Data::RewardTable()->Get(recipe->rewardId.get()), 0);
+            for (const auto& each : reward->materials)
+                brings += inStore[ItemType{each->type()}] * each->num / times;
+        }
+        EXPECT_LE(recipe->materialNum * cheapest + recipe->price, recipe->probability * brings) << recipe->id;
+    }
+}
+
+TEST_F(Prices, TakingApartCostsLessThanItBrings) {
+    for (const ExtractData* const recipe : Data::ExtractTable()->GetAll()) {
+        double brings = 0;
+        for (const CraftMaterial& each : recipe->materials) brings += worthOf(each.type) * each.count;
+        EXPECT_LT(recipe->priceGold, brings) << recipe->id;
+    }
+}
+
 // Otherwise a player could make more ore out of ore.
 TEST_F(Prices, WhatIsTakenApartGivesNoMoreThanWentIn) {
     for (const CraftData* const recipe : Data::CraftTable()->GetAll()) {

@@ -274,7 +274,7 @@ TEST_F(QuestDungeons, EndWithTheirBoss) {
     startQuest("ChiefsHut");
     ASSERT_TRUE(play.fights());
     auto& scene = play.scene<QuestDungeonSingleBossBattleSceneParam>();
-    Monster& ogre = *play.nearest("Ogre")->monster();
+    Monster& ogre = *play.nearest("Ogre@Leader")->monster();
     EXPECT_EQ(play.ui().bossTargetHud()->target(), &ogre);
     scene.clearBossHpRate = 0.3f;
     finish(0);

@@ -32,6 +32,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/events/RewardsOfDay.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/TestRegistry.h"
@@ -292,6 +293,20 @@ TEST_F(PetWindowTest, WhatASearchBringsToFullBagsComesByMail) {
     }
     EXPECT_TRUE(window->searchResult->isActive());
     EXPECT_EQ(toast(), "You have no room for that. It comes by mail.");
+}
+
+// Else he would send them out all evening.
+TEST_F(PetWindowTest, WhoHasFoundAllOfTodayReadsSo) {
+    while (rewardsOfDay.of(player.there()).take("petsearch", 150)) continue;
+    bringPet("Fox", 21);
+    auto* const window = WindowManager::open<PetWindow>();
+    const std::string spent = textOf("errormsgs", "reward.spent");
+    for (int i = 0; i < 20 && toast() != spent; ++i) { // some find nothing anyway
+        for (TeamInfo* const each : bothSides(player)) each->findPet(21)->searchEndTime = 1;
+        client.frames(2);
+        tap(*window->list, 21);
+    }
+    EXPECT_EQ(toast(), spent);
 }
 
 TEST_F(PetWindowTest, OnlyThoseWhoStillCanGoOnASearch) {

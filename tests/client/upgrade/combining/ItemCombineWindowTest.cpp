@@ -63,10 +63,10 @@ TEST_F(ItemCombineWindowTest, StonesBecomeBetterOnes) {
     EXPECT_EQ(window.tries(), 1);
     work(window);
     EXPECT_TRUE(window.resultRoot->active());
-    EXPECT_EQ(owned("FineWhetstone") + owned("FineArmourStone"), 1);
+    EXPECT_EQ(owned("FineWhetstone") + owned("FineArmourStone"), 3);
     EXPECT_EQ(owned(whetstone), 1) << "the odd one is left over";
-    EXPECT_EQ(mine().team.gold, 9'900);
-    EXPECT_EQ(player.theirs().team.gold, 9'900);
+    EXPECT_EQ(mine().team.gold, 9'950);
+    EXPECT_EQ(player.theirs().team.gold, 9'950);
     EXPECT_TRUE(agrees());
     click(window.Btn_CloseResult);
     EXPECT_FALSE(Modal::instance()->isModalActive());
@@ -233,7 +233,7 @@ TEST_F(ItemCombineWindowTest, TheServerKeepsTheRules) {
     EXPECT_TRUE(refused("Stones", {some("WolfPelt", 2)}));
     EXPECT_TRUE(refused("Stones", {some(armourStone, 2)})) << "he has none";
     EXPECT_TRUE(refused("Stones", {some(whetstone, 2)}, true)) << "nor candles";
-    player.theirs().team.gold = 199;
+    player.theirs().team.gold = 99;
     EXPECT_TRUE(refused("Stones", {some(whetstone, 4)}));
     EXPECT_FALSE(refused("Stones", {some(whetstone, 2)}));
 }

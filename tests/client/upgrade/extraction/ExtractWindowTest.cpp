@@ -67,7 +67,7 @@ TEST_F(ExtractWindowTest, TakesEquipmentApart) {
     extract();
     EXPECT_EQ(count("IronOre"), 3);
     EXPECT_EQ(player.team->findItem(1), nullptr);
-    EXPECT_EQ(player.team->team.gold, 980);
+    EXPECT_EQ(player.team->team.gold, 996);
     EXPECT_TRUE(agrees());
     EXPECT_EQ(window->resultGrid->getFirst()->get<ItemIconWidget>()->itemType(), itemType("IronOre"));
     Modal::instance()->Close();

@@ -17,6 +17,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {
@@ -228,12 +229,7 @@ TEST_F(Revival, NobodyIsAskedWhoIsAboutToRise) {
 TEST(RevivalInAQuestsDungeon, LeadsOut) {
     PlayedBattle play(BattleType::QuestDungeon);
     const std::string dungeon = CurrentBattle::getFieldId();
-    auto strong =
-        std::make_unique<SpawnInfoData>(*Data::SpawnInfoTable()->find("WolfMeadow", RaceType("Wolf")));
-    strong->id = dungeon + ".Wolf";
-    strong->fieldId = dungeon;
-    strong->groupId = 16;
-    dynamic_cast<SpawnInfoTable&>(*Data::GetTable(typeid(SpawnInfoTable))).Add(std::move(strong));
+    changeable(*Data::SpawnInfoTable()->find(dungeon, RaceType("Wolf"))).groupId = 16; // far above him
 
     DieQuestDungeonPopUp& popUp = *play.ui().popups->questDungeonDie.get();
     const auto isOffered = [](const Button* way) { return way->object()->active(); };
