@@ -30,6 +30,7 @@
 #include "engine/screen/Window.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
+#include "server/running/WakeUp.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/web/PictureServer.h"
 #include "server/web/PlatformServer.h"
@@ -128,7 +129,7 @@ void runFrames(const Guest* guest, GameServer* own, SamplePayments* payments) {
     MachineSleep sleep;
     for (bool over = false; !over;) {
         sleep.makeUp([own](double seconds) {
-            if (own && seconds > MachineSleep::endsLines) own->wire.hangUp();
+            if (own) wakeUp(*own, seconds);
         });
         const bool isStuck = guest && !guest->error().empty();
         if (interrupted.exchange(false) || isStuck) Guest::leave();

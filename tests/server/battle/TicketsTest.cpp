@@ -22,6 +22,7 @@
 #include "server/battle/BattleRules.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/running/WakeUp.h"
 #include "server/subjects/Parties.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
@@ -123,6 +124,17 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
     bob.ask(EnterBattleState());
     EXPECT_EQ(bob.there().fieldId, "Rift");
     EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 0);
+}
+
+// Each time: who plays alone closes his laptop as often as he likes.
+TEST_F(TicketsTest, ComeBackWhenTheMachineHasSlept) {
+    TestGame game;
+    for (int i = 0; i < 3; ++i) {
+        TestHero ann(game, "Ann", "Crusader", 20, 1);
+        EXPECT_EQ(left(ann), 3);
+        enter(ann);
+        wakeUp(game.server, 60);
+    }
 }
 
 // Whoever follows a friend through his gate needs no ticket, and keeps his own, also when its time is nearly
