@@ -107,11 +107,25 @@ TEST_F(WaitingRoom, LeadsAllIntoTheBattleAndIsThereAfterwards) {
     play.client.click(room().Btn_Maximize);
     play.client.frames(2);
     play.client.click(room().Btn_Start);
-    EXPECT_TRUE(tells("Somebody of you cannot go there yet.")) << "he has not come back";
+    EXPECT_TRUE(tells("You can go there only from an open field.")) << "his mate has not come back, and reads it";
     mate.ask(WarpToField());
     ASSERT_TRUE(play.client.until([this] { return mate.there().battle != nullptr; }, 3));
     play.client.click(room().Btn_Start);
     play.arrive(dungeon);
+}
+
+TEST_F(WaitingRoom, KeepsNobodyWhoHasFoughtAlone) {
+    open();
+    const std::string dungeon = invitation().dungeonId;
+    play.client.click(room().Btn_Start);
+    play.arrive(dungeon);
+    ASSERT_TRUE(play.fights());
+    play.end(0);
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<game::DungeonResult>(); }, 20));
+    play.client.click(WindowManager::get<game::DungeonResult>(false)->Btn_ReturnSuccess);
+    play.arrive("Village");
+    EXPECT_TRUE(isWith(0));
+    EXPECT_FALSE(room().isActive()) << "he could not even look at the tower";
 }
 
 TEST_F(WaitingRoom, LeavesHisPartyInReachWhenItIsFolded) {
