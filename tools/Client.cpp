@@ -128,9 +128,7 @@ void runFrames(const Guest* guest, GameServer* own, SamplePayments* payments) {
     auto last = Clock::now();
     MachineSleep sleep;
     for (bool over = false; !over;) {
-        sleep.makeUp([own](double seconds) {
-            if (own) wakeUp(*own, seconds);
-        });
+        own ? wakeUpAlone(*own, sleep) : sleep.makeUp([](double) {});
         const bool isStuck = guest && !guest->error().empty();
         if (interrupted.exchange(false) || isStuck) Guest::leave();
         over = Application::isQuitting(); // the next frame is the last

@@ -1,7 +1,13 @@
 #include "server/running/WakeUp.h"
 
+#include <algorithm>
+
+#include "engine/loop/MachineSleep.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
 #include "server/subjects/contests/Stakes.h"
 
 namespace game {
@@ -11,6 +17,16 @@ void wakeUp(GameServer& server, double slept) {
     if (slept <= isLong) return;
     if (server.accounts.isOpen()) Stakes::stop(server);
     server.wire.hangUp();
+}
+
+// Where there are no areas one comes and goes.
+static bool isInDungeon(const Player* player) {
+    return player->battle && player->battle->course && player->battle->course->hasAreas();
+}
+
+void wakeUpAlone(GameServer& own, MachineSleep& sleep) {
+    if (std::ranges::any_of(own.playing(), isInDungeon)) return;
+    sleep.makeUp([&](double seconds) { wakeUp(own, seconds); });
 }
 
 } // namespace game

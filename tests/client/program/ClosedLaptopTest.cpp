@@ -16,7 +16,7 @@ TEST_F(ClosedLaptop, GoesOnAtTheRightTimeAndHasNotPlayedMeanwhile) {
     MachineSleep sleep([&] { return slept; });
     const uint32_t before = TimeUtil::GetCurrentUSec();
     slept += hours * TimeUtil::Const_SecPerHour;
-    sleep.makeUp([this](double seconds) { wakeUp(client.game.server, seconds); });
+    wakeUpAlone(client.game.server, sleep);
     EXPECT_NEAR(TimeUtil::GetCurrentUSec() - before, hours * TimeUtil::Const_SecPerHour, 1);
     const Ref<BattleScene> left = BattleScene::instance();
     ASSERT_TRUE(client.until([&] { return BattleScene::instance() != left.get(); }, 60));

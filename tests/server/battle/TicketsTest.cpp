@@ -8,6 +8,7 @@
 #include "data/parameters/GameParameters.h"
 #include "data/quests/ContentType.h"
 #include "data/quests/QuestTable.h"
+#include "engine/loop/MachineSleep.h"
 #include "messages/base/ServerError.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
@@ -135,6 +136,23 @@ TEST_F(TicketsTest, ComeBackWhenTheMachineHasSlept) {
         enter(ann);
         wakeUp(game.server, 60);
     }
+}
+
+// Who plays alone finds his dungeon as he has left it. His line ends behind it.
+TEST_F(TicketsTest, HoldWhileALaptopIsClosed) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20);
+    double slept = 0;
+    MachineSleep sleep([&] { return slept; });
+    enter(ann);
+    slept = TimeUtil::Const_SecPerHour;
+    wakeUpAlone(game.server, sleep);
+    TestHero::wait(1);
+    ASSERT_EQ(game.server.players.size(), 1u);
+    EXPECT_EQ(ann.there().fieldId, "TrainingGround");
+    ann.travel("Village");
+    wakeUpAlone(game.server, sleep);
+    EXPECT_TRUE(game.server.players.empty());
 }
 
 // Whoever follows a friend through his gate needs no ticket, and keeps his own, also when its time is nearly
