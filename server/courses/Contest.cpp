@@ -66,14 +66,16 @@ struct RivalFile {
 };
 const ServerFile<RivalFile> rivalFile;
 
-// The best that his level may wear, of the grades with which all begin.
+// The best that his level usually wears, of the grades with which all begin.
 void equip(TeamInfo& rival) {
+    constexpr int32_t levelsToFind = 3; // from when he may wear it
+    const int32_t level = rival.level() - levelsToFind;
     for (const auto& worn : *rival.inventory.equips) {
         for (const ItemData* const each : Data::ItemTable()->GetAll()) {
             const ItemData& now = *worn->data();
             if (now.rank == 0 || each->rank <= now.rank || each->slot != now.slot ||
                 each->grade != now.grade ||
-                each->canApply(rival.raceType(), rival.level(), false) != ApplyResult::Success)
+                each->canApply(rival.raceType(), level, false) != ApplyResult::Success)
                 continue;
             const auto better = ItemSchema::createTmp(static_cast<int32_t>(each->id));
             better->equipedSlot = worn->equipedSlot;
