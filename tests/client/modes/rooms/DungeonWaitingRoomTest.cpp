@@ -107,7 +107,8 @@ TEST_F(WaitingRoom, LeadsAllIntoTheBattleAndIsThereAfterwards) {
     play.client.click(room().Btn_Maximize);
     play.client.frames(2);
     play.client.click(room().Btn_Start);
-    EXPECT_TRUE(tells("You can go there only from an open field.")) << "his mate has not come back, and reads it";
+    EXPECT_TRUE(tells("You can go there only from an open field."))
+        << "his mate has not come back, and reads it";
     mate.ask(WarpToField());
     ASSERT_TRUE(play.client.until([this] { return mate.there().battle != nullptr; }, 3));
     play.client.click(room().Btn_Start);
