@@ -67,8 +67,8 @@ TEST(SampleQuests, NeedNoLuckToGather) {
     }
 }
 
-// The story's last quest goes on until it has a next one. Its end would close the chapters behind it, and a count
-// would look like work that nobody can do.
+// The story's last quest goes on until it has a next one. Its end would close the chapters behind it, and a
+// count would look like work that nobody can do.
 TEST(SampleQuests, LetNobodyReachTheEndOfTheLastOne) {
     const SampleData data;
     constexpr int32_t yearOfFights = 365 * 24 * 60 * 10;
