@@ -37,58 +37,45 @@ constexpr auto usage = R"(FieldRecords POINTS FOLDER
     The collision files that FieldPaths makes must be in FOLDER, and DungeonLimits.csv, which says how long dungeons
     last. Units that a field had already keep their ids, and fields in which nothing has changed their files.
 
-The list is a CSV file with a header and these columns: the field, what the point is, its name, the column and
-row of its cell, its yaw, its race, and for who sells something a StoreMenuCategory. A Monster or a Boss is named after its race in SpawnInfoTable, a warp
-after the field that it leads to, unless another point of its own field stands in place of the race, and a Resource or FishingPoint after its row in ResourceTable. A monster of another field's rows is
-named with that field: WolfMeadow.Wolf. All others are kinds of NPC points: a second IronVein of a field gets the id
-IronVein01, the next one IronVein02, and each has a line in the field's scene (templates/Scenes). A ResourceSpawnArea or FishingSpawnArea has the Resource in
-place of the race. The music goes by who waits there.
+The list is a CSV file with a header. Its columns are the field, what the point is, its name, the column and row of its
+cell, its yaw, its race, and for who sells something a StoreMenuCategory. These points there are:
 
-A Vip is somebody of the players' side whom they protect, and a Way, below a monster, the next place to which it goes.
-
-A field that is no open one begins with a Battle, which is named after its type of battle; in place of a race stands the
-field whose ground it has, and after it the land in templates/Scenes/Lands that its map shows. Its column is the level that a NormalDungeon recommends, and the day of the week of a
-BossDungeon or a DailyDungeon, 0 for Sunday. An Area is a wave, named after its number: the monsters below it belong to it. In
-place of a race it may have what is said before it, a dialogue.
+Monster, Boss
+    named after its race in SpawnInfoTable, one of another field's rows with that field: WolfMeadow.Wolf. The music of
+    the field goes by them.
+Vip
+    the same, but on the players' side, who protect it.
+Way
+    below a monster: the next place to which it goes.
+WarpPointIn
+    named after the field to which it leads. With another point of its own field in place of the race it leads there.
+Resource, FishingPoint
+    named after its row in ResourceTable.
+ResourceSpawnArea, FishingSpawnArea
+    with the Resource in place of the race.
+any other NpcType
+    a person or a thing. A second IronVein of a field gets the id IronVein01, the next one IronVein02, and each has a
+    line in the field's scene (templates/Scenes).
+Area
+    a wave, named after its number: the monsters below it belong to it. In place of a race it may have what is said
+    before it, a dialogue.
+Battle
+    begins a field that is no open one, and is named after its type of battle. In place of a race stands the field whose
+    ground it has, and after it the land in templates/Scenes/Lands that its map shows. Its column is the level that a
+    NormalDungeon recommends, or the day of the week of a BossDungeon or DailyDungeon, 0 for Sunday.
 )";
 
 class FieldMaker {
 public:
     explicit FieldMaker(std::filesystem::path folder) : folder_(std::move(folder)) {
-        CsvParser rows(FileUtil::readText(folder_ / "cab_table/SpawnInfoTable.csv"));
-        rows.ParseLine();
-        while (const CsvParser::Record* const row = rows.ParseLine()) {
-            if (row->size() > 4)
-                levels_[format("{0}.{1}", row->at(0), row->at(1))] = parse<int32_t>(row->at(4));
-        }
-        CsvParser resources(FileUtil::readText(folder_ / "cab_table/ResourceTable.csv"));
-        resources.ParseLine();
-        while (const CsvParser::Record* const row = resources.ParseLine()) {
-            if (row->size() > 9)
-                jobs_[std::string(row->at(0))] = EnumUtil<JobType>::Parse(std::string(row->at(9)), false);
-        }
-        if (!std::filesystem::exists(records())) return;
-        for (const auto& file : std::filesystem::directory_iterator(records())) {
-            const std::string name = file.path().stem().string();
-            const auto bytes = FileUtil::readBytes(file.path());
-            int32_t offset = 0;
-            const auto before = std::dynamic_pointer_cast<FieldData>(SerializerHelper::decodeData(
-                name, SerializerIdx::FieldData, bytes, offset, static_cast<int32_t>(bytes.size())));
-            if (!before) continue;
-            for (const auto& spawn : before->spawns) used_.insert(spawn->monsterUid);
-            before_[name] = before;
-        }
+        readLevels();
+        readJobs();
+        readFormerFields();
     }
 
     void add(const CsvParser::Record& line) {
         const std::string id(line.at(0)), name(line.at(2));
-        if (line.at(1) == "Battle") {
-            copyGround(std::string(line.at(6)), id);
-            FieldData& record = *makeField(id, EnumUtil<BattleType>::Parse(name, false)).record;
-            setMap(record, std::string(line.size() > 7 ? line.at(7) : line.at(6)));
-            setNumber(record, parse<int32_t>(line.at(3)));
-            return;
-        }
+        if (line.at(1) == "Battle") return addBattle(line);
         Field& field = fields_.contains(id) ? fields_.at(id) : makeField(id, BattleType::Field);
         const int32_t column = parse<int32_t>(line.at(3)), row = parse<int32_t>(line.at(4));
         if (!field.grid.isMovable(column, row)) {
@@ -134,6 +121,40 @@ public:
 
 private:
     std::filesystem::path records() const { return folder_ / "cab_table/FieldDatas"; }
+
+    // --- What is there already ---
+
+    void readLevels() {
+        CsvParser rows(FileUtil::readText(folder_ / "cab_table/SpawnInfoTable.csv"));
+        rows.ParseLine();
+        while (const CsvParser::Record* const row = rows.ParseLine()) {
+            if (row->size() > 4)
+                levels_[format("{0}.{1}", row->at(0), row->at(1))] = parse<int32_t>(row->at(4));
+        }
+    }
+    void readJobs() {
+        CsvParser rows(FileUtil::readText(folder_ / "cab_table/ResourceTable.csv"));
+        rows.ParseLine();
+        while (const CsvParser::Record* const row = rows.ParseLine()) {
+            if (row->size() > 9)
+                jobs_[std::string(row->at(0))] = EnumUtil<JobType>::Parse(std::string(row->at(9)), false);
+        }
+    }
+    void readFormerFields() {
+        if (!std::filesystem::exists(records())) return;
+        for (const auto& file : std::filesystem::directory_iterator(records())) {
+            const std::string name = file.path().stem().string();
+            const auto bytes = FileUtil::readBytes(file.path());
+            int32_t offset = 0;
+            const auto before = std::dynamic_pointer_cast<FieldData>(SerializerHelper::decodeData(
+                name, SerializerIdx::FieldData, bytes, offset, static_cast<int32_t>(bytes.size())));
+            if (!before) continue;
+            for (const auto& spawn : before->spawns) used_.insert(spawn->monsterUid);
+            before_[name] = before;
+        }
+    }
+
+    // --- Whole fields ---
 
     void needWays(const FieldData& field) const {
         for (const auto& npc : field.npcs) {
@@ -197,13 +218,6 @@ private:
         return field;
     }
 
-    static StoreMenuCategory goodsOf(std::string_view name) {
-        const auto goods = EnumUtil<StoreMenuCategory>::Parse(name, false);
-        if (goods == StoreMenuCategory::None && !name.empty())
-            throw ArgumentException(format("no goods are called {0}", name));
-        return goods;
-    }
-
     // The picture that FieldMaps draws of that ground.
     static void setMap(FieldData& record, const std::string& ground) {
         record.minimap = TexturePath("minimap/" + ground);
@@ -222,6 +236,24 @@ private:
             dungeon->recommendedLevel = number;
         if (auto* const boss = dynamic_cast<BossDungeonData*>(&field)) boss->dayOfWeek = dayOf(number);
         if (auto* const daily = dynamic_cast<DailyDungeonData*>(&field)) daily->day = dayOf(number);
+    }
+
+    void addBattle(const CsvParser::Record& line) {
+        const std::string id(line.at(0)), ground(line.at(6));
+        copyGround(ground, id);
+        const auto type = EnumUtil<BattleType>::Parse(std::string(line.at(2)), false);
+        FieldData& record = *makeField(id, type).record;
+        setMap(record, line.size() > 7 ? std::string(line.at(7)) : ground);
+        setNumber(record, parse<int32_t>(line.at(3)));
+    }
+
+    // --- Points ---
+
+    static StoreMenuCategory goodsOf(std::string_view name) {
+        const auto goods = EnumUtil<StoreMenuCategory>::Parse(name, false);
+        if (goods == StoreMenuCategory::None && !name.empty())
+            throw ArgumentException(format("no goods are called {0}", name));
+        return goods;
     }
 
     static AreaData& addArea(FieldData& field, int32_t number, const Vector3& pos, float angle) {

@@ -35,6 +35,7 @@ public:
     static uint32_t TicksToSecond(int64_t ticks) { return static_cast<uint32_t>(ticks / TicksPerSec); }
     static float ticksToSec(int64_t ticks);
     static int64_t secToTicks(float sec);
+    static int64_t tickIn(float sec) { return GetGameTick() + secToTicks(sec); } // the game tick by then
 };
 
 } // namespace game

@@ -39,7 +39,6 @@
 #include "server/battle/deaths/LastDeaths.h"
 #include "server/battle/deaths/PlayerKills.h"
 #include "server/battle/ways/WaysOut.h"
-#include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 
 namespace game {
@@ -80,7 +79,7 @@ Vector3 onGround(const Monster& unit, const Vector3& pos) {
 // that differ.
 bool isPaused(const Player& player) {
     const int64_t until = player.battle->simulation.getPauseUntil();
-    return until < 0 || until > GameTime::GetGameTick() + GameTime::secToTicks(0.5f);
+    return until < 0 || until > GameTime::tickIn(0.5f);
 }
 
 const CharacterState<Steps> steps("steps"); // whoever signs in again is no faster

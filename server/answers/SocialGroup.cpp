@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "core/time/TimeUtil.h"
-#include "engine/loop/FrameLoop.h"
 #include "messages/family/FamilyMembers.h"
 #include "messages/friends/Friends.h"
 #include "messages/friends/SocialMembers.h"
@@ -140,16 +139,7 @@ void tellChanges(Player& player, Told& known) {
     }
 }
 
-// When friends were last looked at. That is done once a second, as all friends of all players are many.
-struct Watched {
-    double at = -1; // FrameLoop::realTime
-};
-const SharedState<Watched> watched("socialgroupwatch");
-
 void watch(GameServer& server) {
-    double& at = watched.of(server).at;
-    if (FrameLoop::realTime() < at + 1) return;
-    at = FrameLoop::realTime();
     for (const auto& [connection, player] : server.players) {
         if (!player->isPlaying || !player->team || !player->battle) continue;
         Told& known = told.of(*player);
@@ -160,7 +150,7 @@ void watch(GameServer& server) {
 }
 
 const Answers members(list);
-const Chore watching(watch);
+const Chore watching(watch, Chore::onceInSecond); // all friends of all players are many
 
 } // namespace
 

@@ -39,10 +39,6 @@ using namespace NetMsg;
 
 constexpr float gatheringSeconds = 1, readySeconds = 3, patienceSeconds = 30;
 
-static int64_t tickIn(float seconds) {
-    return GameTime::GetGameTick() + GameTime::secToTicks(seconds);
-}
-
 // --- What its type says ---
 
 template <class Param>
@@ -120,14 +116,15 @@ float Course::fightSeconds() const {
 
 void Course::begin(FieldBattle& battle) {
     battle_ = &battle;
-    patientUntil_ = tickIn(timeToLoad());
+    patientUntil_ = GameTime::tickIn(timeToLoad());
     if (!hasAreas()) battle.rules.addMonsters();
 }
 
 void Course::entered(Player& player) {
     cutOff_.erase(player.team->Id());
     if (step_ == Step::Gathering) since_ = GameTime::GetGameTick();
-    if (step_ == Step::Gathering && battle().players().size() == 1) patientUntil_ = tickIn(timeToLoad());
+    if (step_ == Step::Gathering && battle().players().size() == 1)
+        patientUntil_ = GameTime::tickIn(timeToLoad());
     if (!hasAreas() || step_ == Step::Gathering) return;
     AreaPreparedNotify prepared;
     prepared.area = area_;
@@ -145,7 +142,7 @@ void Course::entered(Player& player) {
 }
 void Course::left(Player& player) {
     std::erase(waiting_, player.team->Id());
-    if (WaysBack::isAwaited(player)) cutOff_[player.team->Id()] = tickIn(WaysBack::patience);
+    if (WaysBack::isAwaited(player)) cutOff_[player.team->Id()] = GameTime::tickIn(WaysBack::patience);
 }
 bool Course::beginsAnewFor(const Player& late) const {
     return !cutOff_.contains(late.team->Id());
@@ -249,7 +246,7 @@ void Course::prepare(Monster& unit, const PosRot& place) {
 // long as he likes.
 void Course::ready(Player& player) {
     std::erase(waiting_, player.team->Id());
-    if (step_ == Step::Preparing && patientUntil_ == 0) patientUntil_ = tickIn(patienceSeconds);
+    if (step_ == Step::Preparing && patientUntil_ == 0) patientUntil_ = GameTime::tickIn(patienceSeconds);
 }
 
 // Sets up the tasks of the area, in the same way as clients do.
@@ -307,7 +304,7 @@ void Course::startArea() {
     started(since_);
 }
 int64_t Course::nextStart() const {
-    return tickIn(readySeconds);
+    return GameTime::tickIn(readySeconds);
 }
 
 void Course::endArea(int32_t winTeamFlag) {

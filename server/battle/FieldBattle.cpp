@@ -30,6 +30,7 @@
 #include "server/battle/ways/Entries.h"
 #include "server/battle/ways/LastCondition.h"
 #include "server/battle/ways/LeftBehind.h"
+#include "server/battle/ways/Stays.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/subjects/Parties.h"
@@ -185,7 +186,8 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     if (player.battle != this) players_.push_back(&player);
     player.battle = this;
     awaited_.erase(player.team->Id());
-    Tickets::beginStay(player);
+    Tickets::tellLost(player);
+    Stays::begin(player);
     Gathering::tellWaits(player);
     Titles::tell(player);
     if (course) course->entered(player);
@@ -220,7 +222,7 @@ void FieldBattle::showAll(Player& player, BattleSnapshot& snapshot) const {
 }
 
 void FieldBattle::leave(Player& player, bool isGone) {
-    Tickets::endStay(player);
+    Stays::end(player);
     if (const Monster* const unit = player.visit.preset ? nullptr : player.unit()) {
         player.condition = Condition(*unit);
         lastFields.of(player) = world().fieldData.id;
@@ -234,7 +236,7 @@ void FieldBattle::leave(Player& player, bool isGone) {
     const float seconds = course && unit ? course->staysFor(player) : 0;
     const bool isLeftBehind = isGone && !course && unit && !unit->IsDead() && isDisturbed(player);
     if (isLeftBehind) LeftBehind::add(player);
-    if (seconds > 0) awaited_[id] = GameTime::GetGameTick() + GameTime::secToTicks(seconds);
+    if (seconds > 0) awaited_[id] = GameTime::tickIn(seconds);
     std::erase(players_, &player);
     player.battle = nullptr;
     rules.removePet(id);
@@ -318,8 +320,7 @@ void FieldBattle::update() {
 
 void FieldBattle::died(Monster& unit, Monster* killer) {
     if (course) course->died(unit, killer);
-    if (awaits(unit.getUid()))
-        awaited_[unit.getUid()] = GameTime::GetGameTick() + GameTime::secToTicks(WaysBack::patience);
+    if (awaits(unit.getUid())) awaited_[unit.getUid()] = GameTime::tickIn(WaysBack::patience);
     const uint64_t uid = unit.getUid(), by = BattleDeeds::doerOf(killer);
     if (const Player* const player = playerOf(BattleDeeds::doerOf(&unit))) remember(*player, unit);
     if (unit.isPlayer()) {

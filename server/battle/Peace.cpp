@@ -17,10 +17,6 @@ namespace {
 
 constexpr float warmth = 5; // so many times as often it recovers beside a fire
 
-int64_t tickIn(float seconds) {
-    return GameTime::GetGameTick() + GameTime::secToTicks(seconds);
-}
-
 const GameParameters& parameters() {
     return Data::LoadedTable<GameParameters>();
 }
@@ -29,7 +25,7 @@ const GameParameters& parameters() {
 
 void Peace::disturb(Monster& unit) {
     if (!unit.isPlayer()) return;
-    next_[unit.getUid()] = tickIn(parameters().peaceStateStartTime);
+    next_[unit.getUid()] = GameTime::tickIn(parameters().peaceStateStartTime);
     disturbed_.insert(unit.getUid());
     if (unit.checkState(MonsterStateType::Peace)) unit.removeLegacyState(MonsterStateType::Peace);
 }
@@ -40,10 +36,11 @@ void Peace::update() {
         Monster* const unit = player->unit();
         if (!unit || unit->IsDead()) continue;
         const auto [next, isNew] =
-            next_.try_emplace(unit->getUid(), tickIn(parameters().peaceStateStartTime));
+            next_.try_emplace(unit->getUid(), GameTime::tickIn(parameters().peaceStateStartTime));
         if (GameTime::GetGameTick() < next->second) continue;
         unit->checkState(MonsterStateType::Peace) ? recover(*unit) : calm(*unit);
-        next->second = tickIn(parameters().peaceStateRecoverInterval / (isWarm(*unit) ? warmth : 1));
+        next->second =
+            GameTime::tickIn(parameters().peaceStateRecoverInterval / (isWarm(*unit) ? warmth : 1));
     }
 }
 

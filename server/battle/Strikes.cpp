@@ -80,7 +80,7 @@ bool Strikes::hasFoughtLately(const Player& player, float seconds) {
 }
 
 void Strikes::gather(const Player& player, float seconds) {
-    work.of(player).gathersUntil = GameTime::GetGameTick() + GameTime::secToTicks(seconds);
+    work.of(player).gathersUntil = GameTime::tickIn(seconds);
 }
 bool Strikes::isIdle(const Player& player, float seconds) {
     const int64_t since = GameTime::GetGameTick() - GameTime::secToTicks(seconds);

@@ -168,7 +168,7 @@ void Contest::removed(const Monster& unit) {
 // The fight begins after some seconds, in which the players see their opponents.
 int64_t Contest::nextStart() const {
     constexpr float seconds = 6;
-    return GameTime::GetGameTick() + GameTime::secToTicks(seconds);
+    return GameTime::tickIn(seconds);
 }
 
 void Contest::started(int64_t) {

@@ -245,7 +245,7 @@ const Courses normal(BattleType::NormalDungeon, Courses::make<Normal>);
 class Tutorial : public Course {
 public:
     void died(Monster& unit, Monster*) override {
-        if (unit.isPlayer()) risesAt_ = GameTime::GetGameTick() + GameTime::secToTicks(5);
+        if (unit.isPlayer()) risesAt_ = GameTime::tickIn(5);
     }
     void update() override {
         Course::update();

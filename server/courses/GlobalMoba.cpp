@@ -20,7 +20,7 @@ public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         TeamArena::createParam(players);
         constexpr float beforeStart = 12; // seconds, in which all arrive
-        param_->startTick = GameTime::GetGameTick() + GameTime::secToTicks(beforeStart);
+        param_->startTick = GameTime::tickIn(beforeStart);
         param_->gameTimeTick = GameTime::secToTicks(duration);
         param_->teamExps = {0, 0};
         const auto both = GuildLife::opponents(players);

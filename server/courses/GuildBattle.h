@@ -34,7 +34,7 @@ protected:
     int64_t workedOnSince(uint64_t thing, int32_t teamFlag) const;
 
     static constexpr float gatherSeconds = 12; // in which all arrive
-    const int64_t announced_ = GameTime::GetGameTick() + GameTime::secToTicks(gatherSeconds);
+    const int64_t announced_ = GameTime::tickIn(gatherSeconds);
 
 private:
     void endStoppedWork();

@@ -78,7 +78,7 @@ private:
 class WorldBoss : public Raid {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>&) override {
-        param_->battleStartTick = GameTime::GetGameTick() + GameTime::secToTicks(gatherSeconds);
+        param_->battleStartTick = GameTime::tickIn(gatherSeconds);
         return param_;
     }
     void update() override {

@@ -69,6 +69,41 @@ inline std::shared_ptr<MaterialSchema> take(Materials& stacks, int32_t type, int
     return stack;
 }
 
+// --- For a whole bag: Inventory or WarehouseInfo ---
+
+// False for an item without a row in the item table.
+template <class Bag>
+bool add(Bag& bag, const std::shared_ptr<IBelongItem>& belong) {
+    if (!belong->isStackable()) return bag.addItem(as<ItemSchema>(belong));
+    bag.addMaterial(belong->itemType(), as<MaterialSchema>(belong)->num);
+    return true;
+}
+
+template <class Bag>
+void remove(Bag& bag, const IBelongItem& belong) {
+    if (belong.isStackable()) {
+        bag.removeMaterial(belong.itemType(), dynamic_cast<const MaterialSchema&>(belong).num);
+    } else {
+        bag.removeItem(belong.ID());
+    }
+}
+
+// Gives the item with that id these values. False when there is none.
+template <class Bag>
+bool set(const Bag& bag, const ItemSchema& values) {
+    const auto owned = bag.findItem(values.Id);
+    if (owned) owned->CopyFrom(values);
+    return owned != nullptr;
+}
+
+// Never for a negative amount, nor for 0 of what is not there.
+template <class Bag>
+bool has(const Bag& bag, int32_t type, int32_t amt) {
+    return amt >= 0 && bag.findMaterial(type) && bag.countMaterial(type) >= amt;
+}
+
+// --- For its lists ---
+
 template <class Row, class Matches>
 void appendMatching(std::vector<std::shared_ptr<Row>>& found, const std::vector<std::shared_ptr<Row>>& rows,
                     const Matches& matches) {

@@ -49,23 +49,15 @@ bool Inventory::removeItem(uint64_t id) {
 }
 
 bool Inventory::setItem(const ItemSchema& item) {
-    const auto owned = findItem(item.Id);
-    if (owned) owned->CopyFrom(item);
-    return owned != nullptr;
+    return BagRows::set(*this, item);
 }
 
 bool Inventory::add(const std::shared_ptr<IBelongItem>& belongItem) {
-    if (!belongItem->isStackable()) return addItem(BagRows::as<ItemSchema>(belongItem));
-    addMaterial(belongItem->itemType(), BagRows::as<MaterialSchema>(belongItem)->num);
-    return true;
+    return BagRows::add(*this, belongItem);
 }
 
 void Inventory::remove(const IBelongItem& belongItem) {
-    if (belongItem.isStackable()) {
-        removeMaterial(belongItem.itemType(), dynamic_cast<const MaterialSchema&>(belongItem).num);
-    } else {
-        removeItem(belongItem.ID());
-    }
+    BagRows::remove(*this, belongItem);
 }
 
 void Inventory::lockItem(ItemSchema& item, bool isLocked) {
@@ -188,7 +180,7 @@ int32_t Inventory::countAllNumMaterials() const {
 }
 
 bool Inventory::hasMaterial(int32_t type, int32_t amt) const {
-    return amt >= 0 && findMaterial(type) && countMaterial(type) >= amt;
+    return BagRows::has(*this, type, amt);
 }
 
 std::shared_ptr<MaterialSchema> Inventory::removeMaterial(int32_t type, int32_t amt) {

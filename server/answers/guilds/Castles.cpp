@@ -140,7 +140,7 @@ void enter(Player& player, const CastleBattle_Enter& request, CastleBattle_Enter
     require(!isAnother || rewardsOfDay.of(player).take("siege", 3), "castle.enough");
     leaveQueue(player);
     if (found == all.end()) {
-        all.push_back({*request.castleId, {}, GameTime::GetGameTick() + GameTime::secToTicks(seconds)});
+        all.push_back({*request.castleId, {}, GameTime::tickIn(seconds)});
         found = std::prev(all.end());
         Siege::callAgain(player.server, *request.castleId);
     }

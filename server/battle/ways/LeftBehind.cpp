@@ -21,7 +21,7 @@ static const Chore ending(LeftBehind::update);
 
 void LeftBehind::add(const Player& player) {
     constexpr float duration = 10; // seconds
-    const int64_t until = GameTime::GetGameTick() + GameTime::secToTicks(duration);
+    const int64_t until = GameTime::tickIn(duration);
     const Hero hero{*player.battle, player.team, TimeUtil::GetCurrentUSec(), until};
     all_.of(player).heroes_.emplace(player.team->Id(), hero);
 }

@@ -4,18 +4,15 @@
 #include <ranges>
 
 #include "battle/monsters/Monster.h"
-#include "core/definitions/ResourceDungeonDefinition.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentsUnlockTable.h"
-#include "messages/moba/ResourceDungeon.h"
 #include "messages/tickets/Tickets.h"
 #include "records/tickets/TicketSchema.h"
 #include "server/Answers.h"
-#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/State.h"
@@ -27,7 +24,6 @@
 #include "server/battle/ways/WaysIn.h"
 #include "server/subjects/DungeonNews.h"
 #include "server/subjects/contests/Stakes.h"
-#include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/ClosedContents.h"
@@ -229,6 +225,10 @@ bool Tickets::giveBack(const Player& player) {
     return putBack(player);
 }
 
+void Tickets::tellLost(Player& player) {
+    if (std::exchange(entries.of(player).isLost, false)) player.push(*refusal(nullptr, "entry.lost"));
+}
+
 void Tickets::turnBack(Player& player, bool always) {
     constexpr uint32_t patience = 90; // seconds, in which a slow phone gets there
     Entry& entry = entries.of(player);
@@ -296,64 +296,5 @@ void Tickets::makeRoom(std::vector<Player*> there, std::ptrdiff_t waiting) {
 void Tickets::needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places) {
     require(findPlace(player, field, room, places), "guilddungeon.full");
 }
-
-// --- Stays ---
-
-namespace {
-
-struct Stay {
-    ContentType content = ContentType::None; // none while he is elsewhere
-    uint32_t since = 0;                      // USec
-    bool isWarned = false;
-};
-const CharacterState<Stay> stays("stays");
-
-} // namespace
-
-void Tickets::beginStay(Player& player) {
-    if (std::exchange(entries.of(player).isLost, false)) player.push(*refusal(nullptr, "entry.lost"));
-    const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
-    const bool isPaid = field && !player.visit.watches && kindOf(*field) == TicketType::Time;
-    stays.of(player) = {isPaid ? field->GetContentType() : ContentType::None, TimeUtil::GetCurrentUSec()};
-}
-
-void Tickets::endStay(Player& player) {
-    const Stay stay = std::exchange(stays.of(player), {});
-    if (stay.content == ContentType::None) return;
-    const uint32_t end = std::max(TimeUtil::GetCurrentUSec(), stay.since + 1); // parts of seconds count, too
-    NetMsg::TicketUsedNotify notify;
-    notify.ticket = player.team->UseTimedTicket(stay.content, stay.since, end).first;
-    player.push(notify);
-    using enum AchievementTaskType;
-    const auto minutes = static_cast<int32_t>((end - stay.since) / 60);
-    const auto task =
-        stay.content == ContentType::Battle_ResourceDungeon ? ResourceDungeonTime : NormalDungeonTime;
-    if (minutes > 0) Deed{task, {}, minutes}.tell(player);
-}
-
-static void watchStay(Player& player) {
-    Stay& stay = stays.of(player);
-    if (stay.content == ContentType::None) return;
-    const auto warning = static_cast<uint32_t>(ResourceDungeonDefinition::ALARM_TIMELEFT_COUNT);
-    const bool isResource = stay.content == ContentType::Battle_ResourceDungeon;
-    const auto isOver = [&](uint32_t ahead) {
-        return player.team->IsOutOfTimedTicket(stay.content, stay.since, TimeUtil::GetCurrentUSec() + ahead);
-    };
-    const bool isNearlyOver = isOver(warning);
-    const bool wasWarned = std::exchange(stay.isWarned, isNearlyOver); // he may buy more time
-    if (isResource && isNearlyOver && !wasWarned) player.push(NetMsg::ResourceDungeon_Alarm_TimeLeft());
-    if (!isOver(0)) return;
-    if (isResource) player.push(NetMsg::ResourceDungeon_Alarm_KickOut());
-    const std::string field = player.fieldId;
-    player.goHome();
-    if (!isResource) tellOfDungeon(player, field, "timeup");
-}
-static void watchStays(GameServer& server) {
-    for (const auto& [id, player] : server.players) {
-        const Course* const course = player->battle ? player->battle->course.get() : nullptr;
-        if (course && !course->isOver()) watchStay(*player); // else he reads the result
-    }
-}
-static const Chore stayed(watchStays);
 
 } // namespace game

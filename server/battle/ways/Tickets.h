@@ -26,9 +26,9 @@ void need(const Player& player, const FieldData& field);
 // Whether there is a place for the player in the room. Players on their way there have a place, too. One who
 // never arrives, or has done nothing there for minutes, makes room for him.
 bool findPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places);
+void needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places); // or refuses
 // The same where others wait in line: as many as these go home, of those who are there or on their way.
 void makeRoom(std::vector<Player*> there, std::ptrdiff_t waiting);
-void needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places);
 void use(Player& player, const FieldData& field); // one entry
 void useThing(Player& player, ItemType ticket);   // that he has in his bag, for the same way in
 // One entry of a character who has lost his line there, and has his reward by mail.
@@ -37,6 +37,7 @@ void useAway(GameServer& server, uint64_t teamId, const FieldData& field);
 // decided. For lost connections only once in a game day, unless his story waits: otherwise everybody who is
 // about to lose would cut his. False when there is nothing to give back.
 bool giveBack(const Player& player);
+void tellLost(Player& player); // that this was the second one, as soon as he is in a field
 // Gives the ticket back to a player who came too late through no fault of his, but not what he has opened for
 // others. Within a moment after the start, or with `always`, this does not count as his one of the day. Later
 // it does: otherwise some would wait outside to see whether the others win.
@@ -51,11 +52,6 @@ void settle(const Player& player);
 void lose(const Player& player);
 // Who has opened the dungeon to which the player goes, and has lost his line since; 0 for nobody.
 uint64_t lostOpener(const Player& player);
-
-// These two are for fields that are paid by the length of the stay. A player without time left goes back to
-// his former field.
-void beginStay(Player& player); // where he is now
-void endStay(Player& player);   // and pays
 
 } // namespace Tickets
 } // namespace game

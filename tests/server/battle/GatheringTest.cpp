@@ -9,7 +9,7 @@
 #include "messages/character/Gathering.h"
 #include "messages/moba/ResourceDungeon.h"
 #include "server/battle/FieldBattle.h"
-#include "server/battle/ways/Tickets.h"
+#include "server/battle/ways/Stays.h"
 #include "server/subjects/Earnings.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestClock.h"
@@ -65,7 +65,7 @@ TEST_F(GatheringTest, HasALimitForEachDayInItsDungeon) {
     int64_t seconds = 0;
     const auto gather = [&] {
         clock.set(morning + TimeUtil::SecondsToTicks(static_cast<float>(seconds += 600)));
-        Tickets::beginStay(hero.there()); // he has time
+        Stays::begin(hero.there()); // he has time
         BattleWorld& world = hero.there().battle->world();
         Entity* const herbs = world.findEntity(world.fieldData.findNpcs(NpcType::Resource)[0]->uid());
         hero.there().unit()->setPos(herbs->getPos());

@@ -71,8 +71,8 @@ TEST_F(Moba, CountsDownToItsStart) {
     EXPECT_FALSE(play.world().simul().isPaused());
     EXPECT_TRUE(ui().ready->activeSelf()) << "nobody knows yet when it begins";
     EXPECT_THAT(ui().tmp_rule->text, testing::StartsWith("Every rival whom you defeat"));
-    tellStart(GameTime::GetGameTick() + GameTime::secToTicks(0.5f));
-    tellStart(GameTime::GetGameTick() + GameTime::secToTicks(2)); // takes the place of the first one
+    tellStart(GameTime::tickIn(0.5f));
+    tellStart(GameTime::tickIn(2)); // takes the place of the first one
     play.client.frames(20);
     EXPECT_TRUE(ui().ready->activeSelf() && play.world().simul().isPaused());
     EXPECT_TRUE(play.client.until([&] { return ui().start->activeSelf(); }, 3));
