@@ -233,7 +233,6 @@ void Course::toughen(Monster& unit, float times) const {
     unit.setCurHp(unit.getMaxHp());
 }
 float Course::strengthForAll() const {
-    constexpr float forEachFriend = 0.6f;
     return 1 + forEachFriend * std::max(static_cast<float>(fighters().size()) - 1, 0.0f);
 }
 void Course::prepare(Monster& unit, const PosRot& place) {

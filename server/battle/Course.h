@@ -125,6 +125,7 @@ protected:
     // So many times its health has whom one can beat alone, for those who begin together. Else he would fall
     // to several before he has struck.
     float strengthForAll() const;
+    static constexpr float forEachFriend = 0.6f; // of its health
     const FieldData& field() const;
     BattleType type() const { return type_; }
     int32_t area() const { return area_; } // the present one

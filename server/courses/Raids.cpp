@@ -85,11 +85,23 @@ public:
         if (GameTime::GetGameTick() >= param_->battleStartTick) Raid::update();
     }
     void addMonsters(int32_t area) override {
-        constexpr float strength = 30; // so many times the health of others of its race
         Raid::addMonsters(area);
         Monster* const boss = battle().world().findBoss();
         if (!boss) return;
         toughen(*boss, strength * strengthForAll());
+        battle().refresh(*boss);
+        for (const Monster* const each : fighters()) began_.insert(each->getUid());
+    }
+    // Takes the part of its health away that it has for him. Else many who come and go at once would leave it
+    // to the others as strong as for a crowd.
+    void left(Player& player) override {
+        Raid::left(player);
+        const bool hasPart = began_.erase(player.team->Id()) > 0 && !began_.empty();
+        Monster* const boss = battle().world().findBoss();
+        if (!hasPart || !boss || boss->IsDead()) return;
+        const float rest = boss->getCurHpRatio();
+        toughen(*boss, 1 - strength * forEachFriend);
+        boss->setCurHp(rest * boss->getMaxHp());
         battle().refresh(*boss);
     }
     // Who has lost his line finds his part in the mail.
@@ -118,6 +130,7 @@ public:
 
 private:
     static constexpr float gatherSeconds = 8;
+    static constexpr float strength = 30; // so many times the health of others of its race
 
     // Whether the time is up, by the clock that players see: it runs while they are still loading.
     bool isTimeUp() const override {
@@ -126,6 +139,7 @@ private:
     }
 
     const std::shared_ptr<WorldBossBattleParam> param_ = std::make_shared<WorldBossBattleParam>();
+    std::set<uint64_t> began_; // with the others, and are still there
 };
 const Courses worldBoss(BattleType::WorldBoss, Courses::make<WorldBoss>);
 

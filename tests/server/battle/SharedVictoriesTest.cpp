@@ -252,5 +252,20 @@ TEST_F(SharedVictories, TakeATougherBoss) {
     }
 }
 
+// Many could come and go at once, and the others would not bring it down in its time.
+TEST_F(SharedVictories, NeedNotBeatThePartOfWhoHasGone) {
+    TestHero other(game, "Ann", "Crusader", 30, 11);
+    for (TestHero* const each : {&hero, &other}) each->there().goTo("StoneCircle", {}, uint64_t{1} << 40);
+    for (TestHero* const each : {&hero, &other}) each->ask(EnterBattleState());
+    const BattleWorld& world = hero.there().battle->world();
+    ASSERT_TRUE(TestHero::play([&] { return world.findBoss(); }, 10));
+    Monster& boss = *world.findBoss();
+    const float forTwo = boss.getMaxHp();
+    boss.setCurHp(forTwo / 2);
+    other.there().goHome();
+    EXPECT_NEAR(forTwo / boss.getMaxHp(), 1.6f, 0.001f);
+    EXPECT_NEAR(boss.getCurHpRatio(), 0.5f, 0.001f);
+}
+
 } // namespace
 } // namespace game
