@@ -202,9 +202,7 @@ TEST_F(DungeonWindows, TheBossIsAsHardAsTheyChoose) {
     play.end(0);
     ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<DungeonResult>(); }, 20));
     play.client.click(WindowManager::get<DungeonResult>(false)->Btn_ReturnSuccess);
-    ASSERT_TRUE(isBack<DungeonWaitingRoom>());
-    room->OnCloseClicked();
-    EXPECT_TRUE(window.isActive()) << "it was below the room";
+    EXPECT_TRUE(isBack<BossDungeonWindow>()) << "for the day's second ticket";
 }
 
 TEST_F(DungeonWindows, TheBossesOfTheOtherDaysAreKnown) {
