@@ -26,6 +26,7 @@
 #include "records/team/items/ItemSchema.h"
 #include "state/TeamRows.h"
 #include "state/skills/SkillLearning.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tools/Battle/Adventure.h"
@@ -178,7 +179,7 @@ TEST(SampleFight, NoDungeonIsAWallOrAWalk) {
     }
 }
 
-// Goblins of the camp had so little attack that their arrows did nothing to anybody.
+// With too little attack the arrows of goblins would do nothing to anybody.
 TEST(SampleFight, NoMonsterOfTheOpenFieldsIsHarmless) {
     const SampleData data;
     for (const char* const field : {"WolfMeadow", "GoblinCamp", "OgreDen"}) {
@@ -193,7 +194,7 @@ TEST(SampleFight, NoMonsterOfTheOpenFieldsIsHarmless) {
     }
 }
 
-// Left to himself he uses all of them. Archers leapt so far back that they were longer on their way to the
+// Left to himself he uses all of them. Archers who leap too far back would be longer on their way to the
 // enemy than with their bow.
 TEST(SampleFight, SkillsKeepNoHeroFromHisFight) {
     const SampleData data;
@@ -221,7 +222,7 @@ TEST(SampleFight, SkillsKeepNoHeroFromHisFight) {
     }
 }
 
-// Archers won all their duels with wizards, at all levels up to 16.
+// Archers could win all their duels with wizards.
 TEST(SampleFight, NoClassIsHopelessAgainstAnother) {
     const SampleData data;
     const auto duellist = [](uint64_t id, const RaceType& race, int32_t level) {
@@ -313,10 +314,10 @@ TEST(Adventure, TellsOfAllThatTheSampleGameHas) {
 
 TEST(Adventure, TriesTheFieldsOfAnotherGame) {
     const SampleData data;
-    auto& races = const_cast<ChrTable&>(*Data::ChrTable());
+    auto& races = changeable(*Data::ChrTable());
     races.Remove(RaceType("Crusader"));
     races.OnPostLoadData(false);
-    const_cast<StoreTable&>(*Data::StoreTable()).Remove("DailyPotion");
+    changeable(*Data::StoreTable()).Remove("DailyPotion");
     std::vector<std::string> lines;
     const auto say = [&](const std::string& line) { lines.push_back(line); };
     EXPECT_TRUE(Adventure(RaceType("DarkWizard"), 1, say).play({"WolfMeadow"}));
