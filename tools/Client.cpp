@@ -30,6 +30,7 @@
 #include "engine/screen/Window.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
+#include "server/running/WakeUp.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/web/PictureServer.h"
 #include "server/web/PlatformServer.h"
@@ -127,9 +128,7 @@ void runFrames(const Guest* guest, GameServer* own, SamplePayments* payments) {
     auto last = Clock::now();
     MachineSleep sleep;
     for (bool over = false; !over;) {
-        sleep.makeUp([own](double seconds) {
-            if (own && seconds > MachineSleep::endsLines) own->wire.hangUp();
-        });
+        own ? wakeUpAlone(*own, sleep) : sleep.makeUp([](double) {});
         const bool isStuck = guest && !guest->error().empty();
         if (interrupted.exchange(false) || isStuck) Guest::leave();
         over = Application::isQuitting(); // the next frame is the last

@@ -21,6 +21,7 @@
 #include "server/running/Opening.h"
 #include "server/running/ServerLog.h"
 #include "server/running/SteadyClock.h"
+#include "server/running/WakeUp.h"
 #include "server/subjects/ServerFile.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/web/PictureServer.h"
@@ -104,7 +105,7 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     MachineSleep sleep;
     while (!Interruption::hasCome()) {
         sleep.makeUp([&](double seconds) {
-            if (seconds > MachineSleep::endsLines) server.wire.hangUp();
+            wakeUp(server, seconds);
             clock->skip(seconds);
         });
         const auto now = Clock::now();

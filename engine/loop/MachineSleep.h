@@ -8,9 +8,6 @@ namespace game {
 // the game's goes by them: a new day would come as much later.
 class MachineSleep {
 public:
-    // After such a sleep (seconds) a server ends the lines to its players: they have not played meanwhile.
-    static constexpr double endsLines = 30;
-
     // By how many seconds the machine has slept since it started.
     explicit MachineSleep(std::function<double()> slept = sinceStart);
 

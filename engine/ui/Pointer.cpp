@@ -7,6 +7,7 @@
 
 #include "engine/device/Input.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/PointerHit.h"
 #include "engine/ui/Presses.h"
@@ -63,6 +64,43 @@ SceneObject* hitAt(Vector2 point) {
     const auto hits = Pointer::hits(point);
     return hits.empty() ? nullptr : hits[0]->object();
 }
+
+// What takes a click there, and how far that is from the point.
+struct Near {
+    SceneObject* object = nullptr;
+    float distance = 0;
+};
+
+// Whether a fingertip, 7 mm on a phone, reaches the object, though its middle does not.
+Near reachedFrom(Vector2 point, SceneObject* hit) {
+    constexpr float fingertip = 72; // where the interface has the size that it was made for
+    SceneObject* const taker = takerAt<IPointerClick>(hit);
+    const Canvas* const canvas = taker ? Canvas::rootOf(*taker) : nullptr;
+    const auto* const rect = taker ? taker->get<Rect>() : nullptr;
+    if (!canvas || !rect || canvas->mode == Canvas::Mode::World) return {};
+    const float tip = fingertip * canvas->scaleFactor();
+    const Vector2 size = rect->max() - rect->min(), away = point - rect->center();
+    const bool reaches =
+        std::abs(away.x) * 2 <= std::max(size.x, tip) && std::abs(away.y) * 2 <= std::max(size.y, tip);
+    return reaches ? Near{hit, away.magnitude()} : Near{};
+}
+
+// The same for a finger: where nothing takes its press, it means the small button beside it.
+SceneObject* touchedAt(Vector2 point, int64_t finger) {
+    SceneObject* const hit = hitAt(point);
+    if (finger == 0 || takerAt<IPointerClick>(hit) || takerAt<IPointerDown>(hit)) return hit;
+    const Canvas* const canvas = hit ? Canvas::rootOf(*hit) : nullptr;
+    const float scale = canvas ? canvas->scaleFactor() : 1;
+    Near nearest;
+    for (const Vector2 step : {Vector2(0, 1), {0, -1}, {1, 0}, {-1, 0}, {1, 1}, {1, -1}, {-1, 1}, {-1, -1}}) {
+        for (const float distance : {10.0f, 20.0f}) {
+            const Near found = reachedFrom(point, hitAt(point + step * (distance * scale)));
+            if (found.object && (!nearest.object || found.distance < nearest.distance)) nearest = found;
+        }
+    }
+    return nearest.object ? nearest.object : hit;
+}
+
 // What a wheel or a drag would move at that point, none for nothing.
 SceneObject* movedAt(Vector2 point) {
     const auto hits = PointerHit::allAt(point);
@@ -126,14 +164,14 @@ static void press(Vector2 point, int64_t id, const Ref<SceneObject>& hit, SceneO
     send(takerAt<IPointerDown>(hit), &IPointerDown::onPointerDown, finger);
 }
 void Pointer::press(Vector2 point, int64_t id) {
-    game::press(point, id, hitAt(point), movedAt(point));
+    game::press(point, id, touchedAt(point, id), movedAt(point));
 }
 
 void Pointer::move(Vector2 point, int64_t id) {
     Finger& finger = fingerOf(id);
     finger.event.delta = point - finger.event.position;
     finger.event.position = point;
-    hover(finger, hitAt(point));
+    hover(finger, finger.held && finger.click ? touchedAt(point, id) : hitAt(point));
     if (!finger.held || !finger.drag) return;
     if (!finger.event.dragging) {
         const auto* taker = finger.drag->get<IPointerDrag>();
@@ -150,7 +188,8 @@ void Pointer::move(Vector2 point, int64_t id) {
 void Pointer::release(int64_t id) {
     Finger& finger = fingerOf(id);
     if (!std::exchange(finger.held, false)) return;
-    const bool clicks = finger.click && takerAt<IPointerClick>(hitAt(finger.event.position)) == finger.click;
+    const bool clicks =
+        finger.click && takerAt<IPointerClick>(touchedAt(finger.event.position, id)) == finger.click;
     send(finger.up, &IPointerUp::onPointerUp, finger);
     if (clicks) send(finger.click, &IPointerClick::onPointerClick, finger);
     if (finger.event.dragging) send(finger.drag, &IPointerDrag::onDragEnd, finger);
@@ -274,7 +313,7 @@ bool Presses::isUnseen(const SceneObject& object) {
 }
 
 static void pressAsPlayer(Vector2 point, int64_t finger) {
-    const SceneObject* const hit = hitAt(point);
+    const SceneObject* const hit = touchedAt(point, finger);
     if (hit && Presses::isUnseen(*hit)) return press(point, finger, nullptr, nullptr);
     Pointer::press(point, finger);
 }

@@ -2,6 +2,7 @@
 #include <set>
 #include <utility>
 
+#include "core/time/TimeUtil.h"
 #include "messages/family/FamilyMembers.h"
 #include "messages/friends/Friends.h"
 #include "messages/friends/SocialMembers.h"
@@ -68,7 +69,12 @@ bool waitsFor(const FamilySchema& request, uint64_t own) {
 // Clients show only news that reach them while they play. Of many who want to be his friends he hears of the
 // last one.
 void tellMissed(Player& player) {
-    if (const auto kill = std::exchange(missedKill.of(player).news, nullptr)) player.push(*kill);
+    if (const auto kill = std::exchange(missedKill.of(player).news, nullptr)) {
+        TeamTable& record = player.team->team; // which may have changed since: his client takes it from here
+        kill->pkDeathCount = record.GetPkDeathCount(TimeUtil::GetCurrentUSec());
+        kill->pkDeathTime = record.pkDeathTime;
+        player.push(*kill);
+    }
     if (const auto duel = std::exchange(missedDuel.of(player).result, nullptr)) player.push(*duel);
     const uint64_t own = player.team->Id();
     auto& requests = asked.of(player).requests;

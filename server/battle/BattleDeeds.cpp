@@ -67,7 +67,9 @@ void tell(Player& player, Feat task) {
 }
 
 bool isHunted(const QuestTask& task, const Monster& killed) {
-    return std::ranges::find(task.raceTypes, killed.getInfo()->raceType) != task.raceTypes.end();
+    const Deed deed{Feat::KillMonster, killed.getInfo()->raceType.rtype()};
+    return std::ranges::any_of(task.raceTypes,
+                               [&](const RaceType& race) { return deed.isFor(race.rtype()); });
 }
 
 } // namespace
@@ -86,6 +88,8 @@ void BattleDeeds::come(Player& player) {
 void BattleDeeds::kill(Player& player, const Monster& killed, bool isBoss) {
     const std::string race(killed.getInfo()->raceType.rtype());
     FieldGuide::count(player, FieldGuideType::Hunt, race, 1);
+    if (const std::size_t variant = race.find('@'); variant != race.npos)
+        FieldGuide::count(player, FieldGuideType::Hunt, race.substr(0, variant), 1);
     Deed{Feat::KillMonster, race}.tell(player);
     tell(player, Feat::KillMonsterAny);
     const BattleType battle = killed.world.fieldData.type;

@@ -232,6 +232,10 @@ void Course::toughen(Monster& unit, float times) const {
     unit.addLegacyState(battle().rules.newUid(), MonsterStateType::None, true, {more}, 0, nullptr);
     unit.setCurHp(unit.getMaxHp());
 }
+float Course::strengthForAll() const {
+    constexpr float forEachFriend = 0.6f;
+    return 1 + forEachFriend * std::max(static_cast<float>(fighters().size()) - 1, 0.0f);
+}
 void Course::prepare(Monster& unit, const PosRot& place) {
     unit.setPos(place.pos);
     unit.setRot(place.rot);

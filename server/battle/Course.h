@@ -122,6 +122,9 @@ protected:
     FieldBattle& battle() const { return *battle_; } // not in createParam
     // Gives it so many times its health. Clients that know it already need FieldBattle::refresh.
     void toughen(Monster& unit, float times) const;
+    // So many times its health has whom one can beat alone, for those who begin together. Else he would fall
+    // to several before he has struck.
+    float strengthForAll() const;
     const FieldData& field() const;
     BattleType type() const { return type_; }
     int32_t area() const { return area_; } // the present one

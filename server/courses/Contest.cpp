@@ -16,7 +16,13 @@
 #include "data/field/FieldData.h"
 #include "data/field/spawns/ISpawnInfoData.h"
 #include "data/framework/Data.h"
+#include "data/items/ApplyResult.h"
+#include "data/items/ItemData.h"
+#include "data/items/ItemTable.h"
 #include "data/modes/ShowDownSingleTable.h"
+#include "data/skills/ShortcutSlotIdx.h"
+#include "data/skills/SkillTable.h"
+#include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -29,6 +35,7 @@
 #include "server/subjects/ServerFile.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/operators/Operators.h"
+#include "state/skills/SkillLearning.h"
 
 namespace game {
 
@@ -59,13 +66,53 @@ struct RivalFile {
 };
 const ServerFile<RivalFile> rivalFile;
 
-// Makes the rivals in the file's order, and those after them of the game's first class.
+// The best that his level usually wears, of the grades with which all begin.
+void equip(TeamInfo& rival) {
+    constexpr int32_t levelsToFind = 3; // from when he may wear it
+    const int32_t level = rival.level() - levelsToFind;
+    for (const auto& worn : *rival.inventory.equips) {
+        for (const ItemData* const each : Data::ItemTable()->GetAll()) {
+            const ItemData& now = *worn->data();
+            if (now.rank == 0 || each->rank <= now.rank || each->slot != now.slot ||
+                each->grade != now.grade ||
+                each->canApply(rival.raceType(), level, false) != ApplyResult::Success)
+                continue;
+            const auto better = ItemSchema::createTmp(static_cast<int32_t>(each->id));
+            better->equipedSlot = worn->equipedSlot;
+            worn->CopyFrom(*better);
+        }
+    }
+}
+
+// Some of each skill, as far as his points go.
+void learnSkills(TeamInfo& rival) {
+    rival.team.gold = INT32_MAX; // nobody sees it
+    const auto skills = Data::SkillTable()->GetSkills(rival.raceType());
+    auto slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_StartIdx);
+    for (bool learns = true; std::exchange(learns, false);) {
+        for (const SkillData* const skill : skills) {
+            if (skill->isDefault || !SkillLearning::isPossible(rival, skill->skillType)) continue;
+            SkillLearning::learn(rival, skill->skillType);
+            learns = true;
+        }
+    }
+    for (const SkillData* const skill : skills) {
+        if (!skill->isDefault && rival.getSkillLevel(skill->skillType) > 0)
+            rival.addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
+    }
+}
+
+// Makes the rivals in the file's order, and those after them of the game's first class. They have made
+// something of their level: else every player would beat them.
 std::shared_ptr<TeamInfo> createRival(std::size_t index, int32_t level) {
     auto rivals = rivalFile.read().rivals;
     std::erase_if(rivals, [](const Rival& each) { return !RivalFile::isClass(each); });
-    if (index < rivals.size()) return createCharacter(rivals[index].name.get(), rivals[index].race, level);
-    const RaceType& race = Data::ChrTable()->heroDatas.at(0);
-    return createCharacter(race.rtype(), race, level);
+    const RaceType& race = index < rivals.size() ? rivals[index].race : Data::ChrTable()->heroDatas.at(0);
+    const std::string name = index < rivals.size() ? rivals[index].name.get() : race.rtype();
+    auto rival = createCharacter(name, race, level);
+    equip(*rival);
+    learnSkills(*rival);
+    return rival;
 }
 
 } // namespace

@@ -93,16 +93,14 @@ public:
     }
     // A player who has not fought gets his entry back instead of a reward.
     bool takesPart(const Player& player) const override { return hasFought(player); }
-    // What one can beat alone would fall to several before it has struck.
     void addMonsters(int32_t area) override {
         Course::addMonsters(area);
-        constexpr float forEachFriend = 0.6f; // of its health
-        const float friends = static_cast<float>(fighters().size()) - 1;
-        if (friends <= 0) return;
+        const float strength = strengthForAll();
+        if (strength == 1) return;
         for (Entity& entity : battle().world().getEntities()) {
             Monster* const unit = entity.asMonster();
             if (!unit || unit->IsDead() || unit->teamFlag != BattleRules::monsterSide) continue;
-            toughen(*unit, 1 + forEachFriend * friends);
+            toughen(*unit, strength);
             battle().refresh(*unit);
         }
     }

@@ -89,7 +89,7 @@ public:
         Raid::addMonsters(area);
         Monster* const boss = battle().world().findBoss();
         if (!boss) return;
-        toughen(*boss, strength);
+        toughen(*boss, strength * strengthForAll());
         battle().refresh(*boss);
     }
     // Who has lost his line finds his part in the mail.

@@ -93,7 +93,8 @@ public:
         const bool waitedAlone = !isFighting() && battle().players().size() == 1;
         if (waitedAlone &&
             std::ranges::any_of(teams(), [this](const auto& team) { return isAwaited(*team); })) {
-            emptySince_ = GameTime::GetGameTick();
+            const bool hasPaid = Stakes::isOpen(server(), player.team->Id());
+            if (hasPaid) emptySince_ = GameTime::GetGameTick(); // until then he cannot pay for another one
             return;
         }
         place(player.team->Id(), 0);
@@ -198,7 +199,7 @@ private:
     }
 
     std::set<uint64_t> came_; // who has been there
-    int64_t emptySince_ = 0;  // game ticks: when he left who had waited alone; 0 for nobody
+    int64_t emptySince_ = 0;  // game ticks: when he left who had waited alone, with a stake; 0 for nobody
     int32_t boxes_ = 0;       // so far
     float nextStorm_ = Data::LoadedTable<Rules>().stormTime; // in seconds of the fight
     std::shared_ptr<Storm> storm_;                           // none before it begins

@@ -57,7 +57,8 @@ constexpr Kind kinds[] = {{AchievementTaskType::KillMonster, QuestTaskType::Hunt
 // everything counts.
 bool counts(const QuestTask& task, const Deed& deed) {
     if (deed.task == AchievementTaskType::KillMonster)
-        return std::ranges::count(task.raceTypes, RaceType(deed.target)) > 0;
+        return std::ranges::any_of(task.raceTypes,
+                                   [&](const RaceType& race) { return deed.isFor(race.rtype()); });
     return task.resourceId.empty() || task.resourceId == deed.target;
 }
 

@@ -18,6 +18,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/WaysOut.h"
+#include "server/running/WakeUp.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
@@ -545,6 +546,21 @@ TEST(Stakes, ComeBackWhenTheServerEndsDuringAMatch) {
         ann.select(ann.team->Id());
         EXPECT_EQ(ann.theirs().team.gold, 500) << "once";
     }
+}
+
+// Else the one whose line is ended last would have won.
+TEST(Stakes, ComeBackWhenTheMachineSleepsDuringAMatch) {
+    const TestEngine engine;
+    TestGame game;
+    {
+        TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
+        for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 500;
+        startForAPot(ann, {&bob});
+        for (TestHero* const each : {&ann, &bob}) each->ask(NetMsg::EnterBattleState());
+        wakeUp(game.server, 60);
+    }
+    const TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
+    for (const TestHero* const each : {&ann, &bob}) EXPECT_EQ(each->theirs().team.gold, 500);
 }
 
 // Whoever goes before the others come, and pays for the next match, would have no place in either. One who

@@ -44,6 +44,7 @@ public:
     bool run(float maxSeconds);
 
     BattleWorld& world() { return world_; }
+    BattleRules& rules() { return *rules_; } // more monsters may come between two runs
     // Runs after each frame. Battle time is in ticks.
     std::function<void(float seconds, int64_t now)> onFrame;
     // Hears of each monster of the field that was killed, before its rewards are given.

@@ -26,6 +26,22 @@ AUTHORED(DailyDungeonBattleWidget, WidgetBase, bossPortrait, tmp_bossname, tmp_b
 
 // --- What waits there ---
 
+// What the hardest training recommends whose monsters are no stronger than that.
+static int32_t powerFor(int32_t level) {
+    const auto& trainings = *Data::FieldTable()->expDungeons;
+    const ExpDungeonParameters& parameters = Data::GameParameters()->expDungeon;
+    int32_t power = parameters.getDifficulty(0).recommendedBattlePower;
+    for (std::size_t i = 0; i < trainings.size(); ++i) {
+        const auto isStronger = [=](const auto& point) {
+            const SpawnInfoData* const monster = point->spawnInfoData();
+            return monster && monster->level > level;
+        };
+        if (std::ranges::any_of(*trainings[i]->spawns, isStronger)) continue;
+        power = std::max(power, parameters.getDifficulty(static_cast<int32_t>(i)).recommendedBattlePower);
+    }
+    return power;
+}
+
 void DailyDungeonBattleWidget::Set(const std::string& dungeonId, int32_t difficulty) {
     dungeonId_ = dungeonId;
     difficulty_ = difficulty;
@@ -42,9 +58,7 @@ void DailyDungeonBattleWidget::DoInvalidate() {
         tmp_bossdesc->setText(MonsterDescTool::BuildDesc(boss->race));
         GUIHelper::setLevel(tmp_bosslv, boss->level);
     }
-    // All dungeons of that difficulty ask for the same strength.
-    const int32_t power =
-        Data::GameParameters()->expDungeon.getDifficulty(difficulty_).recommendedBattlePower;
+    const int32_t power = powerFor(boss ? boss->level : 0);
     GUIHelper::setInt(tmp_battlePower, power, true);
     tmp_dangerLevel->setText(FieldDescTool::buildDangerLevel(power, mine().getBattlePower()));
     RewardWidget::Set(Data::FieldRewardTable()->GetCommonReward(dungeonId_, difficulty_), rewardIcon,

@@ -10,6 +10,7 @@
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/TimeStringUtil.h"
+#include "core/time/TimeUtil.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
@@ -108,7 +109,8 @@ void ExpDungeonWindow::OnResetTickets() {
         ask(self, request);
     };
     const auto& offer = Data::LoadedTable<GameParameters>().expDungeon.tickets;
-    MessageWindow::ShowYesNo("notenoughtickets", answered, {offer.present() ? offer->resetPrice : 0});
+    const int32_t left = mine().GetTicketRemain(ContentType::Battle_ExpDungeon, TimeUtil::getGameDay());
+    MessageWindow::ShowYesNo("notenoughtickets", answered, {offer.present() ? offer->resetPrice : 0, left});
 }
 
 } // namespace game

@@ -103,6 +103,10 @@ void DungeonWaitingRoom::OnCloseClicked() {
 void DungeonWaitingRoom::comeBack() {
     auto* const room = WindowManager::get<DungeonWaitingRoom>(false);
     if (!room || room->isActive() || room->roomId_ == 0) return;
+    if (room->members_.size() == 1 && room->startingState_ == StartingState::WillBeStarted) {
+        room->roomId_ = 0;
+        return NetMsgExtension::Request(DungeonQueue_Dequeue());
+    }
     DungeonQueue_Enqueue request;
     request.dungeonId = room->fieldId_;
     request.roomId = std::exchange(room->roomId_, 0);

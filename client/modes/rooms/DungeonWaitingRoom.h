@@ -53,8 +53,8 @@ public:
     StartingState startingState() const { return startingState_; }
     bool isMaster() const;
     bool isInvitable() const;
-    // Whoever was in a room before a battle is there again. It is folded, for his story goes on below it.
-    // Nothing for all others.
+    // Whoever was in a room before a battle is there again. It is folded, for his story goes on below it. Who
+    // has fought alone leaves it, as it would keep him from other battles. Nothing for all others.
     static void comeBack();
 
     bool shouldBeClosedByOthers() const override { return false; }

@@ -24,9 +24,10 @@ bool mayBuy(const Purchase& wanted) {
     return !ContentLocks::get().isLock(OfferRules::contentOf(entry), true);
 }
 
-static Routine tellUnanswered() {
+// Of a present he sees nothing but its price.
+static Routine tellUnanswered(bool isPresent) {
     co_await FieldBattleSceneParam::untilBack();
-    Toast::ShowMsg(Toast::Key("store.unanswered"));
+    Toast::ShowMsg(Toast::Key(isPresent ? "store.unansweredgift" : "store.unanswered"));
 }
 
 bool buy(Component* who, const Purchase& wanted, std::function<void(const BuyItem::Result&)> then) {
@@ -50,11 +51,12 @@ bool buy(Component* who, const Purchase& wanted, std::function<void(const BuyIte
         }
         if (then && who) then(reply);
     };
-    ask(WindowManager::instance(), request, answered, [&entry = wanted.entry](const ReqError& error) {
-        if (error.errType != ReqError::Type::TimeOut) return;
-        StoreConfirmWindow::closeFor(entry); // he may have it, and would buy it twice
-        WindowManager::instance()->startForLife(tellUnanswered());
-    });
+    ask(WindowManager::instance(), request, answered,
+        [&entry = wanted.entry, isPresent = wanted.targetId != 0](const ReqError& error) {
+            if (error.errType != ReqError::Type::TimeOut) return;
+            StoreConfirmWindow::closeFor(entry); // he may have it, and would buy it twice
+            WindowManager::instance()->startForLife(tellUnanswered(isPresent));
+        });
     return true;
 }
 

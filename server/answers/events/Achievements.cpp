@@ -41,7 +41,7 @@ auto withRowsOf(TeamInfo& team, const AchievementData& row, Work work) {
 AchievementSetProgressNotify count(Player& player, const Deed& deed) {
     AchievementSetProgressNotify news;
     for (const AchievementData* const row : Data::AchievementTable()->GetAll()) {
-        if (row->taskType != deed.task || (!row->taskReq.empty() && row->taskReq != deed.target)) continue;
+        if (row->taskType != deed.task || !deed.isFor(row->taskReq.get())) continue;
         if (row->isUpdateReq()) continue; // clients count it by the clock: see below
         withRowsOf(*player.team, *row, [&](auto& rows) {
             const auto changed = deed.isLevel() ? rows.setProgress(row->id, deed.count)

@@ -51,7 +51,7 @@ private:
 // --- Points ---
 
 bool counts(const BattlePassAchievement& task, const Deed& deed) {
-    return task.taskType == deed.task && (task.taskTarget.empty() || task.taskTarget == deed.target);
+    return task.taskType == deed.task && deed.isFor(task.taskTarget.get());
 }
 
 void countInPass(Player& player, const Deed& deed, const Pass& pass) {

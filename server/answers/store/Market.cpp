@@ -260,6 +260,14 @@ void handOver(const Player& player, const Market::Offer& offer, Exchange_Buy::Re
     }
 }
 
+// Whether the price that a player has asked counts as usual: once a day between the same two, and some times
+// for each seller. Friends who sell each other a thing again and again would name it.
+bool countsAsUsual(const Player& buyer, const ExchangeSchema& sold) {
+    const std::string price = format("price {0}", sold.itemType);
+    return rewardsOfDay.of(buyer).take(format("{0} of {1}", price, sold.teamId), 1) &&
+           rewardsOfDay.of(buyer.server, sold.teamId).take(price, 3);
+}
+
 void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& reply) {
     GameServer& server = player.server;
     Market& market = Market::of(server);
@@ -270,8 +278,7 @@ void buy(Player& player, const Exchange_Buy& request, Exchange_Buy::Result& repl
     needDeal(player, *sold);
     SoldThings* const sellers = // null for the market's own traders. Looked for first, as the disk may fail
         server.accounts.ownerOf(sold->teamId) ? &soldThings.of(server, sold->teamId) : nullptr;
-    const bool tellsPrice =
-        !sellers || rewardsOfDay.of(server, sold->teamId).take(format("price {0}", sold->itemType), 3);
+    const bool tellsPrice = !sellers || countsAsUsual(player, *sold);
     server.accounts.saveBeforeReplies();
     const int64_t before = player.team->team.characterCrystal;
     player.team->reducePoint(RewardType::Crystal, sold->price, reply.points.edit());

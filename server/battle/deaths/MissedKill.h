@@ -10,7 +10,7 @@ namespace game {
 // Who has killed the character while its player had lost his line, until he is back and hears of it. Null for
 // nobody.
 struct MissedKill {
-    std::shared_ptr<const NetMsg::PvpStateNotify> news;
+    std::shared_ptr<NetMsg::PvpStateNotify> news;
 };
 inline const CharacterState<MissedKill> missedKill("missedkill");
 

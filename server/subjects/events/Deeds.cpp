@@ -24,6 +24,10 @@ namespace game {
 
 using enum AchievementTaskType;
 
+bool Deed::isFor(std::string_view wanted) const {
+    return wanted.empty() || target == wanted || target.starts_with(std::string(wanted) + '@');
+}
+
 bool Deed::isLevel() const {
     constexpr AchievementTaskType levels[] = {AttendanceInRow,
                                               MonsterLevel,

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/containers/Maybe.h"
@@ -27,6 +28,9 @@ struct Deed {
     int32_t count = 1;  // or the level that was reached
 
     void tell(Player& player) const;
+    // Whether it counts where that target is wanted; any does for an empty one. A "Wolf@Leader" is a wolf,
+    // too.
+    bool isFor(std::string_view wanted) const;
     bool isLevel() const; // the highest that was reached counts, not the sum
 
     // Whether anything in the game brings about such deeds. What counts others can never get on.

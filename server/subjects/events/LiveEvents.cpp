@@ -161,8 +161,7 @@ void countEarlier(const Player& player, const EventDataInfo& event) {
 }
 
 bool counts(const EventRewardItemUnit& unit, const Deed& deed) {
-    return unit.achievementTaskType == deed.task &&
-           (unit.achievementTarget.empty() || unit.achievementTarget == deed.target);
+    return unit.achievementTaskType == deed.task && deed.isFor(unit.achievementTarget.get());
 }
 
 // Some count only at certain hours what players do. What they are by then counts whenever they came to it.

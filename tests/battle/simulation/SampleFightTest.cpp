@@ -18,12 +18,15 @@
 #include "data/items/ItemData.h"
 #include "data/items/ItemSlotType.h"
 #include "data/items/ItemTable.h"
+#include "data/modes/InfTowerSpawnInfoTable.h"
+#include "data/modes/InfTowerTable.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "data/skills/ShortcutSlotIdx.h"
 #include "data/skills/SkillTable.h"
 #include "data/store/StoreTable.h"
 #include "records/team/TeamGenerator.h"
 #include "records/team/items/ItemSchema.h"
+#include "server/battle/BattleRules.h"
 #include "state/TeamRows.h"
 #include "state/skills/SkillLearning.h"
 #include "tests/support/Changeable.h"
@@ -104,8 +107,8 @@ TEST(SampleFight, APotionHealsAndCoolsDown) {
 }
 
 // In what one of that level usually has.
-std::unique_ptr<TeamInfo> usualHero(int32_t level, const char* race) {
-    auto initial = TeamGenerator::generateInitialTeam(1, "Hero", RaceType(race), level);
+std::unique_ptr<TeamInfo> usualHero(int32_t level, const char* race, uint64_t id = 1) {
+    auto initial = TeamGenerator::generateInitialTeam(id, "Hero", RaceType(race), level);
     for (const auto& item : initial.items) {
         const std::string name = item->data()->strId;
         const bool isFine = level > 20 || (level > 17 && item->data()->slot == ItemSlotType::Equip_Weapon);
@@ -176,6 +179,60 @@ TEST(SampleFight, NoDungeonIsAWallOrAWalk) {
             EXPECT_GT(seconds, isForBoss ? 20 : 4) << "a walk: " << where;
             EXPECT_GT(lost, 0.1f) << "a walk: " << where;
         }
+    }
+}
+
+// The floors that he wins, without potions.
+int32_t climb(TeamInfo& team) {
+    const FieldData& tower = *Data::FieldTable()->infTowers[0];
+    for (int32_t floor = 1;; ++floor) {
+        const InfTowerData* const row = Data::InfTowerTable()->Get(floor);
+        Fight fight(tower, team, floor, [](const std::string&) {});
+        bool wins = row && fight.run(180);
+        for (std::size_t i = 0; wins && i < row->waves.size(); ++i) {
+            PosRot place{tower.spawns[0]->pos->ToVector3(), 0};
+            for (const InfTowerSpawn& each : row->waves[i].spawns) {
+                const auto* const group = Data::LoadedTable<InfTowerSpawnInfoTable>().Get(each.group);
+                for (int32_t j = 0; j < each.count; ++j, place.pos.x += 1.5f)
+                    fight.rules().addMonster(group->infos[0], each.level, place);
+            }
+            wins = fight.run(180);
+        }
+        if (!wins) return floor - 1;
+    }
+}
+
+// Otherwise all would win its last floor, and the first of all characters lead the ranking.
+TEST(SampleFight, TheTowerTellsWhoIsStronger) {
+    const SampleData data;
+    float before = 0;
+    for (const int32_t level : {12, 24, 30}) {
+        float floors = 0;
+        for (const char* const race : {"Crusader", "ShadowArrow", "DarkWizard"})
+            floors += static_cast<float>(climb(*usualHero(level, race))) / 3;
+        EXPECT_GT(floors, before + 1) << level;
+        before = floors;
+    }
+    EXPECT_LT(before, Data::InfTowerTable()->GetAll().size() - 3) << "there is more for the best";
+}
+
+// Three of a guild could beat him before the others are there.
+TEST(SampleFight, AGuildsRaidTakesItsTime) {
+    const SampleData data;
+    for (const int32_t level : {10, 30}) {
+        const auto one = usualHero(level, "Crusader"), second = usualHero(level, "ShadowArrow", 2),
+                   third = usualHero(level, "DarkWizard", 3);
+        Fight fight(*Data::FieldTable()->Get("GuildLair"), *one, 1, [](const std::string&) {});
+        fight.join(*second);
+        fight.join(*third);
+        Monster& first = *fight.world().findMonster(1);
+        float seconds = 0;
+        fight.onFrame = [&](float frame, int64_t) {
+            seconds += frame;
+            first.setCurHp(first.getMaxHp()); // who falls gets up and goes on
+        };
+        EXPECT_TRUE(fight.run(300)) << level;
+        EXPECT_GT(seconds, 30) << level;
     }
 }
 

@@ -26,7 +26,11 @@ bool isBetween(const Vector3& from, const Vector3& to, const Vector3& a, const V
 // All that stands in a field and does not get clear before the hero.
 class Sight {
 public:
-    static constexpr float cameraHeight = 10.2f, cameraDistance = 12; // as in templates/Misc/BattleCamera.txt
+    // As in templates/Misc/BattleCamera.txt, the second one on upright screens.
+    struct View {
+        float height, distance;
+    };
+    static constexpr View views[] = {{10.2f, 12}, {15.9f, 19.2f}};
 
     Sight() {
         for (SceneObject* each : Scenes::find<FieldScenery>()->object()->children()) {
@@ -47,11 +51,14 @@ public:
 
     // Whether the usual camera over a hero does not see his chest.
     bool isHidden(const Vector3& hero) const {
-        const Vector3 eye(hero.x, cameraHeight, hero.z - cameraDistance);
+        return std::ranges::any_of(views, [&](const View& view) { return isHidden(hero, view); });
+    }
+    bool isHidden(const Vector3& hero, const View& view) const {
+        const Vector3 eye(hero.x, view.height, hero.z - view.distance);
         return std::ranges::any_of(things_, [&](const Thing& thing) {
             if (!thing.blocks(eye, hero + Vector3(0, 0.9f, 0))) return false;
             if (!thing.obstacle) return true;
-            CameraObstacleManager::doUpdate(hero, eye, cameraHeight / cameraDistance, *thing.obstacle);
+            CameraObstacleManager::doUpdate(hero, eye, view.height / view.distance, *thing.obstacle);
             return thing.obstacle->object()->get<MeshRenderer>()->material()->color().a == 1;
         });
     }

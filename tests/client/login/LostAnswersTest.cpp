@@ -24,6 +24,7 @@
 #include "client/social/cards/RegisterLicenseSteps.h"
 #include "client/social/cards/RegisterLicenseWindow.h"
 #include "client/store/confirm/StoreConfirmWindow.h"
+#include "client/store/confirm/StoreGiftWidget.h"
 #include "client/store/market/ExchangeMyStatusWindow.h"
 #include "client/store/market/ExchangeSearchWindow.h"
 #include "client/store/market/ExchangeWindow.h"
@@ -47,6 +48,8 @@
 #include "records/guild/AvatarGuildSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "server/accounts/NewCharacter.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -126,6 +129,21 @@ TEST_F(LostAnswers, OfTheStoreDoNotLeadHimToBuyTwice) {
     EXPECT_EQ(mine().team.gold, 1'000'000 - entry->priceInfo.price);
     EXPECT_FALSE(question.isActive());
     EXPECT_EQ(toast(), "The store did not answer. See what you have before you buy again.");
+}
+
+// He would look for it in his bag, and pay for a second one.
+TEST_F(LostAnswers, OfTheStoreTellHowToSeeWhetherAPresentWasSent) {
+    const auto account = client.game.server.accounts.get(77);
+    account->teams = {createCharacter("Mira", RaceType("DarkWizard"), 9)};
+    StoreGiftWidget::Show(*Data::LoadedTable<StoreTable>().Get("GiftPotions"), 0, 1);
+    client.frames(3);
+    const auto& window = *WindowManager::get<StoreGiftWidget>(false);
+    window.inputName->setText("Mira");
+    client.click(window.Btn_Find);
+    client.wait(1);
+    lose<BuyItem>(window.Btn_Confirm);
+    EXPECT_LT(mine().team.gold, 1'000'000);
+    EXPECT_EQ(toast(), "The store did not answer. If it has taken the price, your present is on its way.");
 }
 
 // Who says yes to a friend still comes. This one has no room any more.

@@ -1,6 +1,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/quests/AchievementTable.h"
 #include "engine/loop/MachineSleep.h"
+#include "server/running/WakeUp.h"
 #include "tests/support/login/PlayedScenes.h"
 
 namespace game {
@@ -15,7 +16,7 @@ TEST_F(ClosedLaptop, GoesOnAtTheRightTimeAndHasNotPlayedMeanwhile) {
     MachineSleep sleep([&] { return slept; });
     const uint32_t before = TimeUtil::GetCurrentUSec();
     slept += hours * TimeUtil::Const_SecPerHour;
-    sleep.makeUp([this](double) { client.game.server.wire.hangUp(); });
+    wakeUpAlone(client.game.server, sleep);
     EXPECT_NEAR(TimeUtil::GetCurrentUSec() - before, hours * TimeUtil::Const_SecPerHour, 1);
     const Ref<BattleScene> left = BattleScene::instance();
     ASSERT_TRUE(client.until([&] { return BattleScene::instance() != left.get(); }, 60));

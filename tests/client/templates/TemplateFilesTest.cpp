@@ -2,8 +2,11 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/loading/AssetLoader.h"
-#include "client/battle/presentation/effects/EffectData.h"
+#include "client/battle/presentation/effects/EffectTable.h"
 #include "core/text/TextUtil.h"
+#include "data/framework/Data.h"
+#include "data/skills/SkillData.h"
+#include "data/skills/SkillTable.h"
 #include "engine/templates/TemplatePath.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestTexts.h"
@@ -49,6 +52,19 @@ TEST(TemplateFiles, EffectsShowWhatIsThere) {
         EffectData effect;
         EXPECT_TRUE(Templates::read(path, effect)) << path;
         EXPECT_TRUE(AssetLoader::LoadSceneObject(effect.eff, true, false)) << path;
+    }
+}
+
+// Else a new monster strikes, and nobody sees that it hits.
+TEST(TemplateFiles, ShowWhereEachBlowLands) {
+    const TestEngine engine;
+    Folders::program = sampleDataDir().parent_path();
+    const SampleData data;
+    EffectTable::load();
+    for (const SkillData* const skill : Data::SkillTable()->GetAll()) {
+        if (skill->isPassive() || !skill->IsDamageSkill()) continue;
+        const EffectId hit(skill->getEffPath(*skill->oper0), Text("hit"));
+        EXPECT_TRUE(EffectTable::findEffectData(hit)) << skill->GetId();
     }
 }
 

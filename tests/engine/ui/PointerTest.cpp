@@ -128,6 +128,38 @@ TEST(Pointer, FollowsTheDevicesFingersOneByOne) {
     EXPECT_EQ(skill->story, "down up click ");
 }
 
+// Fingertips are larger than such buttons.
+TEST(Pointer, FingersNeedNotMeetTheMiddleOfSmallButtons) {
+    TestEngine engine;
+    Templates::addFile("Ui/Panel", R"(
+panel: Image
+  box width 400 height 300
+  close: Button, Image
+    box right 8 top 8 width 36 height 36
+  other: Button, Image
+    box right 60 top 8 width 36 height 36
+  large: Button, Image
+    box left 8 bottom 8 width 200 height 90
+)");
+    SceneObject* const panel = Templates::make("Ui/Panel", engine.canvas());
+    std::string clicked;
+    for (SceneObject* const each : panel->children()) {
+        each->get<Button>()->clicked.add([&, each] { clicked += each->name + " "; });
+    }
+    const auto tap = [&](const char* button, Vector2 beside, int64_t finger) {
+        clicked.clear();
+        Pointer::press(Rect::of(*panel->find(button)).center() + beside, finger);
+        Pointer::release(finger);
+        return clicked;
+    };
+    EXPECT_EQ(tap("close", {0, -32}, 1), "close ");
+    EXPECT_EQ(tap("close", {-30, 0}, 1), "other "); // the nearer one
+    EXPECT_EQ(tap("close", {-22, 0}, 1), "close ");
+    EXPECT_EQ(tap("close", {0, -45}, 1), "");
+    EXPECT_EQ(tap("large", {0, 50}, 1), "");
+    EXPECT_EQ(tap("close", {0, -32}, 0), ""); // the mouse is exact
+}
+
 TEST(Pointer, ClicksNothingThatIsLetGo) {
     TestEngine engine;
     auto* button = addAt<Witness>(engine.canvas(), {});

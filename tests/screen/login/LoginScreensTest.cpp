@@ -91,10 +91,10 @@ TEST_F(LoginScreens, Patch) {
     auto* patch = open<PatchWindow>("Ui/PatchWindow");
     patch->startForLife(patch->StartPatch({}));
     client.frames(3);
-    window.look("login-patch-choice");
+    window.lookUprightToo("login-patch-choice");
     client.click(patch->patchConfirm->Btn_PatchConfirm);
     client.frames(25);
-    window.look("login-patch");
+    window.lookUprightToo("login-patch");
 
     auto& game = *static_cast<FishingGame*>(patch->fishingGame.get());
     client.click(game.btnFullPopup);

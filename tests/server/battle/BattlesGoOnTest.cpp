@@ -96,6 +96,15 @@ TEST_F(BattlesGoOn, WhoLoadsSlowlyHasNotLost) {
     EXPECT_EQ(ratingOf(bert), 1000);
 }
 
+TEST_F(BattlesGoOn, WhoComesFirstAndGoesAtOnceEndsNoShowdownOfOthers) {
+    lead("StormField");
+    anna.ask(EnterBattleState());
+    anna.travel("Village");
+    TestHero::wait(40);
+    bert.ask(EnterBattleState());
+    EXPECT_EQ(bert.there().fieldId, "StormField");
+}
+
 TEST_F(BattlesGoOn, NobodyHoldsUpTheOthers) {
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"he says nothing", [] {}},

@@ -144,6 +144,24 @@ TEST_F(Contests, NobodyAttacksTheOthersBetweenTheTowers) {
     EXPECT_FALSE(hero.there().unit()->isEnemy(other.there().unit()));
 }
 
+// They had what all begin with, and everybody won all duels with them.
+TEST_F(Contests, TheServersRivalsHaveMadeSomethingOfTheirLevel) {
+    const TestHero beginner(game, "Beginner", "DarkWizard", 30);
+    begin("DuelRing", {&hero});
+    const Monster* rival = nullptr;
+    for (Entity& each : battle().world().getEntities()) {
+        if (Monster* const unit = each.asMonster(); unit && unit != hero.there().unit()) rival = unit;
+    }
+    ASSERT_TRUE(rival);
+    EXPECT_EQ(rival->getInfo()->raceType, RaceType("DarkWizard"));
+    const auto attackOf = [](const Monster& unit) {
+        return unit.abilities.getAbility(MonsterAbilityType::MagicalAttack);
+    };
+    EXPECT_GT(attackOf(*rival), 1.1f * attackOf(*beginner.there().unit()));
+    constexpr int32_t frostNova = 11;
+    EXPECT_TRUE(rival->findSkill(frostNova));
+}
+
 // With one set of equipment to strike in and another to be struck in, a player would beat all others.
 TEST_F(Contests, NobodyDressesForEachBlowThere) {
     TestHero other(game, "Other", "Crusader", 30);

@@ -230,13 +230,14 @@ TEST_F(SharedVictories, BelongToAnOpenerWhoHasLostHisLineBeforeAnybodyWasThere) 
     EXPECT_EQ(letters->size(), had + 1);
 }
 
-// Three would bring down in ten seconds what each of them can beat alone.
+// Three would bring down in ten seconds what each of them can beat alone, and twenty the boss of the world in
+// four: who strikes a moment later has no part in it.
 TEST_F(SharedVictories, TakeATougherBoss) {
     TestHero other(game, "Ann", "Crusader", 30, 11);
     uint64_t room = uint64_t{1} << 40;
-    const auto healthFor = [&](const std::vector<TestHero*>& all) {
+    const auto healthFor = [&](const char* field, const std::vector<TestHero*>& all) {
         ++room;
-        for (TestHero* const each : all) each->there().goTo("OgreHall", {}, room);
+        for (TestHero* const each : all) each->there().goTo(field, {}, room);
         for (TestHero* const each : all) each->ask(EnterBattleState());
         const BattleWorld& world = hero.there().battle->world();
         EXPECT_TRUE(TestHero::play([&] { return world.findBoss(); }, 10));
@@ -245,8 +246,10 @@ TEST_F(SharedVictories, TakeATougherBoss) {
         for (TestHero* const each : all) each->there().goHome();
         return most;
     };
-    const float alone = healthFor({&hero});
-    EXPECT_NEAR(healthFor({&hero, &other}), 1.6f * alone, 1);
+    for (const char* const field : {"OgreHall", "StoneCircle"}) {
+        const float alone = healthFor(field, {&hero});
+        EXPECT_NEAR(healthFor(field, {&hero, &other}) / alone, 1.6f, 0.001f) << field;
+    }
 }
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "data/parameters/GameParameters.h"
 #include "data/quests/ContentType.h"
 #include "data/quests/QuestTable.h"
+#include "engine/loop/MachineSleep.h"
 #include "messages/base/ServerError.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
@@ -22,6 +23,7 @@
 #include "server/battle/BattleRules.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/running/WakeUp.h"
 #include "server/subjects/Parties.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
@@ -123,6 +125,34 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
     bob.ask(EnterBattleState());
     EXPECT_EQ(bob.there().fieldId, "Rift");
     EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 0);
+}
+
+// Each time: who plays alone closes his laptop as often as he likes.
+TEST_F(TicketsTest, ComeBackWhenTheMachineHasSlept) {
+    TestGame game;
+    for (int i = 0; i < 3; ++i) {
+        TestHero ann(game, "Ann", "Crusader", 20, 1);
+        EXPECT_EQ(left(ann), 3);
+        enter(ann);
+        wakeUp(game.server, 60);
+    }
+}
+
+// Who plays alone finds his dungeon as he has left it. His line ends behind it.
+TEST_F(TicketsTest, HoldWhileALaptopIsClosed) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20);
+    double slept = 0;
+    MachineSleep sleep([&] { return slept; });
+    enter(ann);
+    slept = TimeUtil::Const_SecPerHour;
+    wakeUpAlone(game.server, sleep);
+    TestHero::wait(1);
+    ASSERT_EQ(game.server.players.size(), 1u);
+    EXPECT_EQ(ann.there().fieldId, "TrainingGround");
+    ann.travel("Village");
+    wakeUpAlone(game.server, sleep);
+    EXPECT_TRUE(game.server.players.empty());
 }
 
 // Whoever follows a friend through his gate needs no ticket, and keeps his own, also when its time is nearly

@@ -4,7 +4,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "battle/monsters/MonsterGenerator.h"
+#include "battle/world/BattleWorld.h"
 #include "core/generic/EnumUtil.h"
+#include "data/collections/FieldGuideTable.h"
 #include "data/events/BattlePassTable.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -30,6 +33,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Parties.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "state/collections/GuideProgress.h"
 #include "state/quests/QuestInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/Changeable.h"
@@ -98,6 +102,29 @@ protected:
     TestGame game;
     TestHero hero{game, "Hunter", "Crusader"};
 };
+
+// Who is asked for a wolf has one when he defeats the leader of a pack.
+TEST_F(DeedsTest, LeadersCountAsTheirKind) {
+    hero.travel("WolfMeadow");
+    const auto info = MonsterGenerator::generateAI(0, RaceType("Wolf@Leader"), 3, true);
+    const auto leader = hero.there().battle->world().createMonster(info, 0, {}, 0, nullptr);
+    const auto missing = [&] { return GuideProgress::lacking(hero.theirs(), FieldGuideType::Hunt, "Wolf"); };
+    const int32_t before = missing();
+    QuestTask task;
+    task.reqValue = 1;
+    for (const auto type : {QuestTaskType::HuntMonster, QuestTaskType::HuntMonsterParty}) {
+        task.type = type;
+        task.raceTypes = {RaceType("Wolf")};
+        const QuestData& wolves = ask(task);
+        task.raceTypes = {RaceType("Boar")};
+        const QuestData& boars = ask(task);
+        BattleDeeds::kill(hero.there(), *leader, true);
+        BattleDeeds::killTogether(hero.there(), *leader);
+        EXPECT_TRUE(isDone(wolves));
+        EXPECT_FALSE(isDone(boars));
+    }
+    EXPECT_EQ(missing(), before - 2);
+}
 
 TEST_F(DeedsTest, EachKindOfQuestTaskCanBeDone) {
     hero.travel("WolfMeadow");

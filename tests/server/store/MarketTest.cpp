@@ -169,6 +169,7 @@ TEST_F(MarketTest, TellsThePriceOfAPieceAlsoOfCheapThings) {
     seller.theirs().inventory.addMaterial(typeOf("OgreTusk"), 90);
     buyer.ask(about<Exchange_Buy>(offer(tusks(60, 20))));
     EXPECT_EQ(price(), 1);
+    skipDays(1);
     buyer.ask(about<Exchange_Buy>(offer(tusks(1, 100))));
     EXPECT_EQ(price(), 9) << "103 for 11";
 }
@@ -201,8 +202,7 @@ TEST_F(MarketTest, TheUsualPriceIsThatOfPlainThingsInTheseWeeks) {
 
 // They have the thousand again, and buy cheaply from all who believe that price.
 TEST_F(MarketTest, TakesNoPriceFromTwoFriends) {
-    seller.theirs().inventory.addMaterial(typeOf("OgreTusk"), 999);
-    for (int i = 0; i < 3; ++i) buyer.ask(about<Exchange_Buy>(offer(tusks(10, 300))));
+    buyer.ask(about<Exchange_Buy>(offer(tusks(10, 300))));
     TestPlayer friend_(game, "Friend", "Crusader", 5);
     friend_.theirs().team.gold = 1'000'000;
     friend_.theirs().inventory.addMaterial(typeOf("OgreTusk"), 999);

@@ -266,10 +266,12 @@ TEST_F(FairFights, WhoFallsBehindALostLineHearsByWhom) {
     strikeDead(*unit(hero).world.findMonster(id), unit(hero));
     TestHero::wait(11);
     victim.select(id);
+    victim.theirs().team.pkDeathCount = 2; // he has fallen once more before he could hear of it
     const Heard<PvpStateNotify> kills(victim.client);
     victim.ask(SocialMembers());
     ASSERT_TRUE(TestHero::play([&] { return !kills.all.empty(); }, 1));
     EXPECT_EQ(kills.all[0].killer->teamId, hero.team->Id());
+    EXPECT_EQ(kills.all[0].pkDeathCount, 2) << "or he could not clear his record";
     victim.ask(SocialMembers());
     EXPECT_FALSE(TestHero::play([&] { return kills.all.size() > 1; }, 1));
 }

@@ -691,7 +691,7 @@ TEST_F(UnfairEntrances, EachHasItsWayIn) {
     hero.theirs().inventory.removeMaterial(itemNumber("BorderTicket"), 1);
     EXPECT_EQ(hero.refused(gate), "dungeon.noticket");
     EXPECT_EQ(hero.refused(place), "dungeon.noticket") << "any number of those would stand before the others";
-    hero.theirs().setInfTowerScore(6);
+    hero.theirs().setInfTowerScore(static_cast<int32_t>(Data::InfTowerTable()->GetAll().size()));
     EXPECT_EQ(hero.refused(InfTower_StartBattle()), "tower.allcleared");
 }
 

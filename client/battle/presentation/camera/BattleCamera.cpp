@@ -122,6 +122,11 @@ const ViewConfig& BattleCamera::GetDafaultViewConfig() {
     return *effectiveDefault_;
 }
 
+ViewConfig BattleCamera::changeDefaultView(const ViewConfig& own) {
+    effectiveDefault_.reset();
+    return std::exchange(defaultViewConfig, own);
+}
+
 // --- A frame ---
 
 void BattleCamera::onLateFrame() {

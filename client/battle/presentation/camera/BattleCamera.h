@@ -80,6 +80,7 @@ public:
     float distanceFromTarget() const;
     float tanTheta() const { return tanTheta_; } // how steeply it looks down
     const ViewConfig& GetDafaultViewConfig();    // the stage's or the common one, as it was at the first call
+    ViewConfig changeDefaultView(const ViewConfig& own); // its own one; gives the former one
 
     // --- Shakes, unless the player has switched them off ---
     inline static bool USEEFFECTSHAKE = true, USESKILLSHAKE = true;

@@ -7,6 +7,7 @@
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestTable.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/client/TestQuests.h"
@@ -70,8 +71,9 @@ TEST_F(QuestWidgetListTest, ATapSendsTheHeroAndTheNextOneStopsHim) {
 
 // "14/10…" would be another number.
 TEST_F(QuestWidgetListTest, LargeCountsAreNotCut) {
-    constexpr int32_t endOfTheStory = 22;
-    log.AddQuest(endOfTheStory, 0, 14);
+    constexpr int32_t patrol = 102;
+    changeable(*Data::QuestTable()->Get(patrol)->getTask(0)).reqValue = 9'999'999;
+    log.AddQuest(patrol, 0, 14);
     change();
     Label& count = *row(1).tmp_progress;
     EXPECT_EQ(count.text, "14/9999999");

@@ -67,14 +67,15 @@ TEST(SampleQuests, NeedNoLuckToGather) {
     }
 }
 
-// Heroes hunt on in the story's last quest until it has a next one. Its end would close the chapters
-// behind it.
+// The story's last quest goes on until it has a next one. Its end would close the chapters behind it, and a
+// count would look like work that nobody can do.
 TEST(SampleQuests, LetNobodyReachTheEndOfTheLastOne) {
     const SampleData data;
-    constexpr int32_t yearOfHunting = 365 * 24 * 60 * 10;
+    constexpr int32_t yearOfFights = 365 * 24 * 60 * 10;
     for (const QuestData* const quest : Data::QuestTable()->GetAll()) {
         if (quest->category != QuestCategory::Main || Data::QuestTable()->getNextQuest(quest->id)) continue;
-        EXPECT_GT(quest->tasks.back().reqValue, yearOfHunting) << quest->id;
+        EXPECT_GT(quest->tasks.back().reqValue, yearOfFights) << quest->id;
+        EXPECT_FALSE(quest->tasks.back().needProgress()) << quest->id;
     }
 }
 

@@ -253,6 +253,7 @@ TEST_F(DungeonWindows, EachDayHasItsOwn) {
     play.client.frames(3);
     EXPECT_EQ(window.tmp_title->text, "The Ogre's Kitchen");
     EXPECT_EQ(window.battleWidget->tmp_bossname->text, "Ogre chief");
+    EXPECT_EQ(window.battleWidget->tmp_battlePower->text, "4,200") << "as trainings of his level";
     play.client.click(window.stageBtns.at((today + 6) % 7)); // the others are closed
     play.client.click(window.Btn_GameStart);
     play.arrive(Data::FieldTable()->findDailyDungeonByDay(TimeUtil::getGameDayOfWeek())->id);

@@ -61,16 +61,16 @@ TEST_F(ExpDungeonWindowTest, SellsTicketsToWhoeverHasUsedHis) {
     for (TeamInfo* const each : bothSides(play.player))
         each->addCrystal({.platform = Platform::Character, .crystal = 15});
     changeable(*Data::GameParameters()).expDungeon.tickets.edit().resetPrice = 12;
-    const auto buy = [&] {
+    const auto buy = [&](int left) {
         play.client.click(window.Btn_ResetTickets);
         play.client.frames(3);
-        EXPECT_EQ(messageText(), "Buy another ticket for 12 crystals?");
+        EXPECT_EQ(messageText(), format("Tickets left today: {0}. Buy another one for 12 crystals?", left));
         play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     };
-    buy();
+    buy(0);
     EXPECT_TRUE(play.client.until([&] { return tickets() == 1; }, 3));
     EXPECT_EQ(mine().GetTotalCrystal(), 3);
-    buy();
+    buy(1);
     EXPECT_TRUE(play.client.until([&] { return toast() == "You are short of crystals."; }, 3));
     EXPECT_EQ(tickets(), 1);
 }

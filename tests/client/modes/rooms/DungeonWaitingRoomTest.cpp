@@ -106,7 +106,9 @@ TEST_F(WaitingRoom, LeadsAllIntoTheBattleAndIsThereAfterwards) {
     play.client.click(room().Btn_Maximize);
     play.client.frames(2);
     play.client.click(room().Btn_Start);
-    EXPECT_TRUE(tells("Somebody of you cannot go there yet.")) << "he has not come back";
+    // His mate has not come back, and reads what keeps him. Here both have one window.
+    EXPECT_TRUE(tells("You can go there only from an open field.") ||
+                tells("Somebody of you cannot go there yet."));
     mate.ask(WarpToField());
     ASSERT_TRUE(play.client.until([this] { return mate.there().battle != nullptr; }, 3));
     play.client.click(room().Btn_Start);

@@ -62,13 +62,13 @@ TEST_F(InfTower, IsClimbedFloorByFloor) {
     EXPECT_TRUE(window.isActive());
     EXPECT_EQ(window.highScore_thisweek->text, toText(reached));
     EXPECT_EQ(window.highScore->text, toText(reached));
-    EXPECT_EQ(window.stageList->selected(), std::min(reached + 1, 6));
+    EXPECT_EQ(window.stageList->selected(), reached + 1);
 }
 
 TEST_F(InfTower, GoesOnWhereTheWeekHasLed) {
     haveCleared(3);
     InfTowerWindow& window = open();
-    EXPECT_EQ(floors(window), "-6-5!4+3");
+    EXPECT_EQ(floors(window), "-7-6-5!4+3");
     EXPECT_EQ(window.title->text, "Next: floor 4");
     play.client.click(window.Btn_ShowReward);
     play.client.frames(2);
@@ -87,8 +87,8 @@ TEST_F(InfTower, GoesOnWhereTheWeekHasLed) {
     EXPECT_EQ(mine().infTower->GetCleared(), 3) << "nobody falls back";
     play.leave();
 
-    haveCleared(6);
-    EXPECT_EQ(open().title->text, "Floor 6, the top!");
+    haveCleared(InfTowerStageListWidget::MaxFloor());
+    EXPECT_EQ(open().title->text, "Floor 25, the top!");
     play.client.click(window.Btn_Start);
     EXPECT_TRUE(tells("You have won all floors of this week."));
 }
@@ -107,7 +107,7 @@ TEST_F(InfTower, BeginsAnewWithTheWeek) {
     wait(secondsLeft() - Data::GameParameters()->infTowerForbidenDuration);
     play.client.click(window.Btn_Start);
     EXPECT_TRUE(tells("Closed until the new week begins."));
-    EXPECT_EQ(floors(window), "-6!5+4");
+    EXPECT_EQ(floors(window), "-8-7-6!5+4");
     play.client.click(window.Btn_ShowReward);
     wait(secondsLeft());
     EXPECT_EQ(floors(window), "-4-3-2!1");

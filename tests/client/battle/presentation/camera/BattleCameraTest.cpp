@@ -5,10 +5,13 @@
 #include "client/app/options/OptionManager.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/view/Combatant.h"
+#include "engine/device/Folders.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
+#include "engine/templates/Templates.h"
 #include "engine/ui/Button.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -48,6 +51,23 @@ protected:
         return camera->object()->position();
     }
 };
+
+// Others shoot at him from there.
+TEST(BattleCamera, ShowsWhoStandsBesideTheHeroOnAnyScreen) {
+    TestEngine engine;
+    Folders::program = sampleDataDir().parent_path();
+    auto* const camera = Templates::make<BattleCamera>("Misc/BattleCamera", nullptr);
+    auto* const hero = SceneObject::create("hero")->add<Combatant>();
+    camera->SetMainTarget(hero);
+    camera->startUpdate(true);
+    for (const auto& [width, height, seen] :
+         {std::tuple{1280, 720, 6.0f}, {720, 1280, 4.0f}, {1280, 720, 6.0f}}) {
+        Screen::resize(width, height);
+        engine.frames(100);
+        const Vector3 beside = camera->cam()->toScreen({seen, 0.9f, 0});
+        EXPECT_TRUE(beside.x > 0 && beside.x < static_cast<float>(width)) << width << ": " << beside.x;
+    }
+}
 
 TEST_F(BattleCameraTest, StandsAsNearAsThePlayerWants) {
     camera->zoomRate = 0;

@@ -1,4 +1,4 @@
-#include "client/battle/presentation/camera/UprightVictory.h"
+#include "client/battle/presentation/camera/UprightView.h"
 
 #include <utility>
 
@@ -8,13 +8,15 @@
 
 namespace game {
 
-AUTHORED(UprightVictory, Component, uprightAddPos)
+AUTHORED(UprightView, Component, uprightConfig, uprightAddPos)
 
-void UprightVictory::place() {
+void UprightView::place() {
     const bool isUpright = Screen::height() > Screen::width();
     if (isUpright == isUpright_) return;
     isUpright_ = isUpright;
-    std::swap(object()->need<BattleCamera>().victoryAddPos, uprightAddPos);
+    auto& camera = object()->need<BattleCamera>();
+    std::swap(camera.victoryAddPos, uprightAddPos);
+    uprightConfig = camera.changeDefaultView(uprightConfig);
 }
 
 } // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "client/battle/presentation/camera/ViewConfig.h"
+#include "core/math/Vector3.h"
+#include "engine/objects/Component.h"
+
+namespace game {
+
+// What the BattleCamera on the same object does otherwise while the screen is higher than wide. So narrow a
+// picture would show nobody who fights from the side, and a victor would stand outside of it.
+class UprightView : public Component {
+public:
+    ViewConfig uprightConfig; // in place of its defaultViewConfig
+    Vector3 uprightAddPos;    // in place of its victoryAddPos
+
+    void onEnable() override { place(); }
+    void onFrame() override { place(); }
+    COMPONENT
+
+private:
+    void place();
+
+    bool isUpright_ = false;
+};
+
+} // namespace game
