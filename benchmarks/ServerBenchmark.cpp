@@ -4,7 +4,6 @@
 
 #include "battle/monsters/Monster.h"
 #include "core/text/NumberText.h"
-#include "core/text/TextUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "engine/loop/FrameLoop.h"

@@ -3,7 +3,6 @@
 #include "battle/monsters/Monster.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/ui/windows/Window.h"
-#include "core/text/TextUtil.h"
 #include "data/abilities/BaseAbilityClassType.h"
 #include "data/characters/ChrData.h"
 #include "data/characters/JobType.h"

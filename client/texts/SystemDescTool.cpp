@@ -2,7 +2,6 @@
 
 #include "client/ui/windows/Window.h"
 #include "core/settings/BuildSetting.h"
-#include "core/settings/BuildStage.h"
 #include "core/text/Nationality.h"
 #include "core/text/TextUtil.h"
 

@@ -4,8 +4,6 @@
 #include <cctype>
 #include <vector>
 
-#include "core/text/TextUtil.h"
-
 namespace game {
 
 static std::string readable(std::string_view written) {

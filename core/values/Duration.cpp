@@ -1,7 +1,6 @@
 #include "core/values/Duration.h"
 
 #include "core/text/Format.h"
-#include "core/text/TextUtil.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

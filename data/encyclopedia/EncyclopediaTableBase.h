@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Keeps the lists that were asked for.
+// Keeps the lists that were asked for: sub-categories as the first caller got them, manager or not.
 template <class Row, class Key>
 class EncyclopediaTableBase : public DataTable<Row, Key>, public IEncyclopediaTable {
 public:

@@ -9,8 +9,6 @@
 
 namespace game {
 
-class ItemTable;
-
 // Flags that all items of a type have besides those of its ItemTable row.
 class ItemFlagData : public CSVTableData, public IData<ItemType> {
 public:

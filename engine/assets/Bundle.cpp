@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "core/log/Logger.h"
-#include "core/text/TextUtil.h"
 #include "engine/loop/Background.h"
 #include "engine/objects/Scenes.h"
 

@@ -9,7 +9,6 @@
 #include <utility>
 
 #include "core/generic/Exception.h"
-#include "core/text/TextUtil.h"
 #include "sync/BinaryReader.h"
 #include "sync/BinaryWriter.h"
 

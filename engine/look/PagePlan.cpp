@@ -26,7 +26,7 @@ float PagePlan::factsWidthIn(float width) const {
 }
 
 PagePlan::PagePlan(Parts parts, const Measures& measures, SceneObject* facts, bool compact)
-    : parts_(std::move(parts)), is_(measures), view_(facts), lists_{parts_[Role::List], measures.gap} {
+    : parts_(std::move(parts)), measures_(measures), view_(facts), lists_{parts_[Role::List], measures.gap} {
     auto& fields = parts_[Role::Field];
     if (!lists_.lists.empty() && parts_[Role::Button].size() == 1 && fields.size() == 1 &&
         fields[0]->get<TextInput>()) {
@@ -46,38 +46,38 @@ bool PagePlan::isMenu() const {
 // --- The whole ---
 
 float PagePlan::width(Vector2 room) {
-    room -= Vector2::one * (2 * is_.edge);
+    room -= Vector2::one * (2 * measures_.edge);
     isLow_ = room.x > room.y;
     const bool inLine = !view_ && FactsPlan::isLine(parts_, std::min(room.x, 930.0f));
     lists_.besideFacts = hasFacts_ && !inLine;
-    return widthFor(room.x) + 2 * is_.edge;
+    return widthFor(room.x) + 2 * measures_.edge;
 }
 
 Block PagePlan::fit(Vector2 room) {
-    return place(Vector2(width(room), room.y) - Vector2::one * (2 * is_.edge), false);
+    return place(Vector2(width(room), room.y) - Vector2::one * (2 * measures_.edge), false);
 }
 
 Block PagePlan::fill(Vector2 size) {
     constexpr float least = 160, endless = 10'000;
-    size -= Vector2::one * (2 * is_.edge);
+    size -= Vector2::one * (2 * measures_.edge);
     return place({std::max(least, size.x), size.y > 0 ? size.y : endless}, size.y > 0);
 }
 
 Block PagePlan::place(Vector2 room, bool fills) {
     Block page = head(room.x);
     const Block feet = buttons(room.x);
-    const float below = feet.empty() ? 0 : feet.size.y + is_.gap;
-    const float above = page.empty() ? 0 : page.size.y + is_.gap;
-    page.addBelow(body({room.x, room.y - above - below}, fills), is_.gap);
+    const float below = feet.empty() ? 0 : feet.size.y + measures_.gap;
+    const float above = page.empty() ? 0 : page.size.y + measures_.gap;
+    page.addBelow(body({room.x, room.y - above - below}, fills), measures_.gap);
     if (fills && !feet.empty()) {
-        page.add(feet, {0, std::max(room.y - feet.size.y, page.size.y + is_.gap)});
+        page.add(feet, {0, std::max(room.y - feet.size.y, page.size.y + measures_.gap)});
     } else {
-        page.addBelow(feet, is_.gap);
+        page.addBelow(feet, measures_.gap);
     }
     Block whole;
-    whole.add(page, {is_.edge, is_.edge});
-    whole.size =
-        Vector2(room.x, fills ? std::max(room.y, page.size.y) : page.size.y) + Vector2::one * (2 * is_.edge);
+    whole.add(page, {measures_.edge, measures_.edge});
+    whole.size = Vector2(room.x, fills ? std::max(room.y, page.size.y) : page.size.y) +
+                 Vector2::one * (2 * measures_.edge);
     return whole;
 }
 
@@ -85,9 +85,9 @@ Block PagePlan::place(Vector2 room, bool fills) {
 float PagePlan::widthFor(float room) const {
     if (isNarrow(room)) return room;
     const auto lineOf = [this](Role role, float least) {
-        float length = -is_.between;
+        float length = -measures_.between;
         for (SceneObject* each : parts_[role]) {
-            length += std::max(least, Layout::widthOf(*each).preferred) + is_.between;
+            length += std::max(least, Layout::widthOf(*each).preferred) + measures_.between;
         }
         return length;
     };
@@ -97,9 +97,9 @@ float PagePlan::widthFor(float room) const {
     // Where there is nothing to read, names and values stand close to each other.
     const bool reads = view_ || parts_.count({Role::Text, Role::Field, Role::Group, Role::Picture}) > 0;
     const float facts = onlyFacts            ? (reads ? 470 : 380)
-                        : lists_.besideFacts ? factsWidthIn(room) + is_.gap
+                        : lists_.besideFacts ? factsWidthIn(room) + measures_.gap
                                              : 0;
-    const float buttons = std::min(onlyFacts ? 640.0f : 930.0f, lineOf(Role::Button, is_.leastButton));
+    const float buttons = std::min(onlyFacts ? 640.0f : 930.0f, lineOf(Role::Button, measures_.leastButton));
     const float line = lists_.besideFacts || !hasFacts_ ? 0 : FactsPlan::lineWidth(parts_);
     return std::min(room,
                     std::max({least, facts + lists_.width(), lineOf(Role::Tab, 92) + close, buttons, line}));
@@ -110,7 +110,7 @@ float PagePlan::widthFor(float room) const {
 // Narrower than usual where that saves a line.
 Block PagePlan::tabs(float room) const {
     const auto lines = [&](float least) {
-        return Block::inLines(parts_[Role::Tab], room, {is_.tab, 6, std::min(least, room)});
+        return Block::inLines(parts_[Role::Tab], room, {measures_.tab, 6, std::min(least, room)});
     };
     const Block usual = lines(92), narrow = lines(60);
     return narrow.size.y < usual.size.y ? narrow : usual;
@@ -118,7 +118,7 @@ Block PagePlan::tabs(float room) const {
 
 Block PagePlan::head(float width) const {
     constexpr float side = 36; // of the close button
-    const float free = parts_[Role::Close].empty() ? width : width - side - is_.between;
+    const float free = parts_[Role::Close].empty() ? width : width - side - measures_.between;
     const auto& titles = parts_[Role::Title];
     const auto& all = parts_[Role::Tab];
     // A single one, like that for the rules, stands beside the title.
@@ -127,13 +127,14 @@ Block PagePlan::head(float width) const {
     Block head;
     for (SceneObject* each : titles) {
         const bool first = head.empty();
-        PartLooks::dress(*each, first ? is_.titleStyle : "quiet");
-        head.add(*each, {0, head.size.y}, {isBeside ? free - tab - is_.gap : free, first ? is_.title : 24});
+        PartLooks::dress(*each, first ? measures_.titleStyle : "quiet");
+        head.add(*each, {0, head.size.y},
+                 {isBeside ? free - tab - measures_.gap : free, first ? measures_.title : 24});
     }
     if (isBeside) {
-        head.add(*all[0], {free - tab, 0}, {tab, is_.tab});
+        head.add(*all[0], {free - tab, 0}, {tab, measures_.tab});
     } else {
-        head.addBelow(tabs(head.empty() ? free : width), is_.gap / 2);
+        head.addBelow(tabs(head.empty() ? free : width), measures_.gap / 2);
     }
     for (SceneObject* each : parts_[Role::Close]) {
         PartLooks::dressClose(*each);
@@ -149,16 +150,16 @@ Block PagePlan::body(Vector2 room, bool fills) {
     if (!hasFacts_) return lists_.place(room, isNarrow(room.x), fills);
     const bool inLine = !view_ && FactsPlan::isLine(parts_, room.x);
     if (!inLine && !isNarrow(room.x)) {
-        const float width = factsWidthIn(room.x), from = width + is_.gap;
+        const float width = factsWidthIn(room.x), from = width + measures_.gap;
         Block body = facts({width, room.y});
         body.add(lists_.place(room - Vector2(from, 0), false, fills), {from, 0});
         return body;
     }
-    const float forLists = lists_.leastHeight(room.x, isNarrow(room.x)) + is_.gap;
+    const float forLists = lists_.leastHeight(room.x, isNarrow(room.x)) + measures_.gap;
     Block body =
         inLine ? FactsPlan::line(parts_, room.x) : facts({room.x, std::max(60.0f, room.y - forLists)});
-    const Vector2 rest = room - Vector2(0, body.size.y + is_.gap);
-    body.addBelow(lists_.place(rest, isNarrow(room.x), fills), is_.gap);
+    const Vector2 rest = room - Vector2(0, body.size.y + measures_.gap);
+    body.addBelow(lists_.place(rest, isNarrow(room.x), fills), measures_.gap);
     return body;
 }
 
@@ -182,11 +183,11 @@ Block PagePlan::buttons(float width) const {
     const auto& all = parts_[Role::Button];
     if (isMenu()) {
         for (SceneObject* each : all) PartLooks::dressMenuButton(*each);
-        return Block::inLines(all, width, {104, is_.between, std::min(150.0f, width)});
+        return Block::inLines(all, width, {104, measures_.between, std::min(150.0f, width)});
     }
-    Block line =
-        Block::inLines(all, width, {is_.button, is_.between, std::min(is_.leastButton, width), true});
-    if (writing_) line.add(*writing_, {}, {line.places[0].corner.x - is_.between, is_.button});
+    Block line = Block::inLines(
+        all, width, {measures_.button, measures_.between, std::min(measures_.leastButton, width), true});
+    if (writing_) line.add(*writing_, {}, {line.places[0].corner.x - measures_.between, measures_.button});
     return line;
 }
 

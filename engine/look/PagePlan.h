@@ -43,7 +43,7 @@ private:
     Block buttons(float width) const;
 
     Parts parts_;
-    const Measures& is_;
+    const Measures& measures_;
     SceneObject* view_;
     SceneObject* writing_ = nullptr; // a field that stands beside the button that sends it
     ListsPlan lists_;

@@ -7,8 +7,6 @@
 
 namespace game {
 
-class Label;
-
 // What parts look like in the place that a layout gives them. It may be called again and again.
 namespace PartLooks {
 

@@ -56,7 +56,7 @@ public:
     ItemType getItemType() const;
     // None for all but points. Throws FormatException as well.
     RewardType getRewardType() const;
-    // Whether a character has such points by it. Experience is only earned, and some kinds are no points.
+    // Whether it can give a character such points. Experience is only earned, and some kinds are no points.
     static bool canBring(RewardType points) { return points > RewardType::Exp && points < RewardType::Cash; }
     int32_t getRewardItemType() const { return type == MailRewardItemTypeText::Point ? 0 : 1; }
     int32_t getItemCount() const;

@@ -34,7 +34,7 @@ public:
     void add(const IRebuyable& companion);
     void add(const MaterialSchema& stack); // its number counts, but its price only once
     const std::vector<CraftMaterial>& materials() const { return materials_; }
-    int32_t price() const { return price_; } // in gold, as the numbers at most 2147483647
+    int32_t price() const { return price_; } // in gold. Neither it nor a number of materials passes INT32_MAX
 
     // For client and server: things and stacks leave the character, and materials come. The gold is paid
     // apart.

@@ -1,6 +1,5 @@
 #include "state/market/Trading.h"
 
-#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"

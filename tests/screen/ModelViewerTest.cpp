@@ -25,7 +25,7 @@ TEST(ModelViewerLook, ShowsHeroesPetsAndVehicles) {
     look("viewer-pony");
 }
 
-// The tip of his hat was cut off.
+// With the tip of his hat.
 TEST(ModelViewerLook, ShowsTheTallestHeroWhole) {
     PlayedField play("WolfMeadow", "DarkWizard", 12);
     TestWindow window(play.client);

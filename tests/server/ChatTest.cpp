@@ -25,7 +25,6 @@ namespace {
 
 using namespace NetMsg;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 // What each of them has read on one channel.
 template <class Said>

@@ -55,12 +55,12 @@ protected:
         event->endTime = TimeUtil::GetCurrentUSec() + 3600;
         event->rewards.edit().push_back(std::make_shared<EventRewardItemUnit>());
         event->rewards->front()->rate = rate;
-        const_cast<LiveEvents::Events&>(LiveEvents::all(game.server)).push_back(event);
+        changeable(LiveEvents::all(game.server)).push_back(event);
     }
     void strengthen(Ability ability, float by) {
         hero.there().unit()->abilities.addStaticBuffDebuff(ability, by, Amount::Type::POINT);
     }
-    const Monster& wolf() const {
+    Monster& wolf() const {
         return *hero.there().battle->world().findMonster(hero.nearest("Wolf")->getUid());
     }
     // Neither the bag nor what waits for it takes more.
@@ -365,7 +365,7 @@ TEST_F(EarningsTest, ALevelHealsInAFightWhereItIsEarned) {
         hero.ask(NetMsg::Mail_ReceiveReward());
     };
     EXPECT_TRUE(healsBy(take));
-    Monster& wolf = const_cast<Monster&>(this->wolf());
+    Monster& wolf = this->wolf();
     wolf.setBrain(nullptr);
     unit.setPos(wolf.getPos() + Vector3(0, 0, 1));
     wolf.setCurHp(wolf.getMaxHp() * 100);

@@ -87,7 +87,7 @@ TEST_F(ServerFriends, WhoWasAwayHearsWhoHasAskedHim) {
     EXPECT_THAT(wishes.all, SizeIs(before + 1)) << "she has asked again";
 }
 
-// They had no names any more, and nobody could accept them.
+// They have no names any more, and nobody could accept them.
 TEST_F(ServerFriends, WhoComesBackFindsNobodyWhoIsGone) {
     TestPlayer cid(game, "Cid", "Crusader");
     add(ann, bob);

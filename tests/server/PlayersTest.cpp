@@ -445,7 +445,7 @@ TEST_F(PlayersTest, PetsComeAlongAndVehiclesCarry) {
     EXPECT_EQ(difference(hero), "");
 }
 
-// He came back where all arrive, and had paid for nothing.
+// He would come back where all arrive, and have paid for nothing.
 TEST_F(PlayersTest, WhoPaysToGetUpWhereHeLiesDoesSoAlsoBehindALostLine) {
     Vector3 grave;
     {

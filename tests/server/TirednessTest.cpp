@@ -1,4 +1,3 @@
-#include "server/subjects/Tiredness.h"
 
 #include <gtest/gtest.h>
 

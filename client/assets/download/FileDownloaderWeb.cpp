@@ -9,7 +9,6 @@
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/log/StepTime.h"
-#include "core/text/TextUtil.h"
 #include "engine/device/Input.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/web/Web.h"

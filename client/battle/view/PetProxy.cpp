@@ -15,7 +15,6 @@
 #include "data/framework/Data.h"
 #include "data/pets/PetTable.h"
 #include "data/skills/SkillData.h"
-#include "engine/templates/Templates.h"
 #include "records/units/MonsterInfo.h"
 
 namespace game {

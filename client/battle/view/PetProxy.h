@@ -11,7 +11,6 @@
 
 namespace game {
 
-class EffectPath;
 class PetData;
 class PetHud;
 class WorldProxy;

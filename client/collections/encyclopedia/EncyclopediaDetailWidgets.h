@@ -8,7 +8,6 @@ namespace game {
 
 class EncyclopediaEquipData;
 class EncyclopediaItem;
-class EncyclopediaWindow;
 class IEncyclopediaData;
 class ItemAbilityWidget;
 class ItemData;

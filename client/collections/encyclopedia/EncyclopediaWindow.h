@@ -8,7 +8,6 @@
 
 namespace game {
 
-class EncyclopediaDetailBaseWidget;
 class EncyclopediaDetailWidget_Equip;
 class EncyclopediaDetailWidget_Item;
 class EncyclopediaDetailWidget_PVC;

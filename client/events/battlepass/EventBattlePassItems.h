@@ -6,7 +6,6 @@
 
 namespace game {
 
-class BattlePassEventHandler;
 class ItemIconWidget;
 class RewardItem;
 struct BattlePassAchievementStatus;

@@ -14,7 +14,6 @@ namespace game {
 class BringBackConfirmWindow;
 class BringBackEventHandler;
 class ItemIconWidget;
-class LabelLocalFormat;
 
 // A line: a destroyed thing, and the way to have it back.
 class BringBackListItem : public WidgetBase {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "client/assets/packs/ZipUtil2.h"
 #include "client/field/grass/GrassRuns.h"
 #include "client/field/grass/MakeTerrainMesh.h"
 #include "core/log/Logger.h"

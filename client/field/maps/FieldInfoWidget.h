@@ -12,7 +12,6 @@ namespace game {
 
 class FieldData;
 class FieldInfoListItem;
-class MinimapWidget;
 class NpcPointData;
 class RegionMapWindow;
 struct FieldBossInfo;

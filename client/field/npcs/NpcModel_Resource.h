@@ -7,8 +7,6 @@
 
 namespace game {
 
-class ResourceData;
-
 // Something to gather. It is dull where somebody has just been, until it has grown again.
 class NpcModel_Resource final : public Component, public LobbyNpc::INpcModel {
 public:

@@ -9,7 +9,6 @@
 
 namespace game {
 
-class QuestInfo;
 class QuestTotalInfo;
 
 // Plays the cut scene of somebody whom the hero visits for a quest.

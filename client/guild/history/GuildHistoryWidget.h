@@ -8,7 +8,6 @@ namespace game {
 
 class DamageRankingWidget;
 class GuildHistoryInfo;
-class GuildRaidParticipant;
 class HeroPortraitWidget;
 
 // The raids that are behind the player's guild: how they ended, who did what, and what he may still collect.

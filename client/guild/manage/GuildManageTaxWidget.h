@@ -12,7 +12,6 @@
 namespace game {
 
 class GuildMemberInfo;
-class GuildMemberItemWidget;
 class GuildMemberList;
 
 // Shares the guild's funds: the same amount of one kind for each member that the player has picked.

@@ -5,7 +5,6 @@
 namespace game {
 
 class GuildMemberInfo;
-class GuildMemberItemWidget;
 class GuildMemberList;
 
 // The members of a guild, as all of them see it.

@@ -13,7 +13,6 @@
 namespace game {
 
 class QuestData;
-class QuestInfo;
 
 // What a quest is about, what it gives, and the way to take it on or to drop it: a part of QuestWindow.
 class QuestDetailWindow : public WidgetBase {

@@ -10,7 +10,6 @@
 namespace game {
 
 class QuestData;
-class QuestInfo;
 
 // A task on a card, and how much of it is done.
 class QuestListItem_QuestBig_TaskDesc : public Component {

@@ -9,7 +9,6 @@
 
 namespace game {
 
-class ItemIconWidget;
 class MaterialSchema;
 class ShortcutManageWindow;
 

@@ -5,7 +5,6 @@
 namespace game {
 
 class HeroPortraitWidget;
-class LobbyNpc;
 
 // Somebody whom the player has tapped, in short, and the way to him. Opened with a Ref<LobbyNpc>.
 class NpcInfoWindow : public WidgetWindow {

@@ -10,7 +10,6 @@
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/ItemTotalWorkType.h"
-#include "core/text/TextUtil.h"
 #include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ItemData.h"
 #include "data/store/StoreTable.h"

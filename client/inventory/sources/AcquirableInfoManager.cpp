@@ -7,7 +7,6 @@
 #include "client/store/StoreLockManager.h"
 #include "client/ui/windows/Window.h"
 #include "core/settings/BuildSetting.h"
-#include "core/settings/BuildStage.h"
 #include "core/settings/RegionSetting.h"
 #include "data/craft/CraftTable.h"
 #include "data/field/FieldRewardTable.h"

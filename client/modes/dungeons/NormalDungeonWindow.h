@@ -4,8 +4,6 @@
 
 namespace game {
 
-class NormalDungeonData;
-
 // The way into the normal dungeons.
 class NormalDungeonWindow : public DungeonListWindow {
 public:

@@ -7,7 +7,6 @@
 
 namespace game {
 
-class QuestDungeonBase;
 namespace NetMsg {
 class DungeonResult;
 }

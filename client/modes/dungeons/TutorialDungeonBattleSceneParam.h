@@ -10,7 +10,6 @@
 
 namespace game {
 
-class LobbyNpcMove;
 class TutorialOverlayWindow;
 
 // Where new characters learn to walk, to attack and to use skills, between two series of cut scenes.

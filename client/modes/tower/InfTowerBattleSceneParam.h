@@ -5,11 +5,6 @@
 
 namespace game {
 
-class InfTowerData;
-namespace NetMsg {
-class InfTower_Result;
-}
-
 // The infinite tower: stage after stage, until nobody is left or the time is over. Each area is one or a
 // part of one.
 class InfTowerBattleSceneParam : public BattleSceneParam {

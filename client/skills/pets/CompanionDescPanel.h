@@ -7,9 +7,6 @@
 
 namespace game {
 
-class PetSchema;
-class VehicleSchema;
-
 // The parts of what is told of a chosen pet or vehicle, and done with it.
 class CompanionDescPanelBase : public WidgetBase {
 public:

@@ -8,7 +8,6 @@
 
 namespace game {
 
-class Picture;
 class PhotoWidget;
 
 // Takes the player's photo with the camera or from his pictures, and sends it. It is a step of

@@ -5,7 +5,6 @@
 #include "client/texts/GuildDescTool.h"
 #include "client/ui/text/TextLinkHandler.h"
 #include "client/ui/toasts/Toast.h"
-#include "core/ids/Uid.h"
 #include "core/text/ChatText.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/looks/EmotionTable.h"

@@ -4,7 +4,6 @@
 #include "client/assets/data/DataModule.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/huds/CombatantHud.h"
-#include "client/battle/scenes/TestBattleSceneParam.h"
 #include "client/battle/view/stage/BattleStage.h"
 #include "client/battle/view/stage/BattleStageSelector.h"
 #include "client/modes/watching/ObserverManager.h"

@@ -7,7 +7,6 @@
 #include "client/tools/sandbox/OfflineBattle.h"
 #include "client/tools/sandbox/TestGame.h"
 #include "client/ui/camera/CameraClick.h"
-#include "core/math/PlaneGeometry.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/items/models/ItemModelTable.h"

@@ -8,8 +8,6 @@
 
 namespace game {
 
-class RewardInfo;
-
 // What crafting has brought.
 class ItemCraftResultWindow : public WidgetWindow {
 public:

@@ -6,7 +6,6 @@
 #include "client/texts/ItemDescTool.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
-#include "core/text/TextUtil.h"
 #include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ItemData.h"
 #include "data/items/options/ItemOptionListTable.h"

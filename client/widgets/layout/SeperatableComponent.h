@@ -7,8 +7,6 @@
 
 namespace game {
 
-class IVisibleHUD;
-
 // Lifts elements of its object to another parent, such as a layer above, and keeps them over the places that
 // they had: there they leave empty ones of the same size. They go with it.
 class SeperatableComponent : public Component {

@@ -6,7 +6,6 @@
 #include "client/app/log/MYLOG.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/ui/helpers/GUIHelper.h"
-#include "client/ui/helpers/Helper.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "core/text/TextBytes.h"

@@ -1,6 +1,5 @@
 #include "engine/screen/pages/WindowPages.h"
 
-#include "core/text/HttpUtility.h"
 #include "engine/objects/Scenes.h"
 #include "engine/screen/pages/PageSurface.h"
 

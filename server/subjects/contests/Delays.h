@@ -12,7 +12,7 @@ namespace game {
 // that may be a friend of his: he has twice as many times.
 class Delays {
 public:
-    bool areTooMany(uint64_t teamId, bool isAttacked = false) { // with this one
+    bool areTooMany(uint64_t teamId, bool isAttacked) { // with this one
         constexpr int32_t most = 3;
         return (counts_[teamId] += isAttacked ? 1 : 2) >= 2 * most;
     }

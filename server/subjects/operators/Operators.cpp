@@ -12,7 +12,6 @@
 #include "core/time/TimeUtil.h"
 #include "core/tools/FileUtil.h"
 #include "engine/loop/FrameLoop.h"
-#include "messages/base/ServerError.h"
 #include "messages/party/Notices.h"
 #include "server/Answers.h"
 #include "server/Chore.h"

@@ -20,7 +20,6 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 using enum MonsterAbilityType;
 
 struct Buff : IMutableBuffDebuff {

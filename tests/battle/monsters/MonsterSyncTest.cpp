@@ -15,7 +15,6 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 class MonsterSyncTest : public KnownSkillBattle {
 protected:

@@ -10,7 +10,6 @@ namespace {
 
 using namespace ProjectileKinds;
 using testing::ElementsAre;
-using testing::HasSubstr;
 using testing::IsEmpty;
 
 class AreaProjectilesTest : public ProjectileBattle {

@@ -29,6 +29,7 @@
 #include "server/battle/BattleRules.h"
 #include "state/TeamRows.h"
 #include "state/skills/SkillLearning.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tools/Battle/Adventure.h"
@@ -201,7 +202,7 @@ int32_t climb(TeamInfo& team) {
     }
 }
 
-// From level 21 on all had won its last floor, and the first of all characters led the ranking.
+// Otherwise all would win its last floor, and the first of all characters lead the ranking.
 TEST(SampleFight, TheTowerTellsWhoIsStronger) {
     const SampleData data;
     float before = 0;
@@ -215,7 +216,7 @@ TEST(SampleFight, TheTowerTellsWhoIsStronger) {
     EXPECT_LT(before, Data::InfTowerTable()->GetAll().size() - 3) << "there is more for the best";
 }
 
-// Three of a guild had beaten him in ten seconds, before the others were there.
+// Three of a guild could beat him before the others are there.
 TEST(SampleFight, AGuildsRaidTakesItsTime) {
     const SampleData data;
     for (const int32_t level : {10, 30}) {
@@ -235,7 +236,7 @@ TEST(SampleFight, AGuildsRaidTakesItsTime) {
     }
 }
 
-// Goblins of the camp had so little attack that their arrows did nothing to anybody.
+// With too little attack the arrows of goblins would do nothing to anybody.
 TEST(SampleFight, NoMonsterOfTheOpenFieldsIsHarmless) {
     const SampleData data;
     for (const char* const field : {"WolfMeadow", "GoblinCamp", "OgreDen"}) {
@@ -250,7 +251,7 @@ TEST(SampleFight, NoMonsterOfTheOpenFieldsIsHarmless) {
     }
 }
 
-// Left to himself he uses all of them. Archers leapt so far back that they were longer on their way to the
+// Left to himself he uses all of them. Archers who leap too far back would be longer on their way to the
 // enemy than with their bow.
 TEST(SampleFight, SkillsKeepNoHeroFromHisFight) {
     const SampleData data;
@@ -278,7 +279,7 @@ TEST(SampleFight, SkillsKeepNoHeroFromHisFight) {
     }
 }
 
-// Archers won all their duels with wizards, at all levels up to 16.
+// Archers could win all their duels with wizards.
 TEST(SampleFight, NoClassIsHopelessAgainstAnother) {
     const SampleData data;
     const auto duellist = [](uint64_t id, const RaceType& race, int32_t level) {
@@ -370,10 +371,10 @@ TEST(Adventure, TellsOfAllThatTheSampleGameHas) {
 
 TEST(Adventure, TriesTheFieldsOfAnotherGame) {
     const SampleData data;
-    auto& races = const_cast<ChrTable&>(*Data::ChrTable());
+    auto& races = changeable(*Data::ChrTable());
     races.Remove(RaceType("Crusader"));
     races.OnPostLoadData(false);
-    const_cast<StoreTable&>(*Data::StoreTable()).Remove("DailyPotion");
+    changeable(*Data::StoreTable()).Remove("DailyPotion");
     std::vector<std::string> lines;
     const auto say = [&](const std::string& line) { lines.push_back(line); };
     EXPECT_TRUE(Adventure(RaceType("DarkWizard"), 1, say).play({"WolfMeadow"}));

@@ -8,7 +8,6 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
-using testing::HasSubstr;
 using testing::IsEmpty;
 
 class SkillProjectilesTest : public KnownSkillBattle {

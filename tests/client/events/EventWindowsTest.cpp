@@ -36,8 +36,6 @@
 namespace game {
 namespace {
 
-using testing::ElementsAre;
-
 // A new player, to whom the sample game's events matter.
 class EventWindows : public testing::Test {
 protected:

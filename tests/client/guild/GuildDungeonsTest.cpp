@@ -49,7 +49,6 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
-using testing::IsEmpty;
 using testing::SizeIs;
 using Rank = GuildMemberType;
 

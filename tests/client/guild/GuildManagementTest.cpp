@@ -207,7 +207,7 @@ TEST_F(GuildManagement, LeadsFromApplicantsToANewMaster) {
     EXPECT_FALSE(isShown(Scenes::find<GuildMemberChangeWidget>()));
 }
 
-// She had agreed to both, and the second one stayed without a word.
+// She has agreed to both, and would hear nothing of the second one.
 TEST_F(GuildManagement, SaysThatALeaderMustWaitForTheLastAnswer) {
     join({&bob, &cid});
     const auto& members = openMembers();

@@ -121,7 +121,7 @@ TEST_F(GuildSiege, SaysWhoHasTheFirstReward) {
     EXPECT_THAT(words->get<Label>()->text, testing::HasSubstr("Rank 1 holds the castle"));
 }
 
-// Its range was that of the moment when it opened.
+// Its range would be that of the moment when it opened.
 TEST_F(GuildSiege, ABidFollowsWhatTheGuildHas) {
     click(open().Btn_Bid);
     const auto& bid = *WindowManager::get<GuildCastleBidWindow>(false);
@@ -220,7 +220,7 @@ TEST_F(GuildSiege, WhomTheFieldHoldsFollowsAsSoonAsHeCan) {
     EXPECT_FALSE(WindowManager::isOpened<CastleBattleShortcutWindow>(false));
 }
 
-// A player who was called to the siege during another journey hung in the loading screen.
+// Called to the siege during another journey, a player would hang in the loading screen.
 TEST_F(GuildSiege, WhoIsOnHisWayArrivesFirst) {
     skipToHour(18);
     Siege::take(play.game.server, "OldCastle", owls().Id());

@@ -18,8 +18,6 @@
 namespace game {
 namespace {
 
-using testing::HasSubstr;
-
 class CombatantStatesTest : public testing::Test {
 protected:
     PlayedField play{"WolfMeadow"};

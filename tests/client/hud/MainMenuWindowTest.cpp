@@ -101,7 +101,7 @@ TEST_F(MainMenuWindowTest, TheFullMenuTakesThePlaceOfTheBagWithAllThatLiesOverIt
     EXPECT_FALSE(bag.isActive());
 }
 
-// The camera's lay over the hero in a duel.
+// The camera's would lie over the hero in a duel.
 TEST_F(MainMenuWindowTest, PanelsBesideTheBattleEndWithTheField) {
     play.client.click(bar.screenShotWidget->btn_openCaptureUI);
     play.client.click(bar.channelWidget->channelOpen);
@@ -112,7 +112,7 @@ TEST_F(MainMenuWindowTest, PanelsBesideTheBattleEndWithTheField) {
     EXPECT_FALSE(bar.channelWidget->channelChange->active());
 }
 
-// The store opened below it, and the lesson went on about the bag.
+// The store would open below it, and the lesson go on about the bag.
 TEST_F(MainMenuWindowTest, LettersOpenNothingBelowALesson) {
     play.ui().start(ModuleManager::AddModule<TutorialMgr>());
     play.client.frames(2);
@@ -125,7 +125,7 @@ TEST_F(MainMenuWindowTest, LettersOpenNothingBelowALesson) {
     EXPECT_TRUE(WindowManager::isOpened<StoreWindow>());
 }
 
-// Whether to leave the game was asked over the fight that had begun meanwhile.
+// The question whether to leave the game would lie over the fight that has begun meanwhile.
 TEST_F(MainMenuWindowTest, KeysOpenNothingBehindTheLoadingScreen) {
     play.player.theirs().team.savedFieldId = "Village";
     play.player.ask(NetMsg::WarpToField());
@@ -139,7 +139,7 @@ TEST_F(MainMenuWindowTest, KeysOpenNothingBehindTheLoadingScreen) {
     EXPECT_FALSE(WindowManager::isOpened<StoreWindow>());
 }
 
-// The back key closed the window below them, and letters opened others.
+// The back key would close the window below them, and letters open others.
 TEST_F(MainMenuWindowTest, PanelsOverWindowsTakeTheKeys) {
     auto& store = *WindowManager::open<StoreWindow>();
     play.client.frames(2);
@@ -242,7 +242,7 @@ TEST_F(MainMenuWindowTest, EachFieldTellsWhetherThereArePictures) {
     EXPECT_TRUE(isOffered());
 }
 
-// In an arena both lists lay over each other, and nobody could choose.
+// In an arena both lists would lie over each other, and nobody could choose.
 TEST_F(MainMenuWindowTest, OneListStandsAtTheRight) {
     const auto lists = [&] {
         std::string all;

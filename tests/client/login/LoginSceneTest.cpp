@@ -306,7 +306,7 @@ TEST_F(LoginSceneTest, KnowsThePlayerAtTheNextStart) {
     EXPECT_TRUE(title.comes("Btn_PlatformGuest")) << "and he may choose again";
 }
 
-// At the next start nobody could open the account again.
+// Without it nobody could open the account again at the next start.
 TEST_F(LoginSceneTest, AGuestNeedsRoomForTheKeyToHisAccount) {
     title.begin();
     title.press("Btn_SelectLogin");

@@ -175,7 +175,7 @@ TEST_F(LostAnswers, OfHisCardCloseItsWindow) {
     EXPECT_FALSE(mine().team.license.empty() || window.isActive());
 }
 
-// The window went on showing the character as he was before, whatever he did.
+// The window would go on showing the character as he was before, whatever he does.
 TEST_F(LostAnswers, AreSeenOnHisCard) {
     auto& window = *WindowManager::open<CharacterInfoWindow>();
     client.frames(3);
@@ -185,7 +185,7 @@ TEST_F(LostAnswers, AreSeenOnHisCard) {
     EXPECT_EQ(window.license->tmp_uniqueId->text, "VC-7");
 }
 
-// The reward that he had taken stayed on offer.
+// The reward that he has taken would stay on offer.
 TEST_F(LostAnswers, OfARaidAreAskedForAnew) {
     GameServer& server = client.game.server;
     client.login().gameClient->addReceiveFilter(&DataStore::init());

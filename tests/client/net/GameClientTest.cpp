@@ -167,7 +167,7 @@ TEST_F(GameClientTest, ForgetsWhatTookTooLong) {
     EXPECT_TRUE(engine.soon([&] { return log == "reply"; })) << log;
 }
 
-// The line was gone for longer than anybody waits, but did not end.
+// The line is gone for longer than anybody waits, but does not end.
 TEST_F(GameClientTest, SettlesWhatIsAnsweredTooLate) {
     connect();
     Session& session = Session::init();

@@ -138,7 +138,7 @@ TEST_F(ServerErrors, OpenWindowsFollowWhatTheServerTells) {
     EXPECT_TRUE(engine.soon([&] { return mood->drawn == before + 1; }));
 }
 
-// The world stood still for half a minute, and nobody said why.
+// The world would stand still for half a minute, and nobody say why.
 TEST_F(ServerErrors, AreToldToWhoHearsNothing) {
     engine.texts.set("toasts", "connection.slow", "No answer");
     engine.wait(20);

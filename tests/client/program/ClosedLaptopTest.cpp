@@ -9,7 +9,7 @@ namespace {
 
 class ClosedLaptop : public PlayedScenes {};
 
-// The player's own server sleeps, too. It was a new day for him only when he had started the game again.
+// The player's own server sleeps, too. It would be a new day for him only when he starts the game again.
 TEST_F(ClosedLaptop, GoesOnAtTheRightTimeAndHasNotPlayedMeanwhile) {
     constexpr int32_t hours = 3;
     double slept = 100;

@@ -88,7 +88,7 @@ TEST(TimeStringUtil, OpeningHours) {
     EXPECT_EQ(TimeStringUtil::BuildPeriod({}, "", english), "");
 }
 
-// Players elsewhere came a day late.
+// Players elsewhere would come a day late.
 TEST(TimeStringUtil, OpeningHoursAreThoseOfThisDevicesDays) {
     const TestClock clock(TestClock::utc(2024, 3, 15));
     TimeUtil::Init(TimeUtil::GetTickProvider(), DateTimeKind::Utc,

@@ -14,7 +14,6 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 // Three classes of characters, one of them hidden, and a wolf with two variants.
 class ChrTables : public testing::Test {

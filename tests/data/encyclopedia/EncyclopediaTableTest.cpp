@@ -9,6 +9,7 @@
 #include "data/encyclopedia/EncyclopediaPetTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestRegistry.h"
@@ -147,7 +148,7 @@ TEST(EncyclopediaSample, SortsEquipmentByClassAndSlot) {
     EXPECT_EQ(ids("DarkWizard", "Acc_Ring"), "CopperRing ");
     EXPECT_EQ(ids("DarkWizard", "Acc_Thing"), "");
     EXPECT_EQ(ids("Wolf", ""), "");
-    const_cast<ChrData&>(*Data::GetChrData(RaceType("Farmer"))).heroIdx = 4;
+    changeable(*Data::GetChrData(RaceType("Farmer"))).heroIdx = 4;
     EXPECT_EQ(ids("Farmer", "Acc_Ring"), "CopperRing ") << "who adds a class";
 }
 

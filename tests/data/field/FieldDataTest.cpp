@@ -5,7 +5,6 @@
 #include <thread>
 
 #include "core/math/Vector2.h"
-#include "core/tools/FileSystemDataProvider.h"
 #include "data/field/CollisionData.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/paths/PathFinder.h"

@@ -188,12 +188,11 @@ TEST(SampleData, SaysWithoutWhatNobodyCanPlay) {
 TEST(SampleData, SaysWhatPlayersWouldGetNothingBy) {
     const SampleData data;
     const LogCapture log(Logger::levelError);
-    auto& rules = const_cast<GameParameters&>(Data::LoadedTable<GameParameters>());
+    auto& rules = changeable(Data::LoadedTable<GameParameters>());
     rules.expandInventoryParameters.expandStoreId = "BagPlcs";
     rules.petCombineInfos[0].failRewardId = "Combine_Faild";
-    const_cast<AchievementData&>(**Data::AchievementTable()->GetAll().begin()).stepDatas[0].rewardId =
-        "Feat_Wolfs";
-    const_cast<ItemCombineData&>(**Data::ItemCombineTable()->GetAll().begin()).rewardId = "Combine_Stoens";
+    changeable(**Data::AchievementTable()->GetAll().begin()).stepDatas[0].rewardId = "Feat_Wolfs";
+    changeable(**Data::ItemCombineTable()->GetAll().begin()).rewardId = "Combine_Stoens";
     changeable(*Data::LoadedTable<ResourceTable>().Get("Shoal")).reward = "Resource_Shaol";
     changeable(*Data::LoadedTable<FieldInfoTable>().Get("OgreDen")).periods[0]->startSec =
         TimeUtil::ParsePeriod(DayOfWeek::Sunday, "19.00", "2200").startSec;

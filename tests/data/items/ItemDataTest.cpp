@@ -12,7 +12,6 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 using testing::SizeIs;
 
 ItemData itemNamed(const char* strId) {

@@ -17,7 +17,6 @@ namespace {
 using testing::_;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 std::vector<std::string> loaded; // what the tables saw in their post-load steps
 

@@ -14,7 +14,6 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 using enum SkillUpgradeCheckFlag;
 
 TEST(SkillTreeData, ReadsAndWritesItsCells) {

@@ -143,6 +143,16 @@ page: TitledPage, Image
     EXPECT_TRUE(Templates::make<TitledPage>("Ui/Short", engine.canvas())->footer);
 }
 
+TEST_F(TemplatesTest, TakeAWidgetFromItsOwnFile) {
+    Templates::addFile("Ui/Widgets/TitledRow",
+                       "row: TitledRow, LayoutElement\n  preferredWidth 72\n  title:\n");
+    auto* page = Templates::make<TitledPage>("Ui/TitledPage", engine.canvas());
+    EXPECT_EQ(page->row->object()->path(), "canvas/TitledPage/row");
+    EXPECT_TRUE(page->row->object()->active());
+    EXPECT_EQ(page->row->object()->get<LayoutElement>()->preferredWidth, 72);
+    EXPECT_EQ(page->row->title->object()->parent(), page->row->object());
+}
+
 // --- Fields ---
 
 GAME_ENUM(Side, Left, Right)
@@ -172,16 +182,6 @@ public:
     COMPONENT
 };
 AUTHORED(Fields, Component, all, list)
-
-TEST_F(TemplatesTest, TakeAWidgetFromItsOwnFile) {
-    Templates::addFile("Ui/Widgets/TitledRow",
-                       "row: TitledRow, LayoutElement\n  preferredWidth 72\n  title:\n");
-    auto* page = Templates::make<TitledPage>("Ui/TitledPage", engine.canvas());
-    EXPECT_EQ(page->row->object()->path(), "canvas/TitledPage/row");
-    EXPECT_TRUE(page->row->object()->active());
-    EXPECT_EQ(page->row->object()->get<LayoutElement>()->preferredWidth, 72);
-    EXPECT_EQ(page->row->title->object()->parent(), page->row->object());
-}
 
 TEST_F(TemplatesTest, SetEveryKindOfField) {
     engine.device.folder.write("program/assets/Story/Bell.txt", "rings");

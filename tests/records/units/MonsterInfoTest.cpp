@@ -15,7 +15,6 @@
 namespace game {
 namespace {
 
-using testing::IsEmpty;
 using testing::SizeIs;
 using enum MonsterAbilityType;
 

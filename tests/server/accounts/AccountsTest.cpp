@@ -242,8 +242,8 @@ TEST_F(AccountsTest, ADamagedFileIsMended) {
     }
 }
 
-// The page with a player's account was lost, and his number was free for the next one. The server ended when
-// he came.
+// When the page with a player's account is lost, his number is free for the next one. The server would end
+// when he comes.
 TEST_F(AccountsTest, TheirIndexMendsAccountsOfALostPage) {
     const SampleData data;
     {

@@ -101,7 +101,7 @@ TEST_F(FullDiskTest, NobodyPaysForWhatTheServerMayForget) {
     EXPECT_EQ(player.ask(request).result, BuyItemResultType::Ok);
 }
 
-// What the game sends him was lost, or came again each time.
+// What the game sends him would be lost, or come again each time.
 TEST_F(FullDiskTest, WhoPlaysHasHisLettersWhileNothingCanBeRead) {
     const auto& letters = mailboxes.of(player.there()).mails;
     const std::size_t before = letters.size();

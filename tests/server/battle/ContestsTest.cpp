@@ -173,7 +173,7 @@ TEST_F(Contests, NobodyDressesForEachBlowThere) {
     EXPECT_EQ(changes, 15) << "a whole set";
 }
 
-// His rating had fallen, and he did not know why.
+// His rating has fallen, and he would not know why.
 TEST_F(Contests, WhoLosesHisLineInADuelHearsOfItWhenHeIsBack) {
     TestHero other(game, "Other", "Crusader", 30);
     const uint64_t account = other.there().account->id;
@@ -188,7 +188,7 @@ TEST_F(Contests, WhoLosesHisLineInADuelHearsOfItWhenHeIsBack) {
     EXPECT_EQ(told.all[0].loserArenaTeam->teamId, back.team->Id());
 }
 
-// He had lost before he saw his rival.
+// He would have lost before he sees his rival.
 TEST_F(Contests, ADuelWaitsForWhoLoadsLong) {
     for (const bool comes : {true, false}) {
         TestHero late(game, comes ? "Late" : "Never", "Crusader", 30);
@@ -349,7 +349,7 @@ TEST_F(Contests, GoOnWhenTheDiskFailsAsSomebodyLosesHisLine) {
     EXPECT_TRUE(TestHero::play([&] { return battle().players().size() == 1; }, 3));
 }
 
-// The pet was everybody's enemy, and drew the blows of heroes who fight by themselves.
+// The pet would be everybody's enemy, and draw the blows of heroes who fight by themselves.
 TEST_F(Contests, NobodySeesThePetOfWhoWatches) {
     TestHero watcher(game, "Watcher", "Crusader", 30);
     for (TestHero* const each : {&hero, &watcher}) each->bringPet("Owl");
@@ -385,7 +385,7 @@ TEST_F(Contests, FieldsWithoutPetsHaveNone) {
     EXPECT_FALSE(battle().world().findMyPet(hero.team->Id()));
 }
 
-// The tables say how many may come. Who had no place fought on, and nobody could strike him.
+// The tables say how many may come. Who has no place would fight on, and nobody could strike him.
 TEST_F(Contests, OfAllAgainstAllHaveAPlaceForEach) {
     std::vector<std::unique_ptr<TestPlayer>> others;
     for (char name = 'a'; name < 'k'; ++name)
@@ -634,8 +634,8 @@ TEST_F(Contests, ATouchTakesNoTower) {
     EXPECT_EQ(param.towerStates[0]->teamFlag, 0);
 }
 
-// One side stood within a bowshot of the other's tower. Of several, some began nearer to the rivals, and from
-// the eighth on in the rock. The beasts stood there, too, out of everybody's reach.
+// One side could stand within a bowshot of the other's tower. Of several, some could begin nearer to the
+// rivals, or in the rock, and the beasts out of everybody's reach.
 TEST_F(Contests, BeginAlikeForBothSides) {
     TestHero mate(game, "Mate", "Crusader", 30), one(game, "One", "Crusader", 30),
         other(game, "Other", "Crusader", 30);
@@ -659,7 +659,7 @@ TEST_F(Contests, BeginAlikeForBothSides) {
     }
 }
 
-// Both towers fell within seconds, and with them the match: nobody had to fight for it.
+// If towers fell within seconds, nobody would have to fight for the match.
 TEST_F(Contests, AreNotWonByRunningToTheTower) {
     TestHero mate(game, "Mate", "Crusader", 30), one(game, "One", "Crusader", 30),
         other(game, "Other", "Crusader", 30);
@@ -698,8 +698,8 @@ TEST_F(Contests, CrowdsBeginOnFreeGround) {
     EXPECT_EQ(places.size(), others.size());
 }
 
-// Its eye lay in the rock, so nobody was safe for a moment. Yet who drank potions stood there for ever, and
-// the others with him.
+// If its eye lay in the rock, nobody would be safe for a moment. Yet who drinks potions could stand there for
+// ever, and the others with him.
 TEST_F(Contests, TheStormEndsShowdowns) {
     for (const char* const name : {"StormField", "BountyField"}) {
         const FieldData& field = *Data::FieldTable()->Get(name);
@@ -726,7 +726,7 @@ TEST_F(Contests, TheStormEndsShowdowns) {
     }
 }
 
-// Of three the first and the last one did, and the other one had the prize.
+// If two of three did, the other one would have the prize.
 TEST_F(Contests, NobodyBeginsAShowdownBesideAnother) {
     for (const char* const field : {"StormField", "BountyField"}) {
         begin(field, {&hero});
@@ -739,8 +739,8 @@ TEST_F(Contests, NobodyBeginsAShowdownBesideAnother) {
     }
 }
 
-// Their clients count no tower that somebody is taking. Whoever had touched one in the last second saw his
-// guild first, and read that another one had won.
+// Their clients count no tower that somebody is taking. Whoever touches one in the last second would see his
+// guild first, and read that another one has won.
 TEST_F(Contests, ASiegeEndsWithTheTowersThatCount) {
     begin("OldCastle", {&hero});
     const auto& param = dynamic_cast<const CastleBattleParam&>(*battle().simulation.param);

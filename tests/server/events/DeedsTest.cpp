@@ -85,7 +85,7 @@ protected:
             unit->achievementTaskType = task;
             unit->accumulate = true;
         }
-        const_cast<LiveEvents::Events&>(LiveEvents::all(game.server)).push_back(event);
+        changeable(LiveEvents::all(game.server)).push_back(event);
         return event;
     }
     // A quest of the game. Gives its task then.
@@ -321,7 +321,7 @@ TEST_F(DeedsTest, AStrongerSwordCountsWhereItWasMade) {
     EXPECT_TRUE(isDone(quest));
 }
 
-// Nobody at the highest level could reach another one.
+// Nobody at the highest level can reach another one.
 TEST_F(DeedsTest, ALevelThatHeHasCountsInNewEvents) {
     const auto event = this->event({AchievementTaskType::MonsterLevel});
     const auto& pass = *Data::LoadedTable<BattlePassTable>().Get(1);

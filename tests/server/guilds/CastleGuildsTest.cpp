@@ -76,7 +76,7 @@ TEST_F(CastleGuilds, BidWhatTheGuildHas) {
     EXPECT_EQ(ann.refused(bid(1500)), "castle.owner");
 }
 
-// The members could still bid more.
+// The members can still bid more.
 TEST_F(CastleGuilds, HearWhenOthersTakeTheirPlace) {
     skipToHour(12);
     owls().info.skylight = 5000;
@@ -142,7 +142,7 @@ TEST_F(CastleGuilds, PayForNoSiegeWhenTheServerWasOff) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// Who came late in the evening read "We take part in the battle" when it was over.
+// Who comes late in the evening would read "We take part in the battle" when it is over.
 TEST_F(CastleGuilds, HearOfNoSiegeThatIsOver) {
     skipToHour(12);
     Siege::need(game.server, "OldCastle").bids = {{owls().Id(), 900}};
@@ -214,7 +214,7 @@ TEST_F(CastleGuilds, CallWhoComesWhenTheSiegeHasBegun) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// He was told to join a siege that nobody could begin any more.
+// He would be told to join a siege that nobody can begin any more.
 TEST_F(CastleGuilds, CallNobodyWhenItIsTooLate) {
     const uint64_t late = cid.team->Id();
     cid.there().leaveCharacter();
@@ -367,8 +367,7 @@ TEST_F(CastleGuilds, LeaveTheirTowersToTheOthersWhenTheyEnd) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// The third guild stood beside the first one, and members of the fifth one among those of the third: heroes
-// fall by two blows.
+// Of five guilds none stands beside another one: heroes fall by two blows.
 TEST_F(CastleGuilds, BeginApartFromEachOther) {
     beginSiege(game.server, owls());
     ann.there().goTo("OldCastle", {}, Siege::room);
@@ -472,7 +471,7 @@ TEST_F(CastleGuilds, BeginNoSiegeThatWaitsForItsEnd) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// A player who chooses his character again in the middle of a fight could not be led away for ten seconds.
+// A player who chooses his character again in the middle of a fight cannot be led away for ten seconds.
 TEST_F(CastleGuilds, WaitForNobodyOnTheirWayToTheSiege) {
     TestHero spy(game, "Spy", "Crusader", 9);
     GuildRequestJoin joining;

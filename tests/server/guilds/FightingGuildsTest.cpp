@@ -278,7 +278,7 @@ TEST_F(FightingGuilds, OweTheirPrizesAlsoToWhoIsSentAwaySeasonsLater) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// From where it could be taken one was at the goal already, and had won after ten seconds without a step.
+// If it could be taken from the goal itself, one would win after ten seconds without a step.
 TEST_F(FightingGuilds, HaveToCarryTheFlag) {
     for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
     beginBattle();

@@ -38,7 +38,6 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
-using testing::IsEmpty;
 using testing::SizeIs;
 
 constexpr uint64_t wanderers = 1, nightWatch = 2, ironHearth = 4, silverOak = 5;

@@ -449,8 +449,8 @@ TEST_F(EarnedThings, EachAdventurersPassIsPaidFor) {
     EXPECT_EQ(takes(), "");
 }
 
-// Who buys the next one in the first moment of its day had the last one's rewards, too. Real money may have
-// been paid before.
+// Who buys the next one in the first moment of its day would have the last one's rewards, too. Real money may
+// have been paid before.
 TEST_F(EarnedThings, TheNextAdventurersPassDoesNotPayForTheLast) {
     theirs.addCrystal({Platform::Character, {}, 100});
     for (const bool isForMoney : {false, true}) {

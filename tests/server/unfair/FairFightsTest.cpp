@@ -128,7 +128,7 @@ TEST_F(FairFights, NobodyMountsAmongEnemies) {
     EXPECT_TRUE(rides());
 }
 
-// Clients show fifty effects at once. Five who mounted all the time hid all that others did.
+// Clients show fifty effects at once. Five who mount all the time would hide all that others do.
 TEST_F(FairFights, NobodyRaisesDustAllTheTime) {
     hero.theirs().addVehicle(std::make_shared<VehicleSchema>(31, hero.team->Id(), "Pony"));
     hero.theirs().team.selectedVehicleId = 31;

@@ -3,7 +3,6 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
-#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/states/MonsterStateType.h"

@@ -579,7 +579,7 @@ TEST_F(UnfairEntrances, QuestsLeadIntoTheirDungeons) {
     request.dungeonId = (*dungeon)->id;
     request.questId = quest->questId;
     EXPECT_EQ(hero.refused(request), "quest.notavailable");
-    const_cast<QuestTask*>(quest->task())->dungeonId = (*dungeon)->id;
+    changeable(*quest->task()).dungeonId = (*dungeon)->id;
     EXPECT_EQ(hero.refused(request), "");
 }
 
@@ -591,7 +591,7 @@ TEST_F(UnfairEntrances, NobodyFailsInTheQuestsOfHisParty) {
     QuestDungeon_StartBattle request;
     request.dungeonId = "LostFarm";
     for (TestHero* const each : {&hero, &pest}) {
-        const_cast<QuestTask*>(each->theirs().quest.mainQuest()->task())->dungeonId = request.dungeonId;
+        changeable(*each->theirs().quest.mainQuest()->task()).dungeonId = request.dungeonId;
         each->ask(request);
         each->ask(EnterBattleState());
     }

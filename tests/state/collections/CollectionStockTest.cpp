@@ -13,7 +13,6 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 class CollectionStockTest : public testing::Test {
 protected:

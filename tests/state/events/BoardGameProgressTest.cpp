@@ -8,8 +8,6 @@
 namespace game {
 namespace {
 
-using testing::ElementsAre;
-
 // A board of 10 spaces, on which the start, 3 and 6 have a reward. A roll costs one thing up to the 10th of a
 // day, another one up to the 20th.
 class BoardGameProgressTest : public testing::Test {

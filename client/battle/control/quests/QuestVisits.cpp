@@ -17,7 +17,6 @@
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "data/field/FieldData.h"
-#include "data/items/models/PartType.h"
 #include "data/quests/QuestTask.h"
 #include "messages/quests/QuestTasks.h"
 

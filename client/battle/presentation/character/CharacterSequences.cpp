@@ -11,7 +11,6 @@
 #include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
 #include "data/characters/ChrData.h"
-#include "data/items/models/PartType.h"
 
 namespace game {
 

@@ -6,8 +6,6 @@
 
 namespace game {
 
-class FieldData;
-
 // Areas of a field among which the player chooses before the hero goes to work by himself. The list and the
 // choice stay until somebody asks for a new one.
 class AreaWindow : public WidgetWindow, public SmartGrid::IDataProvider {

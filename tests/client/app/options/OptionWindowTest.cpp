@@ -253,7 +253,7 @@ TEST_F(OptionWindowTest, ASilentServerHoldsNobodyInTheGame) {
     UnifiedSceneManager::wanted.remove(id);
 }
 
-// The server has let him go. He stood in a field where nobody answered him any more.
+// The server has let him go. He would stand in a field where nobody answers him any more.
 TEST_F(OptionWindowTest, AnAnswerThatComesLateStillLeadsToTheCharacters) {
     TestPlayer player(game, "Hunter", "Crusader");
     std::vector<SceneType> scenes;

@@ -17,7 +17,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-using testing::Not;
 
 // A device on which the client finds texts in English and Korean.
 class LocalDataTest : public testing::Test {

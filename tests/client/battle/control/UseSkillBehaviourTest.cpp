@@ -5,7 +5,6 @@
 #include "battle/skills/SkillManager.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/view/Combatant.h"
-#include "core/time/GameTime.h"
 #include "data/skills/SkillData.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/battle/StrikeDead.h"

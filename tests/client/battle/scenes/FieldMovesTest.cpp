@@ -58,7 +58,7 @@ TEST_F(FieldMoves, WhoDoesNotPayStaysOutside) {
     EXPECT_TRUE(play.client.until([] { return CurrentBattle::getFieldId() == "GoblinCamp"; }, 30));
 }
 
-// Killed once more before he said yes, he paid what he had not been told.
+// Killed once more before he says yes, he would pay what he was not told.
 TEST_F(FieldMoves, AYesIsForThePriceThatHeWasTold) {
     const std::size_t before = warps().size();
     killedOften(2);
@@ -138,7 +138,7 @@ TEST_F(FieldMoves, LeadBackOnceFromEachResult) {
     EXPECT_EQ(asked(2), 3u);
 }
 
-// The hero stood at the gate for ever, and the button that leads out of a battle waited as long.
+// The hero would stand at the gate for ever, and the button that leads out of a battle would wait as long.
 TEST_F(FieldMoves, EndWhereTheServerDoesNotAnswer) {
     play.game.server.wire.answer<NetMsg::WarpToField>([](const auto&) { return nullptr; });
     const auto way = std::make_shared<MoveToFieldBehaviour>("Village", "", true);

@@ -334,7 +334,7 @@ TEST_F(BattleMessagesTest, UnwantedLootDoesNotGetIntoTheBag) {
     }
 }
 
-// It said that loot waits, also when it was gone.
+// It does not say that loot waits which is gone.
 TEST_F(BattleMessagesTest, AFullBagTellsHowMuchCanWait) {
     play.player.team->tempInventory.addItem(makeItem("WornSword_C", 5));
     RewardNotify loot;

@@ -63,7 +63,7 @@ TEST(Vehicle, RunsAloudAndStandsAgain) {
     pony->destroy();
 }
 
-// The rider was hidden while it was still on its way.
+// The rider may be hidden while it is still on its way.
 TEST(Vehicle, ComesHiddenWhenItsRiderIs) {
     const SampleData data;
     TestClient client;

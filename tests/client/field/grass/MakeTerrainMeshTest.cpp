@@ -6,7 +6,6 @@
 #include "client/field/grass/GrassMeshManager.h"
 #include "client/field/grass/SplinePath.h"
 #include "client/field/grass/TestGrassUI.h"
-#include "core/tools/FileUtil.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/Tag.h"
 #include "engine/scene/Renderer.h"

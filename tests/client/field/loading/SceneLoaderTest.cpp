@@ -101,7 +101,7 @@ TEST_F(SceneLoaderTest, AFailedLoadLeadsToTheLogin) {
     }
 }
 
-// On the same map nothing is loaded. The player was thrown out of the field when he closed the message box.
+// On the same map nothing is loaded. To close the message box would throw the player out of the field.
 TEST_F(SceneLoaderTest, WhoIsInAFieldByThenStaysThere) {
     addLoader();
     SceneObject::create("reader")->add<Component>()->start(SceneLoader::leadToTitle("timeout"));

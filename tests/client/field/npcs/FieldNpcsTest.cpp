@@ -182,7 +182,7 @@ TEST(FieldNpcs, WaitForTheNextBattleInTheirField) {
     EXPECT_FALSE(smith);
 }
 
-// An NPC who was about to say something out of sight when the hero left said nothing from then on.
+// An NPC who is about to say something out of sight when the hero leaves would say nothing from then on.
 TEST(FieldNpcs, SpeakInEachBattleOfTheirField) {
     PlayedField play("Village");
     LobbyNpc& smith = *play.world().npcs().findNpc("Village.Blacksmith");

@@ -197,7 +197,7 @@ TEST_F(GameGuideTest, TurnsItsPages) {
     EXPECT_EQ(shown(), "Parties");
 }
 
-// On an upright phone it lay over them: who tapped one of them turned its page.
+// On an upright phone it would lie over them: who taps one of them would turn its page.
 TEST(GameGuidePopUp, MakesRoomForEmotionsAndLinesToSay) {
     PlayedField play("Village");
     Screen::resize(720, 1280);

@@ -70,7 +70,7 @@ TEST_F(PkDeathWidgetTest, IsForgottenForGold) {
     EXPECT_EQ(play.player.theirs().team.gold, 600);
 }
 
-// Somebody killed him once more before he said yes, and that took five times the gold.
+// Somebody kills him once more before he says yes, and that would take five times the gold.
 TEST_F(PkDeathWidgetTest, AYesIsForThePriceThatHeWasTold) {
     for (TeamInfo* const team : {Session::getTeamInfo(), &play.player.theirs()}) team->team.gold = 600;
     die(1, 10);

@@ -162,7 +162,7 @@ TEST_F(NoticeWindow, StaysAwayFromWhoHasClosedTheMenu) {
     EXPECT_FALSE(NoticeDataManager::Instance->isNewNoticeEvent(1)) << "he has not read it";
 }
 
-// Lessons and everything else that waits for the first news waited for ever.
+// Lessons and everything else wait for the first news.
 TEST_F(NoticeWindow, TheGameBeginsWithoutNewsToo) {
     play.game.server.wire.answer<GetNoticeList>(
         [](const GetNoticeList& ask) { return refusal(&ask, "not.today"); });

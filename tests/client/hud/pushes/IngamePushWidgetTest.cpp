@@ -77,7 +77,7 @@ TEST_F(IngamePushWidgetTest, AnswersARequestOfAFriend) {
     EXPECT_TRUE(WhisperManager::instance().ExistUser(2)) << "he can ask who that is";
 }
 
-// It asked whether to leave the game.
+// It does not ask whether to leave the game.
 TEST_F(IngamePushWidgetTest, TheBackKeyClosesTheList) {
     IngamePushManager::Push(PushType::Guild_Ban);
     play.client.click(bar.Btn_Push);
@@ -158,7 +158,7 @@ TEST_F(IngamePushWidgetTest, ListsThemTheNewestFirst) {
     EXPECT_EQ(manager.Count(), 2);
 }
 
-// The news lay over the menu.
+// The news would lie over the menu.
 TEST_F(IngamePushWidgetTest, TheMenuGivesWayToTheNews) {
     IngamePushManager::Push(PushType::Friend_Requested, Person{2, "Ben"});
     play.client.click(bar.tabMainMenu);
@@ -186,7 +186,7 @@ TEST_F(IngamePushWidgetTest, ClearsAllButWhatMustStay) {
     EXPECT_EQ(rows()[0]->desc->color.a, 1) << "it is to be seen again";
 }
 
-// The list stayed as it was.
+// The list would stay as it was.
 TEST_F(IngamePushWidgetTest, NewsMayComeWhileTheListIsCleared) {
     IngamePushManager::Push(PushType::Guild_Ban);
     IngamePushManager::Push(PushType::Guild_Destroy);

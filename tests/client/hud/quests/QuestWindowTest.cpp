@@ -73,7 +73,7 @@ TEST_F(QuestWindowTest, HasTheQuestsOfScrolls) {
     EXPECT_TRUE(!book.scrolls->isActive() && book.questList->isActive());
 }
 
-// An empty page was left of it, over the hero who set out.
+// An empty page of it would lie over the hero who sets out.
 TEST_F(QuestWindowTest, ClosesWithTheLastScroll) {
     for (TeamInfo* const each : bothSides(play.player)) each->scrollQuest.Add(111, 1);
     const QuestWindow& book = open(QuestCategory::Scroll);
@@ -184,7 +184,7 @@ TEST_F(QuestWindowTest, SaysForWhomAQuestIs) {
     EXPECT_EQ(play.game.server.wire.all<NetMsg::AcceptQuest>().size(), 1u) << "he knows now";
 }
 
-// Each could be done once in a life.
+// Not only once in a life.
 TEST_F(QuestWindowTest, DailyQuestsAreThereEachDay) {
     constexpr int32_t hunt = 101, errand = 131;
     AchievementManager::init();

@@ -11,12 +11,10 @@
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FriendList.h"
 #include "client/net/stores/PartyManager.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/avatars/PhotoWidget.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/math/PlaneGeometry.h"
-#include "data/states/MonsterStateType.h"
 #include "messages/party/PartyMemberState.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -27,7 +25,6 @@
 namespace game {
 namespace {
 
-using testing::ElementsAre;
 using enum TargetSelectOption;
 
 class TargetSelectWidgetTest : public testing::Test {

@@ -13,7 +13,6 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/Told.h"
@@ -65,7 +64,7 @@ TEST_F(CharacterWindowTest, TakesOffAndWearsTheBest) {
     EXPECT_EQ(asked, 0) << "there is nothing better";
 }
 
-// What he wears lay over the button that folds the chat.
+// What he wears would lie over the button that folds the chat.
 TEST(CharacterWindow, LeavesTheChatInReach) {
     PlayedField play("Village");
     ChatWindow::Show();

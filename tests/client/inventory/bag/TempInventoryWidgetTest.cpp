@@ -3,7 +3,6 @@
 #include "client/hud/MainMenuWindow.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/ui/windows/Window.h"
-#include "messages/inventory/TempInventory.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"

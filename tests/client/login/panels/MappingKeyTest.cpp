@@ -1,4 +1,3 @@
-#include "client/app/storage/ClientSaveData.h"
 #include "client/login/panels/LoginMappingKeyDisplayPopUp.h"
 #include "client/login/panels/LoginMappingKeyLinkPopUp.h"
 #include "client/login/panels/LoginMappingKeyUtil.h"

@@ -96,7 +96,7 @@ TEST_F(ArenaWindowTest, TwoPlayersFindEachOtherAndComeBack) {
     EXPECT_EQ(hers[0]->scoreAfter, 988);
 }
 
-// The window said that he was in line, while the server had heard only that he had left it.
+// The window would say that he is in line, while the server has heard only that he has left it.
 TEST_F(ArenaWindowTest, HisLastTapCountsWhenTheAnswersAreLate) {
     ArenaWindow& window = open();
     play.game.server.wire.lag = 600; // frames: 20 seconds
@@ -111,7 +111,7 @@ TEST_F(ArenaWindowTest, HisLastTapCountsWhenTheAnswersAreLate) {
     EXPECT_EQ(left(), 2u);
 }
 
-// The player turns back by himself, or because his line was cut. His client went on with the old rating.
+// The player turns back by himself, or because his line was cut. His client would go on with the old rating.
 TEST_F(ArenaWindowTest, WhoTurnsBackOnTheWayHearsThatHeHasLost) {
     OtherPlayer mira(play, "Mira", "DarkWizard");
     play.client.click(open().Btn_GameStart);

@@ -56,7 +56,6 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 // Stands in for the interface, and notes which entrances open.
 struct DungeonEntrances : Object, IMainUI {

@@ -29,7 +29,6 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 // --- The way ---
 

@@ -9,7 +9,6 @@
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "engine/device/Input.h"
-#include "messages/dungeons/TutorialDungeon.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"

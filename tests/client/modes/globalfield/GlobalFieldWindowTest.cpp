@@ -101,7 +101,7 @@ TEST_F(GlobalField, TakesNoTicketInItsLastMinute) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// Without a word the player stood in his old field again.
+// Without a word the player would stand in his old field again.
 TEST_F(GlobalField, SaysThatItCloses) {
     const auto warnings = [] {
         const SystemMsgStore& log = *SystemMsgStore::Instance;

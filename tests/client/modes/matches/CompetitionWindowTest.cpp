@@ -356,7 +356,7 @@ TEST_F(Matches, AreFoundInAList) {
     EXPECT_EQ(CompetitionManager::Instance->GetRoomId(), locked);
 }
 
-// Who had chosen his place, or his skills, and said at once that he was ready, had the old ones again.
+// Who chooses his place, or his skills, and says at once that he is ready, would have the old ones again.
 TEST_F(Matches, KeepWhatIsChosenBeforeTheServerAnswers) {
     for (TeamInfo* const each : {&play.player.theirs(), mira.there().team.get()}) {
         each->team.gold = 2000;
@@ -386,7 +386,7 @@ TEST_F(Matches, KeepWhatIsChosenBeforeTheServerAnswers) {
     EXPECT_EQ(he.state, WaitingState::Ready);
 }
 
-// Whoever was about to sell his sword came to a match instead.
+// Whoever is about to sell his sword would come to a match instead.
 TEST_F(Matches, AskNobodyWhoHasAnotherQuestionBeforeHim) {
     theirRoom(mira, "Only for the brave");
     bool isSold = false;

@@ -18,7 +18,6 @@
 #include "client/social/party/PartyPopUpMenu.h"
 #include "client/social/party/PartyWidget.h"
 #include "client/social/users/UserListWidget.h"
-#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "data/field/FieldInfoTable.h"

@@ -130,8 +130,8 @@ TEST_F(LostPlace, AmongFriendsInADungeonIsKept) {
     }
 }
 
-// The server does not know his channel yet when it tells him of his party again: he was asked to go to the
-// first one.
+// The server does not know his channel yet when it tells him of his party again: he would be asked to go to
+// the first one.
 TEST_F(LostPlace, InTheChannelOfThePartyThatHeLeadsIsKept) {
     addModules<GameContentsModule>();
     const auto mate = meet();

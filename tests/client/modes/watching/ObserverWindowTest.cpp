@@ -74,7 +74,7 @@ TEST_F(ObserverWindowTest, FollowsWhomThePlayerChooses) {
     EXPECT_LT(Vector3::Distance(window.CameraviewPos, fighter.object()->position()), 10) << "among the rocks";
 }
 
-// The hero came hurt. The server lets nobody who watches drink, and said so ten times a second.
+// The hero comes hurt. The server lets nobody who watches drink, and would say so ten times a second.
 TEST_F(ObserverWindowTest, DrinksNothingMeanwhile) {
     watch(BattleType::Moba);
     play.hero().setCurHp(play.hero().getMaxHp() / 10);

@@ -103,7 +103,7 @@ TEST_F(SessionTest, ACharacterComesAndGoesWithAllThatIsItsOwn) {
     EXPECT_EQ(client.server.all<NetMsg::GuildGetBasicInfo>().size(), 1u) << "it has only applied";
 }
 
-// The game was in the background then, and went to its title by itself.
+// A game in the background goes to its title by itself.
 TEST_F(SessionTest, WhoWasSentAwayAndSignsInAgainIsBack) {
     session.KickFromServer = true;
     select(1);

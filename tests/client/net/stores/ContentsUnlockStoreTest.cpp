@@ -53,7 +53,7 @@ TEST_F(ContentsUnlockStoreTest, WhatOpensWhileThePlayerPlaysIsNews) {
     EXPECT_TRUE(store().isAlreadyShown(ContentType::SkillSlot_02));
 }
 
-// "Now open" stood over an empty tile.
+// "Now open" would stand over an empty tile.
 TEST_F(ContentsUnlockStoreTest, WhatOpensHasAName) {
     for (const ContentsUnlockData* const each : Data::LoadedTable<ContentsUnlockTable>().GetAll()) {
         const Text name = LocalStringMgr::getString("contentsunlock", toText(each->id), true);

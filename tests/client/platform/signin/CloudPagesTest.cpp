@@ -3,7 +3,6 @@
 
 #include "client/app/storage/ClientSaveData.h"
 #include "client/platform/signin/FirebaseWebAccount.h"
-#include "core/json/JsonSerialize.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestClock.h"

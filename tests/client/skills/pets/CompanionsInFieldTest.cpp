@@ -126,7 +126,7 @@ TEST_F(CompanionsInField, NobodyChangesToATiredHorse) {
     EXPECT_EQ(play.difference(), "");
 }
 
-// To his client the hours away were a ride, and the pony was tired.
+// To his client the hours away would be a ride, and the pony tired.
 TEST_F(CompanionsInField, WhoLeavesOnHisMountFindsItRested) {
     bringSome();
     for (TeamInfo* each : bothSides(play.player)) each->team.selectedVehicleId = 31;

@@ -277,7 +277,7 @@ TEST_F(PetWindowTest, PetsSearchForThingsAndBringThem) {
     EXPECT_FALSE(window->searchResult->isActive());
 }
 
-// The things that had no room came by mail without a word.
+// The player reads that some things had no room.
 TEST_F(PetWindowTest, WhatASearchBringsToFullBagsComesByMail) {
     changeable(*Data::GameParameters()).MaxTempInventory = 0;
     for (TeamInfo* const each : bothSides(player)) each->team.maxInventory = -1000;

@@ -147,7 +147,7 @@ protected:
     Neighbour ann{play, "Ann", 3};
 };
 
-// The letters of the next line were keys of the game.
+// The letters of the next line would be keys of the game.
 TEST_F(ChatWindowTest, TakesOneLineAfterTheOther) {
     TextInput& input = *window().InputChat;
     input.edit();
@@ -203,7 +203,7 @@ TEST_F(ChatWindowTest, TheyTalkAndSeeWhereSomethingIsNew) {
     EXPECT_THAT(read(), SizeIs(6)) << "it went on hearing";
 }
 
-// What was taken for all worlds did not go back to this one, for the dearer horn.
+// What was taken for all worlds would not go back to this one, for the dearer horn.
 TEST_F(ChatWindowTest, EachHornReachesItsOwnWorld) {
     Heard<ChatWorld::Result> heard(ann.hero.client);
     open("World");
@@ -301,7 +301,7 @@ TEST_F(ChatWindowTest, TellsOfTheFightsThatTheCharacterRemembers) {
     EXPECT_EQ(PvpSystemMsgStore::Instance->GetAt(0)->Time, 1000u);
 }
 
-// The bar of points lay over the buttons at its upper edge.
+// The bar of points would lie over the buttons at its upper edge.
 TEST_F(ChatWindowTest, NothingOfTheWindowBehindCoversIt) {
     Screen::resize(720, 1280);
     const WidgetWindow* const behind = leadTo({.window = "AchievementWindow"}); // with a bar of points
@@ -315,7 +315,7 @@ TEST_F(ChatWindowTest, NothingOfTheWindowBehindCoversIt) {
     Screen::resize(1280, 720);
 }
 
-// Nobody told that the whisper was refused.
+// The player reads that the whisper was refused.
 TEST_F(ChatWindowTest, AWhisperToNobodySaysSo) {
     ChatWindow::Show(uint64_t{12345}, "Bob");
     frames(3);
@@ -325,7 +325,7 @@ TEST_F(ChatWindowTest, AWhisperToNobodySaysSo) {
     EXPECT_THAT(WhisperManager::instance().Whispers(), IsEmpty());
 }
 
-// The window went on speaking to a party that had ended, and the next one read its lines.
+// The window would go on speaking to a party that has ended, and the next one would read its lines.
 TEST_F(ChatWindowTest, LeavesAPartyThatHasEnded) {
     makeParty();
     open("Party");
@@ -341,7 +341,7 @@ TEST_F(ChatWindowTest, LeavesAPartyThatHasEnded) {
     EXPECT_THAT(read(), IsEmpty());
 }
 
-// Each time the phone lost its line for a moment, the party was out of sight.
+// Each time that the phone loses its line for a moment, the party would be out of sight.
 TEST_F(ChatWindowTest, ComesBackToAPartyThatOnlyTheConnectionHasLeft) {
     makeParty();
     open("Party");
@@ -462,7 +462,7 @@ TEST_F(GuildChatWindowTest, ReadsWhatTheGuildHasSaidBefore) {
     EXPECT_EQ(channels(), "World;Village;");
 }
 
-// The whole village read what was meant for his guild.
+// The whole village would read what is meant for his guild.
 TEST_F(GuildChatWindowTest, WhatHeWritesIsForWhomHeBeganToWriteTo) {
     open("Guild");
     const Heard<ChatPublic::Result> heard(ann.hero.client);
@@ -479,7 +479,7 @@ TEST_F(GuildChatWindowTest, WhatHeWritesIsForWhomHeBeganToWriteTo) {
     EXPECT_THAT(heard.all, SizeIs(1));
 }
 
-// The line took the game with it.
+// The line would take the game with it.
 TEST_F(GuildChatWindowTest, SignsNothingForAGuildThatHeHasLost) {
     open("Village");
     click(window().Btn_GuildLink);

@@ -379,7 +379,7 @@ TEST_F(FamilyTest, HeIsAdoptedAndLeavesAtTheElder) {
     EXPECT_EQ(mine().team.gold, gold - 500);
 }
 
-// The button did nothing.
+// The button would do nothing.
 TEST_F(FamilyTest, TheQuestionAboutADivorceGoesWithTheMarriage) {
     marryMira();
     play.world().npcs().findNpc("Village.Elder")->onClick();

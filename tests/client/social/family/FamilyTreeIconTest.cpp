@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-// The card of who had the place wrote his name into it.
+// The card of who had the place would write his name into it.
 TEST(FamilyTreeIcon, ForgetsWhoHasLeft) {
     const SampleData data;
     ServedClient client;

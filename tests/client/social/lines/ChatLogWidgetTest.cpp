@@ -73,7 +73,7 @@ TEST_F(ChatLogWidgetTest, StandsOnTheSideOfWhoHasSaidIt) {
     EXPECT_EQ(widget.img_bg->color, widget.bgColorSys);
 }
 
-// The flag was taken for "a global line" once, and ordinary players could not be looked at.
+// The flag does not mean "a global line": ordinary players can be looked at.
 TEST_F(ChatLogWidgetTest, TellsWhetherWhoSpeaksIsHere) {
     ClientSaveData::SelectedGameServerIdx.set(3);
     std::vector<std::pair<uint64_t, bool>> picked;

@@ -110,7 +110,7 @@ TEST_F(MailWindowTest, IsFilledAnewBehindALostLine) {
     EXPECT_TRUE(client.until([this] { return seen() == "Potions|"; }, 5)) << seen();
 }
 
-// What one character had read was no news for the others, and the other way round.
+// What one character has read is still news for the others.
 TEST_F(MailWindowTest, MarksWhatThisCharacterHasNotSeen) {
     arrive("A word", "");
     open();
@@ -364,7 +364,7 @@ TEST_F(MailWindowTest, KeepsWhatIsWrittenWhileTheFirstLetterIsStillOnItsWay) {
     }
 }
 
-// The second answer told him that there was nothing, over the word that he had it.
+// The second answer would tell him that there is nothing, over the word that he has it.
 TEST_F(MailWindowTest, TakesAMailOnceOverASlowLine) {
     arrive("Potions", "Mail_Welcome");
     open();

@@ -147,7 +147,7 @@ TEST_F(SocialWidgetTest, AnnouncesNobodyWhoHasGoneAgain) {
     EXPECT_EQ(cards(), 0);
 }
 
-// The guild's list and all cards showed her as offline.
+// The guild's list and all cards would show her as offline.
 TEST_F(SocialWidgetTest, WhoIsNoFriendAnyMoreIsStillOnline) {
     click(menu().tabSocial);
     ASSERT_TRUE(play.client.until([&] { return listed() == std::vector{ann.id()}; }, 3));
@@ -166,7 +166,7 @@ TEST_F(SocialWidgetTest, WhoIsNoFriendAnyMoreIsStillOnline) {
     EXPECT_TRUE(isOnline());
 }
 
-// All movements in the whole client jumped to their end.
+// All movements in the whole client would jump to their end.
 TEST_F(SocialWidgetTest, HidingItEndsNothingElse) {
     bool isOver = false;
     auto* const arrow = SceneObject::create("arrow", play.client.canvas());
@@ -232,7 +232,7 @@ protected:
     std::vector<std::size_t> asked;
 };
 
-// What the server did not know was asked for again and again, each time with a lock on all input.
+// What the server does not know would be asked for again and again, each time with a lock on all input.
 TEST_F(UnionWidgetTest, ListsUnitedGuildsAndAsksOnceForEach) {
     click(menu().tabUnion);
     UnionWidget& panel = *menu().unionWidget.made();
@@ -252,7 +252,7 @@ TEST_F(UnionWidgetTest, ListsUnitedGuildsAndAsksOnceForEach) {
     EXPECT_FALSE(panel.isOpened());
 }
 
-// When an answer had not come, the client never asked again.
+// An answer may not come.
 TEST_F(UnionWidgetTest, AsksAgainForWhatWasRefusedOrLost) {
     using Ask = GuildUnionReuqestInfo;
     const std::function<std::shared_ptr<NetMsgResult>(const Ask&)> failures[] = {

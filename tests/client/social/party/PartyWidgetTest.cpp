@@ -253,7 +253,7 @@ TEST_F(PartyWidgetTest, ALostLineEndsInvitationsWithoutAnAnswer) {
     EXPECT_TRUE(declined.all.empty());
 }
 
-// A player in the middle of a fight was asked to go to another channel, which he could not.
+// A player in the middle of a fight cannot go to another one.
 TEST_F(PartyWidgetTest, WhoFightsElsewhereIsAskedForNoChannel) {
     ChangeFieldChannel change;
     change.newChannelNumber = 1;

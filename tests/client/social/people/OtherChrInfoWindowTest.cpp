@@ -79,7 +79,7 @@ TEST_F(OtherPlayers, ShowTheirGearAndNumbers) {
     EXPECT_FALSE(detail.info->isActive());
 }
 
-// The details of an item lay under the window, and beyond the edges of an upright screen.
+// The details of an item would lie under the window, and beyond the edges of an upright screen.
 TEST_F(OtherPlayers, LetTheirGearBeLookedAt) {
     const auto& details = *play.ui().itemTooltip.Get(true)->wndItem;
     for (const auto& [width, height] : {std::pair(1280, 720), std::pair(720, 1280)}) {

@@ -9,7 +9,6 @@
 #include "engine/scene/Camera.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TestClock.h"
 
 namespace game {
 namespace {
@@ -86,7 +85,7 @@ TEST_F(ScreenShotWidgetTest, TakesAndSharesPictures) {
     EXPECT_EQ(Picture::read(album.last).width(), 2);
 }
 
-// The one before went out while the new one was seen.
+// Not the one before.
 TEST_F(ScreenShotWidgetTest, SharesThePictureThatIsSeen) {
     const auto widthSeen = [&] { return widget().imageToShow->picture->width(); };
     click(widget().btn_openCaptureUI);

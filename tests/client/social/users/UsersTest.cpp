@@ -232,8 +232,7 @@ TEST_F(UsersTest, IsUnblockedByHerNewName) {
     EXPECT_EQ(messageText(), "Unblock Annabel?");
 }
 
-// The tab counts whom the list shows: it had one less than nobody for a guild without a list of members, and
-// all of them for who only applies.
+// The tab counts whom the list shows: nobody for a guild without a list of members, and for who only applies.
 TEST_F(UsersTest, SeesTheOthersOfHisGuild) {
     using Grade = GuildSchema::MemberType;
     const auto joinedAs = [&](Grade own, const std::vector<std::pair<uint64_t, Grade>>& others) {

@@ -34,7 +34,7 @@ protected:
     static void setGroup(const Table* table, const std::string& group,
                          std::initializer_list<const char*> members) {
         for (const auto* const row : table->GetAll()) {
-            auto& groups = const_cast<List<std::string>&>(row->groups).edit();
+            auto& groups = changeable(*row).groups.edit();
             std::erase(groups, group);
             if (std::ranges::find(members, row->id) != members.end()) groups.push_back(group);
         }

@@ -124,7 +124,7 @@ TEST_F(StoreChange, MakesAnotherClassOfTheHero) {
     EXPECT_TRUE(play.client.soon([&] { return wire.all<NetMsg::GoToSelectChr>().size() == 1; }));
 }
 
-// The second set was in use, where the new class had no skill at all.
+// In the second set, which may be in use, the new class has no skill at all.
 TEST(NewClass, BeginsWithItsSkillInUseAndKeepsThePotions) {
     const TestClient client;
     TestGame game;

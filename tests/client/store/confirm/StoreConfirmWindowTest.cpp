@@ -79,7 +79,7 @@ TEST_F(StoreConfirmWindowTest, TellsWhoCanPayNoneWhatHeLacks) {
     EXPECT_EQ(toast(), "You are short of Gold.") << "it asked him how many he wanted";
 }
 
-// The window told that there were six days left, until next weekend's offer.
+// The window would tell that there are six days left, until next weekend's offer.
 TEST_F(StoreConfirmWindowTest, GoesWithAnOfferThatEnds) {
     const DateTimeOffset now = TimeUtil::Now().toLocal();
     const DateTimeOffset end = PeriodDateTime::GetAbsDate(entry("WeekendTea").periodEnd, now, false);
@@ -143,7 +143,7 @@ TEST_F(StoreConfirmWindowTest, BuysOnceByADoubleTap) {
     EXPECT_EQ(player.theirs().team.gold, 10'000 - 2 * price) << "on a slow device";
 }
 
-// The window closed as if it was bought. So did those for presents and for new names.
+// The window would close as if it was bought. So would those for presents and for new names.
 TEST_F(StoreConfirmWindowTest, StaysWhileNothingMoreCanBeAskedFor) {
     game.server.wire.lag = 500;
     click(ask("HealingPotions").Btn_Confirm);

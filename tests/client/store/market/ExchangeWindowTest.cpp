@@ -174,7 +174,7 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     EXPECT_TRUE(agrees());
 }
 
-// The hero fights on while the player thinks about the price. The server refused an offer of what was gone by
+// The hero fights on while the player thinks about the price. The server refuses an offer of what is gone by
 // then.
 TEST_F(ExchangeWindowTest, OffersNoMoreThanIsLeftByNow) {
     giveStack("OgreTusk", 10);

@@ -217,7 +217,7 @@ TEST_F(SpecialOffers, RunLongerWhenTheyAreBoughtAgain) {
     EXPECT_TRUE(play.client.until([] { return !shown(); }, 5)) << "it is over";
 }
 
-// The game crashed when he said no to what was his by then.
+// He says no to what is his by then.
 TEST_F(SpecialOffers, AreBoughtWhileThePlayerGivesUp) {
     remove("Adventurer");
     add("Once", OfferType::FirstConnect, "TravelKit");

@@ -1,7 +1,6 @@
 #include "client/store/payment/PreOrderChecker.h"
 
 #include "client/app/status/VersionCheckModule.h"
-#include "client/app/storage/ClientSaveData.h"
 #include "client/store/payment/IAPReceiptStoreIAP.h"
 #include "core/json/JsonSerialize.h"
 #include "core/tools/FileUtil.h"

@@ -40,7 +40,7 @@ TEST_F(UnaskedTest, WaitsForWhatTheCharacterIsAskedAndForHisWay) {
     EXPECT_EQ(told(), "") << "it was for him";
 }
 
-// A friend's question came up under his finger, and whoever tapped twice had said Yes to it.
+// A friend's question comes up under his finger, and whoever taps twice would say Yes to it.
 TEST_F(UnaskedTest, TakesNoSecondTapForItsAnswer) {
     bool hasAgreed = false;
     MessageWindow::ShowYesNo("quest.dropconfirm", {});

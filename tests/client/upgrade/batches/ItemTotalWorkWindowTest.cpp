@@ -299,7 +299,7 @@ TEST_F(MultiStrengthening, RaisesTheLowestFirst) {
     EXPECT_FALSE(run->Btn_Confirm->object()->activeSelf());
 }
 
-// Dozens of things were at risk without a word.
+// Dozens of things would be at risk without a word.
 TEST_F(MultiStrengthening, SaysWhatAFailureCanDo) {
     const auto sword = give("WornSword_C", 901);
     const std::pair<uint8_t, const char*> cases[] = {{0, ""},

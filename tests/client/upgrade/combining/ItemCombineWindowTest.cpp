@@ -19,8 +19,6 @@
 namespace game {
 namespace {
 
-using testing::ElementsAre;
-
 constexpr const char *whetstone = "StrengthenStone_Weapon_01", *armourStone = "StrengthenStone_Cloth_01";
 
 class ItemCombineWindowTest : public PlayedBag {
@@ -73,7 +71,7 @@ TEST_F(ItemCombineWindowTest, StonesBecomeBetterOnes) {
     EXPECT_EQ(window.GetMaterialCount(), 0);
 }
 
-// The result showed an empty tile.
+// The result would show an empty tile.
 TEST_F(ItemCombineWindowTest, WhatFindsNoRoomComesByMail) {
     auto& limits = changeable(*Data::GameParameters());
     limits.MaxTempInventory = limits.MaxCraftInventory = 0;

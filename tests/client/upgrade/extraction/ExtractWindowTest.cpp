@@ -149,8 +149,7 @@ TEST_F(ExtractWindowTest, GoesOnWithoutWhatIsGoneByNow) {
 }
 
 TEST_F(ExtractWindowTest, HasNoTabsWhereNothingCanBeTakenApart) {
-    auto& table = changeable(*Data::ExtractTable());
-    auto& kinds = const_cast<std::vector<ExtractType>&>(table.GetCategories());
+    auto& kinds = changeable(Data::ExtractTable()->GetCategories());
     const auto before = std::exchange(kinds, {});
     open();
     EXPECT_EQ(EngineHelper::GetActiveChildCount(window->tabs->object()), 0);

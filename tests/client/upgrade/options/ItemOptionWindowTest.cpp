@@ -74,7 +74,7 @@ TEST_F(ItemOptionWindowTest, AStoneAddsAnOptionWhichCanBeTakenOff) {
     EXPECT_TRUE(agrees());
 }
 
-// Its button went on to offer what the server refuses.
+// Its button would go on to offer what the server refuses.
 TEST_F(ItemOptionWindowTest, ClosesWhenItsItemIsGone) {
     open();
     player.team->inventory.removeItem(9);

@@ -153,7 +153,7 @@ TEST_F(ItemStrengthenWindowTest, ALateAnswerLeavesTheOtherSwordAlone) {
     EXPECT_FALSE(window->successEff->active());
 }
 
-// The result lay over the fight that he had gone on to.
+// The result would lie over the fight that he has gone on to.
 TEST_F(ItemStrengthenWindowTest, WhoHasGoneOnReadsHowItWent) {
     open();
     chooseStone();
@@ -167,7 +167,7 @@ TEST_F(ItemStrengthenWindowTest, WhoHasGoneOnReadsHowItWent) {
     EXPECT_TRUE(toast().ends_with("It is +1 now!")) << toast();
 }
 
-// The player had agreed to the risks of +15. The first answer made it +15, and his yes tried +16.
+// The player has agreed to the risks of +15. The first answer makes it +15, and his yes would try +16.
 TEST_F(ItemStrengthenWindowTest, AYesIsForTheStepThatHeWasAskedAbout) {
     setLevel(14);
     open();

@@ -11,7 +11,6 @@
 #include "engine/device/Input.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/TestClient.h"
-#include "tests/support/login/TestEdition.h"
 
 namespace game {
 namespace {

@@ -13,7 +13,6 @@ namespace game {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 constexpr GradeType none = GradeType::None;
 

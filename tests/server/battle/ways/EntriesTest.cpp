@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// Whoever crossed the village's lake stood in a house.
+// Whoever crosses the village's lake would stand in a house.
 TEST(Entries, LeadOntoFreeGround) {
     const SampleData data;
     for (const FieldData* const field : Data::FieldTable()->GetAll()) {

@@ -64,7 +64,7 @@ TEST_F(Revival, EndsWhoeverHasAskedForIt) {
     EXPECT_EQ(play.difference(), "");
 }
 
-// The marks of lessons lay over the buttons.
+// The marks of lessons would lie over the buttons.
 TEST_F(Revival, ComesBeforeLessons) {
     play.ui().start(ModuleManager::AddModule<TutorialMgr>());
     play.client.frames(2);
@@ -80,7 +80,7 @@ TEST_F(Revival, ComesBeforeLessons) {
     EXPECT_TRUE(lives());
 }
 
-// The reward covered the choice from the player's second death on.
+// The reward would cover the choice.
 TEST_F(Revival, ComesBeforeTheRewardOfAQuest) {
     fall();
     play.client.click(popUp.btnStartRevive);

@@ -541,7 +541,7 @@ TEST_F(OthersGuildTest, ClosesWithAllThatStandsOverItForWhoeverIsSentAway) {
     EXPECT_TRUE(window.list->isActive());
 }
 
-// A leader who lost his rank stayed among applicants and funds, on a page without a tab.
+// He would stay among applicants and funds, on a page without a tab.
 TEST_F(OthersGuildTest, LosesItsPageForLeadersWithHisRank) {
     GuildWindow& window = lookAtIt();
     click(home(window).Btn_Join);
