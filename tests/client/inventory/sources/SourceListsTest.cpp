@@ -65,7 +65,7 @@ TEST_F(SourceListsTest, LeadsToWhatCanBeMadeOfIt) {
     auto& tooltip = *Templates::make<ItemTooltip>("Ui/ItemTooltip", root);
     tooltip.Show(itemType("GoblinEar"), root);
     client.frames(2);
-    click(tooltip.wndItem->craftableGrid->grid->Objs().at(1)->get<CraftIconWidget>());
+    click(tooltip.wndItem->craftableGrid->grid->getFirst()->get<CraftIconWidget>());
     EXPECT_FALSE(tooltip.object()->active());
     const auto* const crafting = WindowManager::get<ItemCraftWindow>(false);
     ASSERT_TRUE(crafting && crafting->isActive());
@@ -106,8 +106,8 @@ TEST_F(SourceListsTest, ShowsWhatAMaterialIsGoodFor) {
     auto& grid = *Templates::make<CraftableGrid>("Ui/Widgets/CraftableGrid", root);
     ItemType chosen{};
     grid.Set(itemType("GoblinEar"), [&](ItemType crafted) { chosen = crafted; });
-    EXPECT_EQ(grid.tmp_count->text, "x3");
-    click(grid.grid->Objs().at(1)->get<CraftIconWidget>());
+    EXPECT_EQ(grid.tmp_count->text, "x2");
+    click(grid.grid->getFirst()->get<CraftIconWidget>());
     EXPECT_EQ(chosen, itemType("HuntersBelt"));
     grid.Set(itemType("RedCape"), {});
     EXPECT_FALSE(grid.object()->active());
@@ -117,8 +117,8 @@ TEST_F(SourceListsTest, ShowsWhatAMaterialIsGoodFor) {
     few.tmp_noShowCount = label;
     few.craftables = {Templates::make<CraftIconWidget>("Ui/Widgets/CraftIconWidget", few.object())};
     few.Set(itemType("GoblinEar"), {});
-    EXPECT_EQ(label->text, "X 2");
-    EXPECT_EQ(few.craftables[0]->itemType(), itemType("SmallManaPotion"));
+    EXPECT_EQ(label->text, "X 1");
+    EXPECT_EQ(few.craftables[0]->itemType(), itemType("HuntersBelt"));
     few.Set(itemType("RedCape"), {});
     EXPECT_FALSE(few.craftables[0]->object()->active() || label->object()->active());
 }
