@@ -136,6 +136,8 @@ TEST(Arena, LeadsBackToItsEntrance) {
 
 TEST(Arena, IsLostByWhoeverDoesNotFight) {
     PlayedBattle play(BattleType::Arena);
+    ASSERT_TRUE(play.fights());
+    play.there().setCurHp(play.there().getMaxHp() / 4); // else the blows that he returns win now and then
     EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ArenaResultWindow>(); }, 80));
     EXPECT_TRUE(WindowManager::get<ArenaResultWindow>(false)->lose->activeSelf());
     EXPECT_TRUE(play.there().IsDead());
