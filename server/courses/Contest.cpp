@@ -111,7 +111,6 @@ std::shared_ptr<TeamInfo> createRival(std::size_t index, int32_t level) {
     const std::string name = index < rivals.size() ? rivals[index].name.get() : race.rtype();
     auto rival = createCharacter(name, race, level);
     equip(*rival);
-    learnSkills(*rival);
     return rival;
 }
 
@@ -232,8 +231,10 @@ const Contest::Teams& Contest::gather(const std::vector<Player*>& players, std::
     if (isSided && keepsPlaces()) addLost(players.front()->fieldId, most);
     const MonsterPresetData* const preset = presetRowOf(*players.front());
     const int32_t level = preset ? preset->level : players.front()->team->level();
-    while (teams_.size() < (match_ ? 2 : least) || std::ranges::count(sides_, emptierSide()) == 0) {
+    const std::size_t needed = match_ ? 2 : least;
+    while (teams_.size() < needed || std::ranges::count(sides_, emptierSide()) == 0) {
         rivals_.push_back(createRival(rivals_.size(), level));
+        if (needed == 2) learnSkills(*rivals_.back()); // two with skills would always beat who comes alone
         add(rivals_.back(), emptierSide());
     }
     return teams_;

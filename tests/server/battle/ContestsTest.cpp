@@ -1,6 +1,7 @@
 // What waits for players who fight each other: storms, and beasts that bring a bonus.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <memory>
 #include <set>
 #include <utility>
@@ -26,6 +27,7 @@
 #include "data/modes/ShowDownSingleBountyTable.h"
 #include "data/modes/ShowDownSingleTable.h"
 #include "data/parameters/GameParameters.h"
+#include "data/skills/SkillTable.h"
 #include "data/states/Dot.h"
 #include "messages/arena/Arena.h"
 #include "messages/base/ServerError.h"
@@ -160,6 +162,23 @@ TEST_F(Contests, TheServersRivalsHaveMadeSomethingOfTheirLevel) {
     EXPECT_GT(attackOf(*rival), 1.1f * attackOf(*beginner.there().unit()));
     constexpr int32_t frostNova = 11;
     EXPECT_TRUE(rival->findSkill(frostNova));
+}
+
+// Between two who have learned skills, hardly anybody who comes alone would win.
+TEST_F(Contests, RivalsOfAShowdownLeaveALoneHeroAChance) {
+    begin("StormField", {&hero});
+    int32_t rivals = 0;
+    for (Entity& each : battle().world().getEntities()) {
+        const Monster* const unit = each.asMonster();
+        if (!unit || unit == hero.there().unit()) continue;
+        ++rivals;
+        const auto learned = [unit](const SkillData* skill) {
+            return !skill->isDefault && unit->findSkill(skill->skillType);
+        };
+        const RaceType& race = unit->getInfo()->raceType;
+        EXPECT_EQ(std::ranges::count_if(Data::SkillTable()->GetSkills(race), learned), 1) << race.rtype();
+    }
+    EXPECT_EQ(rivals, 2);
 }
 
 // With one set of equipment to strike in and another to be struck in, a player would beat all others.
