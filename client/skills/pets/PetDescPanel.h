@@ -5,6 +5,8 @@
 #include "client/skills/pets/CompanionDescPanel.h"
 #include "client/skills/pets/PetDescWidget.h"
 #include "client/widgets/input/InputBoxWidget.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
 
 namespace game {
 
