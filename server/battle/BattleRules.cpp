@@ -52,7 +52,9 @@ private:
 };
 
 BattleRules::BattleRules(BattleWorld& world) : world_(world), newUid_(firstUid) {
-    for (const auto& point : world.fieldData.spawns) newUid_ = std::max(newUid_, point->monsterUid);
+    for (const auto& point : world.fieldData.spawns) { // what counts on from a boss's uid is one as well
+        if (!Uid::IsBoss(point->monsterUid)) newUid_ = std::max(newUid_, point->monsterUid);
+    }
     world.setMonsterList(std::make_shared<ClientMonsterList>(world));
     world.events.addEventCallback(std::make_shared<Listener>(*this));
     world.events.onPassiveTriggered.add(

@@ -34,6 +34,22 @@ TEST(BattleRules, MonstersAreWhatTheirSpawnSays) {
     EXPECT_TRUE(weak.checkState(MonsterStateType::Immune));
 }
 
+// Players see a boss's health on a panel of its own.
+TEST(BattleRules, OnlyBossesAreBossesWhereOneLives) {
+    const SampleData data;
+    GuildRaidData lair;
+    const auto point = std::make_shared<SpawnPointData>();
+    point->monsterUid = Uid::genSpawn(Uid::Boss | Uid::AI);
+    lair.spawns.edit().push_back(point);
+    TestBattle battle(lair);
+    BattleRules rules(battle.world);
+    SpawnInfoData spawn;
+    spawn.race = RaceType("Wolf");
+    const Monster* const wolf = battle.world.findMonster(rules.addMonster(spawn, 5, {}, 0));
+    ASSERT_TRUE(wolf);
+    EXPECT_FALSE(wolf->boss());
+}
+
 // There everybody of another guild is an enemy.
 TEST(BattleRules, MonstersAndWhomTheyCallAreFriendsWhereGuildsFight) {
     const SampleData data;
