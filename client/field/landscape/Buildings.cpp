@@ -28,15 +28,31 @@ Shape Buildings::makeWell() {
     return s.take("Well");
 }
 
-Shape Buildings::makeTent(float width, float depth) {
+Shape Buildings::makeTent(float width, float depth, float hue) {
+    constexpr float foot = 0.4f, top = 2.3f, tip = 0.08f;
+    const Color hide = mix(rgb(0xC98A55), rgb(0x9C5B44), hue), bone = rgb(0xEDE3C8);
+    const auto around = [&](float height, float more) { // a cut through the hides
+        const float up = (height - foot) / (top - foot);
+        return Sculptor::Ring{height, (1 - up) * width * 0.5f + up * tip + more,
+                              (1 - up) * depth * 0.5f + up * tip + more};
+    };
     Sculptor s;
     s.crease = 20;
-    s.loft({{0, width * 0.56f, depth * 0.56f}, {0.4f, width * 0.5f, depth * 0.5f}, {2.3f, 0.08f, 0.08f}}, 7,
-           rgb(0xD98E5A));
-    s.limb({0, 2.1f, 0}, {0.08f, 2.75f, 0}, 0.04f, 0.03f, wood, 4);
+    s.loft({{0, width * 0.56f, depth * 0.56f}, around(foot, 0), around(top, 0)}, 7, hide);
+    for (const float angle : {0.4f, 2.5f, 4.6f}) { // its poles cross above
+        const Vector3 out(std::sin(angle), 0, std::cos(angle));
+        s.limb(out * -0.12f + Vector3(0, 1.95f, 0), out * 0.34f + Vector3(0, 2.85f, 0), 0.05f, 0.03f, wood,
+               4);
+    }
     s.isDetail = true;
-    s.leaf({{-0.45f, 0, depth * 0.5f}, {0, 1.35f, depth * 0.3f}, {0.45f, 0, depth * 0.5f}},
-           rgb(0x5A3226)); // its door
+    s.loft({around(0.85f, 0.03f), around(1.15f, 0.03f)}, 7, mix(bone, hide, 0.25f)); // a painted band
+    s.leaf({{-0.5f, 0, depth * 0.53f}, {0, 1.4f, depth * 0.31f}, {0.5f, 0, depth * 0.53f}},
+           rgb(0x40241E));                                               // its door
+    s.ball({0, 1.55f, depth * 0.3f}, {0.34f, 0.36f, 0.28f}, bone, 6, 4); // a skull with horns over it
+    for (const float side : {-1.0f, 1.0f}) {
+        s.limb({side * 0.14f, 1.62f, depth * 0.3f}, {side * 0.46f, 1.86f, depth * 0.32f}, 0.06f, 0.01f, bone,
+               4);
+    }
     return s.take("Tent");
 }
 

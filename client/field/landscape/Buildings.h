@@ -9,7 +9,7 @@ namespace Buildings {
 
 Shape makeHouse(float width, float depth, float hue); // the hue, 0 to 1, is that of its roof
 Shape makeWell();
-Shape makeTent(float width, float depth);
+Shape makeTent(float width, float depth, float hue); // that of its hides
 Shape makeFirePlace();
 Shape makeStandingStone();
 Shape makeRunes(); // white ones, which shine on a standing stone

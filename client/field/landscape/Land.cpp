@@ -1,6 +1,7 @@
 #include "client/field/landscape/Land.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "client/field/landscape/Chance.h"
 #include "engine/sculpt/Colors.h"
@@ -18,6 +19,29 @@ void addFacet(Shape& shape, const Vector3& a, const Vector3& b, const Vector3& c
         shape.normals.push_back(normal);
         shape.colors.push_back(color);
     }
+}
+
+Land::Land(const FieldDrawing& drawing, const FieldWay& way, const Soil& soil)
+    : drawing_(drawing), way_(way), soil_(soil) {
+    for (int z = 0; z < drawing.height(); ++z) {
+        for (int x = 0; x < drawing.width(); ++x) {
+            const char kind = drawing.at(x, z);
+            if (kind != 'I' && kind != 'A' && kind != 'F') continue;
+            const FieldDrawing::Block block = drawing.blockAt(x, z);
+            if (!block.empty()) (kind == 'I' ? stones_ : camp_).push_back(block);
+        }
+    }
+}
+
+// 1 on one of them, 0 from so many metres around them on.
+float Land::nearness(const std::vector<FieldDrawing::Block>& things, const Vector3& place, float reach) {
+    float most = 0;
+    for (const FieldDrawing::Block& each : things) {
+        const float away = std::hypot(place.x - each.middleX(), place.z - each.middleZ()) -
+                           static_cast<float>(each.width + each.height) / 4;
+        most = std::max(most, 1 - away / reach);
+    }
+    return std::min(most, 1.0f);
 }
 
 float Land::heightAt(float x, float z) {
@@ -42,19 +66,23 @@ void Land::addCell(Shape& shape, int x, int z) const {
 }
 
 // A calm colour, lighter and darker in patches. Beside what stands there it is in the shade, which binds
-// both.
+// both, and around standing stones in the light of their signs.
 Color Land::colorAt(const Vector3& place, int x, int z, int face) const {
     const float patch = std::clamp(drift(place.x / 7, place.z / 7, 11) * 1.5f - 0.25f, 0.0f, 1.0f);
     Color color = mix(soil_.low, soil_.high, patch);
     color = shade(color, 0.965f + chance(x * 2 + face, z, 12) * 0.07f);
     const float way = way_.distance(place.x, place.z) + (drift(place.x, place.z, 13) - 0.5f) * 1.2f;
     if (way < 1.7f) color = mix(rgb(0xDCC79C), color, std::clamp((way - 1) / 0.7f, 0.0f, 1.0f) * 0.6f);
-    const float trodden = drawing_.share(x, z, "H", 2) * 1.6f + drawing_.share(x, z, "W", 4) * 6; // by people
+    const float trodden = drawing_.share(x, z, "H", 2) * 1.6f +
+                          drawing_.share(x, z, "W", 4) * 6 +   // by people
+                          nearness(camp_, place, 3.5f) * 1.3f; // by goblins
     if (trodden > 0) color = mix(color, rgb(0xCDB88C), std::min(trodden, 0.75f));
     const float shore = drawing_.share(x, z, "~", 2);
     if (shore > 0) color = mix(color, rgb(0xEBD9A4), std::min(shore * 4, 1.0f));
     const float blocked = drawing_.share(x, z, "T^HWA#FI", 2);
-    return shade(color, 1 - 0.26f * std::min(blocked * 2, 1.0f));
+    color = shade(color, 1 - 0.26f * std::min(blocked * 2, 1.0f));
+    if (soil_.shine.a <= 0) return color;
+    return mix(color, soil_.shine, 0.3f * nearness(stones_, place, 3));
 }
 
 void Land::addWater(Shape& shape, int x, int z) const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "client/field/landscape/FieldDrawing.h"
 #include "client/field/landscape/FieldWay.h"
 #include "client/field/landscape/Soil.h"
@@ -13,8 +15,7 @@ namespace game {
 // all around, so that nobody sees an edge.
 class Land {
 public:
-    Land(const FieldDrawing& drawing, const FieldWay& way, const Soil& soil = {})
-        : drawing_(drawing), way_(way), soil_(soil) {}
+    Land(const FieldDrawing& drawing, const FieldWay& way, const Soil& soil = {});
 
     // How high the meadow is. All fields have the same hills.
     static float heightAt(float x, float z);
@@ -28,10 +29,13 @@ public:
 private:
     Color colorAt(const Vector3& place, int x, int z, int face) const;
     void addWater(Shape& shape, int x, int z) const;
+    static float nearness(const std::vector<FieldDrawing::Block>& things, const Vector3& place, float reach);
 
     const FieldDrawing& drawing_;
     const FieldWay& way_;
     const Soil soil_;
+    std::vector<FieldDrawing::Block> stones_,
+        camp_; // whose signs shine; where goblins have trodden the grass
 };
 
 // One more triangle with a colour and corners of its own. Seen from the front they run clockwise.

@@ -277,12 +277,12 @@ void Landscape::addBuilding(int x, int z) {
     if (block.empty()) return;
     const Vector3 foot = Land::placeAt(block.middleX(), block.middleZ()) - Vector3(0, 0.1f, 0);
     const auto width = static_cast<float>(block.width), depth = static_cast<float>(block.height);
+    const float hue = static_cast<float>((x + z) % 3) / 3;
     SceneObject* made = nullptr;
     float height = 2;
     switch (drawing_.at(x, z)) {
         case 'H':
-            made = show("House",
-                        keep(Buildings::makeHouse(width, depth, static_cast<float>((x + z) % 3) / 3)), foot);
+            made = show("House", keep(Buildings::makeHouse(width, depth, hue)), foot);
             if (width < depth) made->setLocalRotation(Quaternion::Euler(0, 90, 0));
             height = 7; // above its ridge, where the camera flies: also from there the roof hides him
             break;
@@ -290,7 +290,7 @@ void Landscape::addBuilding(int x, int z) {
             made = show("Well", keep(Buildings::makeWell()), foot);
             break;
         case 'A':
-            made = show("Tent", keep(Buildings::makeTent(width, depth)), foot);
+            made = show("Tent", keep(Buildings::makeTent(width, depth, hue)), foot);
             break;
         case 'F':
             made = show("Fire", keep(Buildings::makeFirePlace()), foot);

@@ -30,6 +30,7 @@ public:
         addGoing("Run", 0.24f * pace_, 46 * stance.stride, 85 * stance.stride, 14, 0.07f);
         addRiding();
         addWaving();
+        addCheering();
         addBlow();
         addShot();
         addSpell();
@@ -111,6 +112,32 @@ private:
         add("Wave", {from("Bip01 R UpperArm", {{0.3f, {0, 0, 130}}, {1.2f, {0, 0, 130}}}, 1.5f),
                      from("Bip01 R Forearm", forearm, 1.5f),
                      from("Bip01 Head", {{0.3f, {0, 0, 8}}, {1.2f, {0, 0, 8}}}, 1.5f)});
+    }
+
+    // Up with what the right hand holds, twice, and a moment of rest.
+    void addCheering() {
+        constexpr float up = 0.3f, low = 0.55f, again = 0.8f, held = 1.3f, down = 1.7f, end = 2.6f;
+        const Vector3 high(-118, 0, 14), lower(-84, 0, 18);
+        add("Cheer",
+            {from("Bip01 R UpperArm",
+                  {{up, high}, {low, lower}, {again, high}, {held, high}, {down, rest("Bip01 R UpperArm")}},
+                  end),
+             from("Bip01 R Forearm",
+                  {{up, {-8, 0, 0}},
+                   {low, {-34, 0, 0}},
+                   {again, {-8, 0, 0}},
+                   {held, {-8, 0, 0}},
+                   {down, rest("Bip01 R Forearm")}},
+                  end),
+             from("Bip01 L UpperArm",
+                  beside("Bip01 L UpperArm", {{up, {0, 0, -30}}, {held, {0, 0, -30}}, {down, {}}}), end),
+             from("Bip01 Head", {{up, {-14, 0, 0}}, {held, {-14, 0, 0}}, {down, {}}}, end)},
+            {{0, {}},
+             {up, {0, 0.12f, 0}},
+             {low, {}},
+             {again, {0, 0.12f, 0}},
+             {again + 0.25f, {}},
+             {end, {}}});
     }
 
     void addBlow() {
