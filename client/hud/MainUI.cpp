@@ -50,6 +50,7 @@
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/TopPanel.h"
 #include "client/ui/windows/WindowManager.h"
+#include "client/widgets/layout/UprightChange.h"
 #include "client/widgets/points/InfoBar.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
 #include "client/widgets/popups/ReadyStart.h"
@@ -59,7 +60,6 @@
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
-#include "engine/device/Screen.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
@@ -180,8 +180,7 @@ static bool hasRoomForGuide(const MainMenuWindow& menu, const GetItemPopupContro
     const PkDeathWidget* const deaths = menu.pkDeathWidget.made();
     if (isInvited || isListed || (deaths && deaths->detailObj->active())) return false;
     const ChatWindowMini* const chat = menu.chatMini.made();
-    const bool isUpright = Screen::height() > Screen::width();
-    return !isUpright || !((got && got->isShown()) || (chat && chat->isChoosing()));
+    return !isScreenUpright() || !((got && got->isShown()) || (chat && chat->isChoosing()));
 }
 
 void MainUI::onFrame() {

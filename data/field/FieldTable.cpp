@@ -28,6 +28,12 @@ namespace game {
 
 namespace {
 
+#define FIELDS(list, Kind, type) +1
+constexpr std::size_t listCount = 0
+#include "data/field/FieldLists.inc"
+    ;
+#undef FIELDS
+
 // Calls visit(type, list, name) for each list.
 template <class Visit>
 void eachList(FieldTable& table, Visit visit) {
@@ -190,7 +196,10 @@ void FieldTable::OnPostLoadData(bool) {
     const auto collectFrom = [&](const auto& list) {
         for (const auto& field : list) all_[field->id] = field;
     };
-    const auto collect = [&](const auto&... lists) { (collectFrom(lists), ...); };
+    const auto collect = [&](const auto&... lists) {
+        static_assert(sizeof...(lists) == listCount, "a pack would lack the fields of the missing list");
+        (collectFrom(lists), ...);
+    };
     // Of two with the same id the later one counts.
     collect(fields, expDungeons, resourceDungeons, dailyDungeons, datingDungeons, infTowers, arenaFields,
             mobaDatas, globalMobaDatas, showDownSingleFields, bossDungeons, guildRaids, guildExpDungeons,

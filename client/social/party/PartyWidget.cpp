@@ -13,6 +13,7 @@
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/layout/UprightChange.h"
 #include "core/ids/Uid.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -161,11 +162,10 @@ bool PartyWidget::isAtTheLeft() const {
 // Dice are rolled at the left of the panel or, upright, below: invitations stay above them, and below the
 // quests.
 void PartyWidget::placeInvitations() {
-    const bool isUpright = Screen::width() < Screen::height();
     Rect::of(*inviteListWidget->object())
-        .place(isAtTheLeft() ? "left 222 width 300 top 0 height 176"
-               : isUpright   ? "right 222 width 300 top 16 height 96"
-                             : "right 222 width 300 top -92 height 88");
+        .place(isAtTheLeft()       ? "left 222 width 300 top 0 height 176"
+               : isScreenUpright() ? "right 222 width 300 top 16 height 96"
+                                   : "right 222 width 300 top -92 height 88");
 }
 
 void PartyWidget::showTabs() {

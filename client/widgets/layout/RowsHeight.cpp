@@ -5,7 +5,6 @@
 
 #include "client/ui/lists/SmartGrid.h"
 #include "client/widgets/layout/UprightPlace.h"
-#include "engine/device/Screen.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -48,7 +47,7 @@ std::optional<float> RowsHeight::missing() const {
 void RowsHeight::onLateFrame() {
     Rect& rect = Rect::of(*object());
     const Vector2 size = rect.size();
-    const bool isElsewhere = Screen::height() > Screen::width() && object()->get<UprightPlace>();
+    const bool isElsewhere = isScreenUpright() && object()->get<UprightPlace>();
     std::optional<float>& delta = delta_[isElsewhere];
     if (!delta) delta = rect.sizeDelta.y;
     const float full = size.y - rect.sizeDelta.y + *delta; // a stretched window has less on a lower screen

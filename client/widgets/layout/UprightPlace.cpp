@@ -1,7 +1,6 @@
 #include "client/widgets/layout/UprightPlace.h"
 
 #include "client/ui/lists/SmartGrid.h"
-#include "engine/device/Screen.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -10,17 +9,14 @@ AUTHORED(UprightPlace, Component, upright, uprightScale, uprightCells, uprightPa
 
 // After a turn of the screen the list has to make its cells anew, with their other size.
 void UprightPlace::onFrame() {
-    if (!place() || uprightCells == Vector2()) return;
+    if (!follow() || uprightCells == Vector2()) return;
     if (auto* const list = object()->get<SmartGrid>()) list->Refresh(true);
 }
 
-bool UprightPlace::place() {
-    const bool isUpright = Screen::height() > Screen::width();
-    if (isUpright == isUpright_) return false;
-    isUpright_ = isUpright;
+void UprightPlace::change(bool isUpright) {
     auto* const grid = object()->get<GridLayout>();
     if (grid && uprightCells != Vector2()) std::swap(grid->cellSize, uprightCells);
-    if (upright.empty()) return true;
+    if (upright.empty()) return;
     const float scale = isUpright ? uprightScale : 1;
     object()->setLocalScale({scale, scale, 1});
     Rect& rect = Rect::of(*object());
@@ -29,13 +25,12 @@ bool UprightPlace::place() {
         rect.place(upright);
         if (uprightPart != Vector2())
             rect.setAnchors({rect.anchorMin.x, uprightPart.x}, {rect.anchorMax.x, uprightPart.y});
-        return true;
+        return;
     }
     rect.setAnchors(flat_.anchorMin, flat_.anchorMax);
     rect.setSizeDelta(flat_.sizeDelta);
     rect.pivot = flat_.pivot;
     rect.anchoredPosition = flat_.anchoredPosition;
-    return true;
 }
 
 } // namespace game

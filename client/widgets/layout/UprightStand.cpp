@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "engine/device/Screen.h"
 #include "engine/scene/Camera.h"
 #include "engine/templates/Authored.h"
 
@@ -10,10 +9,8 @@ namespace game {
 
 AUTHORED(UprightStand, Component, uprightPosition, uprightRotation, uprightView)
 
-void UprightStand::place() {
-    const bool isUpright = Screen::height() > Screen::width();
-    if (isUpright == isUpright_) return;
-    isUpright_ = isUpright;
+// Changes places with the stand that it keeps.
+void UprightStand::change(bool) {
     const Vector3 position = object()->localPosition();
     const Vector3 rotation = object()->localRotation().eulerAngles();
     object()->setLocalPosition(std::exchange(uprightPosition, position));

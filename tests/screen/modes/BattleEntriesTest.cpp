@@ -57,7 +57,7 @@ TEST(BattleEntries, TellWhatWaitsThere) {
     open(&BattleMenu::Btn_RESOURCE, "entry-resource");
     auto* const garden = WindowManager::get<ResourceDungeonWindow>(false);
     play.client.click(garden->Btn_Start);
-    play.client.until([&] { return garden->state() == ResourceDungeonWindow::State::Starting; }, 3);
+    play.client.until([&] { return garden->lineState() == ResourceDungeonWindow::State::Starting; }, 3);
     play.client.frames(10);
     window.lookUprightToo("entry-resource-starts");
     garden->Close();

@@ -290,11 +290,11 @@ TEST_F(DungeonWindows, WhereOneGathersOneWaitsInLine) {
     ClientSaveData::ResourceDungeonSelected.set("LongGone");
     auto& window = openBy<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE);
     EXPECT_EQ(window.tmp_title->text, "Crystal Cave");
-    const auto starts = [&] { return window.state() == State::Starting; };
+    const auto starts = [&] { return window.lineState() == State::Starting; };
     play.client.click(window.Btn_Start);
     ASSERT_TRUE(play.client.until(starts, 3));
     EXPECT_FALSE(window.Close()) << "first he leaves the line";
-    EXPECT_TRUE(play.client.until([&] { return window.state() == State::None; }, 3));
+    EXPECT_TRUE(play.client.until([&] { return window.lineState() == State::None; }, 3));
     wait(7);
     EXPECT_EQ(play.player.there().fieldId, "Village");
     play.client.click(window.Btn_Start);
@@ -344,7 +344,7 @@ TEST_F(DungeonWindows, WhoeverHasGoneAwayIsInNoLine) {
 TEST_F(DungeonWindows, WhoeverCannotGoYetGoesLater) {
     auto& window = openBy<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE);
     play.client.click(window.Btn_Start);
-    const auto starts = [&] { return window.state() == ResourceDungeonWindow::State::Starting; };
+    const auto starts = [&] { return window.lineState() == ResourceDungeonWindow::State::Starting; };
     ASSERT_TRUE(play.client.until(starts, 3));
     DamageInfo blow(AttributeType::System, 1e6f, false, false);
     play.there().takeDamage(&play.there(), blow, false, true);

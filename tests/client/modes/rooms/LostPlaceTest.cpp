@@ -82,14 +82,14 @@ protected:
 
 TEST_F(LostPlace, BeforeTheMinesIsKept) {
     expectWayTo<ResourceDungeonWindow>("CrystalCave", &ResourceDungeonWindow::Btn_Start, [](auto& window) {
-        return window.state() != ResourceDungeonWindow::State::None;
+        return window.lineState() != ResourceDungeonWindow::State::None;
     });
 }
 
 TEST_F(LostPlace, BeforeTheMinesIsKeptWhileHeLooksAtAnother) {
     expectWayTo<ResourceDungeonWindow>(
         "CrystalCave", &ResourceDungeonWindow::Btn_Start, [this](auto& window) {
-            if (window.state() == ResourceDungeonWindow::State::None) return false;
+            if (window.lineState() == ResourceDungeonWindow::State::None) return false;
             client.click(window.stageList->Objs().at(1)->template get<Component>());
             return true;
         });
