@@ -227,13 +227,16 @@ int32_t Course::areaBehind(int32_t area) const {
 void Course::addMonsters(int32_t area) {
     battle().rules.addMonsters(area);
 }
-void Course::toughen(Monster& unit, float times) const {
+uint64_t Course::toughen(Monster& unit, float times) const {
     const SkillBuffUnit more{MonsterAbilityType::MaxHp, Amount::Rate(times - 1)};
-    unit.addLegacyState(battle().rules.newUid(), MonsterStateType::None, true, {more}, 0, nullptr);
+    const uint64_t state = battle().rules.newUid();
+    unit.addLegacyState(state, MonsterStateType::None, true, {more}, 0, nullptr);
     unit.setCurHp(unit.getMaxHp());
+    return state;
 }
-float Course::strengthForAll() const {
-    return 1 + forEachFriend * std::max(static_cast<float>(fighters().size()) - 1, 0.0f);
+float Course::strengthFor(std::size_t players) {
+    constexpr float forEachFriend = 0.6f; // of its health
+    return 1 + forEachFriend * std::max(static_cast<float>(players) - 1, 0.0f);
 }
 void Course::prepare(Monster& unit, const PosRot& place) {
     unit.setPos(place.pos);

@@ -120,12 +120,12 @@ public:
 
 protected:
     FieldBattle& battle() const { return *battle_; } // not in createParam
-    // Gives it so many times its health. Clients that know it already need FieldBattle::refresh.
-    void toughen(Monster& unit, float times) const;
-    // So many times its health has whom one can beat alone, for those who begin together. Else he would fall
-    // to several before he has struck.
-    float strengthForAll() const;
-    static constexpr float forEachFriend = 0.6f; // of its health
+    // Gives it so many times its health, by a state with this uid. Clients that know it already need
+    // FieldBattle::refresh.
+    uint64_t toughen(Monster& unit, float times) const;
+    // So many times its health has whom one can beat alone, for several together. Else he would fall to them
+    // before he has struck.
+    static float strengthFor(std::size_t players);
     const FieldData& field() const;
     BattleType type() const { return type_; }
     int32_t area() const { return area_; } // the present one
