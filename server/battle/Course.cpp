@@ -142,7 +142,7 @@ void Course::entered(Player& player) {
 }
 void Course::left(Player& player) {
     std::erase(waiting_, player.team->Id());
-    if (WaysBack::isAwaited(player)) cutOff_[player.team->Id()] = GameTime::tickIn(WaysBack::patience);
+    if (WaysBack::isAwaited(player)) cutOff_[player.team->Id()] = GameTime::tickIn(WaysBack::untilHeIsThere);
 }
 bool Course::beginsAnewFor(const Player& late) const {
     return !cutOff_.contains(late.team->Id());
@@ -157,7 +157,7 @@ std::vector<uint64_t> Course::cutOff() const {
 float Course::staysFor(const Player& player) const {
     constexpr float inFight = 10;
     if (!WaysBack::isAwaited(player)) return 0;
-    if (player.unit()->IsDead()) return WaysBack::patience;
+    if (player.unit()->IsDead()) return WaysBack::untilHeIsThere;
     return isAmongEnemies(player) && battle().isDisturbed(player) ? inFight : 0;
 }
 

@@ -14,6 +14,8 @@ class Player;
 namespace WaysBack {
 
 constexpr float patience = 120; // seconds
+// Whoever is back in time still has to load. Until then his battle waits for him, and he lies where he fell.
+constexpr float untilHeIsThere = patience + 60;
 
 void keep(const Player& player);      // he loses it now
 bool isAwaited(const Player& player); // he has lost it in the battle that he is leaving
