@@ -297,6 +297,23 @@ TEST_F(BattlesGoOn, AllWhoLoseTheirLinesTogetherGoOnWhereTheyWere) {
     }
 }
 
+// Between two blows they would wait until all their skills and herbs are ready, and beat any boss.
+TEST_F(BattlesGoOn, FriendsCannotPauseThemAgainAndAgain) {
+    const std::array accounts{anna.there().account->id, bert.there().account->id};
+    lead("OgreHall");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return course(anna).hasBegun(); }, 10));
+    const uint64_t battle = anna.there().battle->simulation.id();
+    for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
+    for (const bool isThere : {true, true, false}) {
+        TestHero::wait(1);
+        const TestHero first(game, "Anna", "Crusader", 10, accounts[0]),
+            second(game, "Bert", "Crusader", 10, accounts[1]);
+        EXPECT_EQ(first.there().battle->simulation.id() == battle, isThere);
+        for (const TestHero* const each : {&first, &second}) each->there().setAccount(nullptr);
+    }
+}
+
 // A phone needs its time to load. Else their battle would be gone, and the fallen on his feet.
 TEST_F(BattlesGoOn, WhoIsBackInTimeFindsThingsAsTheyWere) {
     const std::array accounts{anna.there().account->id, bert.there().account->id};
