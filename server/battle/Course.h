@@ -99,7 +99,7 @@ public:
     float staysFor(const Player& player) const;
     // Several have lost their lines in it, and may come back: friends often share one. It waits for them, but
     // not again and again: else they would cut it until their skills are ready, and beat any boss.
-    bool isAwaited() const { return levelsHeal() && timesLeft_ <= 2 && cutOff().size() > 1; }
+    bool isAwaited() const { return levelsHeal() && hasTimeFor() && timesLeft_ <= 2 && cutOff().size() > 1; }
     virtual void removed(const Monster& /*unit*/) {} // of a player who has left
     virtual void abandoned() {}                      // by all of them, before anything was decided
     void ready(Player& player);                      // has seen what comes before the area

@@ -297,6 +297,35 @@ TEST_F(BattlesGoOn, AllWhoLoseTheirLinesTogetherGoOnWhereTheyWere) {
     }
 }
 
+// Friends would come back just to read that their time is over, and have lost their entries.
+TEST_F(BattlesGoOn, WhoCannotWinAnyMoreHasHisEntryInstead) {
+    const std::array accounts{anna.there().account->id, bert.there().account->id};
+    const FieldData& training = *Data::FieldTable()->Get("TrainingGround");
+    const auto entries = [&](const TestPlayer& player) {
+        return player.theirs().GetTicketRemain(training.GetContentType(), TimeUtil::getGameDay());
+    };
+    const int32_t had = entries(anna);
+    lead("TrainingGround");
+    for (TestHero* const each : {&anna, &bert}) {
+        Tickets::use(each->there(), training);
+        each->ask(EnterBattleState());
+    }
+    ASSERT_TRUE(TestHero::play([&] { return course(anna).hasBegun(); }, 10));
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(fights(anna, 10));
+    for (Entity& entity : anna.there().battle->world().getEntities()) {
+        if (Monster* const unit = entity.asMonster()) unit->setBrain(nullptr);
+    }
+    ASSERT_FALSE(TestHero::play([&] { return !course(anna).hasTimeFor() || course(anna).isOver(); }, 100));
+    for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
+    TestHero::wait(100);
+    for (const std::size_t i : {0, 1}) {
+        const TestPlayer back(game, i == 0 ? "Anna" : "Bert", "Crusader", 10, accounts[i]);
+        EXPECT_EQ(back.there().fieldId, "Village");
+        EXPECT_EQ(entries(back), had);
+    }
+}
+
 // Between two blows they would wait until all their skills and herbs are ready, and beat any boss.
 TEST_F(BattlesGoOn, FriendsCannotPauseThemAgainAndAgain) {
     const std::array accounts{anna.there().account->id, bert.there().account->id};
