@@ -125,7 +125,8 @@ uint64_t channelOf(const Player& player, bool comesBack, uint64_t wanted) {
 bool areOthersFirst(const Player& player) {
     if (player.battle || player.fieldId.empty()) return false;
     const auto others = player.server.playersOf(player.fieldId, player.room);
-    return std::ranges::any_of(others, [](const Player* each) { return each->battle != nullptr; });
+    return std::ranges::any_of(
+        others, [](const Player* each) { return each->battle && !WaysBack::readsResult(*each); });
 }
 
 } // namespace

@@ -142,7 +142,9 @@ void Course::entered(Player& player) {
 }
 void Course::left(Player& player) {
     std::erase(waiting_, player.team->Id());
-    if (WaysBack::isAwaited(player)) cutOff_[player.team->Id()] = GameTime::tickIn(WaysBack::patience);
+    if (!WaysBack::isAwaited(player)) return;
+    cutOff_[player.team->Id()] = GameTime::tickIn(WaysBack::untilHeIsThere);
+    if (battle().players().size() == 1) ++timesLeft_;
 }
 bool Course::beginsAnewFor(const Player& late) const {
     return !cutOff_.contains(late.team->Id());
@@ -157,7 +159,7 @@ std::vector<uint64_t> Course::cutOff() const {
 float Course::staysFor(const Player& player) const {
     constexpr float inFight = 10;
     if (!WaysBack::isAwaited(player)) return 0;
-    if (player.unit()->IsDead()) return WaysBack::patience;
+    if (player.unit()->IsDead()) return WaysBack::untilHeIsThere;
     return isAmongEnemies(player) && battle().isDisturbed(player) ? inFight : 0;
 }
 
@@ -227,13 +229,16 @@ int32_t Course::areaBehind(int32_t area) const {
 void Course::addMonsters(int32_t area) {
     battle().rules.addMonsters(area);
 }
-void Course::toughen(Monster& unit, float times) const {
+uint64_t Course::toughen(Monster& unit, float times) const {
     const SkillBuffUnit more{MonsterAbilityType::MaxHp, Amount::Rate(times - 1)};
-    unit.addLegacyState(battle().rules.newUid(), MonsterStateType::None, true, {more}, 0, nullptr);
+    const uint64_t state = battle().rules.newUid();
+    unit.addLegacyState(state, MonsterStateType::None, true, {more}, 0, nullptr);
     unit.setCurHp(unit.getMaxHp());
+    return state;
 }
-float Course::strengthForAll() const {
-    return 1 + forEachFriend * std::max(static_cast<float>(fighters().size()) - 1, 0.0f);
+float Course::strengthFor(std::size_t players) {
+    constexpr float forEachFriend = 0.6f; // of its health
+    return 1 + forEachFriend * std::max(static_cast<float>(players) - 1, 0.0f);
 }
 void Course::prepare(Monster& unit, const PosRot& place) {
     unit.setPos(place.pos);

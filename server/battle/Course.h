@@ -97,8 +97,9 @@ public:
     // loses his line in a fight with others stands there for a while: else a program would cut it before each
     // last blow, and nobody would ever fall.
     float staysFor(const Player& player) const;
-    // Several have lost their lines in it, and may come back: friends often share one. It waits for them.
-    bool isAwaited() const { return levelsHeal() && cutOff().size() > 1; }
+    // Several have lost their lines in it, and may come back: friends often share one. It waits for them, but
+    // not again and again: else they would cut it until their skills are ready, and beat any boss.
+    bool isAwaited() const { return levelsHeal() && hasTimeFor() && timesLeft_ <= 2 && cutOff().size() > 1; }
     virtual void removed(const Monster& /*unit*/) {} // of a player who has left
     virtual void abandoned() {}                      // by all of them, before anything was decided
     void ready(Player& player);                      // has seen what comes before the area
@@ -120,12 +121,12 @@ public:
 
 protected:
     FieldBattle& battle() const { return *battle_; } // not in createParam
-    // Gives it so many times its health. Clients that know it already need FieldBattle::refresh.
-    void toughen(Monster& unit, float times) const;
-    // So many times its health has whom one can beat alone, for those who begin together. Else he would fall
-    // to several before he has struck.
-    float strengthForAll() const;
-    static constexpr float forEachFriend = 0.6f; // of its health
+    // Gives it so many times its health, by a state with this uid. Clients that know it already need
+    // FieldBattle::refresh.
+    uint64_t toughen(Monster& unit, float times) const;
+    // So many times its health has whom one can beat alone, for several together. Else he would fall to them
+    // before he has struck.
+    static float strengthFor(std::size_t players);
     const FieldData& field() const;
     BattleType type() const { return type_; }
     int32_t area() const { return area_; } // the present one
@@ -158,6 +159,7 @@ private:
     std::shared_ptr<const QuestData> tasks_; // of the present area, null for none
     std::map<uint64_t, std::shared_ptr<QuestTotalInfo>> tasksOf_;
     std::map<uint64_t, int64_t> cutOff_; // until which game tick they may come back
+    int32_t timesLeft_ = 0;              // by all, the last of them without a line
 };
 
 // The courses by their types of battle.

@@ -320,7 +320,7 @@ void FieldBattle::update() {
 
 void FieldBattle::died(Monster& unit, Monster* killer) {
     if (course) course->died(unit, killer);
-    if (awaits(unit.getUid())) awaited_[unit.getUid()] = GameTime::tickIn(WaysBack::patience);
+    if (awaits(unit.getUid())) awaited_[unit.getUid()] = GameTime::tickIn(WaysBack::untilHeIsThere);
     const uint64_t uid = unit.getUid(), by = BattleDeeds::doerOf(killer);
     if (const Player* const player = playerOf(BattleDeeds::doerOf(&unit))) remember(*player, unit);
     if (unit.isPlayer()) {

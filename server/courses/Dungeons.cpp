@@ -95,7 +95,7 @@ public:
     bool takesPart(const Player& player) const override { return hasFought(player); }
     void addMonsters(int32_t area) override {
         Course::addMonsters(area);
-        const float strength = strengthForAll();
+        const float strength = strengthFor(fighters().size());
         if (strength == 1) return;
         for (Entity& entity : battle().world().getEntities()) {
             Monster* const unit = entity.asMonster();

@@ -1,5 +1,6 @@
 // Many against a boss: guilds against their own, and everybody against the bosses of the world.
 #include <set>
+#include <utility>
 
 #include "battle/params/DungeonKinds.h"
 #include "battle/simulation/BattleSimulation.h"
@@ -86,23 +87,20 @@ public:
     }
     void addMonsters(int32_t area) override {
         Raid::addMonsters(area);
-        Monster* const boss = battle().world().findBoss();
-        if (!boss) return;
-        toughen(*boss, strength * strengthForAll());
-        battle().refresh(*boss);
-        for (const Monster* const each : fighters()) began_.insert(each->getUid());
+        for (const Monster* const each : fighters()) fighting_.insert(each->getUid());
+        fitBoss();
     }
-    // Takes the part of its health away that it has for him. Else many who come and go at once would leave it
-    // to the others as strong as for a crowd.
+    // Who comes later counts from his first blow on: many may only watch.
+    void hit(Monster& by, Monster& unit, float damage) override {
+        Raid::hit(by, unit, damage);
+        if (!by.isPlayer() || !unit.boss() || fighting_.contains(by.getUid())) return;
+        battle().later([this, id = by.getUid()] {
+            if (battle().playerOf(id) && fighting_.insert(id).second) fitBoss();
+        });
+    }
     void left(Player& player) override {
         Raid::left(player);
-        const bool hasPart = began_.erase(player.team->Id()) > 0 && !began_.empty();
-        Monster* const boss = battle().world().findBoss();
-        if (!hasPart || !boss || boss->IsDead()) return;
-        const float rest = boss->getCurHpRatio();
-        toughen(*boss, 1 - strength * forEachFriend);
-        boss->setCurHp(rest * boss->getMaxHp());
-        battle().refresh(*boss);
+        if (fighting_.erase(player.team->Id()) > 0) fitBoss();
     }
     // Who has lost his line finds his part in the mail.
     void decided(int32_t winTeamFlag) override {
@@ -130,7 +128,19 @@ public:
 
 private:
     static constexpr float gatherSeconds = 8;
-    static constexpr float strength = 30; // so many times the health of others of its race
+
+    // Gives the boss the health that it has for those who fight it, and leaves it the same part of that.
+    void fitBoss() {
+        constexpr float strength = 30; // so many times the health of others of its race
+        Monster* const boss = battle().world().findBoss();
+        if (!boss || boss->IsDead()) return;
+        const float rest = boss->getCurHpRatio();
+        const uint64_t before =
+            std::exchange(strengthState_, toughen(*boss, strength * strengthFor(fighting_.size())));
+        boss->removeStates({&before, 1});
+        boss->setCurHp(rest * boss->getMaxHp());
+        battle().refresh(*boss);
+    }
 
     // Whether the time is up, by the clock that players see: it runs while they are still loading.
     bool isTimeUp() const override {
@@ -139,7 +149,8 @@ private:
     }
 
     const std::shared_ptr<WorldBossBattleParam> param_ = std::make_shared<WorldBossBattleParam>();
-    std::set<uint64_t> began_; // with the others, and are still there
+    std::set<uint64_t> fighting_; // by their characters' ids
+    uint64_t strengthState_ = 0;  // of the boss
 };
 const Courses worldBoss(BattleType::WorldBoss, Courses::make<WorldBoss>);
 

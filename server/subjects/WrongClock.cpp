@@ -9,6 +9,7 @@
 #include "server/Player.h"
 #include "server/battle/Gathering.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/events/SpecialQuests.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/TeamInfo.h"
 
@@ -35,6 +36,7 @@ void forgetWrongClock(const Player& player) {
     for (const auto& pet : team.petList) pet->searchEndTime = std::min(pet->searchEndTime, now + search);
     team.skillPresetChangeTime = std::min(team.skillPresetChangeTime, TimeUtil::Now());
     bringLetters(mailboxes.of(player), now);
+    SpecialQuests::forgetLaterDays(player);
     if (team.team.lastLoginTime <= now) return;
     GuildLife::letGo(player);
     Gathering::forgetWaits(player);

@@ -1,4 +1,7 @@
 #include "battle/monsters/Monster.h"
+#include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
+#include "data/quests/QuestTable.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/chat/Mailbox.h"
@@ -6,6 +9,7 @@
 #include "messages/pets/PetSearches.h"
 #include "messages/pets/Pets.h"
 #include "server/Player.h"
+#include "server/subjects/events/SpecialQuests.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
@@ -17,7 +21,7 @@ using namespace NetMsg;
 
 // His pet would have been away for as long as the clock was ahead, and his letters with it.
 TEST(WrongClock, KeepsNobodyWaitingOnceItIsRight) {
-    constexpr int64_t hours = 9 * 3600;
+    constexpr int64_t ahead = TimeUtil::Const_SecPerDay;
     constexpr uint64_t account = 7;
     TestEngine engine;
     TestGame game;
@@ -25,7 +29,8 @@ TEST(WrongClock, KeepsNobodyWaitingOnceItIsRight) {
     ChangeSkillPreset preset;
     GuildRequestJoin guild;
     guild.guildId = 1; // which lets all in
-    skipSeconds(hours);
+    const QuestData& ofDay = *Data::QuestTable()->Get(121);
+    skipSeconds(ahead);
     {
         TestPlayer ann(game, "Ann", "Crusader", 30, account);
         ann.bringPet("Owl");
@@ -38,13 +43,16 @@ TEST(WrongClock, KeepsNobodyWaitingOnceItIsRight) {
         ann.ask(GuildLeave());
         ann.ask(EnterBattleState());
         ann.there().unit()->addCooltime(10, 30, false);
+        SpecialQuests::finish(ann.there(), ofDay);
+        EXPECT_FALSE(SpecialQuests::isOfToday(ann.there(), ofDay));
         ann.there().connection.Close();
         TestEngine::frames(2);
     }
-    skipSeconds(-hours);
+    skipSeconds(-ahead);
     TestPlayer ann(game, "Ann", "Crusader", 30, account);
     ann.ask(EnterBattleState());
     EXPECT_FALSE(ann.there().unit()->getCooltime(10));
+    EXPECT_TRUE(SpecialQuests::isOfToday(ann.there(), ofDay));
     Mail_GetList list;
     list.startTime = TimeUtil::GetCurrentUSec() + 600;
     list.count = 15;

@@ -21,6 +21,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
+#include "server/battle/ways/WaysBack.h"
 #include "server/battle/ways/WaysIn.h"
 #include "server/subjects/DungeonNews.h"
 #include "server/subjects/contests/Stakes.h"
@@ -176,13 +177,12 @@ void Tickets::settle(const Player& player) {
 void Tickets::lose(const Player& player) {
     Entry& entry = entries.of(player);
     if (entry.run != Stakes::run(player.server)) return; // when the server ends, all have theirs back
-    const auto all = player.server.playersOf(player.fieldId, player.room); // also on their way
-    const bool areOthersThere = std::ranges::any_of(all, [&](const Player* each) { return each != &player; });
-    if (!areOthersThere || entry.thing == ItemType::None) return;
+    auto others = player.server.playersOf(player.fieldId, player.room); // also on their way
+    std::erase_if(others,
+                  [&](const Player* each) { return each == &player || WaysBack::readsResult(*each); });
+    if (others.empty() || entry.thing == ItemType::None) return;
     entry = {}; // his part comes by mail
-    for (const Player* const each : all) {
-        if (each != &player) entries.of(*each).opener = player.team->Id();
-    }
+    for (const Player* const each : others) entries.of(*each).opener = player.team->Id();
 }
 uint64_t Tickets::lostOpener(const Player& player) {
     return entries.of(player).opener;

@@ -121,6 +121,10 @@ bool WaysBack::isExpected(GameServer& server, uint64_t teamId, const std::string
            TimeUtil::NowTicks() < lost.until;
 }
 
+bool WaysBack::readsResult(const Player& player) {
+    return player.battle && player.battle->course && player.battle->course->isOver();
+}
+
 bool WaysBack::isOpen(const Player& player) {
     const LostBattle& lost = lostBattles.of(player);
     if (TimeUtil::NowTicks() >= lost.until || LeftBehind::has(player)) return false; // he fights elsewhere
@@ -136,7 +140,7 @@ bool WaysBack::isOpen(const Player& player) {
                other->battle->course->sideOf(player.team->Id()) == MonsterTeamFlagType::Observer;
     };
     const auto there = player.server.playersOf(lost.fieldId, lost.room);
-    const auto isThere = [](const Player* other) { return other->battle != nullptr; };
+    const auto isThere = [](const Player* other) { return other->battle && !readsResult(*other); };
     const bool awaitsAll = !lost.param.expired() && std::ranges::none_of(there, isThere);
     const bool goesOn = (std::ranges::any_of(there, fights) && std::ranges::none_of(there, leavesHimOut)) ||
                         isOpenToGuild(player, lost.room) || isForStays(lost.fieldId) || awaitsAll;

@@ -14,14 +14,17 @@ class Player;
 namespace WaysBack {
 
 constexpr float patience = 120; // seconds
+// Whoever is back in time still has to load. Until then his battle waits for him, and he lies where he fell.
+constexpr float untilHeIsThere = patience + 60;
 
 void keep(const Player& player);      // he loses it now
 bool isAwaited(const Player& player); // he has lost it in the battle that he is leaving
 // Whether that character has lost its line on the way there, and may still come.
 bool isExpected(GameServer& server, uint64_t teamId, const std::string& fieldId, uint64_t room);
 bool isOpen(const Player& player);
-void lead(Player& player);        // there, when it is open
-void close(const Player& player); // for good
+void lead(Player& player);              // there, when it is open
+void close(const Player& player);       // for good
+bool readsResult(const Player& player); // of a battle that is over: the next one there begins without him
 
 } // namespace WaysBack
 } // namespace game

@@ -39,4 +39,13 @@ void SpecialQuests::giveUp(Player& player, const QuestData& quest) {
     LiveEvents::tellProgress(player, record);
 }
 
+void SpecialQuests::forgetLaterDays(const Player& player) {
+    for (const auto& event : LiveEvents::all(player.server)) {
+        const auto record = event->isSpecialType(AchievementTaskType::SpecialQuest)
+                                ? LiveEvents::findRow(player, *event)
+                                : nullptr;
+        if (record && record->rewardedDay > TimeUtil::getGameDay()) record->day = record->rewardedDay = 0;
+    }
+}
+
 } // namespace game

@@ -12,6 +12,7 @@ namespace SpecialQuests {
 bool isOfToday(const Player& player, const QuestData& quest); // he may begin it
 void finish(Player& player, const QuestData& quest);
 void giveUp(Player& player, const QuestData& quest);
+void forgetLaterDays(const Player& player); // the clock has been wrong when he did them
 
 } // namespace SpecialQuests
 } // namespace game

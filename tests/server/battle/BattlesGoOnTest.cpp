@@ -32,6 +32,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/Tickets.h"
+#include "server/battle/ways/WaysBack.h"
 #include "server/subjects/contests/ArenaHistory.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/contests/WeeklyRanking.h"
@@ -294,6 +295,77 @@ TEST_F(BattlesGoOn, AllWhoLoseTheirLinesTogetherGoOnWhereTheyWere) {
         ASSERT_TRUE(each->there().battle);
         EXPECT_EQ(each->there().battle->simulation.id(), battle);
     }
+}
+
+// Friends would come back just to read that their time is over, and have lost their entries.
+TEST_F(BattlesGoOn, WhoCannotWinAnyMoreHasHisEntryInstead) {
+    const std::array accounts{anna.there().account->id, bert.there().account->id};
+    const FieldData& training = *Data::FieldTable()->Get("TrainingGround");
+    const auto entries = [&](const TestPlayer& player) {
+        return player.theirs().GetTicketRemain(training.GetContentType(), TimeUtil::getGameDay());
+    };
+    const int32_t had = entries(anna);
+    lead("TrainingGround");
+    for (TestHero* const each : {&anna, &bert}) {
+        Tickets::use(each->there(), training);
+        each->ask(EnterBattleState());
+    }
+    ASSERT_TRUE(TestHero::play([&] { return course(anna).hasBegun(); }, 10));
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(fights(anna, 10));
+    for (Entity& entity : anna.there().battle->world().getEntities()) {
+        if (Monster* const unit = entity.asMonster()) unit->setBrain(nullptr);
+    }
+    ASSERT_FALSE(TestHero::play([&] { return !course(anna).hasTimeFor() || course(anna).isOver(); }, 100));
+    for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
+    TestHero::wait(100);
+    for (const std::size_t i : {0, 1}) {
+        const TestPlayer back(game, i == 0 ? "Anna" : "Bert", "Crusader", 10, accounts[i]);
+        EXPECT_EQ(back.there().fieldId, "Village");
+        EXPECT_EQ(entries(back), had);
+    }
+}
+
+// Between two blows they would wait until all their skills and herbs are ready, and beat any boss.
+TEST_F(BattlesGoOn, FriendsCannotPauseThemAgainAndAgain) {
+    const std::array accounts{anna.there().account->id, bert.there().account->id};
+    lead("OgreHall");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return course(anna).hasBegun(); }, 10));
+    const uint64_t battle = anna.there().battle->simulation.id();
+    for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
+    for (const bool isThere : {true, true, false}) {
+        TestHero::wait(1);
+        const TestHero first(game, "Anna", "Crusader", 10, accounts[0]),
+            second(game, "Bert", "Crusader", 10, accounts[1]);
+        EXPECT_EQ(first.there().battle->simulation.id() == battle, isThere);
+        for (const TestHero* const each : {&first, &second}) each->there().setAccount(nullptr);
+    }
+}
+
+// A phone needs its time to load. Else their battle would be gone, and the fallen on his feet.
+TEST_F(BattlesGoOn, WhoIsBackInTimeFindsThingsAsTheyWere) {
+    const std::array accounts{anna.there().account->id, bert.there().account->id};
+    lead("OgreHall");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return course(anna).hasBegun(); }, 10));
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(fights(anna, 10));
+    anna.there().battle->world().findBoss()->setBrain(nullptr);
+    bert.there().unit()->setCurHp(0);
+    const uint64_t battle = anna.there().battle->simulation.id();
+    for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
+    TestHero::wait(WaysBack::patience - 5);
+    TestPlayer first(game, "Anna", "Crusader", 10, accounts[0]),
+        second(game, "Bert", "Crusader", 10, accounts[1]);
+    TestHero::wait(20);
+    for (TestPlayer* const each : {&first, &second}) {
+        each->ask(EnterBattleState());
+        ASSERT_TRUE(each->there().battle);
+        EXPECT_EQ(each->there().battle->simulation.id(), battle);
+    }
+    EXPECT_FALSE(first.there().unit()->IsDead());
+    EXPECT_TRUE(second.there().unit()->IsDead());
 }
 
 // His friends have gone by then: he would be alone with their boss, and lose his entry.

@@ -84,6 +84,26 @@ TEST_F(TicketsTest, ComeBackWhenTheServerEndsDuringABattle) {
     }
 }
 
+// Else he would have opened the next dungeon for somebody who is not there.
+TEST_F(TicketsTest, ComeBackThoughAFriendStillReadsHowTheLastBattleEnded) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+    const auto scroll = itemNumber("Ticket_ChaosDungeon");
+    ann.theirs().inventory.addMaterial(scroll, 2);
+    game.server.parties.invite(ann.there(), bob.there());
+    game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+    for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
+    for (TestHero* const each : {&ann, &bob}) each->ask(EnterBattleState());
+    bob.there().battle->course->end(BattleRules::characterSide);
+    ann.travel("Village");
+    ann.ask(ChaosDungeon_StartBattle());
+    ann.ask(EnterBattleState());
+    ASSERT_EQ(ann.theirs().inventory.countMaterial(scroll), 0);
+    ASSERT_EQ(bob.there().fieldId, "Rift");
+    ann.select(ann.team->Id());
+    EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 1);
+}
+
 // This happens once a day. Otherwise a cut line would save whoever is about to lose.
 TEST_F(TicketsTest, ComeBackAfterALostLine) {
     TestGame game;
