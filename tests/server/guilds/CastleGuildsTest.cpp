@@ -390,6 +390,24 @@ TEST_F(CastleGuilds, BeginApartFromEachOther) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// Else the sides would decide between equals, and not the players.
+TEST_F(CastleGuilds, HaveAsFarToTheTowersAsEachOther) {
+    beginSiege(game.server, owls());
+    ann.there().goTo("OldCastle", {}, Siege::room);
+    ann.ask(EnterBattleState());
+    const FieldBattle& battle = *ann.there().battle;
+    std::vector<float> ways;
+    for (int32_t side = 0; side <= CastleInfo::MaxBidCount(); ++side) {
+        float& way = ways.emplace_back();
+        for (const NpcPointData* const tower :
+             battle.world().fieldData.findNpcs(NpcType::CastleBattleTowerPoint))
+            way += Vector3::Distance(battle.placeOf(side).pos, tower->pos);
+    }
+    EXPECT_FLOAT_EQ(ways[0], ways[1]) << "the owner and who has bid most";
+    EXPECT_LT(std::ranges::max(ways), 1.25f * std::ranges::min(ways));
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // The way through the line takes a third of the siege.
 TEST_F(CastleGuilds, TakeBackWhoHasLostHisLineInTheSiege) {
     changeable(*Data::FieldTable()->Get("OldCastle")).maxUser = 1; // as many more may come as they like
