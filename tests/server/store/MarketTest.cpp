@@ -5,6 +5,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/framework/TableHolder.h"
+#include "data/growth/ItemRegradeTable.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/ILoader.h"
 #include "data/parameters/GameParameters.h"
@@ -413,6 +414,19 @@ TEST_F(MarketTest, ItsOwnTraderAsksNoMoreThanTheStore) {
             EXPECT_LE(crystal * offer->row->price * entry->count1, int64_t{price.price} * offer->row->count)
                 << entry->id;
         }
+    }
+}
+
+// Whoever has time finds such stones in boxes, and buys three a day.
+TEST_F(MarketTest, ItsOwnTraderAsksForAGradeWhatItsStonesAreWorth) {
+    constexpr float crystal = 100, plain = 25 * crystal; // in gold, as above; a weapon of grade C
+    const auto stone = static_cast<float>(Data::StoreTable()->Get("GradeStone")->priceInfo.price);
+    for (const auto& offer : Market::of(game.server).offers) {
+        const ItemData& thing = *Data::GetItemData(offer->row->itemType);
+        if (!thing.isEquip() || thing.grade <= GradeType::C) continue;
+        const float chance = Data::ItemRegradeTable()->GetRate(thing.rank, thing.grade);
+        EXPECT_LE(crystal * static_cast<float>(offer->row->price), 2 * (plain + stone / chance))
+            << thing.strId.get();
     }
 }
 

@@ -72,15 +72,15 @@ TEST_F(ItemAbilityWidgetTest, TellsWhatTheNextLevelGives) {
 TEST_F(ItemAbilityWidgetTest, ListsBuffsAndOptionsAndTheirSpan) {
     EXPECT_TRUE(widget->SetItem(itemType("WolfStew"), race));
     EXPECT_EQ(lines(), "Physical attack  5% | Magic attack  5% | Lasts 30m");
-    EXPECT_TRUE(widget->SetItem(itemType("PowerStone"), race));
-    EXPECT_EQ(lines(), "Health 200 | Physical attack  2%");
+    EXPECT_TRUE(widget->SetItem(itemType("VigourStone"), race));
+    EXPECT_EQ(lines(), "Health 200 | Health 400 | Health 800");
 
     const auto options =
-        Data::LoadedTable<ItemOptionListTable>().GetItemOptionListUnit(itemType("PowerStone"));
+        Data::LoadedTable<ItemOptionListTable>().GetItemOptionListUnit(itemType("VigourStone"));
     auto& line = *widget->grid->getFirst()->get<ItemAbilityWidgetElem>();
     line.Set({MonsterAbilityType::MaxHp, Amount::Type::POINT, 200, 200}, false, false, race,
              {options->begin(), options->end()});
-    EXPECT_EQ(line.tmp_val->text, "0.02 ~ 200");
+    EXPECT_EQ(line.tmp_val->text, "200 ~ 800");
 }
 
 TEST_F(ItemAbilityWidgetTest, ListsWhatAPetGivesAtItsBest) {

@@ -108,9 +108,9 @@ protected:
 
 TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     give("FineSword_A", 901);
-    sell("FineSword_A", "500");
+    sell("FineSword_A", "200");
     EXPECT_FALSE(player.team->findItem(901));
-    EXPECT_EQ(player.team->team.gold, 990'000) << "the fee";
+    EXPECT_EQ(player.team->team.gold, 996'000) << "the fee";
     ExchangeMyStatusWindow& own = *window->myStatus;
     ASSERT_EQ(own.list->count(), 1);
     EXPECT_TRUE(row(*own.list).waitingForSaleStarts->active());
@@ -137,7 +137,7 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     }
     ASSERT_TRUE(best);
     tap(best);
-    EXPECT_THAT(prices(), ElementsAre(500, 980)) << "and one of the market's own traders";
+    EXPECT_THAT(prices(), ElementsAre(200, 240)) << "and one of the market's own traders";
     tap(search.searchOption->tab_orderType);
     tapTab(search.tabs, "Equipment");
     tapTab(search.subtabs, "Weapons");
@@ -147,7 +147,7 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     const Vector2 worst(grades.min().x, grades.center().y);
     client.drag(worst, worst + Vector2(grades.size().x * 2 / 5, 0));
     tap(search.searchOption->filterGrade->Btn_Apply);
-    EXPECT_THAT(prices(), ElementsAre(500, 980));
+    EXPECT_THAT(prices(), ElementsAre(200, 240));
 
     ExchangeSchemaWidget& sword = row(*search.searchResults);
     EXPECT_FALSE(sword.Btn_Buy->object()->active());
@@ -159,18 +159,18 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     EXPECT_TRUE(TestPlayer::soon([&] { return buyer.team->findItem(901) != nullptr; }));
     client.frames(2);
     EXPECT_EQ(toast(), "Fine sword is yours. You find it in your bag.");
-    EXPECT_THAT(prices(), ElementsAre(980));
+    EXPECT_THAT(prices(), ElementsAre(240));
     EXPECT_FALSE(search.searchResults->detail->isActive());
-    EXPECT_EQ(buyer.team->GetTotalCrystal(), 500);
-    EXPECT_EQ(buyer.theirs().GetTotalCrystal(), 500);
+    EXPECT_EQ(buyer.team->GetTotalCrystal(), 800);
+    EXPECT_EQ(buyer.theirs().GetTotalCrystal(), 800);
 
     play(player);
     tap(window->Tab_MyStatus);
     tap(row(*own.list).Btn_Withdraw);
-    EXPECT_THAT(messageText(), testing::HasSubstr("keeps 50, and you get 450"));
+    EXPECT_THAT(messageText(), testing::HasSubstr("keeps 20, and you get 180"));
     EXPECT_EQ(own.list->count(), 0);
-    EXPECT_EQ(player.team->GetTotalCrystal(), 450);
-    EXPECT_EQ(player.theirs().GetTotalCrystal(), 450);
+    EXPECT_EQ(player.team->GetTotalCrystal(), 180);
+    EXPECT_EQ(player.theirs().GetTotalCrystal(), 180);
     EXPECT_TRUE(agrees());
 }
 

@@ -113,15 +113,16 @@ TEST_F(ItemOptionWindowTest, TellsWhyAStoneDoesNotFit) {
 
 TEST_F(ItemOptionWindowTest, AStoneWithOneOptionTellsItAsASpan) {
     auto& all = changeable(*Data::ItemOptionListTable());
-    auto& second = changeable(*all.Get(2)); // the other one of this stone
-    second.itemId = ItemType::None;
-    all.OnPostLoadData(false);
+    const auto offerOthers = [&](ItemType stone) {
+        for (const int32_t id : {11, 12}) changeable(*all.Get(id)).itemId = stone;
+        all.OnPostLoadData(false);
+    };
+    offerOthers(ItemType::None);
     auto& gives = *Templates::make<GetAbilityWidget>("Ui/Widgets/GetAbilityWidget",
                                                      WindowManager::instance()->root->object());
-    gives.SetItem(itemType("PowerStone"), mine().raceType());
+    gives.SetItem(itemType("VigourStone"), mine().raceType());
     EXPECT_EQ(gives.grid->getFirst()->get<ItemAbilityWidgetElem>()->tmp_val->text, "200 ~ 200");
-    second.itemId = itemType("PowerStone");
-    all.OnPostLoadData(false);
+    offerOthers(itemType("VigourStone"));
 }
 
 // These stones cannot be told apart by what they add.
@@ -147,19 +148,18 @@ TEST_F(ItemOptionWindowTest, StonesWithoutOptionsComeFirstAndAddNothing) {
 }
 
 TEST_F(ItemOptionWindowTest, ChancesThatAddUpToNothingAreNone) {
-    auto& row = changeable(*Data::ItemOptionListTable()->Get(1));
-    auto& second = changeable(*Data::ItemOptionListTable()->Get(2));
-    const auto [one, two] = std::pair(row.probability, second.probability);
-    row.probability = second.probability = 0;
+    const auto options = Data::ItemOptionListTable()->GetItemOptionListUnit(itemType("PowerStone"));
+    std::vector<float> before;
+    for (const auto* const each : *options)
+        before.push_back(std::exchange(changeable(*each).probability, 0.0f));
     auto& rates = *Templates::make<ItemOptionStoneRateWindow>("Ui/Windows/ItemOptionStoneRateWindow",
                                                               WindowManager::instance()->root->object());
     rates.stone = itemType("PowerStone");
     rates.DoInvalidate();
     const auto* const line = rates.probGridNormal->getFirst()->get<ItemOptionStoneRateElem>();
     EXPECT_EQ(line->tmp_prob->text, "0.000%");
-    EXPECT_EQ(line->tmp_val->text, Data::ItemOptionListTable()->Get(1)->value.ToString());
-    row.probability = one;
-    second.probability = two;
+    EXPECT_EQ(line->tmp_val->text, options->front()->value.ToString());
+    for (std::size_t i = 0; i < before.size(); ++i) changeable(*(*options)[i]).probability = before[i];
 }
 
 } // namespace

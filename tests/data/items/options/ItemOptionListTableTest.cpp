@@ -2,11 +2,13 @@
 
 #include <gmock/gmock.h>
 
+#include "data/framework/Data.h"
 #include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ItemTable.h"
 #include "data/items/options/SlotAddProbTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "tests/support/RecordBytes.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/TestRegistry.h"
 #include "tests/support/data/CSVLines.h"
 
@@ -44,6 +46,18 @@ TEST(ItemOptionListTable, EachStoneGivesItsOwnOptions) {
     item.option2 = 2;
     item.option3 = 99;
     EXPECT_EQ(table.getGradeTotal(item), 5);
+}
+
+// Windows name a stone by its first option, and an item that has that ability takes no more of the stone.
+TEST(ItemOptionListTable, TheSampleGameHasAStoneForEachSlot) {
+    const SampleData data;
+    std::map<ItemType, MonsterAbilityType> stones;
+    std::set<MonsterAbilityType> abilities;
+    for (const ItemOptionListData* const each : Data::ItemOptionListTable()->GetAll()) {
+        abilities.insert(each->abilType);
+        EXPECT_EQ(stones.try_emplace(each->itemId, each->abilType).first->second, each->abilType) << each->id;
+    }
+    EXPECT_GE(abilities.size(), ItemSchema::MaxTotalSlotCount);
 }
 
 TEST(ItemOptionListTable, AnOptionHasTheColourOfItsGrade) {
