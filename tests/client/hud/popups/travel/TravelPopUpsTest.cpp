@@ -98,6 +98,21 @@ TEST_F(TravelPopUps, WhoReachesThePortalMeanwhileGivesUpHisWay) {
     EXPECT_FALSE(HeroController::getBehaviour());
 }
 
+// Who taps it just when the portal is reached would cancel the way.
+TEST_F(TravelPopUps, TheWayAtOnceStaysInItsPlaceAtAPortal) {
+    play.keepPeace();
+    play.walkTo({10, 0, 24});
+    send("Village");
+    const Button& atOnce = *ui.popups->alertAutoMove.get()->Btn_warpToField;
+    ASSERT_TRUE(play.client.until([&] { return atOnce.object()->active(); }, 5));
+    play.client.frames(2);
+    const Vector2 before = Rect::of(*atOnce.object()).center();
+    ASSERT_TRUE(play.client.until([&] { return ui.popups->warpFieldPopUp.isActive(); }, 10));
+    play.client.frames(2);
+    EXPECT_TRUE(atOnce.object()->active());
+    EXPECT_EQ(Rect::of(*atOnce.object()).center(), before);
+}
+
 TEST_F(TravelPopUps, ShowHisWayInEachFieldOnIt) {
     const AlertAutoMovePopUp& popUp = *ui.popups->alertAutoMove.get();
     play.keepPeace();
