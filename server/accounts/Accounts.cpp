@@ -217,18 +217,27 @@ void Accounts::readShared() {
     shared_ = std::move(read);
 }
 
+// None, and an error in the log, for one that cannot be read.
+static std::shared_ptr<TeamInfo> readCharacter(const Bytes& row, const std::string& name, uint64_t account) {
+    auto team = std::make_shared<TeamInfo>();
+    try {
+        Row::read(row, [&](ISynchronizer& s) { team->sync(s); });
+    } catch (const std::exception& e) {
+        Logger::Exception(e,
+                          format("{0} of account {1} cannot be read and is set aside. A copy of an earlier "
+                                 "day may have him: end the server, and start it with --restore {0} DAY",
+                                 name, account));
+        return nullptr;
+    }
+    return team;
+}
+
 void Accounts::read(Account& account) {
     const auto rows = database().select<uint64_t, std::string, uint32_t, Bytes>(
         "SELECT id, name, isDeleted, row FROM characters WHERE account = ? ORDER BY id", account.id);
     for (const auto& [id, name, isDeleted, row] : rows) {
-        const auto team = std::make_shared<TeamInfo>();
-        try {
-            Row::read(row, [&](ISynchronizer& s) { team->sync(s); });
-        } catch (const std::exception& e) {
-            Logger::Exception(
-                e, format("{0} of account {1} cannot be read and is set aside. A copy of an earlier day may "
-                          "have him: end the server, and start it with --restore {0} DAY",
-                          name, account.id));
+        const auto team = readCharacter(row, name, account.id);
+        if (!team) {
             change([id = id](Database& database) {
                 database.run(
                     "UPDATE characters SET account = 0, name = NULL, level = 0, jobLevel = 0,"

@@ -210,12 +210,32 @@ void sendCharacter(Player& player) {
 
 const AccountState<Pace> selectionPace("selectionpace"); // each time it goes, and comes to its field again
 
-void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& reply) {
-    const auto team = find(accountOf(player), request.teamId);
-    require(team->team.deletedTime == 0, "character.deleted");
+void needPlayable(Player& player, const TeamInfo& team) {
+    require(team.team.deletedTime == 0, "character.deleted");
     require(!GivenUpAccounts::contains(player.server, *player.account), "signin.givenup");
     require(selectionPace.of(player).allows(20, 60), "request.toooften"); // some lines fail all the time
     PlatformPurchases::needPaid(player);                                  // his client shows him where
+}
+
+// What other subjects have for a character who comes: first what he has paid or is owed, then what is new
+// since he was here. He reads all of it as his own, so it comes before sendCharacter.
+void catchUp(Player& player, int32_t fishingPoint) {
+    Purse::moveTo(*player.account, *player.team);
+    platformPurchases.of(player).countSpent(*player.team);
+    FishedGold::land(player, fishingPoint);
+    Stakes::giveBack(player);
+    if (!WaysBack::isOpen(player) && Tickets::giveBack(player))
+        WaysBack::close(player); // else he would go there without one, as soon as his friends are there
+    FieldGuide::begin(player);
+    FamilyLife::begin(player);
+    LiveEvents::begin(player);
+    MissedPrizes::send(player);
+    AchievementProgress::begin(player);
+}
+
+void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& reply) {
+    const auto team = find(accountOf(player), request.teamId);
+    needPlayable(player, *team);
     player.leaveCharacter();
     for (const auto& patch : tablePatches.of(player).all) player.push(patch);
     player.choose(team);
@@ -225,17 +245,7 @@ void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& r
     team->platform = request.platform;
     team->team.userNid = player.account->id;
     team->team.lastLoginTime = TimeUtil::GetCurrentUSec();
-    Purse::moveTo(*player.account, *team);
-    platformPurchases.of(player).countSpent(*team);
-    FishedGold::land(player, request.fishingPoint);
-    Stakes::giveBack(player);
-    if (!WaysBack::isOpen(player) && Tickets::giveBack(player))
-        WaysBack::close(player); // else he would go there without one, as soon as his friends are there
-    FieldGuide::begin(player);
-    FamilyLife::begin(player);
-    LiveEvents::begin(player);
-    MissedPrizes::send(player);
-    AchievementProgress::begin(player);
+    catchUp(player, request.fishingPoint);
     sendCharacter(player);
     reply.guildJoinState = guilds.seenBy(player).membershipOf(request.teamId);
     reply.eventUserInfo = std::make_shared<EventUserInfo>(LiveEvents::ofAccount(player));

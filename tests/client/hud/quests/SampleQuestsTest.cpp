@@ -29,6 +29,10 @@ TEST(SampleQuests, NameOnlyWhatIsThere) {
             for (std::size_t i = 0; i < quest->tasks.size(); ++i) {
                 const std::string name = format("{0}-{1}", quest->id, i);
                 EXPECT_EQ(faultOf(quest->tasks[i]), "") << name;
+                const std::string byHand = "quest.byhand." + toText(quest->tasks[i].type);
+                EXPECT_TRUE(QuestData::GetAction(quest->tasks[i].type) != QuestActionType::None ||
+                            !LocalStringMgr::getString("toasts", byHand, true).empty())
+                    << name << ": a tap on it does nothing, and no text " << byHand << " says what to do";
                 const Text& talk = quest->tasks[i].dlg;
                 EXPECT_TRUE(talk.empty() || LocalData::DialogTable()->Get(talk))
                     << name << ": " << talk.get();
