@@ -1,5 +1,7 @@
 // The dungeons of single characters and parties: how each begins, and what it brings.
 #include <algorithm>
+#include <set>
+#include <utility>
 
 #include "battle/params/DungeonKinds.h"
 #include "battle/simulation/BattleSimulation.h"
@@ -95,14 +97,21 @@ public:
     bool takesPart(const Player& player) const override { return hasFought(player); }
     void addMonsters(int32_t area) override {
         Course::addMonsters(area);
-        const float strength = strengthFor(fighters().size());
-        if (strength == 1) return;
-        for (Entity& entity : battle().world().getEntities()) {
-            Monster* const unit = entity.asMonster();
-            if (!unit || unit->IsDead() || unit->teamFlag != BattleRules::monsterSide) continue;
-            toughen(*unit, strength);
-            battle().refresh(*unit);
-        }
+        for (const Monster* const each : fighters()) fighting_.insert(each->getUid());
+        strength_ = 1;
+        toughenAll();
+    }
+    // Friends who come later count from their first blow on. Else they would let one begin alone.
+    void hit(Monster& by, Monster& unit, float) override {
+        if (!by.isPlayer() || unit.teamFlag != BattleRules::monsterSide || fighting_.contains(by.getUid()))
+            return;
+        battle().later([this, id = by.getUid()] {
+            if (battle().playerOf(id) && fighting_.insert(id).second) toughenAll();
+        });
+    }
+    void left(Player& player) override {
+        Course::left(player);
+        fighting_.erase(player.team->Id());
     }
 
 protected:
@@ -117,11 +126,28 @@ protected:
     }
 
 private:
+    // Gives the monsters the health that they have for so many. They keep it when somebody goes.
+    void toughenAll() {
+        const float needed = strengthFor(fighting_.size());
+        if (needed <= strength_) return;
+        const float more = needed - std::exchange(strength_, needed);
+        for (Entity& entity : battle().world().getEntities()) {
+            Monster* const unit = entity.asMonster();
+            if (!unit || unit->IsDead() || unit->teamFlag != BattleRules::monsterSide) continue;
+            const float rest = unit->getCurHpRatio();
+            toughen(*unit, 1 + more);
+            unit->setCurHp(rest * unit->getMaxHp());
+            battle().refresh(*unit);
+        }
+    }
     bool haveAllFallen() const {
         const auto units = fighters();
         return !units.empty() &&
                std::ranges::all_of(units, [](const Monster* unit) { return unit->IsDead(); });
     }
+
+    std::set<uint64_t> fighting_; // by their characters' ids
+    float strength_ = 1;          // so many times their health the monsters of this area have
 };
 
 // Each difficulty has a field of its own.

@@ -13,6 +13,7 @@
 #include "data/field/FieldRewardTable.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "data/framework/Data.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/global/GlobalField.h"
 #include "messages/guildbattles/GuildExpDungeons.h"
@@ -20,9 +21,11 @@
 #include "messages/skills/States.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "server/Chore.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/Strikes.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/subjects/DungeonNews.h"
 #include "server/subjects/Earnings.h"
@@ -84,6 +87,7 @@ public:
     }
     void update() override {
         if (GameTime::GetGameTick() >= param_->battleStartTick) Raid::update();
+        if (FrameLoop::frame() % Chore::onceInSecond == 0) leaveOutIdle();
     }
     void addMonsters(int32_t area) override {
         Raid::addMonsters(area);
@@ -129,6 +133,16 @@ public:
 private:
     static constexpr float gatherSeconds = 8;
 
+    // Else the others would have to beat the part of many who only stand there.
+    void leaveOutIdle() {
+        constexpr float patience = 60; // seconds
+        if (!isFighting() || fightSeconds() < patience) return;
+        const auto isIdle = [&](uint64_t teamId) {
+            const Player* const player = battle().playerOf(teamId);
+            return player && Strikes::isIdle(*player, patience);
+        };
+        if (std::erase_if(fighting_, isIdle) > 0) fitBoss();
+    }
     // Gives the boss the health that it has for those who fight it, and leaves it the same part of that.
     void fitBoss() {
         constexpr float strength = 30; // so many times the health of others of its race

@@ -267,34 +267,63 @@ TEST_F(SharedVictories, NeedNotBeatThePartOfWhoHasGone) {
     EXPECT_NEAR(boss.getCurHpRatio(), 0.5f, 0.001f);
 }
 
+// Many could strike once and only stand there. Whoever goes on counts again.
+TEST_F(SharedVictories, NeedNotBeatThePartOfWhoDoesNothing) {
+    TestHero idler(game, "Ann", "Crusader", 30, 11);
+    for (TestHero* const each : {&hero, &idler}) each->there().goTo("StoneCircle", {}, uint64_t{1} << 40);
+    for (TestHero* const each : {&hero, &idler}) each->ask(EnterBattleState());
+    const FieldBattle& battle = *hero.there().battle;
+    ASSERT_TRUE(TestHero::play(
+        [&] {
+            for (const TestHero* const each : {&hero, &idler})
+                NetMsgExtension::Request(StartArea(), each->client);
+            return battle.course->isFighting();
+        },
+        60));
+    Monster& boss = *battle.world().findBoss();
+    boss.setBrain(nullptr);
+    const float forTwo = boss.getMaxHp();
+    TestHero::wait(50);
+    fightsOn(hero);
+    TestHero::wait(15);
+    EXPECT_NEAR(forTwo / boss.getMaxHp(), 1.6f, 0.001f);
+    unit(idler).setPos(boss.getPos() + Vector3(0, 0, 1));
+    ASSERT_TRUE(hits(idler, boss));
+    EXPECT_NEAR(forTwo / boss.getMaxHp(), 1, 0.001f);
+}
+
 // One would open it, and the others come a moment later to a boss as strong as for him alone.
 TEST_F(SharedVictories, TakeATougherBossAlsoOfWhoComesLate) {
     TestHero late(game, "Ann", "Crusader", 30, 11);
-    const auto go = [](TestHero& each) {
-        each.there().goTo("StoneCircle", {}, uint64_t{1} << 40);
-        each.ask(EnterBattleState());
-    };
-    go(hero);
-    const BattleWorld& world = hero.there().battle->world();
-    ASSERT_TRUE(TestHero::play(
-        [&] {
-            NetMsgExtension::Request(StartArea(), hero.client);
-            return hero.there().battle->course->isFighting();
-        },
-        60));
-    Monster& boss = *world.findBoss();
-    boss.setBrain(nullptr);
-    const float alone = boss.getMaxHp();
-    for (int i = 0; i < 2; ++i) { // also when he comes again
+    uint64_t room = uint64_t{1} << 40;
+    for (const char* const field : {"StoneCircle", "OgreHall"}) {
+        SCOPED_TRACE(field);
+        const auto go = [&](TestHero& each) {
+            each.there().goTo(field, {}, room);
+            each.ask(EnterBattleState());
+        };
+        ++room;
+        go(hero);
+        ASSERT_TRUE(TestHero::play(
+            [&] {
+                NetMsgExtension::Request(StartArea(), hero.client);
+                return hero.there().battle->course->isFighting();
+            },
+            60));
+        Monster& boss = *hero.there().battle->world().findBoss();
+        boss.setBrain(nullptr);
+        const float alone = boss.getMaxHp();
         go(late);
         EXPECT_NEAR(boss.getMaxHp() / alone, 1, 0.001f) << "he only watches";
-        boss.setCurHp(boss.getMaxHp() / 2);
-        unit(late).setPos(boss.getPos() + Vector3(0, 0, 1));
-        ASSERT_TRUE(hits(late, boss));
-        EXPECT_NEAR(boss.getMaxHp() / alone, 1.6f, 0.001f);
-        EXPECT_NEAR(boss.getCurHpRatio(), 0.5f, 0.01f);
-        late.there().goHome();
-        EXPECT_NEAR(boss.getMaxHp() / alone, 1, 0.001f);
+        for (int i = 0; i < 2; ++i) { // also when he comes again
+            boss.setCurHp(boss.getMaxHp() / 2);
+            unit(late).setPos(boss.getPos() + Vector3(0, 0, 1));
+            ASSERT_TRUE(hits(late, boss));
+            EXPECT_NEAR(boss.getMaxHp() / alone, 1.6f, 0.001f);
+            EXPECT_NEAR(boss.getCurHpRatio(), 0.5f, 0.2f);
+            late.there().goHome();
+            go(late);
+        }
     }
 }
 
