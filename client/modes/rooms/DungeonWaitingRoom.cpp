@@ -70,15 +70,18 @@ void DungeonWaitingRoom::Set(uint64_t room, const std::string& field, bool isOpe
 
 void DungeonWaitingRoom::Show(bool show) {
     if (show) {
+        isAway_ = false;
         members_.clear();
         seats_.assign(places(), nullptr);
         optionsAsked_ = 0;
         SetStartingState(StartingState::None);
         if (GameClient::Instance) GameClient::Instance->addReceiveFilter(this);
     } else {
-        if (GameClient::Instance) GameClient::Instance->removeReceiveFilter(this);
-        // The player leaves the room, but not when all windows close on the way to another field.
+        // The player leaves the room, but not when all windows close on the way to another field: then he
+        // still hears who comes.
         if (!isClearing() && std::exchange(roomId_, 0) != 0) NetMsgExtension::Request(DungeonQueue_Dequeue());
+        isAway_ = roomId_ != 0;
+        if (!isAway_) stopHearing();
         if (auto* const invites = WindowManager::getOverlay<InviteWindow>(false)) invites->Close();
     }
     if (show != isActive()) Logger::Log(format("subscribeGuildPvPState {0}", show));
@@ -100,9 +103,14 @@ void DungeonWaitingRoom::OnCloseClicked() {
     if (menu) menu->CloseDungeonWaitingRoom(false);
 }
 
+void DungeonWaitingRoom::stopHearing() {
+    if (GameClient::Instance) GameClient::Instance->removeReceiveFilter(this);
+}
+
 void DungeonWaitingRoom::comeBack() {
     auto* const room = WindowManager::get<DungeonWaitingRoom>(false);
     if (!room || room->isActive() || room->roomId_ == 0) return;
+    room->stopHearing(); // until it is shown again
     if (room->members_.size() == 1 && room->startingState_ == StartingState::WillBeStarted) {
         room->roomId_ = 0;
         return NetMsgExtension::Request(DungeonQueue_Dequeue());
@@ -206,6 +214,8 @@ void DungeonWaitingRoom::OnMsg(const NetMsgResult& message) {
             if (each) enter(each);
         }
         onMembersChanged(entering->masterId);
+    } else if (isAway_) {
+        return; // who lost his line in the battle may come back, too
     } else if (const auto* const leaving = dynamic_cast<const DungeonRoomLeaveNotify*>(&message)) {
         if (leaving->roomId != roomId_) return;
         std::ranges::replace_if(

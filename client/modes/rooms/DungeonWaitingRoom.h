@@ -80,6 +80,7 @@ protected:
 private:
     using Member = std::shared_ptr<AvatarGuildSchema>;
 
+    void stopHearing(); // what the server tells of it
     void SetStartingState(StartingState state);
     void enter(const Member& member);
     void onMembersChanged(uint64_t masterId);
@@ -91,6 +92,7 @@ private:
     int32_t GetLeftInviteCooltime(uint64_t invitee) const; // seconds; 0 when he can be invited
 
     uint64_t roomId_ = 0, masterId_ = 0;
+    bool isAway_ = false; // on the way to another field, or in a battle there
     std::string fieldId_;
     const FieldData* fieldData_ = nullptr;
     bool isPublic_ = false, isAutoStart_ = false;

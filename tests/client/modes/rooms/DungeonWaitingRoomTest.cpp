@@ -115,6 +115,21 @@ TEST_F(WaitingRoom, LeadsAllIntoTheBattleAndIsThereAfterwards) {
     play.arrive(dungeon);
 }
 
+// He was invited, and found the room while its leader fought alone.
+TEST_F(WaitingRoom, KeepsWhoeverHasComeMeanwhile) {
+    open();
+    const DungeonQueue_Enqueue invited = invitation();
+    play.client.click(room().Btn_Start);
+    play.arrive(invited.dungeonId.get());
+    ASSERT_TRUE(play.fights());
+    mate.ask(invited);
+    play.end(0);
+    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<game::DungeonResult>(); }, 20));
+    play.client.click(WindowManager::get<game::DungeonResult>(false)->Btn_ReturnSuccess);
+    play.arrive("Village");
+    EXPECT_TRUE(play.client.until([&] { return count() == 2; }, 3));
+}
+
 TEST_F(WaitingRoom, LeavesHisPartyInReachWhenItIsFolded) {
     PartyWidget& party = *play.ui().mainMenuWindow()->party.made();
     play.client.click(party.Btn_Create);
