@@ -71,7 +71,8 @@ struct Near {
     float distance = 0;
 };
 
-// Whether a fingertip, 7 mm on a phone, reaches the object, though its middle does not.
+// Whether a fingertip, 7 mm on a phone, reaches the object, though its middle does not. What lies below the
+// middle is covered there, and not meant.
 Near reachedFrom(Vector2 point, SceneObject* hit) {
     constexpr float fingertip = 72; // where the interface has the size that it was made for
     SceneObject* const taker = takerAt<IPointerClick>(hit);
@@ -80,8 +81,10 @@ Near reachedFrom(Vector2 point, SceneObject* hit) {
     if (!canvas || !rect || canvas->mode == Canvas::Mode::World) return {};
     const float tip = fingertip * canvas->scaleFactor();
     const Vector2 size = rect->max() - rect->min(), away = point - rect->center();
-    const bool reaches =
-        std::abs(away.x) * 2 <= std::max(size.x, tip) && std::abs(away.y) * 2 <= std::max(size.y, tip);
+    const auto isWithin = [&](float width, float height) {
+        return std::abs(away.x) * 2 <= width && std::abs(away.y) * 2 <= height;
+    };
+    const bool reaches = isWithin(std::max(size.x, tip), std::max(size.y, tip)) && !isWithin(size.x, size.y);
     return reaches ? Near{hit, away.magnitude()} : Near{};
 }
 

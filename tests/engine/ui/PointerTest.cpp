@@ -160,6 +160,29 @@ panel: Image
     EXPECT_EQ(tap("close", {0, -32}, 0), ""); // the mouse is exact
 }
 
+// A card over what closes it: its edges are still the card.
+TEST(Pointer, FingersDoNotReachBelowWhatCoversAButton) {
+    TestEngine engine;
+    Templates::addFile("Ui/Panel", R"(
+panel:
+  box width 800 height 600
+  shade: Button, Image
+    box left 0 right 0 top 0 bottom 0
+  card: Image
+    box width 400 height 300
+)");
+    SceneObject* const panel = Templates::make("Ui/Panel", engine.canvas());
+    int closed = 0;
+    panel->find("shade")->get<Button>()->clicked.add([&] { ++closed; });
+    const auto tap = [&](float x) {
+        Pointer::press(Rect::of(*panel).center() + Vector2(x, 0), 1);
+        Pointer::release(1);
+        return closed;
+    };
+    EXPECT_EQ(tap(195), 0);
+    EXPECT_EQ(tap(205), 1);
+}
+
 TEST(Pointer, ClicksNothingThatIsLetGo) {
     TestEngine engine;
     auto* button = addAt<Witness>(engine.canvas(), {});
