@@ -214,6 +214,8 @@ void DungeonWaitingRoom::OnMsg(const NetMsgResult& message) {
             if (each) enter(each);
         }
         onMembersChanged(entering->masterId);
+    } else if (isAway_) {
+        return; // who lost his line in the battle may come back, too
     } else if (const auto* const leaving = dynamic_cast<const DungeonRoomLeaveNotify*>(&message)) {
         if (leaving->roomId != roomId_) return;
         std::ranges::replace_if(
