@@ -18,6 +18,7 @@
 #include "messages/guildbattles/GuildPvP.h"
 #include "records/competition/BattleTeamInfo.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "server/Answers.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/Tickets.h"
@@ -79,10 +80,12 @@ public:
         tell(Event::BattleEnded, param_->getTeamByTeamFlag(winTeamFlag));
         for (const Player* const player : battle().players()) fighters_.insert(player->team->Id());
         const bool haveMet = !param_->redTeams.empty() && !param_->blueTeams.empty();
-        if (haveMet && isInSeason_ && isOneOfFirst(*param_->redTeams, *both_[1]) &&
-            isOneOfFirst(*param_->blueTeams, *both_[0]))
-            FlagSeason::count(*server_, *both_[0], *both_[1], winTeamFlag,
-                              {fighters_.begin(), fighters_.end()});
+        const bool counts = haveMet && isInSeason_ && isOneOfFirst(*param_->redTeams, *both_[1]) &&
+                            isOneOfFirst(*param_->blueTeams, *both_[0]) &&
+                            FlagSeason::count(*server_, *both_[0], *both_[1], winTeamFlag,
+                                              {fighters_.begin(), fighters_.end()});
+        // Clients show the points that a battle usually brings.
+        if (!counts) battle().tell(*refusal(nullptr, "guildpvp.nopoints"));
         for (const uint64_t teamId : cutOff()) mailReward(teamId, winTeamFlag);
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {

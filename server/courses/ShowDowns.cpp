@@ -9,7 +9,9 @@
 #include "battle/params/ShowDownSingleBattleParam.h"
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
 #include "battle/world/BattleWorld.h"
+#include "core/containers/RandomPicks.h"
 #include "core/math/PlaneGeometry.h"
+#include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
@@ -43,7 +45,9 @@ template <class Param, class Rules, class StateNotify, class StormDamage>
 class ShowDown : public Contest {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
-        for (const auto& team : gather(players, 3, players.size())) {
+        // Each time they begin at other places: some are further from the others.
+        const auto shuffled = ContainerExtention::Shuffle(players, MersenneTwister::instance);
+        for (const auto& team : gather(shuffled, 3, players.size())) {
             auto member = std::make_shared<typename Param::Member>();
             member->presetInfo = presetOf(*team);
             enlist(*member, *team);

@@ -122,10 +122,10 @@ uint32_t FlagSeason::rankOf(GameServer& server, const Guild& guild) const {
     return found == all.end() ? 0 : static_cast<uint32_t>(found - all.begin() + 1);
 }
 
-void FlagSeason::count(GameServer& server, Guild& first, Guild& second, int32_t winTeamFlag,
+bool FlagSeason::count(GameServer& server, Guild& first, Guild& second, int32_t winTeamFlag,
                        const std::vector<uint64_t>& players) {
     const std::pair both{std::min(first.Id(), second.Id()), std::max(first.Id(), second.Id())};
-    if (!GuildMerits::countBattle(server, format("{0} {1}", both.first, both.second), 5)) return;
+    if (!GuildMerits::countBattle(server, format("{0} {1}", both.first, both.second), 5)) return false;
     const int32_t season = now().number;
     const GuildPvPParameters& points = Data::LoadedTable<GameParameters>().guildPvP;
     const GuildParameters& rules = GuildLife::rules();
@@ -152,6 +152,7 @@ void FlagSeason::count(GameServer& server, Guild& first, Guild& second, int32_t 
             GuildLife::report(server, guild, isWon ? GuildNewsType::GuildPvPWin : GuildNewsType::GuildPvPLose,
                               other.Id(), *other.Name());
     }
+    return true;
 }
 
 // --- What clients ask ---

@@ -31,8 +31,9 @@ struct FlagSeason {
     // behind the fights always: else all others would come up, to a reward that its members have had.
     static void keepPlace(GameServer& server, const Guild& guild);
 
-    // Gives both guilds the points of a battle that one of them has won, or none.
-    static void count(GameServer& server, Guild& first, Guild& second, int32_t winTeamFlag,
+    // Gives both guilds the points of a battle that one of them has won, or none. False when they have had
+    // those of today.
+    static bool count(GameServer& server, Guild& first, Guild& second, int32_t winTeamFlag,
                       const std::vector<uint64_t>& players);
 };
 

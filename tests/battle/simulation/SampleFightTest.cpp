@@ -307,8 +307,8 @@ TEST(SampleFight, NoClassIsHopelessAgainstAnother) {
                 for (int32_t seed = 1; seed <= 8; ++seed, ++all)
                     won += wins(classes[i], classes[j], level, seed);
             }
-            EXPECT_GT(won, all / 8) << classes[i].ToString() << " against " << classes[j].ToString();
-            EXPECT_LT(won, all * 7 / 8) << classes[i].ToString() << " against " << classes[j].ToString();
+            EXPECT_GT(won, all / 4) << classes[i].ToString() << " against " << classes[j].ToString();
+            EXPECT_LT(won, all * 3 / 4) << classes[i].ToString() << " against " << classes[j].ToString();
         }
     }
 }

@@ -59,6 +59,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BadDisk.h"
 #include "tests/support/Changeable.h"
+#include "tests/support/Crowd.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
@@ -743,6 +744,17 @@ TEST_F(Contests, TheStormEndsShowdowns) {
             }
         }
     }
+}
+
+// He would have the same enemies beside him all evening, and lose to them all evening.
+TEST_F(Contests, WhoComesToShowdownsBeginsEachTimeElsewhere) {
+    const Crowd crowd(game, 8);
+    std::set<int32_t> sides;
+    for (int i = 0; i < 10; ++i) {
+        const auto param = Courses::create(BattleType::ShowDown_Single)->createParam(crowd.all);
+        sides.insert(param->getPlayerTeamFlag(crowd.all[0]->team->Id()));
+    }
+    EXPECT_GT(sides.size(), 1u);
 }
 
 // If two of three did, the other one would have the prize.

@@ -15,6 +15,7 @@
 #include "data/framework/Data.h"
 #include "data/quests/ContentType.h"
 #include "data/quests/ContentsUnlockTable.h"
+#include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
@@ -69,6 +70,7 @@ TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSameGuild) {
 // A friend loses to them all day, each time in a new guild of his own.
 TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSamePlayer) {
     passToFlagSeason();
+    const Heard<ServerError> reasons(ann.client);
     int rises = 0;
     for (uint64_t room = 7; room < 13; ++room) {
         for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, room);
@@ -81,6 +83,9 @@ TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSamePlayer) {
         foundGuild(bob, "Hawks");
     }
     EXPECT_EQ(rises, 5);
+    ASSERT_TRUE(TestEngine::soon([&] { return !reasons.all.empty(); }));
+    EXPECT_EQ(reasons.all.size(), 1u) << "of the last one, whose points he sees all the same";
+    EXPECT_EQ(reasons.all[0].msg, "guildpvp.nopoints");
     SyncedClock::instance()->ClearTestTick();
 }
 
