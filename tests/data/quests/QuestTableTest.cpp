@@ -135,6 +135,7 @@ TEST(QuestTable, DailyQuestsAreForLevelsAndOpenChapters) {
     const auto daily = [&](int32_t level) { return idsOf(table.InitQuests_Daily(level)); };
     EXPECT_THAT(daily(2), IsEmpty());
     EXPECT_THAT(daily(3), ElementsAre(101));
+    EXPECT_THAT(daily(Data::GetMaxLevel()), ElementsAre(101, 102)) << "windows go on to call them open";
     QuestData everyone = *table.Get(101);
     everyone.levelMin = everyone.levelMax = 0;
     patch<QuestTable>(everyone);

@@ -190,6 +190,11 @@ std::set<std::string> placesOf(const std::string& text) {
     return places;
 }
 
+// The first byte of its syllables. A comma outside quotes moves Korean into the next column.
+bool hasHangul(const std::string& text) {
+    return std::ranges::any_of(text, [](char c) { return c >= '\xEA' && c <= '\xED'; });
+}
+
 // Whoever changes one would wonder why players still read the other.
 TEST(SampleTexts, StandInOneFileEachWithTheSamePlacesInAllLanguages) {
     Names known;
@@ -202,6 +207,7 @@ TEST(SampleTexts, StandInOneFileEachWithTheSamePlacesInAllLanguages) {
                 const std::string english = unit.getString(LanguageType::English),
                                   korean = unit.getString(LanguageType::Korean);
                 EXPECT_EQ(english.empty(), korean.empty()) << key << " in " << file;
+                EXPECT_TRUE(english == korean || !hasHangul(english)) << key << " lacks quotes in " << file;
                 const auto places = placesOf(english);
                 EXPECT_EQ(places, placesOf(korean)) << key << " in " << file;
                 EXPECT_FALSE(places.contains("a brace alone")) << key << " in " << file;

@@ -174,6 +174,8 @@ TEST_F(QuestWindowTest, AQuestIsAcceptedAndGivenUp) {
 
 TEST_F(QuestWindowTest, SaysForWhomAQuestIs) {
     for (TeamInfo* const each : bothSides(play.player)) each->team.level = 16;
+    QuestData& quest = changeable(*Data::QuestTable()->Get(101));
+    const int32_t highest = std::exchange(quest.levelMax, 15);
     QuestWindow& book = open(QuestCategory::Daily);
     choose(book, 0);
     play.client.click(book.detailWindow->Btn_Accept);
@@ -182,6 +184,7 @@ TEST_F(QuestWindowTest, SaysForWhomAQuestIs) {
     AutoDailyQuest::StartDailyQuestAuto(1);
     play.client.wait(0.5f);
     EXPECT_EQ(play.game.server.wire.all<NetMsg::AcceptQuest>().size(), 1u) << "he knows now";
+    quest.levelMax = highest;
 }
 
 // Not only once in a life.
