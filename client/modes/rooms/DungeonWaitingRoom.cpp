@@ -78,7 +78,7 @@ void DungeonWaitingRoom::Show(bool show) {
         if (GameClient::Instance) GameClient::Instance->addReceiveFilter(this);
     } else {
         // The player leaves the room, but not when all windows close on the way to another field: then he
-        // still hears who comes and goes.
+        // still hears who comes.
         if (!isClearing() && std::exchange(roomId_, 0) != 0) NetMsgExtension::Request(DungeonQueue_Dequeue());
         isAway_ = roomId_ != 0;
         if (!isAway_) stopHearing();
@@ -223,8 +223,6 @@ void DungeonWaitingRoom::OnMsg(const NetMsgResult& message) {
             nullptr);
         members_.erase(leaving->leavingTeam);
         onMembersChanged(leaving->masterId);
-    } else if (isAway_) {
-        return; // the rest is for those who are there
     } else if (const auto* const start =
                    dynamic_cast<const DungeonRoomStart::WillBeStartedNotify*>(&message)) {
         SetStartingState(StartingState::WillBeStarted);
