@@ -13,11 +13,13 @@
 #include "client/net/stores/IStore.h"
 #include "client/ui/drag/DragHandler.h"
 #include "client/ui/windows/Window.h"
+#include "data/characters/ChrTable.h"
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/parameters/GameParameters.h"
 #include "data/parameters/SettingsTable.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
+#include "engine/look/Look.h"
 #include "engine/objects/Scenes.h"
 #include "messages/battle/Deaths.h"
 #include "messages/character/Settings.h"
@@ -436,6 +438,20 @@ TEST_F(SkillWindowTest, TheServerKnowsTheRulesToo) {
     NetMsg::SetDefaultAttackAttrType attack;
     attack.attributeType = AttributeType::Heal;
     EXPECT_EQ(play.player.refused(attack), "skill.noattribute");
+}
+
+// Their buttons stand side by side, with nothing but a picture.
+TEST_F(SkillWindowTest, EachSkillOfAClassHasAPictureOfItsOwn) {
+    for (const RaceType& race : Data::ChrTable()->heroDatas) {
+        std::vector<Sign> pictures;
+        for (const SkillData* const skill : Data::SkillTable()->GetSkills(race)) {
+            if (skill->skillicon.isEmpty()) continue; // a second blow of the plain attack
+            const Sign picture = Look::signOf(skill->skillicon.path());
+            EXPECT_EQ(std::ranges::count(pictures, picture), 0) << skill->skillicon.path();
+            pictures.push_back(picture);
+        }
+        EXPECT_GT(pictures.size(), 1U);
+    }
 }
 
 } // namespace
