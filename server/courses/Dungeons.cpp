@@ -207,14 +207,19 @@ public:
         param->masterId = opener_;
         return param;
     }
-    // While its opener is on his way. The others may have begun without him, and given up.
-    bool goesOnAlone() const override { return openerOnHisWay() != nullptr; }
+    // While its opener is on his way. The others may have begun without him, and given up. So they may when
+    // he has lost his line, and with it his ticket to them.
+    bool goesOnAlone() const override {
+        return openerOnHisWay() || (isGivenAway_ && std::ranges::count(cutOff(), opener_) > 0);
+    }
     void abandoned() override { end(BattleRules::monsterSide); }
     bool beginsAnewFor(const Player& late) const override { return late.visit.hasPaid; }
     bool hasTimeFor() const override { return true; } // another one would take a ticket of his own
     void left(Player& player) override {
         Dungeon::left(player);
-        if (player.team->Id() == opener_ && !WaysBack::isAwaited(player)) opener_ = 0; // he does not want it
+        if (player.team->Id() != opener_) return;
+        isGivenAway_ = !Tickets::isOpener(player);
+        if (!WaysBack::isAwaited(player)) opener_ = 0; // he does not want it
     }
     void decided(int32_t winTeamFlag) override {
         if (Player* const late = openerOnHisWay()) late->visit.hasPaid = false; // for no other battle
@@ -245,7 +250,8 @@ private:
     }
 
     GameServer* server_ = nullptr;
-    uint64_t opener_ = 0; // 0 for none
+    uint64_t opener_ = 0;      // 0 for none
+    bool isGivenAway_ = false; // his ticket
 };
 const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);
 

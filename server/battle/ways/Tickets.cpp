@@ -184,6 +184,9 @@ void Tickets::lose(const Player& player) {
     entry = {}; // his part comes by mail
     for (const Player* const each : others) entries.of(*each).opener = player.team->Id();
 }
+bool Tickets::isOpener(const Player& player) {
+    return entries.of(player).thing != ItemType::None;
+}
 uint64_t Tickets::lostOpener(const Player& player) {
     return entries.of(player).opener;
 }
@@ -265,8 +268,8 @@ void Tickets::openForStory(Player& player) {
 static bool holdsPlace(const Player& player, uint32_t patience) {
     if (TimeUtil::GetCurrentUSec() < waysIn.of(player).setOutAt + patience) return false;
     if (!player.battle) return true;
-    const bool hasOpened = entries.of(player).thing != ItemType::None; // the others fight by his ticket
-    return !hasOpened && Strikes::isIdle(player, static_cast<float>(patience));
+    // The others fight by his ticket.
+    return !Tickets::isOpener(player) && Strikes::isIdle(player, static_cast<float>(patience));
 }
 static void leadOut(Player& idler) {
     const bool isThere = idler.battle;
@@ -283,8 +286,7 @@ bool Tickets::findPlace(const Player& player, const FieldData& field, uint64_t r
         std::ranges::find_if(others, [](const Player* each) { return holdsPlace(*each, 120); });
     if (found == others.end()) return false;
     Player& idler = **found;
-    const bool hasOpened = entries.of(idler).thing != ItemType::None; // then his part comes by mail
-    if (!idler.battle && !hasOpened) turnBack(idler);
+    if (!idler.battle && !isOpener(idler)) turnBack(idler); // else his part comes by mail
     leadOut(idler);
     return true;
 }

@@ -50,6 +50,8 @@ void settle(GameServer& server, uint64_t teamId); // it is decided, or he has le
 void settle(const Player& player);
 // He loses his line, or turns away while others fight and he has not arrived: what he has opened is theirs.
 void lose(const Player& player);
+// Whether he has opened a dungeon with a thing from his bag, and could still have that back.
+bool isOpener(const Player& player);
 // Who has opened the dungeon to which the player goes, and has lost his line since; 0 for nobody.
 uint64_t lostOpener(const Player& player);
 

@@ -297,6 +297,23 @@ TEST_F(BattlesGoOn, AllWhoLoseTheirLinesTogetherGoOnWhereTheyWere) {
     }
 }
 
+// His ticket is his friend's then, who has not arrived, and is away as well.
+TEST_F(BattlesGoOn, TheRiftAwaitsWhoHasOpenedItForOthers) {
+    const auto ticket = itemNumber("Ticket_ChaosDungeon");
+    anna.theirs().inventory.addMaterial(ticket, 1);
+    const uint64_t account = anna.there().account->id;
+    lead("Rift");
+    Tickets::useThing(anna.there(), ItemType{ticket});
+    anna.there().visit.hasPaid = true;
+    anna.ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return course(anna).hasBegun(); }, 40));
+    const uint64_t battle = anna.there().battle->simulation.id();
+    for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
+    TestHero::wait(2);
+    const TestHero back(game, "Anna", "Crusader", 10, account);
+    EXPECT_EQ(back.there().battle->simulation.id(), battle);
+}
+
 // Friends would come back just to read that their time is over, and have lost their entries.
 TEST_F(BattlesGoOn, WhoCannotWinAnyMoreHasHisEntryInstead) {
     const std::array accounts{anna.there().account->id, bert.there().account->id};

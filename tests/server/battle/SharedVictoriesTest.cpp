@@ -143,6 +143,7 @@ TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
         EXPECT_EQ(letters(1), before[1]) << "he has only watched";
         const TestHero back(game, each.helper, "Crusader", 30, each.account);
         EXPECT_EQ(entries(), entriesBefore - (each.takesEntry ? 1 : 0)) << "he has it back beside the reward";
+        EXPECT_EQ(back.there().fieldId, "Village") << "he would win the next one without an entry";
     }
 }
 
