@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <array>
 #include <fstream>
 #include <regex>
 #include <set>
@@ -69,6 +70,27 @@ TEST(SampleFields, LeadToEachOtherAndHoldWhatTheirTableDescribes) {
     EXPECT_GE(count, 4);
     EXPECT_TRUE(fields.Get("OgreDen")->getBoss());
     EXPECT_TRUE(fields.Get("Village")->findNpc("Village.Blacksmith"));
+}
+
+// Else a stone in the way of one of them would decide between equals.
+TEST(SampleFields, AreTheSameForBothSides) {
+    const SampleData data;
+    using enum BattleType;
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        if (std::ranges::count(std::array{Arena, Moba, GlobalMoba, GuildPvP, CastleBattle}, field->type) == 0)
+            continue;
+        const auto starts = field->findNpcs(NpcType::SpawnPosition);
+        const Vector3 red = starts.at(0)->pos, blue = starts.at(1)->pos; // they look at each other
+        const auto ground = field->GetSharedCollisionData();
+        const auto isFree = [&](float x, float z) {
+            return ground->isMovable(static_cast<int32_t>(x), static_cast<int32_t>(z));
+        };
+        for (float ahead = 0; ahead < blue.x - red.x; ++ahead) {
+            for (float aside = -4; aside <= 4; ++aside)
+                EXPECT_EQ(isFree(red.x + ahead, red.z + aside), isFree(blue.x - ahead, blue.z + aside))
+                    << field->id.get() << ": " << ahead << ", " << aside;
+        }
+    }
 }
 
 // There the player chooses areas before his hero fights by himself: without any he could not.
