@@ -43,6 +43,14 @@ bool isOfThisVersion(Database& database) {
     return Copies::versionOf(database) == SerializerHelper::version;
 }
 
+// Accounts of another version are not damaged: who plays alone has them again with the game from before. A
+// server for others has told its operators already (openAtOnce).
+void needThisVersion(Database& database) {
+    if (isOfThisVersion(database)) return;
+    if (Copies::versionOf(database).empty()) throw FormatException("its version is lost");
+    throw Exception("signin.otheraccounts");
+}
+
 // Renames a database together with the log that SQLite has not merged into it yet.
 void renameFile(const fs::path& from, const fs::path& to) {
     for (const char* const ending : {"", "-wal"}) {
@@ -131,7 +139,7 @@ void Accounts::openFile() {
     auto database = std::make_unique<Database>(folder_.empty() ? fs::path() : folder_ / fileName);
     const bool isNew = database->select<int32_t>("SELECT 1 FROM sqlite_master").empty();
     if (isNew) makeTables(*database);
-    if (!isOfThisVersion(*database)) throw FormatException("its records are of another version");
+    needThisVersion(*database);
     // As BadWordMain::looksOf says of letters in one script. Files of earlier servers lack it, and go on
     // without it when the disk is full.
     FrameLoop::guarded("the names that look alike", [&] {

@@ -1,10 +1,15 @@
 #include "tools/AssetBundles/SampleGame.h"
 
+#include <set>
+
 #include "core/generic/Exception.h"
 #include "core/text/TextUtil.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Folders.h"
+#include "engine/loop/FrameLoop.h"
+#include "engine/templates/Authored.h"
+#include "engine/templates/TemplateText.h"
 #include "tools/AssetBundles/ContentMaker.h"
 #include "tools/Client/SampleFiles.h"
 
@@ -19,11 +24,35 @@ static std::string causesOf(const std::string& faults) {
     return causes.empty() ? faults : causes;
 }
 
+static void findComponents(const std::vector<TemplateText::Node>& objects, std::set<std::string>& names) {
+    for (const TemplateText::Node& object : objects) {
+        for (const ComponentType* const each : object.components) names.insert(each->name);
+        findComponents(object.children, names);
+    }
+}
+
+// What only clients of this version may know of the game's files. Earlier ones go on with the new things, and
+// say so when they lack a component.
+static void describeVersion(const std::filesystem::path& folder) {
+    std::set<std::string> names;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Folders::program / "templates")) {
+        if (!file.is_regular_file()) continue;
+        const TemplateText text(FileUtil::readText(file.path()));
+        FrameLoop::guarded(file.path().c_str(), [&] { findComponents(text.roots(), names); });
+    }
+    std::string components;
+    for (const std::string& name : names) (components += name) += '\n';
+    FileUtil::writeText(folder / "Components.txt", components);
+    FileUtil::writeText(folder / "ItemTypes.csv",
+                        FileUtil::readText(Folders::program / "sampledata/ItemTypes.csv"));
+}
+
 DataStatus makeSampleGame(const std::filesystem::path& target, const std::string& address) {
     constexpr int32_t version = 1;
     const std::string faults = useSampleFiles(); // which makes the binary tables and texts
     if (!faults.empty())
         throw Exception("The tables have faults, so nothing is made of them:\n" + causesOf(faults));
+    describeVersion(FileSystemDataProvider::getFolder("cab_bintable"));
     ContentMaker maker(target, address);
     for (const char* folder : {"assets", "templates"}) maker.addAssets(Folders::program / folder);
     for (const char* bundle : {"cab_bintable", "cab_binlocalstring", "cab_binlocaldata", "cab_etclist",

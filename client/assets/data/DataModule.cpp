@@ -10,14 +10,38 @@
 #include "core/log/Logger.h"
 #include "core/settings/VexaVersion.h"
 #include "core/text/Format.h"
+#include "core/text/TextUtil.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemType.h"
 #include "data/loading/PackLoading.h"
 #include "data/loading/PackReader.h"
 #include "data/patches/TablePatchCreator.h"
+#include "engine/templates/Authored.h"
 #include "messages/events/EventNotices.h"
 
 namespace game {
+
+// Names the items that have come with the tables. A program that is older than these lacks some of them, and
+// would show no recipe, collection or reward that names one.
+static void loadNewItemTypes() {
+    constexpr const char* file = "ItemTypes.csv";
+    if (FileSystemDataProvider::hasFile("cab_bintable", file))
+        loadItemTypes(FileSystemDataProvider::loadCSV("cab_bintable", file));
+}
+
+// Windows and scenes whose components this program lacks do not open: the player would be stuck before he
+// could choose a character.
+static void needAllComponents() {
+    constexpr const char* file = "Components.txt";
+    if (!FileSystemDataProvider::hasFile("cab_bintable", file)) return;
+    const std::string names = FileSystemDataProvider::loadCSV("cab_bintable", file);
+    for (const std::string_view name : split(names, '\n')) {
+        if (name.empty() || ComponentTypes::find(name)) continue;
+        Logger::Warning(format("This program is too old for the game's files: it has no {0}", name));
+        throw ModuleException("gotoappmarket", ErrorNextAction::GotoAppMarket);
+    }
+}
 
 // Loads tables for a part of a frame, or looks how far other threads are. True when all are there.
 static bool loadSome(PackLoading& loading) {
@@ -49,12 +73,14 @@ void DataModule::onTablePatch(const NetMsg::TablePatchNotify& news) {
 Task<bool> DataModule::loadDataFromAssetBundle(bool backgroundLoading) {
     LiteralManager::Init(true);
     co_await until([] { return FileSystemDataProvider::hasAssetBundleFolder("cab_bintable"); });
+    needAllComponents();
     const std::string name = "tables_" + FileSystemDataProvider::overrideDir + ".bin";
     std::vector<uint8_t> pack = FileSystemDataProvider::loadBinary("cab_bintable", name, true);
 
     const Text hash = PackReader(pack, name, false, {}).result();
     if (Data::inited && hash == VexaVersion::DataHash() && !TablePatchCreator::HasPatched()) co_return true;
     Data::Clear();
+    loadNewItemTypes();
     Text loaded;
     if (backgroundLoading) {
         const auto loading =

@@ -14,6 +14,7 @@
 #include "core/tools/FileUtil.h"
 #include "core/values/RaceType.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemType.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/scene/Figure.h"
@@ -22,6 +23,7 @@
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestItems.h"
 #include "tools/AssetBundles/ContentMaker.h"
 #include "tools/AssetBundles/SampleGame.h"
 #include "tools/Client/SampleFiles.h"
@@ -65,11 +67,13 @@ protected:
 
 TEST_F(DownloadedGame, ComesAtTheFirstStart) {
     useContent(address);
+    loadItemTypes("Hat,1"); // an earlier program, which knows none of the new things
     Scenes::load("LoginScene");
     EXPECT_TRUE(engine.soon([] { return Scenes::find<PatchWindow>(); }));
     EXPECT_TRUE(engine.soon([] { return Scenes::findObject("Btn_SelectLogin"); }));
     EXPECT_FALSE(Scenes::find<PatchWindow>(true));
     EXPECT_TRUE(Data::GetChrData(RaceType("Wolf")));
+    EXPECT_TRUE(Data::GetItemData(itemType("WolfPelt")));
     EXPECT_THAT(log.lines(), testing::IsEmpty());
 
     const auto areHeroesThere = [] {

@@ -11,6 +11,7 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Queue.h"
+#include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "sync/packets/SerializerHelper.h"
@@ -73,6 +74,8 @@ TEST(Opening, LeavesTheAccountsOfAnotherVersionAlone) {
         accounts.commit();
     }
     EXPECT_THAT(start, testing::ThrowsMessage<Exception>(testing::HasSubstr("is of version old")));
+    const auto playAlone = [&] { GameServer(0, folder.path).accounts.shared(); };
+    EXPECT_THAT(playAlone, testing::ThrowsMessage<Exception>("signin.otheraccounts"));
     EXPECT_FALSE(std::filesystem::exists(folder.path / "accounts.db.damaged1"));
 }
 

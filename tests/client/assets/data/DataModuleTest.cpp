@@ -1,6 +1,6 @@
 #include "client/assets/data/DataModule.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/assets/data/DataLoadHelper.h"
@@ -137,6 +137,20 @@ TEST_F(DataModuleTest, ADamagedPackFailsTheStart) {
         ModuleManager::ClearError();
     }
     EXPECT_EQ(log.lines().back(), "ModuleManager error = data load failed");
+}
+
+// Else he would find no way past the choice of characters.
+TEST_F(DataModuleTest, APlayerHearsThatHisProgramIsTooOldForTheFiles) {
+    patchesArrive();
+    makePack(3);
+    const LogCapture log(Logger::levelWarning);
+    const auto components = engine.device.folder.path / "Components.txt";
+    FileUtil::writeText(components, "CatWindow\n");
+    EXPECT_TRUE(loads());
+    FileUtil::writeText(components, "CatWindow\nDogWindow\n");
+    EXPECT_FALSE(loads());
+    ModuleManager::ClearError();
+    EXPECT_THAT(log.lines(), testing::Contains("ModuleManager error = gotoappmarket"));
 }
 
 static Routine loadAtOnce(bool& over) {
