@@ -249,6 +249,7 @@ void Accounts::read(Account& account) {
         // Earlier servers wrote a 1 instead of the time.
         team->team.deletedTime = isDeleted == 1 ? TimeUtil::GetCurrentUSec() : isDeleted;
         Collecting::removeEnded(team->collection, TimeUtil::GetCurrentUSec());
+        UnknownThings::continueTasks(team->quest);
         UnknownThings::continueStory(team->quest);
         account.teams.push_back(team);
         rows_[id] = row;

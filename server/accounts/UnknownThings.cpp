@@ -83,6 +83,16 @@ void UnknownThings::sortStacks(TeamInfo& team) {
     for (const auto& stack : misplaced) bag.addMaterial(stack);
 }
 
+void UnknownThings::continueTasks(QuestTotalInfo& log) {
+    for (const auto& quest : log.quests) {
+        if (!quest->data() || quest->data()->tasks.empty() || !quest->completed()) continue;
+        if (const QuestTask* const task = quest->task())
+            quest->cur = std::max(0, task->reqValue - 1);
+        else
+            *quest = QuestInfo(*quest, static_cast<int32_t>(quest->data()->tasks.size()) - 1);
+    }
+}
+
 void UnknownThings::continueStory(QuestTotalInfo& log) {
     if (log.mainQuest()) return;
     const QuestTable& table = *Data::QuestTable();

@@ -131,6 +131,25 @@ TEST_F(AccountsTest, AStoryGoesOnBehindAQuestThatIsGone) {
     }
 }
 
+// What is done counts no more, and the quest would end without the steps behind it: the story with it.
+TEST_F(AccountsTest, QuestsGoOnWhoseStepsHaveChanged) {
+    const SampleData data;
+    {
+        Accounts accounts(folder.path);
+        const auto ann = createCharacter("Ann", RaceType("Crusader"), 8);
+        QuestInfo story(*Data::QuestTable()->Get(8)), errand(*Data::QuestTable()->Get(131));
+        story.cur = 1; // of two, when that step was another one
+        errand.taskIdx = 99;
+        ann->quest.quests = {std::make_shared<QuestInfo>(story), std::make_shared<QuestInfo>(errand)};
+        accounts.get(1)->teams.push_back(ann);
+        accounts.save();
+    }
+    Accounts accounts(folder.path);
+    const auto& quests = accounts.get(1)->teams.at(0)->quest.quests;
+    ASSERT_EQ(quests.size(), 2u);
+    for (const auto& each : quests) EXPECT_TRUE(each->task() && !each->completed()) << each->questId;
+}
+
 TEST_F(AccountsTest, ADamagedCharacterIsSetAside) {
     uint64_t hunter = 0, baker = 0;
     {
