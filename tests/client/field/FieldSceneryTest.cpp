@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "client/battle/view/stage/CameraObstacle.h"
 #include "client/battle/view/stage/CameraObstacleManager.h"
 #include "client/field/npcs/FieldSettingNpc.h"
@@ -9,6 +11,8 @@
 #include "engine/scene/Camera.h"
 #include "engine/scene/Ground.h"
 #include "engine/scene/Renderer.h"
+#include "engine/scene/SceneLight.h"
+#include "engine/templates/Templates.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClient.h"
 
@@ -83,6 +87,24 @@ TEST(FieldScenery, PutsEachThingWhereItIsDrawn) {
     Scenes::clear();
     client.frames(1);
     EXPECT_EQ(Ground::below({3, 7, 3}).y, 7) << "no ground any more";
+}
+
+// Red rings on the ground warn of blows. On red ground in red light they would be lost.
+TEST(FieldScenery, LeavesRedToWarnings) {
+    TestClient client;
+    Folders::program = sampleDataDir().parent_path();
+    SceneObject* const nowhere = SceneObject::create("nowhere", nullptr);
+    nowhere->setActive(false); // none of them needs to be built
+    for (const auto& file :
+         std::filesystem::directory_iterator(Folders::program / "templates/Scenes/Lands")) {
+        const std::string name = file.path().stem();
+        SceneObject* const land = Templates::make("Scenes/Lands/" + name, nowhere);
+        const Lighting& light = land->get<SceneLight>()->light;
+        const Color& ground = land->get<FieldScenery>()->soil.high;
+        const float red = ground.r * (light.ambient.r + 0.7f * light.sun.r);
+        const float green = ground.g * (light.ambient.g + 0.7f * light.sun.g);
+        EXPECT_LT(red, 1.4f * green) << name;
+    }
 }
 
 } // namespace
