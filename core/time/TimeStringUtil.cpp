@@ -83,10 +83,11 @@ void TimeStringUtil::SecToDayAndHour(double dsec, int32_t& day, int32_t& hour) {
 }
 
 void TimeStringUtil::SecToHMS(double dsec, int32_t& hour, int32_t& min, int32_t& second) {
-    const int32_t secs = toInteger<int32_t>(dsec);
-    hour = secs / 3600;
-    min = secs / 60 % 60;
-    second = secs % 60;
+    // What ends "in 2099" is more seconds away than an int32 holds.
+    const int64_t secs = toInteger<int64_t>(dsec);
+    hour = static_cast<int32_t>(secs / 3600);
+    min = static_cast<int32_t>(secs / 60 % 60);
+    second = static_cast<int32_t>(secs % 60);
 }
 
 std::string TimeStringUtil::SecToMinAndSecString(double fsec) {

@@ -19,8 +19,9 @@ namespace {
 
 constexpr int32_t mostItems = 30000; // a longer list could not be read back
 
+// By value: a reward that is doubled is merged with itself.
 template <class T>
-void append(List<T>& list, const List<T>& added) {
+void append(List<T>& list, const List<T> added) {
     if (!added.empty()) list.edit().insert(list.edit().end(), added.begin(), added.end());
 }
 

@@ -58,6 +58,8 @@ TEST(TimeStringUtil, MomentsAgainstNow) {
     const auto& plain = TimeStringUtil::fmtStr.plain;
     EXPECT_EQ(TimeStringUtil::GetRemainTimeString(usec + 60, plain), "1M");
     EXPECT_EQ(TimeStringUtil::GetRemainTimeString(usec, plain), "");
+    const uint32_t farOff = TimeUtil::ToUSec(TestClock::utc(2099, 12, 31, 3, 10));
+    EXPECT_EQ(TimeStringUtil::GetRemainTimeString(farOff, plain), "27684D");
     EXPECT_EQ(TimeStringUtil::GetElapsedTimeString(usec - 60, plain), "1M");
     EXPECT_EQ(TimeStringUtil::GetElapsedTimeString(usec + 60, plain), "");
     EXPECT_EQ(TimeStringUtil::ConvertToDateString(usec), "2024-03-15");

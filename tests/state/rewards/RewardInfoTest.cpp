@@ -66,6 +66,17 @@ TEST(RewardInfo, MergesPointsExperienceAndRecipes) {
     EXPECT_THAT(total.cashPurchaseds.get(), SizeIs(2));
 }
 
+TEST(RewardInfo, DoublesWhenMergedWithItself) {
+    RewardInfo reward = rewardWithHerbs(3);
+    const auto item = itemOf(sword);
+    reward.items = {item};
+    reward.SetCrystalReward(Platform::Exe, 30, "gems");
+    reward.Merge(&reward);
+    EXPECT_EQ(reward.materials[0]->num, 6);
+    EXPECT_THAT(reward.items.get(), ElementsAre(item, item));
+    EXPECT_EQ(reward.cashPurchaseds[0].storeId, "gems");
+}
+
 TEST(RewardInfo, OpensAnEventOnce) {
     RewardInfo total, added;
     added.contentOpen.edit().insertEventSchemas(std::make_shared<EventDataSchema>());
