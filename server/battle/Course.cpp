@@ -142,9 +142,8 @@ void Course::entered(Player& player) {
 }
 void Course::left(Player& player) {
     std::erase(waiting_, player.team->Id());
-    if (!WaysBack::isAwaited(player)) return;
-    cutOff_[player.team->Id()] = GameTime::tickIn(WaysBack::untilHeIsThere);
     if (battle().players().size() == 1) ++timesLeft_;
+    if (WaysBack::isAwaited(player)) cutOff_[player.team->Id()] = GameTime::tickIn(WaysBack::untilHeIsThere);
 }
 bool Course::beginsAnewFor(const Player& late) const {
     return !cutOff_.contains(late.team->Id());

@@ -207,11 +207,8 @@ public:
         param->masterId = opener_;
         return param;
     }
-    // While its opener is on his way. The others may have begun without him, and given up. So they may when
-    // he has lost his line, and with it his ticket to them.
-    bool goesOnAlone() const override {
-        return openerOnHisWay() || (isGivenAway_ && std::ranges::count(cutOff(), opener_) > 0);
-    }
+    // While its opener is on his way. The others may have begun without him, and given up.
+    bool goesOnAlone() const override { return openerOnHisWay() != nullptr; }
     void abandoned() override { end(BattleRules::monsterSide); }
     bool beginsAnewFor(const Player& late) const override { return late.visit.hasPaid; }
     bool hasTimeFor() const override { return true; } // another one would take a ticket of his own
@@ -235,6 +232,10 @@ protected:
         const FieldInfoData* const info = Data::FieldInfoTable()->Get(field().id);
         const auto usual = static_cast<float>(Data::GameParameters()->chaosDungeonDefaultDuration);
         return info && info->duration > 0 ? info->duration : usual;
+    }
+    // Also its opener alone, if his ticket is the others' since he has lost his line: they may have given up.
+    bool awaitsCutOff() const override {
+        return Dungeon::awaitsCutOff() || (isGivenAway_ && std::ranges::count(cutOff(), opener_) > 0);
     }
     std::vector<uint64_t> absentWinners(GameServer& server) const override { // also the opener, in any case
         std::vector<uint64_t> all = Dungeon::absentWinners(server);
