@@ -121,9 +121,9 @@ public:
 
 protected:
     FieldBattle& battle() const { return *battle_; } // not in createParam
-    // Gives it so many times its health, by a state with this uid. Clients that know it already need
-    // FieldBattle::refresh.
-    uint64_t toughen(Monster& unit, float times) const;
+    // Gives it so many times its usual health, and leaves it the same part of that. Clients that know it
+    // already need FieldBattle::refresh.
+    void toughen(Monster& unit, float times);
     // So many times its health has whom one can beat alone, for several together. Else he would fall to them
     // before he has struck.
     static float strengthFor(std::size_t players);
