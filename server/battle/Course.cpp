@@ -142,9 +142,8 @@ void Course::entered(Player& player) {
 }
 void Course::left(Player& player) {
     std::erase(waiting_, player.team->Id());
-    if (!WaysBack::isAwaited(player)) return;
-    cutOff_[player.team->Id()] = GameTime::tickIn(WaysBack::untilHeIsThere);
     if (battle().players().size() == 1) ++timesLeft_;
+    if (WaysBack::isAwaited(player)) cutOff_[player.team->Id()] = GameTime::tickIn(WaysBack::untilHeIsThere);
 }
 bool Course::beginsAnewFor(const Player& late) const {
     return !cutOff_.contains(late.team->Id());
@@ -229,12 +228,13 @@ int32_t Course::areaBehind(int32_t area) const {
 void Course::addMonsters(int32_t area) {
     battle().rules.addMonsters(area);
 }
-uint64_t Course::toughen(Monster& unit, float times) const {
+void Course::toughen(Monster& unit, float times) {
+    if (toughness_ == 0) toughness_ = battle().rules.newUid();
+    const float rest = unit.getCurHpRatio();
+    unit.removeStates({&toughness_, 1});
     const SkillBuffUnit more{MonsterAbilityType::MaxHp, Amount::Rate(times - 1)};
-    const uint64_t state = battle().rules.newUid();
-    unit.addLegacyState(state, MonsterStateType::None, true, {more}, 0, nullptr);
-    unit.setCurHp(unit.getMaxHp());
-    return state;
+    unit.addLegacyState(toughness_, MonsterStateType::None, true, {more}, 0, nullptr);
+    unit.setCurHp(rest * unit.getMaxHp());
 }
 float Course::strengthFor(std::size_t players) {
     constexpr float forEachFriend = 0.6f; // of its health

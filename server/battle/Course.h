@@ -99,7 +99,7 @@ public:
     float staysFor(const Player& player) const;
     // Several have lost their lines in it, and may come back: friends often share one. It waits for them, but
     // not again and again: else they would cut it until their skills are ready, and beat any boss.
-    bool isAwaited() const { return levelsHeal() && hasTimeFor() && timesLeft_ <= 2 && cutOff().size() > 1; }
+    bool isAwaited() const { return levelsHeal() && hasTimeFor() && timesLeft_ <= 2 && awaitsCutOff(); }
     virtual void removed(const Monster& /*unit*/) {} // of a player who has left
     virtual void abandoned() {}                      // by all of them, before anything was decided
     void ready(Player& player);                      // has seen what comes before the area
@@ -121,9 +121,9 @@ public:
 
 protected:
     FieldBattle& battle() const { return *battle_; } // not in createParam
-    // Gives it so many times its health, by a state with this uid. Clients that know it already need
-    // FieldBattle::refresh.
-    uint64_t toughen(Monster& unit, float times) const;
+    // Gives it so many times its usual health, and leaves it the same part of that. Clients that know it
+    // already need FieldBattle::refresh.
+    void toughen(Monster& unit, float times);
     // So many times its health has whom one can beat alone, for several together. Else he would fall to them
     // before he has struck.
     static float strengthFor(std::size_t players);
@@ -134,6 +134,7 @@ protected:
     // Who have lost their lines there and may still come back. They have fought like the others, also when it
     // ends before that.
     std::vector<uint64_t> cutOff() const;
+    virtual bool awaitsCutOff() const { return cutOff().size() > 1; } // when nobody else is there
 
 private:
     friend class Courses;
@@ -159,7 +160,8 @@ private:
     std::shared_ptr<const QuestData> tasks_; // of the present area, null for none
     std::map<uint64_t, std::shared_ptr<QuestTotalInfo>> tasksOf_;
     std::map<uint64_t, int64_t> cutOff_; // until which game tick they may come back
-    int32_t timesLeft_ = 0;              // by all, the last of them without a line
+    int32_t timesLeft_ = 0;              // by all
+    uint64_t toughness_ = 0;             // the uid of the state that monsters have by toughen
 };
 
 // The courses by their types of battle.

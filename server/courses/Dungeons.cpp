@@ -1,6 +1,5 @@
 // The dungeons of single characters and parties: how each begins, and what it brings.
 #include <algorithm>
-#include <set>
 #include <utility>
 
 #include "battle/params/DungeonKinds.h"
@@ -14,6 +13,7 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/rewards/RewardTable.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/dungeons/BossDungeon.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/DailyDungeon.h"
@@ -21,6 +21,7 @@
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/NormalDungeon.h"
 #include "messages/dungeons/TutorialDungeon.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
@@ -97,21 +98,15 @@ public:
     bool takesPart(const Player& player) const override { return hasFought(player); }
     void addMonsters(int32_t area) override {
         Course::addMonsters(area);
-        for (const Monster* const each : fighters()) fighting_.insert(each->getUid());
         strength_ = 1;
-        toughenAll();
+        toughenFor(fighters().size());
     }
-    // Friends who come later count from their first blow on. Else they would let one begin alone.
-    void hit(Monster& by, Monster& unit, float) override {
-        if (!by.isPlayer() || unit.teamFlag != BattleRules::monsterSide || fighting_.contains(by.getUid()))
-            return;
-        battle().later([this, id = by.getUid()] {
-            if (battle().playerOf(id) && fighting_.insert(id).second) toughenAll();
-        });
-    }
-    void left(Player& player) override {
-        Course::left(player);
-        fighting_.erase(player.team->Id());
+    // Friends who come later count as soon as they fight. Else they would let one begin alone.
+    void update() override {
+        Course::update();
+        if (FrameLoop::frame() % Chore::onceInSecond != 0) return;
+        const auto fights = [](const Player* each) { return Strikes::hasFoughtHere(*each); };
+        toughenFor(static_cast<std::size_t>(std::ranges::count_if(battle().players(), fights)));
     }
 
 protected:
@@ -126,17 +121,16 @@ protected:
     }
 
 private:
-    // Gives the monsters the health that they have for so many. They keep it when somebody goes.
-    void toughenAll() {
-        const float needed = strengthFor(fighting_.size());
+    // Gives the monsters the health that they have for so many. They keep it when somebody goes: he may have
+    // his reward by mail.
+    void toughenFor(std::size_t players) {
+        const float needed = strengthFor(players);
         if (needed <= strength_) return;
-        const float more = needed - std::exchange(strength_, needed);
+        strength_ = needed;
         for (Entity& entity : battle().world().getEntities()) {
             Monster* const unit = entity.asMonster();
             if (!unit || unit->IsDead() || unit->teamFlag != BattleRules::monsterSide) continue;
-            const float rest = unit->getCurHpRatio();
-            toughen(*unit, 1 + more);
-            unit->setCurHp(rest * unit->getMaxHp());
+            toughen(*unit, strength_);
             battle().refresh(*unit);
         }
     }
@@ -146,8 +140,7 @@ private:
                std::ranges::all_of(units, [](const Monster* unit) { return unit->IsDead(); });
     }
 
-    std::set<uint64_t> fighting_; // by their characters' ids
-    float strength_ = 1;          // so many times their health the monsters of this area have
+    float strength_ = 1; // so many times their health the monsters of this area have
 };
 
 // Each difficulty has a field of its own.
@@ -207,11 +200,8 @@ public:
         param->masterId = opener_;
         return param;
     }
-    // While its opener is on his way. The others may have begun without him, and given up. So they may when
-    // he has lost his line, and with it his ticket to them.
-    bool goesOnAlone() const override {
-        return openerOnHisWay() || (isGivenAway_ && std::ranges::count(cutOff(), opener_) > 0);
-    }
+    // While its opener is on his way. The others may have begun without him, and given up.
+    bool goesOnAlone() const override { return openerOnHisWay() != nullptr; }
     void abandoned() override { end(BattleRules::monsterSide); }
     bool beginsAnewFor(const Player& late) const override { return late.visit.hasPaid; }
     bool hasTimeFor() const override { return true; } // another one would take a ticket of his own
@@ -235,6 +225,10 @@ protected:
         const FieldInfoData* const info = Data::FieldInfoTable()->Get(field().id);
         const auto usual = static_cast<float>(Data::GameParameters()->chaosDungeonDefaultDuration);
         return info && info->duration > 0 ? info->duration : usual;
+    }
+    // Also its opener alone, if his ticket is the others' since he has lost his line: they may have given up.
+    bool awaitsCutOff() const override {
+        return Dungeon::awaitsCutOff() || (isGivenAway_ && std::ranges::count(cutOff(), opener_) > 0);
     }
     std::vector<uint64_t> absentWinners(GameServer& server) const override { // also the opener, in any case
         std::vector<uint64_t> all = Dungeon::absentWinners(server);

@@ -87,24 +87,13 @@ public:
     }
     void update() override {
         if (GameTime::GetGameTick() >= param_->battleStartTick) Raid::update();
-        if (FrameLoop::frame() % Chore::onceInSecond == 0) leaveOutIdle();
+        if (FrameLoop::frame() % Chore::onceInSecond == 0) fitBoss();
     }
     void addMonsters(int32_t area) override {
         Raid::addMonsters(area);
-        for (const Monster* const each : fighters()) fighting_.insert(each->getUid());
+        for (const Monster* const each : fighters()) began_.insert(each->getUid());
+        strength_ = 0;
         fitBoss();
-    }
-    // Who comes later counts from his first blow on: many may only watch.
-    void hit(Monster& by, Monster& unit, float damage) override {
-        Raid::hit(by, unit, damage);
-        if (!by.isPlayer() || !unit.boss() || fighting_.contains(by.getUid())) return;
-        battle().later([this, id = by.getUid()] {
-            if (battle().playerOf(id) && fighting_.insert(id).second) fitBoss();
-        });
-    }
-    void left(Player& player) override {
-        Raid::left(player);
-        if (fighting_.erase(player.team->Id()) > 0) fitBoss();
     }
     // Who has lost his line finds his part in the mail.
     void decided(int32_t winTeamFlag) override {
@@ -133,26 +122,23 @@ public:
 private:
     static constexpr float gatherSeconds = 8;
 
-    // Else the others would have to beat the part of many who only stand there.
-    void leaveOutIdle() {
+    // Whether the boss is stronger for him: all who begin count for a minute, then those who go on, as many
+    // may only watch.
+    bool fightsOn(const Player& player) const {
         constexpr float patience = 60; // seconds
-        if (!isFighting() || fightSeconds() < patience) return;
-        const auto isIdle = [&](uint64_t teamId) {
-            const Player* const player = battle().playerOf(teamId);
-            return player && Strikes::isIdle(*player, patience);
-        };
-        if (std::erase_if(fighting_, isIdle) > 0) fitBoss();
+        const bool hasJustBegun = !isFighting() || fightSeconds() < patience;
+        return (hasJustBegun && began_.contains(player.team->Id())) ||
+               (hasFought(player) && !Strikes::isIdle(player, patience));
     }
-    // Gives the boss the health that it has for those who fight it, and leaves it the same part of that.
+    // Gives the boss the health that it has for those who fight it.
     void fitBoss() {
-        constexpr float strength = 30; // so many times the health of others of its race
+        constexpr float alone = 30; // times the health of others of its race
+        const auto all =
+            std::ranges::count_if(battle().players(), [this](const Player* each) { return fightsOn(*each); });
+        const float needed = alone * strengthFor(static_cast<std::size_t>(all));
         Monster* const boss = battle().world().findBoss();
-        if (!boss || boss->IsDead()) return;
-        const float rest = boss->getCurHpRatio();
-        const uint64_t before =
-            std::exchange(strengthState_, toughen(*boss, strength * strengthFor(fighting_.size())));
-        boss->removeStates({&before, 1});
-        boss->setCurHp(rest * boss->getMaxHp());
+        if (!boss || boss->IsDead() || std::exchange(strength_, needed) == needed) return;
+        toughen(*boss, needed);
         battle().refresh(*boss);
     }
 
@@ -163,8 +149,8 @@ private:
     }
 
     const std::shared_ptr<WorldBossBattleParam> param_ = std::make_shared<WorldBossBattleParam>();
-    std::set<uint64_t> fighting_; // by their characters' ids
-    uint64_t strengthState_ = 0;  // of the boss
+    std::set<uint64_t> began_; // by their characters' ids
+    float strength_ = 0;       // of the boss
 };
 const Courses worldBoss(BattleType::WorldBoss, Courses::make<WorldBoss>);
 

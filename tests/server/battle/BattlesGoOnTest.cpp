@@ -8,6 +8,7 @@
 #include "battle/params/DungeonKinds.h"
 #include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
+#include "core/text/Format.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/presets/MonsterPresetTable.h"
@@ -345,18 +346,59 @@ TEST_F(BattlesGoOn, WhoCannotWinAnyMoreHasHisEntryInstead) {
 
 // Between two blows they would wait until all their skills and herbs are ready, and beat any boss.
 TEST_F(BattlesGoOn, FriendsCannotPauseThemAgainAndAgain) {
+    const auto ticket = itemNumber("Ticket_ChaosDungeon");
+    uint64_t account = 30;
+    for (const char* const field : {"OgreHall", "Rift"}) {
+        SCOPED_TRACE(field);
+        const std::array accounts{++account, ++account};
+        const std::array names{format("Carl{0}", account), format("Dora{0}", account)};
+        uint64_t battle = 0;
+        const auto cut = [&](const TestHero& one, const TestHero& other) {
+            for (const TestHero* const each : {&one, &other}) each->there().setAccount(nullptr);
+        };
+        {
+            TestHero first(game, names[0], "Crusader", 10, accounts[0]),
+                second(game, names[1], "Crusader", 10, accounts[1]);
+            for (const TestHero* const each : {&first, &second}) each->there().goTo(field, {}, room);
+            first.theirs().inventory.addMaterial(ticket, 1);
+            Tickets::useThing(first.there(), ItemType{ticket});
+            first.there().visit.hasPaid = true;
+            for (TestHero* const each : {&first, &second}) each->ask(EnterBattleState());
+            ASSERT_TRUE(TestHero::play([&] { return course(first).hasBegun(); }, 10));
+            battle = first.there().battle->simulation.id();
+            cut(first, second);
+        }
+        for (const bool isThere : {true, true, false}) {
+            TestHero::wait(1);
+            const TestHero first(game, names[0], "Crusader", 10, accounts[0]),
+                second(game, names[1], "Crusader", 10, accounts[1]);
+            EXPECT_EQ(first.there().battle->simulation.id() == battle, isThere);
+            cut(first, second);
+        }
+    }
+}
+
+// One of them would go home as the last one, so that it did not count.
+TEST_F(BattlesGoOn, FriendsCannotPauseThemByAThirdOneEither) {
     const std::array accounts{anna.there().account->id, bert.there().account->id};
+    TestHero carl(game, "Carl", "Crusader", 10);
     lead("OgreHall");
     for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
     ASSERT_TRUE(TestHero::play([&] { return course(anna).hasBegun(); }, 10));
     const uint64_t battle = anna.there().battle->simulation.id();
-    for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
+    const auto pause = [&](const TestHero& first, const TestHero& second) {
+        carl.there().goTo("OgreHall", {}, room);
+        carl.ask(EnterBattleState());
+        for (const TestHero* const each : {&first, &second}) each->there().setAccount(nullptr);
+        carl.there().goHome();
+    };
+    pause(anna, bert);
     for (const bool isThere : {true, true, false}) {
         TestHero::wait(1);
         const TestHero first(game, "Anna", "Crusader", 10, accounts[0]),
             second(game, "Bert", "Crusader", 10, accounts[1]);
         EXPECT_EQ(first.there().battle->simulation.id() == battle, isThere);
-        for (const TestHero* const each : {&first, &second}) each->there().setAccount(nullptr);
+        if (isThere) pause(first, second);
     }
 }
 

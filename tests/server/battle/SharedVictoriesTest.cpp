@@ -39,6 +39,10 @@ protected:
     static void fightsOn(const TestHero& each) {
         Strikes::begin(each.there(), unit(each), *unit(each).findSkill(0));
     }
+    static bool strikes(TestHero& by, const Monster& whom) {
+        unit(by).setPos(whom.getPos() + Vector3(0, 0, 1));
+        return hits(by, whom);
+    }
     // As if the line were cut.
     static void cut(const TestHero& each) { each.there().setAccount(nullptr); }
 };
@@ -126,8 +130,7 @@ TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
         Monster* const enemy = unit(hero).world.monsterList().getNearestEnemy(unit(hero), 1000, {});
         ASSERT_TRUE(enemy);
         enemy->setBrain(nullptr);
-        unit(helper).setPos(enemy->getPos() + Vector3(0, 0, 1));
-        ASSERT_TRUE(hits(helper, *enemy));
+        ASSERT_TRUE(strikes(helper, *enemy));
         const std::array ids{helper.team->Id(), onlooker.team->Id()};
         const auto letters = [&](std::size_t who) {
             return mailboxes.of(game.server, ids[who]).mails->size();
@@ -263,7 +266,9 @@ TEST_F(SharedVictories, NeedNotBeatThePartOfWhoHasGone) {
     Monster& boss = *world.findBoss();
     const float forTwo = boss.getMaxHp();
     boss.setCurHp(forTwo / 2);
+    boss.setBrain(nullptr);
     other.there().goHome();
+    TestHero::wait(1.5f);
     EXPECT_NEAR(forTwo / boss.getMaxHp(), 1.6f, 0.001f);
     EXPECT_NEAR(boss.getCurHpRatio(), 0.5f, 0.001f);
 }
@@ -285,11 +290,10 @@ TEST_F(SharedVictories, NeedNotBeatThePartOfWhoDoesNothing) {
     boss.setBrain(nullptr);
     const float forTwo = boss.getMaxHp();
     TestHero::wait(50);
-    fightsOn(hero);
+    ASSERT_TRUE(strikes(hero, boss));
     TestHero::wait(15);
     EXPECT_NEAR(forTwo / boss.getMaxHp(), 1.6f, 0.001f);
-    unit(idler).setPos(boss.getPos() + Vector3(0, 0, 1));
-    ASSERT_TRUE(hits(idler, boss));
+    ASSERT_TRUE(strikes(idler, boss));
     EXPECT_NEAR(forTwo / boss.getMaxHp(), 1, 0.001f);
 }
 
@@ -313,13 +317,13 @@ TEST_F(SharedVictories, TakeATougherBossAlsoOfWhoComesLate) {
             60));
         Monster& boss = *hero.there().battle->world().findBoss();
         boss.setBrain(nullptr);
+        ASSERT_TRUE(strikes(hero, boss));
         const float alone = boss.getMaxHp();
         go(late);
         EXPECT_NEAR(boss.getMaxHp() / alone, 1, 0.001f) << "he only watches";
         for (int i = 0; i < 2; ++i) { // also when he comes again
             boss.setCurHp(boss.getMaxHp() / 2);
-            unit(late).setPos(boss.getPos() + Vector3(0, 0, 1));
-            ASSERT_TRUE(hits(late, boss));
+            ASSERT_TRUE(strikes(late, boss));
             EXPECT_NEAR(boss.getMaxHp() / alone, 1.6f, 0.001f);
             EXPECT_NEAR(boss.getCurHpRatio(), 0.5f, 0.2f);
             late.there().goHome();
