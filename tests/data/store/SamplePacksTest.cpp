@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <limits>
 #include <map>
+#include <vector>
 
 #include "data/framework/Data.h"
 #include "data/rewards/RewardTable.h"
@@ -81,6 +82,16 @@ TEST_F(SamplePacks, CostNoMoreThanTheirParts) {
         if (entry->category == StoreCategory::Reward)
             EXPECT_LE(price, partsOf(entry->rewardId1) * entry->count1) << entry->id;
     }
+}
+
+TEST_F(SamplePacks, MileageBringsAsMuchOfOneThingAsOfAnother) {
+    std::vector<double> worths; // of a point, in gold
+    for (const StoreData* const entry : Data::StoreTable()->findByPaymentType(RewardType::Mileage)) {
+        const double thing = alone(entry->itemType);
+        if (thing < never) worths.push_back(thing * entry->count1 / entry->priceInfo.price);
+    }
+    ASSERT_GE(worths.size(), 2u);
+    EXPECT_GE(std::ranges::min(worths), std::ranges::max(worths) * 0.9);
 }
 
 TEST_F(SamplePacks, ForMoneyHaveTheGoldOfItsCrystals) {

@@ -34,7 +34,9 @@
 #include "server/subjects/store/PlatformPurchases.h"
 #include "server/subjects/store/Purchases.h"
 #include "server/subjects/store/StoreLocks.h"
+#include "state/purse/OfferRules.h"
 #include "state/rewards/RewardInfo.h"
+#include "state/rewards/StoreRewardInfoCreator.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
@@ -95,6 +97,20 @@ TEST_F(ServerStore, SellsOnlyWhatIsOffered) {
         EXPECT_EQ(buy(id, amount, priceIdx), result) << id;
     lockInStore(game.server, "Candle", 0);
     EXPECT_EQ(buy("Candle"), "Ok");
+}
+
+// Who pays for potions drinks them today, not in ten levels.
+TEST_F(ServerStore, SellsThingsThatTheirBuyerCanUse) {
+    const TeamInfo& buyer = player.theirs();
+    const auto canUse = [&](int32_t type) { return Data::GetItemData(type)->reqLvMin <= buyer.level(); };
+    for (const StoreData* const each : Data::StoreTable()->GetAll()) {
+        if (each->category == StoreCategory::ContentOpen || !OfferRules::isForLevel(*each, buyer.level()))
+            continue;
+        const auto goods = StoreRewardInfoCreator::Create(buyer, *each, 1, Platform::Free);
+        for (const auto& thing : goods->materials) EXPECT_TRUE(canUse(thing->type())) << each->id;
+        for (const auto& thing : goods->items) EXPECT_TRUE(canUse(thing->type)) << each->id;
+    }
+    EXPECT_EQ(buy("RiftTicket"), "store.nooffer") << "nobody of his level opens its gate";
 }
 
 TEST_F(ServerStore, ThePedlarComesToWhereverHeroesBegin) {

@@ -41,7 +41,10 @@ int32_t typeOf(const char* name) {
 class ShortcutSlotDataMgrTest : public testing::Test {
 protected:
     PlayedField play{"WolfMeadow", "Crusader", 10};
-    ShortcutSlotDataMgrTest() { play.keepPeace(); }
+    ShortcutSlotDataMgrTest() {
+        play.keepPeace();
+        changeable(*Data::GetItemData(itemType("HealingPotion"))).reqLvMin = 15;
+    }
 
     // This and all that follows changes both sides.
     void give(const char* name, int32_t count) const {
@@ -178,7 +181,7 @@ TEST_F(ShortcutSlotDataMgrTest, DrinksBelowWhatThePlayerHasChosen) {
 
 // The server takes its time.
 TEST_F(ShortcutSlotDataMgrTest, AsksOnceToSwitchOffWhatDoesNotFitTheLevel) {
-    give("HealingPotion", 3); // from level 15 on
+    give("HealingPotion", 3);
     Slots::setSlot(Slot::QuickSlot0, typeOf("HealingPotion"));
     Slots::getDataUnit(Slot::QuickSlot0)->autoUse = true;
     play.game.server.wire.answer<ChangeShortcutAuto>([](const ChangeShortcutAuto&) { return nullptr; });
