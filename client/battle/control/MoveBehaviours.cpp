@@ -96,7 +96,9 @@ HeroBehaviour::Status WalkBehaviour::action(Monster& hero, SkillUseHandler& useH
     if (leaving_) return Status::Processing;
     if (goal != now) {
         if (opensMenu(goal)) return Status::Failed;
-        return doMoveToField(hero, useHandler, goal) ? Status::Processing : Status::Failed;
+        if (doMoveToField(hero, useHandler, goal)) return Status::Processing;
+        Toast::ShowMsg(Toast::Key("questfailed.notreachablefield"));
+        return Status::Failed;
     }
     Vector3 target;
     if (!GetTargetPos(hero, target)) return Status::Failed;

@@ -128,6 +128,9 @@ TEST_F(PartyWidgetTest, TellsWhoHasGoneToADungeon) {
     ann.hero.there().pushWaiting();
     EXPECT_TRUE(play.client.until([&] { return toast() == "Ann has gone to Burning Bridge."; }, 4))
         << toast();
+    click(&row(1));
+    click(panel().popUp->Btn_Follow);
+    EXPECT_TRUE(play.client.until([&] { return toast() == "No way leads there."; }, 4)) << toast();
 }
 
 TEST_F(PartyWidgetTest, SeesTheNewNameOfAMember) {
