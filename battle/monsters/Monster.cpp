@@ -443,7 +443,7 @@ void Monster::onBattleEnd() {
         stateManager->removeStateByCaster(pet->getUid());
     reset(getPos());
     // What its passive skills add goes and comes again, and potions have just given what was left in them.
-    keepHealth(*this, std::max(hp, curHp_), std::max(mp, curMp_));
+    if (!didDead_) keepHealth(*this, std::max(hp, curHp_), std::max(mp, curMp_));
 }
 
 void Monster::onAreaPrepared() {

@@ -13,6 +13,7 @@
 #include "data/parameters/TeamParameter.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
+#include "records/team/IPeriodItem.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/skills/ShortcutSchema.h"
@@ -126,7 +127,7 @@ InitialTeam TeamGenerator::generateInitialTeam(uint64_t teamId, std::string team
 void TeamGenerator::generateInitialCostumes(uint64_t teamId, std::vector<std::shared_ptr<ItemSchema>>& items,
                                             const std::vector<ItemType>& initialCostumes,
                                             int32_t initialCostumeDays) {
-    const uint32_t end = TimeUtil::GetCurrentUSec() + TimeUtil::DayToUSec(initialCostumeDays);
+    const uint32_t end = IPeriodItemUtil::endAfter(int64_t{initialCostumeDays} * TimeUtil::Const_SecPerDay);
     for (const ItemType type : initialCostumes) {
         auto costume = wornItem(teamId, type);
         if (!costume) continue;

@@ -11,6 +11,7 @@
 #include "records/units/MonsterInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/battle/StrikeDead.h"
 #include "tests/support/battle/TestBattle.h"
 
 namespace game {
@@ -241,6 +242,16 @@ TEST_F(MonsterDamage, AStateCanTakeTheMaximumAway) {
     weaken(4, 0);
     wolf.removeStates(std::vector<uint64_t>{4});
     EXPECT_TRUE(wolf.IsDead() && wolf.didDead()) << "less than 1 HP is left";
+}
+
+TEST_F(MonsterDamage, WhoDiesAsTheBattleEndsStaysDead) {
+    struct Blow : IWorldEventCallback {
+        void onMonsterStateRemove(Monster& unit, const MonsterStates&) override { strikeDead(unit); }
+    };
+    battle.world.events.addEventCallback(std::make_shared<Blow>());
+    wolf.addLegacyState(1, MonsterStateType::Slow, false, {}, 9, nullptr);
+    wolf.onBattleEnd();
+    EXPECT_TRUE(wolf.IsDead() && wolf.didDead());
 }
 
 TEST_F(MonsterDamage, HealthBecomesManaButNeverAllOfIt) {

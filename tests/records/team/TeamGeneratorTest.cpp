@@ -127,6 +127,8 @@ TEST_F(NewTeam, RentsItsCostumes) {
     EXPECT_NE(items[0]->Id, items[1]->Id);
     EXPECT_EQ(items[1]->periodEndTime, TimeUtil::ToUSec(now) + 604800);
     EXPECT_EQ(items[1]->flag, 124);
+    TeamGenerator::generateInitialCostumes(8, items, {sword}, 36500);
+    EXPECT_FALSE(IPeriodItemUtil::isEndPeriod(*items[2])) << "for a hundred years";
 }
 
 } // namespace
