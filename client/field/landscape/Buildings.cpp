@@ -47,8 +47,10 @@ Shape Buildings::makeTent(float width, float depth, float hue) {
     s.isDetail = true;
     s.loft({around(0.85f, 0.03f), around(1.15f, 0.03f)}, 7, mix(bone, hide, 0.25f)); // a painted band
     s.leaf({{-0.5f, 0, depth * 0.53f}, {0, 1.4f, depth * 0.31f}, {0.5f, 0, depth * 0.53f}},
-           rgb(0x40241E));                                               // its door
-    s.ball({0, 1.55f, depth * 0.3f}, {0.34f, 0.36f, 0.28f}, bone, 6, 4); // a skull with horns over it
+           rgb(0x40241E)); // its door
+
+    // A skull with horns over it.
+    s.ball({0, 1.55f, depth * 0.3f}, {0.34f, 0.36f, 0.28f}, bone, 6, 4);
     for (const float side : {-1.0f, 1.0f}) {
         s.limb({side * 0.14f, 1.62f, depth * 0.3f}, {side * 0.46f, 1.86f, depth * 0.32f}, 0.06f, 0.01f, bone,
                4);

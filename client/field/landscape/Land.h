@@ -34,8 +34,8 @@ private:
     const FieldDrawing& drawing_;
     const FieldWay& way_;
     const Soil soil_;
-    std::vector<FieldDrawing::Block> stones_,
-        camp_; // whose signs shine; where goblins have trodden the grass
+    std::vector<FieldDrawing::Block> stones_; // whose signs shine
+    std::vector<FieldDrawing::Block> camp_;   // around which goblins have trodden the grass
 };
 
 // One more triangle with a colour and corners of its own. Seen from the front they run clockwise.

@@ -140,7 +140,9 @@ bool WaysBack::isOpen(const Player& player) {
                other->battle->course->sideOf(player.team->Id()) == MonsterTeamFlagType::Observer;
     };
     const auto there = player.server.playersOf(lost.fieldId, lost.room);
-    const auto isThere = [](const Player* other) { return other->battle != nullptr; };
+    const auto isThere = [&](const Player* other) { // not just to read how an earlier one has ended
+        return other->battle && (other->battle->simulation.id() == lost.battle || !readsResult(*other));
+    };
     const bool awaitsAll = !lost.param.expired() && std::ranges::none_of(there, isThere);
     const bool goesOn = (std::ranges::any_of(there, fights) && std::ranges::none_of(there, leavesHimOut)) ||
                         isOpenToGuild(player, lost.room) || isForStays(lost.fieldId) || awaitsAll;

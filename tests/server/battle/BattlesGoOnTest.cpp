@@ -378,6 +378,26 @@ TEST_F(BattlesGoOn, FriendsCannotPauseThemAgainAndAgain) {
     }
 }
 
+// He has put his phone aside, and is still in the last one.
+TEST_F(BattlesGoOn, FriendsComeBackThoughAnotherReadsHowTheLastOneEnded) {
+    const std::array accounts{anna.there().account->id, bert.there().account->id};
+    TestHero carl(game, "Carl", "Crusader", 10);
+    lead("OgreHall");
+    carl.there().goTo("OgreHall", {}, room);
+    for (TestHero* const each : {&anna, &bert, &carl}) each->ask(EnterBattleState());
+    course(carl).end(BattleRules::characterSide);
+    lead("OgreHall");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return course(anna).hasBegun(); }, 10));
+    const uint64_t battle = anna.there().battle->simulation.id();
+    for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
+    TestHero::wait(2);
+    const TestHero first(game, "Anna", "Crusader", 10, accounts[0]),
+        second(game, "Bert", "Crusader", 10, accounts[1]);
+    for (const TestHero* const each : {&first, &second})
+        EXPECT_EQ(each->there().battle->simulation.id(), battle);
+}
+
 // One of them would go home as the last one, so that it did not count.
 TEST_F(BattlesGoOn, FriendsCannotPauseThemByAThirdOneEither) {
     const std::array accounts{anna.there().account->id, bert.there().account->id};

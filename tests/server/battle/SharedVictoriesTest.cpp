@@ -297,6 +297,23 @@ TEST_F(SharedVictories, NeedNotBeatThePartOfWhoDoesNothing) {
     EXPECT_NEAR(forTwo / boss.getMaxHp(), 1, 0.001f);
 }
 
+// Who heals the others, or lets his pet fight, has his reward as well.
+TEST_F(SharedVictories, TakeATougherBossAlsoOfWhoOnlyHelps) {
+    TestHero late(game, "Ann", "Crusader", 30, 11);
+    const auto go = [](TestHero& each) {
+        each.there().goTo("OgreHall", {}, uint64_t{1} << 40);
+        each.ask(EnterBattleState());
+    };
+    go(hero);
+    const BattleWorld& world = hero.there().battle->world();
+    ASSERT_TRUE(TestHero::play([&] { return world.findBoss(); }, 10));
+    const float alone = world.findBoss()->getMaxHp();
+    go(late);
+    for (const TestHero* const each : {&hero, &late}) fightsOn(*each);
+    TestHero::wait(1.5f);
+    EXPECT_NEAR(world.findBoss()->getMaxHp() / alone, 1.6f, 0.001f);
+}
+
 // One would open it, and the others come a moment later to a boss as strong as for him alone.
 TEST_F(SharedVictories, TakeATougherBossAlsoOfWhoComesLate) {
     TestHero late(game, "Ann", "Crusader", 30, 11);

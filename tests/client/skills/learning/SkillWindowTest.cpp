@@ -17,6 +17,7 @@
 #include "data/characters/presets/MonsterPresetTable.h"
 #include "data/parameters/GameParameters.h"
 #include "data/parameters/SettingsTable.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
 #include "engine/look/Look.h"
@@ -451,6 +452,17 @@ TEST_F(SkillWindowTest, EachSkillOfAClassHasAPictureOfItsOwn) {
             pictures.push_back(picture);
         }
         EXPECT_GT(pictures.size(), 1U);
+    }
+}
+
+// Who is told of it reads there to learn a skill.
+TEST_F(SkillWindowTest, TheSecondSlotOpensWithASkillForIt) {
+    const int32_t level = Data::ContentsUnlockTable()->getSkillSlotUnlockLevel(ContentType::SkillSlot_02);
+    for (const RaceType& race : Data::ChrTable()->heroDatas) {
+        EXPECT_TRUE(std::ranges::any_of(Data::SkillTreeTable()->GetSkills(race), [&](const auto* node) {
+            const SkillData* const skill = Data::SkillTable()->GetSkill(race, node->skillType);
+            return skill && !skill->isDefaultSkill && !skill->isPassive() && node->reqLevel <= level;
+        })) << race.ToString();
     }
 }
 
