@@ -77,10 +77,10 @@ void DungeonWaitingRoom::Show(bool show) {
         SetStartingState(StartingState::None);
         if (GameClient::Instance) GameClient::Instance->addReceiveFilter(this);
     } else {
-        // The player leaves the room, but not when all windows close on the way to another field: then he
-        // still hears who comes.
+        // The player leaves the room, but not when all windows close on the way to another field. Who goes
+        // there alone still hears who comes meanwhile.
         if (!isClearing() && std::exchange(roomId_, 0) != 0) NetMsgExtension::Request(DungeonQueue_Dequeue());
-        isAway_ = roomId_ != 0;
+        isAway_ = roomId_ != 0 && members_.size() == 1;
         if (!isAway_) stopHearing();
         if (auto* const invites = WindowManager::getOverlay<InviteWindow>(false)) invites->Close();
     }
@@ -214,8 +214,6 @@ void DungeonWaitingRoom::OnMsg(const NetMsgResult& message) {
             if (each) enter(each);
         }
         onMembersChanged(entering->masterId);
-    } else if (isAway_) {
-        return; // who lost his line in the battle may come back, too
     } else if (const auto* const leaving = dynamic_cast<const DungeonRoomLeaveNotify*>(&message)) {
         if (leaving->roomId != roomId_) return;
         std::ranges::replace_if(
@@ -223,6 +221,8 @@ void DungeonWaitingRoom::OnMsg(const NetMsgResult& message) {
             nullptr);
         members_.erase(leaving->leavingTeam);
         onMembersChanged(leaving->masterId);
+    } else if (isAway_) {
+        return;
     } else if (const auto* const start =
                    dynamic_cast<const DungeonRoomStart::WillBeStartedNotify*>(&message)) {
         SetStartingState(StartingState::WillBeStarted);

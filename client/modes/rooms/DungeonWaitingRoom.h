@@ -92,7 +92,7 @@ private:
     int32_t GetLeftInviteCooltime(uint64_t invitee) const; // seconds; 0 when he can be invited
 
     uint64_t roomId_ = 0, masterId_ = 0;
-    bool isAway_ = false; // on the way to another field, or in a battle there
+    bool isAway_ = false; // alone on the way to another field, or in a battle there
     std::string fieldId_;
     const FieldData* fieldData_ = nullptr;
     bool isPublic_ = false, isAutoStart_ = false;

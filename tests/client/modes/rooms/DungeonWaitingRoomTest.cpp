@@ -77,6 +77,18 @@ protected:
         mate.ask(invitation());
         return play.client.until([&] { return count() == 2; }, 3);
     }
+    void fightAlone(const std::function<void(const DungeonQueue_Enqueue&)>& meanwhile) {
+        open();
+        const DungeonQueue_Enqueue invited = invitation();
+        play.client.click(room().Btn_Start);
+        play.arrive(invited.dungeonId.get());
+        ASSERT_TRUE(play.fights());
+        meanwhile(invited);
+        play.end(0);
+        ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<game::DungeonResult>(); }, 20));
+        play.client.click(WindowManager::get<game::DungeonResult>(false)->Btn_ReturnSuccess);
+        play.arrive("Village");
+    }
     bool isWith(uint64_t members) { // at the server
         auto& all = dungeonRooms.of(play.game.server).all;
         return play.client.until(
@@ -117,17 +129,17 @@ TEST_F(WaitingRoom, LeadsAllIntoTheBattleAndIsThereAfterwards) {
 
 // He was invited, and found the room while its leader fought alone.
 TEST_F(WaitingRoom, KeepsWhoeverHasComeMeanwhile) {
-    open();
-    const DungeonQueue_Enqueue invited = invitation();
-    play.client.click(room().Btn_Start);
-    play.arrive(invited.dungeonId.get());
-    ASSERT_TRUE(play.fights());
-    mate.ask(invited);
-    play.end(0);
-    ASSERT_TRUE(play.client.until([] { return WindowManager::isOpened<game::DungeonResult>(); }, 20));
-    play.client.click(WindowManager::get<game::DungeonResult>(false)->Btn_ReturnSuccess);
-    play.arrive("Village");
+    fightAlone([this](const DungeonQueue_Enqueue& invited) { mate.ask(invited); });
     EXPECT_TRUE(play.client.until([&] { return count() == 2; }, 3));
+}
+// Nobody could invite who sits there alone.
+TEST_F(WaitingRoom, IsOverWhenWhoeverHasComeMeanwhileIsGoneAgain) {
+    fightAlone([this](const DungeonQueue_Enqueue& invited) {
+        mate.ask(invited);
+        play.client.frames(5);
+        mate.ask(DungeonQueue_Dequeue());
+    });
+    EXPECT_TRUE(isWith(0));
 }
 
 TEST_F(WaitingRoom, LeavesHisPartyInReachWhenItIsFolded) {
