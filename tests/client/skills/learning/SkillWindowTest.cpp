@@ -20,6 +20,7 @@
 #include "data/quests/ContentsUnlockTable.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
+#include "data/skills/levels/SkillLevelValueTable.h"
 #include "engine/look/Look.h"
 #include "engine/objects/Scenes.h"
 #include "messages/battle/Deaths.h"
@@ -455,14 +456,22 @@ TEST_F(SkillWindowTest, EachSkillOfAClassHasAPictureOfItsOwn) {
     }
 }
 
-// Who is told of it reads there to learn a skill.
-TEST_F(SkillWindowTest, TheSecondSlotOpensWithASkillForIt) {
-    const int32_t level = Data::ContentsUnlockTable()->getSkillSlotUnlockLevel(ContentType::SkillSlot_02);
-    for (const RaceType& race : Data::ChrTable()->heroDatas) {
-        EXPECT_TRUE(std::ranges::any_of(Data::SkillTreeTable()->GetSkills(race), [&](const auto* node) {
-            const SkillData* const skill = Data::SkillTable()->GetSkill(race, node->skillType);
-            return skill && !skill->isDefaultSkill && !skill->isPassive() && node->reqLevel <= level;
-        })) << race.ToString();
+// Who is told of it looks there for a skill. It must not take more points than he has by then.
+TEST_F(SkillWindowTest, TheFirstSlotsOpenWithASkillForEach) {
+    for (const auto& [slot, skills] :
+         {std::pair(ContentType::SkillSlot_02, 2), {ContentType::SkillSlot_03, 3}}) {
+        const int32_t level = Data::ContentsUnlockTable()->getSkillSlotUnlockLevel(slot);
+        for (const RaceType& race : Data::ChrTable()->heroDatas) {
+            const auto fits = [&](const SkillTreeData* node) {
+                const SkillData* const skill = Data::SkillTable()->GetSkill(race, node->skillType);
+                int32_t points = 1;
+                for (const int32_t each : node->reqSkills)
+                    points += Data::SkillLevelValueTable()->getMaxLevel(race, each);
+                return skill && !skill->isPassive() && node->reqLevel <= level && points <= level;
+            };
+            EXPECT_GE(std::ranges::count_if(Data::SkillTreeTable()->GetSkills(race), fits), skills)
+                << race.ToString();
+        }
     }
 }
 
