@@ -25,6 +25,7 @@ namespace game {
 namespace {
 
 constexpr float tolerance = 3; // pixels that nobody notices
+constexpr float smallest = 10; // letters, where the screen's shorter side has 720 pixels
 
 // A part of the screen.
 struct Area {
@@ -135,10 +136,16 @@ bool isForPlayers(const std::string& text) {
     return !std::regex_match(text, raw);
 }
 
+bool isTiny(const Label& text, const Area& screen) {
+    const float pixels = text.letterSize() * text.object()->scale().y;
+    return pixels * 720 < smallest * std::min(screen.high.x, screen.high.y);
+}
+
 std::vector<std::string> faultsOf(const Seen& one, const Area& screen) {
     std::vector<std::string> faults;
     if (one.text) {
         const RichText& lines = one.text->lines();
+        if (isTiny(*one.text, screen)) faults.emplace_back("is too small to read");
         if (one.text->fit == LabelFit::Smaller && lines.shortened) faults.emplace_back("is cut");
         if (one.text->tags && !isForPlayers(lines.plain())) faults.emplace_back("is no text for players");
     }

@@ -13,6 +13,8 @@ TEST(LookCheck, FindsWhatPlayersWouldMind) {
         {"a: Label\n    box left 190 top 10 width 100 height 24\n    text outside\n", "leaves its ground"},
         {"a: Label\n    box left 10 top 10 width 30 height 24\n    text too long for it\n    fit Smaller\n",
          "is cut"},
+        {"a: Label\n    box left 10 top 10 width 99 height 24\n    fontSize 9\n    text tiny\n",
+         "is too small to read"},
         {"a: Label\n    box left 10 top 10 width 99 height 24\n    text ui.gifts\n",
          "is no text for players"},
         {"a: Button\n    box left -300 top 10 width 100 height 24\n", "leaves the screen"},

@@ -5,7 +5,7 @@
 
 namespace game {
 
-AUTHORED(UprightPlace, Component, upright, uprightScale, uprightCells, uprightPart)
+AUTHORED(UprightPlace, Component, upright, uprightScale, uprightCells, uprightColumns, uprightPart)
 
 // After a turn of the screen the list has to make its cells anew, with their other size.
 void UprightPlace::onFrame() {
@@ -16,6 +16,10 @@ void UprightPlace::onFrame() {
 void UprightPlace::change(bool isUpright) {
     auto* const grid = object()->get<GridLayout>();
     if (grid && uprightCells != Vector2()) std::swap(grid->cellSize, uprightCells);
+    if (grid && uprightColumns > 0) {
+        if (isUpright) flatColumns_ = grid->fixedColumns;
+        grid->fixedColumns = isUpright ? uprightColumns : flatColumns_;
+    }
     if (upright.empty()) return;
     const float scale = isUpright ? uprightScale : 1;
     object()->setLocalScale({scale, scale, 1});

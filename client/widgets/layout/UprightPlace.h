@@ -12,8 +12,9 @@ namespace game {
 class UprightPlace : public UprightChange {
 public:
     std::string upright;
-    float uprightScale = 1; // how large it is there
-    Vector2 uprightCells;   // those of a grid on the same object; 0 keeps its own
+    float uprightScale = 1;     // how large it is there
+    Vector2 uprightCells;       // those of a grid on the same object; 0 keeps its own
+    int32_t uprightColumns = 0; // of that grid; 0 keeps its own number
     // Of its parent's height only the room from there to there, 0.5 to 1 for the upper half. 0 for all of it.
     Vector2 uprightPart;
 
@@ -29,6 +30,7 @@ private:
         Vector2 anchorMin, anchorMax, sizeDelta, pivot, anchoredPosition;
     };
     Place flat_;
+    int32_t flatColumns_ = 0;
 };
 
 } // namespace game

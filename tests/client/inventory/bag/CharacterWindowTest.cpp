@@ -137,6 +137,16 @@ TEST_F(CharacterWindowTest, WhatWaitsStaysOpenUntilItIsMoved) {
     EXPECT_EQ(toast(), "Nothing is waiting there.");
 }
 
+// Beside what he wears in its place there is less room for it.
+TEST_F(CharacterWindowTest, UprightAThingIsDescribedInLettersOfTheSameSize) {
+    Screen::resize(720, 1280);
+    open()->showItemDetail(give("WornSword_A", 901));
+    client.frames(2);
+    ASSERT_TRUE(details().equipedInfo->isActive());
+    EXPECT_GE(details().tmp_name->object()->scale().y, 1);
+    EXPECT_GE(details().equipedInfo->object()->scale().y, 1);
+}
+
 TEST_F(CharacterWindowTest, WhatWaitedTooLongIsNotShownAnyLonger) {
     const auto ring = makeItem("CopperRing", 905);
     mine().tempInventory.addItem(ring);

@@ -5,6 +5,7 @@
 #include "client/widgets/layout/ScreenSafeAreaHelper.h"
 #include "client/widgets/layout/UIChildScalerWithAnchor.h"
 #include "client/widgets/layout/UIHighlight.h"
+#include "client/widgets/layout/UprightPlace.h"
 #include "engine/scene/Collider.h"
 #include "tests/support/TestClient.h"
 
@@ -47,6 +48,26 @@ TEST(UIHighlight, FramesAnArea) {
     SceneObject* const frame = button->children()[0];
     EXPECT_FALSE(frame->activeSelf());
     EXPECT_EQ(Rect::of(*frame).size(), Vector2(120, 40));
+}
+
+TEST(UprightPlace, EndsWhenTheScreenIsTurnedBack) {
+    TestClient client;
+    SceneObject* const menu = SceneObject::create("menu", client.canvas());
+    Rect::of(*menu).place("right 70 width 300 height 200");
+    auto* const grid = menu->add<GridLayout>();
+    grid->fixedColumns = 6;
+    auto* const place = menu->add<UprightPlace>();
+    place->upright = "left 10 width 250 height 400";
+    place->uprightScale = 1.2f;
+    place->uprightColumns = 5;
+    for (const bool isUpright : {true, false, true}) {
+        isUpright ? Screen::resize(720, 1280) : Screen::resize(1280, 720);
+        client.frames(1);
+        EXPECT_EQ(grid->fixedColumns, isUpright ? 5 : 6);
+        EXPECT_EQ(menu->localScale().x, isUpright ? 1.2f : 1);
+        EXPECT_EQ(Rect::of(*menu).size(), isUpright ? Vector2(250, 400) : Vector2(300, 200));
+    }
+    Screen::resize(1280, 720);
 }
 
 TEST(RowsHeight, FollowsTheListUpToTheTemplate) {
