@@ -5,7 +5,10 @@
 #include "battle/world/BattleWorld.h"
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/FieldRewardTable.h"
+#include "data/framework/Data.h"
 #include "data/parameters/GuildParameters.h"
+#include "data/rewards/RewardTable.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
@@ -121,6 +124,21 @@ TEST_F(RaidingGuilds, PayNoMoreInARaidThanTheyHavePlacesFor) {
     };
     EXPECT_TRUE(isPaid(ann.team->Id()));
     EXPECT_EQ(std::ranges::count_if(passers, isPaid), 9);
+}
+
+// Else each of them would found a guild of his own, in which he is always the first.
+TEST_F(RaidingGuilds, PayTogetherAboutWhatARaidBringsAlone) {
+    const FieldRewardTable& table = *Data::FieldRewardTable();
+    const auto goldOf = [](const RewardData& reward) {
+        const auto gold = std::ranges::find(reward.points, RewardType::Gold, &RewardPoint::type);
+        return gold == reward.points.end() ? 0 : gold->min;
+    };
+    const auto forPlace = [&](int32_t place) {
+        return goldOf(*table.GetCommonReward("GuildLair", 0)) +
+               goldOf(*table.GetRewardByRank("GuildLair", 0, place));
+    };
+    EXPECT_GT(forPlace(1), forPlace(2));
+    EXPECT_LT(forPlace(1), forPlace(2) * 3 / 2);
 }
 
 // Otherwise the end of the server would pay a member again.

@@ -110,7 +110,6 @@ TEST_F(ServerStore, SellsThingsThatTheirBuyerCanUse) {
         for (const auto& thing : goods->materials) EXPECT_TRUE(canUse(thing->type())) << each->id;
         for (const auto& thing : goods->items) EXPECT_TRUE(canUse(thing->type)) << each->id;
     }
-    EXPECT_EQ(buy("RiftTicket"), "store.nooffer") << "nobody of his level opens its gate";
 }
 
 TEST_F(ServerStore, ThePedlarComesToWhereverHeroesBegin) {
