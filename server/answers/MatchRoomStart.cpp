@@ -61,6 +61,15 @@ void checkStart(GameServer& server, const Room& room) {
     require(fighters >= MatchEntry::fewestFighters(room.info.contentType), "match.toofew");
 }
 
+// Whoever is invited to fight stands on his side already, as if he came: the leader has to wait for the
+// answer, or to send him away. Nobody waits for who would only watch, or has no line.
+void needAnswers(GameServer& server, Room& room) {
+    for (const auto& [invited, until] : std::map(room.invited)) {
+        require(!server.findPlayer(invited) || watches(room.find(invited)), "match.notready");
+        MatchParty::remove(server, room, invited);
+    }
+}
+
 void start(Player& player, const CompetitionStart& request) {
     constexpr float secondsToLoad = 60;
     if (!player.battle) return; // he has tapped twice, and is on his way there
@@ -69,7 +78,7 @@ void start(Player& player, const CompetitionStart& request) {
     require(room && room->info.roomId == request.roomId && room->isLedBy(player.team->Id()),
             "match.notleader");
     require(!MatchParty::isFighting(server, *room), "match.begun");
-    for (const auto& [invited, until] : std::map(room->invited)) MatchParty::remove(server, *room, invited);
+    needAnswers(server, *room);
     if (room->delays.isTimeToCount()) countDelays(server, *room);
     askPaupersAgain(server, *room);
     checkStart(server, *room);

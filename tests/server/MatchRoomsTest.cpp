@@ -189,6 +189,23 @@ TEST_F(MatchRoomsTest, ObeyWhoLeadsThem) {
     EXPECT_EQ(refusal(isolde, into(id)), "match.begun") << "she has not answered in time";
 }
 
+// On a slow line the answer takes a while, and the leader would fight somebody else.
+TEST_F(MatchRoomsTest, WaitForTheAnswerOfWhoIsInvited) {
+    CompetitionStart start;
+    start.roomId = open(mira);
+    CompetitionInvite invite;
+    invite.targetId = roland.team->Id();
+    EXPECT_EQ(refusal(mira, invite), "");
+    EXPECT_EQ(refusal(mira, start), "match.notready");
+    CompetitionLeave withoutHim;
+    withoutHim.roomId = start.roomId;
+    withoutHim.teamId = invite.targetId;
+    withoutHim.leaveType = LeaveType::Ban;
+    EXPECT_EQ(refusal(mira, withoutHim), "");
+    EXPECT_EQ(refusal(mira, start), "");
+    EXPECT_EQ(mira.there().fieldId, "DuelRing");
+}
+
 // His client asks him at once, over all buttons.
 TEST_F(MatchRoomsTest, AskNobodyWhoFightsWithOthers) {
     open(mira);
