@@ -186,6 +186,7 @@ void Monster::retreat(const Vector3& tarPos) {
 void Monster::startSkill(Skill& skill, const SkillTarget& target, int32_t skillRunId) {
     const auto held = skill.shared_from_this(); // who hears of that end may make the skills anew
     moveToTargetAction->stop();
+    if (IsDead()) return;
     skillAction->start(skill, target, skillRunId);
 }
 

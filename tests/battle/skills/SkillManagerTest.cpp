@@ -10,6 +10,7 @@
 #include "records/units/MonsterType.h"
 #include "tests/battle/skills/SkillBattle.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
@@ -478,13 +479,17 @@ TEST_F(SkillManagerTest, SoMayWhatTheServerTells) {
     EXPECT_EQ(reader->times, 2);
 }
 
+static void walkTo(Monster& target, Monster& unit) {
+    NavPath path;
+    path.setAround({}, target, 1);
+    unit.selectMoveToTarget(SkillTarget(target), 0, &path);
+    unit.update(0.1f, 0);
+}
+
 TEST_F(SkillManagerTest, SoMayTheEndOfTheWalkBeforeAUse) {
     describe(7);
     Monster& unit = archer({7});
-    NavPath path;
-    path.setAround({}, bear, 1);
-    unit.selectMoveToTarget(SkillTarget(bear), 0, &path);
-    unit.update(0.1f, 0);
+    walkTo(bear, unit);
     const std::weak_ptr<Skill> skill = unit.findSkill(7)->weak_from_this();
     bool isHeld = false;
     battle.world.events.onMonsterStop.add([&](Monster& self, const Vector3&) {
@@ -495,6 +500,19 @@ TEST_F(SkillManagerTest, SoMayTheEndOfTheWalkBeforeAUse) {
     EXPECT_TRUE(unit.selectSkill(7, SkillTarget(bear), 1, usedCombo));
     EXPECT_TRUE(isHeld);
     EXPECT_THAT(runs, ElementsAre("7 begins 1"));
+}
+
+TEST_F(SkillManagerTest, WhoDiesAtThatEndBeginsNothing) {
+    describe(7);
+    Monster& unit = archer({7});
+    walkTo(bear, unit);
+    battle.world.events.onMonsterStop.add([&](Monster& self, const Vector3&) {
+        if (!self.didDead()) strikeDead(self);
+    });
+    int32_t usedCombo = 0;
+    unit.selectSkill(7, SkillTarget(bear), 1, usedCombo);
+    EXPECT_TRUE(unit.IsDead());
+    EXPECT_THAT(runs, ElementsAre());
 }
 
 } // namespace
