@@ -32,6 +32,7 @@
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestClient.h"
@@ -130,6 +131,7 @@ TEST_F(GuildLifeTest, MembersGiveStonesOfAllTheirStacks) {
 // --- The stores ---
 
 TEST_F(GuildLifeTest, TheStoreSellsWhatIsForTheGuildsLevel) {
+    changeable(*Data::StoreTable()->Get("GuildBells")).guildLevel = 2;
     const auto goods = [this] {
         GuildWindow& window = open();
         click(window.info->Tab_Store);
@@ -139,7 +141,7 @@ TEST_F(GuildLifeTest, TheStoreSellsWhatIsForTheGuildsLevel) {
             ids.push_back(each->data()->id);
         return ids;
     };
-    EXPECT_THAT(goods(), ElementsAre("GuildPotions", "GuildWhetstones"));
+    EXPECT_THAT(goods(), ElementsAre("GuildPotions", "GuildWhetstones", "GuildRunes"));
     BuyItem bells;
     bells.storeId = "GuildBells";
     bells.amount = 1;
@@ -148,7 +150,7 @@ TEST_F(GuildLifeTest, TheStoreSellsWhatIsForTheGuildsLevel) {
     GuildLife::gainExp(game.server, owls(),
                        static_cast<int32_t>(Data::LevelTable()->GetTotalExp("guild", 1, GradeType::None)));
     client.frames(5);
-    EXPECT_THAT(goods(), ElementsAre("GuildPotions", "GuildWhetstones", "GuildBells"));
+    EXPECT_THAT(goods(), ElementsAre("GuildPotions", "GuildWhetstones", "GuildBells", "GuildRunes"));
 
     const auto& page = *GuildWindow::instance()->info->page<GuildStoreWidget>();
     click(rowsOf<StoreListItem>(*page.storePanel->grid)[2]->object());
@@ -166,6 +168,7 @@ TEST_F(GuildLifeTest, TheStoreSellsWhatWasForALowerLevelToWhoAsksForIt) {
     client.frames(5);
     ASSERT_EQ(owls().Level, 3);
     const StoreData* const bells = Data::StoreTable()->Get("GuildBells");
+    changeable(*bells).guildLevel = 2;
     ASSERT_TRUE(ButtonHandler::DoGoToShop(StoreMenuCategory::Guild, bells));
     client.frames(10);
     click(Scenes::find<StoreConfirmWindow>()->Btn_Confirm);

@@ -288,6 +288,18 @@ TEST(SampleData, TheHighestCharacterCanMasterSomething) {
     }
 }
 
+// Its store lists what is for any level, and for just the one that it has.
+TEST(SampleData, AGuildThatGrowsFindsAllItsGoodsAgain) {
+    const SampleData data;
+    const auto& store = Data::LoadedTable<StoreTable>();
+    std::vector<const StoreData*> before;
+    for (int32_t level = 1; level <= 10; ++level) {
+        const auto goods = store.findGuildStore(level);
+        for (const StoreData* const each : before) EXPECT_THAT(goods, testing::Contains(each)) << each->id;
+        before = goods;
+    }
+}
+
 // Where something is missing, windows ask whether to go to the store.
 TEST(SampleData, TheStoreSellsWhatWindowsLeadThereFor) {
     const SampleData data;
