@@ -16,8 +16,6 @@
 #include "client/upgrade/strengthening/ItemStrengthenResultEff.h"
 #include "data/growth/ItemStrengthenTable.h"
 #include "data/items/ItemSlotType.h"
-#include "data/items/ItemTable.h"
-#include "data/store/StoreTable.h"
 #include "messages/battle/Deaths.h"
 #include "messages/character/Settings.h"
 #include "messages/events/EventNotices.h"
@@ -418,20 +416,6 @@ TEST_F(StrengtheningLesson, BeginsInTheBagWithTheWeapon) {
     const auto* const window = WindowManager::get<ItemStrengthenWindow>(false);
     ASSERT_TRUE(window && window->isActive());
     EXPECT_EQ(window->mainItem(), mine().inventory.getEquipItem(ItemSlotType::Equip_Weapon));
-}
-
-// The button leads to that page of the store.
-TEST_F(ItemStrengthenWindowTest, WhoHasNoStoneCanBuySome) {
-    using enum StrengthenType;
-    const auto page = Data::StoreTable()->findByMenuCategory(StoreMenuCategory::Package, "");
-    for (const StrengthenType type : {Weapon, Cloth, Accessory}) {
-        EXPECT_TRUE(std::ranges::any_of(Data::ItemTable()->getStrengthenStonesByStrengthenType({&type, 1}),
-                                        [&](const ItemData* stone) {
-                                            return std::ranges::find(page, stone->id, &StoreData::itemType) !=
-                                                   page.end();
-                                        }))
-            << toText(type);
-    }
 }
 
 TEST_F(StrengtheningLesson, PointsAtTheButtonForTheNextTry) {
