@@ -7,6 +7,7 @@
 
 #include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
+#include "data/abilities/AbilityDefinitionByRaceTypeTable.h"
 #include "data/abilities/MasteryTable.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/ClassChangeItemTable.h"
@@ -303,15 +304,19 @@ TEST(SampleData, AGuildThatGrowsFindsAllItsGoodsAgain) {
 // Where something is missing, windows ask whether to go to the store.
 TEST(SampleData, TheStoreSellsWhatWindowsLeadThereFor) {
     const SampleData data;
-    for (const char* thing :
-         {"Pray_MoreTime_1", "Ticket_Identify_normal", "Ticket_Identify_super", "SlotTicket",
-          "ReidentifyStone", "RegradeStone", "RestoreStone", "StrengthenStone_Acc_01"}) {
-        const auto isOnShelf = [type = itemType(thing)](const StoreData* entry) {
-            return entry->itemType == type &&
-                   std::ranges::count(entry->menu, StoreMenuCategory::Material) > 0;
-        };
-        EXPECT_TRUE(std::ranges::any_of(Data::StoreTable()->GetAll(), isOnShelf)) << thing;
-    }
+    const auto expectOn = [](StoreMenuCategory page, std::initializer_list<const char*> things) {
+        for (const char* thing : things) {
+            const auto isThere = [=, type = itemType(thing)](const StoreData* entry) {
+                return entry->itemType == type && std::ranges::count(entry->menu, page) > 0;
+            };
+            EXPECT_TRUE(std::ranges::any_of(Data::StoreTable()->GetAll(), isThere)) << thing;
+        }
+    };
+    expectOn(StoreMenuCategory::Material,
+             {"Pray_MoreTime_1", "Ticket_Identify_normal", "Ticket_Identify_super", "SlotTicket",
+              "ReidentifyStone", "RegradeStone", "RestoreStone", "StrengthenStone_Acc_01"});
+    // Whoever strengthens something.
+    expectOn(StoreMenuCategory::Package, {"FineWhetstone", "FineArmourStone", "StrengthenStone_Acc_01"});
 }
 
 // All lines of a board are of one colour only when whoever has four rows of it can keep them.
@@ -339,6 +344,23 @@ TEST(SampleData, RunesOptionsAndBetterPetsHelpAllClasses) {
     for (const PetData* const pet : Data::PetTable()->GetAll()) {
         if (pet->grade != GradeType::C)
             expectForAll(Data::PetAbilityTable()->getPetAbilityData(pet->id, 1)->buffs, pet->id);
+    }
+}
+
+// Each class has one ability that its fights grow by.
+TEST(SampleData, TheCampsRewardHelpsWhoGetsIt) {
+    const SampleData data;
+    const auto& main = Data::AbilityDefinitionByRaceTypeTable()->Get(MonsterAbilityType::ClassMainBase);
+    ASSERT_TRUE(main);
+    for (const RewardItem& each : Data::RewardTable()->Get("Quest_Goblins")->items) {
+        const ItemData& item = *each.itemData();
+        if (item.kindType != ItemKindType::Accessory) continue;
+        const MonsterAbilityType ability = item.buffs.front().abilityType;
+        for (const auto& [race, abilities] : main->abilitiesByRaceType) {
+            const bool canGet = each.raceTypes.empty() || std::ranges::count(each.raceTypes, race) > 0;
+            const bool isTheirs = std::ranges::count(abilities, ability) > 0;
+            EXPECT_TRUE(!canGet || isTheirs || ability == MonsterAbilityType::MaxMp) << race.ToString();
+        }
     }
 }
 
