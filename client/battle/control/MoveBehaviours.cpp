@@ -97,7 +97,8 @@ HeroBehaviour::Status WalkBehaviour::action(Monster& hero, SkillUseHandler& useH
     if (goal != now) {
         if (opensMenu(goal)) return Status::Failed;
         if (doMoveToField(hero, useHandler, goal)) return Status::Processing;
-        Toast::ShowMsg(Toast::Key("questfailed.notreachablefield"));
+        // Whoever set out in the last field and has come to a battle since does not ask for a way.
+        if (hero.world.fieldData.isField()) Toast::ShowMsg(Toast::Key("questfailed.notreachablefield"));
         return Status::Failed;
     }
     Vector3 target;

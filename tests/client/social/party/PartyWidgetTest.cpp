@@ -133,6 +133,22 @@ TEST_F(PartyWidgetTest, TellsWhoHasGoneToADungeon) {
     EXPECT_TRUE(play.client.until([&] { return toast() == "No way leads there."; }, 4)) << toast();
 }
 
+TEST_F(PartyWidgetTest, WhoFollowsAndComesToABattleIsToldOfNoWay) {
+    bringAnn();
+    click(&row(1));
+    click(panel().popUp->Btn_Follow);
+    play.player.there().goTo("TrainingGround");
+    play.player.there().pushWaiting();
+    play.arrive("TrainingGround");
+    bool isTold = false;
+    const auto ends = [&] {
+        isTold = isTold || toast() == "No way leads there.";
+        return !HeroController::getBehaviour();
+    };
+    EXPECT_TRUE(play.client.until(ends, 60));
+    EXPECT_FALSE(isTold);
+}
+
 TEST_F(PartyWidgetTest, SeesTheNewNameOfAMember) {
     bringAnn();
     BuyItem request;
