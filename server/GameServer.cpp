@@ -215,6 +215,13 @@ const BadWordMain& GameServer::badWords() {
     return *badWords_;
 }
 
+const FieldBattle* GameServer::findBattle(const std::string& fieldId, uint64_t room) const {
+    const auto known = battles_.find({fieldId, room});
+    if (known == battles_.end()) return nullptr;
+    const auto& course = known->second->course;
+    return course && course->isOver() ? nullptr : known->second.get();
+}
+
 FieldBattle& GameServer::battle(const std::string& fieldId, uint64_t room) {
     const FieldData* const field = Data::FieldTable()->Get(fieldId);
     require(field != nullptr, "field.notfound");

@@ -48,6 +48,8 @@ public:
     // channel, all others one for each room, which ends with the last player. One that is decided takes
     // nobody: whoever comes then begins another.
     FieldBattle& battle(const std::string& fieldId, uint64_t room = 0);
+    // Null when none has begun there, or it is decided.
+    const FieldBattle* findBattle(const std::string& fieldId, uint64_t room) const;
     std::vector<Player*> playersOf(const std::string& fieldId, uint64_t room) const; // also who is on his way
 
     const BadWordMain& badWords(); // read when they are first asked for

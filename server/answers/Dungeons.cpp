@@ -67,11 +67,13 @@ void enterTutorial(Player& player, const TutorialDungeon_StartBattle&, TutorialD
 // Opens a chaos dungeon with a ticket, or enters one that a member of the party has opened.
 void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_StartBattle::Result&) {
     const auto& field = dynamic_cast<const ChaosDungeonData&>(fieldOf(BattleType::ChaosDungeon));
-    const auto party = player.server.playersOf(field.id, player.server.parties.roomFor(player, field.id));
-    const bool isOpen = std::ranges::any_of(party, [&](const Player* other) {
-        if (other == &player) return false;
-        return other->battle ? !other->battle->course->isOver() : other->visit.hasPaid;
-    });
+    const uint64_t room = player.server.parties.roomFor(player, field.id);
+    const FieldBattle* const battle = player.server.findBattle(field.id, room);
+    const bool isAlone = battle && player.battle == battle && battle->players().size() == 1;
+    const bool isOpen = (battle && !isAlone) || // it may also await those who have lost their lines
+                        std::ranges::any_of(player.server.playersOf(field.id, room), [&](const Player* each) {
+                            return each != &player && !each->battle && each->visit.hasPaid;
+                        });
     const bool isOnHisWay = !player.battle && player.fieldId == field.id;
     const auto ticket = static_cast<int32_t>(field.ticketType);
     require(isOpen || isOnHisWay || player.team->inventory.hasMaterial(ticket, 1), "dungeon.noticket");

@@ -194,6 +194,7 @@ public:
         auto param = std::make_shared<ChaosDungeonBattleParam>();
         for (const Player* const player : players) {
             server_ = &player->server;
+            room_ = player->room;
             if (opener_ == 0)
                 opener_ = player->visit.hasPaid ? player->team->Id() : Tickets::lostOpener(*player);
         }
@@ -226,9 +227,11 @@ protected:
         const auto usual = static_cast<float>(Data::GameParameters()->chaosDungeonDefaultDuration);
         return info && info->duration > 0 ? info->duration : usual;
     }
-    // Also its opener alone, if his ticket is the others' since he has lost his line: they may have given up.
+    // Also its opener alone, if his ticket is the others' since he has lost his line, there or on his way:
+    // they may have given up.
     bool awaitsCutOff() const override {
-        return Dungeon::awaitsCutOff() || (isGivenAway_ && std::ranges::count(cutOff(), opener_) > 0);
+        return Dungeon::awaitsCutOff() || (isGivenAway_ && std::ranges::count(cutOff(), opener_) > 0) ||
+               (server_ && WaysBack::isExpected(*server_, opener_, field().id, room_));
     }
     std::vector<uint64_t> absentWinners(GameServer& server) const override { // also the opener, in any case
         std::vector<uint64_t> all = Dungeon::absentWinners(server);
@@ -244,6 +247,7 @@ private:
     }
 
     GameServer* server_ = nullptr;
+    uint64_t room_ = 0;
     uint64_t opener_ = 0;      // 0 for none
     bool isGivenAway_ = false; // his ticket
 };

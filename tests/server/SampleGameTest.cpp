@@ -114,7 +114,7 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
         hero.ask(Revive());
         EXPECT_TRUE(TestHero::play([&] { return !hero.unit()->IsDead(); }, 3));
     }
-    EXPECT_EQ(mine.level(), 2);
+    EXPECT_GE(mine.level(), 2); // a lucky hero has killed enough for one more
 
     LevelUpSkill learn;
     learn.skillType = 10;

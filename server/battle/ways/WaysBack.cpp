@@ -35,7 +35,6 @@ struct LostBattle {
     uint64_t room = 0;
     uint64_t battle = 0; // the one in which he was; 0 for who was on his way, and may begin with any
     int64_t until = 0;   // in ticks
-    std::weak_ptr<const BattleParam> param{}; // of that battle, as long as it is there
     // The ready-made character and the supplies that he was given for it.
     std::shared_ptr<PresetInfo> preset{};
     std::optional<std::map<ItemType, int32_t>> supplies{};
@@ -103,7 +102,6 @@ void WaysBack::keep(const Player& player) {
             player.room,
             player.battle ? player.battle->simulation.id() : 0,
             TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(patience),
-            player.battle ? player.battle->simulation.param : nullptr,
             player.visit.preset,
             player.visit.supplies};
 }
@@ -128,24 +126,17 @@ bool WaysBack::readsResult(const Player& player) {
 bool WaysBack::isOpen(const Player& player) {
     const LostBattle& lost = lostBattles.of(player);
     if (TimeUtil::NowTicks() >= lost.until || LeftBehind::has(player)) return false; // he fights elsewhere
-    // Whether the others are still in the same battle. They may have begun a new one with new tickets.
-    const auto fights = [&](const Player* other) {
-        const FieldBattle* const battle = other->battle;
-        if (!battle) return lost.battle == 0; // they are still on their way, as he was
-        return !battle->course->isOver() && (lost.battle == 0 || lost.battle == battle->simulation.id());
-    };
-    // Or a match in which he has no side: he could attack both, and nobody could attack him.
-    const auto leavesHimOut = [&](const Player* other) {
-        return other->battle && !other->battle->course->isOver() &&
-               other->battle->course->sideOf(player.team->Id()) == MonsterTeamFlagType::Observer;
-    };
     const auto there = player.server.playersOf(lost.fieldId, lost.room);
-    const auto isThere = [&](const Player* other) { // not just to read how an earlier one has ended
-        return other->battle && (other->battle->simulation.id() == lost.battle || !readsResult(*other));
-    };
-    const bool awaitsAll = !lost.param.expired() && std::ranges::none_of(there, isThere);
-    const bool goesOn = (std::ranges::any_of(there, fights) && std::ranges::none_of(there, leavesHimOut)) ||
-                        isOpenToGuild(player, lost.room) || isForStays(lost.fieldId) || awaitsAll;
+    const FieldBattle* const battle = player.server.findBattle(lost.fieldId, lost.room);
+    // Whether the others are still in the same battle, or it awaits them all. They may have begun a new one
+    // with new tickets, or a match in which he has no side: he could attack both, and nobody could attack
+    // him.
+    const bool isSame = battle && (lost.battle == 0 || lost.battle == battle->simulation.id()) &&
+                        battle->course->sideOf(player.team->Id()) != MonsterTeamFlagType::Observer;
+    const bool areOnTheirWay = !battle && lost.battle == 0 && // as he was
+                               std::ranges::any_of(there, [](const Player* each) { return !each->battle; });
+    const bool goesOn =
+        isSame || areOnTheirWay || isOpenToGuild(player, lost.room) || isForStays(lost.fieldId);
     return goesOn && hasPlace(lost.fieldId, there.size());
 }
 

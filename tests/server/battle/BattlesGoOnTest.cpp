@@ -315,6 +315,23 @@ TEST_F(BattlesGoOn, TheRiftAwaitsWhoHasOpenedItForOthers) {
     EXPECT_EQ(back.there().battle->simulation.id(), battle);
 }
 
+// Nor has he a part in it yet, who loads more slowly.
+TEST_F(BattlesGoOn, TheRiftAwaitsItsOpenerWhoWasStillOnHisWay) {
+    const auto ticket = itemNumber("Ticket_ChaosDungeon");
+    anna.theirs().inventory.addMaterial(ticket, 1);
+    const uint64_t account = anna.there().account->id;
+    lead("Rift");
+    Tickets::useThing(anna.there(), ItemType{ticket});
+    anna.there().visit.hasPaid = true;
+    bert.ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return course(bert).hasBegun(); }, 40));
+    const uint64_t battle = bert.there().battle->simulation.id();
+    for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
+    TestHero::wait(2);
+    const TestHero back(game, "Anna", "Crusader", 10, account);
+    EXPECT_EQ(back.there().battle->simulation.id(), battle);
+}
+
 // Friends would come back just to read that their time is over, and have lost their entries.
 TEST_F(BattlesGoOn, WhoCannotWinAnyMoreHasHisEntryInstead) {
     const std::array accounts{anna.there().account->id, bert.there().account->id};

@@ -104,6 +104,26 @@ TEST_F(TicketsTest, ComeBackThoughAFriendStillReadsHowTheLastBattleEnded) {
     EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 1);
 }
 
+// It is open: its opener has lost his line, and a friend is on his way.
+TEST_F(TicketsTest, NobodyPaysForARiftThatAwaitsHisFriends) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20),
+        cid(game, "Cid", "Crusader", 20);
+    const auto scroll = itemNumber("Ticket_ChaosDungeon");
+    for (TestHero* const each : {&ann, &cid}) each->theirs().inventory.addMaterial(scroll, 1);
+    for (TestHero* const each : {&bob, &cid}) {
+        game.server.parties.invite(ann.there(), each->there());
+        game.server.parties.join(each->there(), game.server.parties.idFor(ann.there()));
+    }
+    for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
+    ann.ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return ann.there().battle->course->hasBegun(); }, 40));
+    ann.there().setAccount(nullptr);
+    TestHero::wait(1);
+    cid.ask(ChaosDungeon_StartBattle());
+    EXPECT_EQ(cid.theirs().inventory.countMaterial(scroll), 1);
+}
+
 // This happens once a day. Otherwise a cut line would save whoever is about to lose.
 TEST_F(TicketsTest, ComeBackAfterALostLine) {
     TestGame game;
