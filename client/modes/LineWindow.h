@@ -6,6 +6,7 @@
 #include "client/modes/BattleWindow.h"
 #include "client/modes/WaitAgain.h"
 #include "client/texts/FieldDescTool.h"
+#include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldData.h"
 
@@ -62,8 +63,11 @@ public:
         if (show) {
             number_ = 0;
             participants_ = -1;
-            state_ = State::None;
         }
+        // Nothing would tell him any more that he waits. On the way to the battle the server has called him.
+        const bool isOnHisWay = IMainUI::instance && IMainUI::instance->isClearing();
+        if (std::exchange(state_, State::None) != State::None && !show && !isOnHisWay)
+            NetMsgExtension::Request(typename Line::Leave());
         Base::Show(show);
     }
     bool Close() override { // who waits leaves the line first

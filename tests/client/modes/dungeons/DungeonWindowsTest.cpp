@@ -340,6 +340,18 @@ TEST_F(DungeonWindows, WhoeverHasGoneAwayIsInNoLine) {
     EXPECT_EQ(play.player.there().fieldId, "WolfMeadow");
 }
 
+// The back key closes the window below the bar of the main menu at once.
+TEST_F(DungeonWindows, WhoeverGoesBackIsInNoLine) {
+    auto& window = openBy<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE);
+    play.client.click(window.Btn_Start);
+    const auto starts = [&] { return window.lineState() == ResourceDungeonWindow::State::Starting; };
+    ASSERT_TRUE(play.client.until(starts, 3));
+    pressKey(Key::escape);
+    EXPECT_FALSE(window.isActive());
+    wait(10);
+    EXPECT_EQ(play.player.there().fieldId, "Village");
+}
+
 // The hero dies while the seconds to the start are counted.
 TEST_F(DungeonWindows, WhoeverCannotGoYetGoesLater) {
     auto& window = openBy<ResourceDungeonWindow>(&BattleMenu::Btn_RESOURCE);
