@@ -53,8 +53,6 @@ void Monster::warpTo(MonsterWarpType type, const Vector3& tarPos, float height, 
         skillAction->stop();
         moveByPadAction->stop();
         operateAction->stop();
-    } else {
-        warpAction->stop(); // it would go on to take the unit from where it jumps now
     }
     setDir(type == MonsterWarpType::Push ? -tarPos : tarPos); // the place as a direction
     Vector3 inWorld = tarPos;

@@ -83,15 +83,6 @@ TEST_F(Actions, WorkHoldsUpAFlight) {
     EXPECT_EQ(after(1), start + Vector3(10, 0, 0));
 }
 
-TEST_F(Actions, AJumpEndsAFlight) {
-    const Vector3 start = hero.getPos();
-    hero.warpTo(MonsterWarpType::Push, start + Vector3(10, 0, 0), 0, 1, 0);
-    after(0.5f);
-    hero.warpTo(MonsterWarpType::Teleport, start, 0, 0, 0);
-    const Vector3 landed = hero.getPos();
-    EXPECT_EQ(after(1), landed);
-}
-
 TEST_F(Actions, WorkStartedAtTheEndOfOtherWorkStands) {
     events.onOperateEnded.add([&](OperateType type, Monster&, Entity*, bool) {
         if (type == OperateType::Search) hero.operate(OperateType::Fishing, 0, 1, 0, 0);

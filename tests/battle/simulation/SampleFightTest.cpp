@@ -279,13 +279,11 @@ TEST(SampleFight, SkillsKeepNoHeroFromHisFight) {
     }
 }
 
-// Archers could win all their duels with wizards.
+// Archers could win all their duels with wizards, or with crusaders once they leap away at each blow.
 TEST(SampleFight, NoClassIsHopelessAgainstAnother) {
     const SampleData data;
     const auto duellist = [](uint64_t id, const RaceType& race, int32_t level) {
-        auto team = std::make_unique<TeamInfo>(
-            rowsOf(TeamGenerator::generateInitialTeam(id, race.ToString(), race, level)));
-        learnSkills(*team);
+        auto team = usualHero(level, race.ToString().c_str(), id);
         team->options.useHpPotionRate = 0;
         return team;
     };
@@ -302,13 +300,17 @@ TEST(SampleFight, NoClassIsHopelessAgainstAnother) {
     const auto& classes = Data::ChrTable()->heroDatas;
     for (std::size_t i = 0; i < classes.size(); ++i) {
         for (std::size_t j = i + 1; j < classes.size(); ++j) {
-            int won = 0, all = 0;
-            for (const int32_t level : {5, 8, 12, 16}) {
-                for (int32_t seed = 1; seed <= 8; ++seed, ++all)
-                    won += wins(classes[i], classes[j], level, seed);
+            for (const auto& levels : {std::array{5, 8, 12, 16}, {21, 24, 27, 30}}) {
+                int won = 0, all = 0;
+                for (const int32_t level : levels) {
+                    for (int32_t seed = 1; seed <= 8; ++seed, ++all)
+                        won += wins(classes[i], classes[j], level, seed);
+                }
+                const std::string who = format("{0} against {1} from level {2} on", classes[i].ToString(),
+                                               classes[j].ToString(), levels[0]);
+                EXPECT_GT(won, all / 4) << who;
+                EXPECT_LT(won, all * 3 / 4) << who;
             }
-            EXPECT_GT(won, all / 4) << classes[i].ToString() << " against " << classes[j].ToString();
-            EXPECT_LT(won, all * 3 / 4) << classes[i].ToString() << " against " << classes[j].ToString();
         }
     }
 }
