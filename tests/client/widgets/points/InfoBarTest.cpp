@@ -99,7 +99,7 @@ TEST_F(InfoBarTest, ATapLeadsToTheStoreOrExplains) {
     client.frames(200);
     EXPECT_FALSE(bar.desc->activeSelf()) << "it goes by itself";
     client.click(&item(ValueType::Topaz));
-    EXPECT_EQ(bar.tmp_desc->text, "For inheriting, exchanging mounts and new daily quests.");
+    EXPECT_EQ(bar.tmp_desc->text, "For inheriting and exchanging mounts.");
     client.frames(10);
     EXPECT_TRUE(bar.desc->activeSelf());
     InfoBar::SetActive(false);
