@@ -9,6 +9,7 @@
 #include "data/collections/BrekStoneTable.h"
 #include "data/collections/CollectionTable.h"
 #include "data/craft/ResourceTable.h"
+#include "data/csv/CsvParser.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/framework/CSVTableMultiLine.h"
 #include "data/items/ItemTable.h"
@@ -193,6 +194,16 @@ std::set<std::string> placesOf(const std::string& text) {
 // The first byte of its syllables. A comma outside quotes moves Korean into the next column.
 bool hasHangul(const std::string& text) {
     return std::ranges::any_of(text, [](char c) { return c >= '\xEA' && c <= '\xED'; });
+}
+
+// A comma outside quotes ends a text, and what follows is lost.
+TEST(SampleTexts, WithCommasStandInQuotes) {
+    for (const auto& file : std::filesystem::directory_iterator(sampleDataDir() / "localstring")) {
+        CsvParser lines(FileUtil::readText(file));
+        const std::size_t columns = lines.ParseLine()->size();
+        while (const CsvParser::Record* const line = lines.ParseLine())
+            EXPECT_LE(line->size(), columns) << line->at(1) << " in " << file;
+    }
 }
 
 // Whoever changes one would wonder why players still read the other.
