@@ -413,7 +413,7 @@ TEST_F(CombatantTest, IsThrownPulledAndCarried) {
     EXPECT_EQ(wolf.getPos(), to) << "the last throw counts";
 }
 
-// The unit is put aside in the middle of a throw, which ends there.
+// The unit is put aside in the middle of a throw, which then goes on from there.
 TEST_F(CombatantTest, EndsTwoLeapsWhereItsUnitDoes) {
     Monster& body = unit(wolf);
     const Vector3 from = body.getPos();
@@ -422,7 +422,7 @@ TEST_F(CombatantTest, EndsTwoLeapsWhereItsUnitDoes) {
     body.warpTo(MonsterWarpType::Teleport, from - Vector3(4, 0, 0), 0, 0, 0);
     EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), body.getPos()), 0.1f);
     play.client.frames(40);
-    EXPECT_LT(body.getPos().x, from.x - 3);
+    EXPECT_GT(body.getPos().x, from.x + 3);
     EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), body.getPos()), 1);
 }
 
