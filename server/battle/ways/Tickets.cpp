@@ -191,6 +191,11 @@ uint64_t Tickets::lostOpener(const Player& player) {
     return entries.of(player).opener;
 }
 
+void Tickets::giveBackThing(const Player& player) {
+    const ItemType thing = std::exchange(entries.of(player).thing, ItemType::None);
+    if (thing != ItemType::None) player.team->inventory.addMaterial(static_cast<int32_t>(thing), 1);
+}
+
 static bool putBack(const Player& player) {
     Entry& entry = entries.of(player);
     if (entry.run == 0) return false;
@@ -198,8 +203,7 @@ static bool putBack(const Player& player) {
         if (ticket->changedDay == entry.day) ticket->remainFree += entry.free;
         ticket->remainPaid += entry.bought;
     }
-    if (entry.thing != ItemType::None)
-        player.team->inventory.addMaterial(static_cast<int32_t>(entry.thing), 1);
+    Tickets::giveBackThing(player);
     entry = {};
     if (!player.battle) Strikes::forgetBattle(player); // else the others would still win him a reward
     return true;
