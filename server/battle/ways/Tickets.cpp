@@ -174,13 +174,27 @@ void Tickets::settle(const Player& player) {
     game::settle(player.server, entries.of(player));
 }
 
+// The player has lost his line on the way to what was left to him. It is for those who still go there.
+// Without any its opener has his thing again, as nobody has used it.
+static void leaveOn(const Player& player, uint64_t opener, const std::vector<Player*>& others) {
+    GameServer& server = player.server;
+    if (opener == 0 || player.battle || server.findBattle(player.fieldId, player.room)) return;
+    for (const Player* const each : others) entries.of(*each).opener = opener;
+    const auto* const field = dynamic_cast<const ChaosDungeonData*>(Data::FieldTable()->Get(player.fieldId));
+    if (!others.empty() || !field || server.findPlayer(opener) || !server.accounts.isThere(opener)) return;
+    Entry& his = entries.of(server, opener);
+    his.thing = field->ticketType;
+    his.run = Stakes::run(server);
+}
+
 void Tickets::lose(const Player& player) {
     Entry& entry = entries.of(player);
     if (entry.run != Stakes::run(player.server)) return; // when the server ends, all have theirs back
     auto others = player.server.playersOf(player.fieldId, player.room); // also on their way
     std::erase_if(others,
                   [&](const Player* each) { return each == &player || WaysBack::readsResult(*each); });
-    if (others.empty() || entry.thing == ItemType::None) return;
+    if (entry.thing == ItemType::None) return leaveOn(player, std::exchange(entry.opener, 0), others);
+    if (others.empty()) return;
     entry = {}; // his part comes by mail
     for (const Player* const each : others) entries.of(*each).opener = player.team->Id();
 }
