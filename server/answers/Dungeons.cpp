@@ -72,7 +72,8 @@ void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_St
     const bool isAlone = battle && player.battle == battle && battle->players().size() == 1;
     const bool isOpen = (battle && !isAlone) || // it may also await those who have lost their lines
                         std::ranges::any_of(player.server.playersOf(field.id, room), [&](const Player* each) {
-                            return each != &player && !each->battle && each->visit.hasPaid;
+                            return each != &player && !each->battle &&
+                                   (each->visit.hasPaid || Tickets::lostOpener(*each) != 0);
                         });
     const bool isOnHisWay = !player.battle && player.fieldId == field.id;
     const auto ticket = static_cast<int32_t>(field.ticketType);

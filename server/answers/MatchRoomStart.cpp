@@ -28,6 +28,7 @@ bool watches(const Member& member) {
 }
 void countDelays(GameServer& server, Room& room) {
     for (const Member& member : std::vector(room.info.members.begin(), room.info.members.end())) {
+        if (!room.isThere(member)) continue;
         const Player* const player = server.findPlayer(member->teamId);
         const bool comes = room.isLedBy(member->teamId) || (player && WaysOut::areOpen(*player));
         if (!comes && room.delays.areTooMany(member->teamId, player && WaysOut::isAttacked(*player)))
@@ -51,6 +52,12 @@ void checkStart(GameServer& server, const Room& room) {
     std::ptrdiff_t fighters = 0;
     for (const Member& member : room.info.members) {
         const Player* const player = server.findPlayer(member->teamId);
+        if (!room.isThere(member)) {
+            // Whoever is invited to fight stands on his side already, as if he came: the leader has to wait
+            // for the answer, or to send him away. Nobody waits for who would only watch, or has no line.
+            require(!player || watches(member), "match.notready");
+            continue;
+        }
         require(player && WaysOut::areOpen(*player), "match.cannotcome");
         require(!ClosedContents::isClosed(*player, *field), "contents.closed");
         if (watches(member)) continue;
@@ -61,15 +68,6 @@ void checkStart(GameServer& server, const Room& room) {
     require(fighters >= MatchEntry::fewestFighters(room.info.contentType), "match.toofew");
 }
 
-// Whoever is invited to fight stands on his side already, as if he came: the leader has to wait for the
-// answer, or to send him away. Nobody waits for who would only watch, or has no line.
-void needAnswers(GameServer& server, Room& room) {
-    for (const auto& [invited, until] : std::map(room.invited)) {
-        require(!server.findPlayer(invited) || watches(room.find(invited)), "match.notready");
-        MatchParty::remove(server, room, invited);
-    }
-}
-
 void start(Player& player, const CompetitionStart& request) {
     constexpr float secondsToLoad = 60;
     if (!player.battle) return; // he has tapped twice, and is on his way there
@@ -78,10 +76,10 @@ void start(Player& player, const CompetitionStart& request) {
     require(room && room->info.roomId == request.roomId && room->isLedBy(player.team->Id()),
             "match.notleader");
     require(!MatchParty::isFighting(server, *room), "match.begun");
-    needAnswers(server, *room);
     if (room->delays.isTimeToCount()) countDelays(server, *room);
     askPaupersAgain(server, *room);
     checkStart(server, *room);
+    for (const auto& [invited, until] : std::map(room->invited)) MatchParty::remove(server, *room, invited);
     room->awaitedUntil = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsToLoad);
     const PriceInfo* const price = MatchEntry::priceOf(room->info.contentType);
     for (const Member& member : room->info.members) {

@@ -206,6 +206,26 @@ TEST_F(MatchRoomsTest, WaitForTheAnswerOfWhoIsInvited) {
     EXPECT_EQ(mira.there().fieldId, "DuelRing");
 }
 
+// Else whoever is invited reads that the room is private, though its leader still waits there for others.
+TEST_F(MatchRoomsTest, KeepInvitationsWhenTheLeaderIsTooEarly) {
+    TestHero isolde(game, "Isolde", "ShadowArrow");
+    auto secret = room(ContentType::Battle_Arena, "DuelRing");
+    secret.isPublic = false;
+    secret.password = "0417";
+    mira.ask(secret);
+    const uint64_t id = rooms().of(mira.team->Id())->info.roomId;
+    CompetitionJoin byPassword = into(id);
+    byPassword.password = secret.password;
+    roland.ask(byPassword);
+    CompetitionInvite invite;
+    invite.targetId = isolde.team->Id(); // to watch, as no other place is left
+    EXPECT_EQ(refusal(mira, invite), "");
+    CompetitionStart start;
+    start.roomId = id;
+    EXPECT_EQ(refusal(mira, start), "match.notready");
+    EXPECT_EQ(refusal(isolde, into(id)), "");
+}
+
 // His client asks him at once, over all buttons.
 TEST_F(MatchRoomsTest, AskNobodyWhoFightsWithOthers) {
     open(mira);

@@ -174,13 +174,27 @@ void Tickets::settle(const Player& player) {
     game::settle(player.server, entries.of(player));
 }
 
+// The player has lost his line on the way to what was left to him. It is for those who still go there.
+// Without any its opener has his thing again, as nobody has used it.
+static void leaveOn(const Player& player, uint64_t opener, const std::vector<Player*>& others) {
+    GameServer& server = player.server;
+    if (opener == 0 || player.battle || server.findBattle(player.fieldId, player.room)) return;
+    for (const Player* const each : others) entries.of(*each).opener = opener;
+    const auto* const field = dynamic_cast<const ChaosDungeonData*>(Data::FieldTable()->Get(player.fieldId));
+    if (!others.empty() || !field || server.findPlayer(opener) || !server.accounts.isThere(opener)) return;
+    Entry& his = entries.of(server, opener);
+    his.thing = field->ticketType;
+    his.run = Stakes::run(server);
+}
+
 void Tickets::lose(const Player& player) {
     Entry& entry = entries.of(player);
     if (entry.run != Stakes::run(player.server)) return; // when the server ends, all have theirs back
     auto others = player.server.playersOf(player.fieldId, player.room); // also on their way
     std::erase_if(others,
                   [&](const Player* each) { return each == &player || WaysBack::readsResult(*each); });
-    if (others.empty() || entry.thing == ItemType::None) return;
+    if (entry.thing == ItemType::None) return leaveOn(player, std::exchange(entry.opener, 0), others);
+    if (others.empty()) return;
     entry = {}; // his part comes by mail
     for (const Player* const each : others) entries.of(*each).opener = player.team->Id();
 }
@@ -191,6 +205,11 @@ uint64_t Tickets::lostOpener(const Player& player) {
     return entries.of(player).opener;
 }
 
+void Tickets::giveBackThing(const Player& player) {
+    const ItemType thing = std::exchange(entries.of(player).thing, ItemType::None);
+    if (thing != ItemType::None) player.team->inventory.addMaterial(static_cast<int32_t>(thing), 1);
+}
+
 static bool putBack(const Player& player) {
     Entry& entry = entries.of(player);
     if (entry.run == 0) return false;
@@ -198,8 +217,7 @@ static bool putBack(const Player& player) {
         if (ticket->changedDay == entry.day) ticket->remainFree += entry.free;
         ticket->remainPaid += entry.bought;
     }
-    if (entry.thing != ItemType::None)
-        player.team->inventory.addMaterial(static_cast<int32_t>(entry.thing), 1);
+    Tickets::giveBackThing(player);
     entry = {};
     if (!player.battle) Strikes::forgetBattle(player); // else the others would still win him a reward
     return true;

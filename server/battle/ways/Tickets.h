@@ -54,6 +54,8 @@ void lose(const Player& player);
 bool isOpener(const Player& player);
 // Who has opened the dungeon to which the player goes, and has lost his line since; 0 for nobody.
 uint64_t lostOpener(const Player& player);
+// What he has opened is open by somebody else's thing by now: he has his own back.
+void giveBackThing(const Player& player);
 
 } // namespace Tickets
 } // namespace game

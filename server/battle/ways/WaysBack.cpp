@@ -23,6 +23,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/LeftBehind.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/SharedField.h"
 #include "server/subjects/guilds/Guilds.h"
 
@@ -138,6 +139,13 @@ bool WaysBack::isOpen(const Player& player) {
     const bool goesOn =
         isSame || areOnTheirWay || isOpenToGuild(player, lost.room) || isForStays(lost.fieldId);
     return goesOn && hasPlace(lost.fieldId, there.size());
+}
+
+bool WaysBack::isOpenedAnew(const Player& player) {
+    const LostBattle& lost = lostBattles.of(player);
+    return std::ranges::any_of(player.server.playersOf(lost.fieldId, lost.room), [](const Player* each) {
+        return Tickets::isOpener(*each) || Tickets::lostOpener(*each) != 0;
+    });
 }
 
 void WaysBack::close(const Player& player) {

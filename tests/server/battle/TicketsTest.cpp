@@ -52,6 +52,10 @@ protected:
         hero.ask(way);
         hero.ask(EnterBattleState());
     }
+    static void join(TestGame& game, const TestHero& leader, const TestHero& guest) { // his party
+        game.server.parties.invite(leader.there(), guest.there());
+        game.server.parties.join(guest.there(), game.server.parties.idFor(leader.there()));
+    }
     void copyAsKilled(TestGame& game) const {
         game.server.accounts.save();
         std::filesystem::copy(
@@ -90,8 +94,7 @@ TEST_F(TicketsTest, ComeBackThoughAFriendStillReadsHowTheLastBattleEnded) {
     TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
     const auto scroll = itemNumber("Ticket_ChaosDungeon");
     ann.theirs().inventory.addMaterial(scroll, 2);
-    game.server.parties.invite(ann.there(), bob.there());
-    game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+    join(game, ann, bob);
     for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
     for (TestHero* const each : {&ann, &bob}) each->ask(EnterBattleState());
     bob.there().battle->course->end(BattleRules::characterSide);
@@ -104,24 +107,60 @@ TEST_F(TicketsTest, ComeBackThoughAFriendStillReadsHowTheLastBattleEnded) {
     EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 1);
 }
 
-// It is open: its opener has lost his line, and a friend is on his way.
+// It is open: its opener has lost his line, there or while he was loading, and a friend is on his way.
 TEST_F(TicketsTest, NobodyPaysForARiftThatAwaitsHisFriends) {
-    TestGame game;
-    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20),
-        cid(game, "Cid", "Crusader", 20);
-    const auto scroll = itemNumber("Ticket_ChaosDungeon");
-    for (TestHero* const each : {&ann, &cid}) each->theirs().inventory.addMaterial(scroll, 1);
-    for (TestHero* const each : {&bob, &cid}) {
-        game.server.parties.invite(ann.there(), each->there());
-        game.server.parties.join(each->there(), game.server.parties.idFor(ann.there()));
+    for (const bool hasBegun : {true, false}) {
+        SCOPED_TRACE(hasBegun);
+        TestGame game;
+        TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20),
+            cid(game, "Cid", "Crusader", 20);
+        const auto scroll = itemNumber("Ticket_ChaosDungeon");
+        for (TestHero* const each : {&ann, &cid}) each->theirs().inventory.addMaterial(scroll, 1);
+        for (TestHero* const each : {&bob, &cid}) join(game, ann, *each);
+        for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
+        if (hasBegun) {
+            ann.ask(EnterBattleState());
+            ASSERT_TRUE(TestHero::play([&] { return ann.there().battle->course->hasBegun(); }, 40));
+        }
+        ann.there().setAccount(nullptr);
+        TestHero::wait(1);
+        cid.ask(ChaosDungeon_StartBattle());
+        EXPECT_EQ(cid.there().fieldId, "Rift");
+        EXPECT_EQ(cid.theirs().inventory.countMaterial(scroll), 1);
     }
-    for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
-    ann.ask(EnterBattleState());
-    ASSERT_TRUE(TestHero::play([&] { return ann.there().battle->course->hasBegun(); }, 40));
+}
+
+// His line was lost on the way, and nobody else was there yet. He is with his friend when he is back.
+TEST_F(TicketsTest, ComeBackWhenAFriendHasOpenedTheRiftMeanwhile) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+    const auto scroll = itemNumber("Ticket_ChaosDungeon");
+    join(game, ann, bob);
+    for (TestHero* const each : {&ann, &bob}) each->theirs().inventory.addMaterial(scroll, 1);
+    const uint64_t account = ann.there().account->id;
+    ann.ask(ChaosDungeon_StartBattle());
     ann.there().setAccount(nullptr);
-    TestHero::wait(1);
-    cid.ask(ChaosDungeon_StartBattle());
-    EXPECT_EQ(cid.theirs().inventory.countMaterial(scroll), 1);
+    bob.ask(ChaosDungeon_StartBattle());
+    EXPECT_EQ(bob.theirs().inventory.countMaterial(scroll), 0);
+    const TestHero back(game, "Ann", "Crusader", 20, account);
+    EXPECT_EQ(back.there().fieldId, "Rift");
+    EXPECT_EQ(back.theirs().inventory.countMaterial(scroll), 1);
+    EXPECT_EQ(back.team->inventory.countMaterial(scroll), 1);
+}
+
+// They share a line, and lose it while both are loading.
+TEST_F(TicketsTest, ComeBackWhenNobodyHasReachedTheRift) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+    const auto scroll = itemNumber("Ticket_ChaosDungeon");
+    join(game, ann, bob);
+    ann.theirs().inventory.addMaterial(scroll, 1);
+    const uint64_t account = ann.there().account->id;
+    for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
+    for (const TestHero* const each : {&ann, &bob}) each->there().setAccount(nullptr);
+    const TestHero back(game, "Ann", "Crusader", 20, account);
+    EXPECT_EQ(back.there().fieldId, "Village");
+    EXPECT_EQ(back.theirs().inventory.countMaterial(scroll), 1);
 }
 
 // This happens once a day. Otherwise a cut line would save whoever is about to lose.
@@ -203,8 +242,7 @@ TEST_F(TicketsTest, AreKeptByWhoFollowsAFriend) {
     changeable(Data::LoadedTable<GameParameters>()).chaosDungeonDefaultDuration = 100;
     const auto scroll = itemNumber("Ticket_ChaosDungeon");
     for (const TestHero* const each : {&ann, &bob}) each->theirs().inventory.addMaterial(scroll, 1);
-    game.server.parties.invite(ann.there(), bob.there());
-    game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+    join(game, ann, bob);
     for (TestHero* const each : {&ann, &bob}) {
         each->ask(ChaosDungeon_StartBattle());
         each->ask(EnterBattleState());
@@ -250,8 +288,7 @@ TEST_F(TicketsTest, ComeBackAlsoAfterASecondLostLineOnTheWay) {
     };
     const int32_t had = remain(bob);
     ann.theirs().inventory.addMaterial(itemNumber("Ticket_ChaosDungeon"), 1);
-    game.server.parties.invite(ann.there(), bob.there());
-    game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+    join(game, ann, bob);
     for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
     const uint64_t account = bob.there().account->id;
     bob.there().setAccount(nullptr);
