@@ -60,6 +60,26 @@ protected:
             each->there().pushWaiting();
         }
     }
+    void openRift() { // by Anna's ticket, for both
+        const auto ticket = itemNumber("Ticket_ChaosDungeon");
+        anna.theirs().inventory.addMaterial(ticket, 1);
+        lead("Rift");
+        Tickets::useThing(anna.there(), ItemType{ticket});
+        anna.there().visit.hasPaid = true;
+    }
+    // Both lose their lines while only one of them has arrived there.
+    void riftAwaitsAnna(TestHero& whoIsThere) {
+        const uint64_t account = anna.there().account->id;
+        openRift();
+        whoIsThere.ask(EnterBattleState());
+        ASSERT_TRUE(TestHero::play([&] { return course(whoIsThere).hasBegun(); }, 40));
+        const uint64_t battle = whoIsThere.there().battle->simulation.id();
+        for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
+        TestHero::wait(2);
+        const TestHero back(game, "Anna", "Crusader", 10, account);
+        ASSERT_TRUE(back.there().battle);
+        EXPECT_EQ(back.there().battle->simulation.id(), battle);
+    }
     static void ready(const TestHero& hero) { NetMsgExtension::Request(StartArea(), hero.client); }
     static bool fights(const TestHero& hero, float seconds) {
         return TestHero::play([&] { return hero.there().battle->course->isFighting(); }, seconds);
@@ -278,12 +298,8 @@ TEST_F(BattlesGoOn, WhoLosesHisLineGoesOnWhereHeWas) {
 
 // Friends often share a line. Else who has opened the gate has neither his ticket nor a reward.
 TEST_F(BattlesGoOn, AllWhoLoseTheirLinesTogetherGoOnWhereTheyWere) {
-    const auto ticket = itemNumber("Ticket_ChaosDungeon");
-    anna.theirs().inventory.addMaterial(ticket, 1);
     const std::array accounts{anna.there().account->id, bert.there().account->id};
-    lead("Rift");
-    Tickets::useThing(anna.there(), ItemType{ticket});
-    anna.there().visit.hasPaid = true;
+    openRift();
     for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
     for (const TestHero* const each : {&anna, &bert}) ready(*each);
     ASSERT_TRUE(TestHero::play([&] { return course(anna).hasBegun(); }, 10));
@@ -300,36 +316,12 @@ TEST_F(BattlesGoOn, AllWhoLoseTheirLinesTogetherGoOnWhereTheyWere) {
 
 // His ticket is his friend's then, who has not arrived, and is away as well.
 TEST_F(BattlesGoOn, TheRiftAwaitsWhoHasOpenedItForOthers) {
-    const auto ticket = itemNumber("Ticket_ChaosDungeon");
-    anna.theirs().inventory.addMaterial(ticket, 1);
-    const uint64_t account = anna.there().account->id;
-    lead("Rift");
-    Tickets::useThing(anna.there(), ItemType{ticket});
-    anna.there().visit.hasPaid = true;
-    anna.ask(EnterBattleState());
-    ASSERT_TRUE(TestHero::play([&] { return course(anna).hasBegun(); }, 40));
-    const uint64_t battle = anna.there().battle->simulation.id();
-    for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
-    TestHero::wait(2);
-    const TestHero back(game, "Anna", "Crusader", 10, account);
-    EXPECT_EQ(back.there().battle->simulation.id(), battle);
+    riftAwaitsAnna(anna);
 }
 
 // Nor has he a part in it yet, who loads more slowly.
 TEST_F(BattlesGoOn, TheRiftAwaitsItsOpenerWhoWasStillOnHisWay) {
-    const auto ticket = itemNumber("Ticket_ChaosDungeon");
-    anna.theirs().inventory.addMaterial(ticket, 1);
-    const uint64_t account = anna.there().account->id;
-    lead("Rift");
-    Tickets::useThing(anna.there(), ItemType{ticket});
-    anna.there().visit.hasPaid = true;
-    bert.ask(EnterBattleState());
-    ASSERT_TRUE(TestHero::play([&] { return course(bert).hasBegun(); }, 40));
-    const uint64_t battle = bert.there().battle->simulation.id();
-    for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
-    TestHero::wait(2);
-    const TestHero back(game, "Anna", "Crusader", 10, account);
-    EXPECT_EQ(back.there().battle->simulation.id(), battle);
+    riftAwaitsAnna(bert);
 }
 
 // Friends would come back just to read that their time is over, and have lost their entries.
