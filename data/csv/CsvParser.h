@@ -18,8 +18,8 @@ class CsvParser {
 public:
     using Record = std::vector<std::string_view>;
 
-    // useBraceAsQualifier: a field that begins with '{' reaches to the next '}'. Both belong to its value,
-    // and so does every quote between them.
+    // useBraceAsQualifier: a field that begins with '{' reaches to the '}' that closes it. Both belong to its
+    // value, and so does every quote between them.
     explicit CsvParser(std::string content, std::string_view delimiters = ",", char qualifier = '"',
                        bool useBraceAsQualifier = false);
     CsvParser(const CsvParser&) = delete;

@@ -89,10 +89,11 @@ void CashInfo::Add(Platform platform, int64_t crystal) {
 
 void CashInfo::Use(Platform platform, int64_t crystal, CashUseInfo* result) {
     for (const Bucket* const bucket : GetCashUsageOrderList(platform)) {
-        if (!canSpend(*bucket, platform)) continue;
         int64_t& balance = bucket->in(team_, cash_);
+        if (crystal <= 0 || balance == 0 || !canSpend(*bucket, platform)) continue;
+        // Crystals that were taken back leave a debt, which lowers the total. So the next ones pay for it:
+        // else the account would keep them for its other characters.
         const int64_t taken = std::min(balance, crystal);
-        if (taken <= 0) continue;
         balance -= taken;
         crystal -= taken;
         if (result) result->AddUsed(bucket->platform, bucket->free, taken, balance);

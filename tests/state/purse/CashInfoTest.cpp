@@ -54,6 +54,17 @@ TEST_F(CashInfoTest, LeavesOtherPlatformsAloneUnlessTheyAreUnified) {
     EXPECT_EQ(info.Get(iOS), 7);
 }
 
+TEST_F(CashInfoTest, ADebtIsPaidFromWhatIsSpentNext) {
+    info.Add(Character, -9);
+    EXPECT_EQ(info.GetTotalCash(Android), 16);
+    CashUseInfo used;
+    info.Use(Android, 6, &used);
+    EXPECT_THAT(used.usedList,
+                ElementsAre(FieldsAre(Character, -4, 0), FieldsAre(Free, 3, 0), FieldsAre(Android, 7, 3)));
+    EXPECT_EQ(used.totalUsed, 6);
+    EXPECT_EQ(info.GetTotalCash(Android), 10);
+}
+
 TEST_F(CashInfoTest, NothingComesFromNowhere) {
     CashUseInfo used;
     info.Use(Android, -5, &used);
