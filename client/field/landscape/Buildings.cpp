@@ -130,11 +130,10 @@ Shape Buildings::makeWall() {
     Sculptor s;
     s.crease = 20;
     s.dark = 0.35f;
-    s.box({0, 0.5f, 0}, {1, 1, 1}, shade(stone, 0.95f));
-    s.box({0, 0.97f, 0}, {1.06f, 0.1f, 1.06f}, shade(stone, 1.12f));
-    for (const float side : {-1.0f, 1.0f}) {
-        s.box({side * 0.24f, 0.3f, 0}, {0.42f, 0.2f, 1.05f}, shade(stone, 0.85f));
-        s.box({side * -0.22f, 0.66f, 0}, {0.4f, 0.2f, 1.05f}, shade(stone, 1.04f));
+    s.box({0, 0.46f, 0}, {1, 0.92f, 1}, shade(stone, 0.8f));
+    for (const float side : {-1.0f, 1.0f}) { // two stones lie on it, and one looks out of each side
+        s.box({side * 0.26f, 0.95f, 0}, {0.48f, 0.14f, 1.02f}, shade(stone, side > 0 ? 1.14f : 1));
+        s.box({side * 0.23f, 0.5f + side * 0.2f, 0}, {0.42f, 0.2f, 1.05f}, shade(stone, 0.96f));
     }
     return s.take("Wall");
 }

@@ -84,13 +84,16 @@ private:
 
     // Rows of broad tiles: each lies a little over the next row, and no two neighbours look the same.
     void addShingles(float side, float x, float z, float ridge, float eaves) {
-        constexpr int rows = 6;
-        constexpr float width = 0.7f, lights[] = {0.95f, 1.04f, 0.99f, 0.89f, 1.01f, 0.93f, 1.07f};
+        constexpr int rows = 9;
+        constexpr float width = 0.46f, lights[] = {0.95f, 1.04f, 0.99f, 0.89f, 1.01f, 0.93f, 1.07f};
         const auto at = [&](float along, float part, float above) { // from the ridge down
             return Vector3(along, ridge + (eaves - ridge) * part + above, side * z * part);
         };
         for (int row = 0; row < rows; ++row) {
             const float high = static_cast<float>(row) / rows, low = high + 1.0f / rows + 0.02f;
+            std::vector<Vector3> edge{at(x, low, 0.12f), at(-x, low, 0.12f), at(-x, low, 0), at(x, low, 0)};
+            if (side < 0) std::ranges::reverse(edge);
+            add({std::move(edge), {shade(roof_, 0.7f)}, {0, 1, 2, 0, 2, 3}}); // in the shade
             int number = row * 5;
             for (float from = row % 2 ? -x - width / 2 : -x; from < x; from += width, ++number) {
                 float first = std::max(from, -x), last = std::min(from + width, x);

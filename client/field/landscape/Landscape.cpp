@@ -221,7 +221,8 @@ void Landscape::addWall(Shape& tile, int x, int z) const {
     const Vector3 foot = Land::placeAt(static_cast<float>(x) + 0.5f, static_cast<float>(z) + 0.5f);
     const float height = std::min(1.5f + 1.5f * chance(x / 3, z / 3, 65),
                                   heightBeforeWays(drawing_, x, z) * (0.4f + 0.6f * chance(x, z, 65)));
-    addCopy(tile, wall_, foot - Vector3(0, 0.12f, 0), 0, 1, height,
+    const float turn = chance(x, z, 67) < 0.5f ? 0 : 1.5708f;
+    addCopy(tile, wall_, foot - Vector3(0, 0.12f, 0), turn, 1, height,
             shade(soil_.rock, 0.9f + 0.2f * chance(x, z, 66)));
 }
 

@@ -46,6 +46,7 @@ static SceneObject& pivotOf(SceneObject& tree) {
     constexpr const char* name = "linesPivot";
     if (SceneObject* const pivot = tree.find(name)) return *pivot;
     SceneObject* const pivot = makeAt(name, tree, tree.position());
+    Rect::of(*pivot).setAnchors({0, 1}, {0, 1}); // as the icons: a wider screen moves neither
     pivot->toFirst();
     return *pivot;
 }

@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <filesystem>
 
+#include "client/battle/presentation/camera/UprightView.h"
 #include "client/battle/view/stage/CameraObstacle.h"
 #include "client/battle/view/stage/CameraObstacleManager.h"
 #include "client/field/npcs/FieldSettingNpc.h"
@@ -89,12 +91,15 @@ TEST(FieldScenery, PutsEachThingWhereItIsDrawn) {
     EXPECT_EQ(Ground::below({3, 7, 3}).y, 7) << "no ground any more";
 }
 
-// Red rings on the ground warn of blows. On red ground in red light they would be lost.
-TEST(FieldScenery, LeavesRedToWarnings) {
+// Red rings on the ground warn of blows. They would be lost on red ground in red light, and in thick air
+// before an upright screen, whose camera is farther away.
+TEST(FieldScenery, HidesNoWarnings) {
     TestClient client;
     Folders::program = sampleDataDir().parent_path();
     SceneObject* const nowhere = SceneObject::create("nowhere", nullptr);
     nowhere->setActive(false); // none of them needs to be built
+    const ViewConfig& view = Templates::make("Misc/BattleCamera", nowhere)->get<UprightView>()->uprightConfig;
+    const float blow = std::hypot(view.height, view.dist2) + 6; // metres from the camera: behind the hero
     for (const auto& file :
          std::filesystem::directory_iterator(Folders::program / "templates/Scenes/Lands")) {
         const std::string name = file.path().stem();
@@ -104,6 +109,7 @@ TEST(FieldScenery, LeavesRedToWarnings) {
         const float red = ground.r * (light.ambient.r + 0.7f * light.sun.r);
         const float green = ground.g * (light.ambient.g + 0.7f * light.sun.g);
         EXPECT_LT(red, 1.4f * green) << name;
+        EXPECT_LT((blow - light.clearTo) / (light.lostFrom - light.clearTo), 0.25f) << name;
     }
 }
 

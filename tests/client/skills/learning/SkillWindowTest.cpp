@@ -21,6 +21,7 @@
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
+#include "engine/device/Screen.h"
 #include "engine/look/Look.h"
 #include "engine/objects/Scenes.h"
 #include "messages/battle/Deaths.h"
@@ -403,6 +404,16 @@ TEST_F(SkillWindowTest, LinesLightUpWithTheSkillBehindThem) {
     window.InvalidateNow();
     EXPECT_FALSE(lineTo(12)->offLines[0]->object()->active());
     EXPECT_TRUE(lineTo(12)->onLines[0]->object()->active());
+    const auto fromIcon = [&] {
+        return tree.object()->toLocal(lineTo(12)->object()->position()) -
+               tree.findIcon(11)->object()->localPosition();
+    };
+    const Vector3 before = fromIcon();
+    Screen::resize(2340, 1080);
+    play.client.frames(2);
+    EXPECT_LT(Vector3::Distance(fromIcon(), before), 1) << "on a wider screen";
+    Screen::resize(1280, 720);
+    play.client.frames(2);
 
     using Line = SkillTreeData::LineType;
     SkillTreeIcon &from = *tree.findIcon(10), &to = *tree.findIcon(14);
