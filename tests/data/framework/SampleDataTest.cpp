@@ -315,8 +315,9 @@ TEST(SampleData, TheStoreSellsWhatWindowsLeadThereFor) {
     expectOn(StoreMenuCategory::Material,
              {"Pray_MoreTime_1", "Ticket_Identify_normal", "Ticket_Identify_super", "SlotTicket",
               "ReidentifyStone", "RegradeStone", "RestoreStone", "StrengthenStone_Acc_01"});
-    // Whoever strengthens something.
-    expectOn(StoreMenuCategory::Package, {"FineWhetstone", "FineArmourStone", "StrengthenStone_Acc_01"});
+    // Whoever strengthens something, or has used up his last stone for an option.
+    expectOn(StoreMenuCategory::Package, {"FineWhetstone", "FineArmourStone", "StrengthenStone_Acc_01",
+                                          "PowerStone", "VigourStone", "KeenStone", "WardStone"});
 }
 
 // All lines of a board are of one colour only when whoever has four rows of it can keep them.

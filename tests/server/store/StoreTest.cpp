@@ -99,16 +99,17 @@ TEST_F(ServerStore, SellsOnlyWhatIsOffered) {
     EXPECT_EQ(buy("Candle"), "Ok");
 }
 
-// Who pays for potions drinks them today, not in ten levels.
+// Who pays for potions drinks them today, not in ten levels. Newcomers come there on their first evening.
 TEST_F(ServerStore, SellsThingsThatTheirBuyerCanUse) {
-    const TeamInfo& buyer = player.theirs();
-    const auto canUse = [&](int32_t type) { return Data::GetItemData(type)->reqLvMin <= buyer.level(); };
-    for (const StoreData* const each : Data::StoreTable()->GetAll()) {
-        if (each->category == StoreCategory::ContentOpen || !OfferRules::isForLevel(*each, buyer.level()))
-            continue;
-        const auto goods = StoreRewardInfoCreator::Create(buyer, *each, 1, Platform::Free);
-        for (const auto& thing : goods->materials) EXPECT_TRUE(canUse(thing->type())) << each->id;
-        for (const auto& thing : goods->items) EXPECT_TRUE(canUse(thing->type)) << each->id;
+    for (const int32_t level : {1, 12}) {
+        const auto canUse = [=](int32_t type) { return Data::GetItemData(type)->reqLvMin <= level; };
+        for (const StoreData* const each : Data::StoreTable()->GetAll()) {
+            if (each->category == StoreCategory::ContentOpen || !OfferRules::isForLevel(*each, level))
+                continue;
+            const auto goods = StoreRewardInfoCreator::Create(player.theirs(), *each, 1, Platform::Free);
+            for (const auto& thing : goods->materials) EXPECT_TRUE(canUse(thing->type())) << each->id;
+            for (const auto& thing : goods->items) EXPECT_TRUE(canUse(thing->type)) << each->id;
+        }
     }
 }
 
