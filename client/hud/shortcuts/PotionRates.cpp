@@ -19,6 +19,8 @@ void PotionRates::bind(OptionSlider& hp, OptionSlider& mp, std::function<void()>
             if (isShowing_ || !mine) return;
             mine->options.*rate = static_cast<float>(value) * 0.01f;
             updateOption_ = true;
+            sending_.stop();
+            sending_ = hp_->startForLife(sendLater());
             changed();
         };
     };
@@ -35,12 +37,20 @@ void PotionRates::show() {
     isShowing_ = false;
 }
 
-void PotionRates::send() {
-    const TeamInfo* const mine = Session::getTeamInfo();
-    if (!std::exchange(updateOption_, false) || !mine) return;
+static NetMsg::ChangeOption choice() {
     NetMsg::ChangeOption request;
-    request.options = std::make_shared<OptionSchema>(mine->options);
-    NetMsgExtension::RequestWithLock(request, [](const NetMsg::ChangeOption::Result&) {});
+    request.options = std::make_shared<OptionSchema>(Session::getTeamInfo()->options);
+    return request;
+}
+bool PotionRates::takeNews() {
+    return std::exchange(updateOption_, false) && Session::getTeamInfo();
+}
+void PotionRates::send() {
+    if (takeNews()) NetMsgExtension::RequestWithLock(choice(), [](const NetMsg::ChangeOption::Result&) {});
+}
+Routine PotionRates::sendLater() {
+    co_await seconds(1);
+    if (takeNews()) NetMsgExtension::Request(choice()); // he may go on moving them
 }
 
 } // namespace game

@@ -168,6 +168,23 @@ TEST_F(ShortcutItemWidgetTest, AnotherWindowClosesItsPanel) {
     EXPECT_FLOAT_EQ(play.player.theirs().options.useHpPotionRate, 0.5f);
 }
 
+// Who leaves the game does not close it first.
+TEST_F(ShortcutItemWidgetTest, AChoiceIsKeptWhileItsPanelIsOpen) {
+    const auto choose = [this](int64_t rate) {
+        bar.hpPortionRate->setValue(rate);
+        play.client.wait(0.7f);
+    };
+    play.client.click(bar.ctrlBtn);
+    choose(30);
+    choose(35);
+    EXPECT_EQ(sent<ChangeOption>(), 0u) << "he is still at it";
+    play.client.wait(0.7f);
+    EXPECT_FLOAT_EQ(play.player.theirs().options.useHpPotionRate, 0.35f);
+    play.client.click(bar.ctrlBtn);
+    play.client.wait(2);
+    EXPECT_EQ(sent<ChangeOption>(), 1u);
+}
+
 TEST_F(ShortcutItemWidgetTest, PotionsOfAReadyMadeCharacterCanBeTapped) {
     Slots::init(
         std::make_shared<ShortcutSlotDataSource_Preset>(*Data::MonsterPresetTable()->Get("ArenaCrusader")));
