@@ -91,10 +91,15 @@ void MainTargetHud::showBottom(bool show) {
     hpGauge->object()->setActive(show && !isBoss_);
 }
 
-// A boss has it on a panel of its own.
+// A boss has it on a panel of its own. Here a line is left, so that he is seen below it himself.
 void MainTargetHud::showLowerPart(bool show) {
     monsterAttributeIcon->object()->setActive(show);
-    Rect::of(*root).place(show ? "left 0 right 0 top 0 bottom 0" : "left 0 right 0 top 0 height 62");
+    const auto place = [&](SceneObject& part, const char* usual, const char* small) {
+        Rect::of(part).place(show ? usual : small);
+    };
+    place(*root, "left 0 right 0 top 0 bottom 0", "left 0 right 0 top 0 height 38");
+    place(*portrait->object(), "left 8 width 46 top 8 height 46", "left 6 width 28 top 5 height 28");
+    place(*tmp_name->object(), "left 64 right 44 top 8 height 22", "left 44 right 44 top 8 height 22");
 }
 
 // --- How long he stays in view ---
