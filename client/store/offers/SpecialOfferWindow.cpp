@@ -155,20 +155,21 @@ void SpecialOfferWindow::OnShowDetail() {
 // Having seen an offer counts as a purchase of it, whatever the server says. So it comes up once, and its
 // time begins.
 void SpecialOfferWindow::spOfferCancel(bool closeIt) {
+    using NetMsg::SpOfferCancel;
     const StoreData* const entry = entryOf(target_);
     if (!entry) return leave();
+    if (closeIt && mustWait<SpOfferCancel>()) return;
     StoreHelper::countPurchase(mine(), *entry, 1, TimeUtil::GetCurrentUSec());
-    NetMsg::SpOfferCancel request;
+    SpOfferCancel request;
     request.spOfferId = target_->specialOfferId;
+    // The next offer may come up before the server has answered about this one.
+    if (!closeIt) return NetMsgExtension::RequestWithLock(request, [](const SpOfferCancel::Result&) {});
     // It is no longer his to refuse where the server does not know it: the last answer was lost, or it is
     // over.
     ask(
-        this, request,
-        [this, closeIt](const NetMsg::SpOfferCancel::Result&) {
-            if (closeIt) leave();
-        },
-        [this, closeIt](const ReqError& error) {
-            if (closeIt && error.errType == ReqError::Type::ServerError) leave();
+        this, request, [this](const SpOfferCancel::Result&) { leave(); },
+        [this](const ReqError& error) {
+            if (error.errType == ReqError::Type::ServerError) leave();
         });
 }
 

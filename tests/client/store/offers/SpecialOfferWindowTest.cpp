@@ -85,6 +85,19 @@ TEST_F(SpecialOffers, ComeUpOneAfterTheOther) {
     EXPECT_EQ(title(), "Ready for adventures?");
 }
 
+TEST_F(SpecialOffers, AreAllKnownAsSeenToWhoClosesThemAtOnce) {
+    play.game.server.wire.lag = 20;
+    add("Now", OfferType::FirstConnect, "HuntersPurse");
+    SpecialOfferManager::Instance->checkSpecialOffer(OfferType::FirstConnect, 0);
+    level(8);
+    play.client.frames(3);
+    play.ui().OnBackButton();
+    wait(2);
+    EXPECT_EQ(title(), "Ready for adventures?");
+    EXPECT_EQ(count("HuntersPurse"), 1);
+    EXPECT_EQ(count("TravelOffer"), 1);
+}
+
 TEST_F(SpecialOffers, WaitUntilThePlayerSeesTheField) {
     auto* const screen = SceneObject::create("loading")->add<LoadingUI>();
     level(8);
