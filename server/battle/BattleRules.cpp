@@ -7,7 +7,6 @@
 #include "battle/skills/OperationResult.h"
 #include "battle/skills/Skill.h"
 #include "battle/skills/SkillManager.h"
-#include "battle/world/ClientMonsterList.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "core/ids/Uid.h"
 #include "core/math/ToInteger.h"
@@ -22,6 +21,7 @@
 #include "records/units/MonsterInfo.h"
 #include "server/battle/Fighter.h"
 #include "server/battle/Health.h"
+#include "server/battle/Turns.h"
 #include "server/subjects/Tiredness.h"
 #include "state/TeamInfo.h"
 #include "state/rewards/RewardInfo.h"
@@ -55,7 +55,7 @@ BattleRules::BattleRules(BattleWorld& world) : world_(world), newUid_(firstUid) 
     for (const auto& point : world.fieldData.spawns) { // what counts on from a boss's uid is one as well
         if (!Uid::IsBoss(point->monsterUid)) newUid_ = std::max(newUid_, point->monsterUid);
     }
-    world.setMonsterList(std::make_shared<ClientMonsterList>(world));
+    world.setMonsterList(std::make_shared<Turns>(world));
     world.events.addEventCallback(std::make_shared<Listener>(*this));
     world.events.onPassiveTriggered.add(
         [this](Monster& unit, Skill& skill, const SkillTarget& target, Monster* invoker, bool on) {

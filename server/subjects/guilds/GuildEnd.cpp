@@ -7,6 +7,7 @@
 #include "server/subjects/Announcements.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Pictures.h"
+#include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
@@ -27,6 +28,7 @@ void GuildLife::end(GameServer& server, Guild& guild, const Player* by) {
         if (left > 0) GuildFunds::send(server, guild, master, type, left);
     }
     Pictures(server).give(0, guild.Id());
+    for (const auto& member : members) MissedPrizes::keepOfFlags(server, guild, member->teamId);
     FlagSeason::keepPlace(server, guild);
     std::erase_if(guilds.of(server).all, [&](const auto& each) { return each.get() == &guild; });
     tellAll(server, news, by);

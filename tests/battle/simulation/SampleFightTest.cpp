@@ -279,37 +279,52 @@ TEST(SampleFight, SkillsKeepNoHeroFromHisFight) {
     }
 }
 
-// Archers could win all their duels with wizards, or with crusaders once they leap away at each blow.
-TEST(SampleFight, NoClassIsHopelessAgainstAnother) {
-    const SampleData data;
-    const auto duellist = [](uint64_t id, const RaceType& race, int32_t level) {
-        auto team = usualHero(level, race.ToString().c_str(), id);
+// Whether the first of them wins a duel.
+bool wins(const RaceType& race, const RaceType& other, int32_t level, int32_t seed) {
+    const auto duellist = [level](uint64_t id, const RaceType& its) {
+        auto team = usualHero(level, its.ToString().c_str(), id);
         team->options.useHpPotionRate = 0;
         return team;
     };
-    const auto wins = [&](const RaceType& race, const RaceType& other, int32_t level, int32_t seed) {
-        const auto one = duellist(1, race, level), rival = duellist(2, other, level);
-        Fight fight(*Data::FieldTable()->Get("DuelRing"), *one, seed, [](const std::string&) {});
-        fight.join(*rival);
-        Monster &left = *fight.world().findMonster(1), &right = *fight.world().findMonster(2);
-        left.setPos({16, 0, 13});
-        right.setPos({24, 0, 13});
-        right.teamFlag = MonsterTeamFlagType::Blue;
-        return fight.run(60);
-    };
+    const auto one = duellist(1, race), rival = duellist(2, other);
+    Fight fight(*Data::FieldTable()->Get("DuelRing"), *one, seed, [](const std::string&) {});
+    fight.join(*rival);
+    Monster &left = *fight.world().findMonster(1), &right = *fight.world().findMonster(2);
+    left.setPos({16, 0, 13});
+    right.setPos({24, 0, 13});
+    right.teamFlag = MonsterTeamFlagType::Blue;
+    return fight.run(60);
+}
+
+// The first of two equal crusaders to be within reach stuns the other.
+TEST(SampleFight, TheOlderOfTwoEqualsWinsNoMoreOften) {
+    const SampleData data;
+    const RaceType race("Crusader");
+    for (const int32_t level : {3, 30}) {
+        constexpr int32_t fights = 60;
+        int32_t won = 0;
+        for (int32_t seed = 1; seed <= fights; ++seed) won += wins(race, race, level, seed);
+        EXPECT_GT(won, fights / 3) << level;
+        EXPECT_LT(won, fights * 2 / 3) << level;
+    }
+}
+
+// Archers could win all their duels with wizards, or with crusaders once they leap away at each blow.
+TEST(SampleFight, NoClassIsHopelessAgainstAnother) {
+    const SampleData data;
     const auto& classes = Data::ChrTable()->heroDatas;
     for (std::size_t i = 0; i < classes.size(); ++i) {
         for (std::size_t j = i + 1; j < classes.size(); ++j) {
             for (const auto& levels : {std::array{5, 8, 12, 16}, {21, 24, 27, 30}}) {
                 int won = 0, all = 0;
                 for (const int32_t level : levels) {
-                    for (int32_t seed = 1; seed <= 8; ++seed, ++all)
+                    for (int32_t seed = 1; seed <= 16; ++seed, ++all)
                         won += wins(classes[i], classes[j], level, seed);
                 }
                 const std::string who = format("{0} against {1} from level {2} on", classes[i].ToString(),
                                                classes[j].ToString(), levels[0]);
-                EXPECT_GT(won, all / 4) << who;
-                EXPECT_LT(won, all * 3 / 4) << who;
+                EXPECT_GT(won, all / 3) << who;
+                EXPECT_LT(won, all * 2 / 3) << who;
             }
         }
     }

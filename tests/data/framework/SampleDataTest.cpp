@@ -315,6 +315,8 @@ TEST(SampleData, TheStoreSellsWhatWindowsLeadThereFor) {
     expectOn(StoreMenuCategory::Material,
              {"Pray_MoreTime_1", "Ticket_Identify_normal", "Ticket_Identify_super", "SlotTicket",
               "ReidentifyStone", "RegradeStone", "RestoreStone", "StrengthenStone_Acc_01"});
+    // Who has the best of all else would have nothing to spend his gold on, unless his guild has a castle.
+    expectOn(StoreMenuCategory::Material, {"CrestJewel_01"});
     // Whoever strengthens something, or has used up his last stone for an option.
     expectOn(StoreMenuCategory::Package, {"FineWhetstone", "FineArmourStone", "StrengthenStone_Acc_01",
                                           "PowerStone", "VigourStone", "KeenStone", "WardStone"});

@@ -257,8 +257,8 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoWhenTheyEnd) {
     const auto hasPrize = [](const TestPlayer& whose, const char* chest) {
         return std::ranges::count(*mailboxes.of(whose.there()).mails, Text(chest), &MailSchema::chestid) == 1;
     };
-    EXPECT_TRUE(hasPrize(cid, "Rank_First"));
-    EXPECT_TRUE(hasPrize(dan, "Rank_Ten"));
+    for (const TestPlayer* const each : {&ann, &cid}) EXPECT_TRUE(hasPrize(*each, "Rank_First"));
+    for (const TestPlayer* const each : {&bob, &dan}) EXPECT_TRUE(hasPrize(*each, "Rank_Ten"));
     SyncedClock::instance()->ClearTestTick();
 }
 

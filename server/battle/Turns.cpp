@@ -1,0 +1,29 @@
+#include "server/battle/Turns.h"
+
+#include <ranges>
+
+#include "battle/entities/Entity.h"
+#include "battle/world/BattleWorld.h"
+#include "core/random/MersenneTwister.h"
+
+namespace game {
+
+// The world itself begins with the lowest.
+bool Turns::update(float deltaTime, int64_t now, PerfCounter&, BattleWorld& world) {
+    if (MersenneTwister::instance.Next(0, 2) == 0) return false;
+    uids_.clear();
+    for (const Entity& entity : world.getEntities()) uids_.push_back(entity.getUid());
+    for (const uint64_t uid : uids_ | std::views::reverse) {
+        Entity* const entity = world.findEntity(uid);
+        if (!entity) continue;
+        try {
+            entity->update(deltaTime, now);
+            if (entity->shouldDespawn() && world.findEntity(uid) == entity) world.removeEntity(uid);
+        } catch (const std::exception& e) {
+            world.events.onError(*entity, e, "update");
+        }
+    }
+    return true;
+}
+
+} // namespace game
