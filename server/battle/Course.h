@@ -50,6 +50,8 @@ public:
     virtual bool monstersComeBack() const { return false; } // as in open fields
     // When all have left. Else whoever comes back finds its monsters there again at once.
     virtual bool goesOnAlone() const { return false; }
+    // When all have left, but somebody is still on his way. Else he begins another.
+    virtual bool awaitsLate() const { return !hasBegun(); }
     // Whoever is still on his way when it is over begins another. Who has fought in this one and lost his
     // line would be alone there, as where many were called together, and goes home instead.
     virtual bool beginsAnewFor(const Player& late) const;
