@@ -101,7 +101,7 @@ public:
     float staysFor(const Player& player) const;
     // Several have lost their lines in it, and may come back: friends often share one. It waits for them, but
     // not again and again: else they would cut it until their skills are ready, and beat any boss.
-    bool isAwaited() const { return levelsHeal() && hasTimeFor() && timesLeft_ <= 2 && awaitsCutOff(); }
+    bool isAwaited() const { return levelsHeal() && hasTimeFor() && mayPause() && awaitsCutOff(); }
     virtual void removed(const Monster& /*unit*/) {} // of a player who has left
     virtual void abandoned() {}                      // by all of them, before anything was decided
     void ready(Player& player);                      // has seen what comes before the area
@@ -136,6 +136,7 @@ protected:
     // Who have lost their lines there and may still come back. They have fought like the others, also when it
     // ends before that.
     std::vector<uint64_t> cutOff() const;
+    bool mayPause() const { return timesLeft_ <= 2; }                 // once more, without anybody there
     virtual bool awaitsCutOff() const { return cutOff().size() > 1; } // when nobody else is there
 
 private:

@@ -197,7 +197,7 @@ public:
         if (opener != players.end()) param_->masterId = (*opener)->team->Id();
         return param_;
     }
-    bool awaitsLate() const override { return true; } // he has no ticket for another one
+    bool awaitsLate() const override { return mayPause(); } // he has no ticket for another one
     void abandoned() override { end(BattleRules::monsterSide); }
     bool beginsAnewFor(const Player&) const override { return false; }
     bool hasTimeFor() const override { return true; } // another one would take a ticket of his own

@@ -329,7 +329,8 @@ TEST_F(BattlesGoOn, WhoCannotWinAnyMoreHasHisEntryInstead) {
     }
 }
 
-// Between two blows they would wait until all their skills and herbs are ready, and beat any boss.
+// Between two blows they would wait until all their skills and herbs are ready, and beat any boss. A third
+// one who is on his way, and never arrives, changes nothing.
 TEST_F(BattlesGoOn, FriendsCannotPauseThemAgainAndAgain) {
     const auto ticket = itemNumber("Ticket_ChaosDungeon");
     uint64_t account = 30;
@@ -347,8 +348,9 @@ TEST_F(BattlesGoOn, FriendsCannotPauseThemAgainAndAgain) {
             for (const TestHero* const each : {&first, &second}) each->there().goTo(field, {}, room);
             first.theirs().inventory.addMaterial(ticket, 1);
             Tickets::useThing(first.there(), ItemType{ticket});
+            anna.there().goTo(field, {}, room);
             for (TestHero* const each : {&first, &second}) each->ask(EnterBattleState());
-            ASSERT_TRUE(TestHero::play([&] { return course(first).hasBegun(); }, 10));
+            ASSERT_TRUE(TestHero::play([&] { return course(first).hasBegun(); }, 40));
             battle = first.there().battle->simulation.id();
             cut(first, second);
         }
