@@ -167,7 +167,7 @@ void GameServer::endBattles() {
         if (!battle->course) continue;
         Course& course = *battle->course;
         const bool isLeft = isEmpty(battle) && !course.goesOnAlone() && !course.isAwaited() &&
-                            (course.hasBegun() || !awaiting.contains(place));
+                            !(course.awaitsLate() && awaiting.contains(place));
         if (isLeft && !course.isOver())
             FrameLoop::guarded("the end of a battle", [&] { course.abandoned(); });
         if (course.isOver()) {

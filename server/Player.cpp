@@ -121,14 +121,6 @@ uint64_t channelOf(const Player& player, bool comesBack, uint64_t wanted) {
     return room;
 }
 
-// Whether he is still on his way to a battle in which others fight.
-bool areOthersFirst(const Player& player) {
-    if (player.battle || player.fieldId.empty()) return false;
-    const auto others = player.server.playersOf(player.fieldId, player.room);
-    return std::ranges::any_of(
-        others, [](const Player* each) { return each->battle && !WaysBack::readsResult(*each); });
-}
-
 } // namespace
 
 void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
@@ -137,10 +129,10 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     WaysIn& ways = waysIn.of(*this);
     ways = {battle || fieldId.empty() ? 0 : std::min(ways.more + 1, WaysIn::most),
             TimeUtil::GetCurrentUSec()};
-    if (areOthersFirst(*this)) Tickets::lose(*this); // else the battle begins without him
+    const bool hasPart = !battle && Tickets::hasOpenedForOthers(*this); // it comes by mail
     if (battle) battle->leave(*this);
     if (!fieldId.empty()) { // else he is led to what he has paid before
-        Tickets::letTryAgain(*this);
+        if (!hasPart) Tickets::letTryAgain(*this);
         Tickets::settle(*this);
     }
     visit = {};
@@ -171,7 +163,6 @@ void Player::choose(std::shared_ptr<TeamInfo> character) {
 void Player::leaveCharacter() {
     if (!team) return;
     server.parties.forget(*this);
-    Tickets::lose(*this);
     if (battle) battle->leave(*this, true);
     Condition::keep(*this);
     server.byCharacter.erase(team->Id());

@@ -61,7 +61,6 @@ public:
         bool watches = false;               // he does not fight
         std::shared_ptr<PresetInfo> preset; // the ready-made character that he plays; null for his own
         std::optional<std::map<ItemType, int32_t>> supplies; // that it has to use; none where he uses his own
-        bool hasPaid = false; // what opens a dungeon for all who go there with him
     };
     Visit visit;
     std::shared_ptr<MonsterInfo> createHero() const; // as he fights there

@@ -224,11 +224,7 @@ void catchUp(Player& player, int32_t fishingPoint) {
     platformPurchases.of(player).countSpent(*player.team);
     FishedGold::land(player, fishingPoint);
     Stakes::giveBack(player);
-    if (WaysBack::isOpen(player)) {
-        if (WaysBack::isOpenedAnew(player)) Tickets::giveBackThing(player);
-    } else if (Tickets::giveBack(player)) {
-        WaysBack::close(player); // else he would go there without one, as soon as his friends are there
-    }
+    Tickets::comeBack(player);
     FieldGuide::begin(player);
     FamilyLife::begin(player);
     LiveEvents::begin(player);

@@ -64,10 +64,8 @@ void go(GameServer& server, Room& room) {
         player.goTo(room.dungeonId, {}, room.battle);
         Tickets::use(player, dungeon);
         if (const auto* const chaos = dynamic_cast<const ChaosDungeonData*>(&dungeon);
-            chaos && member == room.master()) {
+            chaos && member == room.master())
             Tickets::useThing(player, chaos->ticketType);
-            player.visit.hasPaid = true;
-        }
         player.pushWaiting();
     }
 }

@@ -70,18 +70,13 @@ void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_St
     const uint64_t room = player.server.parties.roomFor(player, field.id);
     const FieldBattle* const battle = player.server.findBattle(field.id, room);
     const bool isAlone = battle && player.battle == battle && battle->players().size() == 1;
-    const bool isOpen = (battle && !isAlone) || // it may also await those who have lost their lines
-                        std::ranges::any_of(player.server.playersOf(field.id, room), [&](const Player* each) {
-                            return each != &player && !each->battle &&
-                                   (each->visit.hasPaid || Tickets::lostOpener(*each) != 0);
-                        });
+    const bool isOpen = battle && !isAlone; // it may also await those who have lost their lines
     const bool isOnHisWay = !player.battle && player.fieldId == field.id;
     const auto ticket = static_cast<int32_t>(field.ticketType);
     require(isOpen || isOnHisWay || player.team->inventory.hasMaterial(ticket, 1), "dungeon.noticket");
     go(player, field); // those of the day are another matter
     if (isOpen || isOnHisWay) return;
     Tickets::useThing(player, field.ticketType);
-    player.visit.hasPaid = true;
 }
 
 // Ends the climb. The floors that he has won count.

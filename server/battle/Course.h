@@ -50,6 +50,8 @@ public:
     virtual bool monstersComeBack() const { return false; } // as in open fields
     // When all have left. Else whoever comes back finds its monsters there again at once.
     virtual bool goesOnAlone() const { return false; }
+    // When all have left, but somebody is still on his way. Else he begins another.
+    virtual bool awaitsLate() const { return !hasBegun(); }
     // Whoever is still on his way when it is over begins another. Who has fought in this one and lost his
     // line would be alone there, as where many were called together, and goes home instead.
     virtual bool beginsAnewFor(const Player& late) const;
@@ -99,7 +101,7 @@ public:
     float staysFor(const Player& player) const;
     // Several have lost their lines in it, and may come back: friends often share one. It waits for them, but
     // not again and again: else they would cut it until their skills are ready, and beat any boss.
-    bool isAwaited() const { return levelsHeal() && hasTimeFor() && timesLeft_ <= 2 && awaitsCutOff(); }
+    bool isAwaited() const { return levelsHeal() && hasTimeFor() && mayPause() && awaitsCutOff(); }
     virtual void removed(const Monster& /*unit*/) {} // of a player who has left
     virtual void abandoned() {}                      // by all of them, before anything was decided
     void ready(Player& player);                      // has seen what comes before the area
@@ -134,6 +136,7 @@ protected:
     // Who have lost their lines there and may still come back. They have fought like the others, also when it
     // ends before that.
     std::vector<uint64_t> cutOff() const;
+    bool mayPause() const { return timesLeft_ <= 2; }                 // once more, without anybody there
     virtual bool awaitsCutOff() const { return cutOff().size() > 1; } // when nobody else is there
 
 private:

@@ -187,37 +187,33 @@ private:
 };
 const Courses boss(BattleType::BossDungeon, Courses::make<Boss>);
 
-// A chaos dungeon. One player has opened it with his ticket. For developers there may be no such player.
+// A chaos dungeon. One player has opened it with his ticket, and it begins when he does. For developers there
+// may be no such player.
 class Chaos : public Dungeon<ChaosDungeon_Result::Result> {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
-        auto param = std::make_shared<ChaosDungeonBattleParam>();
-        for (const Player* const player : players) {
-            server_ = &player->server;
-            room_ = player->room;
-            if (opener_ == 0)
-                opener_ = player->visit.hasPaid ? player->team->Id() : Tickets::lostOpener(*player);
-        }
-        param->masterId = opener_;
-        return param;
+        const auto opener =
+            std::ranges::find_if(players, [](const Player* each) { return Tickets::isOpener(*each); });
+        if (opener != players.end()) param_->masterId = (*opener)->team->Id();
+        return param_;
     }
-    // While its opener is on his way. The others may have begun without him, and given up.
-    bool goesOnAlone() const override { return openerOnHisWay() != nullptr; }
+    bool awaitsLate() const override { return mayPause(); } // he has no ticket for another one
     void abandoned() override { end(BattleRules::monsterSide); }
-    bool beginsAnewFor(const Player& late) const override { return late.visit.hasPaid; }
+    bool beginsAnewFor(const Player&) const override { return false; }
     bool hasTimeFor() const override { return true; } // another one would take a ticket of his own
     void left(Player& player) override {
         Dungeon::left(player);
-        if (player.team->Id() != opener_) return;
-        isGivenAway_ = !Tickets::isOpener(player);
-        if (!WaysBack::isAwaited(player)) opener_ = 0; // he does not want it
+        if (isOpener(player.team->Id()) && !WaysBack::isAwaited(player))
+            param_->masterId = 0; // he does not want it
     }
     void decided(int32_t winTeamFlag) override {
-        if (Player* const late = openerOnHisWay()) late->visit.hasPaid = false; // for no other battle
         Dungeon::decided(winTeamFlag);
+        // His friends have used it. When all have lost their lines he has it back.
+        if (!battle().players().empty())
+            Tickets::spendThing(battle().players().front()->server, param_->masterId, battle());
     }
     bool takesPart(const Player& player) const override {
-        return player.team->Id() == opener_ || Dungeon::takesPart(player); // the others fight by his ticket
+        return isOpener(player.team->Id()) || Dungeon::takesPart(player); // the others fight by his ticket
     }
 
 protected:
@@ -227,29 +223,18 @@ protected:
         const auto usual = static_cast<float>(Data::GameParameters()->chaosDungeonDefaultDuration);
         return info && info->duration > 0 ? info->duration : usual;
     }
-    // Also its opener alone, if his ticket is the others' since he has lost his line, there or on his way:
-    // they may have given up.
-    bool awaitsCutOff() const override {
-        return Dungeon::awaitsCutOff() || (isGivenAway_ && std::ranges::count(cutOff(), opener_) > 0) ||
-               (server_ && WaysBack::isExpected(*server_, opener_, field().id, room_));
-    }
     std::vector<uint64_t> absentWinners(GameServer& server) const override { // also the opener, in any case
         std::vector<uint64_t> all = Dungeon::absentWinners(server);
-        const bool isOpenerAway = opener_ != 0 && !battle().playerOf(opener_);
-        if (isOpenerAway && std::ranges::count(all, opener_) == 0) all.push_back(opener_);
+        const uint64_t opener = param_->masterId;
+        if (opener != 0 && !battle().playerOf(opener) && std::ranges::count(all, opener) == 0)
+            all.push_back(opener);
         return all;
     }
 
 private:
-    Player* openerOnHisWay() const { // null when he is there, or elsewhere
-        Player* const opener = server_ ? server_->findPlayer(opener_) : nullptr;
-        return opener && !opener->battle && opener->fieldId == field().id ? opener : nullptr;
-    }
+    bool isOpener(uint64_t teamId) const { return teamId == param_->masterId; }
 
-    GameServer* server_ = nullptr;
-    uint64_t room_ = 0;
-    uint64_t opener_ = 0;      // 0 for none
-    bool isGivenAway_ = false; // his ticket
+    const std::shared_ptr<ChaosDungeonBattleParam> param_ = std::make_shared<ChaosDungeonBattleParam>();
 };
 const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);
 

@@ -116,7 +116,8 @@ struct Entry {
     uint64_t run = 0;    // of the server that holds the battle
     uint32_t since = 0;  // USec
     bool isLost = false; // he hears of it where he is next
-    uint64_t opener = 0; // of the dungeon, if he has lost his line: see Tickets::lostOpener
+    std::string field;   // of the battle that the thing has opened, and its room and id
+    uint64_t room = 0, battle = 0;
     void sync(ISynchronizer& s) {
         s.syncenum("content", content);
         s.sync("day", day);
@@ -157,11 +158,32 @@ void Tickets::useAway(GameServer& server, uint64_t teamId, const FieldData& fiel
     if (Player* const player = server.findPlayer(teamId)) player->push(notify); // he is back, elsewhere
 }
 
+// The battle that his thing has opened, while it goes on; null for none.
+static FieldBattle* openedBy(const Player& player) {
+    const Entry& entry = entries.of(player);
+    GameServer& server = player.server;
+    const FieldBattle* const battle = server.findBattle(entry.field, entry.room);
+    const bool isIt = battle && battle->simulation.id() == entry.battle;
+    return isIt ? &server.battle(entry.field, entry.room) : nullptr;
+}
+
 void Tickets::useThing(Player& player, ItemType ticket) {
     player.team->inventory.removeMaterial(static_cast<int32_t>(ticket), 1);
     Entry& entry = entries.of(player);
     entry.thing = ticket;
     entry.run = Stakes::run(player.server);
+    GameServer& server = player.server;
+    if (server.findBattle(player.fieldId, player.room)) // he was alone there, and has just left it
+        server.battle(player.fieldId, player.room).course->abandoned();
+    entry.field = player.fieldId;
+    entry.room = player.room;
+    entry.battle = server.battle(entry.field, entry.room).simulation.id();
+}
+
+void Tickets::spendThing(GameServer& server, uint64_t teamId, const FieldBattle& battle) {
+    if (!server.accounts.isThere(teamId)) return;
+    Entry& entry = entries.of(server, teamId);
+    if (entry.battle == battle.simulation.id()) entry.thing = ItemType::None;
 }
 
 static void settle(GameServer& server, Entry& entry) {
@@ -174,38 +196,20 @@ void Tickets::settle(const Player& player) {
     game::settle(player.server, entries.of(player));
 }
 
-// The player has lost his line on the way to what was left to him. It is for those who still go there.
-// Without any its opener has his thing again, as nobody has used it.
-static void leaveOn(const Player& player, uint64_t opener, const std::vector<Player*>& others) {
-    GameServer& server = player.server;
-    if (opener == 0 || player.battle || server.findBattle(player.fieldId, player.room)) return;
-    for (const Player* const each : others) entries.of(*each).opener = opener;
-    const auto* const field = dynamic_cast<const ChaosDungeonData*>(Data::FieldTable()->Get(player.fieldId));
-    if (!others.empty() || !field || server.findPlayer(opener) || !server.accounts.isThere(opener)) return;
-    Entry& his = entries.of(server, opener);
-    his.thing = field->ticketType;
-    his.run = Stakes::run(server);
-}
-
-void Tickets::lose(const Player& player) {
-    Entry& entry = entries.of(player);
-    if (entry.run != Stakes::run(player.server)) return; // when the server ends, all have theirs back
-    auto others = player.server.playersOf(player.fieldId, player.room); // also on their way
-    std::erase_if(others,
-                  [&](const Player* each) { return each == &player || WaysBack::readsResult(*each); });
-    if (entry.thing == ItemType::None) return leaveOn(player, std::exchange(entry.opener, 0), others);
-    if (others.empty()) return;
-    entry = {}; // his part comes by mail
-    for (const Player* const each : others) entries.of(*each).opener = player.team->Id();
-}
 bool Tickets::isOpener(const Player& player) {
     return entries.of(player).thing != ItemType::None;
 }
-uint64_t Tickets::lostOpener(const Player& player) {
-    return entries.of(player).opener;
+
+bool Tickets::hasOpenedForOthers(const Player& player) {
+    const FieldBattle* const his = openedBy(player);
+    const auto isIn = [&](const Player* each) {
+        return each != &player && (!each->battle || each->battle == his);
+    };
+    return his && std::ranges::any_of(
+                      player.server.playersOf(entries.of(player).field, entries.of(player).room), isIn);
 }
 
-void Tickets::giveBackThing(const Player& player) {
+static void giveBackThing(const Player& player) {
     const ItemType thing = std::exchange(entries.of(player).thing, ItemType::None);
     if (thing != ItemType::None) player.team->inventory.addMaterial(static_cast<int32_t>(thing), 1);
 }
@@ -217,7 +221,7 @@ static bool putBack(const Player& player) {
         if (ticket->changedDay == entry.day) ticket->remainFree += entry.free;
         ticket->remainPaid += entry.bought;
     }
-    Tickets::giveBackThing(player);
+    giveBackThing(player);
     entry = {};
     if (!player.battle) Strikes::forgetBattle(player); // else the others would still win him a reward
     return true;
@@ -232,7 +236,7 @@ static bool takesStoryEntry(const Player& player) {
            rewardsOfDay.of(player).take("story entry", aDay);
 }
 
-bool Tickets::giveBack(const Player& player) {
+static bool giveBack(const Player& player) {
     Entry& entry = entries.of(player);
     const bool hasLostLine = entry.run == Stakes::run(player.server);
     if (hasLostLine && !rewardsOfDay.of(player).take("lost entry", 1)) {
@@ -246,6 +250,18 @@ bool Tickets::giveBack(const Player& player) {
     return putBack(player);
 }
 
+void Tickets::comeBack(const Player& player) {
+    FieldBattle* const his = openedBy(player);
+    if (WaysBack::isOpen(player)) {
+        if (!his) giveBackThing(player); // a friend has opened it anew, by his own
+        return;
+    }
+    if (hasOpenedForOthers(player)) return settle(player); // his part comes by mail
+    if (his) his->course->abandoned();
+    if (giveBack(player))
+        WaysBack::close(player); // else he would go there without one, as soon as his friends are there
+}
+
 void Tickets::tellLost(Player& player) {
     if (std::exchange(entries.of(player).isLost, false)) player.push(*refusal(nullptr, "entry.lost"));
 }
@@ -254,7 +270,6 @@ void Tickets::turnBack(Player& player, bool always) {
     constexpr uint32_t patience = 90; // seconds, in which a slow phone gets there
     Entry& entry = entries.of(player);
     const ContentType content = entry.content;
-    entry.thing = ItemType::None;
     const bool isSoon = TimeUtil::GetCurrentUSec() < entry.since + patience;
     (always || isSoon ? putBack : giveBack)(player);
     NetMsg::TicketUsedNotify notify;
@@ -263,7 +278,9 @@ void Tickets::turnBack(Player& player, bool always) {
 }
 
 void Tickets::letTryAgain(Player& player) {
-    if (takesStoryEntry(player)) turnBack(player, true);
+    if (!takesStoryEntry(player)) return;
+    entries.of(player).thing = ItemType::None; // that is gone
+    turnBack(player, true);
 }
 
 void Tickets::openForStory(Player& player) {

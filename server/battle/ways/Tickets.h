@@ -8,6 +8,7 @@
 
 namespace game {
 
+class FieldBattle;
 class FieldData;
 class GameServer;
 class Player;
@@ -30,17 +31,20 @@ void needPlace(const Player& player, const FieldData& field, uint64_t room, int3
 // The same where others wait in line: as many as these go home, of those who are there or on their way.
 void makeRoom(std::vector<Player*> there, std::ptrdiff_t waiting);
 void use(Player& player, const FieldData& field); // one entry
-void useThing(Player& player, ItemType ticket);   // that he has in his bag, for the same way in
+// What he has in his bag opens the battle to which he goes, for all who come. It is spent when that is
+// decided, whoever is there then, or when he leaves it himself.
+void useThing(Player& player, ItemType ticket);
+void spendThing(GameServer& server, uint64_t teamId, const FieldBattle& battle); // it is decided
 // One entry of a character who has lost his line there, and has his reward by mail.
 void useAway(GameServer& server, uint64_t teamId, const FieldData& field);
-// Gives a ticket back to a player who returns after the server or his connection ended before the battle was
-// decided. For lost connections only once in a game day, unless his story waits: otherwise everybody who is
-// about to lose would cut his. False when there is nothing to give back.
-bool giveBack(const Player& player);
+// For who comes back to the game. If the server or his connection has ended before the battle was decided,
+// and he cannot go on there, he has back what he has paid. For lost connections only once in a game day,
+// unless his story waits: otherwise everybody who is about to lose would cut his.
+void comeBack(const Player& player);
 void tellLost(Player& player); // that this was the second one, as soon as he is in a field
-// Gives the ticket back to a player who came too late through no fault of his, but not what he has opened for
-// others. Within a moment after the start, or with `always`, this does not count as his one of the day. Later
-// it does: otherwise some would wait outside to see whether the others win.
+// Gives the ticket back to a player who came too late through no fault of his. Within a moment after the
+// start, or with `always`, this does not count as his one of the day. Later it does: otherwise some would
+// wait outside to see whether the others win.
 void turnBack(Player& player, bool always = false);
 // Gives the entry back to a player who leaves without a victory for which his story waits.
 void letTryAgain(Player& player);
@@ -48,14 +52,9 @@ void letTryAgain(Player& player);
 void openForStory(Player& player);
 void settle(GameServer& server, uint64_t teamId); // it is decided, or he has left
 void settle(const Player& player);
-// He loses his line, or turns away while others fight and he has not arrived: what he has opened is theirs.
-void lose(const Player& player);
-// Whether he has opened a dungeon with a thing from his bag, and could still have that back.
+// Whether he has opened a dungeon with a thing from his bag, and it is not decided.
 bool isOpener(const Player& player);
-// Who has opened the dungeon to which the player goes, and has lost his line since; 0 for nobody.
-uint64_t lostOpener(const Player& player);
-// What he has opened is open by somebody else's thing by now: he has his own back.
-void giveBackThing(const Player& player);
+bool hasOpenedForOthers(const Player& player); // who are there, or on their way
 
 } // namespace Tickets
 } // namespace game

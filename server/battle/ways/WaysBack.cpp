@@ -23,7 +23,6 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/LeftBehind.h"
-#include "server/battle/ways/Tickets.h"
 #include "server/subjects/SharedField.h"
 #include "server/subjects/guilds/Guilds.h"
 
@@ -120,10 +119,6 @@ bool WaysBack::isExpected(GameServer& server, uint64_t teamId, const std::string
            TimeUtil::NowTicks() < lost.until;
 }
 
-bool WaysBack::readsResult(const Player& player) {
-    return player.battle && player.battle->course && player.battle->course->isOver();
-}
-
 bool WaysBack::isOpen(const Player& player) {
     const LostBattle& lost = lostBattles.of(player);
     if (TimeUtil::NowTicks() >= lost.until || LeftBehind::has(player)) return false; // he fights elsewhere
@@ -139,13 +134,6 @@ bool WaysBack::isOpen(const Player& player) {
     const bool goesOn =
         isSame || areOnTheirWay || isOpenToGuild(player, lost.room) || isForStays(lost.fieldId);
     return goesOn && hasPlace(lost.fieldId, there.size());
-}
-
-bool WaysBack::isOpenedAnew(const Player& player) {
-    const LostBattle& lost = lostBattles.of(player);
-    return std::ranges::any_of(player.server.playersOf(lost.fieldId, lost.room), [](const Player* each) {
-        return Tickets::isOpener(*each) || Tickets::lostOpener(*each) != 0;
-    });
 }
 
 void WaysBack::close(const Player& player) {

@@ -22,10 +22,8 @@ bool isAwaited(const Player& player); // he has lost it in the battle that he is
 // Whether that character has lost its line on the way there, and may still come.
 bool isExpected(GameServer& server, uint64_t teamId, const std::string& fieldId, uint64_t room);
 bool isOpen(const Player& player);
-bool isOpenedAnew(const Player& player); // others there have paid for it since
-void lead(Player& player);               // there, when it is open
-void close(const Player& player);        // for good
-bool readsResult(const Player& player);  // of a battle that is over: the next one there begins without him
+void lead(Player& player);        // there, when it is open
+void close(const Player& player); // for good
 
 } // namespace WaysBack
 } // namespace game

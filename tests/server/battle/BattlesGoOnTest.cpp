@@ -65,20 +65,6 @@ protected:
         anna.theirs().inventory.addMaterial(ticket, 1);
         lead("Rift");
         Tickets::useThing(anna.there(), ItemType{ticket});
-        anna.there().visit.hasPaid = true;
-    }
-    // Both lose their lines while only one of them has arrived there.
-    void riftAwaitsAnna(TestHero& whoIsThere) {
-        const uint64_t account = anna.there().account->id;
-        openRift();
-        whoIsThere.ask(EnterBattleState());
-        ASSERT_TRUE(TestHero::play([&] { return course(whoIsThere).hasBegun(); }, 40));
-        const uint64_t battle = whoIsThere.there().battle->simulation.id();
-        for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
-        TestHero::wait(2);
-        const TestHero back(game, "Anna", "Crusader", 10, account);
-        ASSERT_TRUE(back.there().battle);
-        EXPECT_EQ(back.there().battle->simulation.id(), battle);
     }
     static void ready(const TestHero& hero) { NetMsgExtension::Request(StartArea(), hero.client); }
     static bool fights(const TestHero& hero, float seconds) {
@@ -314,16 +300,6 @@ TEST_F(BattlesGoOn, AllWhoLoseTheirLinesTogetherGoOnWhereTheyWere) {
     }
 }
 
-// His ticket is his friend's then, who has not arrived, and is away as well.
-TEST_F(BattlesGoOn, TheRiftAwaitsWhoHasOpenedItForOthers) {
-    riftAwaitsAnna(anna);
-}
-
-// Nor has he a part in it yet, who loads more slowly.
-TEST_F(BattlesGoOn, TheRiftAwaitsItsOpenerWhoWasStillOnHisWay) {
-    riftAwaitsAnna(bert);
-}
-
 // Friends would come back just to read that their time is over, and have lost their entries.
 TEST_F(BattlesGoOn, WhoCannotWinAnyMoreHasHisEntryInstead) {
     const std::array accounts{anna.there().account->id, bert.there().account->id};
@@ -353,7 +329,8 @@ TEST_F(BattlesGoOn, WhoCannotWinAnyMoreHasHisEntryInstead) {
     }
 }
 
-// Between two blows they would wait until all their skills and herbs are ready, and beat any boss.
+// Between two blows they would wait until all their skills and herbs are ready, and beat any boss. A third
+// one who is on his way, and never arrives, changes nothing.
 TEST_F(BattlesGoOn, FriendsCannotPauseThemAgainAndAgain) {
     const auto ticket = itemNumber("Ticket_ChaosDungeon");
     uint64_t account = 30;
@@ -371,9 +348,9 @@ TEST_F(BattlesGoOn, FriendsCannotPauseThemAgainAndAgain) {
             for (const TestHero* const each : {&first, &second}) each->there().goTo(field, {}, room);
             first.theirs().inventory.addMaterial(ticket, 1);
             Tickets::useThing(first.there(), ItemType{ticket});
-            first.there().visit.hasPaid = true;
+            anna.there().goTo(field, {}, room);
             for (TestHero* const each : {&first, &second}) each->ask(EnterBattleState());
-            ASSERT_TRUE(TestHero::play([&] { return course(first).hasBegun(); }, 10));
+            ASSERT_TRUE(TestHero::play([&] { return course(first).hasBegun(); }, 40));
             battle = first.there().battle->simulation.id();
             cut(first, second);
         }

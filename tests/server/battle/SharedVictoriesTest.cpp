@@ -114,7 +114,6 @@ TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
         const std::array all{&hero, &helper, &onlooker};
         for (const TestHero* const one : all) {
             one->there().goTo(each.field, {}, uint64_t{1} << 40);
-            one->there().visit.hasPaid = one == &hero;
             if (!each.takesEntry) // it was taken on the way in
                 Tickets::use(one->there(), *Data::FieldTable()->Get(each.field));
             one->there().pushWaiting();
@@ -179,8 +178,7 @@ TEST_F(SharedVictories, DoNotBelongToWhoHasHisEntryBack) {
     EXPECT_EQ(letters->size(), had);
 }
 
-// He would have both by turning back on the way, ten times a day. When nobody has arrived by then, the battle
-// begins without him, and he has no part in it.
+// He would have both by turning back on the way, ten times a day.
 TEST_F(SharedVictories, OfAnOpenedDungeonBelongToItsOpenerInsteadOfHisEntry) {
     const FieldData& field = *Data::FieldTable()->Get("Rift");
     const auto ticket = itemNumber("Ticket_ChaosDungeon");
@@ -201,15 +199,14 @@ TEST_F(SharedVictories, OfAnOpenedDungeonBelongToItsOpenerInsteadOfHisEntry) {
             Tickets::use(each->there(), field);
         }
         Tickets::useThing(opener.there(), ItemType{ticket});
-        opener.there().visit.hasPaid = true;
         if (hasBegun) hero.ask(EnterBattleState());
         opener.there().goHome();
         if (!hasBegun) hero.ask(EnterBattleState());
         const auto& letters = mailboxes.of(game.server, opener.team->Id()).mails;
         const std::size_t had = letters->size();
         hero.there().battle->course->end(BattleRules::characterSide);
-        EXPECT_EQ(letters->size(), had + (hasBegun ? 1 : 0));
-        EXPECT_EQ(entries(), before - (hasBegun ? 1 : 0));
+        EXPECT_EQ(letters->size(), had + 1);
+        EXPECT_EQ(entries(), before - 1);
     }
 }
 
@@ -225,7 +222,6 @@ TEST_F(SharedVictories, BelongToAnOpenerWhoHasLostHisLineBeforeAnybodyWasThere) 
         Tickets::use(each->there(), field);
     }
     Tickets::useThing(opener.there(), ItemType{ticket});
-    opener.there().visit.hasPaid = true;
     cut(opener);
     hero.ask(EnterBattleState());
     const auto& letters = mailboxes.of(game.server, id).mails;

@@ -140,6 +140,7 @@ TEST_F(TicketsTest, ComeBackWhenAFriendHasOpenedTheRiftMeanwhile) {
     const uint64_t account = ann.there().account->id;
     ann.ask(ChaosDungeon_StartBattle());
     ann.there().setAccount(nullptr);
+    TestHero::wait(1);
     bob.ask(ChaosDungeon_StartBattle());
     EXPECT_EQ(bob.theirs().inventory.countMaterial(scroll), 0);
     const TestHero back(game, "Ann", "Crusader", 20, account);
@@ -148,19 +149,27 @@ TEST_F(TicketsTest, ComeBackWhenAFriendHasOpenedTheRiftMeanwhile) {
     EXPECT_EQ(back.team->inventory.countMaterial(scroll), 1);
 }
 
-// They share a line, and lose it while both are loading.
-TEST_F(TicketsTest, ComeBackWhenNobodyHasReachedTheRift) {
-    TestGame game;
-    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
-    const auto scroll = itemNumber("Ticket_ChaosDungeon");
-    join(game, ann, bob);
-    ann.theirs().inventory.addMaterial(scroll, 1);
-    const uint64_t account = ann.there().account->id;
-    for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
-    for (const TestHero* const each : {&ann, &bob}) each->there().setAccount(nullptr);
-    const TestHero back(game, "Ann", "Crusader", 20, account);
-    EXPECT_EQ(back.there().fieldId, "Village");
-    EXPECT_EQ(back.theirs().inventory.countMaterial(scroll), 1);
+// They share a line, and lose it while at least one of them is loading.
+TEST_F(TicketsTest, ComeBackWhenNotAllHaveReachedTheRift) {
+    for (const char* const arrived : {"", "Ann", "Bob"}) {
+        SCOPED_TRACE(arrived);
+        TestGame game;
+        TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+        const auto scroll = itemNumber("Ticket_ChaosDungeon");
+        join(game, ann, bob);
+        ann.theirs().inventory.addMaterial(scroll, 1);
+        const uint64_t account = ann.there().account->id;
+        for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
+        for (TestHero* const each : {&ann, &bob}) {
+            if (each->team->Name() != std::string(arrived)) continue;
+            each->ask(EnterBattleState());
+            ASSERT_TRUE(TestHero::play([&] { return each->there().battle->course->hasBegun(); }, 40));
+        }
+        for (const TestHero* const each : {&ann, &bob}) each->there().setAccount(nullptr);
+        const TestHero back(game, "Ann", "Crusader", 20, account);
+        EXPECT_EQ(back.there().fieldId, "Village");
+        EXPECT_EQ(back.theirs().inventory.countMaterial(scroll), 1);
+    }
 }
 
 // This happens once a day. Otherwise a cut line would save whoever is about to lose.
