@@ -1,12 +1,14 @@
 #include "engine/look/Look.h"
 
 #include <unordered_map>
+#include <utility>
 
 #include "core/log/Logger.h"
 #include "core/text/TextUtil.h"
 #include "engine/device/Folders.h"
 #include "engine/look/PartName.h"
 #include "engine/look/Relief.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 #include "engine/templates/Templates.h"
 
@@ -52,10 +54,20 @@ const Relief& Relief::of(const Style::Data& style) {
     return at == reliefs.end() ? flat : at->second;
 }
 
+// Whether the file is another one than when this was asked last. The title screen has that of the program:
+// what is downloaded then may have a newer one, with styles that its windows name. It looks once a frame.
+static bool hasNewFile() {
+    static uint64_t frame = 0;
+    static const TemplateText* last = nullptr;
+    if (std::exchange(frame, FrameLoop::frame()) == FrameLoop::frame()) return false;
+    const TemplateText* const now = Templates::find("Data/Look");
+    return std::exchange(last, now) != now;
+}
+
 // Styles point into it for as long as the program runs.
 Look& Look::instance() {
     static auto* look = new Look;
-    if (look->from_ != Folders::program.native()) look->read();
+    if (look->from_ != Folders::program.native() || hasNewFile()) look->read();
     return *look;
 }
 

@@ -17,6 +17,7 @@
 #include "data/items/ItemType.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
+#include "engine/look/Look.h"
 #include "engine/scene/Figure.h"
 #include "engine/scene/Model.h"
 #include "tests/support/LogCapture.h"
@@ -31,13 +32,21 @@
 namespace game {
 namespace {
 
-// The client as it is started with the address of a content server.
+// The client as it is started with the address of a content server, whose game is newer by a style.
 class DownloadedGame : public testing::Test {
 protected:
     DownloadedGame() {
-        Folders::program = sampleDataDir().parent_path();
+        const std::filesystem::path program = sampleDataDir().parent_path();
+        const TempFolder newer;
+        for (const char* each : {"assets", "sampledata"})
+            create_directory_symlink(program / each, newer.path / each);
+        FileUtil::CopyDirectory((program / "templates").string(), (newer.path / "templates").string());
+        newer.write("templates/Data/Look.txt",
+                    newer.read("templates/Data/Look.txt") + "  style name newest, top #FF0000\n");
+        Folders::program = newer.path;
         address = "file://" + content.path.string();
         makeSampleGame(content.path, address);
+        Folders::program = program;
         forgetData();
         VersionCheckModule::statusFile.clear();
     }
@@ -74,6 +83,7 @@ TEST_F(DownloadedGame, ComesAtTheFirstStart) {
     EXPECT_FALSE(Scenes::find<PatchWindow>(true));
     EXPECT_TRUE(Data::GetChrData(RaceType("Wolf")));
     EXPECT_TRUE(Data::GetItemData(itemType("WolfPelt")));
+    EXPECT_TRUE(Look::instance().find("newest")) << "a window that names it would not open";
     EXPECT_THAT(log.lines(), testing::IsEmpty());
 
     const auto areHeroesThere = [] {
