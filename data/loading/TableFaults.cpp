@@ -15,7 +15,9 @@
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemTable.h"
 #include "data/items/ItemType.h"
+#include "data/items/sets/ItemSkillTable.h"
 #include "data/loading/AbsentRows.h"
 #include "data/loading/ILoader.h"
 #include "data/parameters/GameParameters.h"
@@ -68,10 +70,12 @@ static void nameFaults(const ChrData& race) {
     if (race.classType != BaseAbilityClassType::None &&
         !Data::LoadedTable<BaseAbilityTable>().Get(race.classType))
         tell(format("no abilities for {0}", race.classType));
+    const auto skills = Data::SkillTable()->GetSkills(race.GetSkillId());
+    if (race.GetSkillId() != race.id && skills.empty()) tell("no skills " + race.GetSkillId().rtype());
     if (race.GetSeqId() == RaceType::None) return;
     const auto* const sequences = Data::LoadedTable<SeqTable>().GetSeqs(race.GetSeqId());
     if (!sequences) return tell("no sequences " + race.GetSeqId().rtype());
-    for (const SkillData* const skill : Data::SkillTable()->GetSkills(race.GetSkillId())) {
+    for (const SkillData* const skill : skills) {
         const bool moves = !skill->isPassive() && !skill->seq.empty(); // of others it only names the effects
         if (moves && !sequences->contains(skill->seq.get()))
             tell(format("no sequence {0} for the skill {1}", skill->seq, skill->GetId()));
@@ -92,6 +96,18 @@ static void nameFaults(const SkillData& skill) {
             if (!Data::GetChrData(race)) tell("no race " + race.rtype());
         }
     }
+}
+
+// What it shows to players would never come: a cell was left out.
+static void nameFaults(const RewardData& reward) {
+    for (const RewardItem& each : reward.items) {
+        if (each.prob <= 0)
+            Logger::Error(format("[RewardTable] {0}: no chance for {1}", reward.id, each.ToString()));
+    }
+}
+static void nameFaults(const ItemData& item) {
+    if (item.itemSkill > 0 && !Data::ItemSkillTable()->Get(item.itemSkill))
+        Logger::Error(format("[ItemTable] {0}: no item skill {1}", item.strId, item.itemSkill));
 }
 
 // Whoever buys or makes it would lose something, or could not do so at all. A price below 0 in the store is
@@ -124,6 +140,13 @@ static void nameFaultsOfStory() {
         if (quest->preQuest == 0)
             Logger::Error(
                 format("[QuestTable] Quest {0}: the story begins with quest {1}", quest->id, first->id));
+        // In the last quest all wait for what comes next. Now that is there, and they would wait on.
+        constexpr int32_t yearOfFights = 365 * 24 * 60 * 10;
+        const QuestData* const next = Data::QuestTable()->getNextQuest(quest->id);
+        if (next &&
+            std::ranges::any_of(quest->tasks, [](auto& task) { return task.reqValue > yearOfFights; }))
+            Logger::Error(format("[QuestTable] Quest {0}: nobody ends it, so quest {1} never comes",
+                                 quest->id, next->id));
     }
 }
 
@@ -183,6 +206,8 @@ void nameTableFaults() {
         if (!Data::SkillTable()->Get(node->GetId()))
             Logger::Error(format("[SkillTreeTable] no skill {0}", node->GetId()));
     }
+    for (const RewardData* const reward : Data::RewardTable()->GetAll()) nameFaults(*reward);
+    for (const ItemData* const item : Data::ItemTable()->GetAll()) nameFaults(*item);
     for (const StoreData* const offer : Data::StoreTable()->GetAll()) nameFaults(*offer);
     for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetAll()) nameFaults(*recipe);
     nameAbsentCurves();

@@ -3,14 +3,16 @@
 #include <set>
 
 #include "core/generic/Exception.h"
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Folders.h"
-#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
-#include "engine/templates/TemplateText.h"
+#include "engine/templates/TemplateReader.h"
 #include "tools/AssetBundles/ContentMaker.h"
+#include "tools/Client/ContentFaults.h"
 #include "tools/Client/SampleFiles.h"
 
 namespace game {
@@ -31,15 +33,33 @@ static void findComponents(const std::vector<TemplateText::Node>& objects, std::
     }
 }
 
+// Gives the components that they name. Logs what is wrong with one: it would leave players without that
+// window or field.
+static std::set<std::string> readTemplates() {
+    std::set<std::string> names;
+    const auto folder = Folders::program / "templates";
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+        if (!file.is_regular_file()) continue;
+        const std::string path = file.path().lexically_relative(folder).generic_string();
+        const TemplateText text(FileUtil::readText(file.path()));
+        try {
+            findComponents(text.roots(), names);
+            if (path.starts_with("Data/") || path.starts_with("EffectData/"))
+                continue; // they hold no objects
+            for (const TemplateRoot& root : TemplateReader(nullptr).read(text)) root.object->destroyNow();
+        } catch (const std::exception& e) {
+            Logger::Error(format("{0}, {1}", path, e.what()));
+        }
+    }
+    return names;
+}
+
 // What only clients of this version may know of the game's files. Earlier ones go on with the new things, and
 // say so when they lack a component.
 static void describeVersion(const std::filesystem::path& folder) {
     std::set<std::string> names;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(Folders::program / "templates")) {
-        if (!file.is_regular_file()) continue;
-        const TemplateText text(FileUtil::readText(file.path()));
-        FrameLoop::guarded(file.path().c_str(), [&] { findComponents(text.roots(), names); });
-    }
+    const std::string faults = faultsOf([&] { names = readTemplates(); });
+    if (!faults.empty()) throw Exception("The templates have faults, so nothing is made of them:\n" + faults);
     std::string components;
     for (const std::string& name : names) (components += name) += '\n';
     FileUtil::writeText(folder / "Components.txt", components);

@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
+#include <memory>
 #include <string>
 
 #include "client/assets/text/LocalData.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
+#include "core/text/TextUtil.h"
 #include "core/tools/FileUtil.h"
 #include "data/characters/looks/ChrModelTable.h"
 #include "data/craft/ResourceTable.h"
@@ -27,6 +29,21 @@
 #include "engine/scene/Model.h"
 
 namespace game {
+
+std::string faultsOf(const std::function<void()>& work) {
+    struct Faults : Logger::IOutput {
+        int32_t level() const override { return Logger::levelError; }
+        void printLine(std::string_view, std::string_view str, int32_t, uint32_t) override {
+            (text += str) += '\n';
+        }
+        std::string text;
+    };
+    const auto faults = std::make_shared<Faults>();
+    Logger::Add(faults);
+    work();
+    Logger::Remove([&](const Logger::IOutput& each) { return &each == faults.get(); });
+    return faults->text;
+}
 
 static void nameDoubleTexts() {
     const ILocalDataLoader& loader = *LocalData::GetLoader(typeid(LocalStringTable));
@@ -113,6 +130,12 @@ static void nameAbsentPoints() {
             Logger::Error(format("[FieldTable] {0}: no scene {1}", field->id, scene));
             continue;
         }
+        // Else whoever comes there waits for ever.
+        const auto isItsOwn = [&](std::string_view line) {
+            return trim(line) == "fieldId " + field->id.get();
+        };
+        if (std::ranges::none_of(split(text, '\n'), isItsOwn))
+            Logger::Error(format("[FieldTable] {0}: {1} has the stage of another fieldId", field->id, scene));
         for (const auto& point : field->npcs) {
             if (std::ranges::find(lookedFor, point->npcType) == std::end(lookedFor)) continue;
             if (text.find(format(" {0}:", point->id)) == text.npos)

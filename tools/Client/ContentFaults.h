@@ -1,6 +1,12 @@
 #pragma once
 
+#include <functional>
+#include <string>
+
 namespace game {
+
+// Gives what is logged as an error meanwhile, a line for each.
+std::string faultsOf(const std::function<void()>& work);
 
 // Logs an error for what the tables name and the client's texts or models lack, and for texts that stand in
 // two files, of which only the later one counts. For tables that are all loaded; texts are read from their

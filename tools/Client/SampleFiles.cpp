@@ -1,7 +1,5 @@
 #include "tools/Client/SampleFiles.h"
 
-#include <functional>
-
 #include "client/app/status/ClientBuildSettingHelper.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/data/DataLoadHelper.h"
@@ -25,25 +23,6 @@ namespace game {
 namespace fs = std::filesystem;
 
 namespace {
-
-// Collects what is wrong with the sources.
-class Faults : public Logger::IOutput {
-public:
-    int32_t level() const override { return Logger::levelError; }
-    void printLine(std::string_view, std::string_view str, int32_t, uint32_t) override {
-        (text += str) += '\n';
-    }
-    std::string text;
-};
-
-// Gives what is logged as an error meanwhile.
-std::string faultsOf(const std::function<void()>& work) {
-    const auto faults = std::make_shared<Faults>();
-    Logger::Add(faults);
-    work();
-    Logger::Remove([&](const Logger::IOutput& each) { return &each == faults.get(); });
-    return faults->text;
-}
 
 // Gives its faults. What cannot be read at all is a table without rows, and then the only fault that counts:
 // all who need its rows miss them.

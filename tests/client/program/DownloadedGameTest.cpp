@@ -158,5 +158,30 @@ TEST(ContentMaker, PublishesNoFaultyTables) {
     EXPECT_TRUE(std::filesystem::is_empty(target.path));
 }
 
+// Players would wait for ever at the gate of such a field.
+TEST(ContentMaker, PublishesNoFaultyTemplates) {
+    const LogCapture log;
+    TestEngine engine;
+    const TempFolder program, target;
+    const auto source = sampleDataDir().parent_path();
+    for (const char* folder : {"sampledata", "assets"})
+        std::filesystem::create_directory_symlink(source / folder, program.path / folder);
+    FileUtil::CopyDirectory((source / "templates").string(), (program.path / "templates").string());
+    Folders::program = program.path;
+    const auto misspell = [&](const std::string& file, const std::string& right, const std::string& wrong) {
+        program.write(file, replaceAll(program.read(file), right, wrong));
+    };
+    misspell("templates/Scenes/Village.txt", "patrolSeq", "patrolSec");
+    misspell("templates/Data/Look.txt", "radius 14,", "raduis 14,");
+    try {
+        makeSampleGame(target.path, "https://game");
+        ADD_FAILURE() << "It is published";
+    } catch (const Exception& e) {
+        EXPECT_THAT(e.what(), testing::HasSubstr("Scenes/Village.txt, line 46: no field patrolSec"));
+        EXPECT_THAT(e.what(), testing::HasSubstr("Data/Look, line 5: no field raduis"));
+    }
+    EXPECT_TRUE(std::filesystem::is_empty(target.path));
+}
+
 } // namespace
 } // namespace game

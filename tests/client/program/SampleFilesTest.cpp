@@ -74,9 +74,11 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     change("sampledata/cab_table/ChrModelTable.csv", "monsters/wolf/Wolf", "monsters/wolf/Wulf");
     change("sampledata/cab_table/ResourceTable.csv", "resources/fish/Shoal", "resources/fish/Shaol");
     change("templates/Scenes/Village.txt", "  Village.Trapper:", "  Village.Traper:");
+    change("templates/Scenes/OgreHall.txt", "fieldId OgreHall", "fieldId OgreDen");
     const std::string things =
         "[ChrModelTable] Wolf: no model monsters/wolf/Wulf\n"
         "[ResourceTable] Shoal: no model resources/fish/Shaol\n"
+        "[FieldTable] OgreHall: templates/Scenes/OgreHall.txt has the stage of another fieldId\n"
         "[FieldTable] Village.Trapper is not in templates/Scenes/Village.txt\n";
     EXPECT_EQ(useSampleFiles(), things);
     change("sampledata/localdata/DialogTable.csv", "\nWelcome,", "\nWelcom,");

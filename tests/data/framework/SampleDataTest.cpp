@@ -149,6 +149,7 @@ TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
     changeable(Data::LoadedTable<GameParameters>()).townIds = {"Vilage"};
     changeable(*Data::QuestTable()->Get(1)).chapter = 99;
     changeable(*Data::ChrTable()->Get(RaceType("Farmer"))).seqId = RaceType("Framer");
+    changeable(*Data::ChrTable()->Get(RaceType("Trapper"))).skillId = RaceType("Traper");
     changeable(*Data::SkillTable()->Get("Crusader.10")).seq = "shieldbush";
     changeable(*Data::SkillTable()->Get("Ogre.0")).raceType = RaceType("Orge");
     changeable(*Data::SkillTable()->Get("GoblinShaman.2")).oper0->summonOp.edit().raceTypes.edit() = {
@@ -160,7 +161,7 @@ TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
         log.lines(),
         UnorderedElementsAre(EndsWith("hpPotionType is no item"), EndsWith("[TeamParameter] no field Vilage"),
                              EndsWith("[GameParameters] no field Vilage"), EndsWith("Quest 1: no chapter 99"),
-                             EndsWith("Farmer: no sequences Framer"),
+                             EndsWith("Farmer: no sequences Framer"), EndsWith("Trapper: no skills Traper"),
                              EndsWith("no sequence shieldbush for the skill Crusader.10"),
                              EndsWith("Orge.0: no race Orge"), EndsWith("GoblinShaman.2: no race Wulf"),
                              EndsWith("DarkWizard.0: no projectile FireBlot"),
@@ -173,6 +174,7 @@ TEST(SampleData, SaysWithoutWhatNobodyCanPlay) {
     const LogCapture log(Logger::levelError);
     changeable(Data::LoadedTable<GameParameters>()).monsterExpTableId = "monsterV3";
     changeable(*Data::QuestTable()->Get(4)).preQuest = 0;
+    changeable(*Data::QuestTable()->Get(7)).tasks[0].reqValue = 9999999;
     changeable(*Data::ChrTable()->Get(RaceType("Crusader"))).classType = BaseAbilityClassType::Gunner;
     changeable(*Data::StoreTable()->Get("HerbTeas")).count1 = -150;
     changeable(*Data::StoreTable()->Get("HealingPotions")).priceInfo.price = -1; // not for sale now
@@ -180,6 +182,7 @@ TEST(SampleData, SaysWithoutWhatNobodyCanPlay) {
     nameTableFaults();
     EXPECT_THAT(log.lines(), UnorderedElementsAre(EndsWith("no curve monsterV3"),
                                                   EndsWith("Quest 4: the story begins with quest 1"),
+                                                  EndsWith("Quest 7: nobody ends it, so quest 8 never comes"),
                                                   EndsWith("Crusader: no abilities for Gunner"),
                                                   EndsWith("HerbTeas: a count is below 0"),
                                                   EndsWith("WornSword_C: a price or count is below 0")));
@@ -199,6 +202,8 @@ TEST(SampleData, SaysWhatPlayersWouldGetNothingBy) {
         TimeUtil::ParsePeriod(DayOfWeek::Sunday, "19.00", "2200").startSec;
     changeable(**Data::LoadedTable<StoreTable_Market>().GetAll().begin()).storeid = "StarterPak";
     changeable(*Data::MonsterInitialEquipTable()->Get(RaceType("Crusader"))).raceType = RaceType("Crusadr");
+    changeable(*Data::RewardTable()->Get("Quest_Wolves")).items[0].prob = 0;
+    changeable(*Data::GetItemData(itemType("HealingPotion"))).itemSkill = 99;
     changeable(*Data::RewardTable()->Get("Drop_Boar")).items[0].itemType = ItemType{};
     changeable(**Data::LoadedTable<SpecialOfferPopupTable>().GetAll().begin()).storeId =
         (*Data::BattlePassTable()->GetAll().begin())->premiumStoreId;
@@ -207,6 +212,8 @@ TEST(SampleData, SaysWhatPlayersWouldGetNothingBy) {
                 UnorderedElementsAre(
                     EndsWith("the store has no BagPlcs"), EndsWith("no reward Combine_Faild"),
                     EndsWith("no reward Feat_Wolfs"), EndsWith("no reward Combine_Stoens"),
+                    HasSubstr("[RewardTable] Quest_Wolves: no chance for "),
+                    EndsWith("[ItemTable] HealingPotion: no item skill 99"),
                     EndsWith("[ResourceTable] Shoal: no reward Resource_Shaol"),
                     EndsWith("[FieldInfoTable] OgreDen: a time of day is like 0930"),
                     EndsWith("[StoreTable_Market] 1: no entry of the store StarterPak"),
