@@ -8,6 +8,7 @@
 #include "data/csv/CSVLineData.h"
 #include "data/csv/CSVLineReaderSync.h"
 #include "data/csv/CSVTableDataMultiLine.h"
+#include "data/csv/MisreadCells.h"
 
 namespace game::internal {
 
@@ -23,6 +24,38 @@ bool isNote(const CsvParser::Record& record, const CSVLineReader& reader, CSVRec
     CSVLineReader before(reader.header, line);
     return !newRow()->Set(before);
 }
+
+// What stands in a wrong column counts for nothing, as does all behind it. Columns that no line reads are
+// their author's notes.
+class UnreadCells {
+public:
+    // After a row has read what it knows of the line.
+    void lookAt(CSVLineReader& reader) {
+        if (!MisreadCells::areTold) return;
+        columns_ = std::max(columns_, reader.lineData.column());
+        while (reader.lineData.getAt(reader.lineData.column()).present()) {
+            if (reader.Next().empty()) continue;
+            found_.push_back(
+                {reader.lineData.column(), reader.ResrcPosition(), std::string(reader.LastValue())});
+            return;
+        }
+    }
+    void tell(const CSVRecords& records, const OnTableException& onException) const {
+        for (const auto& [column, position, value] : found_) {
+            if (column <= columns_)
+                onException({Type::named(records.rowType).name, std::string(records.path), position, value,
+                             "This line has nothing in that column"});
+        }
+    }
+
+private:
+    struct Cell {
+        int32_t column; // from 1
+        std::string position, value;
+    };
+    int32_t columns_ = 0; // that any line reads
+    std::vector<Cell> found_;
+};
 
 } // namespace
 
@@ -67,21 +100,26 @@ void CSVRecords::read(std::string csvText, const OnTableException& onException,
 CSVRecords::Rows CSVRecords::readLines(std::string csvText, const OnTableException& onException,
                                        NewRow newRow) const {
     Rows rows;
+    UnreadCells unread;
     read(std::move(csvText), onException, [&](const CsvParser::Record& record, CSVLineReader& reader) {
         auto row = newRow();
         beginRow(*row);
         try {
-            if (row->Set(reader)) rows.push_back(std::move(row));
+            if (!row->Set(reader)) return;
+            rows.push_back(std::move(row));
+            unread.lookAt(reader);
         } catch (const std::exception&) {
             if (!isNote(record, reader, newRow)) throw;
         }
     });
+    unread.tell(*this, onException);
     return rows;
 }
 
 CSVRecords::Rows CSVRecords::readMultiLine(std::string csvText, const OnTableException& onException,
                                            NewRow newRow) const {
     Rows rows;
+    UnreadCells unread;
     std::unique_ptr<CSVTableData> current;
     const auto endRow = [&] {
         if (current) rows.push_back(std::move(current));
@@ -96,8 +134,10 @@ CSVRecords::Rows CSVRecords::readMultiLine(std::string csvText, const OnTableExc
             beginRow(*current);
             if (!current->Set(reader)) current = nullptr;
         }
+        if (current) unread.lookAt(reader);
     });
     endRow();
+    unread.tell(*this, onException);
     return rows;
 }
 

@@ -1,6 +1,7 @@
 #include "data/loading/TableFaults.h"
 
 #include <algorithm>
+#include <set>
 
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
@@ -42,6 +43,10 @@ static void nameFaults(const QuestData& quest) {
     };
     if (quest.preQuest != 0 && !Data::QuestTable()->Get(quest.preQuest))
         tell(format("no quest {0}", quest.preQuest));
+    std::set<int32_t> behind;
+    const QuestData* before = &quest;
+    while (before && behind.insert(before->id).second) before = Data::QuestTable()->Get(before->preQuest);
+    if (before) tell("it waits for itself");
     if (quest.chapter != 0 && !Data::QuestChapterTable()->Get(quest.chapter))
         tell(format("no chapter {0}", quest.chapter));
     for (const std::string& reward : quest.reward) {
@@ -98,11 +103,14 @@ static void nameFaults(const SkillData& skill) {
     }
 }
 
-// What it shows to players would never come: a cell was left out.
+// What it shows to players would never come, or less of it: a cell was left out.
 static void nameFaults(const RewardData& reward) {
     for (const RewardItem& each : reward.items) {
         if (each.prob <= 0)
             Logger::Error(format("[RewardTable] {0}: no chance for {1}", reward.id, each.ToString()));
+        if (each.max < each.min)
+            Logger::Error(
+                format("[RewardTable] {0}: at most less than at least in {1}", reward.id, each.ToString()));
     }
 }
 static void nameFaults(const ItemData& item) {

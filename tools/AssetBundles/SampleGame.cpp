@@ -17,11 +17,14 @@
 
 namespace game {
 
-// The faults without those that only follow from a row that cannot be read.
+// The faults without those that only follow from a row that cannot be read, each with its reason.
 static std::string causesOf(const std::string& faults) {
     std::string causes;
+    bool isCause = false;
     for (const std::string_view line : split(faults, '\n')) {
-        if (line.find("errorValue") != line.npos) (causes += line) += '\n';
+        if (!line.starts_with('\t')) // which goes on with the line before
+            isCause = line.find("errorValue") != line.npos && !line.starts_with("[DataLoad_]"); // told twice
+        if (isCause) (causes += line) += '\n';
     }
     return causes.empty() ? faults : causes;
 }

@@ -2,9 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "data/csv/MisreadCells.h"
 #include "data/framework/CSVTableMultiLine.h"
 #include "data/framework/CSVTableSync.h"
 #include "data/framework/SyncObjectData.h"
+#include "data/rewards/RewardData.h"
 #include "tests/data/framework/AnimalTable.h"
 
 namespace game {
@@ -105,6 +107,22 @@ TEST(CSVTableMultiLine, KeepsTheRowThatFailed) {
         EXPECT_THAT(stores.keys, ElementsAre("7", "8")) << text;
         EXPECT_EQ(stores.reports.size(), 1) << text;
     }
+}
+
+// Else what a player should have is left out, and nobody is told.
+TEST(CSVTableMultiLine, TellsWhoeverWritesTablesWhatStandsInAWrongColumn) {
+    MisreadCells::areTold = true;
+    Reading rewards;
+    const CSVTableMultiLine<RewardData> table("RewardTable.csv",
+                                              "id,icon\n"
+                                              "Box,,50\n"
+                                              ",Reward,Ring,1\n"
+                                              ",,Reward,Hat,1\n"
+                                              "Bag,,50,,,,,,,,,,,,,,,,,,,,,,,,a note\n",
+                                              rewards.onException());
+    MisreadCells::areTold = false;
+    EXPECT_EQ(table.Get(0).items.size(), 1u);
+    EXPECT_THAT(rewards.reports, ElementsAre("RewardData|RewardTable.csv|RewardData 4,C|Reward"));
 }
 
 TEST(CSVTableSync, RowsTakeTheirCellsThroughTheirSync) {

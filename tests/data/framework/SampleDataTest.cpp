@@ -175,12 +175,14 @@ TEST(SampleData, SaysWithoutWhatNobodyCanPlay) {
     changeable(Data::LoadedTable<GameParameters>()).monsterExpTableId = "monsterV3";
     changeable(*Data::QuestTable()->Get(4)).preQuest = 0;
     changeable(*Data::QuestTable()->Get(7)).tasks[0].reqValue = 9999999;
+    changeable(*Data::QuestTable()->Get(101)).preQuest = 101;
     changeable(*Data::ChrTable()->Get(RaceType("Crusader"))).classType = BaseAbilityClassType::Gunner;
     changeable(*Data::StoreTable()->Get("HerbTeas")).count1 = -150;
     changeable(*Data::StoreTable()->Get("HealingPotions")).priceInfo.price = -1; // not for sale now
     changeable(*Data::LoadedTable<CraftTable>().Get(itemType("WornSword_C"))).materials[0].count = -2;
     nameTableFaults();
     EXPECT_THAT(log.lines(), UnorderedElementsAre(EndsWith("no curve monsterV3"),
+                                                  EndsWith("Quest 101: it waits for itself"),
                                                   EndsWith("Quest 4: the story begins with quest 1"),
                                                   EndsWith("Quest 7: nobody ends it, so quest 8 never comes"),
                                                   EndsWith("Crusader: no abilities for Gunner"),
@@ -203,6 +205,7 @@ TEST(SampleData, SaysWhatPlayersWouldGetNothingBy) {
     changeable(**Data::LoadedTable<StoreTable_Market>().GetAll().begin()).storeid = "StarterPak";
     changeable(*Data::MonsterInitialEquipTable()->Get(RaceType("Crusader"))).raceType = RaceType("Crusadr");
     changeable(*Data::RewardTable()->Get("Quest_Wolves")).items[0].prob = 0;
+    changeable(*Data::RewardTable()->Get("Quest_Welcome")).items[0].min = 9; // of 5
     changeable(*Data::GetItemData(itemType("HealingPotion"))).itemSkill = 99;
     changeable(*Data::RewardTable()->Get("Drop_Boar")).items[0].itemType = ItemType{};
     changeable(**Data::LoadedTable<SpecialOfferPopupTable>().GetAll().begin()).storeId =
@@ -213,6 +216,7 @@ TEST(SampleData, SaysWhatPlayersWouldGetNothingBy) {
                     EndsWith("the store has no BagPlcs"), EndsWith("no reward Combine_Faild"),
                     EndsWith("no reward Feat_Wolfs"), EndsWith("no reward Combine_Stoens"),
                     HasSubstr("[RewardTable] Quest_Wolves: no chance for "),
+                    HasSubstr("[RewardTable] Quest_Welcome: at most less than at least in "),
                     EndsWith("[ItemTable] HealingPotion: no item skill 99"),
                     EndsWith("[ResourceTable] Shoal: no reward Resource_Shaol"),
                     EndsWith("[FieldInfoTable] OgreDen: a time of day is like 0930"),
