@@ -1,8 +1,24 @@
 #include "engine/templates/FieldSetter.h"
 
+#include <set>
+
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 
 namespace game {
+
+// Lists show many copies of one fault, so each is logged once.
+static void leaveOut(const std::string& fault) {
+    static std::set<std::string> known;
+    if (!FieldSetter::leavesOutNewer) throw FormatException(fault);
+    if (known.insert(fault).second)
+        Logger::Warning(format("This program is older than the game's templates: {0}", fault));
+}
+
+void FieldSetter::miss(std::string_view name) {
+    leaveOut("no field " + std::string(name));
+}
 
 bool FieldSetter::isIt(std::string_view name) {
     if (done_ || name != name_) return false;
@@ -10,7 +26,12 @@ bool FieldSetter::isIt(std::string_view name) {
 }
 
 void FieldSetter::value(std::string_view name, const Value& value) {
-    if (isIt(name)) value.type.read(text_, value.value);
+    if (!isIt(name)) return;
+    try {
+        value.type.read(text_, value.value);
+    } catch (const std::exception& e) {
+        leaveOut(e.what());
+    }
 }
 
 void FieldSetter::part(std::string_view name, const Part& part) {
@@ -43,7 +64,7 @@ void FieldSetter::record(std::string_view name, const Record& record) {
         const std::size_t space = std::min(one.find(' '), one.size());
         FieldSetter field(one.substr(0, space), trim(one.substr(space)), near_);
         record.visit(field);
-        if (!field.done()) throw FormatException("no field " + std::string(one.substr(0, space)));
+        if (!field.done()) miss(one.substr(0, space));
     }
 }
 
@@ -77,20 +98,17 @@ private:
 
 void setRecord(const Authored::Record& record, const TemplateText::Node& node, int32_t& line) {
     static const FieldSetter::Objects nowhere; // a record has no parts
-    const auto check = [](bool done, std::string_view name) {
-        if (!done) throw FormatException("no field " + std::string(name));
-    };
     for (const TemplateText::Field& field : node.fields) {
         line = field.line;
         FieldSetter setter(field.name, field.value, nowhere);
         record.visit(setter);
-        check(setter.done(), field.name);
+        if (!setter.done()) FieldSetter::miss(field.name);
     }
     for (const TemplateText::Node& child : node.children) {
         line = child.line;
         RecordSetter setter(child, line);
         record.visit(setter);
-        check(setter.done, child.name);
+        if (!setter.done) FieldSetter::miss(child.name);
     }
 }
 

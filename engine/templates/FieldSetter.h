@@ -19,6 +19,12 @@ public:
 
     // Whether there was such a field.
     bool done() const { return done_; }
+    // For a field that nobody has: throws.
+    static void miss(std::string_view name);
+
+    // The templates may be newer than this program, as downloaded ones are. A field or value that it does not
+    // know is left out, with a line in the log: else the player would not have that window at all.
+    inline static bool leavesOutNewer = false;
 
     void value(std::string_view name, const Value& value) override;
     void part(std::string_view name, const Part& part) override;

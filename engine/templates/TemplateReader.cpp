@@ -121,9 +121,7 @@ void TemplateReader::setField(SceneObject& object, const Field& field,
         component->setEnabled(enabled);
         if (setter.done()) return;
     }
-    if (!type.empty() || !setPlace(object, setter)) {
-        throw FormatException("no field " + std::string(field.name));
-    }
+    if (!type.empty() || !setPlace(object, setter)) FieldSetter::miss(field.name);
 }
 
 void TemplateReader::setActive(SceneObject& object, bool active) {

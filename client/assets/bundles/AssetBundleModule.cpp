@@ -15,6 +15,7 @@
 #include "core/tools/FileDescriptor.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Folders.h"
+#include "engine/templates/FieldSetter.h"
 
 namespace game {
 
@@ -39,6 +40,7 @@ Routine AssetBundleModule::DoInit(TaskToken) {
     Assets::bundleOf = [bundles = Ref(manager)](std::string& path) {
         return bundles ? bundles->GetBundleOfAsset(path) : nullptr;
     };
+    FieldSetter::leavesOutNewer = !AssetBundleUtil::AssetUrls().empty();
     co_return;
 }
 
@@ -50,6 +52,7 @@ Routine AssetBundleModule::ReInit() {
 void AssetBundleModule::DoRelease() {
     SpriteAtlasModule::findBundle = nullptr;
     Assets::bundleOf = nullptr;
+    FieldSetter::leavesOutNewer = false;
     if (_bundleMgr) _bundleMgr->Release();
     AssetBundleUtil::Release();
 }

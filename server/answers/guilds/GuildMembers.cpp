@@ -12,6 +12,7 @@
 #include "records/guild/GuildMemberInfo.h"
 #include "records/mail/MailSchema.h"
 #include "server/Answers.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
@@ -61,6 +62,19 @@ void forgetGone(GameServer& server, Guild& guild) {
             refuse(server, guild, member->teamId);
     }
 }
+
+// Those who lead may have left the game, and whoever waits can join no other guild.
+void endOldApplications(GameServer& server) {
+    constexpr uint32_t longest = 7 * TimeUtil::Const_SecPerDay;
+    for (const auto& guild : guilds.seenBy(server).all) {
+        for (const auto& member : std::vector(guild->members)) {
+            const bool waits = !member->isMember(MemberType::Member);
+            if (waits && TimeUtil::GetCurrentUSec() >= member->joined + longest)
+                refuse(server, *guild, member->teamId);
+        }
+    }
+}
+const Chore ending(endOldApplications, TimeUtil::getGameDay);
 
 // --- By himself ---
 

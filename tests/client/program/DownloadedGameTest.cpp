@@ -20,6 +20,7 @@
 #include "engine/look/Look.h"
 #include "engine/scene/Figure.h"
 #include "engine/scene/Model.h"
+#include "engine/templates/FieldSetter.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClock.h"
@@ -84,6 +85,7 @@ TEST_F(DownloadedGame, ComesAtTheFirstStart) {
     EXPECT_TRUE(Data::GetChrData(RaceType("Wolf")));
     EXPECT_TRUE(Data::GetItemData(itemType("WolfPelt")));
     EXPECT_TRUE(Look::instance().find("newest")) << "a window that names it would not open";
+    EXPECT_TRUE(FieldSetter::leavesOutNewer) << "nor one with a newer field";
     EXPECT_THAT(log.lines(), testing::IsEmpty());
 
     const auto areHeroesThere = [] {

@@ -7,6 +7,7 @@
 #include "core/text/TextBytes.h"
 #include "engine/animation/Curve.h"
 #include "engine/assets/TextAsset.h"
+#include "engine/templates/FieldSetter.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/layout/LayoutElement.h"
@@ -362,6 +363,31 @@ TEST_F(TemplatesTest, EndWithDamagedFiles) {
         EXPECT_EQ(log.lines().size(), 1u);
     }
     EXPECT_TRUE(engine.canvas()->children().empty());
+}
+
+// Else an earlier program would have no such window, perhaps no menu.
+TEST_F(TemplatesTest, LeaveOutWhatIsNewerThanTheProgram) {
+    Templates::addFile("Ui/Newer", R"(
+a: Fields
+  newest 5
+  side Newest
+  list newest 5, text b
+  box width 80
+)");
+    Templates::addFile("Data/Album", "Album:\n  newest 5\n  newer:\n    text b\n  year 2000\n");
+    const LogCapture log;
+    EXPECT_FALSE(Templates::make("Ui/Newer", engine.canvas()));
+    FieldSetter::leavesOutNewer = true;
+    SceneObject* const made = Templates::make("Ui/Newer", engine.canvas());
+    Album album;
+    Templates::read("Data/Album", album);
+    FieldSetter::leavesOutNewer = false;
+    ASSERT_TRUE(made);
+    EXPECT_EQ(Rect::of(*made).size().x, 80);
+    EXPECT_EQ(album.year, 2000);
+    EXPECT_THAT(
+        log.lines(),
+        testing::Contains("This program is older than the game's templates: no field newest").Times(1));
 }
 
 TEST_F(TemplatesTest, ComeFromTheProgramOrABundle) {

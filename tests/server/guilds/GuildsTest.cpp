@@ -145,6 +145,20 @@ TEST_F(ServerGuilds, BeginnersFillNoList) {
     EXPECT_EQ(rankOf(*guests[1]), GuildMemberType::None) << "the oldest of them";
 }
 
+// Its leaders may have left the game, and he could join no other one.
+TEST_F(ServerGuilds, LetNobodyWaitForEver) {
+    foundOwls(GuildSchema::JoinType::NeedAllow);
+    bob.ask(joining(owls().Id()));
+    skipDays(6);
+    TestEngine::frames(2);
+    EXPECT_EQ(rankOf(bob), GuildMemberType::Waiting);
+    skipDays(2);
+    TestEngine::frames(2);
+    EXPECT_EQ(rankOf(bob), GuildMemberType::None);
+    EXPECT_EQ(mailboxes.of(game.server, id(bob)).mails->back()->type,
+              static_cast<int32_t>(MailType::GuildJoinRejected));
+}
+
 // Who plays with many accounts could have them all wait again, also when the server has restarted.
 TEST(RestartedGuilds, RefuseThoseWhoKeepOutOthersOnce) {
     const TestEngine engine;
