@@ -170,6 +170,7 @@ std::string faultsOf(const EventFile& file, const std::string& json) {
     EventFile full;
     full.rewards.emplace_back();
     std::string faults = unknownKeys(json, full);
+    const auto asks = [](const auto& step) { return !step.a_type.empty(); };
     if (file.number < 1 || file.number > 999) faults += " number";
     if (file.days < 1) faults += " days";
     for (const Text& day : {file.from, file.until}) {
@@ -185,8 +186,9 @@ std::string faultsOf(const EventFile& file, const std::string& json) {
     for (const TempEventMailRewardItem& step : file.rewards) {
         if (!isGiven(step)) faults += gift(step);
         if (!isCounted(step)) faults += " " + step.a_type.get() + " " + step.a_target.get();
+        if (asks(step) && unitOf(step)->condition < 1)
+            faults += format(" {0} without an a_condition, so all have it for nothing", step.a_type);
     }
-    const auto asks = [](const auto& step) { return !step.a_type.empty(); };
     constexpr std::size_t most = EventDataSchema::MaxProgressSlotCount;
     if (file.rewards.size() > most && std::any_of(file.rewards.begin() + most, file.rewards.end(), asks))
         faults += format(" only its first {0} steps can count what players do", most);

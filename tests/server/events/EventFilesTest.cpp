@@ -31,15 +31,15 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
         folder.write("LiveEvents/" + name + ".json", R"({"number": )" + rest + "}");
     };
     write("A", R"(1, "type": "Achievement", "rewards": [{"a_type": "KillMonster", "a_target": "Wolf",
-                  "type": "material", "id": "HerbTea", "count": "2"}])");
+                  "a_condition": "3", "type": "material", "id": "HerbTea", "count": "2"}])");
     write("B", R"(1, "type": "Attendance_7", "checkValue": 7)");
     write("C", R"(2, "type": "Achievement", "dais": 7)");
     write("D", R"(3, "rewards": [{"a_type": "KillMonster", "a_target": "Wolff"}])");
     write("E", R"(4, "rewards": [{"type": "material", "id": "HerbTee"}])");
     write("F", "5,,");
     write("G", R"(6, "title": "<en>Only for some")");
-    std::string steps = R"({"a_type": "KillMonsterAny"})";
-    for (int i = 1; i < 29; ++i) steps += R"(, {"a_type": "KillMonsterAny"})";
+    std::string steps = R"({"a_type": "KillMonsterAny", "a_condition": "1"})";
+    for (int i = 1; i < 29; ++i) steps += R"(, {"a_type": "KillMonsterAny", "a_condition": "1"})";
     write("H", R"(7, "type": "Achievement", "rewards": [)" + steps + "]");
     write("I", R"(8, "from": "30.10.2026")");
     write("J", R"(9, "rewards": [{"a_condition": "5 wolves"}])"); // all others would be missing, too
@@ -60,7 +60,8 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
         testing::IsSupersetOf(
             {HasSubstr("B.json is left out: another event has its number"),
              HasSubstr("N.json is left out: another event has its number"),
-             HasSubstr("C.json is wrong: \"dais\""), HasSubstr("D.json is wrong: KillMonster Wolff"),
+             HasSubstr("C.json is wrong: \"dais\""),
+             HasSubstr("D.json is wrong: KillMonster Wolff KillMonster without an a_condition"),
              HasSubstr("E.json is wrong: HerbTee"), HasSubstr("F.json is wrong: it cannot be read: "),
              HasSubstr("G.json is wrong: its title needs <en> and <ko>"),
              HasSubstr("H.json is wrong: only its first 28 steps can count"),
