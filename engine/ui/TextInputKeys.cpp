@@ -156,10 +156,15 @@ void TextInput::moveByKeys() {
     const auto move = [this](int32_t place) { select(holdsShift() ? anchor_ : place, place); };
     const auto [from, to] = selection();
     const bool leaves = from < to && !holdsShift(); // the selection, at one of its ends
-    if (repeats(Key::left)) move(leaves ? from : holdsControl() ? wordBeside(-1) : beside(-1));
-    if (repeats(Key::right)) move(leaves ? to : holdsControl() ? wordBeside(1) : beside(1));
-    if (label && multiLine && repeats(Key::up)) move(lineBeside(-1));
-    if (label && multiLine && repeats(Key::down)) move(lineBeside(1));
+    const auto next = [&, from = from, to = to](int32_t direction) {
+        if (leaves) return direction < 0 ? from : to;
+        return holdsControl() ? wordBeside(direction) : beside(direction);
+    };
+    if (repeats(Key::left)) move(next(-1));
+    if (repeats(Key::right)) move(next(1));
+    const bool hasLines = label && multiLine;
+    if (hasLines && repeats(Key::up)) move(lineBeside(-1));
+    if (hasLines && repeats(Key::down)) move(lineBeside(1));
     const std::u16string units = toUtf16(text());
     const bool ofWholeText = holdsControl();
     if (Input::wentDown(Key::home)) move(ofWholeText ? 0 : lineStart(units, caret_));
