@@ -86,10 +86,10 @@ void Connection::flush() {
                        leaving_.begin() + static_cast<std::ptrdiff_t>(std::exchange(gone_, 0)));
     }
     if (leaving_.empty()) leaving_.shrink_to_fit();
-    if (leaving_.size() > mostUnread) leaveUnread();
+    if (leaving_.size() > mostUnread) closeUnread();
 }
 
-void Connection::leaveUnread() {
+void Connection::closeUnread() {
     Logger::Error("A client takes too much memory and is left");
     Close();
 }

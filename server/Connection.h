@@ -26,32 +26,35 @@ public:
     void AddToSection(uint64_t, int32_t, int32_t) override {}
     void LeaveSection(uint64_t, int32_t, int32_t) override {}
 
-    // Bytes as they are, behind what waits. A packet may go to several clients.
+    // Sends a whole packet. The same one may go to several clients.
     void write(std::span<const uint8_t> bytes);
-    void flush();
-    // What has arrived, at most as much as the longest packet; the end of the connection closes it.
+    void flush(); // hands the socket as much as it takes
+    // Adds what has arrived, at most as much as the longest packet. Closes this when the client has.
     void read(std::vector<uint8_t>& arrived);
     bool isOpen() const { return open_; }
     int socket() const { return socket_.get(); }
     std::size_t unread() const { return leaving_.size(); } // bytes that wait for the socket
-    void leaveUnread();                                    // it reads too little
+    void closeUnread(); // because the client reads too little of what it is sent
 
-    // Whether it may ask for one thing more in this frame, of so many bytes. What it may not yet, waits.
+    // Whether the client's next request, of so many bytes, may be answered in this frame, and counts it then.
+    // Else it waits for a later frame: each client has only so many requests in a second.
     bool hasTurn(int32_t length);
-    double load() const; // what it has asked for lately, in requests
-    // For so many seconds the network may have held up what it says now: nothing was heard of it before.
+    double load() const; // the client's requests of the last seconds; long and slow ones count as several
+    // The seconds for which nothing was heard of the client until just now: the network may have held up what
+    // it has said meanwhile.
     double heldUp() const { return heldUp_; }
-    // One that was a lot of work counts as many, whatever it asked for: nobody else waits for that client.
+    // Counts a request as several when it was a lot of work.
     void countWork(double seconds);
-    // So does what all others in a field or a guild hear of: clients walk and strike some times in a second.
+    // Counts a request as several because others hear of it.
     void countNews();
 
     bool isSignedIn = false; // its player has an account
-    double since; // FrameLoop::realTime when it came, or once signed in, when it last said something
+    // FrameLoop::realTime when the client has connected or, once it is signed in, was last heard.
+    double since;
 
 private:
     struct Delayed {
-        uint64_t frame; // when it leaves
+        uint64_t frame; // in which it leaves
         std::vector<uint8_t> bytes;
     };
 
@@ -59,12 +62,12 @@ private:
     const FileDescriptor socket_;
     const uint32_t index_;
     std::deque<Delayed> delayed_;
-    std::vector<uint8_t> leaving_;
-    std::size_t gone_ = 0; // of them
+    std::vector<uint8_t> leaving_; // for the socket
+    std::size_t gone_ = 0;         // how many of these bytes it has taken
     bool open_ = true;
-    double requests_;  // lately, long and slow ones count more
+    double requests_;  // the load at countedAt_
     double countedAt_; // FrameLoop::realTime
-    double heardAt_;   // the same, of its last request
+    double heardAt_;   // FrameLoop::realTime of the last request
     double heldUp_ = 0;
 };
 

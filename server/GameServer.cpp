@@ -152,29 +152,31 @@ void GameServer::frame() {
     wire.flush();
 }
 
-// Ends battles that everybody has left. A battle stays while it has not begun and somebody is on his way
-// there.
+// Whether everybody has left the battle, and it waits for nobody.
+static bool isLeft(const FieldBattle& battle, bool isSomebodyComing) {
+    const Course& course = *battle.course;
+    if (!battle.players().empty() || course.goesOnAlone() || course.isAwaited()) return false;
+    return !course.awaitsLate() || !isSomebodyComing;
+}
+
 void GameServer::endBattles() {
-    const auto isEmpty = [](const auto& battle) { return battle->players().empty(); };
-    std::set<std::pair<std::string, uint64_t>> awaiting; // somebody
+    std::erase_if(decided_, [](const auto& battle) { return battle->players().empty(); });
+    std::set<std::pair<std::string, uint64_t>> destinations; // of players who are on their way
     for (const auto& [id, player] : players) {
-        if (player->team && !player->battle) awaiting.emplace(player->fieldId, player->room);
+        if (player->team && !player->battle) destinations.emplace(player->fieldId, player->room);
     }
-    std::erase_if(decided_, isEmpty);
     for (auto next = battles_.begin(); next != battles_.end();) {
         const auto each = next++;
         auto& [place, battle] = *each;
         if (!battle->course) continue;
         Course& course = *battle->course;
-        const bool isLeft = isEmpty(battle) && !course.goesOnAlone() && !course.isAwaited() &&
-                            !(course.awaitsLate() && awaiting.contains(place));
-        if (isLeft && !course.isOver())
-            FrameLoop::guarded("the end of a battle", [&] { course.abandoned(); });
-        if (course.isOver()) {
-            if (awaiting.contains(place)) turnBack(place.first, place.second, course);
-            if (!isEmpty(battle)) decided_.push_back(std::move(battle)); // some still look at its result
-        }
-        if (isLeft || course.isOver()) battles_.erase(each);
+        const bool isSomebodyComing = destinations.contains(place), ends = isLeft(*battle, isSomebodyComing);
+        if (ends && !course.isOver()) FrameLoop::guarded("the end of a battle", [&] { course.abandoned(); });
+        if (!ends && !course.isOver()) continue;
+        if (course.isOver() && isSomebodyComing) turnBack(place.first, place.second, course);
+        if (!battle->players().empty())
+            decided_.push_back(std::move(battle)); // some still look at its result
+        battles_.erase(each);
     }
 }
 

@@ -269,7 +269,7 @@ void LoopbackServer::flush() {
     const auto weight = [&](const auto& client) {
         return static_cast<double>(kept(client)) * (now - client->tidyAt);
     };
-    if (sum > most) (*std::ranges::max_element(clients_, {}, weight))->connection->leaveUnread();
+    if (sum > most) (*std::ranges::max_element(clients_, {}, weight))->connection->closeUnread();
 }
 
 void LoopbackServer::hangUp() {

@@ -28,17 +28,17 @@ public:
     ~LoopbackServer();
 
     std::string address() const; // "127.0.0.1:" and the port
-    // Nobody can connect any longer.
+    // Takes no more connections.
     void stop() { listening_ = {}; }
     std::size_t connections() const { return clients_.size(); }
-    // Seconds until whoever has not signed in is left, and whoever has and is silent for ten times as long. 0
-    // for none.
+    // The seconds that a client has to sign in, 0 for any time. After that it may be silent for ten times as
+    // long. Else its connection is closed.
     double patience = 0;
-    Event<Connection&> left; // that connection ended
-    // Whom it hears first when a frame has no time for all. Without a function all are alike.
+    Event<Connection&> left; // a connection has ended
+    // Which clients are heard first when a frame has no time for all. Without a function all are alike.
     std::function<bool(const Connection&)> hearsFirst;
 
-    // Whatever arrived, oldest first, from all connections. Who runs for long clears it.
+    // All requests that have arrived, the oldest first. A server that runs for long clears the list.
     std::vector<std::shared_ptr<NetMsgBase>> received;
     template <class Message>
     std::vector<const Message*> all() const {
@@ -49,25 +49,25 @@ public:
         return all;
     }
 
-    // Answers each request of this class, in place of whoever else would. One that gives null says nothing.
-    // Without a function it is as before.
+    // Answers each request of this class, in place of `host` and of what the server can do by itself. Where
+    // the function gives null, no reply is sent. An empty function ends that.
     template <class Message>
     void answer(std::function<std::shared_ptr<NetMsgResult>(const Message&)> how) {
         setAnswer(answers_, std::move(how));
     }
-    // Answers what nobody above does. False when it does not either.
+    // Answers all other requests. False for those that it does not know: then the server answers by itself.
     std::function<bool(const NetMsgBase&)> host;
-    bool silent = false; // it hears, but answers nothing
-    uint64_t lag = 0;    // what it says leaves so many frames late
+    bool silent = false; // requests arrive, but get no reply
+    uint64_t lag = 0;    // so many frames late all messages leave
 
-    // To the connection that came last.
+    // These go to the client that has connected last.
     void send(const NetMsgResult& message);
     void sendBytes(std::span<const uint8_t> bytes);
-    // As it would be sent. Empty when it is too large.
+    // The message as it is sent, empty when it is too large.
     std::vector<uint8_t> packet(const ISyncObjectNullable& message,
                                 SerializerIdx set = SerializerIdx::NetMsg);
-    void flush();  // what was said in this frame leaves: each client gets it at once
-    void hangUp(); // on all
+    void flush();  // sends all messages of this frame
+    void hangUp(); // closes all connections
 
 private:
     using Answers =
@@ -75,8 +75,8 @@ private:
     struct Client {
         std::unique_ptr<Connection> connection;
         std::vector<uint8_t> arrived;
-        bool hasNews = false; // that it has not read yet, or its end
-        double tidyAt = 0;    // FrameLoop::realTime when nothing of it was kept
+        bool hasNews = false; // it has sent something, or closed its connection
+        double tidyAt = 0;    // FrameLoop::realTime when no bytes from it or for it were last waiting here
     };
 
     template <class Message>
@@ -103,12 +103,13 @@ private:
     ServerPacketShield shield_;
     std::vector<std::unique_ptr<Client>> clients_;
     Answers answers_;
-    Answers basics_; // what it can do by itself
-    // The clock that it keeps follows no other: a client in this process sets its own by it.
+    Answers basics_; // what the server can do by itself
+    // When it has begun. Its clock goes on from there by itself: a client in this process sets the game's
+    // clock by it.
     const int64_t startTick_;
     const double startTime_;
     uint32_t lastSession_ = 0;
-    double worked_ = 0; // seconds of this frame, for those who asked
+    double worked_ = 0; // seconds of this frame, for requests
     int frameHandler_ = 0;
 };
 

@@ -32,10 +32,10 @@ public:
     // --- Who he is ---
 
     std::shared_ptr<Account> account; // none until signed in
-    // Another one or none: he leaves what he had by the last one.
+    // Signs him in with another account, or out with null. He leaves his character, and its battle, before.
     void setAccount(std::shared_ptr<Account> next);
     bool isPlaying = false;                     // signed in to the game server, not only to the login server
-    LanguageType language = LanguageType::None; // in which he reads, since he came to the game server
+    LanguageType language = LanguageType::None; // that he reads; known since he is at the game server
     std::shared_ptr<TeamInfo> team;             // his character, none until chosen
     void choose(std::shared_ptr<TeamInfo> character);
     void leaveCharacter();
@@ -48,55 +48,58 @@ public:
     bool inOpenField() const;
     Monster* unit() const;     // null outside battles
     Monster& needUnit() const; // refuses the request instead
-    // Its client enters there as soon as it is ready. Without a point it comes from where it was. Without a
-    // room it meets its party there, and nobody else. Refuses the request of one who may not leave now
-    // (server/battle/ways/WaysOut.h).
+    // Sends it to a field, which its client enters as soon as it has loaded. It arrives at the point or,
+    // without one, at the gate to the field where it was. Without a room it shares one with its party.
+    // Refuses the request when it may not leave now (server/battle/ways/WaysOut.h).
     void goTo(std::string field, std::string point = {}, uint64_t itsRoom = 0);
-    void goHome(); // the server leads it back to the open field from which it came
+    void goHome(); // sends it back to the open field from which it came
 
-    // What holds for that field alone. goTo begins it anew, and who asks for more says so behind that.
+    // How he is in the present field. goTo resets this, so set it after the call.
     struct Visit {
-        std::string entry;                  // the point where it arrives, by its id or the field behind it
-        bool staysInPlace = false;          // or where it stood, in another channel
-        bool watches = false;               // he does not fight
+        std::string entry;         // the point where it arrives: its id, or the field to which its gate leads
+        bool staysInPlace = false; // it arrives where it stood, as in another channel
+        bool watches = false;      // he looks on and does not fight
         std::shared_ptr<PresetInfo> preset; // the ready-made character that he plays; null for his own
-        std::optional<std::map<ItemType, int32_t>> supplies; // that it has to use; none where he uses his own
+        // How many things of each type this visit lends him, in place of those in his bag. None where he uses
+        // his own.
+        std::optional<std::map<ItemType, int32_t>> supplies;
     };
     Visit visit;
-    std::shared_ptr<MonsterInfo> createHero() const; // as he fights there
+    std::shared_ptr<MonsterInfo> createHero() const; // the unit that fights for him in this field
 
-    Condition condition; // when it left its last battle
+    Condition condition; // of the character when it left its last battle
 
     // --- What his client hears ---
 
     void push(const NetMsgResult& message) { connection.Send(message); }
-    // Behind the reply to the request at hand.
+    // Sends a message after the reply to the present request.
     template <class Message>
     void pushLater(Message message) {
         later_.push_back(std::make_shared<Message>(std::move(message)));
     }
-    void pushWaiting(); // those: after each answer
+    void pushWaiting(); // sends what pushLater keeps; the server calls it after each answer
     void dropWaiting() { later_.clear(); }
 
     // --- What the character gets ---
 
-    // Gives it a reward, null for none. The client does the same when a message brings it.
+    // Gives it a reward, null for none. The client does the same when a message brings the reward.
     void reward(const RewardInfo* reward);
-    // What it wears, knows or has reached has changed: at the end of the frame the battle's unit follows,
-    // here and at all clients. A new level also gives it back all HP and MP.
+    // Call it when its equipment, skills or level have changed. Its unit in the battle follows at the end of
+    // the frame, here and at all clients. With `recovers`, as for a new level, that also gets all HP and MP.
     void changed(bool recovers = false);
-    void showChange(); // for the battle, which does that
-    // Something happened that may count in its quests, which bring their rewards when they end. What others
-    // count as well is a Deed (server/subjects/events/Deeds.h), and comes here by itself.
+    void showChange(); // what the battle calls then
+    // Tells its quests what has happened. Those that end by it bring their rewards. What also counts
+    // elsewhere, as in achievements, is a Deed (server/subjects/events/Deeds.h), which calls this by itself.
     void progress(QuestTaskType type, const QuestProgress::Test& counts, int32_t times = 1);
 
 private:
     std::vector<std::shared_ptr<NetMsgResult>> later_;
     bool hasChanged_ = false, recovers_ = false;
-    bool awaitsPeace_ = false; // before it belongs to the party or guild that has taken it in
+    // It has joined a party or guild whose members it fights just now: its unit joins them after that.
+    bool awaitsPeace_ = false;
 };
 
-// Written once, however many hear it.
+// Sends a message to all of them but one. It is written only once, however many they are.
 void pushToAll(const std::vector<Player*>& players, const NetMsgResult& message,
                const Player* except = nullptr);
 

@@ -13,22 +13,26 @@ class Account;
 class GameServer;
 class Player;
 
-// Who waits at the login server until there is room for him, the next one first. Those who have played go
-// before newcomers, and the last tenth of the places is theirs. When they wait, newcomers leave half of all.
+// The line of players who wait at the login server until the game server has room. Accounts that have played
+// before (`hasPlayed`) stand before newcomers, and the last tenth of the places is kept for them. While one
+// of them waits, newcomers may have no more than half of the places.
 class Queue {
 public:
-    int32_t room = 1000;             // for players at once
-    std::size_t connections = 3'000; // with those who wait or do nothing: the others are for who comes
-    std::size_t keptPlaces = 5'000;  // of those who have lost their lines, first of those who have played
+    int32_t room = 1000; // players at once
+    // Players and everybody who waits. When there are more, guests have to go.
+    std::size_t connections = 3'000;
+    std::size_t keptPlaces = 5'000; // how many places are remembered of those who have lost their connection
 
     // Lets the player in, or gives him a place behind those of his kind who have waited longer. He is told
     // whenever his place changes.
     void join(Player& player, const NetMsg::SelectGameServer& request,
               NetMsg::SelectGameServer::Result& reply);
     void leave(const Player& player);
-    void lost(const Player& player); // he may come back soon: to his place, or before all if he was playing
-    // Whether somebody who was let in may still come to the game server. His place may have gone to another
-    // one meanwhile: there are some more for who is late, but not for a crowd.
+    // The player's connection has ended. If he comes back soon he has his place in line again, or the first
+    // one if he was playing.
+    void lost(const Player& player);
+    // Whether somebody who was let in may still come to the game server. If he is late, another one may have
+    // his place: a few more than `room` may play then.
     bool admits(const GameServer& server, const Account& account) const;
     void arrived(const Account& account); // at the game server
     void update(GameServer& server);      // once a frame
@@ -37,7 +41,7 @@ private:
     struct Waiting {
         Player* player;
         NetMsg::SelectGameServer request;
-        int32_t place; // that he knows
+        int32_t place; // as he was told last
         double since;  // FrameLoop::realTime
     };
     // The place of an account that has lost its connection. The account may be forgotten when it has no

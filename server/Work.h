@@ -7,10 +7,12 @@
 
 namespace game {
 
-// As long as it lives, the server works for that client, which has its next turn the later.
+// Measures the work that a client's request makes, from here to the end of this object. The more it is, the
+// later the client has its next turn.
 class Work {
 public:
-    inline static constinit bool isCounted = true; // not where all has to happen alike on every machine
+    // False where everything has to happen alike on every machine: then no work is measured.
+    inline static constinit bool isCounted = true;
 
     explicit Work(Connection& client) : client_(client) {}
     ~Work() {
@@ -20,20 +22,20 @@ public:
     Work(const Work&) = delete;
     Work& operator=(const Work&) = delete;
 
-    // Seconds that this thread has worked: on a busy machine they do not grow while others do. All wait for
-    // the disk with who asks for it, so that is work, too.
+    // The seconds that this thread has worked or waited for the disk, as all clients wait with it. Time that
+    // the machine gives to other programs does not count.
     static double now() {
         timespec time{};
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
         return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9 + waited;
     }
     inline static thread_local double waited = 0; // for the disk, in seconds
-    // What the last frame's requests have made of work behind their answers, in seconds: there is so much
-    // less for those of the next one.
+    // The seconds that it took to save what the last frame's requests have changed. The next frame has that
+    // much less time for requests.
     inline static double owed = 0;
-    // Now: he has asked for something.
+    // Whether it is a request of this client that is being answered.
     static bool isFor(const Connection& client) { return isFor_ == &client; }
-    // Others hear of it, who have to read that.
+    // Call it when others hear of what the present request does: each of them has to read that.
     static void countNews() {
         if (isFor_) isFor_->countNews();
     }

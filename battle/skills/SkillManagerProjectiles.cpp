@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <optional>
+#include <vector>
 
 #include "battle/monsters/Monster.h"
 #include "battle/projectiles/ProjSyncData.h"
@@ -48,6 +50,40 @@ Vector3 dirTo(const Monster& unit, const Vector3& pos) {
     return (dir.sqrMagnitude() < samePlace ? unit.getDirection() : dir).GetNormalized();
 }
 
+// A way from the unit, and by how much it is turned from the aim.
+struct Direction {
+    Vector3 way;
+    float angle;
+};
+
+// Where a skill shoots that has directions of its own. None for those that shoot at units.
+std::optional<std::vector<Direction>> directionsOf(const SkillData& row,
+                                                   const SkillProjectileFireData& firedata,
+                                                   const Monster& unit, const SkillTarget& target,
+                                                   int32_t timingNum) {
+    const auto turnedWithUnit = [&](const Vec3& offset) {
+        return MathHelper::RotateVector(offset.ToVector3(), unit.getRot());
+    };
+    std::vector<Direction> all;
+    if (!row.rangePivotPosList.empty()) {
+        for (const Vec3& offset : row.rangePivotPosList) all.push_back({turnedWithUnit(offset), 0});
+        return all;
+    }
+    const auto& angles = firedata.angles;
+    if (!angles.present()) return std::nullopt;
+    const Vector3 dir = dirTo(unit, target.getPos(unit.world));
+    if (firedata.fireToMulti) {
+        const Maybe<Vec3> offset = firedata.GetFireOffset(timingNum);
+        const Vector3 base = offset.present() ? turnedWithUnit(*offset) : dir;
+        for (const float angle : angles) all.push_back({MathHelper::RotateVector(base, angle), angle});
+        return all;
+    }
+    const std::size_t timings = std::max<std::size_t>(firedata.timings.size(), 1);
+    const std::size_t idx = static_cast<std::size_t>(timingNum) % timings;
+    const float angle = idx < angles.size() ? angles[idx] : 0;
+    return std::vector{Direction{MathHelper::RotateVector(dir, angle), angle}};
+}
+
 } // namespace
 
 // --- Made ---
@@ -63,29 +99,10 @@ SkillManager::Projectiles SkillManager::createProjectile(Skill& skill,
         auto projectile = doCreateProjectile(*data, skill, firedata, at, skillRunId, timingNum, fireAngle);
         if (projectile) made.push_back(std::move(projectile));
     };
-    const auto shootAlong = [&](const Vector3& way, float fireAngle) {
-        shoot(SkillTarget(body_.getPos() + way), fireAngle);
-    };
-    const auto turnedWithUnit = [&](const Vec3& offset) {
-        return MathHelper::RotateVector(offset.ToVector3(), body_.getRot());
-    };
 
     const SkillData& row = skill.getData();
-    const auto& angles = firedata.angles;
-    if (!row.rangePivotPosList.empty()) {
-        for (const Vec3& offset : row.rangePivotPosList) shootAlong(turnedWithUnit(offset), 0);
-    } else if (angles.present()) {
-        const Vector3 dir = dirTo(body_, target.getPos(body_.world));
-        if (firedata.fireToMulti) {
-            const Maybe<Vec3> offset = firedata.GetFireOffset(timingNum);
-            const Vector3 base = offset.present() ? turnedWithUnit(*offset) : dir;
-            for (const float angle : angles) shootAlong(MathHelper::RotateVector(base, angle), angle);
-        } else {
-            const std::size_t timings = std::max<std::size_t>(firedata.timings.size(), 1);
-            const std::size_t idx = static_cast<std::size_t>(timingNum) % timings;
-            const float angle = idx < angles.size() ? angles[idx] : 0;
-            shootAlong(MathHelper::RotateVector(dir, angle), angle);
-        }
+    if (const auto directions = directionsOf(row, firedata, body_, target, timingNum)) {
+        for (const auto& [way, angle] : *directions) shoot(SkillTarget(body_.getPos() + way), angle);
     } else if (row.IsTargetable() && firedata.fireToMulti) {
         constexpr float maxAngle = 40;
         ListPooled<Monster*> units;

@@ -277,6 +277,12 @@ void Animation::bind(AnimationState& state) {
     }
 }
 
+// The value that the clip wants, as far as its share goes beside the present one.
+template <class T>
+static T blend(const T& present, const T& wanted, float share) {
+    return share == 1 ? wanted : T::Lerp(present, wanted, share);
+}
+
 void Animation::pose(AnimationState& state, bool alone) {
     const AnimationClip& clip = *state.clip_;
     if (state.bones_.empty()) bind(state);
@@ -300,16 +306,11 @@ void Animation::pose(AnimationState& state, bool alone) {
             share = state.weight_ / weight;
         }
         if (track.property == Property::Rotation) {
-            const Quaternion value = rotationAt(track, place);
-            object->setLocalRotation(share == 1 ? value
-                                                : Quaternion::Lerp(object->localRotation(), value, share));
+            object->setLocalRotation(blend(object->localRotation(), rotationAt(track, place), share));
         } else if (track.property == Property::Position) {
-            const Vector3 value = vectorAt(track, place);
-            object->setLocalPosition(share == 1 ? value
-                                                : Vector3::Lerp(object->localPosition(), value, share));
+            object->setLocalPosition(blend(object->localPosition(), vectorAt(track, place), share));
         } else {
-            const Vector3 value = vectorAt(track, place);
-            object->setLocalScale(share == 1 ? value : Vector3::Lerp(object->localScale(), value, share));
+            object->setLocalScale(blend(object->localScale(), vectorAt(track, place), share));
         }
     }
 }

@@ -1,6 +1,8 @@
 #include "engine/look/CellPlan.h"
 
 #include <algorithm>
+#include <numeric>
+#include <string_view>
 
 #include "engine/look/AutoLayout.h"
 #include "engine/look/PartLooks.h"
@@ -90,6 +92,26 @@ void addList(Row& row, SceneObject& list, float height) {
     place = {&list, place.corner + (place.size - size) / 2, size}; // it shrinks towards its middle
 }
 
+// What the row says, in one or two lines one above the other, with bars below. Further lines are hidden.
+void addLines(Row& row, const std::vector<SceneObject*>& lines, const std::vector<SceneObject*>& bars,
+              std::size_t most, std::string_view firstStyle) {
+    constexpr float heights[] = {25, 21}, barHeight = 9, barStep = 13;
+    const std::size_t shown = std::min(lines.size(), most);
+    const float height = std::accumulate(heights, heights + shown, 0.0f);
+    const float width = std::max(0.0f, row.free());
+    float top = row.middle(height + barStep * static_cast<float>(bars.size()));
+    for (std::size_t i = 0; i < lines.size(); ++i) {
+        PartLooks::dress(*lines[i], i == 0 ? firstStyle : "quiet");
+        const float own = i < shown ? heights[i] : 0;
+        row.block.add(*lines[i], {row.left, top}, {width, own});
+        top += own;
+    }
+    for (SceneObject* each : bars) {
+        row.block.add(*each, {row.left, top + 2}, {std::min(width, 260.0f), barHeight});
+        top += barStep;
+    }
+}
+
 } // namespace
 
 float CellPlan::rowHeight(const Parts& parts) {
@@ -118,25 +140,9 @@ Block CellPlan::row(Parts parts, Vector2 size) {
     for (SceneObject* each : parts[Role::List]) addList(row, *each, side);
     for (SceneObject* each : parts[Role::Mark]) row.addRight(*each, {PartLooks::dressMark(*each), 24});
 
-    constexpr float nameHeight = 25, textHeight = 21, bar = 9, barStep = 13;
-    const auto& bars = parts[Role::Field]; // below the name
-    const std::size_t seen = std::min<std::size_t>(lines.size(), size.y > 56 && bars.empty() ? 2 : 1);
-    float top = row.middle((seen == 2   ? nameHeight + textHeight
-                            : seen == 1 ? nameHeight
-                                        : 0) +
-                           barStep * static_cast<float>(bars.size()));
-    const bool plain = lines.size() == 1 && bars.empty() && parts[Role::Picture].empty();
-    const float width = std::max(0.0f, row.free());
-    for (std::size_t i = 0; i < lines.size(); ++i) {
-        PartLooks::dress(*lines[i], i > 0 ? "quiet" : plain ? "text" : "name");
-        const float height = i >= seen ? 0 : i == 0 ? nameHeight : textHeight;
-        row.block.add(*lines[i], {row.left, top}, {width, height});
-        top += height;
-    }
-    for (SceneObject* each : bars) {
-        row.block.add(*each, {row.left, top + 2}, {std::min(width, 260.0f), bar});
-        top += barStep;
-    }
+    const auto& bars = parts[Role::Field];
+    const bool isPlain = lines.size() == 1 && bars.empty() && parts[Role::Picture].empty();
+    addLines(row, lines, bars, size.y > 56 && bars.empty() ? 2 : 1, isPlain ? "text" : "name");
     return row.block;
 }
 

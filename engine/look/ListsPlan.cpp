@@ -23,16 +23,20 @@ static float cellWidthOf(const SceneObject& list) {
     return 0;
 }
 
+// The width of a part of the window with lists of its own, which stands beside others.
+static float widthBesideOthers(const SceneObject& part) {
+    constexpr float largeCell = 100;
+    float widestCell = 0;
+    for (const ScrollView* each : part.allInTree<ScrollView>()) {
+        widestCell = std::max(widestCell, cellWidthOf(*each->object()));
+    }
+    return widestCell > largeCell ? 580.0f : widestCell > 0 ? 460.0f : 370.0f;
+}
+
 ListsPlan::Wish ListsPlan::wishOf(const SceneObject& list) const {
     const bool alone = lists.size() == 1;
-    if (const auto* part = list.get<AutoLayout>()) { // of the window, as wide as its own lists want
-        if (alone) return {part->widthAsWindow(besideFacts ? 580 : 930), true};
-        float widest = 0;
-        for (const ScrollView* each : list.allInTree<ScrollView>()) {
-            widest = std::max(widest, cellWidthOf(*each->object()));
-        }
-        return {widest > 100 ? 580.0f : widest > 0 ? 460.0f : 370.0f, true};
-    }
+    if (const auto* part = list.get<AutoLayout>())
+        return {alone ? part->widthAsWindow(besideFacts ? 580 : 930) : widthBesideOthers(list), true};
     const float cell = cellWidthOf(list);
     if (cell == 0) return {!alone ? 370.0f : besideFacts ? 520.0f : 620.0f, true};
     constexpr float edge = 8, between = 8;

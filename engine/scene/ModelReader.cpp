@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <span>
 
 #include "core/json/JsonSerialize.h"
 #include "sync/BinaryReader.h"
@@ -229,6 +230,13 @@ std::vector<uint32_t> ModelReader::readTriangles(const Gltf::Primitive& from, co
     return triangles;
 }
 
+// Which bones move the vertices: four for each.
+static void setBones(std::span<Shape::Weights> vertices, const std::vector<uint32_t>& bones) {
+    for (std::size_t i = 0; i < bones.size(); ++i) {
+        vertices[i / 4].bones[i % 4] = static_cast<uint16_t>(std::min<uint32_t>(bones[i], UINT16_MAX));
+    }
+}
+
 void ModelReader::addVertices(const Attributes& attributes, Shape& shape) {
     const std::size_t begin = shape.vertices.size();
     std::size_t count = 0;
@@ -268,10 +276,7 @@ void ModelReader::addVertices(const Attributes& attributes, Shape& shape) {
     if (placeOf("WEIGHTS_0") < 0) return;
     const std::vector<uint32_t> bones = numbers<uint32_t>(placeOf("JOINTS_0"), 4);
     if (bones.size() != count * 4) throw FormatException("its vertices lack numbers");
-    for (std::size_t i = 0; i < bones.size(); ++i) {
-        shape.weights[begin + i / 4].bones[i % 4] =
-            static_cast<uint16_t>(std::min<uint32_t>(bones[i], UINT16_MAX));
-    }
+    setBones(std::span(shape.weights).subspan(begin), bones);
 }
 
 // --- Objects ---

@@ -51,6 +51,17 @@ bool isMovable(const SceneObject& object, Vector2 point) {
     return shown && isAllowed(*shown, point);
 }
 
+// What of the object itself takes the pointer there, if anything does.
+std::optional<PointerHit> hitOf(SceneObject& object, const Vector3& point, Vector2 screenPoint,
+                                int32_t order) {
+    auto* graphic = object.get<Graphic>();
+    const bool catches = graphic && graphic->enabled() && graphic->catchesPointer;
+    if (catches && graphic->isHit(point) && isAllowed(*graphic, screenPoint))
+        return PointerHit{order, &object, graphic};
+    if (isMovable(object, screenPoint)) return PointerHit{order, &object, nullptr};
+    return std::nullopt;
+}
+
 // Collects all that lies under the point, in the order in which it is drawn. The point is as the parent sees
 // it. Where a view cuts its content off, only a canvas within still shows.
 void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool cut, Query& query) {
@@ -69,13 +80,7 @@ void collectHits(SceneObject& object, const Vector3& above, int32_t order, bool 
     const auto* rect = object.get<Rect>();
     const bool inside = rect && rect->containsLocal(point);
     if (inside && !cut) {
-        auto* graphic = object.get<Graphic>();
-        if (graphic && graphic->enabled() && graphic->catchesPointer && graphic->isHit(point) &&
-            isAllowed(*graphic, query.point)) {
-            query.hits.push_back({order, &object, graphic});
-        } else if (isMovable(object, query.point)) {
-            query.hits.push_back({order, &object, nullptr});
-        }
+        if (const auto hit = hitOf(object, point, query.point, order)) query.hits.push_back(*hit);
     }
     const auto* mask = inside ? nullptr : object.get<RectMask>();
     cut = cut || (mask && mask->enabled());

@@ -79,17 +79,22 @@ bool Rect::containsLocal(Vector2 point) const {
 
 // --- By edges ---
 
-void Rect::place(std::string_view edges) {
+// The numbers by their names: "left 24 width 100".
+static std::map<std::string_view, float> readEdges(std::string_view edges) {
+    constexpr std::string_view names[] = {"left", "right", "width", "bottom", "top", "height"};
     std::map<std::string_view, float> given;
     const auto words = split(edges, ' ');
     for (std::size_t i = 0; i < words.size(); i += 2) {
-        constexpr std::string_view names[] = {"left", "right", "width", "bottom", "top", "height"};
         if (!std::ranges::count(names, words[i]) || i + 1 == words.size()) {
             throw FormatException("no box: " + std::string(edges));
         }
         given[words[i]] = parse<float>(words[i + 1]);
     }
+    return given;
+}
 
+void Rect::place(std::string_view edges) {
+    auto given = readEdges(edges);
     Kept kept = kept_;
     const auto axis = [&](const char* low, const char* high, const char* length, float Vector2::*x) {
         const bool atLow = given.contains(low), atHigh = given.contains(high);

@@ -143,24 +143,33 @@ void TextInput::eraseByKeys() {
     erase(std::minmax<int32_t>(caret_, holdsControl() ? wordBeside(direction) : beside(direction)));
 }
 
+// The ends of the line that the place is in.
+static int32_t lineStart(const std::u16string& units, int32_t place) {
+    const std::size_t lineBreak = place == 0 ? units.npos : units.rfind('\n', place - 1);
+    return lineBreak == units.npos ? 0 : static_cast<int32_t>(lineBreak) + 1;
+}
+static int32_t lineEnd(const std::u16string& units, int32_t place) {
+    return static_cast<int32_t>(std::min(units.find('\n', place), units.size()));
+}
+
 void TextInput::moveByKeys() {
     const auto move = [this](int32_t place) { select(holdsShift() ? anchor_ : place, place); };
     const auto [from, to] = selection();
     const bool leaves = from < to && !holdsShift(); // the selection, at one of its ends
-    if (repeats(Key::left)) move(leaves ? from : holdsControl() ? wordBeside(-1) : beside(-1));
-    if (repeats(Key::right)) move(leaves ? to : holdsControl() ? wordBeside(1) : beside(1));
-    if (label && multiLine && repeats(Key::up)) move(lineBeside(-1));
-    if (label && multiLine && repeats(Key::down)) move(lineBeside(1));
+    const auto next = [&, from = from, to = to](int32_t direction) {
+        if (leaves) return direction < 0 ? from : to;
+        return holdsControl() ? wordBeside(direction) : beside(direction);
+    };
+    if (repeats(Key::left)) move(next(-1));
+    if (repeats(Key::right)) move(next(1));
+    const bool hasLines = label && multiLine;
+    if (hasLines && repeats(Key::up)) move(lineBeside(-1));
+    if (hasLines && repeats(Key::down)) move(lineBeside(1));
     const std::u16string units = toUtf16(text());
-    const bool all = holdsControl();
-    if (Input::wentDown(Key::home)) {
-        const std::size_t line = all || caret_ == 0 ? units.npos : units.rfind('\n', caret_ - 1);
-        move(line == units.npos ? 0 : static_cast<int32_t>(line) + 1);
-    }
-    if (Input::wentDown(Key::end)) {
-        const std::size_t line = all ? units.npos : units.find('\n', caret_);
-        move(static_cast<int32_t>(std::min(line, units.size())));
-    }
+    const bool ofWholeText = holdsControl();
+    if (Input::wentDown(Key::home)) move(ofWholeText ? 0 : lineStart(units, caret_));
+    if (Input::wentDown(Key::end))
+        move(ofWholeText ? static_cast<int32_t>(units.size()) : lineEnd(units, caret_));
 }
 
 void TextInput::useClipboard() {

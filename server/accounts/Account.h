@@ -14,28 +14,31 @@ namespace game {
 class Player;
 class TeamInfo;
 
-// A player's account. Whatever else the server keeps of it or its characters is the matter of a subject, and
-// needs no change here: see server/State.h.
+// A player's account. What subjects such as the mailbox keep of it or its characters is in their states: see
+// server/State.h.
 class Account {
 public:
     uint64_t id = 0;
-    Text guestDevice;         // where it was made, when no account platform knows it
-    uint64_t guestNumber = 0; // that the guest's client has made of his key, 0 for none. It opens the account
+    Text guestDevice;         // a guest's device; absent when an account platform knows the player
+    uint64_t guestNumber = 0; // what a guest signs in with: his client makes it of his key. 0 for none
     std::vector<std::shared_ptr<TeamInfo>> teams;
     uint64_t lastTeam = 0; // the character that was played last, 0 for none
 
     States states;
-    std::map<uint64_t, States> ofCharacters; // by their ids
+    std::map<uint64_t, States> ofCharacters; // by character id
 
     // --- While the server runs ---
 
     Player* player = nullptr; // who plays with it, or else has signed in with it last; null for nobody
-    bool hasChanged = false;  // since it was saved, or may have. Whoever changes it says so
-    bool isKept = false;      // in the database, since it has had a character
-    bool isOnTrial = false;   // too many have come with it: it is kept as soon as it has reached anything
-    double awaitedUntil = 0;  // FrameLoop::realTime, when he has lost his line before that
+    bool hasChanged = false;  // it may have changed since it was saved. Set this when you change it
+    bool isKept = false;      // it is in the database, as all accounts that have had a character
+    // Too many new accounts came with it: it gets into the database only when its player has begun to play,
+    // as `endTrial` says. If he loses his line before, it waits for him in memory until this
+    // FrameLoop::realTime.
+    bool isOnTrial = false;
+    double awaitedUntil = 0;
 
-    // The login server gives a number for the game server, which counts once, and for a minute. 0 for none.
+    // The login server lets a player in with a number, which opens the game server once, within a minute.
     void expect(int64_t number) {
         otp_ = number;
         otpEnds_ = FrameLoop::realTime() + 60;
@@ -48,7 +51,7 @@ public:
     }
 
 private:
-    int64_t otp_ = 0;
+    int64_t otp_ = 0;    // that number, 0 for none
     double otpEnds_ = 0; // FrameLoop::realTime
 };
 

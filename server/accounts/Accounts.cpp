@@ -393,18 +393,19 @@ void Accounts::forgetLongGone() {
 void Accounts::rest(const Test& isDue) {
     forgetLongGone();
     shared_.rest();
-    const auto isAwaited = [this](const Account& account) {
-        return !account.isKept && FrameLoop::realTime() < account.awaitedUntil && used_.size() < many;
+    const auto isUsed = [this](const std::shared_ptr<Account>& account) {
+        const bool isAwaited =
+            !account->isKept && FrameLoop::realTime() < account->awaitedUntil && used_.size() < many;
+        if (account->player || account->isExpected() || isAwaited) return true;
+        const auto isHeld = [](const auto& each) { return each.use_count() > 1; }; // by somebody else
+        return isHeld(account) || std::ranges::any_of(account->teams, isHeld);
     };
     std::erase_if(used_, [&](const auto& entry) {
         const auto& [id, account] = entry;
         if (!isDue(*account)) return false;
         account->states.rest();
         for (auto& [teamId, states] : account->ofCharacters) states.rest();
-        const auto isHeld = [](const auto& each) { return each.use_count() > 1; };
-        if (account->player || account->isExpected() || isAwaited(*account) || isHeld(account) ||
-            std::ranges::any_of(account->teams, isHeld))
-            return false;
+        if (isUsed(account)) return false;
         for (const auto& team : account->teams) rows_.erase(team->Id());
         account->teams.clear();
         account->states.forgetSaved();

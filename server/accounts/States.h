@@ -21,11 +21,11 @@ public:
     // How the state of a subject is made and saved.
     struct Form {
         std::shared_ptr<void> (*make)();
-        void (*sync)(void* state, ISynchronizer& s); // null for what lives as long as the server
-        // Of a state that has many of a kind, each with a row of its own. Null for all others.
+        void (*sync)(void* state, ISynchronizer& s); // null for a state that is not saved
+        // For a state whose parts have rows of their own, as each guild has; else null.
         std::map<uint64_t, ISyncObject*> (*parts)(void* state);
         void (*readPart)(void* state, ISynchronizer& s);
-        // Null where any part may have changed.
+        // The only parts that have to be compared with their rows. Null when that is all of them.
         std::map<uint64_t, ISyncObject*> (*changedParts)(void* state);
     };
     template <class T>
@@ -33,31 +33,31 @@ public:
     // Throws when two subjects have the same name.
     static void announce(const char* subject, const std::type_info& type);
 
-    // A new one when there is none. One that cannot be read is saved under another name. Whoever changes it
-    // in another frame asks for it anew.
+    // The state of the subject, a new one when there is none. What cannot be read is kept under another name.
+    // To change the state in a later frame, ask for it again: only what was asked for is compared and saved.
     void* get(std::string_view subject, const Form& form);
-    // The same for who changes nothing: it is not compared with what is saved.
+    // The same for reading alone, without that work.
     const void* look(std::string_view subject, const Form& form);
 
     void load(const std::string& subject, Bytes row) { entries_[subject].row = std::move(row); }
-    // Gives the rows that have changed since the last time, or all of them. An empty one is gone.
+    // Takes a row to save; an empty one is to be deleted.
     using Write = std::function<void(const std::string& subject, const Bytes& row)>;
-    // To where the accounts keep them. Character 0 is for the whole account, account 0 for the server.
+    // Writes into the accounts' database. Character 0 is for the whole account, account 0 for the server.
     static Write into(Database& accounts, uint64_t account, uint64_t character);
-    void save(bool all, const Write& write);
-    // Between frames, when all is saved: who is not asked for from here on has not changed.
+    void save(bool all, const Write& write); // the rows that have changed since the last time, or all of them
+    // Call it between frames, when all is saved: a state counts as unchanged until it is asked for again.
     void rest();
-    void forgetSaved(); // it can be loaded again
+    void forgetSaved(); // leaves only states that are not saved: the others can be loaded again
     bool empty() const { return entries_.empty(); }
 
 private:
     struct Entry {
-        Bytes row;                    // as it is saved, empty before the first time
-        const Form* form = nullptr;   // null until somebody asks for it
-        std::shared_ptr<void> object; // the same
-        bool isAsked = false;         // for, since all had a rest
-        std::map<uint64_t, Bytes> parts;
-        bool hasDamagedParts = false; // their rows are still there
+        Bytes row;                  // as it is saved, empty before the first time
+        const Form* form = nullptr; // this and the object are null until the state is first asked for
+        std::shared_ptr<void> object;
+        bool isAsked = false;            // for since the last rest()
+        std::map<uint64_t, Bytes> parts; // the rows of its parts
+        bool hasDamagedParts = false;    // whose rows are still in the database
     };
     void setAside(std::string_view subject, const Bytes& row);
     void readParts(std::string_view subject, Entry& entry);

@@ -92,6 +92,13 @@ void changeVehicle(Player& player, const ChangeVehicle& request, ChangeVehicle::
     player.changed();
 }
 
+bool mayRide(const Player& player, const Monster& unit, const VehicleSchema& vehicle) {
+    const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
+    if (!field || !field->isVehicleRidable() || unit.IsDead() || unit.isInBattle()) return false;
+    const bool isAttacked = !player.battle->course && WaysOut::isFighting(player); // each blow throws him off
+    return !isAttacked && MountStrength::mayBeRidden(vehicle) && mayMount(player, unit, vehicle);
+}
+
 // Mounts the chosen vehicle, or dismounts. The client has done it already: where riding is not allowed, it is
 // told that the character is still on foot.
 void rideVehicle(Player& player, const RideVehicle& request) {
@@ -99,13 +106,8 @@ void rideVehicle(Player& player, const RideVehicle& request) {
     const auto vehicle = isChosen ? player.team->findVehicle(request.vehicleId) : nullptr;
     require(request.vehicleId == 0 || vehicle, "vehicle.notfound");
     Monster& unit = player.needUnit();
-    const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
-    const bool isAtWar =
-        !player.battle->course && WaysOut::isFighting(player); // each blow throws him off again
-    const bool mayRide = vehicle && field && field->isVehicleRidable() && !unit.IsDead() &&
-                         !unit.isInBattle() && !isAtWar && MountStrength::mayBeRidden(*vehicle) &&
-                         mayMount(player, unit, *vehicle);
-    if (!vehicle || mayRide) return unit.rideOn(vehicle ? vehicle->type : Text());
+    if (!vehicle) return unit.rideOn({});
+    if (mayRide(player, unit, *vehicle)) return unit.rideOn(vehicle->type);
     RideVehicle::Result refused;
     refused.monsterUid = unit.getUid();
     if (unit.vehicle) refused.vehicleType = unit.vehicle->id;

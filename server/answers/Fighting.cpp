@@ -200,6 +200,14 @@ void command(Player& player, const NetMsg_CmdReq& request) {
     player.battle->simulation.addCmd(cmd);
 }
 
+// Whether the player's unit, his hero or a pet, may use the skill now.
+bool mayUse(const Player& player, Monster& unit, const Skill& skill, const SkillTarget& target) {
+    if (skill.isPassive() || isPaused(player)) return false;
+    if (player.unit()->IsDead()) return false; // his pet does not fight on without him either
+    if (unit.isReviving() || unit.isHarvesting() || Strikes::wait(player, unit) > 0) return false;
+    return Strikes::canReach(unit, skill, target);
+}
+
 void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result& reply) {
     require(!player.visit.watches, "not_in_battlestate"); // his unit is only there for his client
     Monster& unit = unitOf(player, request.monsterUid);
@@ -210,15 +218,12 @@ void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result
     if (!isPaused(player)) stepOut(unit);
     const Skill* const skill = unit.findSkill(request.skillType);
     reply.activeSkillWaitSec = Strikes::wait(player, unit);
-    const bool mayBegin = skill && !skill->isPassive() && !isPaused(player) &&
-                          !player.unit()->IsDead() && // nor does his pet fight on without him
-                          reply.activeSkillWaitSec <= 0 && !unit.isReviving() && !unit.isHarvesting() &&
-                          Strikes::canReach(unit, *skill, target);
     const int32_t step =
         skill && skill->isDefault() ? request.usedCombo : -1; // only the plain attack has any
     int32_t usedCombo = 0;
-    reply.success = mayBegin && unit.selectSkill(request.skillType, target, request.skillRunId, usedCombo,
-                                                 false, false, step);
+    reply.success =
+        skill && mayUse(player, unit, *skill, target) &&
+        unit.selectSkill(request.skillType, target, request.skillRunId, usedCombo, false, false, step);
     reply.mp = unit.getCurMp();
     unit.getCooltime(request.skillType, reply.cooltimeRemainTick, reply.cooltimeTotalTick);
     if (skill) reply.reqMana = skill->getData().mana;

@@ -37,8 +37,8 @@ const char* whyUnfit(const Player& player, const Auth& request) {
         return "signin.otherversion";
     }
     const TablesInForce& tables = tablesInForce.of(player.server);
-    const std::string& his = request.datahash.get();
-    if (tables.hash.empty() || his.empty() || his == tables.hash || tables.patched.contains(his))
+    const std::string& hash = request.datahash.get(); // of the client's tables
+    if (tables.hash.empty() || hash.empty() || hash == tables.hash || tables.patched.contains(hash))
         return nullptr;
     tell(
         "other data tables than this server. After a change scripts/content makes them for players, and a "

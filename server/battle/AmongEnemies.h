@@ -8,14 +8,15 @@
 
 namespace game {
 
-// Whether the character fights other players: in an open field, or in a contest, where levels do not heal.
+// Whether the character fights other players, in an open field or in a contest.
 inline bool isAmongEnemies(const Player& player) {
     const Course* const course = player.battle ? player.battle->course.get() : nullptr;
     return course ? course->isFighting() && !course->levelsHeal() : WaysOut::isFighting(player);
 }
 
-// Among enemies a program would strike in one set of equipment, and wear another one whenever it is struck.
-// Whoever puts on a whole set may do so. Pets and vehicles are pieces of it: they strengthen who has them.
+// Refuses to change equipment too often among enemies: a program would strike in one set, and wear another
+// one whenever it is struck. There is time for a whole set. Pets and vehicles count as pieces, as they
+// strengthen their owners.
 inline const CharacterState<Pace> clothesPace("clothespace");
 inline void needTimeToDress(const Player& player, std::size_t pieces = 1) {
     if (!isAmongEnemies(player)) return;

@@ -30,7 +30,7 @@ class Course;
 class FieldBattle {
 public:
     explicit FieldBattle(const FieldData& field);
-    // With those who are on their way.
+    // These players are on their way there.
     FieldBattle(const FieldData& field, std::unique_ptr<Course> itsCourse,
                 const std::vector<Player*>& players);
     ~FieldBattle();
@@ -40,24 +40,28 @@ public:
     BattleRules rules{world()};
     const std::unique_ptr<Course> course; // none for an open field
 
-    // The reply gets all that the client needs to follow.
+    // Brings in the player's character. The reply gets all that his client needs to follow the battle.
     void enter(Player& player, NetMsg::EnterBattleState::Result& reply);
-    void leave(Player& player, bool isGone = false); // from the game: then he may be left behind
-    void remove(uint64_t teamId);                    // the unit of who was
-    void bringPet(const Player& player);             // that he has chosen; one that has just fallen rests
+    // The player leaves. When he also leaves the game, or has lost his line, his unit may stay for a while.
+    void leave(Player& player, bool isGone = false);
+    void remove(uint64_t teamId);        // a unit that has stayed
+    void bringPet(const Player& player); // the one he has chosen, unless it has just fallen
     const std::vector<Player*>& players() const { return players_; }
-    Player* playerOf(uint64_t teamId) const;                                 // null for none
-    bool awaits(uint64_t teamId) const { return awaited_.contains(teamId); } // its unit is there without him
-    bool isDisturbed(const Player& player) const; // he has hit or was hit in the last seconds
-    PosRot placeOf(int32_t side) const;           // where it begins, if the field has several places
+    Player* playerOf(uint64_t teamId) const; // null when he is not here
+    // Whether the unit has stayed because its player may come back.
+    bool awaits(uint64_t teamId) const { return awaited_.contains(teamId); }
+    bool isDisturbed(const Player& player) const; // he has hit somebody or was hit in the last seconds
+    PosRot placeOf(int32_t side) const;           // where the side begins
     void update();                                // once a frame
-    // Behind the update that runs: a new level or a new skill remakes the unit, which may be at work.
+    // Does it when the present update is through. A new level or skill makes the unit anew, which must not
+    // happen while it acts.
     void later(std::function<void()> action) { later_.push_back(std::move(action)); }
 
     // To all clients in the field, but for one.
     void tell(const NetMsgResult& message, const Player* except = nullptr) const;
-    void refresh(Monster& unit, Player* only = nullptr) const; // tells it whole, to all clients or that one
-    // Else where the field begins, or its side.
+    // Sends all about the unit anew, to all clients or only to one.
+    void refresh(Monster& unit, Player* only = nullptr) const;
+    // Brings a fallen unit back to life, where it lies or where its side begins.
     void revive(Monster& unit, bool inPlace = false) { revivals_.begin(unit, inPlace); }
 
 private:
@@ -77,7 +81,7 @@ private:
     const std::shared_ptr<BattleNews> news_; // behind those who hear of the same events
     Revivals revivals_{*this, *news_};
     std::vector<Player*> players_;
-    std::map<uint64_t, int64_t> awaited_; // by their ids who have lost their lines: until which game tick
+    std::map<uint64_t, int64_t> awaited_; // units that have stayed, by id: until which game tick
     std::vector<std::function<void()>> later_;
 };
 

@@ -99,9 +99,10 @@ void Fighter::goTo(const SkillTarget& target) const {
     const BattleWorld& world = unit_.world;
     if (!world.isMovable(unit_.getPos()))
         unit_.stopMove(wayOut(world, unit_.getPos())); // no way begins there
-    constexpr float there = 0.5f;                      // metres
+    constexpr float samePlace = 0.5f;                  // metres
     const Vector3 from = unit_.getPos(), to = wayOut(world, target.getPos(world));
-    if (MathHelper::CalcDist2D(from, to) < there) return; // who stands in a wall has nobody nearer than that
+    if (MathHelper::CalcDist2D(from, to) < samePlace)
+        return; // who stands in a wall has nobody nearer than that
     const NavPath path = walkablePath(world, from, to);
     if (path.isNull()) return;
     const float rideFrom = Data::LoadedTable<BattleParameter>().autoVehicleDist;

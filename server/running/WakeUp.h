@@ -5,12 +5,12 @@ namespace game {
 class GameServer;
 class MachineSleep;
 
-// The machine has slept for so many seconds. When that was long, all lines end, as nobody has played
-// meanwhile. What was paid for battles comes back, as it does when the server ends.
+// Call it when the machine has slept for so many seconds. After a long sleep all connections are closed, and
+// what players have paid for battles comes back, as when the server ends.
 void wakeUp(GameServer& server, double slept);
 
-// Makes the machine's sleep up for who plays on it alone, with a server of his own. He would lose a dungeon
-// with his line: the game's clock is late until he has left it. Call it before each frame.
+// The same for a player with a server of his own, who would lose his dungeon with the connection. Instead the
+// game's clock is late by the time of the sleep until he has left the dungeon. Call it before each frame.
 void wakeUpAlone(GameServer& own, MachineSleep& sleep);
 
 } // namespace game

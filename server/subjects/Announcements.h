@@ -26,8 +26,8 @@ inline void announce(GameServer& server, std::shared_ptr<NetMsg::SystemMsgBase> 
     tellAll(server, news);
 }
 
-// What one player has done, perhaps to another one. Of many such things in a short time the first ones are
-// news. Those with a beginner have as many together: a program makes them without end, and kills them.
+// Announces what one player has done, perhaps to another one: at most three such news in a minute. News about
+// beginners are counted apart, since a program could make any number of them, and kill them.
 inline void announce(const Player& player, std::shared_ptr<NetMsg::SystemMsgBase> msg,
                      const TeamInfo* other = nullptr) {
     const bool isOfBeginners = isBeginner(*player.team) || (other && isBeginner(*other));

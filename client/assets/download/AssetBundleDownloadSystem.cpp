@@ -18,7 +18,8 @@ namespace {
 
 // A group, as the bundles of the data status make it.
 struct GroupPlan {
-    GroupUrl* pack = nullptr; // none when there is none
+    const AssetGroupDefinition* group = nullptr;
+    GroupUrl* pack = nullptr; // null when the server has no pack of the group
     bool isWanted = false;    // with this option
     int64_t present = 0;      // bytes that are here, or are not wanted yet
     std::vector<AssetUrl*> missing;
@@ -57,15 +58,18 @@ void AssetBundleDownloadSystem::OnInitialPatchCompleted() {
 
 // --- What is fetched ---
 
-AssetBundleDownloadSystem::Plan AssetBundleDownloadSystem::BuildGroupsAndUrlsToDownload(
-    Groups& groups, Assets& assets, AssetDownloadOption option) {
+// The groups of the bundles, in the order of these.
+static std::vector<GroupPlan> planGroups(AssetBundleDownloadSystem::Groups& groups,
+                                         AssetBundleDownloadSystem::Assets& assets,
+                                         AssetDownloadOption option) {
     const AssetBundleSetting& setting = BuildSetting::currentSetting().assetBundleSetting;
-    std::vector<std::pair<const AssetGroupDefinition*, GroupPlan>> plans; // in the order of the bundles
+    std::vector<GroupPlan> plans;
     const auto planOf = [&](const AssetGroupDefinition& group) -> GroupPlan& {
-        for (auto& [definition, plan] : plans) {
-            if (definition == &group) return plan;
+        for (GroupPlan& plan : plans) {
+            if (plan.group == &group) return plan;
         }
-        GroupPlan& plan = plans.emplace_back(&group, GroupPlan()).second;
+        GroupPlan& plan = plans.emplace_back();
+        plan.group = &group;
         plan.pack = groups.find(group.Name);
         plan.isWanted = !setting.GetGroup(group.Name) || group.ShouldToBeDownloaded(option);
         return plan;
@@ -80,9 +84,13 @@ AssetBundleDownloadSystem::Plan AssetBundleDownloadSystem::BuildGroupsAndUrlsToD
             plan.missing.push_back(&asset);
         }
     }
+    return plans;
+}
 
+AssetBundleDownloadSystem::Plan AssetBundleDownloadSystem::BuildGroupsAndUrlsToDownload(
+    Groups& groups, Assets& assets, AssetDownloadOption option) {
     Plan result;
-    for (const auto& [definition, plan] : plans) {
+    for (const GroupPlan& plan : planGroups(groups, assets, option)) {
         const bool comesAsPack = plan.comesAsPack();
         if (comesAsPack) result.groups.push_back(plan.pack);
         for (AssetUrl* const asset : plan.missing) {

@@ -1,5 +1,6 @@
 #include "client/assets/text/KoreanParticles.h"
 
+#include <algorithm>
 #include <array>
 #include <optional>
 
@@ -44,41 +45,40 @@ std::optional<Ending> endingOf(std::u16string_view word) {
     return std::nullopt;
 }
 
+// Puts what "(inside)after" becomes behind the text, and gives how many signs of it that has used up: 0 when
+// there is no choice between particles.
+std::size_t addParticle(std::u16string& text, char16_t inside, char16_t after) {
+    constexpr std::size_t parentheses = 3; // with what is inside
+    const auto ending = endingOf(text);
+    if (!ending) return 0;
+    if (const auto fits = choose(inside, after, *ending)) { // (이)가
+        text += *fits;
+        return parentheses + 1;
+    }
+    if (inside == u'으' || inside == u'이') { // (으)로, (이)라도
+        const bool isNeeded = *ending == Ending::Consonant || (inside == u'이' && *ending == Ending::L);
+        if (isNeeded) text += inside;
+        return parentheses;
+    }
+    const auto endingBefore = endingOf(std::u16string_view(text).substr(0, text.size() - 1));
+    const auto fits = endingBefore ? choose(text.back(), inside, *endingBefore) : std::nullopt;
+    if (!fits) return 0;
+    text.back() = *fits; // 을(를)
+    return parentheses;
+}
+
 } // namespace
 
 std::string chooseKoreanParticles(std::string_view text) {
     if (text.find('(') == std::string_view::npos) return std::string(text);
     const std::u16string from = toUtf16(text);
     std::u16string to;
-    for (std::size_t i = 0; i < from.size(); ++i) {
-        const bool one = from[i] == u'(' && i + 2 < from.size() && from[i + 2] == u')';
-        if (!one) {
-            to += from[i];
-            continue;
-        }
-        const char16_t inside = from[i + 1];
+    for (std::size_t i = 0; i < from.size();) {
+        const bool isOneInParentheses = from[i] == u'(' && i + 2 < from.size() && from[i + 2] == u')';
         const char16_t after = i + 3 < from.size() ? from[i + 3] : u' ';
-        if (const auto ending = endingOf(to)) {
-            if (const auto fits = choose(inside, after, *ending)) { // (이)가
-                to += *fits;
-                i += 3;
-                continue;
-            }
-            if (inside == u'으' || inside == u'이') { // (으)로, (이)라도
-                const bool needed = *ending == Ending::Consonant || (inside == u'이' && *ending == Ending::L);
-                if (needed) to += inside;
-                i += 2;
-                continue;
-            }
-            const auto before = endingOf(std::u16string_view(to).substr(0, to.size() - 1));
-            const auto fits = before ? choose(to.back(), inside, *before) : std::nullopt;
-            if (fits) { // 을(를)
-                to.back() = *fits;
-                i += 2;
-                continue;
-            }
-        }
-        to += from[i];
+        const std::size_t used = isOneInParentheses ? addParticle(to, from[i + 1], after) : 0;
+        if (used == 0) to += from[i];
+        i += std::max<std::size_t>(used, 1);
     }
     return toUtf8(to);
 }

@@ -63,34 +63,31 @@ void DamageCounter::addText(const char* key, const Color& color, bool sourceIsMy
 
 // --- Hits ---
 
-bool DamageCounter::isImmune() const {
-    const Monster* const monster = owner_->monster();
-    return monster && (monster->immortal || monster->checkState(MonsterStateType::Immune));
+const DamageCounter::TextConfig& DamageCounter::configOf(const DamageInfo& info, bool hasAttacker) const {
+    const Monster& monster = *owner_->monster();
+    const WorldProxy* const world = WorldProxy::instance();
+    if (world && monster.teamFlag == world->myTeamFlag) return myDamageConfig;
+    if (info.isCritical) return criticalDamageConfig;
+    if (info.dmg >= monster.getMaxHp()) return lowLevelDamageConfig;
+    return hasAttacker ? normalDamageConfig : petDamageConfig;
+}
+
+const char* DamageCounter::wordFor(const DamageInfo& info) const {
+    const Monster& monster = *owner_->monster();
+    if (info.miss) return "miss";
+    if (monster.immortal || monster.checkState(MonsterStateType::Immune)) return "invincible";
+    return info.dmg == 0 ? "nodamage" : nullptr;
 }
 
 void DamageCounter::showDamage(ClientProxy* attacker, const DamageInfo& info) {
-    const Monster* const monster = owner_ ? owner_->monster() : nullptr;
-    if (!monster) return;
+    if (!owner_ || !owner_->monster()) return;
     const bool byUser = attacker && attacker->isUser(), byMyTeam = attacker && attacker->isMyTeam();
     const float damage = info.dmg + info.shieldDmg;
     if (damage > 0) {
-        const WorldProxy* const world = WorldProxy::instance();
-        const bool isFriend = world && monster->teamFlag == world->myTeamFlag;
         if (info.isCritical) addText("critical", byUser ? myColor : white, byMyTeam);
-        const TextConfig& config = isFriend                          ? myDamageConfig
-                                   : info.isCritical                 ? criticalDamageConfig
-                                   : info.dmg >= monster->getMaxHp() ? lowLevelDamageConfig
-                                   : attacker                        ? normalDamageConfig
-                                                                     : petDamageConfig;
-        return addText(config, info.attrType, damage, info.isCritical, byMyTeam);
-    }
-    const Color& color = byUser ? white : myColor;
-    if (info.miss) {
-        addText("miss", color, byMyTeam);
-    } else if (isImmune()) {
-        addText("invincible", color, byMyTeam);
-    } else if (info.dmg == 0) {
-        addText("nodamage", color, byMyTeam);
+        addText(configOf(info, attacker != nullptr), info.attrType, damage, info.isCritical, byMyTeam);
+    } else if (const char* const word = wordFor(info)) {
+        addText(word, byUser ? white : myColor, byMyTeam);
     }
 }
 

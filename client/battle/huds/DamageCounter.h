@@ -71,7 +71,9 @@ private:
                  bool sourceIsMyTeam);
     void addText(const char* key, const Color& color, bool sourceIsMyTeam);
     void providePictures() const;
-    bool isImmune() const;
+    // How the number of a hit looks. Without an attacker it is gone.
+    const TextConfig& configOf(const DamageInfo& info, bool hasAttacker) const;
+    const char* wordFor(const DamageInfo& info) const; // in place of a number; null for nothing
 
     std::vector<HUDTextEntry::Line> building_;
     Ref<Combatant> owner_;

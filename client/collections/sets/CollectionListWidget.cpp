@@ -67,26 +67,29 @@ int32_t sortOrderOf(const CollectionData& data, const TeamInfo& team, bool hasNe
 
 } // namespace
 
-void CollectionListWidget::UpdateFiltered() {
-    const bool isPeriod = type_ == CollectionType::Period;
-    if (isPeriod) PeriodFilterInit();
-    filtered_.clear();
+std::vector<CollectionListWidget::Entry> CollectionListWidget::findWanted() const {
+    std::vector<Entry> found;
     const CollectionTable* const table = Data::GetTable<CollectionTable>();
     const TeamInfo* const team = Session::getTeamInfo();
-    if (table && team) {
-        const bool keepsCompleted =
-            isPeriod ? isOn(FilterType::includeCompleted) : includeCompleted->selected();
-        const auto wanted = wantedAbilities(*table);
-        const CollectionStock stock(*team);
-        const DateTimeOffset now = TimeUtil::Now();
-        for (const CollectionData* const each : table->get(type_)) {
-            if (!each->IsInEventTime(now) || (isPeriod && !ActivePeriodFilter(each->type))) continue;
-            if (!keepsCompleted && team->isCollectionCompleted(each->id)) continue;
-            if (!wanted.empty() && !CollectionData::HasAbility(*each, wanted)) continue;
-            const bool hasNews = stock.hasCompletable(*each);
-            filtered_.push_back({sortOrderOf(*each, *team, hasNews), each, hasNews});
-        }
+    if (!table || !team) return found;
+    const bool isPeriod = type_ == CollectionType::Period;
+    const bool keepsCompleted = isPeriod ? isOn(FilterType::includeCompleted) : includeCompleted->selected();
+    const auto wanted = wantedAbilities(*table);
+    const CollectionStock stock(*team);
+    const DateTimeOffset now = TimeUtil::Now();
+    for (const CollectionData* const each : table->get(type_)) {
+        if (!each->IsInEventTime(now) || (isPeriod && !ActivePeriodFilter(each->type))) continue;
+        if (!keepsCompleted && team->isCollectionCompleted(each->id)) continue;
+        if (!wanted.empty() && !CollectionData::HasAbility(*each, wanted)) continue;
+        const bool hasNews = stock.hasCompletable(*each);
+        found.push_back({sortOrderOf(*each, *team, hasNews), each, hasNews});
     }
+    return found;
+}
+
+void CollectionListWidget::UpdateFiltered() {
+    if (type_ == CollectionType::Period) PeriodFilterInit();
+    filtered_ = findWanted();
     std::ranges::sort(filtered_, {}, &Entry::sortOrder);
     if (std::ranges::find(filtered_, selected_, &Entry::data) == filtered_.end())
         selected_ = filtered_.empty() ? nullptr : filtered_.front().data;

@@ -47,6 +47,7 @@ private:
         bool hasNews; // see CollectionListItem
     };
 
+    std::vector<Entry> findWanted() const; // by the filters, in no order
     void ToggleIncludeCompleted();
     void OnClicked(const CollectionData& data);
     void PeriodFilterInit();

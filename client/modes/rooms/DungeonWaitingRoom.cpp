@@ -207,24 +207,28 @@ void DungeonWaitingRoom::DoInvalidate() {
 
 // --- What the server tells ---
 
-void DungeonWaitingRoom::OnMsg(const NetMsgResult& message) {
+bool DungeonWaitingRoom::followMembers(const NetMsgResult& message) {
     if (const auto* const entering = dynamic_cast<const DungeonRoomEnterNotify*>(&message)) {
-        if (entering->roomId != roomId_) return;
+        if (entering->roomId != roomId_) return true;
         for (const auto& each : entering->enteringTeams) {
             if (each) enter(each);
         }
         onMembersChanged(entering->masterId);
-    } else if (const auto* const leaving = dynamic_cast<const DungeonRoomLeaveNotify*>(&message)) {
-        if (leaving->roomId != roomId_) return;
-        std::ranges::replace_if(
-            seats_, [=](const Member& seat) { return seat && seat->teamId == leaving->leavingTeam; },
-            nullptr);
-        members_.erase(leaving->leavingTeam);
-        onMembersChanged(leaving->masterId);
-    } else if (isAway_) {
-        return;
-    } else if (const auto* const start =
-                   dynamic_cast<const DungeonRoomStart::WillBeStartedNotify*>(&message)) {
+        return true;
+    }
+    const auto* const leaving = dynamic_cast<const DungeonRoomLeaveNotify*>(&message);
+    if (!leaving) return false;
+    if (leaving->roomId != roomId_) return true;
+    std::ranges::replace_if(
+        seats_, [=](const Member& seat) { return seat && seat->teamId == leaving->leavingTeam; }, nullptr);
+    members_.erase(leaving->leavingTeam);
+    onMembersChanged(leaving->masterId);
+    return true;
+}
+
+void DungeonWaitingRoom::OnMsg(const NetMsgResult& message) {
+    if (followMembers(message) || isAway_) return;
+    if (const auto* const start = dynamic_cast<const DungeonRoomStart::WillBeStartedNotify*>(&message)) {
         SetStartingState(StartingState::WillBeStarted);
         if (start->battleId != 0) NetMsgExtension::Request(DungeonRoomReady());
     } else if (dynamic_cast<const DungeonRoomStart::FindingMatchNotify*>(&message)) {

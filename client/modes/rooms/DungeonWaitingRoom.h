@@ -82,6 +82,7 @@ private:
 
     void stopHearing(); // what the server tells of it
     void SetStartingState(StartingState state);
+    bool followMembers(const NetMsgResult& message); // false when it tells nothing of who comes and goes
     void enter(const Member& member);
     void onMembersChanged(uint64_t masterId);
     void onRemoved(); // by the master or the server

@@ -138,6 +138,22 @@ void MailStock::Delete(const Mails& mails, std::function<void()> callback) {
     NotifierManager::Notify(NotifyType::Mail);
 }
 
+// Whether the letter is no longer there. Else its reward had no room.
+static bool isGone(const NetMsg::Mail_ReceiveReward::ResultElem& letter) {
+    return letter.result == ApplyRewardResult::Success || letter.result == ApplyRewardResult::NotExist;
+}
+
+// The toast that tells how it went.
+static const char* toastOf(const NetMsg::Mail_ReceiveReward::Result& result) {
+    const char* toast = "receivemail.notexist";
+    for (const auto& each : result.results) {
+        if (!each) continue;
+        if (!isGone(*each)) return "receivemail.inventoryfull";
+        if (each->result == ApplyRewardResult::Success) toast = "receivemail.success";
+    }
+    return toast;
+}
+
 void MailStock::receive(const List<std::shared_ptr<MailSchema>>& mailsToReceive,
                         std::function<void()> callback,
                         std::function<void(const RewardInfo*)> callbackReward) {
@@ -151,21 +167,12 @@ void MailStock::receive(const List<std::shared_ptr<MailSchema>>& mailsToReceive,
         if (Session* session = Session::instance()) session->applyReward(result.reward.get());
         if (callbackReward) callbackReward(result.reward.get());
 
-        bool failed = false;
-        bool received = false;
         for (const auto& each : result.results) {
-            if (!each) continue;
-            received |= each->result == ApplyRewardResult::Success;
-            if (each->result == ApplyRewardResult::Success || each->result == ApplyRewardResult::NotExist) {
-                totalCount_ = std::max(0, totalCount_ - 1);
-                removeMail(each->mailUid);
-            } else {
-                failed = true;
-            }
+            if (!each || !isGone(*each)) continue;
+            totalCount_ = std::max(0, totalCount_ - 1);
+            removeMail(each->mailUid);
         }
-        Toast::ShowMsg(Toast::Key(failed     ? "receivemail.inventoryfull"
-                                  : received ? "receivemail.success"
-                                             : "receivemail.notexist"));
+        Toast::ShowMsg(Toast::Key(toastOf(result)));
         if (callback) callback();
     };
     NetMsgExtension::RequestWithLock(request, answered);

@@ -152,19 +152,20 @@ Entry CheatTree::points() {
 }
 
 Entry CheatTree::items() {
-    const auto those = [this](std::string name, MenuGroupItems::Criteria criteria) {
+    const auto itemsThat = [this](std::string name, MenuGroupItems::Criteria criteria) {
         return std::make_shared<MenuGroupItems>(stack, std::move(name), std::move(criteria));
     };
-    Entries entries{those("ALL", [](const ItemData&) { return true; })};
+    Entries entries{itemsThat("ALL", [](const ItemData&) { return true; })};
     for (const ItemKindType kind : EnumUtil<ItemKindType>::GetValues()) {
         // These are listed by the places where they are worn.
         if (kind == ItemKindType::Equip || kind == ItemKindType::Accessory || kind == ItemKindType::Costume)
             continue;
-        entries.push_back(those(toText(kind), [=](const ItemData& item) { return item.kindType == kind; }));
+        entries.push_back(
+            itemsThat(toText(kind), [=](const ItemData& item) { return item.kindType == kind; }));
     }
     for (const ItemSlotType slot : EnumUtil<ItemSlotType>::GetValues()) {
         if (slot == ItemSlotType::None) continue;
-        entries.push_back(those(toText(slot), [=](const ItemData& item) { return item.slot == slot; }));
+        entries.push_back(itemsThat(toText(slot), [=](const ItemData& item) { return item.slot == slot; }));
     }
     return group("items", entries);
 }

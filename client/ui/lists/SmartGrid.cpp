@@ -72,17 +72,25 @@ SceneObject* SmartGrid::findTemplate(SceneObject* (*make)(SceneObject& list)) {
     return itemTemplate;
 }
 
+// The size, with that of the cell where it has none.
+static Vector2 completed(const Vector2& size, SceneObject& cell) {
+    const Vector2 own = Rect::of(cell).size(), preferred = Layout::preferredSize(cell);
+    return {size.x > 0        ? size.x
+            : preferred.x > 0 ? preferred.x
+                              : own.x,
+            size.y > 0        ? size.y
+            : preferred.y > 0 ? preferred.y
+                              : own.y};
+}
+
 // What the template says nothing about follows from the first cell and, in columns, from the room.
 void SmartGrid::measureCells() {
     SceneObject* cell = itemTemplate ? itemTemplate.get() : getFirst();
     if (cell && cellSize.x <= 0 && AutoLayout::cellWidth(*cell) > 0)
         fixedColumns = 0; // as many as there is room for
     fillsWidth_ = fillsWidth_ || (cellSize.x <= 0 && fixedColumns > 0);
-    if (cell && (cellSize.y <= 0 || (cellSize.x <= 0 && !fillsWidth_))) {
-        const Vector2 own = Rect::of(*cell).size(), preferred = Layout::preferredSize(*cell);
-        if (cellSize.x <= 0) cellSize.x = preferred.x > 0 ? preferred.x : own.x;
-        if (cellSize.y <= 0) cellSize.y = preferred.y > 0 ? preferred.y : own.y;
-    }
+    const bool isMeasured = cellSize.y > 0 && (cellSize.x > 0 || fillsWidth_);
+    if (cell && !isMeasured) cellSize = completed(cellSize, *cell);
     if (fillsWidth_) {
         const auto columns = static_cast<float>(fixedColumns);
         cellSize.x = std::max(1.0f, (inner().x + spacing.x) / columns - spacing.x);

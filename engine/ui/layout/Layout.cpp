@@ -122,7 +122,8 @@ void Layout::placeChanged() {
     }
 }
 
-bool Layout::placeTouched() {
+// All layouts that a change since the last call may concern.
+static std::vector<Ref<Layout>> takeTouchedLayouts() {
     std::unordered_set<SceneObject*> seen;
     std::vector<Ref<Layout>> changed;
     const auto look = [&](SceneObject* object) {
@@ -138,12 +139,18 @@ bool Layout::placeTouched() {
         for (const Layout* each : object->allInTree<Layout>()) look(each->object());
         for (const ScrollView* each : object->allInTree<ScrollView>()) look(each->object());
     }
-    const auto depth = [](const Ref<Layout>& layout) {
-        std::ptrdiff_t depth = 0;
-        for (const SceneObject* up = layout->object(); up; up = up->parent()) ++depth;
-        return depth;
-    };
-    std::ranges::stable_sort(changed, std::greater(), depth);
+    return changed;
+}
+
+static std::ptrdiff_t depthOf(const Ref<Layout>& layout) {
+    std::ptrdiff_t depth = 0;
+    for (const SceneObject* up = layout->object(); up; up = up->parent()) ++depth;
+    return depth;
+}
+
+bool Layout::placeTouched() {
+    std::vector<Ref<Layout>> changed = takeTouchedLayouts();
+    std::ranges::stable_sort(changed, std::greater(), depthOf); // the innermost first
     for (const auto& each : changed) {
         if (each) FrameLoop::guarded("a layout", [&] { each->place(false); });
     }

@@ -122,36 +122,62 @@ uint32_t FlagSeason::rankOf(GameServer& server, const Guild& guild) const {
     return found == all.end() ? 0 : static_cast<uint32_t>(found - all.begin() + 1);
 }
 
+namespace {
+
+enum class Outcome : int8_t { Won, Drawn, Lost };
+
+// What a guild gets for a battle that ended so.
+struct Gain {
+    int32_t points, experience, contribution; // the last one for each member who has fought
+};
+Gain gainOf(Outcome outcome) {
+    const GuildPvPParameters& points = Data::LoadedTable<GameParameters>().guildPvP;
+    const GuildParameters& rules = GuildLife::rules();
+    switch (outcome) {
+        case Outcome::Won:
+            return {points.winner_point, rules.exp_guildPvPWin, rules.contribution_guildpvp_win};
+        case Outcome::Drawn:
+            return {points.draw_point, rules.exp_guildPvPLose, rules.contribution_guildpvp_draw};
+        default:
+            return {points.loser_point, rules.exp_guildPvPLose, rules.contribution_guildpvp_lose};
+    }
+}
+
+void countFor(GameServer& server, Guild& guild, const Guild& enemy, Outcome outcome,
+              const std::vector<uint64_t>& players) {
+    const Gain gain = gainOf(outcome);
+    const int32_t season = FlagSeason::now().number;
+    Score score = scoreOf(guild, season);
+    score.point += gain.points;
+    score.win += outcome == Outcome::Won;
+    score.draw += outcome == Outcome::Drawn;
+    score.lose += outcome == Outcome::Lost;
+    guild.info.SetGuildPvPScores(season, score.point, score.win, score.lose, score.draw);
+    GuildLife::gainExp(server, guild, gain.experience);
+    GuildMerits::addActivity(guild, GuildLife::rules().activepoint_guildpvp);
+    std::vector<uint64_t> members;
+    std::ranges::copy_if(players, std::back_inserter(members),
+                         [&](uint64_t id) { return guild.findMember(id) != nullptr; });
+    GuildMerits::add(server, guild, members, gain.contribution);
+    if (outcome == Outcome::Drawn) return;
+    const auto news = outcome == Outcome::Won ? GuildNewsType::GuildPvPWin : GuildNewsType::GuildPvPLose;
+    GuildLife::report(server, guild, news, enemy.Id(), *enemy.Name());
+}
+
+} // namespace
+
 bool FlagSeason::count(GameServer& server, Guild& first, Guild& second, int32_t winTeamFlag,
                        const std::vector<uint64_t>& players) {
     const std::pair both{std::min(first.Id(), second.Id()), std::max(first.Id(), second.Id())};
     if (!GuildMerits::countBattle(server, format("{0} {1}", both.first, both.second), 5)) return false;
-    const int32_t season = now().number;
-    const GuildPvPParameters& points = Data::LoadedTable<GameParameters>().guildPvP;
-    const GuildParameters& rules = GuildLife::rules();
-    const bool isDraw = winTeamFlag == MonsterTeamFlagType::Draw;
-    for (int32_t side = 0; side < 2; ++side) {
-        Guild& guild = side == 0 ? first : second;
-        const Guild& other = side == 0 ? second : first;
-        if (!guilds.of(server).find(guild.Id())) continue; // it has ended, but takes nothing from the other
-        const bool isWon = side == winTeamFlag;
-        Score score = scoreOf(guild, season);
-        ++(isDraw ? score.draw : isWon ? score.win : score.lose);
-        score.point += isDraw ? points.draw_point : isWon ? points.winner_point : points.loser_point;
-        guild.info.SetGuildPvPScores(season, score.point, score.win, score.lose, score.draw);
-        GuildLife::gainExp(server, guild, isWon ? rules.exp_guildPvPWin : rules.exp_guildPvPLose);
-        GuildMerits::addActivity(guild, rules.activepoint_guildpvp);
-        std::vector<uint64_t> members;
-        std::ranges::copy_if(players, std::back_inserter(members),
-                             [&](uint64_t id) { return guild.findMember(id) != nullptr; });
-        GuildMerits::add(server, guild, members,
-                         isDraw  ? rules.contribution_guildpvp_draw
-                         : isWon ? rules.contribution_guildpvp_win
-                                 : rules.contribution_guildpvp_lose);
-        if (!isDraw)
-            GuildLife::report(server, guild, isWon ? GuildNewsType::GuildPvPWin : GuildNewsType::GuildPvPLose,
-                              other.Id(), *other.Name());
-    }
+    const auto outcomeFor = [=](int32_t side) {
+        if (winTeamFlag == MonsterTeamFlagType::Draw) return Outcome::Drawn;
+        return winTeamFlag == side ? Outcome::Won : Outcome::Lost;
+    };
+    const auto isThere = [&](const Guild& guild) { return guilds.of(server).find(guild.Id()) != nullptr; };
+    // One that has ended meanwhile takes nothing from the other.
+    if (isThere(first)) countFor(server, first, second, outcomeFor(0), players);
+    if (isThere(second)) countFor(server, second, first, outcomeFor(1), players);
     return true;
 }
 

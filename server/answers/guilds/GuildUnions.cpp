@@ -252,17 +252,21 @@ void list(Player& player, const GuildUnionList&, GuildUnionList::Result& reply) 
 // --- By itself ---
 
 // Guilds without players agree, once they have thought it over.
-void attend(GameServer& server) {
+bool isAgreed(const GuildUnions& unions, const GuildUnionSchema& asked, const Guild& to) {
     constexpr uint32_t thinking = 20; // seconds
-    const uint32_t now = TimeUtil::GetCurrentUSec();
+    return asked.unionType == Type::Request && SampleGuilds::decidesFor(to) &&
+           TimeUtil::GetCurrentUSec() >= asked.changeTime + thinking && !unions.isFull(asked.toGuildId) &&
+           !unions.isFull(asked.fromGuildId);
+}
+
+void attend(GameServer& server) {
     const GuildUnions& unions = guildUnions.seenBy(server);
     for (const auto& each : std::vector(unions.all)) {
         const auto from = guilds.seenBy(server).find(each->fromGuildId);
         const auto to = guilds.seenBy(server).find(each->toGuildId);
         if (!from || !to) {
             endWithGuild(server, *each, from ? each->toGuildId : each->fromGuildId);
-        } else if (each->unionType == Type::Request && now >= each->changeTime + thinking &&
-                   SampleGuilds::decidesFor(*to) && !unions.isFull(to->Id()) && !unions.isFull(from->Id())) {
+        } else if (isAgreed(unions, *each, *to)) {
             tellBoth(server, *each, to->Id(), unite(server, *each));
             report(server, to->Id(), from->Id(), GuildNewsType::Union_Complete);
         }

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Who has led a room and lost his line there: he leads it again when he comes back in time. Whoever leads it
-// until then only does so in his place.
+// The leader of a room who has lost his connection. When he comes back within ten minutes he leads it again;
+// until then another member does.
 class LostLead {
 public:
     void keepFor(uint64_t teamId) {
@@ -16,14 +16,14 @@ public:
         teamId_ = teamId;
         until_ = now + TimeUtil::SecondsToTicks(patience);
     }
-    bool takeBack(uint64_t teamId) { // false when it is not his
+    bool takeBack(uint64_t teamId) { // false when the lead is not his, or no longer
         if (teamId != teamId_ || TimeUtil::NowTicks() >= until_) return false;
         until_ = 0;
         return true;
     }
 
-    // Clients come back by themselves within a minute: until then his place is nobody else's, and nobody
-    // sends his friends away.
+    // Whether he may come back at any moment, as clients do by themselves within a minute. Until then nobody
+    // else gets his place, and nobody sends his friends away.
     bool isAwaited() const {
         constexpr float reconnecting = 60; // seconds
         return TimeUtil::NowTicks() < until_ - TimeUtil::SecondsToTicks(patience - reconnecting);

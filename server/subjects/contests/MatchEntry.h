@@ -19,11 +19,13 @@ int32_t fewestFighters(ContentType content);
 void needPrice(const Player& player, ContentType content);
 bool canPay(const Player& player, ContentType content);
 
+// Whether there is a place of this kind for the player. For `isAsked` see placeFor.
 bool mayTake(const Player& player, const MatchRooms::Room& room, NetMsg::Competition::UserType place,
              bool isAsked = false);
-// The one that he has had there before, or one at the side of which there are fewer. Who finds none may
-// watch, if there is one for that. Refuses him otherwise. Whom the leader asks goes before those who have
-// lost their lines: strangers would hold all places by that, one after the other.
+// The place that a player gets in the room: the one he had before, else one on the side with fewer players,
+// else one to watch from. Refuses him when there is none. With `isAsked`, as the leader has invited him, he
+// may also take a place that is kept for somebody who has lost his connection: otherwise strangers could hold
+// all places in this way, one after the other.
 NetMsg::Competition::UserType placeFor(const Player& player, const MatchRooms::Room& room,
                                        bool isAsked = false);
 

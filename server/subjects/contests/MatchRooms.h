@@ -20,23 +20,24 @@ namespace game {
 struct MatchRooms {
     using UserInfo = NetMsg::Competition::UserInfo;
 
-    static bool hasSides(ContentType content) { // else all fight against all
+    static bool hasSides(ContentType content) { // two of them; otherwise all fight against all
         using enum ContentType;
         return content == Battle_Arena || content == Battle_Moba || content == Battle_GlobalMoba;
     }
+    // What is kept for a member who has lost his connection.
     struct Lost {
         NetMsg::Competition::UserType place;
-        int64_t keptUntil; // the tick until which nobody else takes it
+        int64_t keptUntil; // the tick until which nobody else takes the place
         std::shared_ptr<PresetInfo> preset;
         bool isAwaited() const { return TimeUtil::NowTicks() < keptUntil; }
     };
     struct Room {
         NetMsg::Competition::CompetitionRoomInfo info; // as its members know it
-        std::string password; // of one that is not public. Without one nobody comes in who is not invited
-        std::map<uint64_t, int64_t> invited; // until when those are asked who have not answered, in ticks
-        std::set<uint64_t> sentAway;         // by who leads it: they come back by his invitation alone
-        std::map<uint64_t, Lost> lost;       // who have lost their line there: they come back as they like
-        int64_t awaitedUntil = 0;            // the tick until which the others wait for who is on his way
+        std::string password; // of a private room. When it is empty, only invited players may come in
+        std::map<uint64_t, int64_t> invited; // by team id: the tick until which they may answer
+        std::set<uint64_t> sentAway;         // team ids: only the leader's invitation lets them in again
+        std::map<uint64_t, Lost> lost;       // by team id: they may come back without password or invitation
+        int64_t awaitedUntil = 0;            // the tick until which the match waits for late members
         Delays delays;
         LostLead lostLead;
 
@@ -45,7 +46,7 @@ struct MatchRooms {
             return found == info.members.end() ? nullptr : *found;
         }
         bool isLedBy(uint64_t teamId) const { return info.master && info.master->teamId == teamId; }
-        bool isThere(const std::shared_ptr<UserInfo>& member) const { // not only invited
+        bool isThere(const std::shared_ptr<UserInfo>& member) const { // false while he is only invited
             return !invited.contains(member->teamId);
         }
         bool hasAnybody() const {
@@ -58,18 +59,18 @@ struct MatchRooms {
                 return each.first != asking && each.second.place == place && each.second.isAwaited();
             }));
         }
-        bool isAwaited() const { // by who has lost his line a moment ago
+        bool isAwaited() const { // somebody who has lost his connection may come back to it
             return std::ranges::any_of(lost, [](const auto& each) { return each.second.isAwaited(); });
         }
     };
-    std::map<uint64_t, Room> all;        // by their ids, which are also those of their battles' rooms
-    uint64_t lastId = uint64_t{1} << 33; // those of others are below
+    std::map<uint64_t, Room> all;        // by id, which is also the room of the match: see Player::room
+    uint64_t lastId = uint64_t{1} << 33; // all other rooms of battles have lower ids
 
     Room* find(uint64_t id) {
         const auto found = all.find(id);
         return found == all.end() ? nullptr : &found->second;
     }
-    // By the ids of who invites and who is invited: the tick from which on he may do so again.
+    // The tick from which on one character may invite another one again, by both ids.
     std::map<std::pair<uint64_t, uint64_t>, int64_t> askAgain;
 
     // The room that a character has joined, not one to which it is only invited; null for none.

@@ -8,17 +8,18 @@ class GameServer;
 struct Guild;
 class Player;
 
-// What the places in a week's contests bring, for who was not there to take it.
+// Mails players the prizes of weekly contests that they have not fetched in time.
 struct MissedPrizes {
-    static void send(const Player& player);        // by mail, when he comes
-    static void sendToAll(GameServer& server);     // who play, as a week or a season begins
-    static void tookOfArena(const Player& player); // he has that of the last week: nothing follows
-    // Call it before a member leaves his guild, whoever wants it. What it has won in a season that is over is
-    // still his: else its leader would send him away first.
+    static void send(const Player& player);        // call it when he comes into the game
+    static void sendToAll(GameServer& server);     // call it when a week or season begins, for all who play
+    static void tookOfArena(const Player& player); // he has fetched last week's prize of the arena himself
+    // Call it before a member leaves his guild or is sent away. He keeps his right to what it has won in a
+    // season that is over: otherwise its leader could send him away before he gets it.
     static void keepOfFlags(GameServer& server, const Guild& guild, uint64_t teamId);
-    // How many have left the guild in the fights that go on, and have their part of the prize. Until those
-    // are over nobody takes their places: else it would have twice as many prizes as members.
-    static int32_t countPlacesKept(GameServer& server, const Guild& guild, uint64_t except); // a team id
+    // How many members have left the guild during the present fights and still get their part of the prize,
+    // not counting the character `except`. Until the fights end nobody takes their places: otherwise the
+    // guild would get more prizes than it has members.
+    static int32_t countPlacesKept(GameServer& server, const Guild& guild, uint64_t except);
 };
 
 } // namespace game

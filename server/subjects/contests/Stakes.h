@@ -10,19 +10,20 @@ namespace game {
 class GameServer;
 class Player;
 
-// What players have paid for a match. Whoever has not got his place there before the server ends, or was gone
-// before it has begun, has it back when he comes again, or back to an open field: he may need it for the next
-// one.
+// What players have paid for a match. A player gets it back when the match has begun without him, or the
+// server has ended before the match was decided: as soon as he is in the game or in an open field again,
+// since he may need it for the next match.
+//
+// In this order: put, join, and settle or stop.
 namespace Stakes {
 
-void put(Player& player, const PointElem& price); // which he has paid already
-bool join(GameServer& server, uint64_t teamId);   // the match begins with him. False: he has paid nothing
-bool isOpen(GameServer& server, uint64_t teamId); // joined in this run of the server, and not settled
-void settle(GameServer& server, uint64_t teamId); // he has his place
-void stop(GameServer& server);                    // what is open now comes back
-uint64_t run(GameServer& server);                 // of the server: another one after each start
-// Pays back a stake of a former run of the server, or one whose match began without this player. Adds it to
-// `told`, which his client hears.
+void put(Player& player, const PointElem& price); // notes what he has just paid
+bool join(GameServer& server, uint64_t teamId);   // the match begins with him. False when he has paid nothing
+void settle(GameServer& server, uint64_t teamId); // the match is decided for him: nothing comes back
+void stop(GameServer& server);                    // the server ends: all stakes that are open come back
+bool isOpen(GameServer& server, uint64_t teamId); // joined and neither settled nor stopped
+uint64_t run(GameServer& server);                 // changes with each start of the server, and with `stop`
+// Pays back what is due to the player, if anything. Adds it to `told`, for his client.
 void giveBack(const Player& player, std::vector<PointElem>* told = nullptr);
 
 } // namespace Stakes

@@ -166,12 +166,9 @@ bool lacksLanguage(const Text& text) {
     return !text.empty() && (text->find("<en>") == text->npos || text->find("<ko>") == text->npos);
 }
 
-std::string faultsOf(const EventFile& file, const std::string& json) {
-    EventFile full;
-    full.rewards.emplace_back();
-    std::string faults = unknownKeys(json, full);
-    const auto asks = [](const auto& step) { return !step.a_type.empty(); };
-    if (file.number < 1 || file.number > 999) faults += " number";
+// Of the functions below each gives what is wrong with its part, in words for the log.
+std::string faultsOfTime(const EventFile& file) {
+    std::string faults;
     if (file.days < 1) faults += " days";
     for (const Text& day : {file.from, file.until}) {
         if (!isDay(day)) faults += format(" {0} is no day such as 2026-10-30", day);
@@ -181,8 +178,12 @@ std::string faultsOf(const EventFile& file, const std::string& json) {
     for (const int32_t hour : {file.startHour, file.endHour}) {
         if (hour < 0 || hour > 24) faults += format(" no day has an hour {0}", hour);
     }
-    if (lacksLanguage(file.title)) faults += " its title needs <en> and <ko>";
-    if (lacksLanguage(file.message)) faults += " its message needs <en> and <ko>";
+    return faults;
+}
+
+std::string faultsOfSteps(const EventFile& file) {
+    std::string faults;
+    const auto asks = [](const auto& step) { return !step.a_type.empty(); };
     for (const TempEventMailRewardItem& step : file.rewards) {
         if (!isGiven(step)) faults += gift(step);
         if (!isCounted(step)) faults += " " + step.a_type.get() + " " + step.a_target.get();
@@ -192,6 +193,18 @@ std::string faultsOf(const EventFile& file, const std::string& json) {
     constexpr std::size_t most = EventDataSchema::MaxProgressSlotCount;
     if (file.rewards.size() > most && std::any_of(file.rewards.begin() + most, file.rewards.end(), asks))
         faults += format(" only its first {0} steps can count what players do", most);
+    return faults;
+}
+
+std::string faultsOf(const EventFile& file, const std::string& json) {
+    EventFile full;
+    full.rewards.emplace_back();
+    std::string faults = unknownKeys(json, full);
+    if (file.number < 1 || file.number > 999) faults += " number";
+    faults += faultsOfTime(file);
+    if (lacksLanguage(file.title)) faults += " its title needs <en> and <ko>";
+    if (lacksLanguage(file.message)) faults += " its message needs <en> and <ko>";
+    faults += faultsOfSteps(file);
     if (file.type == EventDataType::None) faults += " it needs a type";
     const bool hasCalendar = Data::AttendanceTable()->Get(file.checkValue);
     if (EventDataInfo::isEventAbleType(file.type) && file.rewards.empty() && !hasCalendar)

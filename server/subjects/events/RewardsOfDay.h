@@ -14,17 +14,16 @@
 
 namespace game {
 
-// Where each character has got the reward of a battle today. Who is strong, or has friends among the others,
-// wins some battles in seconds, as often as he likes: their rewards are there so many times in a game day.
-// So is whatever else has a name here, like duels with the same player.
+// What a character can get only so many times in a game day, by any name: mostly the field of a battle whose
+// reward it is. Strong players, or those with friends on the other side, win some battles in seconds.
 struct RewardsOfDay {
-    int32_t day = 0;
-    List<std::string> fields;
+    int32_t day = 0;          // game day
+    List<std::string> fields; // the names of all that it has got on that day
 
-    bool has(const std::string& field, int32_t most) const { // some left
+    bool has(const std::string& field, int32_t most) const { // whether any is left today
         return day != TimeUtil::getGameDay() || std::ranges::count(fields, field) < most;
     }
-    bool take(const std::string& field, int32_t most) { // false when there is none left
+    bool take(const std::string& field, int32_t most) { // false when none is left
         if (!has(field, most)) return false;
         const int32_t today = TimeUtil::getGameDay();
         if (std::exchange(day, today) != today) fields = {};

@@ -39,13 +39,14 @@ constexpr uint64_t room = 1; // where all meet: a battle in any other one decide
 
 struct Now {
     CastlePhase phase;
-    uint32_t ends, nextBids; // USec
+    uint32_t ends, nextBids; // USec: the end of this phase, and when guilds can bid again
 };
 Now now(); // by the rules of the tables; without any it is always time to bid
-// Whether guilds may still enter for that many seconds. Whoever begins a siege later than that has the castle
-// to himself.
+// Whether sieges stay open for that many seconds more.
 bool isOpenFor(uint32_t seconds);
-constexpr uint32_t timeToBegin = 180; // seconds before the end: with those to wait and to load
+// The seconds that the other guilds need to wait, load and enter. A siege that begins later has only one
+// side.
+constexpr uint32_t timeToBegin = 180;
 
 // The castle with its owner. Refuses an unknown id.
 Castle& need(GameServer& server, const std::string& castleId);
@@ -62,8 +63,8 @@ void take(GameServer& server, const std::string& castleId, uint64_t guildId);
 
 // --- What players see of all castles ---
 
-void watch(Player& player, bool watches); // from now on he hears of each change
-void tell(GameServer& server);            // there is one
+void watch(Player& player, bool watches); // whether he hears of each change from now on
+void tell(GameServer& server);            // call it after a change
 void tellState(Player& player);
 
 } // namespace Siege

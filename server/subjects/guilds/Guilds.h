@@ -108,14 +108,14 @@ void remove(GameServer& server, Guild& guild, uint64_t teamId);
 // Ends a guild that has no member but its master, who gets what it owns. Applicants hear of it, by a letter
 // when they are away.
 void end(GameServer& server, Guild& guild, const Player* by = nullptr);
-// Makes a character wait that many seconds before it may join another guild, and before it takes part in what
-// guilds do. The guild that has sent it away, 0 for none, may take it back at once, and has it as before: one
-// of its leaders could send away all others just before a siege.
+// Makes a character wait: `toJoin` seconds before it may join another guild, and `toTakePart` seconds before
+// it may take part in battles of guilds. Neither counts when the guild that has sent it away, 0 for none,
+// takes it back: otherwise one leader could send all others away just before a siege.
 void holdBack(GameServer& server, uint64_t teamId, int32_t toJoin, int32_t toTakePart,
               uint64_t sentAwayBy = 0);
-bool isHeldBack(const Player& player, uint64_t guildId); // from joining that one
-bool isHeldOff(const Player& player);                    // from what guilds do
-void letGo(const Player& player);                        // he waits no longer
+bool isHeldBack(const Player& player, uint64_t guildId); // he may not join that guild yet
+bool isHeldOff(const Player& player);                    // he may not take part in battles of guilds yet
+void letGo(const Player& player);                        // ends both waits
 // Call it when a character's place in a guild has changed: its client is told, and its unit in a battle shows
 // it.
 void tellMembership(GameServer& server, uint64_t teamId);

@@ -75,6 +75,13 @@ bool SkinnedMeshHolder::carriesWeapon(const std::string& bonename) const {
     return weaponAttachTo.empty() || std::ranges::find(weaponAttachTo, bonename) != weaponAttachTo.end();
 }
 
+static void place(SceneObject& object, const Vector3& position, const Quaternion& rotation,
+                  const Vector3& scale) {
+    object.setLocalPosition(position);
+    object.setLocalRotation(rotation);
+    object.setLocalScale(scale);
+}
+
 SkinnedMeshHolder::MeshSet SkinnedMeshHolder::Attach(const EquipInfo& part, const WeaponData* weaponData,
                                                      const OnRenderer& callback) {
     MeshSet meshes;
@@ -87,15 +94,10 @@ SkinnedMeshHolder::MeshSet SkinnedMeshHolder::Attach(const EquipInfo& part, cons
         if (!made) continue;
         if (isWeapon) AttachWeaponEffect(weaponData, *made);
         meshes.Add(made);
-        made->setLocalPosition(part.pos);
-        made->setLocalRotation(Quaternion::Euler(part.rot));
-        made->setLocalScale({part.scale.x, part.scale.y, reverse ? -part.scale.z : part.scale.z});
+        place(*made, part.pos, Quaternion::Euler(part.rot),
+              {part.scale.x, part.scale.y, reverse ? -part.scale.z : part.scale.z});
         if (part.makeChildIdentity) {
-            for (SceneObject* const child : made->children()) {
-                child->setLocalPosition({});
-                child->setLocalRotation({});
-                child->setLocalScale(Vector3::one);
-            }
+            for (SceneObject* const child : made->children()) place(*child, {}, {}, Vector3::one);
         }
         if (!callback) continue;
         for (Renderer* const each : made->allInTree<Renderer>()) callback(*each);

@@ -68,23 +68,29 @@ void BattleStageSelector::SetLastSceneList() {
     }
 }
 
-BattleStage* BattleStageSelector::GetBattleStage() {
-    if (!IsSceneChanged()) return nullptr;
-    SetLastSceneList();
+static std::vector<BattleStage*> stagesOf(const std::vector<Ref<Scene>>& scenes) {
     std::vector<BattleStage*> all;
-    for (const auto& scene : lastScenes_) {
+    for (const auto& scene : scenes) {
         for (SceneObject* const root : scene->roots()) {
             if (auto* const stage = root->get<BattleStage>()) all.push_back(stage);
         }
     }
-    // Of several stages the one that is worth most is taken, 0 for none.
-    const auto worth = [](const BattleStage* stage) {
-        if (!stage->IsAvailableOnCurrentBuildStage()) return 0;
-        if (stage->fieldId == fieldId) return stage->buildStages.empty() ? 3 : 4;
-        return stage->object()->activeSelf() ? 2 : 1;
-    };
-    const auto best = std::ranges::max_element(all, {}, worth);
-    if (best == all.end() || worth(*best) == 0) return nullptr;
+    return all;
+}
+
+// Of several stages the one with the highest number is taken, and none with 0.
+static int32_t suitability(const BattleStage* stage) {
+    if (!stage->IsAvailableOnCurrentBuildStage()) return 0;
+    if (stage->fieldId == BattleStageSelector::fieldId) return stage->buildStages.empty() ? 3 : 4;
+    return stage->object()->activeSelf() ? 2 : 1;
+}
+
+BattleStage* BattleStageSelector::GetBattleStage() {
+    if (!IsSceneChanged()) return nullptr;
+    SetLastSceneList();
+    const std::vector<BattleStage*> all = stagesOf(lastScenes_);
+    const auto best = std::ranges::max_element(all, {}, suitability);
+    if (best == all.end() || suitability(*best) == 0) return nullptr;
     // The stage of another field may still belong to the last scene, which is about to go.
     if ((*best)->fieldId != fieldId && lastScenes_.size() < Scenes::list().size()) return nullptr;
     BattleStage* const chosen = *best;
