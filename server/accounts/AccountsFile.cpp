@@ -70,7 +70,7 @@ fs::path freeName(const fs::path& file, const char* ending) {
     return name();
 }
 
-// If operators have put a "restore.db" beside the accounts, it takes their place: see README.md.
+// If operators have put a "restore.db" beside the accounts, it takes their place: see docs/operating.md.
 void takeBackup(const fs::path& folder) {
     const fs::path backup = folder / "restore.db", file = folder / fileName;
     if (folder.empty() || !fs::exists(backup)) return;

@@ -1,5 +1,5 @@
-// A copy of the accounts for each of the last days on which the server ran, made while people play. README.md
-// says how one is put back.
+// A copy of the accounts for each of the last days on which the server ran, made while people play.
+// docs/operating.md says how one is put back.
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
