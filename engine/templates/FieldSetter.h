@@ -19,7 +19,7 @@ public:
 
     // Whether there was such a field.
     bool done() const { return done_; }
-    // For a field that nobody has: throws.
+    // What becomes of a field that nobody has: it is a fault, or left out as below.
     static void miss(std::string_view name);
 
     // The templates may be newer than this program, as downloaded ones are. A field or value that it does not

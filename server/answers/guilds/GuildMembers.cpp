@@ -63,18 +63,22 @@ void forgetGone(GameServer& server, Guild& guild) {
     }
 }
 
-// Those who lead may have left the game, and whoever waits can join no other guild.
+// Those who lead may have left the game, and whoever waits can join no other guild. A few at a time, as their
+// accounts have to be read.
 void endOldApplications(GameServer& server) {
     constexpr uint32_t longest = 7 * TimeUtil::Const_SecPerDay;
+    constexpr int most = 10;
+    int ended = 0;
     for (const auto& guild : guilds.seenBy(server).all) {
         for (const auto& member : std::vector(guild->members)) {
             const bool waits = !member->isMember(MemberType::Member);
-            if (waits && TimeUtil::GetCurrentUSec() >= member->joined + longest)
-                refuse(server, *guild, member->teamId);
+            if (!waits || TimeUtil::GetCurrentUSec() < member->joined + longest) continue;
+            refuse(server, *guild, member->teamId);
+            if (++ended == most) return;
         }
     }
 }
-const Chore ending(endOldApplications, TimeUtil::getGameDay);
+const Chore ending(endOldApplications, Chore::onceInSecond);
 
 // --- By himself ---
 

@@ -19,6 +19,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/guild/GuildNewsSchema.h"
 #include "records/mail/MailSchema.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
@@ -150,10 +151,10 @@ TEST_F(ServerGuilds, LetNobodyWaitForEver) {
     foundOwls(GuildSchema::JoinType::NeedAllow);
     bob.ask(joining(owls().Id()));
     skipDays(6);
-    TestEngine::frames(2);
+    TestEngine::frames(Chore::onceInSecond);
     EXPECT_EQ(rankOf(bob), GuildMemberType::Waiting);
     skipDays(2);
-    TestEngine::frames(2);
+    TestEngine::frames(Chore::onceInSecond);
     EXPECT_EQ(rankOf(bob), GuildMemberType::None);
     EXPECT_EQ(mailboxes.of(game.server, id(bob)).mails->back()->type,
               static_cast<int32_t>(MailType::GuildJoinRejected));
