@@ -90,23 +90,21 @@ void BattleWorld::update(float deltaTime, int64_t now, PerfCounter& pf) {
     entities_.freeRemoved();
     pf_ = &pf;
     if (monsterList_->update(deltaTime, now, pf, *this)) return;
-    for (Entity& entity : entities_) {
-        try {
-            updateEntity(entity, deltaTime, now);
-        } catch (const std::exception& e) {
-            events.onError(entity, e, "entity.update");
-        }
-    }
+    for (Entity& entity : entities_) updateEntity(entity, deltaTime, now);
 }
 
 void BattleWorld::updateEntity(Entity& entity, float deltaTime, int64_t now) {
-    {
-        const auto section = pf_->Enter("entity.update");
-        entity.update(deltaTime, now);
+    try {
+        {
+            const auto section = pf_->Enter("entity.update");
+            entity.update(deltaTime, now);
+        }
+        const auto section = pf_->Enter("entity.onEntityRemoved");
+        if (!entity.shouldDespawn() || findEntity(entity.getUid()) != &entity) return;
+        remove(entity, [&](const std::exception& e) { events.onError(entity, e, "shouldDespawn"); });
+    } catch (const std::exception& e) {
+        events.onError(entity, e, "entity.update");
     }
-    const auto section = pf_->Enter("entity.onEntityRemoved");
-    if (!entity.shouldDespawn() || findEntity(entity.getUid()) != &entity) return;
-    remove(entity, [&](const std::exception& e) { events.onError(entity, e, "shouldDespawn"); });
 }
 
 void BattleWorld::onBattleStart() {

@@ -79,6 +79,8 @@ public:
     // One frame of so many seconds. now is the battle's time in ticks of 100 ns. The failure of an entity
     // goes to events.onError, and the frame goes on.
     void update(float deltaTime, int64_t now, PerfCounter& pf = PerfCounter::Null);
+    // What a frame does for one entity: for a monster list that does the frame in an order of its own.
+    void updateEntity(Entity& entity, float deltaTime, int64_t now);
     PerfCounter& pf() const { return *pf_; } // of the current frame
 
     void onBattleStart();
@@ -107,7 +109,6 @@ private:
     using OnFailure = std::function<void(const std::exception& e)>;
     std::shared_ptr<Entity> remove(Entity& entity, const OnFailure& onFailure);
     static void tellRemoved(Entity& entity, const OnFailure& onFailure);
-    void updateEntity(Entity& entity, float deltaTime, int64_t now);
     // The first unit that the predicate passes, or null.
     template <class Wanted>
     Monster* firstMonster(Wanted wanted) const;

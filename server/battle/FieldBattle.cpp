@@ -186,6 +186,7 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     if (player.battle != this) players_.push_back(&player);
     player.battle = this;
     awaited_.erase(player.team->Id());
+    Tickets::arrive(player);
     Tickets::tellLost(player);
     Stays::begin(player);
     Gathering::tellWaits(player);

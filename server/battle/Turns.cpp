@@ -14,14 +14,7 @@ bool Turns::update(float deltaTime, int64_t now, PerfCounter&, BattleWorld& worl
     uids_.clear();
     for (const Entity& entity : world.getEntities()) uids_.push_back(entity.getUid());
     for (const uint64_t uid : uids_ | std::views::reverse) {
-        Entity* const entity = world.findEntity(uid);
-        if (!entity) continue;
-        try {
-            entity->update(deltaTime, now);
-            if (entity->shouldDespawn() && world.findEntity(uid) == entity) world.removeEntity(uid);
-        } catch (const std::exception& e) {
-            world.events.onError(*entity, e, "update");
-        }
+        if (Entity* const entity = world.findEntity(uid)) world.updateEntity(*entity, deltaTime, now);
     }
     return true;
 }

@@ -77,7 +77,7 @@ public:
         const BatteRewardMailSender sender(type(), field().id);
         for (const uint64_t teamId : absentWinners(server)) {
             if (Earnings::sendDrawn(server, teamId, rewardOf(field(), difficulty()), sender))
-                Tickets::settle(server, teamId); // else he has his entry back, too
+                Tickets::settle(server, teamId, battle()); // else he has his entry back, too
         }
     }
 

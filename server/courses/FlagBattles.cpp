@@ -132,7 +132,7 @@ private:
     }
     void mailReward(uint64_t teamId, int32_t winTeamFlag) const {
         if (!server_->accounts.isThere(teamId)) return;
-        Tickets::settle(*server_, teamId); // else he has his ticket back, too
+        Tickets::settle(*server_, teamId, battle()); // else he has his ticket back, too
         const int32_t side = sideOf(teamId);
         if (takeReward(*server_, teamId, field().id, 10))
             Earnings::sendDrawn(*server_, teamId, rewardOf(side, winTeamFlag),

@@ -116,8 +116,9 @@ struct Entry {
     uint64_t run = 0;    // of the server that holds the battle
     uint32_t since = 0;  // USec
     bool isLost = false; // he hears of it where he is next
-    std::string field;   // of the battle that the thing has opened, and its room and id
-    uint64_t room = 0, battle = 0;
+    uint64_t battle = 0; // that he has reached, or the thing has opened
+    std::string field;   // of the opened one, and its room
+    uint64_t room = 0;
     void sync(ISynchronizer& s) {
         s.syncenum("content", content);
         s.sync("day", day);
@@ -147,7 +148,11 @@ void Tickets::use(Player& player, const FieldData& field) {
                           ItemType::None,
                           Stakes::run(player.server),
                           TimeUtil::GetCurrentUSec()};
+    if (player.battle) arrive(player);
     player.pushLater(notify);
+}
+void Tickets::arrive(const Player& player) {
+    entries.of(player).battle = player.battle->simulation.id();
 }
 
 void Tickets::useAway(GameServer& server, uint64_t teamId, const FieldData& field) {
@@ -163,7 +168,7 @@ static FieldBattle* openedBy(const Player& player) {
     const Entry& entry = entries.of(player);
     GameServer& server = player.server;
     const FieldBattle* const battle = server.findBattle(entry.field, entry.room);
-    const bool isIt = battle && battle->simulation.id() == entry.battle;
+    const bool isIt = battle && battle->simulation.id() == entry.battle && Tickets::isOpener(player);
     return isIt ? &server.battle(entry.field, entry.room) : nullptr;
 }
 
@@ -186,14 +191,13 @@ void Tickets::spendThing(GameServer& server, uint64_t teamId, const FieldBattle&
     if (entry.battle == battle.simulation.id()) entry.thing = ItemType::None;
 }
 
-static void settle(GameServer& server, Entry& entry) {
-    if (entry.run == Stakes::run(server)) entry = {};
-}
-void Tickets::settle(GameServer& server, uint64_t teamId) {
-    game::settle(server, entries.of(server, teamId));
-}
 void Tickets::settle(const Player& player) {
-    game::settle(player.server, entries.of(player));
+    Entry& entry = entries.of(player);
+    if (entry.run == Stakes::run(player.server)) entry = {};
+}
+void Tickets::settle(GameServer& server, uint64_t teamId, const FieldBattle& battle) {
+    Entry& entry = entries.of(server, teamId);
+    if (entry.battle == battle.simulation.id()) entry = {};
 }
 
 bool Tickets::isOpener(const Player& player) {

@@ -50,8 +50,10 @@ void turnBack(Player& player, bool always = false);
 void letTryAgain(Player& player);
 // Gives an entry to a player whose story has just come to a dungeon for which he has none left today.
 void openForStory(Player& player);
-void settle(GameServer& server, uint64_t teamId); // it is decided, or he has left
+void arrive(const Player& player); // in the battle for which he has paid, if for any
+// It is decided, or he has left. Who is away may have paid for another battle since, which goes on.
 void settle(const Player& player);
+void settle(GameServer& server, uint64_t teamId, const FieldBattle& battle);
 // Whether he has opened a dungeon with a thing from his bag, and it is not decided.
 bool isOpener(const Player& player);
 bool hasOpenedForOthers(const Player& player); // who are there, or on their way

@@ -194,11 +194,13 @@ TEST_F(BattleWorldTest, AnEntityTakesThePlaceOfItsNamesake) {
 
 TEST_F(BattleWorldTest, TheMonsterListMayTakeOverTheFrame) {
     struct Host : IMonsterListHandler {
-        bool update(float deltaTime, int64_t now, PerfCounter&, BattleWorld&) override {
+        bool update(float deltaTime, int64_t now, PerfCounter&, BattleWorld& world) override {
             seen = {deltaTime, now};
+            for (const uint64_t uid : order) world.updateEntity(*world.findEntity(uid), deltaTime, now);
             return takesOver;
         }
         std::pair<float, int64_t> seen;
+        std::vector<uint64_t> order;
         bool takesOver = true;
     };
     const auto host = std::make_shared<Host>();
@@ -206,8 +208,12 @@ TEST_F(BattleWorldTest, TheMonsterListMayTakeOverTheFrame) {
     add(1)->despawns = true;
     EXPECT_EQ(frame(), "");
     EXPECT_EQ(host->seen, std::pair(0.1f, int64_t{0}));
+    add(2);
+    host->order = {2, 1};
+    EXPECT_EQ(frame(), "2 2 1 1 1removed ");
+    host->order = {};
     host->takesOver = false;
-    EXPECT_EQ(frame(), "1 1 1removed ");
+    EXPECT_EQ(frame(), "1deleted 2 2 ");
 }
 
 TEST(BattleWorld, BeginsWithTheNpcsOfItsField) {

@@ -311,6 +311,22 @@ TEST_F(TicketsTest, ComeBackAlsoAfterASecondLostLineOnTheWay) {
     EXPECT_EQ(remain(again), had);
 }
 
+// Bob fights by the ticket with which Ann has opened the Rift, and she goes elsewhere meanwhile.
+TEST_F(TicketsTest, OfAnotherBattleAreNotSpentByAFriendsVictory) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+    ann.theirs().inventory.addMaterial(itemNumber("Ticket_ChaosDungeon"), 1);
+    join(game, ann, bob);
+    for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
+    bob.ask(EnterBattleState());
+    const int32_t had = left(ann);
+    enter(ann);
+    EXPECT_EQ(left(ann), had - 1);
+    bob.there().battle->course->end(BattleRules::characterSide);
+    ann.select(ann.team->Id()); // has lost her line there
+    EXPECT_EQ(left(ann), had);
+}
+
 TEST_F(TicketsTest, AreGoneOnceABattleIsDecidedOrLeft) {
     int32_t had = 0;
     {
