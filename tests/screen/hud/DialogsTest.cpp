@@ -40,6 +40,7 @@ TEST(Dialogs, CanBeSkippedByAWholeWordInKorean) {
     PlayedField play("Village");
     TestWindow window(play.client);
     if (!window) GTEST_SKIP() << "no display";
+    TestTexts::load<DialogTable>();
     Dialog& dialog = *play.ui().dialog();
     dialog.Play({"Errand"}, nullptr, true);
     Label& caption = *dialog.Btn_skip->object()->allInTree<Label>().front();
