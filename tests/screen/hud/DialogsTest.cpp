@@ -36,6 +36,20 @@ TEST(Dialogs, ShowWhoSpeaks) {
     window.look("dialog-cut-scene");
 }
 
+TEST(Dialogs, CanBeSkippedByAWholeWordInKorean) {
+    PlayedField play("Village");
+    TestWindow window(play.client);
+    if (!window) GTEST_SKIP() << "no display";
+    TestTexts::load<DialogTable>();
+    Dialog& dialog = *play.ui().dialog();
+    dialog.Play({"Errand"}, nullptr, true);
+    Label& caption = *dialog.Btn_skip->object()->allInTree<Label>().front();
+    caption.setText("건너뛰기");
+    play.client.frames(2);
+    EXPECT_EQ(caption.lines().lines.size(), 1u);
+    window.look("dialog-korean");
+}
+
 TEST(Notices, RunAcrossTheTop) {
     PlayedField play("Village");
     TestWindow window(play.client);

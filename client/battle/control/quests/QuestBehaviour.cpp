@@ -9,6 +9,8 @@
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
+#include "client/ui/windows/WidgetWindow.h"
+#include "client/ui/windows/WindowManager.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
@@ -112,9 +114,11 @@ void QuestBehaviour::stop(Monster* hero, SkillUseHandler& useHandler) {
     onStop(hero, useHandler);
 }
 
-// Talks that follow each other are one.
+// Talks that follow each other are one. While another window covers the field, as the map does, the player
+// may still send the hero elsewhere, and what he heard then would not count.
 void QuestBehaviour::playDialog() {
-    if (std::exchange(dlgStarted_, true)) return;
+    const WidgetWindow* const field = WindowManager::get("MainMenuWindow", false);
+    if ((field && !field->isOpened()) || std::exchange(dlgStarted_, true)) return;
     std::vector<std::string> dialogs{task().dlg};
     const QuestTask* next = &task();
     for (int32_t i = quest_->taskIdx + 1; next->type == QuestTaskType::Dialog; ++i) {

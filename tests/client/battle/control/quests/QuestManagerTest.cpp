@@ -4,6 +4,8 @@
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/indicators/IPathData.h"
+#include "client/field/npcs/FieldNpcs.h"
+#include "client/field/npcs/LobbyNpc.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
@@ -77,6 +79,24 @@ TEST_F(QuestManagerTest, WhatIsDoneBeforeTheTalkNeedsNoTalk) {
     EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->taskIdx >= 2; }, 1));
     EXPECT_EQ(quests.activeQuest(), log.mainQuest()) << "he goes on to tell of it";
     EXPECT_TRUE(play.client.until([&] { return log.mainQuest()->taskIdx == 3; }, 60));
+}
+
+// What he would hear then does not count, and he would have to hear it again.
+TEST_F(QuestManagerTest, WhoIsSentElsewhereByTheMapIsToldNothing) {
+    TestTexts::load<DialogTable>();
+    const Vector3 away = play.hero().getPos();
+    const Vector3 smith = play.world().npcs().findNpc("Village.Blacksmith")->getPos();
+    const auto isThere = [&] { return !MathHelper::IsFarFrom(play.hero().getPos(), smith, 4); };
+    quests.activateQuest(log.mainQuest(), false);
+    WindowManager::open("WorldMapWindow", false);
+    EXPECT_TRUE(play.client.until(isThere, 60));
+    play.client.frames(30);
+    controller.moveTo("Village", away, 1, false, {});
+    play.ui().openMainMenu();
+    play.client.frames(30);
+    EXPECT_FALSE(play.ui().dialog()->isBusy());
+    quests.activateQuest(log.mainQuest(), false);
+    EXPECT_TRUE(play.client.until([&] { return play.ui().dialog()->isBusy(); }, 60));
 }
 
 TEST_F(QuestManagerTest, ArrowsLeadTheWay) {
