@@ -41,6 +41,16 @@ bool leavesRoom(const FileDescriptor& socket) {
     return static_cast<rlim_t>(socket.get()) + kept < limit.rlim_cur;
 }
 
+// Adds the work for one request to that of the frame, also for one that cannot be read: thousands of
+// connections may each send one at the same time.
+struct Counted {
+    double& sum;
+    const double begin = Work::now();
+    ~Counted() {
+        if (Work::isCounted) sum += Work::now() - begin;
+    }
+};
+
 } // namespace
 
 LoopbackServer::LoopbackServer(uint16_t port)
@@ -201,7 +211,7 @@ void LoopbackServer::takeRequests(Client& client) {
         if (rest < SerializerHelper::PACKET_BYTE_OFFSET) break;
         const int32_t length = SerializerHelper::getLength(client.arrived, taken);
         if (rest < length || !client.connection->hasTurn(length)) break;
-        const double begin = Work::now();
+        const Counted counted{worked_};
         const auto request = std::dynamic_pointer_cast<NetMsgBase>(SerializerHelper::decodeNet(
             *client.connection, SerializerIdx::NetMsg, client.arrived, taken, length, &shield_));
         if (!request) throw FormatException("It is no request");
@@ -209,7 +219,6 @@ void LoopbackServer::takeRequests(Client& client) {
         received.push_back(request);
         const Work work(*client.connection);
         reply(*request);
-        if (Work::isCounted) worked_ += Work::now() - begin;
     }
     client.arrived.erase(client.arrived.begin(), client.arrived.begin() + taken);
     if (client.arrived.empty()) client.arrived.shrink_to_fit();

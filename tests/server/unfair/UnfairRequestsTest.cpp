@@ -138,6 +138,17 @@ TEST_F(UnfairRequests, WhatAllHearTakesTheTurnsOfMany) {
     EXPECT_LT(steps.all.size(), 5u * 25);
 }
 
+std::vector<GameClient*> connectPrograms(const GameServer& server) {
+    std::vector<GameClient*> programs;
+    for (int i = 0; i < 20; ++i) {
+        programs.push_back(&GameClient::CreateTestGameClient());
+        programs.back()->Connect(false, server.wire.address());
+    }
+    const auto isThere = [](const GameClient* each) { return each->IsConnected(false); };
+    EXPECT_TRUE(TestEngine::soon([&] { return std::ranges::all_of(programs, isThere); }));
+    return programs;
+}
+
 // Each new connection has its turns, so a program takes a new one again and again, or many at once.
 TEST_F(UnfairRequests, ManyConnectionsKeepNobodyWaiting) {
     Work::isCounted = true;
@@ -147,14 +158,7 @@ TEST_F(UnfairRequests, ManyConnectionsKeepNobodyWaiting) {
         ++answered;
         return std::make_shared<GetMoveState::Result>(&request);
     });
-    std::vector<GameClient*> programs;
-    for (int i = 0; i < 20; ++i) {
-        programs.push_back(&GameClient::CreateTestGameClient());
-        programs.back()->Connect(false, game.server.wire.address());
-    }
-    const auto isThere = [](const GameClient* each) { return each->IsConnected(false); };
-    ASSERT_TRUE(TestEngine::soon([&] { return std::ranges::all_of(programs, isThere); }));
-    for (GameClient* const each : programs) {
+    for (GameClient* const each : connectPrograms(game.server)) {
         for (int i = 0; i < 4; ++i) NetMsgExtension::Request(GetMoveState(), *each);
     }
     int most = 0;
@@ -168,6 +172,25 @@ TEST_F(UnfairRequests, ManyConnectionsKeepNobodyWaiting) {
     hero.ask(GetTeamList());
     EXPECT_LT(answered, 40) << "he has played, and has asked for little";
     EXPECT_TRUE(TestEngine::soon([&] { return answered == 80; })) << "they only wait";
+}
+
+// Thousands of connections could each send one packet that says nothing, and halt the server for seconds.
+TEST_F(UnfairRequests, WhatCannotBeReadIsWorkToo) {
+    Work::isCounted = true;
+    int heard = 0;
+    game.server.wire.answer<GetMoveState>([&](const GetMoveState&) -> std::shared_ptr<NetMsgResult> {
+        Work::waited += 0.01;
+        ++heard;
+        throw FormatException("It is no request");
+    });
+    for (GameClient* const each : connectPrograms(game.server))
+        NetMsgExtension::Request(GetMoveState(), *each);
+    int before = 0, most = 0;
+    EXPECT_TRUE(TestEngine::soon([&] {
+        most = std::max(most, heard - std::exchange(before, heard));
+        return heard == 20;
+    }));
+    EXPECT_LT(most, 5) << "in a frame";
 }
 
 // Each program only asks for one thing whenever it has been answered, but all together take all the time.
