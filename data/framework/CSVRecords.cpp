@@ -5,6 +5,7 @@
 
 #include "core/generic/Type.h"
 #include "core/text/Format.h"
+#include "core/text/TextUtil.h"
 #include "data/csv/CSVLineData.h"
 #include "data/csv/CSVLineReaderSync.h"
 #include "data/csv/CSVTableDataMultiLine.h"
@@ -25,16 +26,24 @@ bool isNote(const CsvParser::Record& record, const CSVLineReader& reader, CSVRec
     return !newRow()->Set(before);
 }
 
+// What authors write where nothing stands, and so end a list before the line ends.
+bool isBlank(std::string_view cell) {
+    constexpr std::string_view blanks[] = {"0", "-1", "-999", "None", "FALSE"};
+    return cell.empty() ||
+           std::ranges::any_of(blanks, [&](std::string_view each) { return equalsIgnoreCase(cell, each); });
+}
+
 // What stands in a wrong column counts for nothing, as does all behind it. Columns that no line reads are
-// their author's notes.
+// their author's notes, and so is what follows the mark that ends a list.
 class UnreadCells {
 public:
     // After a row has read what it knows of the line.
     void lookAt(CSVLineReader& reader) {
         if (!MisreadCells::areTold) return;
         columns_ = std::max(columns_, reader.lineData.column());
+        if (!reader.LastValue().empty() && isBlank(reader.LastValue())) return;
         while (reader.lineData.getAt(reader.lineData.column()).present()) {
-            if (reader.Next().empty()) continue;
+            if (isBlank(reader.Next())) continue;
             found_.push_back(
                 {reader.lineData.column(), reader.ResrcPosition(), std::string(reader.LastValue())});
             return;

@@ -76,7 +76,8 @@ static void nameFaults(const ChrData& race) {
         !Data::LoadedTable<BaseAbilityTable>().Get(race.classType))
         tell(format("no abilities for {0}", race.classType));
     const auto skills = Data::SkillTable()->GetSkills(race.GetSkillId());
-    if (race.GetSkillId() != race.id && skills.empty()) tell("no skills " + race.GetSkillId().rtype());
+    if (skills.empty() && !Data::GetChrData(race.GetSkillId())) // else that race has none either
+        tell("no skills " + race.GetSkillId().rtype());
     if (race.GetSeqId() == RaceType::None) return;
     const auto* const sequences = Data::LoadedTable<SeqTable>().GetSeqs(race.GetSeqId());
     if (!sequences) return tell("no sequences " + race.GetSeqId().rtype());
@@ -103,18 +104,26 @@ static void nameFaults(const SkillData& skill) {
     }
 }
 
-// What it shows to players would never come, or less of it: a cell was left out.
+// How often a fish is caught depends on the fish.
+static bool isForAnglers(const RewardData& reward) {
+    return std::ranges::any_of(Data::LoadedTable<ResourceTable>().GetAll(), [&](const auto* resource) {
+        return resource->type == ResourceData::ResourceType::fishing && resource->reward == reward.id;
+    });
+}
+
+// What it shows to players would never come, or less of it: a cell was left out. A chance of 0 is meant.
 static void nameFaults(const RewardData& reward) {
     for (const RewardItem& each : reward.items) {
-        if (each.prob <= 0)
+        if (each.lacksChance && !isForAnglers(reward))
             Logger::Error(format("[RewardTable] {0}: no chance for {1}", reward.id, each.ToString()));
-        if (each.max < each.min)
+        // With one below the least, the least comes.
+        if (int64_t{each.max} + 1 < each.min)
             Logger::Error(
                 format("[RewardTable] {0}: at most less than at least in {1}", reward.id, each.ToString()));
     }
 }
 static void nameFaults(const ItemData& item) {
-    if (item.itemSkill > 0 && !Data::ItemSkillTable()->Get(item.itemSkill))
+    if (!item.disabled && item.itemSkill > 0 && !Data::ItemSkillTable()->Get(item.itemSkill))
         Logger::Error(format("[ItemTable] {0}: no item skill {1}", item.strId, item.itemSkill));
 }
 

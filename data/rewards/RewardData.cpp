@@ -30,6 +30,7 @@ void readStrengthen(CSVLineReader& reader, RewardItem& item) {
 // The eleven cells that follow what the entry gives.
 void readEntry(CSVLineReader& reader, int32_t defaultCount, RewardItem& item) {
     item.prob = reader.ParseFloat();
+    item.lacksChance = reader.LastValue().empty();
     item.min = reader.ParseInt(defaultCount);
     item.max = reader.ParseInt(defaultCount);
     readStrengthen(reader, item);

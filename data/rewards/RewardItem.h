@@ -66,6 +66,8 @@ public:
 
     void sync(ISynchronizer& s);
 
+    bool lacksChance = false; // its table says none, not even 0. Does not travel.
+
     const ItemData* ownItemData = nullptr;
     mutable const RewardData* keptRewardData = nullptr; // for rewardData(), which several threads may call
 };

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "data/combat/LevelDifferPvPDamageTable.h"
 #include "data/csv/MisreadCells.h"
 #include "data/framework/CSVTableMultiLine.h"
 #include "data/framework/CSVTableSync.h"
@@ -123,6 +124,18 @@ TEST(CSVTableMultiLine, TellsWhoeverWritesTablesWhatStandsInAWrongColumn) {
     MisreadCells::areTold = false;
     EXPECT_EQ(table.Get(0).items.size(), 1u);
     EXPECT_THAT(rewards.reports, ElementsAre("RewardData|RewardTable.csv|RewardData 4,C|Reward"));
+}
+
+// No server would start with a table that was good before.
+TEST(CSVTable, TakesWhatFillsTheRestOfALine) {
+    MisreadCells::areTold = true;
+    Reading reading;
+    const CSVTable<LevelDifferPvPDamageData> rates("", "level\n1,1,0.9,0.8,0.7\n2,1,-999,-999\n3,1,-999,0.5",
+                                                   reading.onException());
+    const CSVTableMultiLine<RewardData> rewards(
+        "", "id\nBox\n,Reward,Ring,1,1,1,3,24,,\n,Gold,,,5,8,0,0,,None", reading.onException());
+    MisreadCells::areTold = false;
+    EXPECT_THAT(reading.reports, IsEmpty());
 }
 
 TEST(CSVTableSync, RowsTakeTheirCellsThroughTheirSync) {

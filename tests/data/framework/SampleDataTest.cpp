@@ -168,6 +168,24 @@ TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
                              EndsWith("OgreDen.GoblinCamp: no field GoblinCmp")));
 }
 
+// No server would start with them.
+TEST(SampleData, TakesTablesThatDoWhatTheySay) {
+    const SampleData data;
+    const LogCapture log(Logger::levelError);
+    // As each variant has those of its race, here none.
+    changeable(*Data::ChrTable()->Get(RaceType("Trapper"))).skillId = RaceType("Farmer");
+    auto& potion = changeable(*Data::GetItemData(itemType("HealingPotion")));
+    potion.itemSkill = 99;
+    potion.disabled = true;
+    auto& welcome = changeable(*Data::RewardTable()->Get("Quest_Welcome")).items[0];
+    welcome.min = 1; // which comes, though the other cell is empty
+    welcome.max = 0;
+    changeable(*Data::RewardTable()->Get("Quest_Wolves")).items[0].prob = 0; // switched off
+    changeable(*Data::RewardTable()->Get("Resource_Shoal")).items[0].lacksChance = true;
+    nameTableFaults();
+    EXPECT_THAT(log.lines(), IsEmpty());
+}
+
 // The first keeps all players out, the others bring them too little or too much.
 TEST(SampleData, SaysWithoutWhatNobodyCanPlay) {
     const SampleData data;
@@ -204,7 +222,7 @@ TEST(SampleData, SaysWhatPlayersWouldGetNothingBy) {
         TimeUtil::ParsePeriod(DayOfWeek::Sunday, "19.00", "2200").startSec;
     changeable(**Data::LoadedTable<StoreTable_Market>().GetAll().begin()).storeid = "StarterPak";
     changeable(*Data::MonsterInitialEquipTable()->Get(RaceType("Crusader"))).raceType = RaceType("Crusadr");
-    changeable(*Data::RewardTable()->Get("Quest_Wolves")).items[0].prob = 0;
+    changeable(*Data::RewardTable()->Get("Quest_Wolves")).items[0].lacksChance = true;
     changeable(*Data::RewardTable()->Get("Quest_Welcome")).items[0].min = 9; // of 5
     changeable(*Data::GetItemData(itemType("HealingPotion"))).itemSkill = 99;
     changeable(*Data::RewardTable()->Get("Drop_Boar")).items[0].itemType = ItemType{};

@@ -57,7 +57,9 @@ protected:
                        ",Pet,Fox,1,,,magic\n"
                        ",Gold,,,2,8,Item,Herb,1\n"
                        "box,,12.7,4\n"
-                       ",Reward,chest,3,,,,,,,,,,,ItemGroupStore,herbs,1,2,4,300\n");
+                       ",Reward,chest,3,,,,,,,,,,,ItemGroupStore,herbs,1,2,4,300\n"
+                       "bag\n"
+                       ",Pet,Fox\n");
         Data::loadTable<RewardTable>();
     }
 
@@ -98,6 +100,8 @@ TEST_F(RewardRows, FurtherLinesHoldAllKindsAndAPointEndsItsLine) {
     ASSERT_THAT(box.items, SizeIs(2));
     EXPECT_EQ(box.items[1].group, "herbs");
     EXPECT_EQ(box.items[1].probId, "300");
+    EXPECT_FALSE(box.items[1].lacksChance);
+    EXPECT_TRUE(row("bag").items[0].lacksChance);
     EXPECT_EQ(bytesOf(*roundTrip(box)), bytesOf(box));
 }
 
