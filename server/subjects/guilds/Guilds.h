@@ -113,9 +113,11 @@ void end(GameServer& server, Guild& guild, const Player* by = nullptr);
 // of its leaders could send away all others just before a siege.
 void holdBack(GameServer& server, uint64_t teamId, int32_t toJoin, int32_t toTakePart,
               uint64_t sentAwayBy = 0);
-bool isHeldBack(const Player& player, uint64_t guildId); // from joining that one
-bool isHeldOff(const Player& player);                    // from what guilds do
-void letGo(const Player& player);                        // he waits no longer
+// Whether holdBack still keeps the player from joining that guild, or from taking part in what his guild
+// does.
+bool mustWaitToJoin(const Player& player, uint64_t guildId);
+bool mustWaitToTakePart(const Player& player);
+void endWaits(const Player& player); // ends both at once
 // Call it when a character's place in a guild has changed: its client is told, and its unit in a battle shows
 // it.
 void tellMembership(GameServer& server, uint64_t teamId);
