@@ -166,8 +166,8 @@ void GameServer::endBattles() {
         auto& [place, battle] = *each;
         if (!battle->course) continue;
         Course& course = *battle->course;
-        const bool isLeft = isEmpty(battle) && !course.goesOnAlone() && !course.isAwaited() &&
-                            !(course.awaitsLate() && awaiting.contains(place));
+        const bool isLeft = isEmpty(battle) && !course.staysOpenEmpty() && !course.waitsForCutOff() &&
+                            !(course.waitsForArrivals() && awaiting.contains(place));
         if (isLeft && !course.isOver())
             FrameLoop::guarded("the end of a battle", [&] { course.abandoned(); });
         if (course.isOver()) {
@@ -180,7 +180,7 @@ void GameServer::endBattles() {
 
 void GameServer::turnBack(const std::string& fieldId, uint64_t room, const Course& decided) const {
     for (Player* const late : playersOf(fieldId, room)) {
-        if (late->battle || decided.beginsAnewFor(*late)) continue;
+        if (late->battle || decided.beginsAnother(*late)) continue;
         FrameLoop::guarded("the way home", [&] {
             Tickets::turnBack(*late);
             late->goHome();
