@@ -11,24 +11,25 @@ class Player;
 class Skill;
 class SkillTarget;
 
-// Checks what clients ask of a player's unit: whether it may use its skills so. Clients check the same before
-// they ask.
+// Checks whether a player's unit may use a skill as its client asks. Clients check the same before they ask.
+// It also remembers when and where each character has fought.
 namespace Strikes {
 
-// Whether the skill is meant for this target, and near enough, with some patience for what is on its way.
+// Whether the skill can be used on this target and reaches it. A target that moves may be some metres
+// farther.
 bool canReach(Monster& unit, const Skill& skill, const SkillTarget& target);
-// The seconds for which the unit is still busy, 0 when it may begin something new. Messages that come late or
-// together do no harm.
+// For how many seconds the unit is still busy with its last skill, 0 when it may use another one. That is a
+// little sooner than its client shows, since messages may come late or together.
 float wait(const Player& player, const Monster& unit);
-void begin(const Player& player, const Monster& unit, const Skill& skill);
-// Whether the player or his pet has used any skill within the last minutes.
+void begin(const Player& player, const Monster& unit, const Skill& skill); // the unit uses the skill now
+// Whether the player's character or his pet has used a skill within the last `seconds`.
 bool hasFoughtLately(const Player& player, float seconds = 120);
-bool hasFoughtHere(const Player& player);         // in the battle where he is
-void gather(const Player& player, float seconds); // he begins to
-bool isIdle(const Player& player, float seconds); // has neither fought nor gathered for so long
-// Whether that character has fought in the battle, which he may have left since.
+bool hasFoughtHere(const Player& player);         // whether they have done so in the player's present battle
+void gather(const Player& player, float seconds); // the player begins to gather, which takes so long
+bool isIdle(const Player& player, float seconds); // whether he has neither fought nor gathered for so long
+// Whether the character has fought in this battle, also if its player has left since.
 bool hasFoughtIn(const FieldBattle& battle, GameServer& server, uint64_t teamId);
-void forgetBattle(const Player& player); // what he has left has nothing more for him
+void forgetBattle(const Player& player); // when he leaves a battle and shall get no reward from it
 
 } // namespace Strikes
 } // namespace game
