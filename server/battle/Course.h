@@ -55,9 +55,7 @@ public:
     virtual bool hasAreas() const;
     // The side that has won the present area, MonsterTeamFlagType::Draw for none, -1 while the fight goes on.
     virtual int32_t winner() const;
-    virtual bool monstersComeBack() const {
-        return false;
-    } // whether killed ones appear again, as in open fields
+    virtual bool monstersComeBack() const { return false; } // after their death, as in open fields
     // Whether players fight against players here. Such a battle does not wait for lost connections, and a new
     // level does not heal: players would save one up for the fight.
     virtual bool isBetweenPlayers() const { return false; }
