@@ -155,8 +155,8 @@ void GameServer::frame() {
 // Whether everybody has left the battle, and it waits for nobody.
 static bool isLeft(const FieldBattle& battle, bool isSomebodyComing) {
     const Course& course = *battle.course;
-    if (!battle.players().empty() || course.goesOnAlone() || course.isAwaited()) return false;
-    return !course.awaitsLate() || !isSomebodyComing;
+    if (!battle.players().empty() || course.staysOpenEmpty() || course.waitsForCutOff()) return false;
+    return !course.waitsForArrivals() || !isSomebodyComing;
 }
 
 void GameServer::endBattles() {
@@ -182,7 +182,7 @@ void GameServer::endBattles() {
 
 void GameServer::turnBack(const std::string& fieldId, uint64_t room, const Course& decided) const {
     for (Player* const late : playersOf(fieldId, room)) {
-        if (late->battle || decided.beginsAnewFor(*late)) continue;
+        if (late->battle || decided.beginsAnother(*late)) continue;
         FrameLoop::guarded("the way home", [&] {
             Tickets::turnBack(*late);
             late->goHome();

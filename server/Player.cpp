@@ -178,7 +178,7 @@ void Player::leaveCharacter() {
 static bool levelHeals(const Player& player) {
     const FieldBattle* const battle = player.battle;
     if (!battle) return player.inOpenField() && !LeftBehind::has(player); // else he may come back to a fight
-    if (battle->course && !battle->course->levelsHeal()) return false;
+    if (battle->course && battle->course->isBetweenPlayers()) return false;
     const bool isTaken = Work::isFor(player.connection);
     return !WaysOut::isFighting(player) && !(isTaken && battle->isDisturbed(player));
 }

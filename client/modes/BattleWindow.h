@@ -30,7 +30,7 @@ public:
     Ref<SceneObject> RuleObj; // the rules
     Ref<Label> tmp_rule;
 
-    std::function<bool()> closeCallback; // true: the window has seen to its closing itself
+    std::function<bool()> closeCallback; // returns true when it has dealt with the closing itself
 
     BattleWindow() { showCloseBtn = false; } // it has its own
 
@@ -51,16 +51,18 @@ public:
 protected:
     virtual void onShowRewarInfo(bool show);
     virtual void onShowRule(bool show);
-    static void nameWaysToRooms(Button& create, Button& join); // else they would be those of a guild
+    // Sets their texts, which are those for guilds otherwise.
+    static void nameWaysToRooms(Button& create, Button& join);
 
-    // For DoInvalidate: when the field is open, how many tickets the character has left, and whether the
-    // buttons lead there now; else a click says why not. Either label may be none, or both the same. From
-    // then on a window of a field with opening hours is drawn anew each second.
+    // Call it in DoInvalidate. It shows when the field is open and how many tickets the character has left,
+    // and enables the buttons if he can go there now; otherwise a click tells him why not. Either label may
+    // be none, or both the same. If the field has opening hours, the window is drawn anew each second from
+    // then on.
     void InvalidateContentStatus(ContentType contentType, const std::string& fieldId, Label* remainTime,
                                  Label* remainTickets, std::initializer_list<Button*> btns);
 
 private:
-    void onTabChange(const TabMenu* tab); // a second click on one closes it again; none closes both
+    void onTabChange(const TabMenu* tab); // a second click on a tab closes it; a null tab closes both
 
     bool needsUpdateRemainSec = false;
     int32_t lastSecsUpdated = -1; // of the day

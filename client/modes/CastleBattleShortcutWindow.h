@@ -4,8 +4,8 @@
 
 namespace game {
 
-// What is left of the guild's window while the player waits for the battle for a castle: a tap brings that
-// back.
+// Stands in place of the guild's window while the player waits for the battle for a castle. A tap opens that
+// window again.
 class CastleBattleShortcutWindow : public BattleWindow {
 public:
     Ref<SceneObject> minimized;

@@ -9,7 +9,7 @@ namespace game {
 // Tells how a battle has ended. Only its own button closes it: back in the field the player goes on.
 class ResultWindow : public WidgetWindow {
 public:
-    std::function<void()> onReturnToField; // when he is there, or none
+    std::function<void()> onReturnToField; // called when the player is back in his field; may be none
 
     ResultWindow() {
         destroyOnClear = true;
@@ -21,7 +21,8 @@ public:
     COMPONENT
 
 protected:
-    // For its button. A battle inside the field just goes on. The patient ask again after ten seconds.
+    // Call it from the window's button: the player goes back to his field. If the battle was in an open
+    // field, it only closes the window. With isPatient it asks the server again after ten seconds.
     void OnReturn(bool isPatient = true);
 };
 

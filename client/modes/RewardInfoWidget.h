@@ -24,7 +24,7 @@ public:
     Ref<SmartGrid> rewardItemListGrid;
 
     struct Offer {
-        std::string name;             // whose it is
+        std::string name;             // the title, such as the name of the battle
         std::vector<std::string> ids; // rows of RewardTable
     };
     // A click on the button shows it, and the next one hides it again. It closes with its window, and stays

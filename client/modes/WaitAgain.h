@@ -13,8 +13,8 @@
 
 namespace game {
 
-// For who loses the connection while he waits for a battle: back in his field he finds the window open, and
-// asks for his place again.
+// Call it when the connection is lost while the player waits for a battle. When he is back in his field, this
+// opens the window again and calls `asks`, which asks for his place.
 //
 //     listen(GameClient::connectionLost, [this] {
 //         if (inQueue_) waitAgain<ArenaWindow>([](ArenaWindow& window) { window.EnterArenaQueue(); });
@@ -27,9 +27,9 @@ void waitAgain(Ask asks, const std::string& fieldId = {}) {
     };
 }
 
-// For who gets into the line for a battle, which he would leave with his field. It ends the quest that his
-// hero follows, as the battle itself would, and any way that leads elsewhere, also through a portal to which
-// he has just come.
+// Call it when the player joins the line for a battle. He would lose his place if he left his field. So this
+// ends the quest that his hero follows, as the battle itself would, and any way to another field, also
+// through a portal that he has just reached.
 inline void stayFor(BattleType battle) {
     QuestManager::instance().DeactiveQuestWhenBattleContents(battle);
     const HeroBehaviour* const way = HeroController::getBehaviour();

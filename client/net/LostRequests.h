@@ -8,11 +8,13 @@
 
 namespace game {
 
-// Beside the own connection of a GameClient: no reply comes to requests whose connection has ended, and to
-// those of an earlier sign-in. Who waits for one hears of it once, in the next frame, as of a time-out.
+// Ends requests that can get no reply any more, because their connection has ended or the player has signed
+// in anew. Their error callbacks are called in the next frame, as after a time-out. It sits on the object of
+// a GameClient.
 class LostRequests : public Component {
 public:
-    // Both callbacks know from then on that one of them was called.
+    // Wraps the callbacks of a request, so that it knows when one of them was called. The error callback is
+    // called at most once.
     void watch(GameRequestCallback& callback, ErrorCallback& onErr);
     void loseAll();
 
@@ -20,7 +22,7 @@ public:
     void onFrame() override;
 
 private:
-    using Waiter = std::shared_ptr<ErrorCallback>; // none once he has heard
+    using Waiter = std::shared_ptr<ErrorCallback>; // an empty function once the request has ended
     std::vector<Waiter> waiting_, lost_;
 };
 

@@ -10,9 +10,9 @@
 
 namespace game {
 
-// Sends what a button asks for where no reply comes, but news to all whom it concerns. Until they are there
-// the button stays, and who taps twice would read a refusal of what has been done. So the same within a
-// second counts once.
+// Sends a request that has no reply of its own: the server tells the result to all whom it concerns. Until
+// that arrives the button is still there, and a second tap would bring a refusal of what is done already. So
+// the same request is sent only once within a second.
 template <class Message>
 void tellOnce(const Message& request) {
     static std::vector<uint8_t> last;

@@ -8,16 +8,17 @@
 
 namespace game {
 
-// Whether the character fights other players, in an open field or in a contest.
+// Whether the character fights with other players now, in an open field or in a battle between players.
 inline bool isAmongEnemies(const Player& player) {
     const Course* const course = player.battle ? player.battle->course.get() : nullptr;
-    return course ? course->isFighting() && !course->levelsHeal() : WaysOut::isFighting(player);
+    return course ? course->isFighting() && course->isBetweenPlayers() : WaysOut::isFighting(player);
 }
 
-// Refuses to change equipment too often among enemies: a program would strike in one set, and wear another
-// one whenever it is struck. There is time for a whole set. Pets and vehicles count as pieces, as they
-// strengthen their owners.
+// Limits how often a character may change its equipment while it fights with other players. Otherwise a
+// program would wear one set to strike and another one whenever it is struck. A player can still put on a
+// whole set at once. Pets and vehicles count as pieces, as they make their owner stronger, too.
 inline const CharacterState<Pace> clothesPace("clothespace");
+// Refuses the request when the character has changed too many pieces lately. Call it for each change.
 inline void needTimeToDress(const Player& player, std::size_t pieces = 1) {
     if (!isAmongEnemies(player)) return;
     for (; pieces > 0; --pieces) require(clothesPace.of(player).allows(15, 60), "request.toooften");

@@ -9,19 +9,20 @@ class Monster;
 class Player;
 enum class ContentType : int32_t;
 
-// Call these when a character has done something in a battle. They tell quests, achievements, events and the
-// field guide.
+// Counts what a character does in battles for its quests and achievements, for events and the field guide.
 namespace BattleDeeds {
 
 uint64_t doerOf(const Monster* unit); // a pet's deeds are its owner's; 0 for nobody
 
-void come(Player& player);                                     // has entered a field
-void kill(Player& player, const Monster& killed, bool isBoss); // has hurt a monster that died
-void killTogether(Player& player, const Monster& killed);      // the same, or somebody of his party has
-void clearArea(Player& player, const FieldData& field);        // has won an area of a dungeon
-void fight(Player& player, const FieldData& field, bool wins); // has fought a battle to its end
-
-// Whether the story of this player waits until he has won such a battle, now or after a talk.
+void come(Player& player); // the player has arrived in the field where he is now
+// A monster was killed that the player has hurt himself.
+void kill(Player& player, const Monster& killed, bool isBoss);
+// A monster was killed that the player or a member of his party has hurt.
+void killTogether(Player& player, const Monster& killed);
+void clearArea(Player& player, const FieldData& field); // the player's side has won an area of a battle
+void fight(Player& player, const FieldData& field, bool wins); // the player has stayed until the result
+// Whether the player must win a battle of this content to get on with his main quest, in its present step or
+// a later one.
 bool isAwaited(const Player& player, ContentType content);
 
 } // namespace BattleDeeds

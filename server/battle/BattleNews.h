@@ -16,7 +16,7 @@ namespace NetMsg {
 class AddEntities;
 }
 
-// Tells clients what happens in a battle, as soon as it does, as far as they cannot work it out themselves.
+// Tells clients at once what happens in a battle, except for what they can calculate themselves.
 class BattleNews : public IWorldEventCallback {
 public:
     // Sends a message to all clients but that of one unit, null for none.
@@ -35,12 +35,12 @@ public:
     void onMonsterDie(Monster& unit, const DamageInfo& hit, Monster* killer) override;
     void onMonsterRevive(Monster& unit) override;
     void onError(Entity& entity, const std::exception& error, std::string_view message) override;
-    // Tells that a unit comes back where it is now, with these parts of its HP and MP. The host raises
-    // onMonsterRevive then.
+    // Tells that a unit begins to come back to life at its present place, and will have these parts of its
+    // highest HP and MP. When it has come back, the caller raises onMonsterRevive.
     void reviveStarted(const Monster& unit, float hpRate, float mpRate) const;
 
     static std::shared_ptr<EntitySnapshot> snapshotOf(Entity& entity);
-    // Brings it to a client, by itself: then it may be larger than what messages with several hold.
+    // A message that adds this entity alone. It may then be larger than in a message with several.
     static NetMsg::AddEntities arrivalOf(Entity& entity);
 
 private:
@@ -59,8 +59,8 @@ private:
 
     using Messages = std::vector<std::shared_ptr<const NetMsgResult>>;
 
-    // An operation that is at work on a unit. What it ends there is told after it, and so is what others do
-    // to the unit meanwhile: clients take a hit off the shields of before, not off one that it brings about.
+    // An operation of a skill that is being applied to a unit. What it causes, such as the end of a state, is
+    // told after its own result: clients must calculate a hit with the shields that the unit had before.
     struct Work {
         uint64_t target;
         const SkillOperation* operation;
@@ -68,15 +68,17 @@ private:
         std::vector<uint64_t> lostStates;
         Messages results;
     };
-    Work* workOn(const Monster& unit); // the latest, null for none
-    // Takes it off the list with all within it. None for what an operation does to its caster.
+    Work* workOn(const Monster& unit); // the operation that began last, null for none
+    // Removes an operation from the list, with those that it has caused, and returns it. What an operation
+    // does to its caster is not in the list; then the result is empty.
     Work endWork(const Monster& target, const SkillOperation& operation, int32_t skillRunId,
                  int32_t timingIdx);
     template <class Message>
     void tellAfterWork(const Monster& unit, const Message& message);
-    std::vector<Work> works_; // each within the one before it
+    std::vector<Work> works_; // each was caused by the one before it
 
-    // What units did to others when they were made. Clients can follow that once they know them.
+    // What new units did to others before clients knew them, by the uids of the new ones. It is told after
+    // their arrival.
     std::map<uint64_t, Messages> early_;
 };
 

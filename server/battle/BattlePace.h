@@ -4,8 +4,8 @@
 
 namespace game {
 
-// How fast the battles of a server run: testers want to see the end of some. Whoever comes into one hears of
-// it with its snapshot.
+// How fast the battles of this server run, so that testers see the end of long ones sooner. A client hears of
+// it when it enters a battle.
 struct BattlePace {
     float timeScale = 1;
 };

@@ -29,43 +29,46 @@ public:
     static constexpr int32_t characterSide = MonsterTeamFlagType::Red,
                              monsterSide = MonsterTeamFlagType::Blue;
 
-    // For as long as the world's events are raised.
+    // Listens to the world's events from now on, so it must live as long as the world raises any.
     explicit BattleRules(BattleWorld& world);
 
-    int32_t monsterLevel = 0; // of those that come; 0 for that of their spawns
-    bool hasMonsters = false; // some have come; whom they call does not count, nor who is on other sides
-    void addMonsters();       // all of the field
-    void addMonsters(int32_t area); // of a dungeon's wave
-    // The one of that point, unless none appears there. One that comes later does so somewhere around it.
+    int32_t monsterLevel = 0; // the level of monsters that are added from now on; 0 for that of their spawns
+    // Whether any monster has been added to monsterSide. Those that others summon do not count.
+    bool hasMonsters = false;
+
+    void addMonsters();             // all of the field
+    void addMonsters(int32_t area); // those of one area
+    // Adds the monster of that point, if it has one. With `spawned` it appears before the players' eyes,
+    // somewhere around the point. Otherwise it has been there from the beginning.
     void addMonster(const SpawnPointData& point, bool spawned);
-    // One that has no point. Gives its uid.
+    // Adds a monster that belongs to no point of the field. Returns its uid.
     uint64_t addMonster(const ISpawnInfoData& spawn, int32_t level, const PosRot& where,
                         int32_t side = monsterSide);
-    // With its pet. Units of one party are friends.
+    // Adds a player's character and its pet. Units with the same `party` are friends.
     Monster& addCharacter(const TeamInfo& team, const Vector3& pos, uint64_t party,
                           int32_t side = characterSide);
-    // As another hero than his own. A ready-made one comes without a pet.
+    // Adds a player's character that fights as `hero` instead of its own one. Ready-made heroes have no pet.
     Monster& addCharacter(const TeamInfo& team, const std::shared_ptr<MonsterInfo>& hero, const Vector3& pos,
                           uint64_t party, int32_t side);
-    // The selected one, beside its character, in place of the one that is there. Whoever comes back is as he
-    // went, as long as his owner stays.
+    // Adds the pet that the character has selected, in place of the present one. A pet that comes back has
+    // the health and the cooldowns with which it went, unless its owner has left in between.
     void addPet(const TeamInfo& team);
     void removePet(uint64_t teamId);
-    void removePets(uint64_t teamId); // their owner leaves
-
+    void removePets(uint64_t teamId); // when their owner leaves: also forgets the health of the others
     // Where a monster of the field appears, null for other units.
     const SpawnPointData* pointOf(const Monster& unit) const;
     static bool isForBoss(const SpawnPointData& point);
-    // What a character earns by its death, null for other units. Nothing is given.
+    // Draws what a character earns when this monster is killed, null when the unit is no monster of the
+    // field. The caller gives it to the character.
     using Bonus = RewardInfoCreator::BonusInfo;
     std::unique_ptr<RewardInfo> createReward(const TeamInfo& team, const Monster& killed,
                                              const Bonus& bonus = Bonus::Null) const;
-    // And what others of the party get, who are there.
+    // Draws what the other members of the party get who are there.
     std::unique_ptr<RewardInfo> createShare(const TeamInfo& team, const Monster& killed,
                                             const Bonus& bonus) const;
 
-    Event<Monster&, Monster&> onHelp;     // who comes to help whom
-    Event<Monster&, Monster&> onSummoned; // by whom, and who is there now
+    Event<Monster&, Monster&> onHelp;     // who comes to help, and whom
+    Event<Monster&, Monster&> onSummoned; // the summoner, and the new unit
 
     int32_t skillRuns = INT32_MIN;          // the last number of a skill's use: below 0, as on all servers
     uint64_t newUid() { return ++newUid_; } // for units and states
@@ -80,7 +83,7 @@ private:
     void summon(Monster& summoner, const std::shared_ptr<MonsterInfo>& info, const Skill& skill,
                 const SkillSummonOpData& summon, const Vector3& pos);
 
-    struct PetAway { // alive
+    struct PetAway { // a living pet that its owner has sent away
         uint64_t owner;
         float hp, mp; // in parts of the highest
         std::vector<Monster::Cooltime> cooltimes;
@@ -88,7 +91,7 @@ private:
 
     BattleWorld& world_;
     uint64_t newUid_;
-    std::map<uint64_t, PetAway> petsAway_; // by their ids
+    std::map<uint64_t, PetAway> petsAway_; // by the pets' ids
 };
 
 } // namespace game

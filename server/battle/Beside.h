@@ -8,10 +8,10 @@ class NpcPointData;
 class Player;
 struct Vector3;
 
-// Whether a character stands beside what its client walks to first, with some metres of patience: it may have
-// been pushed meanwhile, and networks hold up the end of its way.
+// Whether the player's character is near enough to use what stands at `place`. Clients walk up to it before
+// they ask. Some metres more are allowed, because the server may not know the end of that way yet.
 bool isBeside(const Player& player, const Vector3& place, float operateDist = 0);
-// Whether the player is beside any such point of his field.
+// Whether the character is near enough to any point of its field for which `isIt` is true.
 bool isBeside(const Player& player, const std::function<bool(const NpcPointData&)>& isIt);
 
 } // namespace game

@@ -142,10 +142,10 @@ void Course::entered(Player& player) {
 }
 void Course::left(Player& player) {
     std::erase(waiting_, player.team->Id());
-    if (battle().players().size() == 1) ++timesLeft_;
+    if (battle().players().size() == 1) ++timesEmpty_;
     if (WaysBack::isAwaited(player)) cutOff_[player.team->Id()] = GameTime::tickIn(WaysBack::untilHeIsThere);
 }
-bool Course::beginsAnewFor(const Player& late) const {
+bool Course::beginsAnother(const Player& late) const {
     return !cutOff_.contains(late.team->Id());
 }
 std::vector<uint64_t> Course::cutOff() const {

@@ -21,11 +21,14 @@ class QuestData;
 class QuestTotalInfo;
 class RewardInfo;
 
-// How a battle that is no open field goes at the sample game's server, from its first area to its result. As
-// it is here it suits any dungeon: who comes waits for the others, fights through the areas, and has won when
-// no monster is left. Nobody stops it for the others: who loads, reads or says nothing is waited for half a
-// minute, and comes in later. A type of battle that differs has a class of its own, which names itself in its
-// file in server/courses/:
+// How one battle of the sample game's server goes, from its first area to its result. Open fields have none.
+//
+// This class itself suits any dungeon. First it gathers the players who are on their way. Then it prepares
+// one area after the other: all stand at their places until every client is ready, and fight until the area
+// has a winner. Nobody can hold up the others: after half a minute they go on without a player who still
+// loads or does not answer, and he joins them later.
+//
+// A type of battle that differs has a class of its own, in a file in server/courses/ that registers it:
 //
 //     class ExpDungeon : public Course {
 //         void tellResult(Player& player, int32_t winTeamFlag) override {
@@ -36,138 +39,166 @@ class RewardInfo;
 //     };
 //     const Courses exp(BattleType::ExpDungeon, Courses::make<ExpDungeon>);
 //
-// A request that leads there calls player.goTo(dungeonId); who shall fight together goes to the same room.
+// A request that leads into the battle calls player.goTo(dungeonId). Players who go to the same room fight
+// together.
 class Course {
 public:
     virtual ~Course() = default;
 
-    // What all clients know of the battle. The id and the field are set by others. Those who come are on
-    // their way.
+    // --- What a type of battle decides ---
+
+    // Creates what all clients know of the battle, except for its id and field, which the caller sets. It is
+    // called before `begin`, while the players are still on their way.
     virtual std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players);
-    virtual bool hasAreas() const; // false: the fight begins at once, and nothing ends it here
-    // The side that has won the area, MonsterTeamFlagType::Draw for none, -1 as long as they fight.
+    // Whether the battle consists of areas. One without them can be fought in from the start, and only ends
+    // when a derived class calls `end`.
+    virtual bool hasAreas() const;
+    // The side that has won the present area, MonsterTeamFlagType::Draw for none, -1 while the fight goes on.
     virtual int32_t winner() const;
-    virtual bool monstersComeBack() const { return false; } // as in open fields
-    // When all have left. Else whoever comes back finds its monsters there again at once.
-    virtual bool goesOnAlone() const { return false; }
-    // When all have left, but somebody is still on his way. Else he begins another.
-    virtual bool awaitsLate() const { return !hasBegun(); }
-    // Whoever is still on his way when it is over begins another. Who has fought in this one and lost his
-    // line would be alone there, as where many were called together, and goes home instead.
-    virtual bool beginsAnewFor(const Player& late) const;
-    // Whether who comes now can still win. Else he fights another one: he would lose his entry at once.
-    virtual bool hasTimeFor() const { return true; }
-    // Seconds, behind which the others begin without who is still on his way.
-    virtual float timeToLoad() const { return 30; }
-    virtual bool levelsHeal() const { return true; } // not where players would save them up for a fight
-    // The battle is over: once for all, and for each who is there.
+    virtual bool monstersComeBack() const { return false; } // after their death, as in open fields
+    // Whether players fight against players here. Such a battle does not wait for lost connections, and a new
+    // level does not heal: players would save one up for the fight.
+    virtual bool isBetweenPlayers() const { return false; }
+
+    // Whether the battle stays open when all players have left it, so that they find the same monsters when
+    // they come back.
+    virtual bool staysOpenEmpty() const { return false; }
+    // Whether an empty battle waits for players who are on their way to it. Otherwise it ends, and they begin
+    // another one.
+    virtual bool waitsForArrivals() const { return !hasBegun(); }
+    // Whether a player who arrives after the end begins another battle. Otherwise he is sent home. By default
+    // that happens to those who fought in this one and lost their connections: each would be alone in the new
+    // one.
+    virtual bool beginsAnother(const Player& late) const;
+    // Whether enough time is left for a player who comes now to win. Otherwise his party fights in another
+    // room.
+    virtual bool hasTimeForNewcomers() const { return true; }
+    virtual float timeToLoad() const { return 30; } // the longest that others wait for a player, in seconds
+
+    // Called once when the battle is over, before tellResult. Players may be away, or all have left.
     virtual void decided(int32_t /*winTeamFlag*/) {}
-    virtual void tellResult(Player&, int32_t /*winTeamFlag*/) {}
-    virtual void tellState(Player&) {} // to who comes when it has begun: beyond the area and its start
+    virtual void tellResult(Player&, int32_t /*winTeamFlag*/) {} // sends the result to a player who is there
+    // Sends what a player who comes after the start must know besides the area and its start.
+    virtual void tellState(Player&) {}
+    virtual bool counts() const { return true; } // whether the result counts for achievements and quests
+    // Whether the player has done enough for the result to count for him.
+    virtual bool takesPart(const Player&) const { return true; }
 
-    virtual bool counts() const { return true; }                 // the result, for achievements and quests
-    virtual bool takesPart(const Player&) const { return true; } // else it counts for the others alone
-
-    virtual int32_t sideOf(uint64_t teamId) const;  // of a player's character
-    virtual std::vector<Monster*> fighters() const; // who gets a place where an area begins
-    // INT32_MAX behind the last.
+    virtual int32_t sideOf(uint64_t teamId) const;  // the side on which a player's character fights
+    virtual std::vector<Monster*> fighters() const; // the units that get a place at the start of an area
+    // The numbers of the first area and of the one after `area`, INT32_MAX after the last.
     virtual int32_t firstArea() const;
     virtual int32_t areaBehind(int32_t area) const;
     virtual void addMonsters(int32_t area);
-    virtual void prepare(Monster& unit, const PosRot& place); // a player's, as his client does
-    virtual int64_t nextStart() const;        // the game tick at which the area begins if all are ready
-    virtual void started(int64_t /*tick*/) {} // it will, then
+    // Puts a fighter on its place before an area begins. All clients do the same by themselves.
+    virtual void prepare(Monster& unit, const PosRot& place);
+    // The game tick at which the area begins, asked when nobody waits for others any more.
+    virtual int64_t nextStart() const;
+    // Called when the start of an area is settled: `tick` is that of the start, and lies ahead.
+    virtual void started(int64_t /*tick*/) {}
+
     virtual void hit(Monster& /*by*/, Monster& /*unit*/, float /*damage*/) {}
-    virtual void died(Monster&, Monster* /*killer*/) {}     // the killer may be null
-    virtual bool bringsBackTheDead() const { return true; } // when their players ask for it
-    // For somebody who takes, builds or opens a thing of the battle; 0 when he cannot now.
+    virtual void died(Monster&, Monster* /*killer*/) {}     // the killer is null when nobody killed it
+    virtual bool bringsBackTheDead() const { return true; } // whether players may ask for their revival
+    // How long the unit works to take, build or open the thing, in seconds. 0 when it cannot do so now; then
+    // whyNoWork gives the reason for its player, a key of "errormsgs".
     virtual float workSeconds(const Monster&, const Entity& /*thing*/) const { return 0; }
-    // What he reads then: a key of "errormsgs".
     virtual const char* whyNoWork(const Monster&, const Entity& /*thing*/) const {
         return "gathering.nothing";
     }
 
-    // Seconds from when friends set out until they fight, whoever holds them up.
+    // --- Where it stands ---
+
+    // The most seconds that can pass from the way there until the first area begins, whoever is slow.
     static constexpr uint32_t longestStart = 150;
-    bool isFighting() const; // nobody waits for anything
+    // False while players gather or wait for an area to begin, and after the end. Always true without areas.
+    bool isFighting() const;
     bool hasBegun() const { return !hasAreas() || step_ != Step::Gathering; }
     bool isOver() const { return step_ == Step::Over; }
-    virtual void begin(FieldBattle& battle);
-    virtual void entered(Player& player); // he hears where things stand
-    virtual void left(Player& player);    // or lost his connection: his unit is still there
-    // For so many seconds it stays, and what happens to it counts. The fallen lie there until he is back. Who
-    // loses his line in a fight with others stands there for a while: else a program would cut it before each
-    // last blow, and nobody would ever fall.
+    // Whether the empty battle waits for players who have lost their connections. It does when there are
+    // several, since friends often share a connection. It does so only a few times: otherwise they could
+    // disconnect whenever their skills need time to recover, and beat any boss.
+    bool waitsForCutOff() const {
+        return !isBetweenPlayers() && hasTimeForNewcomers() && mayBeEmptyAgain() && cutOff().size() > 1;
+    }
+    // For how many seconds the unit of a player who leaves stays in the battle, where it can still be hurt. 0
+    // unless he has lost his connection. A dead one lies there until he can be back. One in a fight with
+    // other players stays for a while: otherwise programs could disconnect before each last blow.
     float staysFor(const Player& player) const;
-    // Several have lost their lines in it, and may come back: friends often share one. It waits for them, but
-    // not again and again: else they would cut it until their skills are ready, and beat any boss.
-    bool isAwaited() const { return levelsHeal() && hasTimeFor() && mayPause() && awaitsCutOff(); }
-    virtual void removed(const Monster& /*unit*/) {} // of a player who has left
-    virtual void abandoned() {}                      // by all of them, before anything was decided
-    void ready(Player& player);                      // has seen what comes before the area
-    // An area may have tasks: whoever is through with them has won it for all. What he still has to do there,
-    // as in his quests; null without any.
+    // The player's progress with the tasks of the present area, as in a quest; null when it has none. Who
+    // completes them first wins the area for all players.
     QuestTotalInfo* tasksOf(const Player& player);
-    virtual void update(); // once a frame
-    // Ends the area or, behind the last one, the battle. Also for whoever wants to decide it.
-    void endArea(int32_t winTeamFlag);
-    void end(int32_t winTeamFlag);
 
-    // Draws what a RewardTable row gives, so many times: for the message that brings it, and then for
-    // Player::reward. The log names an unknown row. Things without room come by mail; a message that can say
-    // so goes out by Earnings::bring instead.
+    // --- What happens to it: the server calls these ---
+
+    virtual void begin(FieldBattle& battle);
+    virtual void entered(Player& player); // also tells the player how far the battle is
+    virtual void left(Player& player);    // while his unit is still there, also for a lost connection
+    virtual void removed(const Monster& /*unit*/) {} // the unit of a player who has left goes now
+    virtual void abandoned() {}                      // everybody has left before there was a result
+    virtual void update();                           // once a frame
+
+    void ready(Player& player); // the player's client is ready for the area to begin
+    // Ends the present area: the next one follows if the players have won and there is one. Otherwise the
+    // battle ends.
+    void endArea(int32_t winTeamFlag);
+    void end(int32_t winTeamFlag); // ends the battle at once; does nothing when it is over
+
+    // Draws what a row of RewardTable gives, `times` times. The caller sends it to the client and passes it
+    // to Player::reward. What has no room in the bag is sent by mail; if the message can say so, use
+    // Earnings::bring instead. An unknown row is logged.
     static std::shared_ptr<RewardInfo> createReward(Player& player, const std::string& rewardId,
                                                     int32_t times = 1);
     static std::shared_ptr<RewardInfo> createReward(Player& player,
                                                     const std::vector<std::string>& rewardIds);
 
 protected:
-    FieldBattle& battle() const { return *battle_; } // not in createParam
-    // Gives it so many times its usual health, and leaves it the same part of that. Clients that know it
-    // already need FieldBattle::refresh.
+    FieldBattle& battle() const { return *battle_; } // from `begin` on, not yet in createParam
+    // Gives the unit `times` its usual health, of which it keeps the part that it has now. For clients that
+    // know the unit already, call FieldBattle::refresh afterwards.
     void toughen(Monster& unit, float times);
-    // So many times its health has whom one can beat alone, for several together. Else he would fall to them
-    // before he has struck.
+    // By how much to toughen a monster that one player can beat, so that several do not kill it before it has
+    // struck.
     static float strengthFor(std::size_t players);
     const FieldData& field() const;
     BattleType type() const { return type_; }
     int32_t area() const { return area_; } // the present one
-    float fightSeconds() const;            // since the area has begun
-    // Who have lost their lines there and may still come back. They have fought like the others, also when it
-    // ends before that.
+    float fightSeconds() const;            // since the area has begun; below 0 before that
+    // The characters whose players have lost their connections here and may still come back. If the battle
+    // ends before that, they have taken part like the others.
     std::vector<uint64_t> cutOff() const;
-    bool mayPause() const { return timesLeft_ <= 2; }                 // once more, without anybody there
-    virtual bool awaitsCutOff() const { return cutOff().size() > 1; } // when nobody else is there
+    // Whether all players may leave once more without ending the battle, if it waits for any.
+    bool mayBeEmptyAgain() const { return timesEmpty_ <= 2; }
 
 private:
     friend class Courses;
     enum class Step : int8_t { Gathering, Preparing, Fighting, Over };
 
-    bool awaitsOthers() const;  // who are on their way
-    bool awaitsAnswers() const; // of who is there
+    bool awaitsOthers() const;  // whether players are still on their way
+    bool awaitsAnswers() const; // whether clients that are there still have to be ready
     void prepareArea(int32_t area);
     void startArea();
-    void holdCooltimes() const; // over the pause before the area
+    void holdCooltimes() const;
     void beginTasks();
     bool areTasksDone() const;
 
     FieldBattle* battle_ = nullptr;
     BattleType type_ = BattleType::None;
     Step step_ = Step::Gathering;
-    int64_t since_ = 0;             // the game tick of the last arrival, or at which the fight begins
-    int64_t patientUntil_ = 0;      // the game tick; 0 as long as nobody waits for others
-    int64_t pausedSince_ = 0;       // the game tick at which all have stopped for it
-    int32_t area_ = 0;              // the present one
-    std::vector<uint64_t> waiting_; // characters whose players are not ready yet
-    std::set<uint64_t> late_;       // for whom the others have waited in vain
-    std::shared_ptr<const QuestData> tasks_; // of the present area, null for none
-    std::map<uint64_t, std::shared_ptr<QuestTotalInfo>> tasksOf_;
-    std::map<uint64_t, int64_t> cutOff_; // until which game tick they may come back
-    int32_t timesLeft_ = 0;              // by all
-    uint64_t toughness_ = 0;             // the uid of the state that monsters have by toughen
+    int64_t since_ = 0; // a game tick: while players gather that of the last arrival, then the area's start
+    int64_t patientUntil_ = 0; // the game tick at which waiting for others ends; 0 while nobody waits
+    int64_t pausedSince_ = 0;  // the game tick at which the pause before the present area began
+    int32_t area_ = 0;
+    std::vector<uint64_t> waiting_; // the characters whose players are not ready for the area
+    std::set<uint64_t> late_;       // those for whom others have waited in vain, and do not wait again
+    std::shared_ptr<const QuestData> tasks_;                      // of the present area, null for none
+    std::map<uint64_t, std::shared_ptr<QuestTotalInfo>> tasksOf_; // by characters
+    std::map<uint64_t, int64_t> cutOff_; // by characters: the game tick until which they may come back
+    int32_t timesEmpty_ = 0;             // how often the last player has left
+    uint64_t toughness_ = 0;             // the uid of the state by which `toughen` adds health
 };
 
-// The courses by their types of battle.
+// Knows which class of Course a type of battle has. A static object of this class registers one.
 class Courses {
 public:
     using Make = std::unique_ptr<Course> (*)();

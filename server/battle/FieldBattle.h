@@ -25,12 +25,12 @@ namespace game {
 class BattleNews;
 class Course;
 
-// A field of the sample game with all who are there, or a battle of another type, which has a course. It
-// decides what happens, and BattleNews tells their clients.
+// A battle on the sample game's server, with all players and monsters that are there: either an open field,
+// or a battle of another type, which has a Course. It decides what happens, and BattleNews tells the clients.
 class FieldBattle {
 public:
-    explicit FieldBattle(const FieldData& field);
-    // These players are on their way there.
+    explicit FieldBattle(const FieldData& field); // an open field
+    // A battle of another type. `players` are those who are on their way to it.
     FieldBattle(const FieldData& field, std::unique_ptr<Course> itsCourse,
                 const std::vector<Player*>& players);
     ~FieldBattle();
@@ -38,30 +38,32 @@ public:
     BattleSimulation simulation;
     BattleWorld& world() const { return simulation.world(); }
     BattleRules rules{world()};
-    const std::unique_ptr<Course> course; // none for an open field
+    const std::unique_ptr<Course> course; // null for an open field
 
-    // Brings in the player's character. The reply gets all that his client needs to follow the battle.
+    // Adds the player's character, and fills the reply with what his client must know to show the battle.
     void enter(Player& player, NetMsg::EnterBattleState::Result& reply);
-    // The player leaves. When he also leaves the game, or has lost his line, his unit may stay for a while.
+    // Removes the player from the battle. `isGone` means that he leaves the game, too. Then his unit may stay
+    // for a while if he is in the middle of a fight: see LeftBehind and Course::staysFor.
     void leave(Player& player, bool isGone = false);
-    void remove(uint64_t teamId);        // a unit that has stayed
-    void bringPet(const Player& player); // the one he has chosen, unless it has just fallen
+    void remove(uint64_t teamId); // removes such a unit, whose player has left before
+    // Shows the pet that the player has selected, unless it has died a moment ago.
+    void bringPet(const Player& player);
     const std::vector<Player*>& players() const { return players_; }
-    Player* playerOf(uint64_t teamId) const; // null when he is not here
-    // Whether the unit has stayed because its player may come back.
+    Player* playerOf(uint64_t teamId) const; // null when that character's player is not here
+    // Whether the character's unit is still here although its player has lost his connection.
     bool awaits(uint64_t teamId) const { return awaited_.contains(teamId); }
-    bool isDisturbed(const Player& player) const; // he has hit somebody or was hit in the last seconds
-    PosRot placeOf(int32_t side) const;           // where the side begins
+    bool isDisturbed(const Player& player) const; // whether he has hit or was hit in the last seconds
+    PosRot placeOf(int32_t side) const;           // where that side begins
     void update();                                // once a frame
-    // Does it when the present update is through. A new level or skill makes the unit anew, which must not
-    // happen while it acts.
+    // Calls `action` when the present update of the simulation is done. Use it from events of the battle for
+    // all that removes or remakes units, such as a new level: the simulation may still be working with them.
     void later(std::function<void()> action) { later_.push_back(std::move(action)); }
 
-    // To all clients in the field, but for one.
+    // Sends a message to all clients in the battle, except for one.
     void tell(const NetMsgResult& message, const Player* except = nullptr) const;
-    // Sends all about the unit anew, to all clients or only to one.
+    // Sends the whole present state of the unit to all clients, or only to one.
     void refresh(Monster& unit, Player* only = nullptr) const;
-    // Brings a fallen unit back to life, where it lies or where its side begins.
+    // Lets a dead unit come back to life where it lies, or at the start of the field or of its side.
     void revive(Monster& unit, bool inPlace = false) { revivals_.begin(unit, inPlace); }
 
 private:
@@ -78,10 +80,10 @@ private:
     BossMarks bosses_{*this};
     Spoils spoils_{*this};
     Respawns respawns_{*this};
-    const std::shared_ptr<BattleNews> news_; // behind those who hear of the same events
+    const std::shared_ptr<BattleNews> news_; // declared after those above: they hear of events first
     Revivals revivals_{*this, *news_};
     std::vector<Player*> players_;
-    std::map<uint64_t, int64_t> awaited_; // units that have stayed, by id: until which game tick
+    std::map<uint64_t, int64_t> awaited_; // by characters: until which game tick the units stay
     std::vector<std::function<void()>> later_;
 };
 

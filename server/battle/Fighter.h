@@ -12,23 +12,24 @@ namespace game {
 class Skill;
 class SkillTarget;
 
-// How all units of the sample game fight: they go for whom they are angry with, or else for the nearest enemy
-// in sight, and use the first skill that can be used.
+// The brain of the units that the sample game's server controls. They attack the enemy who has made them
+// angriest, or else the nearest one in sight, with the first skill that can be used.
 class Fighter : public IBrain {
 public:
-    // Each use of a skill takes the next number of skillRuns. Below 0 the race of the unit decides how far it
-    // goes to help.
+    // `skillRuns` is the battle's last number of a skill's use, which grows with each use. `helpRange` is how
+    // far the unit goes to help others, in metres; below 0 for that of its race.
     Fighter(Monster& unit, int32_t& skillRuns, float helpRange = -1)
         : unit_(unit), skillRuns_(skillRuns), helpRange_(helpRange) {}
 
-    Text vehicle;    // that it takes on long ways, empty for none
-    float sight = 0; // in metres, 0 for that of its race. Who is peaceful stays so.
+    Text vehicle; // what it rides on long ways, empty for none
+    // How far it sees enemies, in metres, 0 for that of its race. Peaceful races attack nobody even so.
+    float sight = 0;
     // Where the unit lives. It follows nobody farther from there than pursuitRange, in metres, and goes back
     // when nobody is left.
     struct Home {
         Vector3 pos;
         float pursuitRange;
-        float strollRange = 0; // where it goes about when there is nothing else to do
+        float strollRange = 0; // metres around `pos` in which it walks about when it has nothing to do
     };
     std::optional<Home> home;
 

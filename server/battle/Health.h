@@ -4,7 +4,8 @@
 
 namespace game {
 
-// How well a living unit is, in parts of the highest HP and MP: it may come back with others.
+// The HP and MP of a living unit as parts of its highest ones, to give them back to it later: by then its
+// highest ones may have changed.
 struct Health {
     float hp = 1, mp = 1;
 

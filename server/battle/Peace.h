@@ -9,14 +9,15 @@ namespace game {
 class FieldBattle;
 class Monster;
 
-// Characters who keep out of fights come to peace after a while: then they may ride, and recover bit by bit,
-// beside a fire more often.
+// Characters that have not fought for a while are at peace: they may ride, and recover HP and MP step by
+// step, faster beside a fire.
 class Peace {
 public:
     explicit Peace(FieldBattle& battle) : battle_(battle) {}
 
-    void disturb(Monster& unit);                                                    // it hits or is hit
-    bool isDisturbed(uint64_t unitId) const { return disturbed_.contains(unitId); } // for some seconds
+    void disturb(Monster& unit); // call it when the unit hits or is hit
+    // Whether that was in the last seconds.
+    bool isDisturbed(uint64_t unitId) const { return disturbed_.contains(unitId); }
     void forget(uint64_t unitId) {
         next_.erase(unitId);
         disturbed_.erase(unitId);
@@ -29,7 +30,7 @@ private:
     void recover(Monster& unit);
 
     FieldBattle& battle_;
-    std::map<uint64_t, int64_t> next_; // when each one comes to peace, or recovers the next time: game ticks
+    std::map<uint64_t, int64_t> next_; // the game tick at which each unit comes to peace, or recovers again
     std::set<uint64_t> disturbed_;
 };
 

@@ -6,19 +6,22 @@ namespace game {
 
 class Monster;
 
-// How far a client may set its character from where the server has it, by the way round the walls. Both let
-// it walk, so that is little but for what the network holds up: after some seconds in which nothing at all
-// was heard of the client so much of its way at once, and half of its speed in the long run.
+// Decides how far a client may set its character from the place where the server has it. Both let the
+// character walk in the same way, so only delays of the network should make a difference. After some seconds
+// without any message the client may be ahead by the way of that time. In the long run its corrections may
+// add up to half of the character's speed. The distance is that of the way round the walls.
 class Steps {
 public:
-    bool allow(const Monster& unit, const Vector3& place, double heldUp); // counts it: see Connection::heldUp
+    // Whether the character may be set to `place`. If so, the distance counts for the next calls. `heldUp` is
+    // that of the Connection, in seconds.
+    bool allow(const Monster& unit, const Vector3& place, double heldUp);
 
 private:
-    double metres_ = 0; // gone lately
-    double held_ = 0;   // metres of its way that were held up lately
-    double burst_ = 0;  // metres of a moment: many small leaps are one
-    double at_ = 0;     // FrameLoop::time
-    Vector3 last_;      // where its client has last set it
+    double metres_ = 0; // the sum of the distances that were allowed lately
+    double held_ = 0;   // how many metres more are allowed because of late delays
+    double burst_ = 0;  // the metres of the last moment, so that many small leaps count as one
+    double at_ = 0;     // when it was last asked, by FrameLoop::time
+    Vector3 last_;      // where the client has last set its character
 };
 
 } // namespace game

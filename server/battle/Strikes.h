@@ -11,25 +11,25 @@ class Player;
 class Skill;
 class SkillTarget;
 
-// Whether the units of a player may use a skill when his client asks for it, and when he has last fought.
-// Honest clients check the same before they ask.
+// Checks whether a player's unit may use a skill as its client asks. Clients check the same before they ask.
+// It also remembers when and where each character has fought.
 namespace Strikes {
 
-// Whether the skill is meant for this target, and the unit is near enough. Some metres more are allowed, as
-// the target may have moved meanwhile.
+// Whether the skill can be used on this target and reaches it. A target that moves may be some metres
+// farther.
 bool canReach(Monster& unit, const Skill& skill, const SkillTarget& target);
-// The seconds until the unit may use its next skill, 0 when it may now. Half a second less than the last one
-// takes, as messages may come late or together.
+// For how many seconds the unit is still busy with its last skill, 0 when it may use another one. That is a
+// little sooner than its client shows, since messages may come late or together.
 float wait(const Player& player, const Monster& unit);
-void begin(const Player& player, const Monster& unit, const Skill& skill); // call it when it uses one
-void gather(const Player& player, float seconds); // call it when he begins to gather, which takes so long
-// Whether the player or his pet has used any skill within these seconds.
+void begin(const Player& player, const Monster& unit, const Skill& skill); // the unit uses the skill now
+// Whether the player's character or his pet has used a skill within the last `seconds`.
 bool hasFoughtLately(const Player& player, float seconds = 120);
-bool hasFoughtHere(const Player& player); // in the battle where he is
-// Whether that character has fought in this battle, also when he has left it since.
+bool hasFoughtHere(const Player& player);         // whether they have done so in the player's present battle
+void gather(const Player& player, float seconds); // the player begins to gather, which takes so long
+bool isIdle(const Player& player, float seconds); // whether he has neither fought nor gathered for so long
+// Whether the character has fought in this battle, also if its player has left since.
 bool hasFoughtIn(const FieldBattle& battle, GameServer& server, uint64_t teamId);
-bool isIdle(const Player& player, float seconds); // he has neither fought nor gathered for so long
-void forgetBattle(const Player& player);          // he has fought nowhere, for the two questions above
+void forgetBattle(const Player& player); // when he leaves a battle and shall get no reward from it
 
 } // namespace Strikes
 } // namespace game

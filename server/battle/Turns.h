@@ -7,9 +7,9 @@
 
 namespace game {
 
-// Finds the units of a battle, and lets luck decide whether the lowest or the highest uid begins a frame. The
-// first one's blow stuns before the other strikes, and the last one has seen the others move: the same of two
-// equal characters would always win.
+// The units of a battle, which act in the order of their uids. In each frame chance decides whether that
+// order is reversed. Otherwise the same one of two equal characters would always win, because its blow comes
+// first.
 class Turns : public ClientMonsterList {
 public:
     using ClientMonsterList::ClientMonsterList;
@@ -17,7 +17,7 @@ public:
     bool update(float deltaTime, int64_t now, PerfCounter&, BattleWorld& world) override;
 
 private:
-    std::vector<uint64_t> uids_; // of a frame
+    std::vector<uint64_t> uids_; // those of the present frame, in their order
 };
 
 } // namespace game

@@ -34,7 +34,7 @@ public:
         isSiege_ = players.front()->room == Siege::room;
         isTooLate_ = isSiege_ && !Siege::isOpenFor(120);
         param_->guilds = besiegers(players);
-        setTimes(announced_);
+        setTimes(announcedStart_);
         return param_;
     }
     void begin(FieldBattle& battle) override {
@@ -71,7 +71,7 @@ public:
             return tower->state == State::Captured && tower->teamFlag == all.front()->teamFlag;
         };
         const bool isDecided = fightSeconds() >= timeToCome && std::ranges::all_of(all, isHis);
-        if (!isDecided && !isOver(param_->limitTick)) return -1;
+        if (!isDecided && !isPast(param_->limitTick)) return -1;
         int32_t best = 0;
         for (int32_t side = 0; side < static_cast<int32_t>(param_->guilds.size()); ++side) {
             if (!hasEnded(side) && (hasEnded(best) || scoreOf(side) > scoreOf(best))) best = side;

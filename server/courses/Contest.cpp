@@ -39,6 +39,8 @@
 
 namespace game {
 
+using NetMsg::Competition::UserType;
+
 namespace {
 
 struct Rival {
@@ -215,41 +217,53 @@ static const MonsterPresetData* presetRowOf(const Player& player) { // null for 
 
 const Contest::Teams& Contest::gather(const std::vector<Player*>& players, std::size_t least,
                                       std::size_t most) {
-    server_ = &players.front()->server;
-    room_ = players.front()->room;
-    const auto* const room = matchRooms.of(server()).find(room_);
-    if (room) match_ = room->info;
-    const bool isSided = match_ && MatchRooms::hasSides(match_->contentType);
-    for (const Player* const player : players) {
-        if (player->visit.watches || teams_.size() >= most) continue;
-        const auto member = isSided ? room->find(player->team->Id()) : nullptr;
-        const bool isBack = isSided && !member && room->lost.contains(player->team->Id());
-        add(player->team, member   ? static_cast<int32_t>(member->type)
-                          : isBack ? static_cast<int32_t>(room->lost.at(player->team->Id()).place)
-                                   : emptierSide());
-    }
-    if (isSided && keepsPlaces()) addLost(players.front()->fieldId, most);
-    const MonsterPresetData* const preset = presetRowOf(*players.front());
-    const int32_t level = preset ? preset->level : players.front()->team->level();
-    const std::size_t needed = match_ ? 2 : least;
-    while (teams_.size() < needed || std::ranges::count(sides_, emptierSide()) == 0) {
-        rivals_.push_back(createRival(rivals_.size(), level));
-        if (needed == 2) learnSkills(*rivals_.back()); // two with skills would always beat who comes alone
-        add(rivals_.back(), emptierSide());
-    }
+    const Player& first = *players.front();
+    server_ = &first.server;
+    room_ = first.room;
+    if (const auto* const room = matchRooms.of(server()).find(room_)) match_ = room->info;
+    addPlayers(players, most);
+    if (keepsPlaces()) addCutOffMembers(first.fieldId, most);
+    addRivals(first, match_ ? 2 : least);
     return teams_;
 }
 
-void Contest::addLost(const std::string& fieldId, std::size_t most) {
-    using enum NetMsg::Competition::UserType;
-    const MatchRooms::Room& room = *matchRooms.of(server()).find(room_);
-    std::map<uint64_t, NetMsg::Competition::UserType> places; // the room may not have missed him yet
-    for (const auto& member : room.info.members) places[member->teamId] = member->type;
-    for (const auto& [teamId, lost] : room.lost) places.try_emplace(teamId, lost.place);
-    for (const auto& [teamId, place] : places) {
-        if (teams_.size() < most && place != Observer &&
+// The members of the match by the places that they have chosen in its room, where sides can be chosen. Those
+// who have lost their connections count too: the room removes them with some delay, and then remembers them.
+static std::map<uint64_t, UserType> chosenPlaces(const MatchRooms::Room* room) {
+    std::map<uint64_t, UserType> places;
+    if (!room || !MatchRooms::hasSides(room->info.contentType)) return places;
+    for (const auto& member : room->info.members) places[member->teamId] = member->type;
+    for (const auto& [teamId, lost] : room->lost) places.try_emplace(teamId, lost.place);
+    return places;
+}
+
+void Contest::addPlayers(const std::vector<Player*>& players, std::size_t most) {
+    const auto places = chosenPlaces(matchRooms.of(server()).find(room_));
+    for (const Player* const player : players) {
+        if (player->visit.watches || teams_.size() >= most) continue;
+        const auto place = places.find(player->team->Id());
+        add(player->team, place != places.end() ? static_cast<int32_t>(place->second) : emptierSide());
+    }
+}
+
+// Adds the members of the match who have lost their connections on the way here, and may still come.
+void Contest::addCutOffMembers(const std::string& fieldId, std::size_t most) {
+    for (const auto& [teamId, place] : chosenPlaces(matchRooms.of(server()).find(room_))) {
+        if (teams_.size() < most && place != UserType::Observer &&
             WaysBack::isExpected(server(), teamId, fieldId, room_))
             add(server().accounts.character(teamId), static_cast<int32_t>(place));
+    }
+}
+
+// Adds rivals of the first player's level until there are at least so many characters and no side is empty.
+void Contest::addRivals(const Player& first, std::size_t least) {
+    const MonsterPresetData* const preset = presetRowOf(first);
+    const int32_t level = preset ? preset->level : first.team->level();
+    while (teams_.size() < least || std::ranges::count(sides_, emptierSide()) == 0) {
+        rivals_.push_back(createRival(rivals_.size(), level));
+        // Only where two fight: several rivals with skills would always beat a player who comes alone.
+        if (least == 2) learnSkills(*rivals_.back());
+        add(rivals_.back(), emptierSide());
     }
 }
 
@@ -321,7 +335,7 @@ void Contest::addBeast(const MobaSkillBuffList& bonus) {
     const NpcPointData* const point =
         ContainerExtention::Pick(field().findNpcs(NpcType::DropBox), MersenneTwister::instance);
     const PosRot place = point ? PosRot{point->pos, point->angle} : field().getCenterPos();
-    promise(battle().rules.addMonster(beast, highestLevel(), place, MonsterTeamFlagType::DropBox), bonus);
+    setBonus(battle().rules.addMonster(beast, highestLevel(), place, MonsterTeamFlagType::DropBox), bonus);
 }
 void Contest::addBeast(const DropBoxBuff& box) {
     MobaSkillBuffList bonus;
@@ -333,11 +347,12 @@ void Contest::addBeast(const DropBoxBuff& box) {
 void Contest::died(Monster& unit, Monster* killer) {
     const auto beast = beasts_.extract(unit.getUid());
     if (!beast || !killer) return;
-    battle().later([this, by = BattleDeeds::doerOf(killer), bonus = beast.mapped()] { give(by, bonus); });
+    battle().later(
+        [this, by = BattleDeeds::doerOf(killer), bonus = beast.mapped()] { giveBonus(by, bonus); });
 }
 
-void Contest::give(uint64_t to, const MobaSkillBuffList& bonus) {
-    const Monster* const winner = unitOf(to);
+void Contest::giveBonus(uint64_t killer, const MobaSkillBuffList& bonus) {
+    const Monster* const winner = unitOf(killer);
     List<uint64_t> lucky;
     for (Monster* const unit : fighters()) {
         const bool isMeant =

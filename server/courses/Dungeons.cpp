@@ -89,7 +89,7 @@ public:
         const bool isLost = isTimeUp || (!offersRevival() && haveAllFallen());
         return soFar == -1 && isLost ? BattleRules::monsterSide : soFar;
     }
-    bool hasTimeFor() const override {
+    bool hasTimeForNewcomers() const override {
         constexpr float needed = 150; // seconds
         const float passed = GameTime::ticksToSec(battle().simulation.elapsedTicks());
         return duration() == 0 || passed + needed <= duration();
@@ -197,10 +197,10 @@ public:
         if (opener != players.end()) param_->masterId = (*opener)->team->Id();
         return param_;
     }
-    bool awaitsLate() const override { return mayPause(); } // he has no ticket for another one
+    bool waitsForArrivals() const override { return mayBeEmptyAgain(); } // he has no ticket for another one
     void abandoned() override { end(BattleRules::monsterSide); }
-    bool beginsAnewFor(const Player&) const override { return false; }
-    bool hasTimeFor() const override { return true; } // another one would take a ticket of his own
+    bool beginsAnother(const Player&) const override { return false; }
+    bool hasTimeForNewcomers() const override { return true; } // another one would take a ticket of his own
     void left(Player& player) override {
         Dungeon::left(player);
         if (isOpener(player.team->Id()) && !WaysBack::isAwaited(player))

@@ -49,7 +49,7 @@ public:
             const bool isBlue = member->guildId == param_->guilds[1]->id;
             (isBlue ? param_->blueTeams : param_->redTeams).edit().push_back(std::move(member));
         }
-        setTimes(announced_);
+        setTimes(announcedStart_);
         return param_;
     }
     // None for who had lost his line when it began: he could fight for his guild's enemies.
@@ -73,7 +73,7 @@ public:
     int32_t winner() const override {
         const int32_t red = param_->redScore, blue = param_->blueScore;
         const bool isDecided = std::max(red, blue) >= scoreToWin;
-        if (!isDecided && !isOver(red == blue ? param_->extendedTick : param_->limitTick)) return -1;
+        if (!isDecided && !isPast(red == blue ? param_->extendedTick : param_->limitTick)) return -1;
         return red == blue ? MonsterTeamFlagType::Draw : red > blue ? 0 : 1;
     }
     void decided(int32_t winTeamFlag) override {

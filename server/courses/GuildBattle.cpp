@@ -13,7 +13,7 @@ void GuildBattle::begin(FieldBattle& battle) {
     Course::begin(battle);
     battle.world().events.onOperateStarted.add(
         [this](OperateType, Monster& unit, Entity* thing, float, int32_t, int32_t) {
-            const auto last = works_.find(unit.getUid()); // he turns away from it
+            const auto last = works_.find(unit.getUid()); // now broken off
             if (last != works_.end()) endWork(last->first, last->second.thing, false);
             if (!thing || workSeconds(unit, *thing) <= 0) return;
             works_[unit.getUid()] = {thing->getUid(), GameTime::GetGameTick()};
@@ -37,8 +37,8 @@ void GuildBattle::left(Player& player) {
 void GuildBattle::update() {
     endStoppedWork();
     Course::update();
-    if (!hasBegun_ && isFighting()) fightBegins();
-    hasBegun_ = isFighting();
+    if (!wasFighting_ && isFighting()) fightBegins();
+    wasFighting_ = isFighting();
 }
 
 std::vector<std::shared_ptr<GuildSimpleInfo>> GuildBattle::guildsOf(const std::vector<Player*>& players) {

@@ -24,7 +24,7 @@ public:
     // The field's own monsters may bring a bonus, too: each time.
     void died(Monster& unit, Monster* killer) override {
         const MobaSkillBuffList* const bonus = arena().FindMonsterKillBuff(unit.getUid());
-        if (bonus && !bonus->buffs.empty()) promise(unit.getUid(), MobaData::GetRandomBuff(*bonus));
+        if (bonus && !bonus->buffs.empty()) setBonus(unit.getUid(), MobaData::GetRandomBuff(*bonus));
         TeamArena::died(unit, killer);
     }
     void tellState(Player& player) override { player.pushLater(state()); }

@@ -162,7 +162,7 @@ public:
         return SharedField::paramOf(0);
     }
     bool monstersComeBack() const override { return true; }
-    bool goesOnAlone() const override { return SharedField::secondsLeft() > 0; }
+    bool staysOpenEmpty() const override { return SharedField::secondsLeft() > 0; }
     void died(Monster& unit, Monster* killer) override {
         Raid::died(unit, killer);
         if (!unit.boss() || !killer || !killer->isPlayer()) return;
@@ -246,7 +246,7 @@ public:
         if (raid_ && by.isPlayer() && unit.boss())
             GuildDungeons::countHit(*server_, *guild_, raid_->Id, by.getUid(), damage);
     }
-    bool beginsAnewFor(const Player&) const override { return false; }
+    bool beginsAnother(const Player&) const override { return false; }
     void update() override {
         if (raid_) leadOutStrangers(battle(), *guild_);
         const Monster* const boss = battle().world().findBoss();
@@ -290,8 +290,8 @@ public:
         return param_;
     }
     bool monstersComeBack() const override { return true; }
-    bool goesOnAlone() const override { return TimeUtil::GetCurrentUSec() < param_->limitTime; }
-    bool beginsAnewFor(const Player&) const override { return false; }
+    bool staysOpenEmpty() const override { return TimeUtil::GetCurrentUSec() < param_->limitTime; }
+    bool beginsAnother(const Player&) const override { return false; }
     void update() override {
         if (dungeon_) leadOutStrangers(battle(), *guild_);
         Course::update();

@@ -64,7 +64,7 @@ std::vector<Player*> Parties::membersWith(uint64_t teamId) const {
 uint64_t Parties::roomFor(const Player& player, const std::string& fieldId) const {
     const auto isTooLate = [&](uint64_t room) {
         return std::ranges::any_of(player.server.playersOf(fieldId, room), [](const Player* each) {
-            return each->battle && each->battle->course && !each->battle->course->hasTimeFor();
+            return each->battle && each->battle->course && !each->battle->course->hasTimeForNewcomers();
         });
     };
     for (const Player* const other : membersWith(player)) {

@@ -38,7 +38,7 @@ void forgetWrongClock(const Player& player) {
     bringLetters(mailboxes.of(player), now);
     SpecialQuests::forgetLaterDays(player);
     if (team.team.lastLoginTime <= now) return;
-    GuildLife::letGo(player);
+    GuildLife::endWaits(player);
     Gathering::forgetWaits(player);
 }
 

@@ -5,8 +5,8 @@
 #include <type_traits>
 #include <utility>
 
-// Something done to each element of a range in order. What is done takes the element or, with it, its
-// position from 0. What it throws ends the walk and reaches the caller.
+// Calls a function for each element of a range in order. The function takes the element or, besides, its
+// position from 0. An exception from it ends the loop and reaches the caller.
 namespace game::Extensions {
 
 namespace internal {
@@ -30,8 +30,8 @@ void Apply(Source&& source, Action action) {
     Iterate(source, std::move(action));
 }
 
-// Gives the range back. A call with a result replaces each element of a list by that; the list may grow or
-// shrink meanwhile.
+// Returns the range. If the function returns a value, that replaces the element. The function may add
+// elements to a list, or remove some.
 template <class Source, class Call>
 Source&& ForEach(Source&& source, Call call) {
     using Element = decltype(*std::begin(source));

@@ -16,9 +16,10 @@ public:
 
     virtual SceneType sceneType() const = 0;
     virtual bool autoTeamSelect() const { return true; }
-    // Prepares the scene. The callback is what the scene before left to be done, or none.
+    // Prepares the scene. The callback was set before the change of scenes, to be called when this one can be
+    // used; it may be none.
     virtual Routine onPreLoad(std::function<void()> postloadCallback) = 0;
-    // The scene is prepared. A scene whose preparation fails never gets here.
+    // Called when onPreLoad has ended, unless it has failed.
     virtual void onPostLoad() = 0;
     virtual void onLeave(SceneType nextSceneType) { logOutFor(nextSceneType); }
     // Logs the character out where another one can be chosen next, and before a new sign-in the player too.
@@ -28,7 +29,7 @@ public:
 
     // Begins to load; it goes on by itself.
     void Load(std::function<void()> postloadCallback);
-    // The scene can be shown, after so many seconds of game time.
+    // Call it when the scene can be shown. With a delay that is so many seconds of game time later.
     void setSceneLoaded(float delay = 0);
     COMPONENT
 

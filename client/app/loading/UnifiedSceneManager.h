@@ -11,9 +11,10 @@ namespace game {
 class UnifiedSceneManager : public Component {
 public:
     Ref<UnifiedSceneBase> scene; // where none is set, the first one below this object
-    // Whoever stands below the way between scenes asks for one. Battle is the field where the character is.
+    // Raise it to go to another scene, from code that cannot include what loads scenes. Battle means the
+    // field where the character is.
     static Event<SceneType> wanted;
-    // From whoever changes the scene to the next one, which takes it.
+    // What the next scene does when it can be used. Set it before the change of scenes.
     inline static std::function<void()> postLoadCallback;
 
     // Covers the screen on the way between scenes: what is made meanwhile goes with the old one.

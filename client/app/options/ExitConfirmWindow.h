@@ -5,7 +5,7 @@
 
 namespace game {
 
-// How the player wants to leave. Nothing asks again.
+// Asks how the player wants to leave the game. His choice is carried out without another question.
 class ExitConfirmWindow : public ModalWindow {
 public:
     Ref<Button> Btn_Quit, Btn_GoToChrSelect, Btn_Logout, Btn_Cancel;

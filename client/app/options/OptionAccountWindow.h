@@ -8,7 +8,7 @@ namespace game {
 // A guest's way to an account of his own.
 class OptionAccountWindow : public WidgetWindow {
 public:
-    Ref<Button> Btn_Google, Btn_Facebook; // they refuse players who have one
+    Ref<Button> Btn_Google, Btn_Facebook; // enabled for guests only
 
     void DoInvalidate() override;
     COMPONENT

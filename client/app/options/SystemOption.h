@@ -16,10 +16,10 @@ public:
     const std::string key; // under which the preferences have it
     const int32_t defval;
 
-    Event<int32_t /*value*/> changed; // it is put into effect, as each is at the start
+    Event<int32_t /*value*/> changed; // raised when a value is put into effect, also at the start
 
-    // Joins the list. The first action puts a value into effect; without one, readers ask for it or listen.
-    // The second hears only what the player sets.
+    // Adds the option to `all`. `apply` puts a value into effect; without it, others read the value or listen
+    // to `changed`. `choose` is only called when the player sets a value.
     SystemOption(std::vector<SystemOption*>& all, std::string key, int32_t defval, Action apply = nullptr,
                  Action choose = nullptr)
         : key(std::move(key)), defval(defval), apply_(apply), choose_(choose) {

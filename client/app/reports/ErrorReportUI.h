@@ -18,8 +18,8 @@ public:
     Ref<Button> Btn_Report, Btn_Cancel;
     Ref<TextInput> subject, desc, reporterName;
 
-    // The callback gets what was written, with the screenshot and the log, and nothing when that is given up.
-    // None while one is open already.
+    // Opens the window. The callback gets what was written, with the screenshot and the log, or nothing when
+    // the player cancels it. The result is none while such a window is open already.
     static ErrorReportUI* Show(const std::string& reporterName, bool canEditName, std::string screenshot,
                                std::string deepLog, Callback callback);
     static bool isOpen() { return _instance; }

@@ -15,8 +15,8 @@ public:
     void setVolume(float volume); // that of the player's option
     void Mute(bool mute) { source_->mute = mute; }
 
-    // Speaks in place of all that it says now, or after that. The clip has a volume of its own; the delay is
-    // in seconds.
+    // Plays the clip, with `attach` after all others that are waiting, otherwise in place of them.
+    // `clipVolume` is multiplied with the player's option. The delay is in seconds.
     void Play(AudioClip* clip, bool attach, float clipVolume, float delay);
     void Stop();
     bool isPlay() const { return source_->playing() || !reserveList_.empty(); }

@@ -30,8 +30,9 @@ public:
     virtual bool alertAutoMove() const { return false; } // the player sees how far the hero still has to go
     // Where he is going in this field, perhaps a portal; none while he goes nowhere.
     virtual std::optional<Vector3> wayTo(const Monster& /*hero*/) { return {}; }
-    float GetAutoMoveRemainDist(const Monster& hero);               // in metres
-    virtual std::string alertAutoWarpToField() const { return {}; } // that he could warp to instead
+    float GetAutoMoveRemainDist(const Monster& hero); // in metres
+    // The field to which he could warp instead; empty for none.
+    virtual std::string alertAutoWarpToField() const { return {}; }
     virtual bool canRideVehicle() const { return true; }
     virtual bool autoAttack() const { return true; } // he fights meanwhile
 
@@ -48,10 +49,10 @@ public:
     Status update(Monster& hero, SkillUseHandler& useHandler) {
         return gaveUp_ ? Status::Failed : action(hero, useHandler, checkIdle(hero));
     }
-    // It cannot go on: its next step ends it as failed.
+    // Call it when the behaviour cannot go on: its next step then ends it as failed.
     void giveUp() { gaveUp_ = true; }
 
-    // The field that one enters next on the way to the goal. False when no way leads there.
+    // Finds the field that comes next on the way to the goal. False when no way leads there.
     static bool GetNextFieldId(const FieldData& start, const std::string& goalFieldId,
                                std::string& nextFieldId);
 
@@ -62,7 +63,7 @@ protected:
     static GetNextFieldIdCache CreateMemoizeNextFieldId();
     const GetNextFieldIdCache getNextFieldIdCache = CreateMemoizeNextFieldId();
 
-    // A dungeon that one enters by a window: that opens. False for any other field.
+    // Opens the window by which players enter that dungeon. False for a field without one.
     static bool opensMenu(const std::string& fieldId);
 
 private:

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// The player is in another field at once, for warp points. Whatever the hero did by himself ends: he would
-// walk back for it.
+// Takes the player to another field at once, for warp points. It ends what the hero was doing by himself: he
+// would walk back for it.
 void warpForPoints(const std::string& fieldId, const std::string& portalId = {});
 
 } // namespace game

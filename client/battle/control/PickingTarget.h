@@ -21,10 +21,10 @@ public:
         virtual std::string getTagName() const = 0; // as players read it
         virtual TargetType getTargetType() const = 0;
         virtual void onClick() = 0;
-        virtual bool isValid() const = 0; // a tap goes through what is not
+        virtual bool isValid() const = 0; // false: taps go to what is behind it
         virtual Vector3 getTagPos() const = 0;
         virtual Vector3 getTagAddPos() const = 0; // from there to a name over it
-        virtual void onPicked(bool show) = 0;     // it stands out, or no longer does
+        virtual void onPicked(bool show) = 0;     // the player has picked it, or no longer has: show that
 
     protected:
         ~IHandler() = default;

@@ -24,7 +24,7 @@ public:
         Color color{1, 1, 1, 1};
         void authored(Authored& fields);
     };
-    // How those of damage below a limit do.
+    // How numbers of damage below a limit look.
     struct GradeTextConfig : TextConfig {
         int32_t limit = 0;
     };
@@ -35,7 +35,7 @@ public:
         void authored(Authored& fields);
     };
 
-    // Of words about blows that the player has not struck, and of his own critical ones.
+    // The colour of words about others' blows, and about the player's own critical ones.
     static constexpr Color myColor{248 / 255.0f, 24 / 255.0f, 13 / 255.0f, 1};
 
     Color BufUpColor{1, 1, 1, 1}, BufDownColor{1, 1, 1, 1}, StateAddColor{1, 1, 1, 1},

@@ -16,8 +16,8 @@ public:
     Curve xOffsetCurve = Curve::Parse("0 0, 3 40");
     Curve alphaCurve = Curve::Parse("1 1, 3 0");
     Curve scaleCurve = Curve::Parse("0 0, 0.25 1"); // since it was made
-    // Asked once for each entry, at a place by chance from 0 to 1: where it begins, and how much of the way
-    // it takes.
+    // Evaluated once for each entry, at a random point from 0 to 1: where the entry begins, and how much of
+    // the common way it moves.
     Curve yOffsetRandomRateCurve = Curve::Parse("0 -0.2, 0.5 0.2, 1 -0.2");
     Curve xOffsetRandomRateCurve = Curve::Parse("0 -0.2, 0.5 0.2, 1 -0.2");
     Curve yOffsetRandomCurve = Curve::Parse("0 0, 0.5 10, 1 0");
@@ -26,8 +26,8 @@ public:
 
     void init(bool isMyTeam) { isMyTeam_ = isMyTeam; } // whether it belongs to the player's side
 
-    // A number stays where the blow was, in the world. All others rise from this component. They wait so many
-    // seconds before they move.
+    // A number stays where the blow was, in the world. All others rise from this component. Each begins to
+    // move after so many seconds.
     void Add(const Vector3& pos, AttributeType attr, float val, const Color& color, bool isCritical,
              float stayDuration, bool sourceIsMyTeam);
     void Add(const std::string& text, float stayDuration, const Color& color, bool sourceIsMyTeam);

@@ -23,8 +23,8 @@ public:
     float stay = 0;        // seconds until it begins to move
     double movementStart() const { return time + stay; }
 
-    // Its place: where it begins and how much it takes of the way of all, by chance, and how far that has
-    // come.
+    // Its offset from the unit now. Each entry begins at a start of its own, and moves by its own rate of the
+    // common way; both are random.
     float xOffset = 0, yOffset = 0, xOffsetStart = 0, yOffsetStart = 0, xOffsetRate = 1, yOffsetRate = 1;
     float scaleOffset = 1;
 

@@ -9,12 +9,12 @@ namespace game {
 template <class T = void>
 class HudBase;
 
-// What stands over a view of a battle. The view makes it, and destroys it before it goes: then it is kept for
-// the next view of that kind.
+// An element of the interface that stands over a view of a battle, such as a name. The view makes it, and
+// must destroy it before it ends itself. A pool then keeps the element for the next view of that class.
 template <>
 class HudBase<> : public UIFollowTargetHandlerBase, public LocalStringMgr::IInvalidate {
 public:
-    // Over a view, from the pool. None without an interface.
+    // Takes one from the pool and puts it over the view. None when there is no interface.
     template <class Hud, class View>
     static Hud* create(View& view, const ResourcePath& path) {
         SceneObject* const parent = root();
@@ -25,7 +25,7 @@ public:
     virtual void destroy();
 
     bool isActive() const override { return object()->activeSelf(); }
-    void Invalidate() override {} // its view has changed, or the language
+    void Invalidate() override {} // called when the view or the language has changed
     void onDestroy() override;
 
 protected:

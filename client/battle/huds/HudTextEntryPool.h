@@ -9,8 +9,8 @@ namespace game {
 
 class HUDTextEntry;
 
-// The texts that rise from units. They are made once for all battles of a character, so none is made while
-// one runs: whoever gets none shows none.
+// The texts that rise from units. They are made once for all battles of a character, so that none is made
+// while a battle runs. A text for which none is free is not shown.
 class HudTextEntryPool : public ModuleBase<HudTextEntryPool> {
 public:
     HUDTextEntry* Alloc(bool isMyText); // shown; none when all are in use

@@ -4,9 +4,9 @@
 
 namespace game {
 
-// Of whom a HUD tells.
+// The kind of unit over which a HUD stands.
 GAME_ENUM(HudType, Player, Boss, Monster, NPC, Pet, Chaos)
-// What he is to the player. Of monsters it says how strong they are.
+// What that unit is to the player. For monsters it is how strong they are.
 GAME_ENUM(HudTypeSub, Me, Other, Party, Guild, Union, OtherGuild, WeakenMob, NormalMob, StrongerMob,
           StrongestMob, Default, Company, Guard, Observer)
 
@@ -14,7 +14,7 @@ GAME_ENUM(HudTypeSub, Me, Other, Party, Guild, Union, OtherGuild, WeakenMob, Nor
 class IVisibleHUD {
 public:
     virtual HudType hudType() const = 0;
-    virtual void RefreshHudType() = 0; // looks again what he is to the player
+    virtual void RefreshHudType() = 0; // finds out anew what the unit is to the player
     virtual HudTypeSub GetHudType() const = 0;
     virtual void SetVisible(bool visible) = 0;
 

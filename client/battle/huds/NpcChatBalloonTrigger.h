@@ -7,12 +7,13 @@
 
 namespace game {
 
-// Tells somebody in a field that the hero has come near, and what he does with quests.
+// Tells an NPC when the hero is near and when he does something for a quest, so that the NPC can say
+// something.
 class NpcChatBalloonTrigger : public Component {
 public:
     class IHandler {
     public:
-        virtual void onStay() = 0; // he greets him
+        virtual void onStay() = 0; // the hero has stayed near: time for a greeting
         virtual void onQuestProcess(NpcChatType type) = 0;
 
     protected:
@@ -22,8 +23,8 @@ public:
     Ref<IHandler> handler;
     float radius = 5;
     float stayTriggerTime = 0.5f; // seconds until the greeting
-    int32_t triggerTerm = 5;      // and from there until the next one may come
-    bool triggerable = false;     // he does greet
+    int32_t triggerTerm = 5;      // seconds from one greeting to the next
+    bool triggerable = false;     // whether the NPC greets at all
 
     static NpcChatBalloonTrigger& AddTo(SceneObject& go, IHandler& handler, bool triggerable);
     static void UpdateTriggers(const Vector3& pos); // in each frame, where the hero is

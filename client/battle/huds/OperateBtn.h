@@ -29,8 +29,8 @@ public:
     Vector3 getPos() const;            // of what it is for, zero for nothing
     void OnClickOperate();
 
-    // Presses that of the nearest thing which both let through. False when there is none, or the hero is at
-    // something.
+    // Presses the button of the nearest thing that both filters accept. False when there is none, or while
+    // the hero is busy.
     static bool PerformOperations(const Monster* hero, const std::function<bool(NpcType)>& typeFilter,
                                   const std::function<bool(const ClientProxy&)>& proxyFilter);
 

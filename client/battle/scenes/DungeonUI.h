@@ -29,11 +29,11 @@ public:
     // as it has none. They still end with this.
     Ref<Rect> questWidgetAnchor, partyWidgetAnchor;
 
-    bool isForObserver = false; // he only watches, and has no quests: set before init
+    bool isForObserver = false; // the player only watches, and has no quests; set it before init
 
-    // Whoever overrides it calls it first.
+    // An override must call this one first.
     virtual void init(BattleSimulation& simulation);
-    void Release() { simul_ = nullptr; }          // the battle goes, a moment before this
+    void Release() { simul_ = nullptr; }          // call it when the battle ends, a moment before this object
     virtual void OnExit() { askToLeave(); }       // the player wants to leave
     virtual void onWatchingChanged(Combatant*) {} // the camera follows somebody else, or nobody
     virtual void StartGame() {}                   // an area is about to be prepared
@@ -42,7 +42,8 @@ public:
     // A total of 0 shows none.
     void SetWave(int32_t curWave, int32_t totalWave);
 
-    // Opens the window from which the player enters such battles. For behind the way back to his field.
+    // Returns an action that opens the window from which players enter such battles. Call that when the
+    // player is back in his field.
     static std::function<void()> entrance(BattleType type);
 
     void onLateFrame() override { UpdateTicketTimer(); }
@@ -51,13 +52,14 @@ public:
 
 protected:
     void UpdateTicketTimer();
-    // What is left of so much battle time, since a moment of it.
+    // Lets the timer show what is left of `totalTicks`, counted from `sinceTick`. Both are battle time.
     void showTimeLeft(BattleTimer& timer, int64_t totalTicks, int64_t sinceTick = 0) const;
-    // The text is one of "messagewindow". Whoever says Yes goes back to his field, and pays for no more time
-    // unless the server keeps him.
+    // Asks the player whether he wants to leave, by a text of "messagewindow". If he does, he goes back to
+    // his field, where the callback is called. The timer of his ticket stops in the meantime, unless the
+    // server refuses.
     void askToLeave(std::function<void()> postloadCallback = {},
                     const std::string& text = "confirm_exit_dungeon");
-    BattleSimulation* simul() const { return simul_; }            // none before and behind it
+    BattleSimulation* simul() const { return simul_; }            // none before and after the battle
     uint32_t heroEnteredTime() const { return heroEnteredTime_; } // USec, 0 before
 
 private:

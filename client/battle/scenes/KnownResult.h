@@ -2,8 +2,8 @@
 
 namespace game {
 
-// Whether the player has heard how his present battle has ended. Nothing that comes then can take it from
-// him.
+// Whether the player was told how his present battle has ended. Then he is not told, after a lost connection,
+// that the battle has gone on without him.
 struct KnownResult {
     inline static bool isThere = false;
 };

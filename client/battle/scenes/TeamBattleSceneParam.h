@@ -5,7 +5,7 @@
 namespace game {
 
 // A battle of sides. Nobody is seen before it begins; then all vanish from where they wait, one by one, and
-// arrive at their places. A derived class that adds to a step calls it here.
+// arrive at their places. A derived class that overrides one of these functions must call it, too.
 class TeamBattleSceneParam : public BattleSceneParam {
 public:
     void doStart() override { hideUntilStart(); }
@@ -14,8 +14,9 @@ public:
 
 protected:
     virtual DeathPopUp deathPopUp() const { return DeathPopUp::Die; }
-    virtual void onArrived(Combatant&) {} // at his place
-    // Where no window tells the result: 10 s later, and what follows there. Again as long as he has to stay.
+    virtual void onArrived(Combatant&) {} // called when a unit has arrived at its place
+    // For battles without a window for the result: takes the player back to his field after 10 s, and calls
+    // the callback there. If the server refuses, it tries again.
     static Routine returnToField(std::function<void()> postloadCallback);
 };
 

@@ -3,7 +3,7 @@
 namespace game::BattleConstant {
 
 // Seconds.
-inline constexpr float DeadDelay = 3;     // for which whoever has fallen lies there
-inline constexpr float GameOverDelay = 2; // between the end of a battle and its result
+inline constexpr float DeadDelay = 3;     // how long a dead unit stays visible
+inline constexpr float GameOverDelay = 2; // from the end of a battle until its result is shown
 
 } // namespace game::BattleConstant

@@ -40,7 +40,7 @@ public:
     // One of its hits has landed.
     virtual void onHitEnemy(Combatant& /*defender*/, const DamageInfo&) {}
 
-    // It is no view any more; its object goes at the end of the frame. A second call does nothing.
+    // Ends the view. Its object is destroyed at the end of the frame. A second call does nothing.
     virtual void destroy() = 0;
 
     int frameOrder() const override { return FrameOrder::unitViews; }
@@ -48,7 +48,8 @@ public:
 protected:
     void setCharacter(std::unique_ptr<Character> character);
     void setMyTeam(bool isMyTeam) { isMyTeam_ = isMyTeam; }
-    // Destroys the object. Until the frame ends that would have all its steps: this one has no more.
+    // Destroys the object, and stops this component at once. Otherwise it would still be updated until the
+    // frame ends.
     void leaveScene();
 
     float operateDist_ = 0;

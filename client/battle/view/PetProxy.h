@@ -15,8 +15,8 @@ class PetData;
 class PetHud;
 class WorldProxy;
 
-// The view of a pet. As long as it has nothing to do it runs after its owner's view by itself, and its unit
-// is wherever it is; else it is where its unit is.
+// The view of a pet. While the pet has nothing to do, this view follows its owner's view, and the pet's unit
+// is put where the view is. Otherwise the view is where the unit is.
 class PetProxy : public ClientProxy, public IMonsterProxy, public IProjectileShooter {
 public:
     static PetProxy* create(Monster& monster, WorldProxy& worldProxy, SceneObject* parent, bool isMyPet);

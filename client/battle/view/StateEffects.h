@@ -20,17 +20,19 @@ class StateEffects {
 public:
     explicit StateEffects(Combatant& view) : view_(view) {}
 
-    // Its own effect, else that of all states of its type. One that shows already stays as it is.
+    // Shows the effect of the state, or that of its type if it has none. Does nothing when the state is shown
+    // already.
     void addState(const MonsterState& state);
     void removeLostStates(); // of those that the unit no longer carries
     // A shield whose state shows nothing has the look of all shields of its type.
     void updateShieldEffects();
     void onDotChanged();
-    // All effects of the body have ended: from now on each may come again.
+    // Call it when all effects of the body have ended. From then on each state can be shown again.
     void forget();
 
 private:
-    // A state by what is left when the server describes the unit anew, and the number of its effect.
+    // A state and the number of its effect. The server may describe the unit anew, so the state is known by
+    // its values, not by its address.
     struct StateEff {
         uint64_t id;
         MonsterStateType type;

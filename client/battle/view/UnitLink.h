@@ -25,8 +25,8 @@ private:
     std::shared_ptr<MonsterLink> link_;
 };
 
-// A component as the view of an entity, for the library. Nobody counts it: the component takes itself back
-// before it goes.
+// Makes a component known to the simulation as the view of an entity. The pointer does not own it: the
+// component must take it back before it is destroyed.
 template <class Proxy>
 std::shared_ptr<Proxy> viewOf(Proxy* component) {
     return {std::shared_ptr<void>(), component};

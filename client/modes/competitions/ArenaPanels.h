@@ -49,10 +49,10 @@ public:
     Ref<SceneObject> win, lose, draw;
     Ref<Image> opponentPortrait;
     Ref<MonsterClassWidget> opponentClass;
-    Ref<Label> tmp_name, tmp_level;                                            // the opponent's
-    Ref<Label> tmp_rating;                                                     // the player's, behind it
+    Ref<Label> tmp_name, tmp_level; // the opponent's
+    Ref<Label> tmp_rating;          // the player's rating after the duel
     Ref<Label> tmp_rankingUpLabel, tmp_rankingDownLabel, tmp_rankingStayLabel; // by how much it has changed
-    Ref<Button> Btn_View;                                                      // who was that?
+    Ref<Button> Btn_View;                                                      // shows the opponent
 
     void Set(const ArenaHistorySchema& duel);
     COMPONENT

@@ -16,7 +16,7 @@ public:
     Ref<SceneObject> storm; // in place of the killer
     Ref<AvatarWidget> killer, target;
 
-    void Set(uint64_t killerUid, uint64_t targetUid); // 0: the storm has
+    void Set(uint64_t killerUid, uint64_t targetUid); // killerUid is 0 for the storm
     COMPONENT
 };
 

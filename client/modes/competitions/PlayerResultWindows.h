@@ -46,10 +46,10 @@ public:
 // The player's result in a showdown that counts for the week.
 class ShowDownSingleResultWindow : public ShowDownSingleBountyResultWindow {
 public:
-    Ref<Label> rating, getpoint;       // of the week, and what the match has brought
-    Ref<SceneObject> ratingNewRecord;  // it counts,
-    Ref<Label> getpointPosition;       // at that place among the seven that do,
-    Ref<Label> getpointPositionFailed; // or it is none of them
+    Ref<Label> rating, getpoint;       // the rating of the week, and by how much the match has changed it
+    Ref<SceneObject> ratingNewRecord;  // shown when the match is one of the seven that count
+    Ref<Label> getpointPosition;       // its place among those
+    Ref<Label> getpointPositionFailed; // shown when the match is none of them
     // The tier, and behind an arrow the new one if that is another. Below the first tier there is no icon.
     Ref<Image> tierIcon_before, tierIcon_after;
     Ref<Label> tierName_before, tierName_after;

@@ -31,14 +31,14 @@ protected:
     static void openPanel(WidgetBase& panel);
 
     virtual void OnClaimReward() = 0;
-    // Shows the reward until the player takes it, for OnClaimReward. `set` fills the dialog, and says what
-    // taking it does.
+    // Shows the reward until the player takes it. Call it in OnClaimReward. `set` fills the dialog, and
+    // has `claim` called when the player takes the reward.
     void offerReward(const std::function<void(RankRewardWidget& dialog, std::function<void()> claim)>& set);
     virtual void DoClaimReward() = 0;
 
     bool closePanel(); // false when none is open
 
-    void setFinding(bool finding); // he waits for others, which can be heard
+    void setFinding(bool finding); // the player waits for others; a sound is played meanwhile
 
 private:
     std::vector<Ref<WidgetBase>> panels_;

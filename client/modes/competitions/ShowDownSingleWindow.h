@@ -57,8 +57,8 @@ public:
 
     void SetInfo(const NetMsg::ShowDownSingle_GetInfo::Result& info); // the week, as the server knows it
     void EnterQueue();
-    // Leaves only a sign of the window, which brings the rest back, or opens it. The player keeps his place
-    // in the room.
+    // Shows only a small sign instead of the window, or the whole window again. A tap on the sign also opens
+    // it. The player keeps his place in the room.
     void SetMinimized(bool val);
 
     void Show(bool show) override;

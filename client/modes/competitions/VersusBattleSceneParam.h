@@ -24,8 +24,8 @@ public:
     COMPONENT
 
 protected:
-    // Makes the battle's interface, or for who watches the one that watchers have. It may be none. For
-    // doInit.
+    // Call it in doInit. It makes the battle's interface, or that for watchers if the player only watches.
+    // The result may be none.
     template <class UI>
     void createUI() {
         if (IsObserver()) SetObserverData(*simul());
@@ -35,7 +35,7 @@ protected:
         startTick = -1;
         waited_ = 0;
     }
-    virtual void onHeroWaits() {} // he has come, the time is not told yet
+    virtual void onHeroWaits() {} // called when the player has arrived before the beginning is known
 
 private:
     void hopeForStart();

@@ -10,18 +10,18 @@ namespace game {
 class KillNotices;
 class WidgetWindow;
 
-// What kinds of battles show for which all wait in a window that tells who meets whom.
+// The interface of battles before which a window shows who will fight whom.
 class VersusUI : public DungeonUI {
 public:
-    float readyDuration = 3;  // seconds before the beginning at which that window goes
+    float readyDuration = 3;  // how many seconds before the beginning that window closes
     Ref<SceneObject> playing; // shown from then on
 
     void setPlaying(bool v);
     bool vsWindowOpened() const;
-    void offerToLeave(); // nobody has told when the match begins, and that window has no way out
+    void offerToLeave(); // for when the server does not tell the beginning: that window cannot be closed
 
-    // Behind the way back to his field the player finds where he has come from: the entrance of that kind of
-    // battle, or the custom matches.
+    // Returns an action for when the player is back in his field. It opens the window from which he has come:
+    // the entrance of that type of battle, or the custom matches.
     static std::function<void()> wayBack(BattleType type, bool isCustomMatch);
 
     void init(BattleSimulation& simulation) override;

@@ -13,10 +13,11 @@ class DailyDungeonBattleWidget : public WidgetBase {
 public:
     Ref<HeroPortraitWidget> bossPortrait;
     Ref<Label> tmp_bossname, tmp_bossdesc, tmp_bosslv;
-    Ref<Label> tmp_battlePower, tmp_dangerLevel; // that one should have, and what that means for the player
+    // What the dungeon takes, and how dangerous that is for the player.
+    Ref<Label> tmp_battlePower, tmp_dangerLevel;
     Ref<ItemIconWidget> rewardIcon;
     Ref<Label> tmp_rewardName;
-    Ref<Label> tmp_rewardText; // and how many of it; or none
+    Ref<Label> tmp_rewardText; // how many the reward has of it; may be absent
 
     void Set(const std::string& dungeonId, int32_t difficulty);
 
@@ -54,7 +55,7 @@ private:
 
     TabMenuGroup stages_;
     DayOfWeek today_{};
-    const FieldData* stage_ = nullptr; // the chosen one; a day without one keeps it
+    const FieldData* stage_ = nullptr; // the chosen one; it stays when a day without a dungeon is chosen
     static constexpr int32_t selectedDifficulty = 0;
 };
 

@@ -10,12 +10,12 @@ namespace game {
 
 class DungeonDifficulty;
 
-// How hard a dungeon can be, to be chosen in its window.
+// A button that chooses one difficulty of a dungeon.
 class DungeonDifficultyBtn : public Component {
 public:
     Ref<SceneObject> over; // it is chosen
     // --- These may be absent ---
-    Ref<Label> tmp_text, tmp_battlePower; // what one should have
+    Ref<Label> tmp_text, tmp_battlePower; // its name, and the recommended battle power
     std::vector<Ref<Image>> areaDots;     // the more, the harder
 
     std::function<void(int32_t difficulty)> callback;

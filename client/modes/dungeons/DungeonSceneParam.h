@@ -15,7 +15,7 @@ public:
     DungeonUI* getUI() override { return ui; }
 
 protected:
-    // For doInit. The server tells the end by such a message.
+    // Call it in doInit. Result is the message by which the server tells the end.
     template <class Result>
     void begin(std::function<void()> onReturnToField) {
         ui = createDungeonUI<UI>();

@@ -27,8 +27,8 @@ public:
     void JoinCompetition(uint64_t roomId, const std::string& password); // none for an invitation
     void LeaveCompetition(uint64_t roomId);                             // or declines an invitation there
 
-    // Whether he could fight there: he can pay the entry, and nobody has closed it. A toast says what he
-    // lacks.
+    // Whether the player may take part: he can pay the entry, and the operators have not closed this content.
+    // Otherwise a toast tells him why not.
     static bool mayEnter(ContentType content);
     static bool IsBattleTypeCurrentField(); // of the kinds that are arranged in rooms
     // An action that leads from a match back to the room where it was arranged; empty when it was not.
@@ -41,7 +41,7 @@ public:
     void OnMsg(const NetMsgResult& message) override;
 
 private:
-    Routine joinOnReturn(uint64_t roomId, std::string password); // behind a lost line
+    Routine joinOnReturn(uint64_t roomId, std::string password); // after a lost connection
     void showRoom(const std::shared_ptr<NetMsg::Competition::CompetitionRoomInfo>& room);
 
     Ref<GameClient> client_;

@@ -33,14 +33,14 @@ class DungeonWaitingRoom : public WidgetWindow,
 public:
     GAME_NESTED_ENUM(StartingState, None, FindingMatch, WillBeStarted)
     static constexpr int32_t INVITE_COOLTIME_SECONDS = 30; // after which the same player can be invited again
-    inline static bool Active = false;                     // there is one, which has its own chat
+    inline static bool Active = false; // whether the player is in such a room, which has its own chat
 
     Ref<Label> title, userNum;
     Ref<SmartGrid> slots; // a place for each who may come
     Ref<SceneObject> state_NotStarting, state_FindingMatch, state_WillBeStarted; // one of them
     Ref<Countdown> startCountdown;                                               // until it begins
     // --- These may be absent ---
-    Ref<SceneObject> full; // or what is left of it
+    Ref<SceneObject> full; // the whole window, shown unless it is minimized
     Ref<DungeonWaitingWidget> minimized;
     Ref<Label> bossName;
     Ref<TabMenu> Tab_ChangeOption, Tab_AutoStart; // everybody may come; it begins as soon as it is full
@@ -53,8 +53,9 @@ public:
     StartingState startingState() const { return startingState_; }
     bool isMaster() const;
     bool isInvitable() const;
-    // Whoever was in a room before a battle is there again. It is folded, for his story goes on below it. Who
-    // has fought alone leaves it, as it would keep him from other battles. Nothing for all others.
+    // Call it when the player is back in a field. If he was in a room before the battle, he joins it again,
+    // and it is shown minimized. If he was alone there, he leaves it, as it would keep him from other
+    // battles.
     static void comeBack();
 
     bool shouldBeClosedByOthers() const override { return false; }
@@ -80,7 +81,7 @@ protected:
 private:
     using Member = std::shared_ptr<AvatarGuildSchema>;
 
-    void stopHearing(); // what the server tells of it
+    void stopHearing(); // ignores the server's messages about the room from now on
     void SetStartingState(StartingState state);
     bool followMembers(const NetMsgResult& message); // false when it tells nothing of who comes and goes
     void enter(const Member& member);

@@ -15,7 +15,7 @@ class Entity;
 class Monster;
 class ObserverWindow;
 
-// The player may watch a battle of others: whose, by which window, and whom he follows there.
+// Keeps which battle of others the player watches, in which window, and whom the camera follows there.
 class ObserverManager : public ModuleBase<ObserverManager> {
 public:
     using TeamIds = std::vector<uint64_t>;
@@ -35,19 +35,21 @@ public:
     ObserverWindow* GetWindow(BattleType type);         // made when it is first asked for
     void AddPlayer(Monster& monster, int32_t teamFlag); // somebody comes to a side, or goes
     void RemovePlayer(const Monster& monster, int32_t teamFlag);
-    void BringBack(Entity& entity); // the new unit of somebody who had lost his line; nothing for all others
-    void Clear();                   // he watches no longer
+    // Call it for each new unit: shows players who have come back after a lost connection.
+    void BringBack(Entity& entity);
+    void Clear(); // ends the watching
 
     // --- His camera ---
-    bool IsObserverCamera = false;               // he looks around by himself, and follows nobody
-    Ref<Combatant> mainTarget;                   // else him
-    Ref<BoxCollider> GetCameraMoveRangeCollider; // where he can look; none for everywhere
-    void SetMainTarget(Combatant* combatant);    // nothing for the player's own
+    bool IsObserverCamera = false;               // the player moves the camera himself, and it follows nobody
+    Ref<Combatant> mainTarget;                   // whom it follows otherwise
+    Ref<BoxCollider> GetCameraMoveRangeCollider; // where it can go; none for everywhere
+    void SetMainTarget(Combatant* combatant);    // does nothing for the player's own character
     void FreeMoveCamera(bool active);
     void OnClickMinimapFocus(const Vector3& pos); // he wants to see that place
     void SetObserverRange();                      // of the present scene: its box "ObserverRange"
 
-    static void MainMenuWindowActiveUI(bool active); // what the main menu has for players only
+    // Shows or hides the parts of the main menu that only fighters need.
+    static void MainMenuWindowActiveUI(bool active);
     // For battles that others may watch: what who watches has in place of their interface, and the end of
     // either. Both may be none.
     template <class UI>

@@ -47,13 +47,14 @@ public:
     uint64_t selectedUid() const { return selectedEntity ? selectedEntity->getUid() : 0; }
 
     ObserverWindow();
-    DungeonUI* Init(BattleSimulation& simulation, BattleType type); // gives what it shows of the battle
+    // Returns the interface that shows the battle.
+    DungeonUI* Init(BattleSimulation& simulation, BattleType type);
     void SetData(BattleType type, const TeamIds& redTeam, const TeamIds& blueTeam);
     void AddPlayer(Monster& monster, int32_t teamFlag); // 0 red, 1 blue; nobody else is listed
     void RemovePlayer(const Monster& monster, int32_t teamFlag);
     void select(Monster* monster);
     virtual void Clear();
-    virtual void Exit(); // asks him
+    virtual void Exit(); // asks the player whether he wants to leave
 
     // --- The camera ---
     Vector3 CameraviewPos; // the point on the ground at which it looks
@@ -61,7 +62,7 @@ public:
     void UpdateCamera();
     void SetBattleCameraPosition(const Vector3& pos); // of the camera itself
     void DoMoveCamera(float x, float z);              // as he sees it; within the range of ObserverManager
-    bool CameraMoveMainTarget();                      // smoothly to whom he follows; false for nobody
+    bool CameraMoveMainTarget(); // moves smoothly to the fighter whom it follows; false for none
     std::pair<Vector3, float> CameraFocusPos() const; // at which it looks, and from how far
     void ClickMinimapFocus(const Vector3& pos);
     void LerpZoom(float distance);

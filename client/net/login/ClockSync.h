@@ -10,7 +10,7 @@ class ClockSync : public Object {
 public:
     // False when the server does not answer.
     static Task<bool> run(Ref<GameClient> client);
-    // All clocks go by that answer from here on.
+    // Sets all clocks by this answer.
     static void follow(const NetMsg::TimeSync::Result& answer);
 
 private:

@@ -25,8 +25,8 @@ class LoginProcessBase : public ILoginProcess {
 public:
     using Result = T;
 
-    // Right when the record is there, before anything else that the server has sent. What it throws is an
-    // error of the step. May be none.
+    // Called as soon as the record is there, before any later message of the server is handled. If it throws,
+    // the step has failed. May be none.
     std::function<void(const T& record)> onCompleted;
 
     const std::shared_ptr<T>& result() const { return result_; } // null until then
@@ -39,8 +39,8 @@ protected:
         result_ = std::move(record);
     }
 
-    // A refusal is an error of the step, and so is no answer in that time; 0 for any. Nobody is called once
-    // that is over.
+    // Sends a request. The step fails when the server refuses it or does not answer within patienceMs; 0
+    // waits for ever. onResult is not called when the step is over by then.
     template <class Message>
     void Request(Message request, GameClient& client, NetMsgExtension::OnResult<Message> onResult = {},
                  int32_t patienceMs = 30'000) {

@@ -27,7 +27,7 @@ struct WithdrawalInfo {
     uint64_t userNid = 0;
 };
 
-// Keeps it from where the player asks for it to the sign-in that carries it out.
+// Keeps the withdrawal for which the player has asked until the sign-in that carries it out.
 class WithdrawalManager : public ModuleBase<WithdrawalManager> {
 public:
     static constexpr int32_t MaxWithdrawalPeriodSec = 86400; // from one request to the next

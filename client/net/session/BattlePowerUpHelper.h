@@ -6,8 +6,8 @@ namespace game {
 
 class MonsterAbilityContext;
 
-// Stands around a change of what makes the character strong. At its end the player sees what that did.
-// Of those within another one only the outer one tells, once for all.
+// Shows the player how a change affects the strength of his character. Make one before the change: it
+// compares when it is destroyed. If they are nested, only the outermost one shows the sum of all changes.
 class BattlePowerUpHelper {
 public:
     // A cosmetic change makes nobody stronger.

@@ -21,7 +21,7 @@ class GlobalField_BossKilledNotify;
 }
 struct GetItemInfo;
 
-// What happens to the player's character. Who shows it, or follows it, listens.
+// Events about the player's character, for all who show them or react to them.
 struct HeroNews {
     // --- In his battle ---
     Event<> moves, stops, dies;
@@ -33,12 +33,12 @@ struct HeroNews {
     Event<const RewardInfo&> fieldBossRewards;
     Event<const NetMsg::GlobalField_BossKilledNotify&> globalBossKilled;
 
-    Event<int32_t, int32_t> waveBegins; // of so many
+    Event<int32_t, int32_t> waveBegins; // the number of the wave, and how many there are
     // The hero has found something. Listeners may take from it: he gets what is left afterwards.
     Event<RewardInfo&> finds;
 
     // --- What he gains, as far as the player shall see it ---
-    Event<int64_t, float> exp; // at such a rate
+    Event<int64_t, float> exp; // how much, and the rate at which it was gained
     Event<RewardType, int64_t> points;
     Event<const GetItemInfo&> thing;
     Event<> expiringThing; // the first that waits for him and will not wait for ever

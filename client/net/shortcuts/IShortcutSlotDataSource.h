@@ -31,7 +31,8 @@ public:
 
     virtual int32_t countMaterial(ItemType itemType) const = 0;
     virtual void removeMaterial(ItemType itemType, int32_t count) = 0; // it was used
-    // useSuccess runs once the server has agreed. They tell the player themselves why they cannot be used.
+    // These use a potion, and call useSuccess when the server has agreed. If it cannot be used, they tell the
+    // player why.
     virtual UseResult UseFatiguePotion(std::function<void()> useSuccess, const ItemData& itemData) = 0;
     virtual UseResult UseExpPotion(std::function<void()> useSuccess, const ItemData& itemData,
                                    int32_t count) = 0;
@@ -48,7 +49,8 @@ public:
     // Puts something into a slot. If it is there already, the slot keeps its flag.
     virtual void Set(ShortcutSlotIdx slot, int32_t targetId, bool autouse) = 0;
     virtual void Remove(ShortcutSlotIdx slot) = 0;
-    // Empties the slot of that kind and preset that has the target, and tells which one that was, or None.
+    // Empties the slot with that target, among those of the same kind and preset as `slot`. Returns the
+    // emptied slot, or None.
     virtual ShortcutSlotIdx RemoveByTargetId(ShortcutSlotIdx slot, int32_t targetId) = 0;
 };
 

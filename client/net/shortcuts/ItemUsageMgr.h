@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Things that cannot be used again for a while, since a character has just used one of them. Each character
-// has his own, also while another one plays. They end by the game's clock, in whole seconds.
+// The cooldowns of things that characters have used. Each character has its own, which go on while another
+// one is played. They end by the game's clock, in whole seconds.
 class ItemUsageMgr : public ModuleBase<ItemUsageMgr> {
 public:
     struct ItemUsageData {

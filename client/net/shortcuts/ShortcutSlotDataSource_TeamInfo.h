@@ -12,8 +12,8 @@ class ShortcutSlotDataSource_TeamInfo : public IShortcutSlotDataSource,
 public:
     explicit ShortcutSlotDataSource_TeamInfo(std::shared_ptr<TeamInfo> teamInfo); // which may be none
 
-    // Fills them as the character has them now, after somebody else's were shown: what the player has done
-    // meanwhile, such as to forget all skills, has changed his own at the server.
+    // Reads the slots from the character again. Call it after those of a ready-made character were shown: the
+    // player's own may have changed in the meantime, for example because he has forgotten all skills.
     void read();
 
     TeamInfo* GetTeamInfo() const { return teamInfo_.get(); }

@@ -33,7 +33,8 @@ public:
     void Add(const std::shared_ptr<FriendInfo>& info); // in place of the one with that id
     void Remove(uint64_t friendId);
 
-    static Event<> changed; // those, whom he has looked at, and when another character plays
+    // Raised when this list or the recent ones change, and when another character plays.
+    static Event<> changed;
     // The callback gets the whole list now and after each change of it. The number is for Unsubscribe.
     int32_t Subscribe(std::function<void(const Infos& friends)> callback);
     void Unsubscribe(int32_t number) { friendListChanged_.remove(number); }

@@ -14,7 +14,8 @@ namespace game {
 // Asks the server for a change of a union. The answer is a message that all members of both guilds get.
 class UnionAsk {
 public:
-    // A toast tells of it once it is done. A second one of its class does nothing until then.
+    // Sends the request. A toast tells the player when it is done. Until then a second request of the same
+    // class is ignored.
     template <class Message>
     static void send(const Message& request, GuildNewsType done, const std::string& guildName) {
         if (!internal::underWay<Message>.expired()) return;
@@ -27,7 +28,7 @@ public:
     static void expect(std::function<void()> done) {
         waiting_[typeid(Message)] = std::move(done);
     }
-    // What follows the answer, which has come; none when the player has not asked.
+    // Call it when the answer has come. Returns what is to be done then, none when the player has not asked.
     template <class Message>
     static std::function<void()> take() {
         return std::exchange(waiting_[typeid(Message)], nullptr);

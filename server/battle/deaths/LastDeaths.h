@@ -7,8 +7,8 @@
 
 namespace game {
 
-// When a character has fallen, and its last pet: clients let some seconds pass before they ask for them
-// again.
+// When a character and its pet have last died. Both must stay dead for some seconds: clients wait as long
+// before they ask for them again.
 struct LastDeaths {
     int64_t hero = 0, pet = 0; // game ticks
     uint64_t petId = 0;

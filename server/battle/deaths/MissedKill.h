@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Who has killed the character while its player had lost his line, until he is back and hears of it. Null for
-// nobody.
+// Tells a player who has killed his character while his connection was lost. It is sent when he is back; null
+// for nothing to tell.
 struct MissedKill {
     std::shared_ptr<NetMsg::PvpStateNotify> news;
 };

@@ -9,12 +9,12 @@ class FieldBattle;
 class FieldData;
 class Player;
 
-// Counts it for both when one player's character has killed another's in an open field, and tells all.
-// Nothing when the killer is no player.
+// Call it when a player's character was killed in an open field. If another player has killed it, this counts
+// for both and is told to all. The ids are those of the characters.
 void settlePlayerKill(const FieldBattle& battle, uint64_t victim, uint64_t killer);
 
-// The field where a player gets up who has fallen in that field and whom others have killed too often: far
-// from where they fight. Else empty.
+// A player whom others have killed too often comes back to life in another field, away from them. Gives that
+// field for one who has died in `field`, empty when he may stay there.
 std::string placeOfPenalty(const Player& player, const FieldData& field);
 
 } // namespace game

@@ -10,14 +10,15 @@ class FieldBattle;
 class FieldBossPointData;
 class SpawnPointData;
 
-// Monsters that will come, mostly back.
+// Lets the monsters of a field appear when their time has come, mostly again after their death.
 class Respawns {
 public:
     explicit Respawns(FieldBattle& battle) : battle_(battle) {}
 
-    void add(const SpawnPointData& point, float hunters); // so many hunt there: the more, the sooner
-    // For a field that nobody has entered before. What comes at fixed times may have come since, and is
-    // there.
+    // Call it when the monster of that point has died. The more players hunt there, the sooner it comes back.
+    void add(const SpawnPointData& point, float hunters);
+    // Call it for a point whose monster is not there when the field starts. A monster with fixed times
+    // appears at once if it would still be there from its last time.
     void begin(const SpawnPointData& point);
     void update(); // once a frame
 

@@ -9,12 +9,12 @@ class BattleNews;
 class FieldBattle;
 class Monster;
 
-// Units that come back to life, which takes them a moment.
+// Brings dead units back to life, which takes a moment.
 class Revivals {
 public:
     Revivals(FieldBattle& battle, const BattleNews& news) : battle_(battle), news_(news) {}
 
-    void begin(Monster& unit, bool inPlace); // else where the field begins, or its side
+    void begin(Monster& unit, bool inPlace); // otherwise at the start of the field or of its side
     void forget(uint64_t unitId) { std::erase(reviving_, unitId); }
     void update(); // once a frame
 

@@ -19,17 +19,19 @@ class RewardData;
 class RewardInfo;
 class TeamInfo;
 
-// Who has harmed the monsters of a battle, and what each of them gets when they die: the spawn says whether
-// the killer, his guild or whoever did most harm gets it, and bosses also pay by rank. Whoever has left by
-// then finds his part in the mail.
+// Remembers who has hurt the monsters of a battle, and rewards them when a monster dies. Its spawn says
+// whether the reward is for the killer, his guild or the one who did most harm. Bosses also reward others by
+// their rank. A player who has left by then gets his part by mail.
 class Spoils {
 public:
     explicit Spoils(FieldBattle& battle) : battle_(battle) {}
 
+    // `by` and `lastBlow` are the ids of characters.
     void hit(const Monster& unit, uint64_t by, float damage);
-    void share(const Monster& killed, uint64_t lastBlow); // behind the update in which it has died
-    // How many share the kills of the last minute. Where one has most of them it is hardly more than 1: a
-    // program may let any number of others scratch a monster now and then.
+    // Rewards all for a dead monster. Call it by FieldBattle::later: rewards may change units.
+    void share(const Monster& killed, uint64_t lastBlow);
+    // How many players hunt here, by their parts in the kills of the last minute. It is hardly more than 1
+    // where one of them has most kills, however many others scratch a monster now and then.
     float hunters();
 
 private:
@@ -41,7 +43,8 @@ private:
 
     Fighters takeFighters(const Monster& killed, uint64_t killer);
     void pay(const Monster& killed, const ISpawnInfoData& spawn, const Fighters& all, uint64_t killer);
-    // Gives the character whom it has paid, by mail if he is not here. None when there is nothing for him.
+    // Rewards a character for a kill, by mail if its player is not here. Returns the character, null when it
+    // gets nothing.
     std::shared_ptr<TeamInfo> payKill(uint64_t teamId, const Monster& killed);
     void payKillWithParty(uint64_t teamId, const Monster& killed);
     void payRanks(const Monster& killed, const ISpawnInfoData& spawn, bool isBoss, const Fighters& all);
@@ -52,7 +55,7 @@ private:
     void announceBoss(const Monster& killed, uint64_t killer) const;
 
     FieldBattle& battle_;
-    std::map<uint64_t, std::map<uint64_t, float>> harm_; // done to each, by whom
+    std::map<uint64_t, std::map<uint64_t, float>> harm_; // by monsters, then by who has hurt them
     struct Kill {
         uint64_t by;
         int64_t tick;

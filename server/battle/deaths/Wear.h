@@ -7,8 +7,8 @@ namespace game {
 class Player;
 class TeamInfo;
 
-// A character was killed: what it wears loses durability, and breaks in the end. BreakItemTable says how
-// often and how much in each kind of battle. Its player hears of it; null for none.
+// Call it when a character was killed: its equipment loses durability, and breaks in the end. BreakItemTable
+// says how often and how much in each type of battle. `player` is told; null when he is not here.
 void wearOut(TeamInfo& team, BattleType type, bool killedByPlayer, Player* player);
 
 } // namespace game

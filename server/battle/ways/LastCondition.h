@@ -10,7 +10,7 @@ namespace game {
 
 class TeamInfo;
 
-// How and where its player has left a character: Condition::restore goes on from there.
+// How and where a player has left his character. Condition::restore gives it back to him.
 struct LastCondition {
     Condition condition;
     Text field;      // where it stood; empty for nowhere in particular
@@ -21,15 +21,17 @@ struct LastCondition {
         s.sync("field", field);
         s.sync("at", at);
     }
-    void keep(TeamInfo& team) const; // what the character's own row has of it
+    void keep(TeamInfo& team) const; // writes into the character's own row what that has fields for
 };
 inline const CharacterState<LastCondition> lastConditions("condition");
 
-// Where the place of Player::condition is. Who is on his way to another field has not stood there.
+// The field to which the place of Player::condition belongs. It is not always the player's present field: on
+// his way to another one he has not stood there yet.
 inline const CharacterState<std::string> lastFields("lastfield");
 
-// Whether the next field is as safe as at its gate for who comes back to where he stood: his enemies may wait
-// there while his client still loads. Not for who has only lost his line.
+// Whether a player who has just come back to the game gets the same protection as one who arrives at the
+// entry of the field (protectArrival): his enemies may wait where he stood. He gets none after a short
+// absence, as when he has only lost his connection.
 struct WakingUp {
     bool isSafe = false;
 };

@@ -11,17 +11,17 @@ namespace game {
 class FieldBattle;
 class TeamInfo;
 
-// Whose player goes in the middle of a fight in an open field, or loses the line, stands there for some more
-// seconds: else that would save everybody. What happens to him counts, also while his player is on his way
-// back, and he comes back as he is then.
+// When a player leaves the game in the middle of a fight in an open field, or loses his connection, his
+// character stays there for some more seconds. Otherwise everybody could save himself in this way. What
+// happens to it counts, and the player finds it like that when he comes back.
 class LeftBehind {
 public:
-    static void add(const Player& player);                        // his unit stays in the battle
-    static TeamInfo* teamOf(GameServer& server, uint64_t teamId); // null when he is none of these
-    // Notes that another player has killed a unit that was left behind. Gives its character, null for other
-    // units.
+    static void add(const Player& player); // the caller leaves his unit in the battle
+    // The character by its id, null when it was not left behind.
+    static TeamInfo* teamOf(GameServer& server, uint64_t teamId);
+    // Notes that another player has killed that character. Returns it, null when it was not left behind.
     static TeamInfo* killed(GameServer& server, uint64_t teamId);
-    static bool has(const Player& player);
+    static bool has(const Player& player); // whether his character was left behind
     // Call it when a player comes back into a field: he goes to the same channel, and his unit fights on with
     // all that others have done to it. False when none was left behind there, or it has fallen.
     static bool resume(Player& player);

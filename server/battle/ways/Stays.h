@@ -4,11 +4,11 @@ namespace game {
 
 class Player;
 
-// Fields that are paid by the length of the stay. A player without time left goes back to his former field.
+// Some fields take tickets of time: players pay for as long as they stay. One who has no time left is sent
+// home.
 namespace Stays {
 
-void begin(Player& player); // where he is now
-void end(Player& player);   // and pays
-
+void begin(Player& player); // call it when he has entered any field
+void end(Player& player);   // call it when he leaves it: takes the time from his ticket
 } // namespace Stays
 } // namespace game

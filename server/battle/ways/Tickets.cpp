@@ -86,7 +86,7 @@ static void needLevel(const Player& player, const FieldData& field) {
     const int32_t needed = info ? info->reqGuildLevel : 0;
     if (!isForGuilds(field)) return require(player.team->level() >= needed, "dungeon.toolow");
     require(GuildLife::need(player).Level >= needed, "guild.toolow");
-    require(!GuildLife::isHeldOff(player), "guild.newcomer");
+    require(!GuildLife::mustWaitToTakePart(player), "guild.newcomer");
 }
 
 // Whether he lies dead in a battle that is not over. Then he may not go to another battle, where he would be

@@ -6,12 +6,14 @@
 
 namespace game {
 
-// A client enters each field that the server names. Whoever is sent elsewhere on his way there may enter the
-// next one twice: his client was about to ask when it heard of it. So does who has asked twice for the way.
+// How often a player may still enter his present field. A client enters once for each field that the server
+// names. When the server sends a player elsewhere while he is on his way, his client may have asked to enter
+// already, and then enters the new field twice. The same happens when a client asks twice for the way.
 struct WaysIn {
-    int32_t more = 0;      // besides the first time
-    uint32_t setOutAt = 0; // USec, the last time
-    // The limit of `more`. All who are there see him come each time, and a program would save such times up.
+    int32_t more = 0;      // how often besides the first time
+    uint32_t setOutAt = 0; // USec, when he was last sent to a field
+    // The limit of `more`. Each arrival is shown to all players in the field, and a program could save up
+    // many.
     static constexpr int32_t most = 10;
 };
 inline const AccountState<WaysIn> waysIn("waysin");

@@ -4,23 +4,24 @@ namespace game {
 
 class Player;
 
-// When a character may leave an open field, by whatever way: not while it lies dead there, nor in the seconds
-// after a blow between it and another player. LeftBehind holds those as long who lose the line. Whom others
-// strike without an end, and who does not seek fights himself, may go after a minute.
+// Decides when a character may leave an open field, by whatever way. It may not while it is dead, nor for
+// some seconds after a blow between it and another player. A character that only defends itself may leave
+// after a minute of such blows: otherwise others could keep it there for ever. For players who lose their
+// connections see LeftBehind.
 namespace WaysOut {
 
-void struck(const Player& one, const Player& other);
-void free(const Player& player);       // he has fallen: when he gets up he may leave at once
-void need(const Player& player);       // refuses the request of one who may not. Game masters go at any time.
-bool isFighting(const Player& player); // with players, in those seconds
-// Whether other players have struck the character in those seconds, and it does not seek fights itself: what
-// it misses is not its fault.
+void struck(const Player& one, const Player& other); // call it for each blow between two players
+// Lets the character leave in spite of former blows. Call it when it has died.
+void free(const Player& player);
+// Refuses the request of a player who may not leave now. Game masters may do so at any time.
+void need(const Player& player);
+bool isFighting(const Player& player); // whether there was such a blow in the last seconds
+// Whether there was one, and the character is not open to fights with players itself.
 bool isAttacked(const Player& player);
-// Whether the two have struck each other in those seconds. Nobody becomes the friend of his enemies meanwhile
-// by himself: they could not strike back.
+// Whether there was such a blow between these two in the last seconds. Meanwhile the server does not make
+// them friends, such as by a common party: friends cannot strike back.
 bool areFighting(const Player& one, const Player& other);
-// Whether the server may lead the character elsewhere: it has arrived in an open field, and nothing holds it
-// there.
+// Whether the server may send the character to another field: it has arrived in an open one, and may leave.
 bool areOpen(const Player& player);
 
 } // namespace WaysOut

@@ -231,14 +231,14 @@ void GuildLife::holdBack(GameServer& server, uint64_t teamId, int32_t toJoin, in
     sentAway.of(server, teamId) = {sentAwayBy, takesPartFrom};
     takesPartFrom = now + static_cast<uint32_t>(toTakePart);
 }
-void GuildLife::letGo(const Player& player) {
+void GuildLife::endWaits(const Player& player) {
     leftGuild.of(player) = {};
     newcomers.of(player) = {};
 }
-bool GuildLife::isHeldOff(const Player& player) {
+bool GuildLife::mustWaitToTakePart(const Player& player) {
     return TimeUtil::GetCurrentUSec() < newcomers.of(player).takesPartFrom;
 }
-bool GuildLife::isHeldBack(const Player& player, uint64_t guildId) {
+bool GuildLife::mustWaitToJoin(const Player& player, uint64_t guildId) {
     return TimeUtil::GetCurrentUSec() < leftGuild.of(player).mayJoinFrom && sentAway.of(player).by != guildId;
 }
 

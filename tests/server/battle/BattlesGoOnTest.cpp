@@ -319,7 +319,8 @@ TEST_F(BattlesGoOn, WhoCannotWinAnyMoreHasHisEntryInstead) {
     for (Entity& entity : anna.there().battle->world().getEntities()) {
         if (Monster* const unit = entity.asMonster()) unit->setBrain(nullptr);
     }
-    ASSERT_FALSE(TestHero::play([&] { return !course(anna).hasTimeFor() || course(anna).isOver(); }, 100));
+    ASSERT_FALSE(
+        TestHero::play([&] { return !course(anna).hasTimeForNewcomers() || course(anna).isOver(); }, 100));
     for (const TestHero* const each : {&anna, &bert}) each->there().setAccount(nullptr);
     TestHero::wait(100);
     for (const std::size_t i : {0, 1}) {

@@ -420,12 +420,12 @@ TEST_F(ServerGuildRanks, KeepNobodyAwayFromOthersWhomTheyHaveJustTakenIn) {
 TEST_F(ServerGuildRanks, TakeBackAtOnceWhomOneOfThemHasSentAway) {
     skipSeconds(3600);
     bob.ask(removing(cid));
-    EXPECT_TRUE(GuildLife::isHeldOff(cid.there()));
+    EXPECT_TRUE(GuildLife::mustWaitToTakePart(cid.there()));
     for (int i = 0; i < 2; ++i) { // that leader does it again
         EXPECT_EQ(cid.refused(joining(wanderers)), "guild.wait");
         EXPECT_EQ(cid.refused(joining(owls().Id())), "");
         ann.ask(takingIn(cid));
-        EXPECT_FALSE(GuildLife::isHeldOff(cid.there()));
+        EXPECT_FALSE(GuildLife::mustWaitToTakePart(cid.there()));
         if (i == 0) bob.ask(removing(cid));
     }
     cid.ask(GuildLeave());

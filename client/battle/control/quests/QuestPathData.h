@@ -8,7 +8,8 @@ namespace game {
 
 class Combatant;
 
-// Where the player's character goes for his quest. While he goes nowhere, it is what the field tells him.
+// Leads to the place where the player's character works on his quest. While there is none, it leads where the
+// field wants him to go.
 class QuestPathData final : public IPathData {
 public:
     static void showTo(Combatant& hero);

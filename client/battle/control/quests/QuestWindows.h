@@ -6,8 +6,8 @@ namespace game {
 
 class WidgetWindow;
 
-// The player does it in a window, which opens once the hero is there. Closing it ends the quest's course,
-// except for a store, where he may look around first.
+// A task that the player does in a window. It opens when the hero has arrived. If the player closes it, the
+// hero stops working on the quest, except for a store, where the player may look around first.
 class QuestBehaviour_Window final : public QuestBehaviour {
 public:
     using QuestBehaviour::QuestBehaviour;

@@ -11,8 +11,8 @@ namespace game {
 class Monster;
 class Skill;
 
-// The area of a skill on the ground, with an edge. It lights up where the skill strikes, and fades. Whoever
-// has it puts it there.
+// The area of a skill on the ground, with an edge. It lights up where the skill strikes, and fades. The
+// caller puts it at its place.
 class SkillTargetingEffect : public Component {
 public:
     // While somebody still aims, the edge goes to and fro between two colours.
@@ -36,7 +36,7 @@ public:
 
     void show(); // somebody aims
     void hide();
-    void onSkillExecuted(const Vector3& pos); // which is where it stands already
+    void onSkillExecuted(const Vector3& pos); // `pos` is where it stands already
     // Shows the area of a skill that was used with that first target: it lies there, turned as the skill
     // strikes.
     void showFor(const Monster& caster, const Skill& skill, const Vector3& targetPos);

@@ -11,8 +11,8 @@ namespace EffectCounter {
 
 inline int32_t curEffectCount = 0;
 
-// Whether there is room for one more. Those of the player's own character need it only where their data say
-// that they matter least. The data may be none.
+// Whether one more effect may be played. Those of low priority have a smaller limit, which also holds for the
+// player's own character; its other effects have none. The data may be none.
 bool IsAvailable(bool myEff, const EffectData* effectData);
 inline void IncreaseEffectCount(const EffectData& effectData) {
     if (!effectData.ignoreEffectCounter) ++curEffectCount;

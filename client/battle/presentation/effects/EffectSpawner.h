@@ -27,8 +27,9 @@ public:
 
     inline static bool disableEffect = false; // for developers: none come
 
-    // Whether the player does not want to see it, or there are too many. Without data it is one like most.
-    // While memory is low only those of his own character and of bosses come.
+    // Whether an effect is left out, because the player does not want to see it or there are too many.
+    // Without data it counts as an ordinary one. While memory is low, only effects of the player's own
+    // character and of bosses are played.
     static bool effectSkip(uint64_t starterId, bool isMy, const EffectData* effectData);
 
     // --- Playing ---
@@ -42,15 +43,16 @@ public:
     EffectSpawner(const EffectSpawner&) = delete;
     EffectSpawner& operator=(const EffectSpawner&) = delete;
 
-    // -1 when it does not play: it is unknown or skipped, or the target is hidden. Those of who holds a flag
-    // are never skipped. By its id it needs a target.
+    // Starts an effect and returns its number. -1 when it is unknown or left out, or its target is hidden.
+    // Effects of a character that holds a flag are never left out. With an EffectId there must be a target.
     int32_t Play(Holder holder, Target target, uint64_t starterId, const EffectId& effId,
                  bool isFlagHolder = false);
     int32_t Play(Holder holder, Target target, uint64_t starterId, const EffectData* effectData,
                  bool isFlagHolder = false);
-    // All effects of a path: the numbers of those that play. None do where one like most would be skipped.
+    // Starts all effects of a path and returns their numbers. It starts none if an ordinary effect would be
+    // left out now.
     std::vector<int32_t> PlayAll(Holder holder, Target target, uint64_t starterId, const EffectPath& effPath);
-    // The same, but each is skipped or not by its own data.
+    // The same, but decides for each effect by its own data whether it is left out.
     std::vector<int32_t> PlayEach(Holder holder, Target target, uint64_t starterId,
                                   const EffectPath& effPath);
 

@@ -14,8 +14,8 @@ struct RendererEffectProperties {
     std::vector<std::string> floatNames, colorNames;
 };
 
-// One renderer under effects. Several may run at once; one of them has its materials. After the last one it
-// looks as it did when this was made.
+// Plays effects on one renderer. Several may run at once, but only one of them changes its materials. When
+// the last one has ended, the renderer looks as it did when this object was made.
 class RendererEffectTarget {
 public:
     RendererEffectTarget(Renderer& renderer, const RendererEffectProperties& properties);

@@ -23,7 +23,7 @@ public:
     int32_t Count() const { return static_cast<int32_t>(datas_.size()); }
     // Game time at which somebody last asked for one: 0 for never, and later than ever once it was cleared.
     double LastGetTime() const { return lastGetTime_; }
-    // Takes it in place of the usual one. One that it was given before stays.
+    // Uses this creator from now on, unless the container was given one before.
     void OfferCreator(Creator creator);
 
     // Lends an object as it was made, not active yet. Makes one when none is free; none when that fails.
@@ -31,7 +31,8 @@ public:
     // Takes an object back from its user. When the pool has as many as the device's settings allow, the
     // object is destroyed.
     void PoolResource(SceneObject& resource);
-    // So that this many are free. With useLOD they are as rich as the player's graphics allow.
+    // Makes copies until this many are free. With useLOD their effects are as rich as the player's graphics
+    // allow.
     void Reserve(int32_t size, bool useLOD);
     static Routine ReserveAsync(std::shared_ptr<BattleResourceContainer> container, int32_t size,
                                 bool useLOD);

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Makes the copies of one path for the pool. Each gives none when there is nothing to make them of. The
-// parent is inactive, so that nothing begins before the copy is lent.
+// Makes the copies of one path for the pool. Both functions return none when the path has nothing to copy.
+// The parent is inactive, so that nothing begins before the copy is lent.
 class IBattleResourceCreator {
 public:
     virtual ~IBattleResourceCreator() = default;

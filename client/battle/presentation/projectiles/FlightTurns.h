@@ -6,8 +6,8 @@ namespace game {
 
 class SceneObject;
 
-// Lets what flies look where it flies. It turns after every third of a metre or so: on shorter steps it would
-// tremble.
+// Turns a flying object into the direction of its flight. It turns after every third of a metre or so: on
+// shorter steps it would tremble.
 class FlightTurns {
 public:
     void startAt(const Vector3& pos) { lastDirUpdatePos_ = pos; }

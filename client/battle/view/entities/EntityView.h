@@ -44,7 +44,7 @@ protected:
     // Puts it to the entity's place, with a model where there is one.
     void init(Entity& entity, WorldProxy& worldProxy, const ResourcePath& resrcPath);
     void makeTouchable();
-    // Over it. The view is this one, as its own class.
+    // Puts a HUD over this view. `view` is this object as its own class.
     template <class Hud, class View>
     void createHud(View& view, const ResourcePath& hudPath) {
         setHud(HudBase<>::create<Hud>(view, hudPath));
@@ -67,7 +67,7 @@ private:
     Ref<HudBase<>> hud_;
 };
 
-// The view of one kind of entity, which hears what that tells.
+// The view of one kind of entity. It also receives the entity's notifications.
 template <class Kind, class Proxy = IEntityProxy>
 class ViewOfEntity : public EntityView, public Proxy {
 public:
@@ -75,7 +75,7 @@ public:
     void onEntityRemoved() override { destroy(); }
 
 protected:
-    // On an object of its own: "[Flag]17".
+    // Makes a view on an object of its own, whose name is like "[Flag]17".
     template <class View>
     static View* make(const char* kind, Kind& entity, SceneObject* parent = nullptr) {
         return SceneObject::create(format("[{0}]{1}", kind, entity.getUid()), parent)->template add<View>();
