@@ -31,6 +31,7 @@ void FieldSetter::value(std::string_view name, const Value& value) {
         value.type.read(text_, value.value);
     } catch (const std::exception& e) {
         leaveOut(e.what());
+        isLeftOut_ = true;
     }
 }
 
@@ -46,6 +47,7 @@ void FieldSetter::list(std::string_view name, const List& list) {
     const std::size_t size = list.size();
     list.resize(size + 1);
     list.visit(size, name, *this);
+    if (isLeftOut_) list.resize(size); // a blank one would stand for another thing
 }
 
 // "key Skill, button Tab_Skill, curve 0 0, 0.5 1": what begins with a number belongs to the field before it.

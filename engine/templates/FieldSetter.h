@@ -37,6 +37,7 @@ private:
     std::string_view name_, text_;
     const Objects& near_;
     bool done_ = false;
+    bool isLeftOut_ = false; // the value
 };
 
 // Sets the fields of a record from the lines of a node. Below it stand records and elements of lists with

@@ -63,16 +63,25 @@ void forgetGone(GameServer& server, Guild& guild) {
     }
 }
 
+// When the server has started. While it was off, nobody could answer.
+struct Start {
+    uint32_t time = TimeUtil::GetCurrentUSec();
+};
+const SharedState<Start> start("startofguilds");
+
 // Those who lead may have left the game, and whoever waits can join no other guild. A few at a time, as their
 // accounts have to be read.
 void endOldApplications(GameServer& server) {
     constexpr uint32_t longest = 7 * TimeUtil::Const_SecPerDay;
+    constexpr uint32_t untilLeadersCome = 3600; // seconds
     constexpr int most = 10;
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    if (now < start.seenBy(server).time + untilLeadersCome) return;
     int ended = 0;
     for (const auto& guild : guilds.seenBy(server).all) {
         for (const auto& member : std::vector(guild->members)) {
             const bool waits = !member->isMember(MemberType::Member);
-            if (!waits || TimeUtil::GetCurrentUSec() < member->joined + longest) continue;
+            if (!waits || now < member->joined + longest) continue;
             refuse(server, *guild, member->teamId);
             if (++ended == most) return;
         }

@@ -1,5 +1,6 @@
 #include "engine/templates/Templates.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "core/assets/AssetPath.h"
@@ -180,9 +181,10 @@ class Fields : public Component {
 public:
     FieldNames all;
     std::vector<FieldNames> list;
+    std::vector<Side> sides;
     COMPONENT
 };
-AUTHORED(Fields, Component, all, list)
+AUTHORED(Fields, Component, all, list, sides)
 
 TEST_F(TemplatesTest, SetEveryKindOfField) {
     engine.device.folder.write("program/assets/Story/Bell.txt", "rings");
@@ -372,6 +374,8 @@ a: Fields
   newest 5
   side Newest
   list newest 5, text b
+  sides Newest
+  sides Right
   box width 80
 )");
     Templates::addFile("Data/Album", "Album:\n  newest 5\n  newer:\n    text b\n  year 2000\n");
@@ -384,6 +388,7 @@ a: Fields
     FieldSetter::leavesOutNewer = false;
     ASSERT_TRUE(made);
     EXPECT_EQ(Rect::of(*made).size().x, 80);
+    EXPECT_EQ(made->get<Fields>()->sides, std::vector{Side::Right});
     EXPECT_EQ(album.year, 2000);
     EXPECT_THAT(
         log.lines(),

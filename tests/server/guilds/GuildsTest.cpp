@@ -160,6 +160,18 @@ TEST_F(ServerGuilds, LetNobodyWaitForEver) {
               static_cast<int32_t>(MailType::GuildJoinRejected));
 }
 
+// Friends may have a server that runs on one evening a week.
+TEST_F(ServerGuilds, AnswerWhoHasWaitedWhileTheServerWasOff) {
+    foundOwls(GuildSchema::JoinType::NeedAllow);
+    bob.ask(joining(owls().Id()));
+    guilds.of(game.server).membershipOf(id(bob))->joined -= 8 * TimeUtil::Const_SecPerDay;
+    TestEngine::frames(Chore::onceInSecond);
+    EXPECT_EQ(rankOf(bob), GuildMemberType::Waiting);
+    skipSeconds(3600);
+    TestEngine::frames(Chore::onceInSecond);
+    EXPECT_EQ(rankOf(bob), GuildMemberType::None);
+}
+
 // Who plays with many accounts could have them all wait again, also when the server has restarted.
 TEST(RestartedGuilds, RefuseThoseWhoKeepOutOthersOnce) {
     const TestEngine engine;
