@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "core/generic/Type.h"
+#include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 #include "data/csv/CSVLineData.h"
@@ -49,11 +50,12 @@ public:
             return;
         }
     }
-    void tell(const CSVRecords& records, const OnTableException& onException) const {
+    // A line may well be right all the same, so this closes no game.
+    void tell(const CSVRecords& records) const {
         for (const auto& [column, position, value] : found_) {
             if (column <= columns_)
-                onException({Type::named(records.rowType).name, std::string(records.path), position, value,
-                             "This line has nothing in that column"});
+                Logger::Warning(format("[{0}] {1}: this line has nothing in the column of \"{2}\"",
+                                       records.path, position, value));
         }
     }
 
@@ -121,7 +123,7 @@ CSVRecords::Rows CSVRecords::readLines(std::string csvText, const OnTableExcepti
             if (!isNote(record, reader, newRow)) throw;
         }
     });
-    unread.tell(*this, onException);
+    unread.tell(*this);
     return rows;
 }
 
@@ -146,7 +148,7 @@ CSVRecords::Rows CSVRecords::readMultiLine(std::string csvText, const OnTableExc
         if (current) unread.lookAt(reader);
     });
     endRow();
-    unread.tell(*this, onException);
+    unread.tell(*this);
     return rows;
 }
 

@@ -9,11 +9,13 @@
 #include "data/framework/SyncObjectData.h"
 #include "data/rewards/RewardData.h"
 #include "tests/data/framework/AnimalTable.h"
+#include "tests/support/LogCapture.h"
 
 namespace game {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 class FatigueData : public SyncObjectData<int32_t> {
@@ -113,6 +115,7 @@ TEST(CSVTableMultiLine, KeepsTheRowThatFailed) {
 // Else what a player should have is left out, and nobody is told.
 TEST(CSVTableMultiLine, TellsWhoeverWritesTablesWhatStandsInAWrongColumn) {
     MisreadCells::areTold = true;
+    const LogCapture log;
     Reading rewards;
     const CSVTableMultiLine<RewardData> table("RewardTable.csv",
                                               "id,icon\n"
@@ -123,19 +126,20 @@ TEST(CSVTableMultiLine, TellsWhoeverWritesTablesWhatStandsInAWrongColumn) {
                                               rewards.onException());
     MisreadCells::areTold = false;
     EXPECT_EQ(table.Get(0).items.size(), 1u);
-    EXPECT_THAT(rewards.reports, ElementsAre("RewardData|RewardTable.csv|RewardData 4,C|Reward"));
+    EXPECT_THAT(rewards.reports, IsEmpty()); // it closes no game, as the line may well be right
+    EXPECT_THAT(log.lines(), ElementsAre(HasSubstr("[RewardTable.csv] RewardData 4,C: ")));
 }
 
-// No server would start with a table that was good before.
 TEST(CSVTable, TakesWhatFillsTheRestOfALine) {
     MisreadCells::areTold = true;
     Reading reading;
+    const LogCapture log;
     const CSVTable<LevelDifferPvPDamageData> rates("", "level\n1,1,0.9,0.8,0.7\n2,1,-999,-999\n3,1,-999,0.5",
                                                    reading.onException());
     const CSVTableMultiLine<RewardData> rewards(
         "", "id\nBox\n,Reward,Ring,1,1,1,3,24,,\n,Gold,,,5,8,0,0,,None", reading.onException());
     MisreadCells::areTold = false;
-    EXPECT_THAT(reading.reports, IsEmpty());
+    EXPECT_THAT(log.lines(), IsEmpty());
 }
 
 TEST(CSVTableSync, RowsTakeTheirCellsThroughTheirSync) {
