@@ -21,13 +21,14 @@ GAME_ENUM(ReqErrorType, ServerError, TimeOut, Exception)
 struct ReqError {
     using Type = ReqErrorType;
     Type errType = Type::ServerError;
-    const NetMsg::ServerError* serverError = nullptr; // of that type only; gone after the call
+    // Only for the type ServerError; valid during the callback.
+    const NetMsg::ServerError* serverError = nullptr;
 };
 
 using GameRequestCallback = std::function<void(const NetMsgResult& reply)>;
 using ErrorCallback = std::function<void(const ReqError& error)>;
 
-// A request that waits for its reply.
+// A request that was sent and has no reply yet.
 struct GameRequest {
     std::shared_ptr<const NetMsgBase> netmsg;
     const std::type_info* resultType; // exactly the class of the reply
@@ -39,17 +40,17 @@ struct GameRequest {
     bool isTimedOut(double now) const { return timeout >= 1 && (now - sentAt) * 1000 > timeout; }
 };
 
-// The requests of one client that wait, in their order.
+// The requests of one client that have no reply yet, in their order.
 class PendingRequests {
 public:
     void add(GameRequest request) { requests_.push_back(std::move(request)); }
-    // Nobody hears of them again.
+    // Forgets them all without a callback.
     void clear() { requests_.clear(); }
 
-    // Each of these takes a request off before it calls back.
+    // Each of these removes a request before it calls back.
     void endTimedOut(double now);
-    void end(const NetMsg::ServerError& error); // whatever the class of the reply that was awaited
-    void end(const NetMsgResult& reply);        // only what is the reply to a request
+    void end(const NetMsg::ServerError& error); // ends the request that was refused
+    void end(const NetMsgResult& reply);        // does nothing for a message that is no reply
 
 private:
     template <class Match>

@@ -21,7 +21,7 @@ public:
     template <class T, class Owner>
     class Handler;
 
-    // The same operation of the same owner is there once.
+    // Calls `operation` for each message of class T. Does nothing when it was added before.
     template <class T, class Owner>
     void Add(Owner* owner, void (Owner::*operation)(const T&)) {
         add(typeid(T), std::make_shared<Handler<T, Owner>>(owner, operation));
@@ -30,7 +30,8 @@ public:
     void Remove(Owner* owner, void (Owner::*operation)(const T&)) {
         remove(typeid(T), Handler<T, Owner>(owner, operation));
     }
-    // Throws what a handler throws; the others of this message then hear nothing of it.
+    // Passes a message on. An exception from a handler reaches the caller, and the handlers after it do not
+    // get the message.
     void OnMsg(const NetMsgResult& message);
 
 private:

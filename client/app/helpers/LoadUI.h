@@ -8,8 +8,8 @@
 
 namespace game {
 
-// A piece of the interface from its template, shown. None, with a line in the log, when the file is damaged:
-// what it would have said is lost, but not what goes on around it.
+// Makes a part of the interface from its template and shows it. When the file is damaged this is logged, and
+// the result is none: the caller goes on without that part.
 template <class T>
 T* LoadUI(const std::string& path, SceneObject* parent = nullptr) {
     T* made = nullptr;

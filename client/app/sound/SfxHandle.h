@@ -7,24 +7,25 @@
 
 namespace game {
 
-// One play of an effect sound. Whoever keeps it holds a Ref, which is none as soon as the sound has ended.
+// An effect sound that is being played. Keep it as a Ref, which becomes none when the sound has ended.
 class SfxHandle : public Object {
 public:
-    // It will be heard from that source, which is the handle's own meanwhile.
+    // The sound comes from `source`, which nobody else may use until it has ended.
     explicit SfxHandle(AudioSource& source) : source_(&source) {}
 
-    // The same everywhere. A volume or pitch of 0 is 1; the delay is in seconds.
+    // Makes it equally loud everywhere. A volume or pitch of 0 counts as 1. The delay is in seconds.
     void Set2D(AudioClip& clip, float delay, bool loop, float volume, float pitch);
-    // From a place of the world, or from an object that it follows. Out of the listener's reach it falls
-    // silent for good.
+    // Lets it come from a place of the world, or from an object that it follows. It ends for good when that
+    // is too far from the listener.
     void Set3D(AudioClip& clip, const Vector3& position, float delay, bool loop, float volume, float pitch,
                SceneObject* posTransform);
 
-    // It fades out. Unforced, one that does not loop goes on to its end. Scenes may have taken its source.
+    // Lets it fade out. Without `forced` a sound that does not loop is still played to its end. One whose
+    // source was destroyed with its scene stops in any case.
     void Stop(bool forced = true) { stopped_ |= forced || !source_ || source_->loop; }
     static void StopSafe(Ref<SfxHandle>& handle);
 
-    // Once a frame, first when it is to begin. False when it has ended.
+    // Call it once a frame from the beginning on. False when the sound has ended.
     bool play(float deltaTime);
     void UpdateVolume();
 

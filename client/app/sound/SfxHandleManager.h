@@ -9,20 +9,21 @@
 
 namespace game {
 
-// Plays effect sounds, but not too many of them at once. What they are heard from is used again, so that they
-// begin without taking memory.
+// Plays effect sounds, but not too many of them at once. It uses their sources again, so that a sound can
+// begin without new memory.
 class SfxHandleManager {
 public:
     static constexpr float TimeInverval = 0.1f;     // seconds before the same sound may begin again
     static constexpr std::size_t MaxPlayCount = 30; // a sound still begins while there are so many
 
-    // What they are heard from is made below the player's object.
+    // Makes the sources below the object of `player`.
     explicit SfxHandleManager(const Component& player) : player_(player) {}
 
-    // For a sound of that name, to be set and played. None while there are too many, and when the same one
-    // has just begun. With checkPlayCount no more than `count` of them are heard: the last one makes room.
+    // Returns a handle for the clip of that name, which the caller sets. None while there are too many
+    // sounds, and when the same one has just begun. With checkPlayCount at most `count` sounds of this clip
+    // are heard: the last one ends to make room.
     SfxHandle* getHandle(const std::string& clipName, bool checkPlayCount, int32_t count);
-    int32_t getPlayCount(std::string_view clipName) const; // so many of them are in play
+    int32_t getPlayCount(std::string_view clipName) const; // how many sounds of this clip are being played
     void AllStop();
     void UpdateVolume(); // the player's option has changed
     void update(float deltaTime);
