@@ -162,7 +162,7 @@ private:
             made.push_back(guild->GetSimpleInfo());
         return made;
     }
-    // Whether the guild of a side is no more.
+    // Whether the guild of that side has ended.
     bool hasEnded(int32_t side) const {
         return !game::guilds.seenBy(*server_).find(param_->guilds[static_cast<std::size_t>(side)]->id);
     }
@@ -242,7 +242,7 @@ private:
     std::map<uint64_t, int32_t> owners_;
     GameServer* server_ = nullptr;
     uint64_t owner_ = 0;   // before the end; 0 for none
-    bool isSiege_ = false; // the castle goes to the winner
+    bool isSiege_ = false; // whether the castle goes to the winner
     bool isTooLate_ = false;
 };
 const Courses castle(BattleType::CastleBattle, Courses::make<Castle>);

@@ -68,9 +68,10 @@ struct RivalFile {
 };
 const ServerFile<RivalFile> rivalFile;
 
-// The best that his level usually wears, of the grades with which all begin.
+// Gives a rival the best equipment that players of his level usually wear, of the grades with which all
+// begin.
 void equip(TeamInfo& rival) {
-    constexpr int32_t levelsToFind = 3; // from when he may wear it
+    constexpr int32_t levelsToFind = 3; // players need so many levels to find what they may wear
     const int32_t level = rival.level() - levelsToFind;
     for (const auto& worn : *rival.inventory.equips) {
         for (const ItemData* const each : Data::ItemTable()->GetAll()) {
@@ -86,7 +87,7 @@ void equip(TeamInfo& rival) {
     }
 }
 
-// Some of each skill, as far as his points go.
+// Lets a rival learn some of each skill, as far as his points go.
 void learnSkills(TeamInfo& rival) {
     rival.team.gold = INT32_MAX; // nobody sees it
     const auto skills = Data::SkillTable()->GetSkills(rival.raceType());
@@ -104,8 +105,8 @@ void learnSkills(TeamInfo& rival) {
     }
 }
 
-// Makes the rivals in the file's order, and those after them of the game's first class. They have made
-// something of their level: else every player would beat them.
+// Makes a rival by his entry in the file, or of the game's first class when the file has no more. He is as
+// well equipped as players of that level: otherwise each of them would beat him.
 std::shared_ptr<TeamInfo> createRival(std::size_t index, int32_t level) {
     auto rivals = rivalFile.read().rivals;
     std::erase_if(rivals, [](const Rival& each) { return !RivalFile::isClass(each); });

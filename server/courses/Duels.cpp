@@ -40,8 +40,8 @@ public:
     int32_t sideOf(uint64_t teamId) const override { return param_->getTeamFlag(teamId); }
 
     // When time is up, the player with the larger share of his health wins. Otherwise a player who runs away
-    // could not lose. Whoever loads for long has as much time to come, and both have their whole time then:
-    // he would win by a single blow at its end.
+    // could not lose. A player who loads for long may come until this time is over, and then the time begins
+    // anew. Otherwise he could win by a single blow at its end.
     int32_t winner() const override {
         constexpr float duration = 60; // seconds
         const int32_t soFar = Contest::winner();

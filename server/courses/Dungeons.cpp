@@ -42,7 +42,7 @@ using namespace NetMsg;
 
 constexpr auto clearReward = "Dungeon_Clear";
 
-// What the dungeon's window promises; all others bring the same.
+// The reward that the dungeon's window promises. Dungeons without one of their own share one.
 std::string rewardOf(const FieldData& field, int32_t difficulty) {
     const RewardData* const own = Data::FieldRewardTable()->GetCommonReward(field.id, difficulty);
     return own ? own->id : clearReward;
@@ -81,7 +81,7 @@ public:
         }
     }
 
-    // Against the clock that clients show, and as long as somebody stands.
+    // The players lose when time is up, by the clock that clients show, or when all of them are dead.
     int32_t winner() const override {
         const int32_t soFar = Course::winner();
         const int64_t limit = GameTime::secToTicks(duration());
@@ -101,7 +101,8 @@ public:
         strength_ = 1;
         toughenFor(fighters().size());
     }
-    // Friends who come later count as soon as they fight. Else they would let one begin alone.
+    // The monsters also become stronger for friends who come later, as soon as these fight. Otherwise they
+    // would let one begin alone.
     void update() override {
         Course::update();
         if (FrameLoop::frame() % Chore::onceInSecond != 0) return;
@@ -110,10 +111,11 @@ public:
     }
 
 protected:
-    virtual bool offersRevival() const { return false; } // whether clients ask the fallen
-    virtual int32_t difficulty() const { return 0; }     // for its reward
-    virtual float duration() const { return 0; }         // of all areas, in seconds; 0 for any
-    // Who find their rewards in the mail: they have fought, and lost their lines.
+    // Whether dead players are asked to come back to life.
+    virtual bool offersRevival() const { return false; }
+    virtual int32_t difficulty() const { return 0; } // for its reward
+    virtual float duration() const { return 0; }     // of all areas, in seconds; 0 for any
+    // The characters whose reward comes by mail: they have fought, and lost their connections.
     virtual std::vector<uint64_t> absentWinners(GameServer& server) const {
         std::vector<uint64_t> all = cutOff();
         std::erase_if(all, [&](uint64_t id) { return !Strikes::hasFoughtIn(battle(), server, id); });
@@ -173,7 +175,7 @@ public:
     }
     void begin(FieldBattle& battle) override {
         const auto& levels = *dynamic_cast<const BossDungeonData&>(battle.world().fieldData).limitLevels;
-        constexpr int32_t stronger = 3; // than who may just come in
+        constexpr int32_t stronger = 3; // than the lowest level that may enter
         if (difficulty() > 0)
             battle.rules.monsterLevel = levels[static_cast<std::size_t>(difficulty())] + stronger;
         Dungeon::begin(battle);
@@ -204,7 +206,7 @@ public:
     void left(Player& player) override {
         Dungeon::left(player);
         if (isOpener(player.team->Id()) && !WaysBack::isAwaited(player))
-            param_->masterId = 0; // he does not want it
+            param_->masterId = 0; // he has left on purpose
     }
     void decided(int32_t winTeamFlag) override {
         Dungeon::decided(winTeamFlag);

@@ -52,7 +52,8 @@ public:
         setTimes(announcedStart_);
         return param_;
     }
-    // None for who had lost his line when it began: he could fight for his guild's enemies.
+    // Players who had lost their connections at the beginning get no side: they could fight for their guild's
+    // enemies.
     int32_t sideOf(uint64_t teamId) const override { return param_->getTeamFlag(teamId); }
     void begin(FieldBattle& battle) override {
         GuildBattle::begin(battle);
@@ -178,7 +179,7 @@ private:
     const std::shared_ptr<GuildPvPBattleParam> param_ = std::make_shared<GuildPvPBattleParam>();
     std::shared_ptr<Flag> flag_;
     GameServer* server_ = nullptr;
-    std::vector<std::shared_ptr<Guild>> both_; // also when one has ended since
+    std::vector<std::shared_ptr<Guild>> both_; // stays when one of them ends during the battle
     std::set<uint64_t> fighters_;              // of them, who have come
     bool isInSeason_ = false; // when it began: else friends would wait outside until its ranks bring rewards
 };

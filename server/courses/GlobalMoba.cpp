@@ -171,7 +171,7 @@ private:
         Amount more = arena().turretUpgradeInfo[static_cast<std::size_t>(level)].towerHPBuffAmount;
         more.val *= towerStrength();
         if (!unit || unit->IsDead() || more.val <= 0) return;
-        const auto markOf = [](int32_t ofLevel) { // there are four that players can see
+        const auto markOf = [](int32_t ofLevel) { // clients have four of them
             const auto first = static_cast<int32_t>(MonsterStateType::MobaTurretUpgrade_1);
             return MonsterStateType{first + std::min(ofLevel, 4) - 1};
         };
@@ -179,7 +179,7 @@ private:
         for (int32_t former = 1; former < level; ++former) unit->removeLegacyState(markOf(former));
         unit->addLegacyState(battle().rules.newUid(), markOf(level), true,
                              {SkillBuffUnit{MonsterAbilityType::MaxHp, more}}, 0, nullptr);
-        unit->setCurHp(unit->getMaxHp() - missing); // what it has more is whole
+        unit->setCurHp(unit->getMaxHp() - missing); // its new HP are not hurt
         battle().refresh(*unit);
         areTowersHit_ = true;
     }
@@ -190,7 +190,7 @@ private:
     };
     std::vector<Return> returns_;        // of the field's monsters
     std::array<float, 2> nextMinions_{}; // of both sides, in seconds of the fight
-    bool areTowersHit_ = false;          // or stronger, and nobody has heard of it yet
+    bool areTowersHit_ = false;          // or have become stronger, which the clients do not know yet
 };
 const Courses globalMoba(BattleType::GlobalMoba, Courses::make<GlobalMoba>);
 

@@ -38,7 +38,7 @@ namespace {
 
 using namespace NetMsg;
 
-// Against the clock. All see who does the most damage.
+// A fight against time, in which all players see who does the most damage.
 class Raid : public Course {
 public:
     void hit(Monster& by, Monster& unit, float damage) override {
@@ -95,7 +95,7 @@ public:
         strength_ = 0;
         fitBoss();
     }
-    // Who has lost his line finds his part in the mail.
+    // Players who have lost their connections get their rewards by mail.
     void decided(int32_t winTeamFlag) override {
         const RewardData* const reward = Data::FieldRewardTable()->GetCommonReward(field().id, 0);
         if (!reward || winTeamFlag != BattleRules::characterSide || battle().players().empty()) return;
@@ -122,8 +122,8 @@ public:
 private:
     static constexpr float gatherSeconds = 8;
 
-    // Whether the boss is stronger for him: all who begin count for a minute, then those who go on, as many
-    // may only watch.
+    // Whether the boss is made stronger for this player. In the first minute all count who were there at the
+    // beginning, then only those who go on fighting.
     bool fightsOn(const Player& player) const {
         constexpr float patience = 60; // seconds
         const bool hasJustBegun = !isFighting() || fightSeconds() < patience;

@@ -62,10 +62,10 @@ public:
         const auto member = param_->FindMember(BattleDeeds::doerOf(&by));
         if (member) member->damageToOthers += damage;
     }
-    void tellState(Player& player) override { // who begins to watch late
+    void tellState(Player& player) override { // for players who begin to watch late
         if (storm_) player.pushLater(stormNews());
     }
-    bool bringsBackTheDead() const override { return false; } // who has fallen has his place
+    bool bringsBackTheDead() const override { return false; } // a dead player has his final place
     void died(Monster& unit, Monster* killer) override {
         Contest::died(unit, killer);
         if (!param_->FindMember(unit.getUid())) return;
@@ -98,7 +98,7 @@ public:
         if (waitedAlone &&
             std::ranges::any_of(teams(), [this](const auto& team) { return isAwaited(*team); })) {
             const bool hasPaid = Stakes::isOpen(server(), player.team->Id());
-            if (hasPaid) emptySince_ = GameTime::GetGameTick(); // until then he cannot pay for another one
+            if (hasPaid) emptySince_ = GameTime::GetGameTick(); // his stake is open until this one ends
             return;
         }
         place(player.team->Id(), 0);
@@ -204,7 +204,7 @@ private:
 
     std::set<uint64_t> came_; // who has been there
     int64_t emptySince_ = 0;  // game ticks: when he left who had waited alone, with a stake; 0 for nobody
-    int32_t boxes_ = 0;       // so far
+    int32_t boxes_ = 0;       // how many have come so far
     float nextStorm_ = Data::LoadedTable<Rules>().stormTime; // in seconds of the fight
     std::shared_ptr<Storm> storm_;                           // none before it begins
 };
@@ -276,8 +276,8 @@ class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBo
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         ShowDown::createParam(players);
         PriceInfo pot = Data::LoadedTable<ShowDownSingleBountyTable>().startReqPrice;
-        // Each player has paid before. Who only comes when it has been decided finds his stake gone. Whom the
-        // others have left alone has his back: against a rival of the server he would play for his own gold.
+        // All players have paid before. One who comes after the end has lost his stake. One whom all others
+        // have left alone gets his back: against a rival of the server he would play for his own gold.
         const bool isAlone =
             std::ranges::count_if(teams(), [this](const auto& team) { return isPlayed(*team); }) < 2;
         pot.point *= std::ranges::count_if(

@@ -28,7 +28,7 @@ public:
         }
     }
     int32_t winner() const override { return fightSeconds() >= 60 ? 0 : -1; }
-    void abandoned() override { end(0); } // or who is still on his way would begin it anew
+    void abandoned() override { end(0); } // otherwise a player who is still on his way would begin it anew
     void tellResult(Player& player, int32_t) override { player.push(GuildBattleField_Result()); }
     float workSeconds(const Monster&, const Entity& thing) const override {
         const auto* const tower = dynamic_cast<const SkyLightTower*>(&thing);

@@ -23,9 +23,9 @@
 
 namespace game {
 
-// Two sides with a tower each: the first to have so many points wins, or who has more of them when time is
-// up, or whom the others have left alone. Both kinds differ in what their clients know of it: Param, User and
-// Tower.
+// A match of two sides with a tower each. A side wins when it has enough points, has more of them when time
+// is up, or is the only one that is still there. Param, User and Tower are the records by which clients know
+// the match, its players and its towers: the kinds of team arenas have different ones.
 template <class Param, class User, class Tower>
 class TeamArena : public Contest {
 public:
@@ -54,7 +54,7 @@ public:
             if (point && point->npcType == NpcType::MobaTurretPoint) buildTower(point);
         }
     }
-    void addMonsters(int32_t area) override { // a match for those who fight there
+    void addMonsters(int32_t area) override { // the monsters are as strong as the strongest player
         battle().rules.monsterLevel = highestLevel();
         Contest::addMonsters(area);
     }
@@ -63,7 +63,7 @@ public:
         const uint64_t room = battle().players().front()->room;
         for (const auto& team : teams()) {
             const bool comes = !isGone(*team) || WaysBack::isExpected(server(), team->Id(), field().id, room);
-            if (!unitOf(team->Id()) && comes) await(team->Id());
+            if (!unitOf(team->Id()) && comes) beginAbsence(team->Id());
         }
         param_->startTick = tick;
         param_->gameState = MobaGameState::Playing;
@@ -74,7 +74,7 @@ public:
                 const bool isAbandoned = unit->IsDead() && battle().awaits(unit->getUid());
                 return unit->teamFlag == side && !isAbandoned;
             };
-            return std::ranges::any_of(fighters(), isHere) || isAwaited(side);
+            return std::ranges::any_of(fighters(), isHere) || waitsForSide(side);
         };
         if (isThere(0) != isThere(1)) return isThere(0) ? 0 : 1;
         const int32_t red = pointsOf(0), blue = pointsOf(1);
@@ -94,7 +94,7 @@ public:
     }
     void left(Player& player) override {
         Contest::left(player);
-        if (!isOver() && WaysBack::isAwaited(player)) await(player.team->Id());
+        if (!isOver() && WaysBack::isAwaited(player)) beginAbsence(player.team->Id());
         Monster* const unit = player.unit();
         if (unit && !unit->IsDead() && isFighting() && !WaysBack::isAwaited(player)) flee(*unit);
     }
@@ -114,7 +114,7 @@ public:
         ++by->kill;
         tellKill(unit.getUid(), *by);
     }
-    // Rivals do so by themselves, players with their button.
+    // Also brings dead rivals back to life. Players ask for that themselves.
     void update() override {
         Contest::update();
         std::erase_if(revivals_, [this](const auto& revival) {
@@ -130,10 +130,10 @@ public:
 protected:
     bool keepsPlaces() const override { return true; }
 
-    float duration = 300; // seconds, unless the field says otherwise
+    float duration = 300; // seconds; createParam sets what the field or the match says
     int32_t pointsToWin = 5;
 
-    virtual float beastSeconds() const { return 60; } // from one to the next
+    virtual float beastSeconds() const { return 60; } // between two beasts
     virtual void sendBeast() {
         const auto* const bonus = Data::LoadedTable<ShowDownSingleTable>().pickDropBoxBuff();
         if (bonus) addBeast(*bonus);
@@ -141,16 +141,16 @@ protected:
 
     virtual int32_t pointsOf(int32_t side) const = 0;
     virtual void tellKill(uint64_t victim, const User& by) = 0;
-    virtual void tellFall(const Tower& tower, uint64_t killer) = 0; // 0 for nobody
-    Tower* towerOf(const Monster& unit) const {                     // null for what is none
+    virtual void tellFall(const Tower& tower, uint64_t killer) = 0; // the killer is 0 for nobody
+    Tower* towerOf(const Monster& unit) const {                     // null when the unit is no tower
         const auto& towers = param_->turrets;
         const auto found =
             std::ranges::find(towers, unit.getUid(), [](const auto& each) { return each->turretMonsterId; });
         return found == towers.end() ? nullptr : found->get();
     }
 
-    // How many fight on the larger side: a tower has so many times its health, or a team would break it
-    // before the others have turned round.
+    // How many times its health a tower has: as often as there are players on the larger side. Otherwise a
+    // team would break it before the others could come to defend it.
     float towerStrength() const {
         const auto red =
             std::ranges::count(param_->users, 0, [](const auto& user) { return user->teamFlag; });
@@ -160,24 +160,27 @@ protected:
     const std::shared_ptr<Param> param_ = std::make_shared<Param>();
 
 private:
-    static constexpr float secondsOfFight = 10; // behind a blow
+    static constexpr float secondsOfFight = 10; // after a blow
 
-    // Who has lost his line. His side has not left the others alone before his patience is over, which is for
-    // the whole match: else a program would keep them there for ever.
+    // Tells how long the match waits for a player who has lost his connection. Until then his side does not
+    // count as gone. All his absences share one limit: otherwise a program could keep the others there for
+    // ever.
     struct Absence {
-        float patience = 60, since = -1; // seconds, and of the fight; below 0 while he is there
+        // The seconds that are left, and since which second of the fight he is away; below 0 while he is
+        // there.
+        float patience = 60, since = -1;
         bool isAwaited(float now) const { return since >= 0 && now < since + patience; }
         void end(float now) {
             if (since >= 0) patience -= std::max(now - since, 0.0f);
             since = -1;
         }
     };
-    bool isAwaited(int32_t side) const {
+    bool waitsForSide(int32_t side) const {
         return std::ranges::any_of(absences_, [=, this](const auto& each) {
             return sideOf(each.first) == side && each.second.isAwaited(fightSeconds());
         });
     }
-    void await(uint64_t teamId) {
+    void beginAbsence(uint64_t teamId) {
         const int32_t side = sideOf(teamId);
         Absence& absence = absences_[teamId];
         absence.since = std::max(fightSeconds(), 0.0f);
@@ -194,7 +197,7 @@ private:
         const auto blow = lastBlows_.find(unit.getUid());
         return blow == lastBlows_.end() ? secondsOfFight : fightSeconds() - blow->second.first;
     }
-    // Whoever leaves while somebody is about to beat him counts as beaten by him.
+    // Call it when a player leaves. If somebody was about to kill his unit, it counts as killed by him.
     void flee(Monster& unit) {
         constexpr float healthy = 0.5f;
         if (unit.getCurHpRatio() >= healthy || secondsSinceBlow(unit) >= secondsOfFight) return;
@@ -202,7 +205,7 @@ private:
         if (striker) died(unit, striker);
     }
 
-    // The first one is that of the red side.
+    // Builds a tower at the point, first that of the red side, then that of the blue one.
     void buildTower(const std::shared_ptr<NpcPointData>& point) {
         auto& tower = *param_->turrets.edit().emplace_back(std::make_shared<Tower>());
         tower.npcPointData = point;
@@ -216,10 +219,11 @@ private:
         world.addEntity(unit);
     }
 
-    std::vector<std::pair<float, uint64_t>> revivals_;         // when, and whose
-    std::map<uint64_t, std::pair<float, uint64_t>> lastBlows_; // by who was struck: when, and by whom
-    std::map<uint64_t, Absence> absences_;                     // by team ids
-    float nextBeast_ = 30;                                     // in seconds of the fight
+    std::vector<std::pair<float, uint64_t>> revivals_; // the second of the fight, and the unit
+    // By the unit that was struck: the second of the fight, and who struck it.
+    std::map<uint64_t, std::pair<float, uint64_t>> lastBlows_;
+    std::map<uint64_t, Absence> absences_; // by team ids
+    float nextBeast_ = 30;                 // in seconds of the fight
 };
 
 } // namespace game

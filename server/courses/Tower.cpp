@@ -66,10 +66,11 @@ public:
         Course::update();
     }
 
-    // What he has reached is his, also when his line is cut.
+    // Players keep what they have reached, also when they lose their connections.
     void left(Player& player) override {
         Course::left(player);
-        const bool hasWonNothing = area() == first_; // he could come for that strength alone, again and again
+        // Otherwise he could come again and again only to recover.
+        const bool hasWonNothing = area() == first_;
         if (hasWonNothing) player.condition.hp = std::min(player.condition.hp, before_);
         if (hasBegun()) end(BattleRules::monsterSide);
     }
