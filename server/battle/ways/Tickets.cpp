@@ -113,12 +113,7 @@ struct Entry {
     ContentType content = ContentType::None;
     int32_t day = 0, free = 0, bought = 0; // of its tickets
     ItemType thing = ItemType::None;
-    uint64_t run = 0;    // of the server that holds the battle
-    uint32_t since = 0;  // USec
-    bool isLost = false; // he hears of it where he is next
-    uint64_t battle = 0; // that he has reached, or the thing has opened
-    std::string field;   // of the opened one, and its room
-    uint64_t room = 0;
+    uint64_t run = 0; // of the server that holds the battle
     void sync(ISynchronizer& s) {
         s.syncenum("content", content);
         s.sync("day", day);
@@ -129,6 +124,17 @@ struct Entry {
     }
 };
 const CharacterState<Entry> entries("entry");
+
+// The battle for which the character has paid last. It is not saved, as it ends with the server. It must not
+// be a part of Entry either: seconds after a connection is lost only what is saved of an Entry is left.
+struct PaidBattle {
+    uint32_t since = 0;  // USec at which he has paid
+    bool isLost = false; // his entry is, and he hears of it where he is next
+    uint64_t id = 0;     // of the battle that he has reached, or the thing has opened
+    std::string field;   // of the opened one, and its room
+    uint64_t room = 0;
+};
+const CharacterState<PaidBattle> paidBattles("paidbattle");
 
 } // namespace
 
@@ -146,13 +152,13 @@ void Tickets::use(Player& player, const FieldData& field) {
                           before.remainFree - notify.ticket->remainFree,
                           before.remainPaid - notify.ticket->remainPaid,
                           ItemType::None,
-                          Stakes::run(player.server),
-                          TimeUtil::GetCurrentUSec()};
+                          Stakes::run(player.server)};
+    paidBattles.of(player) = {TimeUtil::GetCurrentUSec()};
     if (player.battle) arrive(player);
     player.pushLater(notify);
 }
 void Tickets::arrive(const Player& player) {
-    entries.of(player).battle = player.battle->simulation.id();
+    paidBattles.of(player).id = player.battle->simulation.id();
 }
 
 void Tickets::useAway(GameServer& server, uint64_t teamId, const FieldData& field) {
@@ -165,11 +171,11 @@ void Tickets::useAway(GameServer& server, uint64_t teamId, const FieldData& fiel
 
 // The battle that his thing has opened, while it goes on; null for none.
 static FieldBattle* openedBy(const Player& player) {
-    const Entry& entry = entries.of(player);
+    const PaidBattle& paid = paidBattles.of(player);
     GameServer& server = player.server;
-    const FieldBattle* const battle = server.findBattle(entry.field, entry.room);
-    const bool isIt = battle && battle->simulation.id() == entry.battle && Tickets::isOpener(player);
-    return isIt ? &server.battle(entry.field, entry.room) : nullptr;
+    const FieldBattle* const battle = server.findBattle(paid.field, paid.room);
+    const bool isIt = battle && battle->simulation.id() == paid.id && Tickets::isOpener(player);
+    return isIt ? &server.battle(paid.field, paid.room) : nullptr;
 }
 
 void Tickets::useThing(Player& player, ItemType ticket) {
@@ -180,15 +186,16 @@ void Tickets::useThing(Player& player, ItemType ticket) {
     GameServer& server = player.server;
     if (server.findBattle(player.fieldId, player.room)) // he was alone there, and has just left it
         server.battle(player.fieldId, player.room).course->abandoned();
-    entry.field = player.fieldId;
-    entry.room = player.room;
-    entry.battle = server.battle(entry.field, entry.room).simulation.id();
+    PaidBattle& paid = paidBattles.of(player);
+    paid.field = player.fieldId;
+    paid.room = player.room;
+    paid.id = server.battle(paid.field, paid.room).simulation.id();
 }
 
 void Tickets::spendThing(GameServer& server, uint64_t teamId, const FieldBattle& battle) {
     if (!server.accounts.isThere(teamId)) return;
-    Entry& entry = entries.of(server, teamId);
-    if (entry.battle == battle.simulation.id()) entry.thing = ItemType::None;
+    if (paidBattles.of(server, teamId).id == battle.simulation.id())
+        entries.of(server, teamId).thing = ItemType::None;
 }
 
 void Tickets::settle(const Player& player) {
@@ -196,8 +203,7 @@ void Tickets::settle(const Player& player) {
     if (entry.run == Stakes::run(player.server)) entry = {};
 }
 void Tickets::settle(GameServer& server, uint64_t teamId, const FieldBattle& battle) {
-    Entry& entry = entries.of(server, teamId);
-    if (entry.battle == battle.simulation.id()) entry = {};
+    if (paidBattles.of(server, teamId).id == battle.simulation.id()) entries.of(server, teamId) = {};
 }
 
 bool Tickets::isOpener(const Player& player) {
@@ -206,11 +212,11 @@ bool Tickets::isOpener(const Player& player) {
 
 bool Tickets::hasOpenedForOthers(const Player& player) {
     const FieldBattle* const his = openedBy(player);
-    const auto isIn = [&](const Player* each) {
+    if (!his) return false;
+    const PaidBattle& paid = paidBattles.of(player);
+    return std::ranges::any_of(player.server.playersOf(paid.field, paid.room), [&](const Player* each) {
         return each != &player && (!each->battle || each->battle == his);
-    };
-    return his && std::ranges::any_of(
-                      player.server.playersOf(entries.of(player).field, entries.of(player).room), isIn);
+    });
 }
 
 static void giveBackThing(const Player& player) {
@@ -248,7 +254,7 @@ static bool giveBack(const Player& player) {
             entry.thing = ItemType::None; // as after a defeat
         } else {
             entry = {};
-            entry.isLost = true;
+            paidBattles.of(player).isLost = true;
         }
     }
     return putBack(player);
@@ -267,14 +273,13 @@ void Tickets::comeBack(const Player& player) {
 }
 
 void Tickets::tellLost(Player& player) {
-    if (std::exchange(entries.of(player).isLost, false)) player.push(*refusal(nullptr, "entry.lost"));
+    if (std::exchange(paidBattles.of(player).isLost, false)) player.push(*refusal(nullptr, "entry.lost"));
 }
 
 void Tickets::turnBack(Player& player, bool always) {
     constexpr uint32_t patience = 90; // seconds, in which a slow phone gets there
-    Entry& entry = entries.of(player);
-    const ContentType content = entry.content;
-    const bool isSoon = TimeUtil::GetCurrentUSec() < entry.since + patience;
+    const ContentType content = entries.of(player).content;
+    const bool isSoon = TimeUtil::GetCurrentUSec() < paidBattles.of(player).since + patience;
     (always || isSoon ? putBack : giveBack)(player);
     NetMsg::TicketUsedNotify notify;
     notify.ticket = player.team->FindTicket(content);

@@ -140,6 +140,7 @@ TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
         };
         const int32_t entriesBefore = entries();
         for (const TestHero* const one : {&helper, &onlooker}) cut(*one);
+        game.server.accounts.saveAndRest(); // which takes up to ten seconds else
         course.end(BattleRules::characterSide);
         EXPECT_EQ(letters(0), before[0] + 1);
         EXPECT_EQ(letters(1), before[1]) << "he has only watched";
@@ -223,11 +224,14 @@ TEST_F(SharedVictories, BelongToAnOpenerWhoHasLostHisLineBeforeAnybodyWasThere) 
     }
     Tickets::useThing(opener.there(), ItemType{ticket});
     cut(opener);
+    game.server.accounts.saveAndRest();
     hero.ask(EnterBattleState());
     const auto& letters = mailboxes.of(game.server, id).mails;
     const std::size_t had = letters->size();
     hero.there().battle->course->end(BattleRules::characterSide);
     EXPECT_EQ(letters->size(), had + 1);
+    const TestPlayer back(game, "Ann", "Crusader", 30, 11);
+    EXPECT_EQ(back.theirs().inventory.countMaterial(ticket), 0) << "it has opened what is won";
 }
 
 // Three would bring down in ten seconds what each of them can beat alone, and twenty the boss of the world in
