@@ -134,6 +134,7 @@ private:
     }
     void pass(int64_t seconds) {
         skipSeconds(seconds);
+        game_->server.accounts.saveAndRest(); // as it does within ten seconds
         for (Friend& each : friends_) each.secondsAway = each.player ? 0 : each.secondsAway + seconds;
         TestEngine::frames(3);
     }
