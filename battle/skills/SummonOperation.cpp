@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/monsters/Monster.h"
 #include "battle/monsters/MonsterGenerator.h"
 #include "battle/skills/OperationSteps.h"
@@ -40,8 +42,17 @@ void strengthen(MonsterInfo& info, const MonsterAbilityContext& summoner, const 
 
 void OperationSteps::procSummonOp(Skill& skill, Monster& summoner, const SkillTarget& target,
                                   const SkillOperation& operation, const SkillSummonOpData& summonOp) {
-    const BattleWorld& world = summoner.world;
+    BattleWorld& world = summoner.world;
     const std::shared_ptr<const SkillData> row = skill.holdData();
+    // Who arrives may summon at once. By the same skill it brings nobody more: twins would never end.
+    const std::string id = row->GetId();
+    if (std::ranges::find(world.summoning, id) != world.summoning.end()) return;
+    world.summoning.push_back(id);
+    struct Arrival {
+        ~Arrival() { summoning.pop_back(); }
+        std::vector<std::string>& summoning;
+    } const arrival{world.summoning};
+
     const int32_t level = summonOp.getSummonLevel(summoner.Level());
     int32_t place = 0;
     for (int32_t i = 0; i < summonOp.amount; ++i) {

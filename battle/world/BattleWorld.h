@@ -2,6 +2,8 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
+#include <vector>
 
 #include "battle/events/BattleWorldEvents.h"
 #include "battle/skills/ReactionChain.h"
@@ -98,7 +100,8 @@ public:
     bool isField() const;
     static Vector3 getForward(int32_t team) { return team == 1 ? Vector3::right : Vector3::left; }
 
-    ReactionChain reactions; // that run now
+    ReactionChain reactions;            // that run now
+    std::vector<std::string> summoning; // the skills whose units arrive now
 
     // Kept for the host.
     int32_t accumTick = 0;

@@ -1,5 +1,6 @@
 #include "battle/skills/OperationSteps.h"
 #include "data/characters/ChrTable.h"
+#include "data/skills/SkillTable.h"
 #include "data/skills/WarpInfo.h"
 #include "records/units/MonsterInfo.h"
 #include "tests/battle/skills/SkillBattle.h"
@@ -127,6 +128,36 @@ TEST_F(WarpAndSummon, SummonsInTurn) {
     battle.world.isServer = false;
     strike();
     EXPECT_EQ(units.size(), 12u);
+}
+
+TEST_F(WarpAndSummon, ATwinThatArrivesBringsNoTwinOfItsOwn) {
+    auto chr = std::make_unique<ChrData>();
+    chr->id = RaceType("Wolf");
+    registry.addTable<ChrTable>().Add(std::move(chr));
+    auto start = std::make_unique<SkillData>();
+    start->raceType = RaceType("Wolf");
+    start->skillType = 1;
+    start->triggerType = MonsterSkillTriggerType::OnBattleStarted;
+    start->oper0 = operation({});
+    start->oper0->summonOp.edit().raceTypes = std::vector{RaceType("Wolf")};
+    start->oper0->summonOp.edit().amount = 2;
+    SkillTable& skills = registry.addTable<SkillTable>();
+    skills.Add(std::move(start));
+    skills.OnPostLoadData(true);
+
+    int arrived = 0;
+    battle.world.events.onSummonMonster.add([&](Monster&, const auto& info, Skill&, const SkillOperation&,
+                                                const SkillSummonOpData&, const Vector3& pos, int32_t side) {
+        if (++arrived < 10) battle.world.createMonster(info, side, pos, 0, nullptr);
+    });
+    auto info = std::make_shared<MonsterInfo>();
+    info->raceType = RaceType("Wolf");
+    info->skillInfos = std::vector<Maybe<MonsterSkillInfo>>(1, MonsterSkillInfo());
+    info->skillInfos.edit()[0].edit().skillType = 1;
+    for (int i = 1; i <= 2; ++i) {
+        wolf.resetInfo(info);
+        EXPECT_EQ(arrived, 2 * i);
+    }
 }
 
 } // namespace
