@@ -63,7 +63,7 @@ EventShopDefinition::ShopType EventShopWindow::ShopType() const {
 }
 
 void EventShopWindow::Show(bool show) {
-    // When all windows are hidden at once, this one stays in its shop. The next trader does not know him.
+    // Hidden with all other windows, it has not left the last shop. Another one has to let the player in.
     if (show && visit_ == Visit::Inside && shop_ != getParam<std::string>()) visit_ = Visit::Outside;
     if (!show || visit_ == Visit::Inside) return ShopWindow::Show(show);
     const bool isThere = FindSeller();
