@@ -63,6 +63,8 @@ EventShopDefinition::ShopType EventShopWindow::ShopType() const {
 }
 
 void EventShopWindow::Show(bool show) {
+    // Hidden with all other windows, it has not left the last shop. Another one has to let the player in.
+    if (show && visit_ == Visit::Inside && shop_ != getParam<std::string>()) visit_ = Visit::Outside;
     if (!show || visit_ == Visit::Inside) return ShopWindow::Show(show);
     const bool isThere = FindSeller();
     WidgetWindow::Close();
@@ -71,6 +73,7 @@ void EventShopWindow::Show(bool show) {
 
 void EventShopWindow::enter() {
     visit_ = Visit::Entering;
+    shop_ = getParam<std::string>();
     if (GameClient::Instance) GameClient::Instance->addReceiveFilter(this);
     const auto refused = [this] {
         left();

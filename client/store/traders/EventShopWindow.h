@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -63,6 +64,7 @@ private:
     }
 
     Visit visit_ = Visit::Outside;
+    std::string shop_;       // which he has entered last
     int64_t end_ = 0;        // USec
     int64_t shownTime_ = -1; // seconds
     int32_t refreshCount_ = 0;

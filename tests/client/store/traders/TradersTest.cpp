@@ -38,21 +38,26 @@ protected:
         return nullptr;
     }
 
-    // The pedlar, who has come just now.
+    // The pedlar, who has come just now: each time another one.
     EventShopWindow* pedlar() {
         EventShops::open(*play.player.there().battle);
         const auto find = [this] {
             for (const auto& [id, npc] : play.world().npcs().all())
-                if (npc && npc->npcPoint->npcType == NpcType::EventShop) return npc.get();
+                if (npc && npc->npcPoint->npcType == NpcType::EventShop && id != pedlar_) return npc.get();
             return static_cast<LobbyNpc*>(nullptr);
         };
         if (!play.client.until([&] { return find() != nullptr; }, 10)) return nullptr;
-        find()->onClick();
+        LobbyNpc* const npc = find();
+        pedlar_ = npc->npcPoint->id.get();
+        npc->onClick();
         play.client.until([] { return WindowManager::isOpened<EventShopWindow>(); }, 30);
         rest();
         return WindowManager::isOpened<EventShopWindow>() ? WindowManager::get<EventShopWindow>(false)
                                                           : nullptr;
     }
+
+private:
+    std::string pedlar_; // the last one
 };
 
 TEST_F(Traders, SellPotionsAndBuySwords) {
@@ -310,6 +315,16 @@ TEST_F(Traders, OfEventsSellOnlyToThoseBesideThem) {
     buy.storeId = "PedlarTea";
     buy.amount = 1;
     EXPECT_EQ(play.player.refused(buy), "store.nooffer");
+}
+
+// As when he accepts an invitation while he looks at the goods.
+TEST_F(Traders, OfEventsSellToWhoWasCalledAwayFromAnother) {
+    ASSERT_TRUE(pedlar());
+    play.ui().openMainMenu();
+    EventShopWindow* const next = pedlar();
+    ASSERT_TRUE(next);
+    click(next->m_btnRefresh); // the first time it is free
+    EXPECT_EQ(next->refreshPrice->tmp_num->text, "100") << toast();
 }
 
 // The client says it once and not in each frame, and the window closes even when the answer is lost.
