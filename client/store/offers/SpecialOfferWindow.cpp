@@ -222,7 +222,7 @@ void SpecialOfferWindow::leave() {
 // --- The way there ---
 
 void SpecialOfferBadge::onCreate() {
-    listening_ = SpecialOfferManager::changed.add([this] { show(); });
+    listen(SpecialOfferManager::changed, [this] { show(); });
     show();
 }
 
