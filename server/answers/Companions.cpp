@@ -116,8 +116,7 @@ void rideVehicle(Player& player, const RideVehicle& request) {
 
 void tireMounts(GameServer& server) {
     const int64_t now = TimeUtil::NowTicks();
-    for (const auto& [id, player] : server.players) {
-        if (!player->team) continue;
+    for (Player* const player : server.playing()) {
         Monster* const unit = player->unit();
         MountStrength::count(*player->team, unit, now);
         const VehicleSchema* const ridden = MountStrength::riddenBy(*player->team, unit);

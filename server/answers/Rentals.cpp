@@ -86,8 +86,8 @@ void endCollections(Player& player, uint32_t now) {
 // Ends rented things. While a player travels it waits until he has arrived.
 void watchRentals(GameServer& server) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    for (const auto& [id, player] : server.players) {
-        if (player->team) endCollections(*player, now);
+    for (Player* const player : server.playing()) {
+        endCollections(*player, now);
         if (player->battle) endRentals(*player);
     }
 }

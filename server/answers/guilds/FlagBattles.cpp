@@ -235,9 +235,7 @@ struct ToldPhase {
 const SharedState<ToldPhase> toldPhase("toldflagphase");
 
 void tellPhase(GameServer& server) {
-    const bool isPlayed =
-        std::ranges::any_of(server.players, [](const auto& each) { return each.second->team != nullptr; });
-    if (!isPlayed) return; // there may be no tables yet
+    if (server.byCharacter.empty()) return; // there may be no tables yet
     const FlagSeason season = FlagSeason::now();
     const ToldPhase told = std::exchange(toldPhase.of(server), {season.number, season.phase});
     if (told.season == -1 || (told.season == season.number && told.phase == season.phase)) return;
