@@ -175,7 +175,7 @@ bool FlagSeason::count(GameServer& server, Guild& first, Guild& second, int32_t 
         return winTeamFlag == side ? Outcome::Won : Outcome::Lost;
     };
     const auto isThere = [&](const Guild& guild) { return guilds.of(server).find(guild.Id()) != nullptr; };
-    // One that has ended meanwhile takes nothing from the other.
+    // A guild may have ended meanwhile. The battle still counts for the other one.
     if (isThere(first)) countFor(server, first, second, outcomeFor(0), players);
     if (isThere(second)) countFor(server, second, first, outcomeFor(1), players);
     return true;
