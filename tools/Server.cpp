@@ -77,13 +77,12 @@ void openBeside(const char* what, const std::function<void()>& open) {
     }
 }
 
-void serve(uint16_t port, const std::filesystem::path& folder) {
-    using Clock = std::chrono::steady_clock;
-    Interruption::await();
+// The game's tables. Faulty ones are logged, and throw.
+std::unique_ptr<const SampleData> readTables() {
     const auto faults = std::make_shared<Faults>();
     Logger::Add(faults);
     MisreadCells::areTold = true;
-    const SampleData data;
+    auto data = std::make_unique<const SampleData>();
     nameEmptyTables();
     if (!faults->areThere) { // which follow from those, too
         nameTableFaults();
@@ -92,6 +91,13 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     Logger::Remove([&](const Logger::IOutput& each) { return &each == faults.get(); });
     if (faults->areThere)
         throw Exception("The tables have the faults above. The server starts when they are mended");
+    return data;
+}
+
+void serve(uint16_t port, const std::filesystem::path& folder) {
+    using Clock = std::chrono::steady_clock;
+    Interruption::await();
+    const auto data = readTables();
     const auto clock = std::make_shared<SteadyClock>(folder / "clock");
     TimeUtil::Init(clock, TimeUtil::dateTimeKind(), TimeUtil::timebasis());
     auto last = Clock::now(); // clients' clocks begin here, and would be late by the time that follows

@@ -31,52 +31,27 @@ const BattleParameter& parameters() {
 } // namespace
 
 void Monster::update(float deltaTime, int64_t now) {
-    PerfCounter& pf = world.pf();
-    {
-        const auto section = pf.Enter("_aggro.Update");
+    const auto measured = [this](std::string_view name, auto work) {
+        const auto section = world.pf().Enter(name);
+        return work();
+    };
+    measured("_aggro.Update", [&] {
         aggro().Update(*this, deltaTime);
         aggroScore_ = std::max(aggroScore_ - parameters().AggroScoreDecreaseSpeed * deltaTime, 0.0f);
-    }
-    {
-        const auto section = pf.Enter("dead");
-        if (!updateLifetime(deltaTime)) return;
-    }
-    {
-        const auto section = pf.Enter("cmds");
-        updateCmds(deltaTime, now);
-    }
+    });
+    if (!measured("dead", [&] { return updateLifetime(deltaTime); })) return;
+    measured("cmds", [&] { updateCmds(deltaTime, now); });
     const float step = timeScale_ * deltaTime;
     setActionDelay(actionDelay_ - step);
     setMoveDelay(moveDelay_ - step);
-    {
-        const auto section = pf.Enter("skillMgr.update");
-        skillMgr->update(deltaTime, step);
-    }
-    {
-        const auto section = pf.Enter("_stateManager.updateTime");
-        stateManager->updateTime(deltaTime);
-    }
-    {
-        const auto section = pf.Enter("updateDots");
-        updateDots(step);
-    }
+    measured("skillMgr.update", [&] { skillMgr->update(deltaTime, step); });
+    measured("_stateManager.updateTime", [&] { stateManager->updateTime(deltaTime); });
+    measured("updateDots", [&] { updateDots(step); });
     updateCombo(step);
-    {
-        const auto section = pf.Enter("updateActions");
-        updateActions(step);
-    }
-    {
-        const auto section = pf.Enter("cooltimes");
-        updateCooltimes();
-    }
-    {
-        const auto section = pf.Enter("regen");
-        regenerate(deltaTime);
-    }
-    if (brain_) {
-        const auto section = pf.Enter("brain");
-        brain_->think(step);
-    }
+    measured("updateActions", [&] { updateActions(step); });
+    measured("cooltimes", [&] { updateCooltimes(); });
+    measured("regen", [&] { regenerate(deltaTime); });
+    if (brain_) measured("brain", [&] { brain_->think(step); });
 }
 
 // False for a unit that leaves the world.

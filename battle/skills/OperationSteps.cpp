@@ -186,6 +186,21 @@ void OperationSteps::procSpecialOp(const SkillSpecialOpData& specialOp) {
     result_.specialEffect = recycled<SpecialEffectInfo>(info);
 }
 
+// For how many seconds the target has the state; below 0 without end, and beside any other.
+static float keepTimeOf(const SkillAbnormalStateOpData& stateOp, const MonsterAbilityContext& abilities) {
+    if (stateOp.keepTime < 0) return -1;
+    float keepTime = stateOp.keepTime;
+    const MonsterAbilityType tenacity =
+        MonsterAbilityTypeUtil::getStateTenacityAbility(stateOp.abnormalStateType2);
+    if (!stateOp.isGood && tenacity != None) {
+        keepTime *= MathHelper::Clamp(2 - abilities.getAbility(tenacity), 0.0f, 2.0f);
+    }
+    if (stateOp.abnormalStateType2 == MonsterStateType::Immune)
+        keepTime *= 1 + abilities.getAbility(IncreaseImmune);
+    StepLog::log(stateLog, "keepTime:{0}", keepTime);
+    return std::max(keepTime, 0.0f);
+}
+
 void OperationSteps::procAbnormalState(const SkillAbnormalStateOpData& stateOp) {
     const MonsterStateType type = stateOp.abnormalStateType2;
     const MonsterAbilityContext& abilities = target_.abilities;
@@ -198,20 +213,11 @@ void OperationSteps::procAbnormalState(const SkillAbnormalStateOpData& stateOp) 
         formulas().calcCCSuccessRate(stateOp.isGood, stateOp.successChance, type, caster_, target_);
     if (!checkChance(chance, execution_.randomIdx)) return;
 
-    float keepTime = -1; // without end, and beside any other
-    if (stateOp.keepTime >= 0) {
-        keepTime = stateOp.keepTime;
-        const MonsterAbilityType tenacity = MonsterAbilityTypeUtil::getStateTenacityAbility(type);
-        if (!stateOp.isGood && tenacity != None) {
-            keepTime *= MathHelper::Clamp(2 - abilities.getAbility(tenacity), 0.0f, 2.0f);
-        }
-        if (type == MonsterStateType::Immune) keepTime *= 1 + abilities.getAbility(IncreaseImmune);
-        StepLog::log(stateLog, "keepTime:{0}", keepTime);
-        if (keepTime <= 0) return;
-        if (!target_.canAddState(type)) {
-            StepLog::log(stateLog, "canAddState(tarState) == false");
-            return;
-        }
+    const float keepTime = keepTimeOf(stateOp, abilities);
+    if (keepTime == 0) return;
+    if (keepTime > 0 && !target_.canAddState(type)) {
+        StepLog::log(stateLog, "canAddState(tarState) == false");
+        return;
     }
 
     const auto state = recycled<AbnormalStateInfo>();

@@ -38,7 +38,8 @@ void SkillManager::writeProjectiles(ISynchronizer& s) {
     }
 }
 
-// One that the tables here do not know has no end that could be found: the whole unit is refused.
+// The bytes of a projectile that the tables here do not know have no end that could be found, so its unit is
+// refused as a whole.
 void SkillManager::readProjectiles(ISynchronizer& s) {
     int32_t count = 0;
     s.sync("cnt", count);

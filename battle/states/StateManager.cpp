@@ -22,7 +22,7 @@ bool isPotion(const MonsterState& state) {
     return kind == BuffItemSlotType::HpPotion || kind == BuffItemSlotType::MpPotion;
 }
 
-// Neither what the unit keeps through death nor what it always has.
+// Whether the state ends by itself: a unit keeps some through its death, and always has others.
 bool isPassing(const MonsterState& state) {
     return !state.isPermanent() && !state.isStatic();
 }

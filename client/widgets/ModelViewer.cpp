@@ -156,7 +156,7 @@ void ModelViewer::LoadPet(const PetSchema& pet) {
 void ModelViewer::LoadVehicle(const VehicleSchema& vehicle) {
     if (isThere() && !model_->hasChanged(vehicle)) return StartSequence("Stand");
     if (!clearStage()) return;
-    // It ends with the model, so one that comes too late comes nowhere.
+    // The vehicle is destroyed with the model below. So nothing comes of one that is loaded too late.
     const auto loaded = [](Vehicle& made) { made.setLightProbe(false); };
     Vehicle* const made = Vehicle::create(*vehicle.type, pivot_, {}, true, loaded);
     if (!made) return;

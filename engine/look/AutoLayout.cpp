@@ -193,7 +193,7 @@ bool AutoLayout::isLasting(Vector2 size) {
     return lasting;
 }
 
-// Those in a group stay with it.
+// Whether the part tells a fact, as a line "Members 42 / 50" does. Those in a group stay with it.
 static bool isFact(const SceneObject* part) {
     if (part->get<Canvas>()) return false;
     const Role role = Parts::roleOf(*part);

@@ -266,7 +266,8 @@ uint64_t needGuild(const Player& player) {
     return guildId;
 }
 
-// Those of guilds that have ended go as soon as a new one talks. Its founder may end it, and found the next.
+// What was said in a guild. When a new guild begins to talk, the talks of ended ones go, as a player could
+// found and end any number of them.
 History& historyOf(const Player& player, uint64_t guildId) {
     auto& all = histories.of(player);
     if (!all.contains(guildId)) {

@@ -66,7 +66,8 @@ void levelUpVehicle(Player& player, const LevelUpVehicle& request, LevelUpVehicl
 
 // --- Sales ---
 
-// Those with these ids, each of which the character has.
+// The character's pets or mounts with these ids. Refuses the request when he lacks one, and for an id that
+// comes twice.
 template <class Row>
 Rows<Row> needAll(const Player& player, const List<uint64_t>& ids) {
     require(!ids.empty() && std::set(ids.begin(), ids.end()).size() == ids.size(), "companion.notfound");

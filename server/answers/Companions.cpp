@@ -114,26 +114,16 @@ void rideVehicle(Player& player, const RideVehicle& request) {
     player.push(refused);
 }
 
-// When the strength of all mounts was last counted. That is done once a second.
-struct Stable {
-    int64_t countedAt = 0;
-};
-const SharedState<Stable> stable("stable");
-
 void tireMounts(GameServer& server) {
     const int64_t now = TimeUtil::NowTicks();
-    int64_t& countedAt = stable.of(server).countedAt;
-    if (now >= countedAt && now < countedAt + DateTimeOffset::ticksPerSecond) return;
-    countedAt = now;
-    for (const auto& [id, player] : server.players) {
-        if (!player->team) continue;
+    for (Player* const player : server.playing()) {
         Monster* const unit = player->unit();
         MountStrength::count(*player->team, unit, now);
         const VehicleSchema* const ridden = MountStrength::riddenBy(*player->team, unit);
         if (ridden && MountStrength::isExhausted(*ridden)) unit->rideOn({});
     }
 }
-const Chore mounts(tireMounts);
+const Chore mounts(tireMounts, Chore::onceInSecond);
 
 // --- Locks and names ---
 
@@ -151,8 +141,8 @@ void lockVehicle(Player& player, const LockVehicle& request, LockVehicle::Result
 // Who comes to its battle later sees the new name there.
 void changePetName(Player& player, const ChangePetName& request, ChangePetName::Result&) {
     const PetSchema& pet = needPet(player, request.petId);
-    Text badWord;
     Operators::needVoice(player);
+    Text badWord;
     const bool isName = player.server.badWords().isValidTeamname(request.nameToChange, badWord);
     require(isName && request.nameToChange != pet.customName, "pet.badname");
     require(player.team->inventory.hasMaterial(PetNaming::ticket, 1), "pet.noticket");

@@ -60,9 +60,7 @@ void renewAndTell(Player& player) {
 
 // Tells of a new week also those who do nothing, so that they see what there is to do.
 void tellNewWeek(GameServer& server) {
-    for (const auto& [id, player] : server.players) {
-        if (player->team) renewAndTell(*player);
-    }
+    for (Player* const player : server.playing()) renewAndTell(*player);
 }
 const Chore newWeeks(tellNewWeek, TimeUtil::getGameWeek);
 

@@ -119,7 +119,7 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
         const bool flees = unit && !unit->IsDead() && !isSafe && player.battle->isDisturbed(player);
         require(!flees, "travel.fighting");
         needPause(player, player.fieldId);
-        // Who is still on his way there comes by the same gate.
+        // A player who is still on his way into the field comes into the other channel by the same gate.
         player.goTo(player.fieldId, player.visit.entry, static_cast<uint64_t>(wanted));
         player.visit.staysInPlace = lastFields.of(player) == player.fieldId;
     }

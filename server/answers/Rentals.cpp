@@ -8,7 +8,6 @@
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
-#include "server/State.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Mailbox.h"
 #include "state/collections/Collecting.h"
@@ -84,21 +83,15 @@ void endCollections(Player& player, uint32_t now) {
     if (collection.collectedEndTimes.size() != before) player.changed();
 }
 
-struct Clock {
-    uint32_t now = 0;
-};
-const SharedState<Clock> clockOfRentals("clockofrentals");
-
-// Ends rented things, once a second. While a player travels it waits until he has arrived.
+// Ends rented things. While a player travels it waits until he has arrived.
 void watchRentals(GameServer& server) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    if (std::exchange(clockOfRentals.of(server).now, now) == now) return;
-    for (const auto& [id, player] : server.players) {
-        if (player->team) endCollections(*player, now);
+    for (Player* const player : server.playing()) {
+        endCollections(*player, now);
         if (player->battle) endRentals(*player);
     }
 }
-const Chore ends(watchRentals);
+const Chore eachSecond(watchRentals, [] { return static_cast<int32_t>(TimeUtil::GetCurrentUSec()); });
 
 } // namespace
 } // namespace game

@@ -1,6 +1,5 @@
 // Battles that are held at certain times, as far as clients do not know them by the opening hours of fields:
 // the bosses of open fields, which may have fallen, and what guilds fight for.
-#include <algorithm>
 #include <set>
 
 #include "battle/monsters/Monster.h"
@@ -74,9 +73,7 @@ struct ToldBosses {
 const SharedState<ToldBosses> toldBosses("toldbosses");
 
 void tellBosses(GameServer& server) {
-    const bool isPlayed =
-        std::ranges::any_of(server.players, [](const auto& each) { return each.second->team != nullptr; });
-    if (!isPlayed) return; // there may be no tables yet
+    if (server.byCharacter.empty()) return; // there may be no tables yet
     std::set<std::string>& told = toldBosses.of(server).fields;
     for (const FieldInfoData* const info : Data::FieldInfoTable()->GetAll()) {
         BattleStatusTimeNotify notify;
@@ -84,8 +81,8 @@ void tellBosses(GameServer& server) {
         if (!notify.info) {
             told.erase(info->id);
         } else if (told.insert(info->id).second) {
-            for (const auto& [id, player] : server.players) {
-                if (player->team && lives(*player, *info)) player->push(notify);
+            for (Player* const player : server.playing()) {
+                if (lives(*player, *info)) player->push(notify);
             }
         }
     }

@@ -169,7 +169,8 @@ bool Course::awaitsOthers() const {
     });
 }
 
-// Those who are ready wait in vain once for each of the others.
+// Whether to wait for players who are not ready. Once anybody is, the others wait no more for those who have
+// been late before.
 bool Course::awaitsAnswers() const {
     const bool isAnyReady = patientUntil_ != 0;
     return std::ranges::any_of(waiting_, [&](uint64_t id) { return !isAnyReady || !late_.contains(id); });

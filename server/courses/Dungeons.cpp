@@ -210,7 +210,8 @@ public:
     }
     void decided(int32_t winTeamFlag) override {
         Dungeon::decided(winTeamFlag);
-        // His friends have used it. When all have lost their lines he has it back.
+        // The ticket is used up once friends are there at the end. When all have lost their lines, its owner
+        // has it back.
         if (!battle().players().empty())
             Tickets::spendThing(battle().players().front()->server, param_->masterId, battle());
     }

@@ -69,7 +69,7 @@ public:
     // Players keep what they have reached, also when they lose their connections.
     void left(Player& player) override {
         Course::left(player);
-        // Otherwise he could come again and again only to recover.
+        // Who has won nothing leaves no healthier than he came: otherwise players would come only to recover.
         const bool hasWonNothing = area() == first_;
         if (hasWonNothing) player.condition.hp = std::min(player.condition.hp, before_);
         if (hasBegun()) end(BattleRules::monsterSide);

@@ -2,9 +2,8 @@
 
 namespace game {
 
-// How the operators end a server: by the keyboard, the system's request, or a terminal that is closed. It
-// then ends in order. One that was started to outlive its terminal, as by nohup, does. Nor does it end with
-// whoever reads its log.
+// Lets the operators end a server in order: by the keyboard, by the system's request, or by closing its
+// terminal, unless it was started with nohup. It also outlives the program that reads its log.
 namespace Interruption {
 
 void await(); // from now on

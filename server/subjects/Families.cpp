@@ -140,9 +140,7 @@ void tellRelatives(GameServer& server, uint64_t teamId) {
 
 void watchWhoIsThere(GameServer& server) {
     std::vector<uint64_t> now;
-    for (const auto& [id, player] : server.players) {
-        if (player->team) now.push_back(player->team->Id());
-    }
+    for (Player* const player : server.playing()) now.push_back(player->team->Id());
     std::ranges::sort(now);
     auto& before = present.of(server).players;
     if (now == before) return;

@@ -91,7 +91,7 @@ void Parties::lost(Player& player) {
         if (each.by == &player) missed_.push_back({player.team->Id(), each.whom->team->Id(), each.until});
     }
     remove(*party, player);
-    // He would come back as its only member, whom nobody else could invite.
+    // A party of one ends: when he comes back, nobody else could invite its only member.
     if (party->places() == 0 && !party->lasts) return endIfAlone(party->id);
     party->absent.push_back({std::move(state), FrameLoop::realTime() + secondsToComeBack, led});
     tellMembers(*party);

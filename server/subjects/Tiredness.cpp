@@ -84,9 +84,7 @@ void count(Player& player, uint32_t now) {
 
 void countAll(GameServer& server) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    for (const auto& [id, player] : server.players) {
-        if (player->team) count(*player, now);
-    }
+    for (Player* const player : server.playing()) count(*player, now);
 }
 const Chore time(countAll);
 

@@ -5,12 +5,12 @@
 #include "core/math/CappedSum.h"
 #include "data/collections/CollectionTable.h"
 #include "data/framework/Data.h"
-#include "data/items/ItemTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "state/TeamInfo.h"
+#include "state/bag/ItemOrder.h"
 
 namespace game {
 
@@ -29,9 +29,7 @@ CollectionMaterial placeFor(const Companion& companion) {
 CollectionStock::CollectionStock(const TeamInfo& team) : team_(team) {
     auto items = team.inventory.FindAllItems(
         [](const ItemSchema& item) { return CollectionMaterial::canGive(item); }, false);
-    std::ranges::stable_sort(items, [level = team.level()](const auto& a, const auto& b) {
-        return ItemTable::CompareTo(level, *a, *b, true) < 0;
-    });
+    sortByRating(items, team.level(), true);
     int32_t place = 0;
     for (const auto& item : items) items_[item->type].push_back({item->Id, place++, item.get()});
     team.inventory.foreachAllMaterials([this](const auto& stack) {

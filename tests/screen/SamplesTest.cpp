@@ -1,5 +1,6 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/ui/drag/DragHandler.h"
+#include "core/generic/EventLink.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
@@ -71,9 +72,8 @@ TEST_F(ClientSamples, Sounds) {
     open("Sounds");
     window.look("sample-sounds");
     std::string heard;
-    const int id = SoundPlayer::sfxWanted.add([&](const std::string& soundid) { heard += soundid; });
+    const EventLink hearing(SoundPlayer::sfxWanted, [&](const std::string& soundid) { heard += soundid; });
     click("Btn_Play");
-    SoundPlayer::sfxWanted.remove(id);
     EXPECT_EQ(heard, textOf("grid"));
 }
 

@@ -130,7 +130,7 @@ static void nameAbsentPoints() {
             Logger::Error(format("[FieldTable] {0}: no scene {1}", field->id, scene));
             continue;
         }
-        // Else whoever comes there waits for ever.
+        // The client waits for the stage of the field's own id. Without one it would wait for ever.
         const auto isItsOwn = [&](std::string_view line) {
             return trim(line) == "fieldId " + field->id.get();
         };

@@ -63,7 +63,7 @@ public:
     static Task<Ref<Scene>> LoadLevelAsync(std::string bundleName, std::string levelName, bool isAdditive);
 
     static void SetFieldId(const std::string& fieldId); // where the player is
-    inline static bool isMemoryLow = false;             // since a warning, until a stage has ended or in time
+    inline static bool isMemoryLow = false; // since a warning, until the stage ends, or some 20 minutes
 
     Routine DoInit(TaskToken) override;
     void DoRelease() override {}

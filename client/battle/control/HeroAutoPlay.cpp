@@ -51,7 +51,7 @@ void HeroController::findAutoBattleTarget(Monster& hero) {
     if (hero.isMovingDesired() || hero.isEnemy(hero.mainTarget())) return;
     if (Monster* const enemy = hero.findNearestEnemy(choice_.monsterRaceTypes)) {
         CancelTaskFindNextTarget();
-        // Else he walks on before he strikes.
+        // Ends the walk that he was on, which he would finish before he strikes.
         if (dynamic_cast<const MoveToBehaviour*>(behaviour_.get())) Behave(nullptr);
         if (hero.isMoving()) useHandler_->stopMove(hero);
         hero.SetMainTarget(enemy);

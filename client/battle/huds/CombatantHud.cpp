@@ -147,7 +147,7 @@ static bool isFriendly(HudTypeSub relation) {
 
 // --- What it says ---
 
-// Those who only watch are like all others.
+// Relations without a colour of their own, as that of spectators, are grey.
 static std::string inColorOf(HudTypeSub relation, const std::string& name) {
     static const std::map<HudTypeSub, const char*> colors{
         {HudTypeSub::Me, "ffffff"},           {HudTypeSub::Party, "00ffff"},

@@ -277,7 +277,7 @@ void Combatant::showEmotion(const EmotionData& data) {
     const auto ended = [self = Ref(this)] {
         if (self) self->CurrentAnimState_ = AnimState::Idle;
     };
-    // One that repeats ends, too: on a mount nothing else would take its place.
+    // Stops the animation also where it repeats: on a mount nothing else would take its place.
     const auto completed = [self = Ref(this), ended, ani = std::string(data.ani)] {
         ended();
         if (self && self->character()) self->character()->StopSequence(ani, false, Stop::Stop);

@@ -262,7 +262,7 @@ Routine Combatant::processPull(Vector3 dest, float duration, float height) {
     setPos(dest);
 }
 
-// It is there at the end of the time, however slow it was.
+// Moves the unit to a place, where it is at the end of the time also if the speed is too low for the way.
 Routine Combatant::processDash(Vector3 dest, float duration, Vector3 lookDir, float speed) {
     for (float elapsed = 0; elapsed < duration; elapsed += BattleTime::deltaTime()) {
         pos_ = stopPos_ = Vector3::MoveTowards(pos_, dest, speed * BattleTime::deltaTime());

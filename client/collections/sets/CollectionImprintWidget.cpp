@@ -7,12 +7,12 @@
 #include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
-#include "data/items/ItemTable.h"
 #include "messages/achievements/Collections.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
+#include "state/bag/ItemOrder.h"
 
 namespace game {
 
@@ -77,9 +77,7 @@ void CollectionImprintWidget::Set(const CollectionData& data, int32_t matIdx) {
 void CollectionImprintWidget::RefreshItems(std::vector<std::shared_ptr<ItemSchema>>& items) {
     items = mine().inventory.FindAllItems(
         [this](const ItemSchema& item) { return mat().CheckItem(item, *data_); }, false);
-    std::ranges::stable_sort(items, [level = mine().level()](const auto& a, const auto& b) {
-        return ItemTable::CompareTo(level, *a, *b, true) < 0;
-    });
+    sortByRating(items, mine().level(), true);
 }
 void CollectionImprintWidget::RefreshItems(std::vector<std::shared_ptr<MaterialSchema>>& items) {
     const auto stack = mine().inventory.findMaterial(static_cast<int32_t>(mat().getItemType()));

@@ -25,17 +25,13 @@ TexturePath IngamePushWidget::getIcon(PushType type) {
 
 void IngamePushWidget::onCreate() {
     if (IngamePushManager::Instance) {
-        listening_ =
-            IngamePushManager::Instance->OnPushedEvent.add([this](const PushData& data) { onPushed(data); });
+        listen(IngamePushManager::Instance->OnPushedEvent, [this](const PushData& data) { onPushed(data); });
     }
     listen(IngamePushManager::removed, [this](PushType, const Text&) { refresh(); });
     GUIHelper::AddButtonHandler(btn_removeAll, [this] { clearing_ = start(startRemoveAllAction()); });
     GUIHelper::AddButtonHandler(pushListPanel, [this] { Hide(); });
     InnerPanel::on(*pushListPanel, [this] { Hide(); });
     Hide();
-}
-void IngamePushWidget::onDestroy() {
-    if (IngamePushManager::Instance) IngamePushManager::Instance->OnPushedEvent.remove(listening_);
 }
 
 // --- The banner ---

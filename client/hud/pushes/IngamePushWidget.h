@@ -26,7 +26,6 @@ public:
     void Hide();
 
     void onCreate() override;
-    void onDestroy() override;
     void onFrame() override;
     COMPONENT
 
@@ -42,7 +41,6 @@ private:
 
     std::deque<PushData> queue_; // that will pop up
     Running clearing_;           // while all of the list fade
-    int listening_ = 0;
 };
 
 } // namespace game

@@ -33,13 +33,12 @@ void QuestWidgetList::onCreate() {
 }
 void QuestWidgetList::onEnable() {
     EngineHelper::setActive(Btn_Hide, true);
-    heard_ = QuestManager::instance().OnQuestChanged.add(
-        [this](const QuestInfo*, const QuestTotalInfo&) { OnQuestChanged(); });
+    listen(QuestManager::instance().OnQuestChanged,
+           [this](const QuestInfo*, const QuestTotalInfo&) { OnQuestChanged(); });
     Invalidate();
 }
 void QuestWidgetList::onDisable() {
     EngineHelper::setActive(Btn_Hide, false);
-    QuestManager::instance().OnQuestChanged.remove(heard_);
 }
 void QuestWidgetList::OnQuestChanged() {
     cachedTeam_.reset();

@@ -68,7 +68,6 @@ private:
     bool maximized_ = true;
     Ref<Tween> slideTween_;
     float questNotActivatedTime_ = 0;
-    int heard_ = 0;
 
     // The rows of a battle, and for what they were found.
     mutable Quests quests_;

@@ -8,9 +8,9 @@
 #include "client/ui/windows/Window.h"
 #include "data/items/ApplyResult.h"
 #include "data/items/ItemSlotTypeUtil.h"
-#include "data/items/ItemTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "state/bag/ItemOrder.h"
 
 namespace game {
 
@@ -111,7 +111,6 @@ void CostumeWindow::showPreview(const MonsterInfo& hero) {
 }
 
 void CostumeWindow::refreshInfos() {
-    const int32_t level = mine().level();
     if (isSelling()) sellWidget->DoInvalidate();
     filtered_ = mine().inventory.FindAllItems(
         [this](const ItemSchema& item) {
@@ -121,9 +120,7 @@ void CostumeWindow::refreshInfos() {
             return isIn && (!isSelling() || sellWidget->filterItem(item));
         },
         false);
-    std::ranges::stable_sort(filtered_, [=](const auto& a, const auto& b) {
-        return ItemTable::CompareTo(level, *a, *b, false) < 0;
-    });
+    sortByRating(filtered_, mine().level(), false);
     grid->Refresh(true);
 }
 

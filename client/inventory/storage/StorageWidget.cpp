@@ -7,8 +7,8 @@
 #include "client/inventory/storage/StorageWindow.h"
 #include "client/news/badges/LocalSavedNotifier.h"
 #include "client/ui/windows/Window.h"
-#include "data/items/ItemTable.h"
 #include "messages/inventory/Warehouse.h"
+#include "state/bag/ItemOrder.h"
 
 namespace game {
 
@@ -25,9 +25,7 @@ void StoragePanel::init() {
 
 void StoragePanel::list(std::vector<std::shared_ptr<ItemSchema>> items,
                         const std::vector<std::shared_ptr<MaterialSchema>>& materials) {
-    std::ranges::stable_sort(items, [level = mine().level()](const auto& l, const auto& r) {
-        return ItemTable::CompareTo(level, *l, *r, false) < 0;
-    });
+    sortByRating(items, mine().level(), false);
     rows_.assign(items.begin(), items.end());
     rows_.insert(rows_.end(), materials.begin(), materials.end());
 }

@@ -20,6 +20,7 @@
 #include "client/platform/services/AdModuleMgr.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/WindowManager.h"
+#include "core/generic/EventLink.h"
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/skills/ShortcutSlotIdx.h"
@@ -256,22 +257,11 @@ Routine TutorialDungeonBattleSceneParam::TutorialSkill() {
     if (ui) ui->ClearTutorialText();
 }
 
-// The buttons outlive this wait, so each listener is removed when it ends, for whatever reason.
 Routine TutorialDungeonBattleSceneParam::WaitForButton(std::vector<Ref<Button>> buttons) {
-    struct Listener {
-        Ref<Button> button;
-        int id;
-        Listener(Ref<Button> which, bool& clicked)
-            : button(which), id(which->clicked.add([&clicked] { clicked = true; })) {}
-        Listener(const Listener&) = delete;
-        ~Listener() {
-            if (button) button->clicked.remove(id);
-        }
-    };
     bool clicked = false;
-    std::deque<Listener> listeners; // where they stay
+    std::deque<EventLink> clicks; // where they stay
     for (const auto& each : buttons) {
-        if (each) listeners.emplace_back(each, clicked);
+        if (each) clicks.emplace_back(each->clicked, [&clicked] { clicked = true; });
     }
     co_await until([&] { return clicked; });
 }

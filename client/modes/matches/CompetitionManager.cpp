@@ -28,7 +28,8 @@ void CompetitionManager::OnLogIn(TeamInfo&) {
     if (client_) client_->removeReceiveFilter(this);
     client_ = GameClient::Instance;
     if (client_) client_->addReceiveFilter(this);
-    // He has left his room with his last connection. The others may still be there.
+    // The player has left his room with his last connection. He asks to come back, as others may still be
+    // there.
     roomMasterId_ = 0;
     const uint64_t room = std::exchange(roomId_, 0);
     if (room == 0) return;

@@ -11,11 +11,8 @@ AUTHORED(BattleStatusBadge, Component, countBattleStatus, shinyBattleStatus)
 
 // Listens also while the button is hidden.
 void BattleStatusBadge::onCreate() {
-    listening_ = BattleStatusTimes::changed.add([this] { show(); });
+    listen(BattleStatusTimes::changed, [this] { show(); });
     show();
-}
-void BattleStatusBadge::onDestroy() {
-    BattleStatusTimes::changed.remove(listening_);
 }
 
 void BattleStatusBadge::show() {

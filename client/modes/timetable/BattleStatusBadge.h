@@ -12,13 +12,10 @@ public:
     Ref<Shine> shinyBattleStatus;
 
     void onCreate() override;
-    void onDestroy() override;
     COMPONENT
 
 private:
     void show();
-
-    int listening_ = 0;
 };
 
 } // namespace game

@@ -35,11 +35,8 @@ static PlatformLoginInfo accountIn(const std::string& message) {
 }
 
 Task<PlatformLoginInfo> AppleSystemAndroid::StartLogin(TaskToken taskToken) {
-    if (const auto known = SignInPage::remembered(AccountType::Apple)) co_return *known;
-    const auto result = co_await SignInPage::ShowWebLogin(pageAddress(), LoginErrorType::AppleUnknownError);
-    taskToken.ThrowIfCancellationRequested();
-    if (result.error != LoginErrorType::None) co_return PlatformLoginInfo::Fail(result.error);
-    co_return accountIn(result.message);
+    return SignInPage::signIn(AccountType::Apple, pageAddress(), LoginErrorType::AppleUnknownError, accountIn,
+                              taskToken);
 }
 
 } // namespace game

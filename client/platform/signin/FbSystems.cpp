@@ -70,18 +70,19 @@ static std::string pageAddress() {
                   edition.packageName_And.get());
 }
 
-Task<PlatformLoginInfo> FbSystemStandalone::StartLogin(TaskToken taskToken) {
-    if (const auto known = SignInPage::remembered(AccountType::Facebook)) co_return *known;
-    const auto result = co_await SignInPage::ShowWebLogin(pageAddress(), LoginErrorType::AppleUnknownError);
-    taskToken.ThrowIfCancellationRequested();
-    if (result.error != LoginErrorType::None) co_return PlatformLoginInfo::Fail(result.error);
-    const std::string message = replaceAll(result.message, "#_=_", ""); // which the service adds to addresses
-    if (message.empty()) co_return PlatformLoginInfo::Fail(LoginErrorType::AppleNoResult);
-    const auto packet = SignInPage::accepted<PacketSignInWithFacebook>(message);
-    if (!packet || packet->userId.empty()) co_return PlatformLoginInfo::Fail(LoginErrorType::FBResultError);
+static PlatformLoginInfo accountIn(const std::string& message) {
+    const std::string answer = replaceAll(message, "#_=_", ""); // which the service adds to addresses
+    if (answer.empty()) return PlatformLoginInfo::Fail(LoginErrorType::AppleNoResult);
+    const auto packet = SignInPage::accepted<PacketSignInWithFacebook>(answer);
+    if (!packet || packet->userId.empty()) return PlatformLoginInfo::Fail(LoginErrorType::FBResultError);
     PlatformLoginInfo account = accountOf(packet->userId);
     account.loginTempKey = SignInPage::converterIDToBase64(packet->userId);
-    co_return account;
+    return account;
+}
+
+Task<PlatformLoginInfo> FbSystemStandalone::StartLogin(TaskToken taskToken) {
+    return SignInPage::signIn(AccountType::Facebook, pageAddress(), LoginErrorType::AppleUnknownError,
+                              accountIn, taskToken);
 }
 
 } // namespace game

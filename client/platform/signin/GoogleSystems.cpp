@@ -78,17 +78,18 @@ static std::string pageAddress() {
         edition.packageName_And.get(), verifier, JsonWebToken::Base64UrlEncode(Sha256Ascii(verifier)));
 }
 
+static PlatformLoginInfo accountIn(const std::string& message) {
+    const auto packet = SignInPage::accepted<PacketSignInWithGoogle>(message);
+    if (!packet) return PlatformLoginInfo::Fail(LoginErrorType::GoogleNoResult);
+    return {.success = true,
+            .accountType_start = AccountType::Google,
+            .accountType_authed = AccountType::Google,
+            .idToken = packet->id_Token};
+}
+
 Task<PlatformLoginInfo> GoogleSystemStandalone::StartLogin(TaskToken taskToken) {
-    if (const auto known = SignInPage::remembered(AccountType::Google)) co_return *known;
-    const auto result = co_await SignInPage::ShowWebLogin(pageAddress(), LoginErrorType::Unknown);
-    taskToken.ThrowIfCancellationRequested();
-    if (result.error != LoginErrorType::None) co_return PlatformLoginInfo::Fail(result.error);
-    const auto packet = SignInPage::accepted<PacketSignInWithGoogle>(result.message);
-    if (!packet) co_return PlatformLoginInfo::Fail(LoginErrorType::GoogleNoResult);
-    co_return PlatformLoginInfo{.success = true,
-                                .accountType_start = AccountType::Google,
-                                .accountType_authed = AccountType::Google,
-                                .idToken = packet->id_Token};
+    return SignInPage::signIn(AccountType::Google, pageAddress(), LoginErrorType::Unknown, accountIn,
+                              taskToken);
 }
 
 } // namespace game

@@ -1,5 +1,7 @@
 #include "client/platform/signin/SignInPage.h"
 
+#include <optional>
+
 #include "client/app/log/MYLOG.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/net/web/WebPlatform.h"
@@ -36,7 +38,15 @@ static void logFailure(int32_t status) {
     MYLOG::Log("SignInPage", "The page failed: {0}", status);
 }
 
-Task<SignInPage::Result> SignInPage::ShowWebLogin(std::string address, LoginErrorType failure) {
+namespace {
+
+struct Result {
+    LoginErrorType error = LoginErrorType::None; // Canceled when the player has closed the page
+    std::string message;
+};
+
+// Shows the page until it brings a result.
+Task<Result> ShowWebLogin(std::string address, LoginErrorType failure) {
     const Answer<Result> answer;
     VexaWebWindow::ShowWeb(address, {.callbackMessage =
                                          [=](const std::string& message) {
@@ -50,6 +60,30 @@ Task<SignInPage::Result> SignInPage::ShowWebLogin(std::string address, LoginErro
                                          },
                                      .callbackClose = [=] { answer({LoginErrorType::Canceled}); }});
     return answerOfPage(answer, Result{failure});
+}
+
+// The player who signed in last, if that was with this platform.
+std::optional<PlatformLoginInfo> remembered(AccountType type) {
+    const std::string key = ClientSaveData::PlatformLoginTempKey.get(),
+                      userId = SignInPage::converterBase64ToID(key);
+    if (ClientSaveData::PlatformLoginType.get() != static_cast<int32_t>(type) || userId.empty()) return {};
+    return PlatformLoginInfo{.success = true,
+                             .accountType_start = type,
+                             .accountType_authed = type,
+                             .accountId = userId,
+                             .guestKey = PlatformUtil::getGuestKey(),
+                             .loginTempKey = key};
+}
+
+} // namespace
+
+Task<PlatformLoginInfo> SignInPage::signIn(AccountType type, std::string address, LoginErrorType failure,
+                                           ReadMessage accountIn, TaskToken taskToken) {
+    if (const auto known = remembered(type)) co_return *known;
+    const Result result = co_await ShowWebLogin(address, failure);
+    taskToken.ThrowIfCancellationRequested();
+    co_return result.error == LoginErrorType::None ? accountIn(result.message)
+                                                   : PlatformLoginInfo::Fail(result.error);
 }
 
 Task<std::string> SignInPage::follow(std::string address, std::string end) {
@@ -67,25 +101,12 @@ Task<std::string> SignInPage::follow(std::string address, std::string end) {
     return answerOfPage(answer, std::string());
 }
 
-// --- Whoever has signed in before ---
-
 std::string SignInPage::converterIDToBase64(const std::string& userId) {
     return toBase64(textBytes(userId));
 }
 std::string SignInPage::converterBase64ToID(const std::string& key) {
     const auto bytes = fromBase64(key);
     return bytes ? std::string(bytes->begin(), bytes->end()) : "";
-}
-
-std::optional<PlatformLoginInfo> SignInPage::remembered(AccountType type) {
-    const std::string key = ClientSaveData::PlatformLoginTempKey.get(), userId = converterBase64ToID(key);
-    if (ClientSaveData::PlatformLoginType.get() != static_cast<int32_t>(type) || userId.empty()) return {};
-    return PlatformLoginInfo{.success = true,
-                             .accountType_start = type,
-                             .accountType_authed = type,
-                             .accountId = userId,
-                             .guestKey = PlatformUtil::getGuestKey(),
-                             .loginTempKey = key};
 }
 
 } // namespace game

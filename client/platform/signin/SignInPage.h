@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "client/platform/signin/PlatformLoginInfo.h"
@@ -12,18 +11,16 @@
 // platform server, which tells the game who it was.
 namespace game::SignInPage {
 
-struct Result {
-    LoginErrorType error = LoginErrorType::None; // Canceled when the player has closed it
-    std::string message;
-};
-
 bool isAvailable(); // within the game
 
 // The page of the platform server, by its name.
 std::string getRedirectUrl(const std::string& name);
 
-// Shows the page until it brings a result. `failure` is that of a page that cannot be shown.
-Task<Result> ShowWebLogin(std::string address, LoginErrorType failure);
+// Signs the player in by the page, whose message `accountIn` reads. `failure` is that of a page that cannot
+// be shown. Whoever signed in last with this platform needs no page.
+using ReadMessage = PlatformLoginInfo (*)(const std::string& message);
+Task<PlatformLoginInfo> signIn(AccountType type, std::string address, LoginErrorType failure,
+                               ReadMessage accountIn, TaskToken taskToken);
 // Shows the page until it comes to an address that begins with `end`, and gives that. Empty when the player
 // has closed it, or a page failed.
 Task<std::string> follow(std::string address, std::string end);
@@ -35,12 +32,9 @@ std::unique_ptr<Packet> accepted(const std::string& message) {
     return packet && packet->resultCode == 0 ? std::move(packet) : nullptr;
 }
 
-// --- Whoever has signed in before needs no page. What is kept of him is his id, as Base64 ---
+// --- What is kept of whoever has signed in is his id, as Base64 ---
 
 std::string converterIDToBase64(const std::string& userId);
 std::string converterBase64ToID(const std::string& key); // empty for what is no such text
-
-// The player who signed in last, if that was with this platform.
-std::optional<PlatformLoginInfo> remembered(AccountType type);
 
 } // namespace game::SignInPage

@@ -250,8 +250,8 @@ static uint64_t& fedId(NetMsg::LevelUpVehicle& request) {
     return request.vehicleId;
 }
 
-// So many at a time, as long as it is open. What is eaten leaves the list, also when a later batch is
-// refused.
+// Feeds as much as one request may name, and then the rest while the panel is open. What is eaten leaves the
+// list, also when a later request is refused.
 template <class Row>
 void CompanionLevelUpWidget<Row>::feedNextBatch() {
     using Request = typename Companions<Row>::FeedRequest;

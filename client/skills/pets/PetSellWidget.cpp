@@ -149,7 +149,8 @@ static List<uint64_t>& idsIn(NetMsg::SellVehicle& request) {
     return request.vehicleId;
 }
 
-// So many at a time, as long as it is open. What is sold leaves it, also when a later batch is refused.
+// Sells as many as one request may name, and then the next ones while the panel is open. What is sold leaves
+// the list, also when a later request is refused.
 template <class Row>
 void CompanionSellWidget<Row>::sellNextBatch() {
     using Request = typename Companions<Row>::SellRequest;

@@ -69,7 +69,7 @@ void SpecialOfferWindow::show(const SpecialOfferPanel* panel) {
     setActive(tabs, panel == panel2.get());
 }
 
-// Its param is a new offer. Players come here without one.
+// Shows the new offer that the window was opened with; without one, as players open it, all that run.
 void SpecialOfferWindow::DoInvalidate() {
     const auto* const offer = getParam<const Offer*>();
     offer ? OnShowFirst(*offer) : OnShowRemains();
@@ -222,7 +222,7 @@ void SpecialOfferWindow::leave() {
 // --- The way there ---
 
 void SpecialOfferBadge::onCreate() {
-    listening_ = SpecialOfferManager::changed.add([this] { show(); });
+    listen(SpecialOfferManager::changed, [this] { show(); });
     show();
 }
 

@@ -74,13 +74,10 @@ public:
     Ref<Label> remainTime;
 
     void onCreate() override;
-    void onDestroy() override { SpecialOfferManager::changed.remove(listening_); }
     COMPONENT
 
 private:
     void show();
-
-    int listening_ = 0;
 };
 
 } // namespace game

@@ -26,14 +26,10 @@ AUTHORED(StoreWindow, WidgetWindow, listPanels, initCategory_Thai, initCategory_
 using Menu = StoreMenuCategory;
 
 void StoreWindow::onCreate() {
-    changes_ = InAppMgr::offerChanged.add([](const std::string& storeId) {
+    listen(InAppMgr::offerChanged, [](const std::string& storeId) {
         InvalidateWnd(storeId);
         StoreConfirmWindow::checkContinueBuyAble(storeId);
     });
-}
-void StoreWindow::onDestroy() {
-    InAppMgr::offerChanged.remove(changes_);
-    WidgetWindow::onDestroy();
 }
 
 // --- Its tabs ---

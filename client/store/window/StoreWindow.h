@@ -48,7 +48,6 @@ public:
     void DoInvalidate() override;
     void onCreate() override;
     void onFrame() override;
-    void onDestroy() override;
     COMPONENT
 
 private:
@@ -65,7 +64,6 @@ private:
     Ref<StorePanel> selectedPanel_;
     Vector2 savedScrollPos_{0, 1};
     Running refreshing_;
-    int changes_ = 0;
 };
 
 } // namespace game

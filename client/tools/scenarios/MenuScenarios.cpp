@@ -1,6 +1,7 @@
 // Walks through the interface by the paths of its buttons. TestScenario_Recorder tells them.
 #include "client/tools/scenarios/TestScenarioBase.h"
 #include "client/ui/buttons/ButtonHandler.h"
+#include "core/generic/EventLink.h"
 #include "data/field/FieldData.h"
 
 namespace game {
@@ -9,7 +10,9 @@ namespace game {
 class MenuScenario : public TestScenarioBase {
 public:
     Routine DoTest(std::shared_ptr<Context>, std::shared_ptr<Config>) override {
-        const Refusals refusals(*this);
+        const EventLink refusals(ButtonHandler::OnButtonClick, [this](SceneObject& button, bool disabled) {
+            if (disabled) Log(button.name + " disabled", LogMessageType::Error);
+        });
         co_await play();
         Stop(false);
     }
@@ -19,16 +22,6 @@ protected:
     Routine waitForBattle(BattleType type) {
         return WaitForBattleStage(20, [type](const FieldData& field) { return field.type == type; });
     }
-
-private:
-    struct Refusals {
-        explicit Refusals(MenuScenario& scenario)
-            : id(ButtonHandler::OnButtonClick.add([&scenario](SceneObject& button, bool disabled) {
-                  if (disabled) scenario.Log(button.name + " disabled", LogMessageType::Error);
-              })) {}
-        ~Refusals() { ButtonHandler::OnButtonClick.remove(id); }
-        const int id;
-    };
 };
 
 static std::string menu(const char* button) {

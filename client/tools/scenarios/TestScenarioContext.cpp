@@ -18,12 +18,8 @@ void TestScenarioContext::OnReward(const RewardInfo& reward) {
 }
 
 TestScenarioContext::News::News(std::shared_ptr<TestScenarioContext> context)
-    : reward_(Session::onApplyReward.add([context](const RewardInfo& reward) { context->OnReward(reward); })),
-      failure_(QuestManager::instance().OnQuestDungeonFailed.add(
-          [context](int32_t questId) { context->OnQuestDungeonFailed(questId); })) {}
-TestScenarioContext::News::~News() {
-    Session::onApplyReward.remove(reward_);
-    QuestManager::instance().OnQuestDungeonFailed.remove(failure_);
-}
+    : rewards_(Session::onApplyReward, [context](const RewardInfo& reward) { context->OnReward(reward); }),
+      failures_(QuestManager::instance().OnQuestDungeonFailed,
+                [context](int32_t questId) { context->OnQuestDungeonFailed(questId); }) {}
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "core/containers/Maybe.h"
+#include "core/generic/EventLink.h"
 #include "core/json/JsonMembers.h"
 #include "core/time/TimeUtil.h"
 #include "core/values/RaceType.h"
@@ -55,10 +56,9 @@ public:
 class TestScenarioContext::News {
 public:
     explicit News(std::shared_ptr<TestScenarioContext> context);
-    ~News();
 
 private:
-    const int reward_, failure_;
+    const EventLink rewards_, failures_;
 };
 
 } // namespace game

@@ -93,7 +93,7 @@ private:
 };
 AUTHORED(ModelLoadTest, Component, res, races)
 
-// Its object always faces that one.
+// Turns its object towards the target in each frame.
 class LookCamera : public Component {
 public:
     Ref<SceneObject> target; // or none

@@ -7,6 +7,7 @@
 #include "client/upgrade/batches/ItemBatchListItem.h"
 #include "data/items/ItemTable.h"
 #include "records/team/items/ItemSchema.h"
+#include "state/bag/ItemOrder.h"
 
 namespace game {
 
@@ -43,9 +44,7 @@ void ItemBatchWindow::RefreshItems(Items& items) {
 }
 
 void ItemBatchWindow::sort(Items& items) const {
-    std::ranges::stable_sort(items, [level = mine().level()](const auto& a, const auto& b) {
-        return ItemTable::CompareTo(level, *a, *b, true) < 0;
-    });
+    sortByRating(items, mine().level(), true);
 }
 
 ButtonHandler::Checkers ItemBatchWindow::GetCheckers(const ItemSchema& item) {

@@ -6,11 +6,11 @@
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
 #include "data/craft/ExtractTable.h"
-#include "data/items/ItemTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
+#include "state/bag/ItemOrder.h"
 #include "state/growth/Extraction.h"
 
 namespace game {
@@ -71,9 +71,7 @@ void ExtractWindow::buildList() {
 void ExtractWindow::RefreshItems(std::vector<std::shared_ptr<ItemSchema>>& items) {
     items = mine().inventory.FindAllItems(
         [work = Extraction(selectedTab())](const ItemSchema& item) { return work.suits(item); }, false);
-    std::ranges::stable_sort(items, [level = mine().level()](const auto& a, const auto& b) {
-        return ItemTable::CompareTo(level, *a, *b, true) < 0;
-    });
+    sortByRating(items, mine().level(), true);
 }
 void ExtractWindow::RefreshItems(std::vector<std::shared_ptr<MaterialSchema>>& stacks) {
     stacks = mine().inventory.FindAllMaterials(

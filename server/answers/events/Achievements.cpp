@@ -118,8 +118,7 @@ void passTime(GameServer& server) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     const uint32_t before = std::exchange(clockOfPlay.of(server).now, now);
     if (before == 0 || before >= now) return;
-    for (const auto& [id, player] : server.players) {
-        if (!player->team) continue;
+    for (Player* const player : server.playing()) {
         addTime(*player, now - before);
         if (!beginDay(*player)) continue;
         AchievementResetDailyMission news;

@@ -175,7 +175,7 @@ bool FlagSeason::count(GameServer& server, Guild& first, Guild& second, int32_t 
         return winTeamFlag == side ? Outcome::Won : Outcome::Lost;
     };
     const auto isThere = [&](const Guild& guild) { return guilds.of(server).find(guild.Id()) != nullptr; };
-    // One that has ended meanwhile takes nothing from the other.
+    // A guild may have ended meanwhile. The battle still counts for the other one.
     if (isThere(first)) countFor(server, first, second, outcomeFor(0), players);
     if (isThere(second)) countFor(server, second, first, outcomeFor(1), players);
     return true;
@@ -235,9 +235,7 @@ struct ToldPhase {
 const SharedState<ToldPhase> toldPhase("toldflagphase");
 
 void tellPhase(GameServer& server) {
-    const bool isPlayed =
-        std::ranges::any_of(server.players, [](const auto& each) { return each.second->team != nullptr; });
-    if (!isPlayed) return; // there may be no tables yet
+    if (server.byCharacter.empty()) return; // there may be no tables yet
     const FlagSeason season = FlagSeason::now();
     const ToldPhase told = std::exchange(toldPhase.of(server), {season.number, season.phase});
     if (told.season == -1 || (told.season == season.number && told.phase == season.phase)) return;

@@ -48,7 +48,7 @@ void enter(Player& player, const std::shared_ptr<Record>& opening, int32_t place
 
 // --- Raids ---
 
-// Those that go on or rest.
+// The raids that go on, and those that cannot be opened again yet.
 std::vector<std::shared_ptr<GuildRaidSchema>> openRaids(const Guild& guild) {
     std::vector<std::shared_ptr<GuildRaidSchema>> raids;
     std::ranges::copy_if(guild.raids, std::back_inserter(raids), &GuildRaidSchema::isInCooltime);

@@ -293,8 +293,8 @@ void tellBattles(GameServer& server) {
             Allies::all.insert(std::minmax(each->fromGuildId, each->toGuildId));
     }
     if (Allies::all == before) return;
-    for (const auto& [id, player] : server.players) { // whoever fights an ally now is none until it is over
-        if (player->team && WaysOut::isFighting(*player)) player->changed();
+    for (Player* const player : server.playing()) { // whoever fights an ally now is none until it is over
+        if (WaysOut::isFighting(*player)) player->changed();
     }
 }
 const Chore allies(tellBattles);

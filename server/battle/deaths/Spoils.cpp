@@ -96,7 +96,7 @@ void Spoils::offerDice(const Fighters& all, uint64_t killer, const std::string& 
         Player* const player = battle_.playerOf(each.id);
         if (player && mayRoll(each, player->team)) rolling.push_back(player);
     }
-    // It is for those who fight together. When one of two has gone, the other one rolls alone.
+    // Only those who fight together roll dice. When one of two has gone meanwhile, the other one rolls alone.
     const auto hasGone = [&](const Fighter& each) {
         return !battle_.playerOf(each.id) &&
                mayRoll(each, battle_.players().front()->server.accounts.character(each.id));

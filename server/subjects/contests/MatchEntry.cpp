@@ -46,7 +46,8 @@ void MatchEntry::needPrice(const Player& player, ContentType content) {
     if (!price) return;
     PlatformPurchases::needPaid(player); // he may lose it to a friend
     require(!isBeginner(*player.team), "match.beginner");
-    // He has left it before the others came, and has his place when they do. Who pays again would lose that.
+    // The player has paid for a match that still waits for others, and keeps his place there. He would lose
+    // that stake by another one.
     require(!Stakes::isOpen(player.server, player.team->Id()), "match.lastpot");
     require(player.team->hasPoint(price->type, price->point), "match.cannotpay");
 }

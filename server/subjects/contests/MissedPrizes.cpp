@@ -195,9 +195,7 @@ const Chore weeks(MissedPrizes::sendToAll, TimeUtil::getGameWeek);
 
 void MissedPrizes::sendToAll(GameServer& server) {
     rememberAll(server);
-    for (const auto& [id, player] : server.players) {
-        if (player->team) send(*player);
-    }
+    for (Player* const player : server.playing()) send(*player);
 }
 
 void MissedPrizes::tookOfArena(const Player& player) {

@@ -217,8 +217,7 @@ void tellOpeners(Player& player) {
     player.push(news);
 }
 void tellNewHour(GameServer& server) {
-    for (const auto& [id, player] : server.players) {
-        if (!player->team) continue;
+    for (Player* const player : server.playing()) {
         tellOpeners(*player);
         countAttendance(*player);
     }
@@ -231,9 +230,7 @@ struct Told {
 const SharedState<Told> told("toldliveevents");
 
 void tellNewEvents(GameServer& server) {
-    const bool isPlayed =
-        std::ranges::any_of(server.players, [](const auto& each) { return each.second->team != nullptr; });
-    if (!isPlayed) return; // there may be no tables yet
+    if (server.byCharacter.empty()) return; // there may be no tables yet
     LiveEvents::Events& before = told.of(server).events;
     const LiveEvents::Events& now = LiveEvents::all(server);
     if (before == now) return;
@@ -241,8 +238,7 @@ void tellNewEvents(GameServer& server) {
     for (const auto& event : std::exchange(before, now)) {
         if (!isAmong(now, event->eventId)) over.eventIds.edit().push_back(event->eventId);
     }
-    for (const auto& [id, player] : server.players) {
-        if (!player->team) continue;
+    for (Player* const player : server.playing()) {
         LiveEvents::begin(*player);
         player->pushWaiting();
         tellOpeners(*player);
@@ -256,8 +252,7 @@ bool isCountedHere(const EventDataInfo& event) {
     return followsCalendar(event) || (countsDays(event) && !isOfAccount(event));
 }
 void tellNewDay(GameServer& server) {
-    for (const auto& [id, player] : server.players) {
-        if (!player->team) continue;
+    for (Player* const player : server.playing()) {
         LiveEvents::refresh(*player);
         for (const auto& event : LiveEvents::all(server)) {
             const auto row = isCountedHere(*event) ? LiveEvents::findRow(*player, *event) : nullptr;

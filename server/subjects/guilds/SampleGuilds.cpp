@@ -179,7 +179,8 @@ std::shared_ptr<TeamInfo> SampleGuilds::character(GameServer& server, uint64_t t
     if (!person) return server.accounts.character(teamId);
     auto& one = people.of(server).all[teamId];
     if (!one) one = createPerson(*person, teamId);
-    // They come each day: else others would take over their guild, its castle and its crystals.
+    // The people of these guilds seem to play each day. Otherwise members could take over the guild, its
+    // castle and its crystals.
     one->team.lastLoginTime = TimeUtil::GetCurrentUSec() - 3600 * static_cast<uint32_t>(1 + teamId % 7);
     return one;
 }

@@ -81,7 +81,8 @@ void end(Copying& state) {
     Logger::Info("The accounts are copied to " + state.next.string());
 }
 
-// Else the next start may come days later, and take those from all players.
+// Warns of a copy that waits for the next start. That may come days later, and all players would lose what
+// they did until then.
 void tellRestore(const fs::path& folder, Copying& state) {
     std::error_code none;
     const bool isThere = fs::exists(folder / "restore.db", none);

@@ -151,8 +151,7 @@ void deliver(GameServer& server) {
     const auto& letters = onOffer.of(server).letters;
     if (letters.empty()) return;
     const Posted& all = posted.of(server);
-    for (const auto& [id, player] : server.players) {
-        if (!player->team) continue;
+    for (Player* const player : server.playing()) {
         for (const OperatorsLetter& letter : letters) {
             auto& numbers = had.of(*player).numbers;
             if (std::ranges::count(*numbers, letter.number) > 0) continue;

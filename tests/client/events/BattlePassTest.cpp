@@ -4,6 +4,7 @@
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Window.h"
+#include "core/generic/EventLink.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/templates/Templates.h"
 #include "messages/chat/Mailbox.h"
@@ -79,12 +80,11 @@ TEST_F(BattlePassTest, HasATrackForThoseWhoBoughtIt) {
     EXPECT_EQ(play.player.refused(request), "event.needpass");
     for (TeamInfo* const each : bothSides(play.player)) each->addCrystal({Platform::Character, {}, 30});
     int32_t told = 0;
-    const int id = PelandroMgr::EventCheck.add(
-        [&](auto what) { told += what == PelandroMgr::AddEventType::AE_BattlePass_Buy; });
+    const EventLink hearing(PelandroMgr::EventCheck,
+                            [&](auto what) { told += what == PelandroMgr::AddEventType::AE_BattlePass_Buy; });
     tap(window->Btn_BuyPass);
     tap(MessageWindow::GetMessageWindow()->Btn_Yes);
     wait(1);
-    PelandroMgr::EventCheck.remove(id);
     EXPECT_EQ(told, 1);
     EXPECT_FALSE(line(0)->itemSubPremium->btnPremiumLock->active());
     EXPECT_TRUE(window->objBuyComplete->active());

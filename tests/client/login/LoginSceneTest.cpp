@@ -12,6 +12,7 @@
 #include "client/net/stores/FriendList.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "core/generic/EventLink.h"
 #include "core/settings/BuildSetting.h"
 #include "messages/friends/Friends.h"
 #include "messages/login/Auth.h"
@@ -594,11 +595,10 @@ TEST_F(LoginSceneTest, WhoLosesHisLineOnTheWayToTheCharactersSignsInAgain) {
     EXPECT_TRUE(title.engine.soon([] { return LoginModule::Instance->teamList() != nullptr; }));
     wire.hangUp();
     int32_t waysBack = 0;
-    const int listening =
-        SceneLoader::asked.add([&](SceneType scene) { waysBack += scene == SceneType::LoginScene; });
+    const EventLink hearing(SceneLoader::asked,
+                            [&](SceneType scene) { waysBack += scene == SceneType::LoginScene; });
     EXPECT_TRUE(title.engine.soon([] { return Scenes::active().name == "CreateScene"; }));
     EXPECT_EQ(title.nextMessage(), "The connection to the server is lost.");
-    SceneLoader::asked.remove(listening);
     EXPECT_EQ(waysBack, 1);
     title.press("Btn_Ok");
     EXPECT_TRUE(title.comes("Btn_SelectGameServer"));

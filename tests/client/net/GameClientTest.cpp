@@ -6,6 +6,7 @@
 #include "client/net/SyncedTickProvider.h"
 #include "client/net/session/Session.h"
 #include "client/ui/windows/IMainUI.h"
+#include "core/generic/EventLink.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Application.h"
 #include "messages/base/ServerError.h"
@@ -45,9 +46,7 @@ protected:
     GameClientTest() {
         client.addReceiveFilter(listener);
         client.addReceiveFilter(listener);
-        lost = GameClient::connectionLost.add([this] { listener->log += "!"; });
     }
-    ~GameClientTest() override { GameClient::connectionLost.remove(lost); }
 
     void connect() {
         client.Connect(false, server.address());
@@ -64,7 +63,7 @@ protected:
     LoopbackServer server;
     GameClient& client = GameClient::CreateTestGameClient();
     Listener* listener = SceneObject::create("listener")->add<Listener>();
-    int lost = 0;
+    const EventLink losses{GameClient::connectionLost, [this] { listener->log += "!"; }};
 };
 
 TEST_F(GameClientTest, ConnectsPingsAndHearsTheEnd) {

@@ -5,6 +5,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/badges/AchievementNotifierWidget.h"
+#include "core/generic/EventLink.h"
 #include "data/framework/Data.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/TestClock.h"
@@ -26,7 +27,7 @@ protected:
     TeamInfo& mine = *Session::getTeamInfo();
     std::vector<std::string> told;
     int updates = 0;
-    const int hearing = AchievementManager::onUpdated.add([this] { ++updates; });
+    const EventLink hearing{AchievementManager::onUpdated, [this] { ++updates; }};
 
     AchievementManagerTest() {
         AchievementManager::init();
@@ -36,7 +37,6 @@ protected:
             [this](const auto& push) { told.push_back(push.id.get() + " " + push.data.get()); });
         add(901, AchievementType::Achievement, AchievementCategory::Battle, AchievementTaskType::KillMonster);
     }
-    ~AchievementManagerTest() override { AchievementManager::onUpdated.remove(hearing); }
     // Two steps, at 10 and 30.
     static void add(int32_t id, AchievementType type, AchievementCategory category,
                     AchievementTaskType task) {

@@ -5,6 +5,8 @@
 #include <memory>
 #include <string>
 
+#include "core/generic/EventLink.h"
+
 namespace game {
 namespace {
 
@@ -38,6 +40,20 @@ TEST(Event, MayBeDestroyedByAHandler) {
     event->add([&] { ++calls; });
     (*event)();
     EXPECT_EQ(calls, 2);
+}
+
+TEST(Event, ALinkHandlesItWhileBothAreThere) {
+    auto event = std::make_unique<Event<int>>();
+    int sum = 0;
+    const auto add = [&](int value) { sum += value; };
+    const EventLink stays(*event, add);
+    {
+        const EventLink leaves(*event, add);
+        (*event)(2);
+    }
+    (*event)(3);
+    event.reset();
+    EXPECT_EQ(sum, 7);
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/generic/EventLink.h"
 #include "engine/assets/Assets.h"
 #include "engine/templates/Templates.h"
 #include "tests/support/LogCapture.h"
@@ -46,11 +47,11 @@ TEST_F(SpriteAtlasTest, GivesItsPartsWhereverPicturesAreLookedFor) {
         return Templates::make("Ui/Mark", engine.canvas())->get<Image>()->picture;
     };
     EXPECT_FALSE(markedWith());
-    const int id = SpriteAtlas::requested.add([](const std::string& tag, const SpriteAtlas::Answer& answer) {
-        if (tag == "Treasure") answer(*Assets::find<SpriteAtlas>("ui/icons"));
-    });
+    const EventLink hearing(SpriteAtlas::requested,
+                            [](const std::string& tag, const SpriteAtlas::Answer& answer) {
+                                if (tag == "Treasure") answer(*Assets::find<SpriteAtlas>("ui/icons"));
+                            });
     EXPECT_EQ(markedWith(), Assets::find<Texture>("ui/icons/coin"));
-    SpriteAtlas::requested.remove(id);
 }
 
 TEST_F(SpriteAtlasTest, IsNoneWhenAPartIsOutsideOfItsPicture) {

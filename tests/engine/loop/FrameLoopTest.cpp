@@ -4,6 +4,7 @@
 
 #include <thread>
 
+#include "core/generic/EventLink.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 
@@ -51,9 +52,8 @@ TEST(FrameLoop, HasOneOrder) {
     FrameLoop::post([&] { log += "posted "; });
     SceneObject::create("last")->destroy();
     steps->object()->add<Steps>(); // its steps come after those of the older one
-    const auto watch = FrameLoop::drawing.add([&] { last = log; });
+    const EventLink hearing(FrameLoop::drawing, [&] { last = log; });
     engine.frames(1);
-    FrameLoop::drawing.remove(watch);
     EXPECT_EQ(last, "posted input frame task late place draw ");
     EXPECT_FALSE(object);
 }

@@ -1,6 +1,7 @@
 #include <SDL.h>
 #include <gmock/gmock.h>
 
+#include "core/generic/EventLink.h"
 #include "engine/device/Application.h"
 #include "tests/screen/TestWindow.h"
 
@@ -31,13 +32,12 @@ TEST(WindowState, DrawsNothingWhileNobodySeesIt) {
     if (!window) GTEST_SKIP() << "no display";
     SceneObject::create("eye")->add<Camera>();
     int drawn = 0;
-    const int handler = Camera::beforeDrawing.add([&](Camera&) { ++drawn; });
+    const EventLink hearing(Camera::beforeDrawing, [&](Camera&) { ++drawn; });
     window.show(2);
     EXPECT_EQ(drawn, 2);
     SDL_HideWindow(SDL_GL_GetCurrentWindow());
     window.show(3);
     EXPECT_EQ(drawn, 2);
-    Camera::beforeDrawing.remove(handler);
 }
 
 // Who hunts by himself goes on. Only phones stop the program, and tell it.
@@ -46,7 +46,7 @@ TEST(WindowState, GoesOnWhileItIsMinimised) {
     TestWindow window(engine);
     if (!window) GTEST_SKIP() << "no display";
     std::vector<bool> pauses;
-    const int handler = Application::paused.add([&](bool paused) { pauses.push_back(paused); });
+    const EventLink hearing(Application::paused, [&](bool paused) { pauses.push_back(paused); });
     const auto hear = [&](uint32_t type, SDL_WindowEventID change = SDL_WINDOWEVENT_NONE) {
         SDL_Event event{};
         event.type = type;
@@ -60,7 +60,6 @@ TEST(WindowState, GoesOnWhileItIsMinimised) {
     hear(SDL_APP_DIDENTERBACKGROUND);
     hear(SDL_APP_DIDENTERFOREGROUND);
     EXPECT_THAT(pauses, testing::ElementsAre(true, false));
-    Application::paused.remove(handler);
 }
 
 } // namespace

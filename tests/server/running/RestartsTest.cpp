@@ -1,7 +1,6 @@
 // What the server's end has interrupted goes on at its next start.
 #include <gmock/gmock.h>
 
-#include "battle/entities/EventShop.h"
 #include "battle/monsters/Monster.h"
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
@@ -14,7 +13,6 @@
 #include "records/team/items/ItemSchema.h"
 #include "server/Chore.h"
 #include "server/Player.h"
-#include "server/battle/FieldBattle.h"
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
@@ -23,6 +21,7 @@
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/OpenRaid.h"
+#include "tests/support/Pedlar.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -118,15 +117,10 @@ TEST_F(Restarts, ThePedlarHasTheSameGoods) {
         TestGame game(folder.path);
         TestHero ann(game, "Ann", "Crusader", 9, 1);
         skipSeconds(secondsLater);
-        EventShop_Enter enter;
-        const auto isHere = [&] {
-            for (Entity& each : ann.there().battle->world().getEntities()) {
-                if (const auto* const shop = dynamic_cast<EventShop*>(&each)) enter.shopID = *shop->ID();
-            }
-            return !enter.shopID.empty();
-        };
         std::vector<std::string> all;
-        if (!TestHero::play(isHere, 10)) return all;
+        if (!TestHero::play([&] { return pedlarNear(ann.there()); }, 10)) return all;
+        EventShop_Enter enter;
+        enter.shopID = *pedlarNear(ann.there())->ID();
         ann.there().unit()->setPos({30.5f, 0, 15.5f});
         for (const auto& each : ann.ask(enter).shopItems) all.push_back(each.storeId);
         return all;

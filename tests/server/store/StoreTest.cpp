@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "battle/entities/EventShop.h"
 #include "client/net/SyncedClock.h"
 #include "core/settings/Platform.h"
 #include "core/text/Format.h"
@@ -27,7 +26,6 @@
 #include "records/team/items/ItemSchema.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
-#include "server/battle/FieldBattle.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/store/Market.h"
@@ -40,6 +38,7 @@
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/Pedlar.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -119,14 +118,8 @@ TEST_F(ServerStore, ThePedlarComesToWhereverHeroesBegin) {
     ASSERT_EQ(hero.there().fieldId, "WolfMeadow");
     hero.wait(1); // he is on his way
     skipSeconds(400);
-    Vector3 place;
-    const auto isHere = [&] {
-        for (Entity& each : hero.there().battle->world().getEntities()) {
-            if (dynamic_cast<EventShop*>(&each)) place = each.getPos();
-        }
-        return place != Vector3();
-    };
-    ASSERT_TRUE(TestHero::play(isHere, 10));
+    ASSERT_TRUE(TestHero::play([&] { return pedlarNear(hero.there()); }, 10));
+    const Vector3 place = pedlarNear(hero.there())->getPos();
     const auto ground = Data::FieldTable()->Get("WolfMeadow")->GetSharedCollisionData();
     EXPECT_TRUE(ground->isMovable(static_cast<int32_t>(place.x), static_cast<int32_t>(place.z)));
 }

@@ -1,7 +1,6 @@
 // Things and money: nobody gains what he has not earned, however he asks.
 #include <gmock/gmock.h>
 
-#include "battle/entities/EventShop.h"
 #include "battle/monsters/Monster.h"
 #include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
@@ -76,6 +75,7 @@
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/OpenRaid.h"
+#include "tests/support/Pedlar.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/StandBy.h"
 #include "tests/support/TempFolder.h"
@@ -497,16 +497,9 @@ TEST_F(EarnedThings, ThePedlarKeepsHisGoodsForWhoeverComesBack) {
             hero.ask(change);
             hero.ask(EnterBattleState());
         }
+        if (!pedlarNear(hero.there())) EventShops::open(*hero.there().battle);
         EventShop_Enter enter;
-        for (Entity& each : hero.there().battle->world().getEntities()) {
-            if (const auto* const shop = dynamic_cast<EventShop*>(&each)) enter.shopID = *shop->ID();
-        }
-        if (enter.shopID.empty()) {
-            EventShops::open(*hero.there().battle);
-            for (Entity& each : hero.there().battle->world().getEntities()) {
-                if (const auto* const shop = dynamic_cast<EventShop*>(&each)) enter.shopID = *shop->ID();
-            }
-        }
+        enter.shopID = *pedlarNear(hero.there())->ID();
         hero.there().unit()->setPos({30.5f, 0, 15.5f});
         std::vector<std::string> goods;
         for (const auto& each : hero.ask(enter).shopItems) goods.push_back(each.storeId);

@@ -3,8 +3,13 @@
 #include <functional>
 #include <mutex>
 
+#include "client/app/modules/ModuleManager.h"
+#include "client/app/status/VersionCheckModule.h"
+#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
 #include "core/tools/FileUtil.h"
+#include "tests/support/SampleData.h"
+#include "tests/support/TestEngine.h"
 #include "tests/support/web/TestWebServer.h"
 #include "tools/AssetBundles/ContentMaker.h"
 
@@ -19,7 +24,10 @@ public:
     using Request = TestWebServer::Request;
     using Reply = TestWebServer::Reply;
 
-    ~TestContent() { AssetBundleUtil::StaticInit(); }
+    ~TestContent() {
+        AssetBundleUtil::StaticInit();
+        VersionCheckModule::statusFile.clear();
+    }
 
     // An asset by its path, or a data file: "customassetbundles/table/Items.csv" is in the bundle cab_table.
     void add(const std::string& path, const std::string& text) { sources_.write(path, text); }
@@ -41,6 +49,15 @@ public:
         ContentMaker maker(made_.path, server_.address());
         maker.addAssets(sources_.path);
         AssetBundleUtil::Init(std::make_unique<DataStatus>(maker.make(dataVersion)));
+    }
+
+    // Starts what the client downloads by. False when that fails.
+    static bool connect() {
+        VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
+        auto* const starter = SceneObject::create("starter")->add<Component>();
+        starter->start(ModuleManager::AddModule<VersionCheckModule>());
+        starter->start(ModuleManager::AddModule<AssetBundleModule>());
+        return TestEngine::soon([] { return AssetBundleModule::Instance->Initialized(); });
     }
 
     // Replies differently from now on: it is called on the server's thread with what would be said.

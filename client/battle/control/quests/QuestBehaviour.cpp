@@ -86,7 +86,7 @@ void QuestBehaviour::approach(Monster& hero, SkillUseHandler& useHandler) {
 HeroBehaviour::Status QuestBehaviour::action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) {
     if (!WorldProxy::instance()) return Status::Processing;
     if (quest_->completed()) return Status::Completed;
-    // He has left it, or lost the line, with which a talk ends, too: he begins this task anew.
+    // Without the battle in which the task began, as after a lost connection, the hero begins it anew.
     if (!battle_) return Status::Completed;
     if (questPositionSet_ == GetQuestPositionResult::Failed) return Status::Failed;
     const double now = FrameLoop::realTime();

@@ -71,7 +71,7 @@ void ReviveChoicePopUp::Show() {
     RevivePopUp::Show();
 }
 
-// He lives, or is elsewhere behind a lost line: there is nothing to pay for.
+// Takes back its question about the price: the hero lives, or is elsewhere after a lost connection.
 void ReviveChoicePopUp::onDisable() {
     if (question_) MessageWindow::CloseWnd();
     RevivePopUp::onDisable();

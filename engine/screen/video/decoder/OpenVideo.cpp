@@ -115,7 +115,7 @@ public:
                                        static_cast<AVPixelFormat>(frame_->format), width_, height_,
                                        AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
         check(scaler_ != nullptr, "Its pictures cannot be shown");
-        // It writes beyond the end of a row, unless that is a multiple of what it writes at once.
+        // The scaler writes up to 64 bytes at once, also beyond the end of a row. So rows are made that wide.
         const int row = 4 * width_, wide = (row + 63) / 64 * 64;
         drawn_.resize(static_cast<std::size_t>(height_) * wide + 64);
         uint8_t* const to = drawn_.data();

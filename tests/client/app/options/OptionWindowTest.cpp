@@ -13,6 +13,7 @@
 #include "client/net/login/LoginModule.h"
 #include "client/net/login/WithdrawalManager.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "core/generic/EventLink.h"
 #include "core/time/TimeUtil.h"
 #include "core/tools/FileUtil.h"
 #include "messages/character/Settings.h"
@@ -58,6 +59,8 @@ protected:
 
     TestClient client;
     TestGame game;
+    std::vector<SceneType> scenes; // to which he was sent
+    const EventLink ways{UnifiedSceneManager::wanted, [this](SceneType scene) { scenes.push_back(scene); }};
 };
 
 // The menu's button lies beside the window.
@@ -199,11 +202,10 @@ TEST_F(OptionWindowTest, OnlyPagesThatThereAreHaveButtons) {
     EXPECT_EQ(client.device.clipboard.text(), "UN0");
 
     int reports = 0;
-    const int id = WindowManager::reportingBug.add([&] { ++reports; });
+    const EventLink hearing(WindowManager::reportingBug, [&] { ++reports; });
     client.click(page.Btn_ReportBug);
     EXPECT_EQ(reports, 1);
     EXPECT_FALSE(page.isActive()) << "its picture shows the game";
-    WindowManager::reportingBug.remove(id);
 }
 
 TEST_F(OptionWindowTest, LogsOutOnceTheServerAgrees) {
@@ -227,21 +229,16 @@ TEST_F(OptionWindowTest, LogsOutOnceTheServerAgrees) {
 
 TEST_F(OptionWindowTest, OnASlowLineThePlayerLeavesOnceForWhereHeWantedLast) {
     TestPlayer player(game, "Hunter", "Crusader");
-    std::vector<SceneType> scenes;
-    const int id = UnifiedSceneManager::wanted.add([&](SceneType scene) { scenes.push_back(scene); });
     game.server.wire.lag = 200;
     OptionInfoWindow::DoGoToChrSelect();
     client.frames(160); // the input is free again
     OptionInfoWindow::DoLogout();
     client.frames(400);
     EXPECT_EQ(scenes, std::vector{SceneType::LoginScene});
-    UnifiedSceneManager::wanted.remove(id);
 }
 
 TEST_F(OptionWindowTest, ASilentServerHoldsNobodyInTheGame) {
     TestPlayer player(game, "Hunter", "Crusader");
-    std::vector<SceneType> scenes;
-    const int id = UnifiedSceneManager::wanted.add([&](SceneType scene) { scenes.push_back(scene); });
     game.server.wire.answer<NetMsg::GoToSelectChr>([](const auto&) { return nullptr; });
     OptionInfoWindow::DoGoToChrSelect();
     client.wait(11);
@@ -250,21 +247,17 @@ TEST_F(OptionWindowTest, ASilentServerHoldsNobodyInTheGame) {
     OptionInfoWindow::DoLogout();
     client.wait(11);
     EXPECT_EQ(scenes, std::vector{SceneType::LoginScene});
-    UnifiedSceneManager::wanted.remove(id);
 }
 
 // The server has let him go. He would stand in a field where nobody answers him any more.
 TEST_F(OptionWindowTest, AnAnswerThatComesLateStillLeadsToTheCharacters) {
     TestPlayer player(game, "Hunter", "Crusader");
-    std::vector<SceneType> scenes;
-    const int id = UnifiedSceneManager::wanted.add([&](SceneType scene) { scenes.push_back(scene); });
     game.server.wire.lag = 400; // frames
     OptionInfoWindow::DoGoToChrSelect();
     client.wait(11);
     EXPECT_TRUE(scenes.empty());
     EXPECT_TRUE(client.until([&] { return !scenes.empty(); }, 10));
     EXPECT_EQ(scenes, std::vector{SceneType::SelectScene});
-    UnifiedSceneManager::wanted.remove(id);
 }
 
 // If a request to give up an account could still go through, the next sign-in would ask the player to carry

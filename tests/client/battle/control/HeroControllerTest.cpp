@@ -15,6 +15,7 @@
 #include "client/net/shortcuts/IShortcutSlotDataSource.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
+#include "core/generic/EventLink.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "messages/battle/Movement.h"
@@ -149,7 +150,7 @@ TEST_F(HeroControllerTest, StaysWhereAutoBattleShallFight) {
 // Whoever strays from his place comes back to all that the player has chosen, though nobody looks.
 TEST_F(HeroControllerTest, GoesOnFeedingHisPetWhereAutoBattleShallFight) {
     int beginnings = 0;
-    const int handler = HeroController::autoBattleBegun.add([&] { ++beginnings; });
+    const EventLink hearing(HeroController::autoBattleBegun, [&] { ++beginnings; });
     play.player.bringPet("Owl");
     const AutoFeedSetting feeding{.petId = 501};
     AutoFeedManager::Instance->StartAutoFeed(feeding);
@@ -161,7 +162,6 @@ TEST_F(HeroControllerTest, GoesOnFeedingHisPetWhereAutoBattleShallFight) {
     EXPECT_TRUE(play.control().autoFeed->object()->activeSelf());
     EXPECT_EQ(beginnings, 1) << "he also takes apart what the player has chosen";
     EXPECT_TRUE(controller.AutoActiveSkill) << "he uses all his skills there";
-    HeroController::autoBattleBegun.remove(handler);
     EXPECT_TRUE(play.control().autoFeed->pet->object()->active());
     play.player.team->removePet(501);
     WindowManager::Invalidate();

@@ -14,6 +14,7 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/popups/ReadyStart.h"
+#include "core/generic/EventLink.h"
 #include "core/time/GameTime.h"
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldTable.h"
@@ -273,8 +274,8 @@ TEST_F(BattleScenes, AFallenHeroIsAskedOnceWhereHeLivesAgain) {
     enter();
     ASSERT_TRUE(play->fights());
     int sounds = 0;
-    const int handler =
-        SoundPlayer::sfxWanted.add([&](const std::string& id) { sounds += id == "field_char_die"; });
+    const EventLink hearing(SoundPlayer::sfxWanted,
+                            [&](const std::string& id) { sounds += id == "field_char_die"; });
     Monster& hero = play->hero();
     const auto isAsked = [&] { return play->ui().isDeathShown(); };
 
@@ -288,7 +289,6 @@ TEST_F(BattleScenes, AFallenHeroIsAskedOnceWhereHeLivesAgain) {
     EXPECT_TRUE(isAsked());
     EXPECT_FALSE(MessageWindow::isMessageWindowActive());
     EXPECT_EQ(sounds, 1);
-    SoundPlayer::sfxWanted.remove(handler);
 
     hero.setCurHp(10);
     plain().onMonsterRevive(hero);

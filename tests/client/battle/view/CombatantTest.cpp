@@ -9,10 +9,7 @@
 #include "battle/states/MonsterShield.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
-#include "client/app/modules/ModuleManager.h"
 #include "client/app/options/OptionManager.h"
-#include "client/app/status/VersionCheckModule.h"
-#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/huds/CombatantHud.h"
 #include "client/battle/huds/HUDVisibleManager.h"
@@ -172,11 +169,7 @@ TEST_F(CombatantTest, LiesThereOnceItsBodyHasCome) {
     TestContent content;
     content.addFolder("heroes", sampleDataDir().parent_path() / "assets/heroes");
     content.publish();
-    VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
-    auto* const starter = SceneObject::create("starter")->add<Component>();
-    starter->start(ModuleManager::AddModule<VersionCheckModule>());
-    starter->start(ModuleManager::AddModule<AssetBundleModule>());
-    ASSERT_TRUE(play.client.soon([] { return AssetBundleModule::Instance->Initialized(); }));
+    ASSERT_TRUE(TestContent::connect());
 
     unit(hero).getInfo()->raceType = RaceType("DarkWizard");
     hero.init(unit(hero), true);

@@ -4,8 +4,6 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/sound/SoundPlayer.h"
-#include "client/app/status/VersionCheckModule.h"
-#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "data/framework/Data.h"
 #include "data/pets/VehicleTable.h"
@@ -70,12 +68,8 @@ TEST(Vehicle, ComesHiddenWhenItsRiderIs) {
     TestContent content;
     content.addFolder("vehicles", sampleDataDir().parent_path() / "assets/vehicles");
     content.publish();
-    VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
-    auto* const starter = SceneObject::create("starter")->add<Component>();
-    starter->start(ModuleManager::AddModule<VersionCheckModule>());
-    starter->start(ModuleManager::AddModule<AssetBundleModule>());
-    starter->start(ModuleManager::AddModule<BattleResourcePool>());
-    ASSERT_TRUE(client.soon([] { return AssetBundleModule::Instance->Initialized(); }));
+    ASSERT_TRUE(TestContent::connect());
+    ModuleManager::instance().start(ModuleManager::AddModule<BattleResourcePool>());
 
     bool isThere = false;
     Vehicle* const pony = Vehicle::create("Pony", nullptr, {}, false, [&](Vehicle&) { isThere = true; });

@@ -15,6 +15,7 @@
 #include "client/battle/view/Vehicle.h"
 #include "client/net/session/HeroNews.h"
 #include "client/store/window/StoreWindow.h"
+#include "core/generic/EventLink.h"
 #include "core/ids/Uid.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/ChrTable.h"
@@ -210,7 +211,7 @@ TEST(WorldProxyEvents, HideWhatOtherPlayersHaveSummoned) {
 TEST(WorldProxyEvents, ANewBossIsAnnounced) {
     PlayedField play("WolfMeadow");
     int heard = 0;
-    const int id = heroNews.bossComes.add([&](const RaceType&, bool) { ++heard; });
+    const EventLink hearing(heroNews.bossComes, [&](const RaceType&, bool) { ++heard; });
     Monster& wolf = *play.nearest("Wolf")->monster();
     for (const auto& [age, isNews] : {std::pair{0, 1}, {-2, 1}, {8, 1}, {12, 0}}) {
         heard = 0;
@@ -219,7 +220,6 @@ TEST(WorldProxyEvents, ANewBossIsAnnounced) {
         play.client.frames(3);
         EXPECT_EQ(heard, isNews) << age;
     }
-    heroNews.bossComes.remove(id);
 }
 
 } // namespace

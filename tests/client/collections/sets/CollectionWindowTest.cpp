@@ -12,6 +12,7 @@
 #include "client/net/session/HeroNews.h"
 #include "client/net/stores/IStore.h"
 #include "client/ui/windows/Window.h"
+#include "core/generic/EventLink.h"
 #include "data/collections/CollectionTable.h"
 #include "messages/achievements/Collections.h"
 #include "records/team/pets/PetSchema.h"
@@ -176,7 +177,7 @@ TEST_F(CollectionWindowTest, GivesNoMoreThanIsLeftByNow) {
 TEST_F(CollectionWindowTest, LeavingDuringTheCelebrationLosesNothing) {
     giveStack("WolfPelt", 2);
     int changes = 0;
-    const int listening = Session::onModifiedInventory.add([&] { ++changes; });
+    const EventLink hearing(Session::onModifiedInventory, [&] { ++changes; });
     auto* const window = open(CollectionType::Item);
     click(rowOf(*window->list->grid, 4));
     click(placeOf(*window, 0));
@@ -196,7 +197,6 @@ TEST_F(CollectionWindowTest, LeavingDuringTheCelebrationLosesNothing) {
     open(CollectionType::Item);
     click(rowOf(*window->list->grid, 2));
     EXPECT_EQ(window->detail->data()->id, 2);
-    Session::onModifiedInventory.remove(listening);
 }
 
 TEST_F(CollectionWindowTest, ChoosesTheNextOneAfterTheCelebration) {

@@ -13,6 +13,7 @@
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/AbilityElementWidget.h"
+#include "core/generic/EventLink.h"
 #include "core/random/MersenneTwister.h"
 #include "messages/tickets/BrekStones.h"
 #include "server/Answers.h"
@@ -249,12 +250,11 @@ TEST_F(BrekStoneWindowTest, DevelopersCompleteAllStones) {
         });
     };
     int refreshed = 0;
-    const int listening = ShortcutSlotDataMgr::onShortcutChanged.add([&] { ++refreshed; });
+    const EventLink hearing(ShortcutSlotDataMgr::onShortcutChanged, [&] { ++refreshed; });
     answer(false);
     EXPECT_EQ(BrekStoneDetailWidget::DoAllComplete(3), 4);
     client.wait(1);
     EXPECT_EQ(levelOf(mine(), iron), 4);
-    ShortcutSlotDataMgr::onShortcutChanged.remove(listening);
     EXPECT_EQ(refreshed, 1);
     answer(true);
     EXPECT_EQ(BrekStoneDetailWidget::DoAllComplete(4), -1);

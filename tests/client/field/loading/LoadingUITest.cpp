@@ -3,8 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/app/status/VersionCheckModule.h"
-#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/view/stage/BattleStageSelector.h"
@@ -102,11 +100,8 @@ protected:
         content.add("scenes/SelectScene.txt", "hall:\n");
         content.add("scenes/SelectScene_battlestages.txt", "places:\n");
         content.publish();
-        VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
-        auto* const starter = SceneObject::create("starter")->add<Component>();
-        starter->start(ModuleManager::AddModule<VersionCheckModule>());
-        starter->start(ModuleManager::AddModule<AssetBundleModule>());
-        starter->start(ModuleManager::AddModule<AssetLoader>());
+        EXPECT_TRUE(TestContent::connect());
+        ModuleManager::instance().start(ModuleManager::AddModule<AssetLoader>());
     }
     ~LoadingFromServer() override { BattleStageSelector::StaticInit(); }
 

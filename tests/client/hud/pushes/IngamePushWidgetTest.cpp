@@ -11,6 +11,7 @@
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/chat/WhisperManager.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
+#include "core/generic/EventLink.h"
 #include "engine/objects/Scenes.h"
 #include "messages/friends/Friends.h"
 #include "records/guild/GuildRaidSchema.h"
@@ -217,10 +218,9 @@ TEST_F(IngamePushWidgetTest, TheyAreThereAgainTheNextTime) {
     IngamePushManager::RemoveByData(PushType::Friend_Requested, "");
     EXPECT_EQ(manager.Count(), 2) << "nobody has that name";
     int32_t told = 0;
-    const int listening = manager.OnPushedEvent.add([&](const auto&) { ++told; });
+    const EventLink hearing(manager.OnPushedEvent, [&](const auto&) { ++told; });
     for (int32_t i = 0; i < 2; ++i) IngamePushManager::Push(PushType::Guild_Ban);
     EXPECT_EQ(told, 1) << "once after each start";
-    manager.OnPushedEvent.remove(listening);
 
     using ClientSaveData::HeroDependency::Set;
     const uint64_t id = play.player.team->Id();

@@ -4,6 +4,7 @@
 #include "client/inventory/bag/InventoryWidget.h"
 #include "client/inventory/storage/StorageWidget.h"
 #include "client/ui/windows/Window.h"
+#include "core/generic/EventLink.h"
 #include "data/parameters/GameParameters.h"
 #include "data/store/StoreTable.h"
 #include "messages/store/BuyItem.h"
@@ -23,9 +24,8 @@ protected:
 
 TEST_F(ExpentionWindowTest, SellsOneStepAfterTheOther) {
     std::string sound;
-    const int id = SoundPlayer::sfxWanted.add([&](const std::string& each) { sound = each; });
+    const EventLink hearing(SoundPlayer::sfxWanted, [&](const std::string& each) { sound = each; });
     StorageWidget::OnExpandWarehouse();
-    SoundPlayer::sfxWanted.remove(id);
     EXPECT_EQ(sound, "message_box");
     auto* const window = WindowManager::get<ExpentionWarehouseWindow>(false);
     ASSERT_TRUE(window && window->isActive());

@@ -10,6 +10,7 @@
 #include "client/login/processes/LogInProcess_SelectGameServer.h"
 #include "client/net/login/LogInProcess_EnterBattleState.h"
 #include "client/net/login/LogInProcess_SelectTeam.h"
+#include "core/generic/EventLink.h"
 #include "core/time/TimeUtil.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/login/AuthToGameServer.h"
@@ -109,12 +110,11 @@ TEST_F(ServerStepsTest, EndWithALostConnection) {
         errors.clear();
         wire.silent = true;
         const std::size_t before = wire.received.size();
-        const int hangsUp = FrameLoop::placing.add([&] {
+        const EventLink hangsUp(FrameLoop::placing, [&] {
             if (wire.received.size() > before) wire.hangUp();
         });
         EXPECT_EQ(step(number), "Disconnected disconnected") << number;
         EXPECT_THAT(errors, ElementsAre("disconnected")) << number;
-        FrameLoop::placing.remove(hangsUp);
         wire.silent = false;
         client.login().CloseConnections();
         client.frames(2);

@@ -14,6 +14,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/labels/UpdownText.h"
+#include "core/generic/EventLink.h"
 #include "core/time/GameTime.h"
 #include "messages/skills/Areas.h"
 #include "records/competition/ArenaOpponentInfo.h"
@@ -89,11 +90,11 @@ TEST(Arena, TellsWhatTheDuelHasBrought) {
         {0, "1,012", "won "}, {1, "1,000", "lost pvp_lose "}, {100, "1,000", ""}};
     PlayedBattle play;
     std::string heard;
-    const int hearing = SoundPlayer::sfxWanted.add([&](const std::string& id) {
+    const EventLink hearing(SoundPlayer::sfxWanted, [&](const std::string& id) {
         if (id.starts_with("pvp_lose")) heard += id + " ";
     });
-    const int partner =
-        PelandroMgr::EventCheck_Arena_Result.add([&](bool won) { heard += won ? "won " : "lost "; });
+    const EventLink partner(PelandroMgr::EventCheck_Arena_Result,
+                            [&](bool won) { heard += won ? "won " : "lost "; });
     for (const auto& [winner, rating, told] : cases) {
         SCOPED_TRACE(winner);
         heard.clear();
@@ -111,8 +112,6 @@ TEST(Arena, TellsWhatTheDuelHasBrought) {
         play.client.click(window.Btn_Return);
         play.arrive("Village");
     }
-    SoundPlayer::sfxWanted.remove(hearing);
-    PelandroMgr::EventCheck_Arena_Result.remove(partner);
 }
 
 TEST(Arena, LeadsBackToItsEntrance) {

@@ -17,6 +17,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/HeroPortraitWidget.h"
 #include "client/widgets/avatars/AvatarWidget.h"
+#include "core/generic/EventLink.h"
 #include "core/time/GameTime.h"
 #include "data/combat/DamageInfo.h"
 #include "data/items/ItemData.h"
@@ -101,7 +102,7 @@ TEST_F(Moba, MapsForgetWhoeverHasLeft) {
     begin();
     const MinimapListStore& store = BattleScene::instance()->minimapStore_Entity;
     MinimapListStore::List shown; // as maps keep it until their next frame
-    const int handler = MinimapListStore::changed.add([&] { shown = store.list(); });
+    const EventLink hearing(MinimapListStore::changed, [&] { shown = store.list(); });
     for (const bool isOver : {false, true}) {
         if (isOver) scene().DestroyUI();
         play.client.frames(1);
@@ -113,7 +114,6 @@ TEST_F(Moba, MapsForgetWhoeverHasLeft) {
         play.world().world().removeEntity(unit->getUid());
         EXPECT_EQ(std::ranges::count(shown, unit), 0) << isOver;
     }
-    MinimapListStore::changed.remove(handler);
 }
 
 TEST_F(Moba, ScoresKillsAndTowers) {

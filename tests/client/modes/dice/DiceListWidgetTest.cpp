@@ -5,6 +5,7 @@
 
 #include "client/hud/MainUI.h"
 #include "client/ui/windows/Window.h"
+#include "core/generic/EventLink.h"
 #include "messages/eventgames/DiceContest.h"
 #include "server/Player.h"
 #include "server/subjects/DiceRolls.h"
@@ -96,7 +97,7 @@ TEST_F(DiceList, GoesAlongIntoTheNextField) {
 // What the manager makes of each message, whatever the server's dice show.
 TEST_F(DiceList, KeepsTheFirstOfEqualRolls) {
     int32_t changes = 0;
-    const int hears = DiceManager::diceListChanged.add([&](const auto&) { ++changes; });
+    const EventLink hearing(DiceManager::diceListChanged, [&](const auto&) { ++changes; });
     DiceStartNotify start;
     start.diceId = 7;
     DiceManager& manager = *DiceManager::Instance;
@@ -114,20 +115,18 @@ TEST_F(DiceList, KeepsTheFirstOfEqualRolls) {
     EXPECT_EQ(changes, 4) << "nobody knows the last one";
     play.travel("WolfMeadow");
     EXPECT_TRUE(manager.dices().empty()) << "they stay behind";
-    DiceManager::diceListChanged.remove(hears);
 }
 
 TEST_F(DiceList, IsTakenFromTheListBeforeItsWinnerHasIt) {
     const int64_t before = mine().getPoint(RewardType::Gold);
     int64_t then = -1;
-    const int hears =
-        DiceManager::diceListChanged.add([&](const auto&) { then = mine().getPoint(RewardType::Gold); });
+    const EventLink hearing(DiceManager::diceListChanged,
+                            [&](const auto&) { then = mine().getPoint(RewardType::Gold); });
     DiceResultNotify end;
     end.teamId = Session::teamId();
     end.reward = std::make_shared<RewardInfo>();
     end.reward->points.edit().Add(RewardType::Gold, 50);
     DiceManager::Instance->OnMsg(end);
-    DiceManager::diceListChanged.remove(hears);
     EXPECT_EQ(then, before);
     EXPECT_EQ(mine().getPoint(RewardType::Gold), before + 50);
 }

@@ -13,6 +13,7 @@
 #include "client/modes/dungeons/QuestDungeonEscortBattleSceneParam.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "core/generic/EventLink.h"
 #include "data/field/kinds/QuestDungeonData.h"
 #include "data/quests/QuestData.h"
 #include "messages/dungeons/QuestDungeon.h"
@@ -151,11 +152,10 @@ TEST_F(QuestDungeons, TellWhoHasLost) {
     startQuest("LostFarm");
     ASSERT_TRUE(play.fights());
     std::vector<int32_t> failed;
-    const int handler =
-        QuestManager::instance().OnQuestDungeonFailed.add([&](int32_t id) { failed.push_back(id); });
+    const EventLink hearing(QuestManager::instance().OnQuestDungeonFailed,
+                            [&](int32_t id) { failed.push_back(id); });
     play.end(1);
     EXPECT_TRUE(play.client.until([&] { return !failed.empty(); }, 2));
-    QuestManager::instance().OnQuestDungeonFailed.remove(handler);
     EXPECT_THAT(failed, ElementsAre(77));
     EXPECT_EQ(toast(), "That went wrong. Try again.");
     play.client.frames(10 * 30);

@@ -8,6 +8,7 @@
 #include "client/modes/dungeons/TutorialDungeonBattleSceneParam.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "core/generic/EventLink.h"
 #include "engine/device/Input.h"
 #include "messages/travel/Warps.h"
 #include "server/Answers.h"
@@ -133,8 +134,8 @@ TEST_F(Tutorial, CanBeSkippedAgainWhenTheServerKeepsHim) {
 // Whoever has cut a series short counts as one who has skipped.
 TEST_F(Tutorial, TellsHowItHasEnded) {
     std::vector<bool> told;
-    const int handler =
-        PelandroMgr::EventCheck_TutorialEnd.add([&](bool skipped) { told.push_back(skipped); });
+    const EventLink hearing(PelandroMgr::EventCheck_TutorialEnd,
+                            [&](bool skipped) { told.push_back(skipped); });
     pressKey(Key::escape);
     ASSERT_TRUE(sees("Walk to", 1));
     play.end(0);
@@ -142,7 +143,6 @@ TEST_F(Tutorial, TellsHowItHasEnded) {
     play.enter(BattleType::TutorialDungeon);
     play.end(0);
     play.arrive("Village");
-    PelandroMgr::EventCheck_TutorialEnd.remove(handler);
     EXPECT_THAT(told, testing::ElementsAre(true, false));
 }
 

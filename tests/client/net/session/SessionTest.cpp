@@ -8,6 +8,7 @@
 #include "client/net/stores/SystemBuffStore.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/toasts/Toast.h"
+#include "core/generic/EventLink.h"
 #include "data/events/EventDataType.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemFlag.h"
@@ -164,7 +165,7 @@ TEST_F(SessionTest, TheServersNewsReachTheCharacter) {
 TEST_F(SessionTest, ALongPauseWithoutAConnectionEndsAtTheLogin) {
     int lost = 0;
     std::string scene;
-    const int handler = GameClient::connectionLost.add([&] { ++lost; });
+    const EventLink hearing(GameClient::connectionLost, [&] { ++lost; });
     Scenes::source = [&](const std::string& name) { return scene = name, nullptr; };
     select(1);
 
@@ -189,7 +190,6 @@ TEST_F(SessionTest, ALongPauseWithoutAConnectionEndsAtTheLogin) {
     EXPECT_TRUE(lost == 1 && scene.empty());
     comesBackAfter(5 * 60);
     EXPECT_TRUE(lost == 1 && scene == "LoginScene");
-    GameClient::connectionLost.remove(handler);
 }
 
 TEST_F(SessionTest, AnswersWithoutACharacter) {
@@ -234,10 +234,10 @@ TEST_F(SessionTest, WhoComesBackHasTheSameThingsAsTheyAreNow) {
 
 TEST_F(SessionTest, TellsOfBrokenEquipment) {
     std::string log;
-    const int pushed =
-        IngamePushManager::pushed.add([&](PushType type, const auto&) { log += "+" + toText(type); });
-    const int removed =
-        IngamePushManager::removed.add([&](PushType type, const auto&) { log += "-" + toText(type); });
+    const EventLink pushed(IngamePushManager::pushed,
+                           [&](PushType type, const auto&) { log += "+" + toText(type); });
+    const EventLink removed(IngamePushManager::removed,
+                            [&](PushType type, const auto&) { log += "-" + toText(type); });
     select(1);
     const auto sword = std::make_shared<ItemSchema>();
     session.teamInfo->inventory.equips->push_back(sword);
@@ -246,8 +246,6 @@ TEST_F(SessionTest, TellsOfBrokenEquipment) {
     sword->UnsetFlag(ItemFlag::Broken);
     session.fireInventoryModified();
     EXPECT_EQ(log, "+Item_Broken-Item_Broken");
-    IngamePushManager::pushed.remove(pushed);
-    IngamePushManager::removed.remove(removed);
 }
 
 TEST_F(SessionTest, EquipmentBreaksByItself) {

@@ -2,6 +2,7 @@
 
 #include "client/GameContentsModule.h"
 #include "client/app/modules/ModuleManager.h"
+#include "core/generic/EventLink.h"
 #include "messages/base/ServerError.h"
 #include "messages/chat/Mailbox.h"
 #include "tests/support/TestClock.h"
@@ -87,7 +88,7 @@ TEST_F(MailStockTest, MoreNewMailsThanAPageHoldsAreAllThere) {
 
 TEST_F(MailStockTest, ANewMailIsNewsUntilTheListIsLoaded) {
     int heard = 0;
-    const int handler = MailStock::onNewMail.add([&] { ++heard; });
+    const EventLink hearing(MailStock::onNewMail, [&] { ++heard; });
     Mail_NewMail::Result notice;
     notice.mailTimeSec = now;
     client.tell(notice);
@@ -98,7 +99,6 @@ TEST_F(MailStockTest, ANewMailIsNewsUntilTheListIsLoaded) {
     EXPECT_EQ(MailStock::lastestMailTime(), now);
     MailStock::refreshMails(true);
     EXPECT_FALSE(MailStock::needRefresh);
-    MailStock::onNewMail.remove(handler);
 }
 
 TEST_F(MailStockTest, DeletedMailsGoAtOnce) {

@@ -9,6 +9,7 @@
 #include "client/store/results/StoreResultWindow.h"
 #include "client/ui/tabs/ItemTabs.h"
 #include "client/ui/windows/Window.h"
+#include "core/generic/EventLink.h"
 #include "data/parameters/GameParameters.h"
 #include "data/pets/PetTable.h"
 #include "messages/pets/Pets.h"
@@ -152,14 +153,13 @@ TEST_F(PetCombineWidgetTest, ServicesHearHowManyPetsHaveCome) {
         return reply;
     });
     std::vector<int32_t> told;
-    const int hearing =
-        AdModuleMgr::eventCombinePet.add([&](int32_t grade, int32_t tries, int32_t successes) {
-            told = {grade, tries, successes};
-        });
+    const EventLink hearing(AdModuleMgr::eventCombinePet,
+                            [&](int32_t grade, int32_t tries, int32_t successes) {
+                                told = {grade, tries, successes};
+                            });
     PetCombineWidget& fusion = openPets();
     click(fusion.Btn_AutoSelect);
     click(fusion.btn_combine);
-    AdModuleMgr::eventCombinePet.remove(hearing);
     EXPECT_THAT(told, ElementsAre(1, 1, 2));
 }
 

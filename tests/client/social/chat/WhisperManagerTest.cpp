@@ -4,6 +4,7 @@
 
 #include "client/net/session/Session.h"
 #include "client/net/stores/FriendList.h"
+#include "core/generic/EventLink.h"
 #include "messages/friends/FriendInfo.h"
 #include "tests/support/TestClient.h"
 
@@ -85,10 +86,9 @@ TEST_F(WhisperManagerTest, TheGameHasNoConversation) {
 
 TEST_F(WhisperManagerTest, TellsWhyAWhisperWasRefused) {
     std::vector<uint64_t> changed;
-    const int id = whispers.onUpdateChanged.add([&](uint64_t teamId) { changed.push_back(teamId); });
+    const EventLink hearing(whispers.onUpdateChanged, [&](uint64_t teamId) { changed.push_back(teamId); });
     whispers.AddError(34, {}, "player.offline");
     whispers.AddError(35, {}, "nobody.knows");
-    whispers.onUpdateChanged.remove(id);
     EXPECT_THAT(changed, ElementsAre(34));
     EXPECT_EQ(whispers.Get(34)->chatLogs[0]->msg, "That player is not online.");
     EXPECT_EQ(whispers.Get(34)->chatLogs[0]->senderId, 0);

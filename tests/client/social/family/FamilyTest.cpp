@@ -22,6 +22,7 @@
 #include "client/social/users/InviteWindow.h"
 #include "client/social/users/UserListWidget.h"
 #include "client/ui/windows/Window.h"
+#include "core/generic/EventLink.h"
 #include "messages/family/FamilyAdoptions.h"
 #include "messages/family/FamilyMembers.h"
 #include "messages/family/FamilyProposals.h"
@@ -146,9 +147,8 @@ TEST_F(FamilyTest, HeProposesWithARing) {
     pressBack();
     EXPECT_TRUE(window.isActive()) << "he can choose another ring";
     int32_t told = 0;
-    const int id = PelandroMgr::EventCheck.add([&](auto) { ++told; });
+    const EventLink hearing(PelandroMgr::EventCheck, [&](auto) { ++told; });
     click(window.sellBtn);
-    PelandroMgr::EventCheck.remove(id);
     EXPECT_EQ(told, 1) << "the partner counts those who want to";
     const auto& notes = window.confirmProposeWidget->lines;
     click(notes[0]);

@@ -12,6 +12,7 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/avatars/AvatarWidget.h"
+#include "core/generic/EventLink.h"
 #include "engine/animation/Tween.h"
 #include "messages/character/Profile.h"
 #include "messages/friends/Friends.h"
@@ -189,13 +190,12 @@ TEST_F(SocialWidgetTest, AnnouncesAFriendOnce) {
     ASSERT_TRUE(play.client.until([&] { return old != nullptr; }, 3));
     AvatarManager::UpdateAvatar(old, 0);
     int sounds = 0;
-    const int id = SoundPlayer::sfxWanted.add(
-        [&](const std::string& sound) { sounds += sound == "friend_notification"; });
+    const EventLink hearing(SoundPlayer::sfxWanted,
+                            [&](const std::string& sound) { sounds += sound == "friend_notification"; });
     travel("Village");
     EXPECT_TRUE(play.client.until([&] { return cards() == 1; }, 3));
     play.client.frames(30);
     EXPECT_EQ(sounds, 1);
-    SoundPlayer::sfxWanted.remove(id);
 }
 
 class UnionWidgetTest : public SidePanelsTest {

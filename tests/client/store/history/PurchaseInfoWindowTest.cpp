@@ -8,6 +8,7 @@
 #include "client/ui/windows/TopPanel.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "core/generic/EventLink.h"
 #include "data/parameters/GameParameters.h"
 #include "records/team/pets/PetSchema.h"
 #include "server/subjects/operators/Managers.h"
@@ -147,12 +148,11 @@ TEST_F(PurchaseHistory, ReceivesAllThatIsThisCharactersOwn) {
     InAppMgr::purchases.insertNewData(paidAgain);
     open();
     int32_t asked = 0;
-    const int handler = InAppMgr::processing.add([&](bool begins) { asked += begins ? 1 : 0; });
+    const EventLink hearing(InAppMgr::processing, [&](bool begins) { asked += begins ? 1 : 0; });
     tap(window().Btn_ReceiveAll);
     EXPECT_TRUE(
         becomes("Confirmed/Confirmed ReadyForConfirm/ReadyForConfirm Confirmed/Confirmed "
                 "Voided/none ReadyForConfirm/none "));
-    InAppMgr::processing.remove(handler);
     EXPECT_EQ(asked, 2);
     client.frames(3);
     EXPECT_FALSE(window().objReceiveAllProgress->activeSelf() || window().Btn_ReceiveAll->object()->active());

@@ -1,5 +1,6 @@
 // Purchases from the wish to the goods, with all that may end in the middle.
 #include "client/store/payment/IAPReceiptStoreIAP.h"
+#include "core/generic/EventLink.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/store/Purchases.h"
@@ -19,7 +20,7 @@ constexpr const char* nowhere = "http://127.0.0.1:1/";
 TEST_F(PlayedPayments, BringWhatWasPaidOnce) {
     const int32_t before = potions();
     std::vector<std::string> drawn;
-    const int handler = InAppMgr::offerChanged.add([&](const std::string& id) { drawn.push_back(id); });
+    const EventLink hearing(InAppMgr::offerChanged, [&](const std::string& id) { drawn.push_back(id); });
     InAppMgr::BuyQuery(row("StarterPack"));
     EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
     EXPECT_TRUE(MessageWindow::isMessageWindowActive());
@@ -28,7 +29,6 @@ TEST_F(PlayedPayments, BringWhatWasPaidOnce) {
     EXPECT_EQ(states(), "Confirmed/Confirmed ");
     EXPECT_EQ(potions(), before + 10);
     EXPECT_EQ(drawn, std::vector<std::string>(3, "StarterPack"));
-    InAppMgr::offerChanged.remove(handler);
 
     Toast::SkipToast();
     InAppMgr::BuyQuery(row("StarterPack"));

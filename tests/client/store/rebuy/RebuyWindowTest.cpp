@@ -7,6 +7,7 @@
 #include "client/store/rebuy/StoreRebuyWidget.h"
 #include "client/store/rules/StoreHelper.h"
 #include "client/ui/windows/Window.h"
+#include "core/generic/EventLink.h"
 #include "messages/store/RebuyItem.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -32,10 +33,9 @@ TEST_F(Rebuy, ExchangesAMountTwice) {
     const auto horse = bringVehicle("Horse", 5);
     const VehicleWindow& below = *WindowManager::open<VehicleWindow>();
     std::string heard;
-    const int id = SoundPlayer::sfxWanted.add([&](const std::string& sound) { heard += sound + " "; });
+    const EventLink hearing(SoundPlayer::sfxWanted, [&](const std::string& sound) { heard += sound + " "; });
     RebuyWindow& window = *WindowManager::open<RebuyWindow>(false, horse);
     client.frames(2);
-    SoundPlayer::sfxWanted.remove(id);
     EXPECT_THAT(heard, testing::HasSubstr("eff_opencard"));
     EXPECT_EQ(below.selected(), horse);
     EXPECT_EQ(window.RebuyPrice->tmp_num->text, "10");

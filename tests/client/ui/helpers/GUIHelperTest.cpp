@@ -7,6 +7,7 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/text/LabelLocalFormat.h"
 #include "client/ui/display/SubImgHolder.h"
+#include "core/generic/EventLink.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/framework/Data.h"
 #include "data/items/GradeType.h"
@@ -194,14 +195,13 @@ TEST_F(GUIHelperTest, FadesAllBelow) {
 
 TEST_F(GUIHelperTest, AButtonIsHeard) {
     std::vector<std::string> sounds;
-    const int heard = SoundPlayer::sfxWanted.add([&](const std::string& id) { sounds.push_back(id); });
+    const EventLink hearing(SoundPlayer::sfxWanted, [&](const std::string& id) { sounds.push_back(id); });
     auto* button = &SceneObject::create("button", engine.canvas())->need<Button>();
     GUIHelper::AddButtonHandler(button, {});
     GUIHelper::AddButtonHandler(button, {}, "coins");
     Layout::placeChanged();
     engine.click(button);
     EXPECT_EQ(sounds, (std::vector<std::string>{"btn", "coins"}));
-    SoundPlayer::sfxWanted.remove(heard);
 }
 
 } // namespace

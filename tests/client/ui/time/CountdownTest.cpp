@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/app/sound/SoundPlayer.h"
+#include "core/generic/EventLink.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -17,7 +18,8 @@ TEST(Countdown, ShowsEachNumberForASecondWithATick) {
         countdown.sprite.push_back(pictures.back().get());
     }
     std::vector<std::string> sounds;
-    const int id = SoundPlayer::sfxWanted.add([&](const std::string& sound) { sounds.push_back(sound); });
+    const EventLink hearing(SoundPlayer::sfxWanted,
+                            [&](const std::string& sound) { sounds.push_back(sound); });
     const auto number = [&] {
         const auto& all = countdown.sprite;
         return std::ranges::find(all, countdown.num->picture.get(), &Ref<Texture>::get) - all.begin();
@@ -36,7 +38,6 @@ TEST(Countdown, ShowsEachNumberForASecondWithATick) {
     EXPECT_EQ(Rect::of(*countdown.num->object()).size(), Vector2(10, 20));
     countdown.SetStop();
     EXPECT_FALSE(countdown.object()->activeSelf());
-    SoundPlayer::sfxWanted.remove(id);
 }
 
 } // namespace

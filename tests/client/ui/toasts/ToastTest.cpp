@@ -4,6 +4,7 @@
 
 #include "client/app/sound/SoundPlayer.h"
 #include "client/assets/text/LocalStringMgr.h"
+#include "core/generic/EventLink.h"
 #include "engine/device/Screen.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
@@ -14,7 +15,7 @@ namespace {
 TEST(Toast, ShowsTheLatestTextAndFades) {
     TestEngine engine;
     std::vector<std::string> sounds;
-    const int heard = SoundPlayer::sfxWanted.add([&](const std::string& id) { sounds.push_back(id); });
+    const EventLink hearing(SoundPlayer::sfxWanted, [&](const std::string& id) { sounds.push_back(id); });
 
     Toast::SkipToast(); // there was none yet
     Toast::ShowMsg(ToastKey::Null);
@@ -36,7 +37,6 @@ TEST(Toast, ShowsTheLatestTextAndFades) {
     Toast::SkipToast();
     EXPECT_FALSE(toast->root->object()->active());
     EXPECT_EQ(sounds, std::vector<std::string>(3, "toast_message"));
-    SoundPlayer::sfxWanted.remove(heard);
 }
 
 TEST(Toast, ALongTextStaysUntilItIsRead) {

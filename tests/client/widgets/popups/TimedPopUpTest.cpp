@@ -19,6 +19,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/strengthening/ItemStrengthenResultEff.h"
 #include "client/widgets/popups/BattleWavePopup.h"
+#include "core/generic/EventLink.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
 #include "data/quests/QuestTable.h"
@@ -84,14 +85,13 @@ TEST_F(News, TellOfWavesOnlyWhereThereAreSeveral) {
 
 TEST_F(News, WarnOfABossWithOneSound) {
     std::string heard;
-    const int id = SoundPlayer::sfxWanted.add([&](const std::string& sound) { heard += sound + " "; });
+    const EventLink hearing(SoundPlayer::sfxWanted, [&](const std::string& sound) { heard += sound + " "; });
     for (int i = 0; i < 2; ++i) heroNews.bossComes(RaceType("Ogre"), true);
     EXPECT_EQ(heard, "boss_warning ");
     EXPECT_EQ(popUps.fieldBossWarning->fmt->text, "Ogre appears!");
     popUps.fieldBossWarning.Close();
     heroNews.bossComes(RaceType("Ogre"), true);
     EXPECT_EQ(heard, "boss_warning boss_warning ");
-    SoundPlayer::sfxWanted.remove(id);
 }
 
 TEST_F(News, LeaveTheResultOfAStrengtheningInSight) {

@@ -2,9 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "client/app/modules/ModuleManager.h"
-#include "client/app/status/VersionCheckModule.h"
-#include "client/assets/bundles/AssetBundleModule.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClient.h"
@@ -56,16 +53,12 @@ TEST(VideoClip, TakesAFilmFromABundle) {
         clip->start(clip->LoadFromAssetBundle("video/Hunter.mp4"));
         EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("AssetBundle Manger is NULL!")));
     }
-    VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
-    ModuleManager::instance().start(ModuleManager::AddModule<VersionCheckModule>());
-    ModuleManager::instance().start(ModuleManager::AddModule<AssetBundleModule>());
-    ASSERT_TRUE(client.soon([] { return AssetBundleModule::Instance->Initialized(); }));
+    ASSERT_TRUE(TestContent::connect());
     clip->start(clip->LoadFromAssetBundle("video/Hunter.mp4"));
     ASSERT_TRUE(client.soon([&] { return clip->videoPlayer->clip; }));
     EXPECT_EQ(clip->videoPlayer->clip->file()->size(), 6u);
     clip->LoadFromLocalFile("cab_video/Hunter.mp4");
     EXPECT_FALSE(clip->videoPlayer->clip);
-    VersionCheckModule::statusFile.clear();
 }
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
+#include "core/generic/EventLink.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestTable.h"
@@ -198,9 +199,8 @@ TEST_F(QuestManagerTest, RemembersDailyQuestsThatEndWithTheStory) {
     };
     log.AddQuest(101, 1, 0);
     int heard = 0;
-    const int id = quests.OnQuestChanged.add([&](const QuestInfo*, const QuestTotalInfo&) { ++heard; });
+    const EventLink hearing(quests.OnQuestChanged, [&](const QuestInfo*, const QuestTotalInfo&) { ++heard; });
     quests.OnReceiveUpdateQuest({done(1, 0), done(101, 1)}, {});
-    quests.OnQuestChanged.remove(id);
     EXPECT_TRUE(log.quests.empty());
     EXPECT_TRUE(log.completeds.contains(101));
     EXPECT_EQ(heard, 1);

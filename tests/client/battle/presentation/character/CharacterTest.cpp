@@ -4,8 +4,6 @@
 
 #include "client/app/loading/SceneType.h"
 #include "client/app/modules/ModuleManager.h"
-#include "client/app/status/VersionCheckModule.h"
-#include "client/assets/bundles/AssetBundleModule.h"
 #include "client/assets/loading/AssetLoader.h"
 #include "client/battle/presentation/character/Factory.h"
 #include "client/battle/presentation/mood/MoodConfig.h"
@@ -405,12 +403,8 @@ TEST_F(CharacterTest, ComesOnceItsBundlesAreThere) {
     for (const char* const each : {"heroes", "items"}) content.addFolder(each, assets / each);
     content.publish();
     const LogCapture log(Logger::levelError);
-    VersionCheckModule::statusFile = sampleDataDir() / "ServerStatus.json";
-    auto* const starter = SceneObject::create("starter")->add<Component>();
-    starter->start(ModuleManager::AddModule<VersionCheckModule>());
-    starter->start(ModuleManager::AddModule<AssetBundleModule>());
-    starter->start(ModuleManager::AddModule<AssetLoader>());
-    ASSERT_TRUE(client.soon([] { return AssetBundleModule::Instance->Initialized(); }));
+    ASSERT_TRUE(TestContent::connect());
+    ModuleManager::instance().start(ModuleManager::AddModule<AssetLoader>());
 
     knight = make("idle");
     auto gone = make("idle");

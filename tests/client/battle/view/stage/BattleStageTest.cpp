@@ -5,6 +5,7 @@
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/stage/BattleScene.h"
 #include "client/battle/view/stage/BattleStageSelector.h"
+#include "core/generic/EventLink.h"
 #include "core/settings/BuildSetting.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
@@ -106,13 +107,14 @@ TEST_F(BattleStageSelectorTest, StartsAnotherBattleWhereOneHasJustBegun) {
         BattleStageSelector::init();
     };
     begin();
-    const int listener = FrameLoop::placing.add([&] {
-        ASSERT_TRUE(BattleScene::instance());
-        BattleScene::instance()->destroy(true);
-        begin();
-    });
-    client.frames(1);
-    FrameLoop::placing.remove(listener);
+    {
+        const EventLink server(FrameLoop::placing, [&] {
+            ASSERT_TRUE(BattleScene::instance());
+            BattleScene::instance()->destroy(true);
+            begin();
+        });
+        client.frames(1);
+    }
     EXPECT_FALSE(BattleScene::instance());
     client.frames(5);
     EXPECT_TRUE(BattleScene::instance());
