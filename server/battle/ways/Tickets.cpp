@@ -183,13 +183,10 @@ void Tickets::useThing(Player& player, ItemType ticket) {
     Entry& entry = entries.of(player);
     entry.thing = ticket;
     entry.run = Stakes::run(player.server);
-    GameServer& server = player.server;
-    if (server.findBattle(player.fieldId, player.room)) // he was alone there, and has just left it
-        server.battle(player.fieldId, player.room).course->abandoned();
     PaidBattle& paid = paidBattles.of(player);
     paid.field = player.fieldId;
     paid.room = player.room;
-    paid.id = server.battle(paid.field, paid.room).simulation.id();
+    paid.id = player.server.battle(paid.field, paid.room).simulation.id();
 }
 
 void Tickets::spendThing(GameServer& server, uint64_t teamId, const FieldBattle& battle) {
