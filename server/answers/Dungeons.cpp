@@ -68,9 +68,7 @@ void enterTutorial(Player& player, const TutorialDungeon_StartBattle&, TutorialD
 void enterChaos(Player& player, const ChaosDungeon_StartBattle&, ChaosDungeon_StartBattle::Result&) {
     const auto& field = dynamic_cast<const ChaosDungeonData&>(fieldOf(BattleType::ChaosDungeon));
     const uint64_t room = player.server.parties.roomFor(player, field.id);
-    const FieldBattle* const battle = player.server.findBattle(field.id, room);
-    const bool isAlone = battle && player.battle == battle && battle->players().size() == 1;
-    const bool isOpen = battle && !isAlone; // it may also await those who have lost their lines
+    const bool isOpen = player.server.findBattle(field.id, room) != nullptr; // it may be empty, and wait
     const bool isOnHisWay = !player.battle && player.fieldId == field.id;
     const auto ticket = static_cast<int32_t>(field.ticketType);
     require(isOpen || isOnHisWay || player.team->inventory.hasMaterial(ticket, 1), "dungeon.noticket");

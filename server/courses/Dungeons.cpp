@@ -196,7 +196,7 @@ public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         const auto opener =
             std::ranges::find_if(players, [](const Player* each) { return Tickets::isOpener(*each); });
-        if (opener != players.end()) param_->masterId = (*opener)->team->Id();
+        if (opener != players.end()) opener_ = param_->masterId = (*opener)->team->Id();
         return param_;
     }
     bool waitsForArrivals() const override { return mayBeEmptyAgain(); } // he has no ticket for another one
@@ -210,10 +210,10 @@ public:
     }
     void decided(int32_t winTeamFlag) override {
         Dungeon::decided(winTeamFlag);
-        // The ticket is used up once friends are there at the end. When all have lost their lines, its owner
-        // has it back.
+        // Friends who are there at the end have used the ticket, also when its owner has left them. When all
+        // have lost their lines, he has it back.
         if (!battle().players().empty())
-            Tickets::spendThing(battle().players().front()->server, param_->masterId, battle());
+            Tickets::spendThing(battle().players().front()->server, opener_, battle());
     }
     bool takesPart(const Player& player) const override {
         return isOpener(player.team->Id()) || Dungeon::takesPart(player); // the others fight by his ticket
@@ -237,7 +237,9 @@ protected:
 private:
     bool isOpener(uint64_t teamId) const { return teamId == param_->masterId; }
 
+    // Its masterId is the opener as long as he has his part in any case: 0 when he has left on purpose.
     const std::shared_ptr<ChaosDungeonBattleParam> param_ = std::make_shared<ChaosDungeonBattleParam>();
+    uint64_t opener_ = 0; // whose ticket it is
 };
 const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);
 

@@ -7,6 +7,7 @@
 #include "data/modes/GuildBattleFieldTable.h"
 #include "messages/guildbattles/GuildBattleField.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/courses/GuildBattle.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/RewardsOfDay.h"
@@ -51,6 +52,7 @@ private:
         reward.reward = createReward(*player, "SkyLightTower");
         player->push(reward);
         player->reward(reward.reward.get());
+        Tickets::settle(*player); // else he has his entry back for a lost line, beside what he has harvested
         Deed{AchievementTaskType::GuildBattleFieldHarvest}.tell(*player);
     }
 };

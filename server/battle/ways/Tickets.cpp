@@ -111,9 +111,10 @@ namespace {
 // What the character has paid for a battle that is not decided yet.
 struct Entry {
     ContentType content = ContentType::None;
-    int32_t day = 0, free = 0, bought = 0; // of its tickets
+    int32_t day = 0;              // the game day on which it was
+    int32_t free = 0, bought = 0; // how many tickets of the day, and how many bought ones
     ItemType thing = ItemType::None;
-    uint64_t run = 0; // of the server that holds the battle
+    uint64_t run = 0; // that of the server (Stakes::run), with which the battle ends; 0 for nothing paid
     void sync(ISynchronizer& s) {
         s.syncenum("content", content);
         s.sync("day", day);
@@ -129,9 +130,9 @@ const CharacterState<Entry> entries("entry");
 // be a part of Entry either: seconds after a connection is lost only what is saved of an Entry is left.
 struct PaidBattle {
     uint32_t since = 0;  // USec at which he has paid
-    bool isLost = false; // his entry is, and he hears of it where he is next
-    uint64_t id = 0;     // of the battle that he has reached, or the thing has opened
-    std::string field;   // of the opened one, and its room
+    bool isLost = false; // he did not get his entry back, and has to be told
+    uint64_t id = 0;     // the battle in which he has arrived last, or that his thing has opened
+    std::string field;   // where that one is, and in which room
     uint64_t room = 0;
 };
 const CharacterState<PaidBattle> paidBattles("paidbattle");
@@ -183,13 +184,10 @@ void Tickets::useThing(Player& player, ItemType ticket) {
     Entry& entry = entries.of(player);
     entry.thing = ticket;
     entry.run = Stakes::run(player.server);
-    GameServer& server = player.server;
-    if (server.findBattle(player.fieldId, player.room)) // he was alone there, and has just left it
-        server.battle(player.fieldId, player.room).course->abandoned();
     PaidBattle& paid = paidBattles.of(player);
     paid.field = player.fieldId;
     paid.room = player.room;
-    paid.id = server.battle(paid.field, paid.room).simulation.id();
+    paid.id = player.server.battle(paid.field, paid.room).simulation.id();
 }
 
 void Tickets::spendThing(GameServer& server, uint64_t teamId, const FieldBattle& battle) {
@@ -263,13 +261,13 @@ static bool giveBack(const Player& player) {
 void Tickets::comeBack(const Player& player) {
     FieldBattle* const his = openedBy(player);
     if (WaysBack::isOpen(player)) {
-        if (!his) giveBackThing(player); // a friend has opened it anew, by his own
+        if (!his) giveBackThing(player); // a friend has opened another one there, with his own thing
         return;
     }
     if (hasOpenedForOthers(player)) return settle(player); // his part comes by mail
     if (his) his->course->abandoned();
     if (giveBack(player))
-        WaysBack::close(player); // else he would go there without one, as soon as his friends are there
+        WaysBack::close(player); // else he would be led there without having paid, once his friends are there
 }
 
 void Tickets::tellLost(Player& player) {
@@ -288,7 +286,7 @@ void Tickets::turnBack(Player& player, bool always) {
 
 void Tickets::letTryAgain(Player& player) {
     if (!takesStoryEntry(player)) return;
-    entries.of(player).thing = ItemType::None; // that is gone
+    entries.of(player).thing = ItemType::None; // only the entry comes back
     turnBack(player, true);
 }
 

@@ -16,7 +16,11 @@ enum class BattleType : int32_t;
 enum class ItemType : int32_t;
 
 // What the sample game's server asks of a character for a battle. Tickets, of the day or bought ones, are
-// entries or seconds, as ContentsUnlockTable says.
+// entries or seconds, as ContentsUnlockTable says. Some dungeons are opened with a thing from the bag
+// besides.
+//
+// What a player has paid is remembered until his battle is decided or he leaves it. If neither happens, since
+// the server has ended or he has lost his connection, he gets it back.
 namespace Tickets {
 
 // The field of that name. Refuses the request when it has none, or is for other battles.
@@ -28,35 +32,47 @@ void need(const Player& player, const FieldData& field);
 // never arrives, or has done nothing there for minutes, makes room for him.
 bool findPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places);
 void needPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places); // or refuses
-// The same where others wait in line: as many as these go home, of those who are there or on their way.
+// Sends such players home for others who wait in line, `waiting` of them at most. `there` are all who are in
+// the room or on their way to it.
 void makeRoom(std::vector<Player*> there, std::ptrdiff_t waiting);
-void use(Player& player, const FieldData& field); // one entry
-// What he has in his bag opens the battle to which he goes, for all who come. It is spent when that is
-// decided, whoever is there then, or when he leaves it himself.
-void useThing(Player& player, ItemType ticket);
-void spendThing(GameServer& server, uint64_t teamId, const FieldBattle& battle); // it is decided
-// One entry of a character who has lost his line there, and has his reward by mail.
+
+// --- Paying ---
+
+// Takes one entry for the battle to which the player goes, or in which he is. Fields without entries are
+// free.
+void use(Player& player, const FieldData& field);
+// Takes one entry of a character whose player has lost his connection and gets his reward by mail.
 void useAway(GameServer& server, uint64_t teamId, const FieldData& field);
-// For who comes back to the game. If the server or his connection has ended before the battle was decided,
-// and he cannot go on there, he has back what he has paid. For lost connections only once in a game day,
-// unless his story waits: otherwise everybody who is about to lose would cut his.
+// Opens the battle to which the player goes, for all who come, with a thing from his bag.
+void useThing(Player& player, ItemType ticket);
+// Whether he has opened a battle in this way that is not decided yet.
+bool isOpener(const Player& player);
+bool hasOpenedForOthers(const Player& player); // and whether others are there, or on their way
+// Call it when the battle that this character has opened is decided, and others were there: it does not get
+// the thing back.
+void spendThing(GameServer& server, uint64_t teamId, const FieldBattle& battle);
+
+// --- What becomes of it ---
+
+void arrive(const Player& player); // call it when the player has entered any battle
+// Call it when the player's battle is decided or he has left it: he does not get back what he has paid.
+void settle(const Player& player);
+// The same for a character whose player may be away. Does nothing if he has paid for another battle since.
+void settle(GameServer& server, uint64_t teamId, const FieldBattle& battle);
+// Call it when a player comes back to the game. Unless he can go on in his battle, he gets back what he has
+// paid. For lost connections that is so once in a game day, or when his story waits for a victory there:
+// otherwise everybody who is about to lose would disconnect.
 void comeBack(const Player& player);
-void tellLost(Player& player); // that this was the second one, as soon as he is in a field
-// Gives the ticket back to a player who came too late through no fault of his. Within a moment after the
-// start, or with `always`, this does not count as his one of the day. Later it does: otherwise some would
+// Tells a player who has entered a field that he did not get his entry back, if that is so.
+void tellLost(Player& player);
+// Gives the ticket back to a player who came too late through no fault of his. Within a moment after he has
+// paid, or with `always`, this does not count as his one time of the day. Later it does: otherwise some would
 // wait outside to see whether the others win.
 void turnBack(Player& player, bool always = false);
 // Gives the entry back to a player who leaves without a victory for which his story waits.
 void letTryAgain(Player& player);
 // Gives an entry to a player whose story has just come to a dungeon for which he has none left today.
 void openForStory(Player& player);
-void arrive(const Player& player); // in the battle for which he has paid, if for any
-// It is decided, or he has left. Who is away may have paid for another battle since, which goes on.
-void settle(const Player& player);
-void settle(GameServer& server, uint64_t teamId, const FieldBattle& battle);
-// Whether he has opened a dungeon with a thing from his bag, and it is not decided.
-bool isOpener(const Player& player);
-bool hasOpenedForOthers(const Player& player); // who are there, or on their way
 
 } // namespace Tickets
 } // namespace game

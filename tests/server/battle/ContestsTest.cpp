@@ -52,6 +52,7 @@
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysBack.h"
 #include "server/subjects/Earnings.h"
 #include "server/subjects/contests/ShowDownSeason.h"
@@ -99,6 +100,15 @@ protected:
         return nullptr;
     }
     Monster* beast() const { return neutral("Boar"); }
+    uint64_t goToTower() const { // its uid
+        for (Entity& each : battle().world().getEntities()) {
+            if (each.entityType() != EntityType::SkyLightTower) continue;
+            hero.there().unit()->setPos(each.getPos());
+            return each.getUid();
+        }
+        ADD_FAILURE() << "There is none";
+        return 0;
+    }
     void order(uint64_t thing) const { order(hero, thing); } // to work on it
     static void order(const TestHero& by, uint64_t thing) {
         OperateCmd work;
@@ -838,12 +848,7 @@ TEST_F(Contests, ASiegeEndsEarlyForWhoHoldsAllTowers) {
 TEST_F(Contests, NobodyWorksOnATowerTwiceAtOnce) {
     begin("GuildField", {&hero});
     const Heard<GuildBattleField_SkyLightTowerRewardNotify> found(hero.client);
-    uint64_t tower = 0;
-    for (Entity& each : battle().world().getEntities()) {
-        if (each.entityType() == EntityType::SkyLightTower) tower = each.getUid();
-    }
-    ASSERT_NE(tower, 0u);
-    hero.there().unit()->setPos(battle().world().findEntity(tower)->getPos());
+    const uint64_t tower = goToTower();
     const float seconds = Data::LoadedTable<GuildBattleFieldTable>().SkyLightTowerDuration;
     const auto twice = [&] {
         for (int i = 0; i < 2; ++i) order(tower);
@@ -852,6 +857,21 @@ TEST_F(Contests, NobodyWorksOnATowerTwiceAtOnce) {
     TestHero::play(twice, seconds);
     TestHero::wait(seconds + 1);
     EXPECT_EQ(found.all.size(), 1u);
+}
+
+// A line that is lost brings the entry back once a day, but not beside what he has harvested.
+TEST_F(Contests, WhoHasHarvestedATowerHasUsedHisEntry) {
+    const FieldData& field = *Data::FieldTable()->Get("GuildField");
+    const auto entries = [&] {
+        return hero.theirs().GetTicketRemain(field.GetContentType(), TimeUtil::getGameDay());
+    };
+    const int32_t before = entries();
+    begin("GuildField", {&hero});
+    Tickets::use(hero.there(), field);
+    order(goToTower());
+    TestHero::wait(Data::LoadedTable<GuildBattleFieldTable>().SkyLightTowerDuration + 1);
+    hero.select(hero.team->Id());
+    EXPECT_EQ(entries(), before - 1);
 }
 
 } // namespace

@@ -13,6 +13,7 @@
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/NormalDungeon.h"
+#include "messages/login/Teams.h"
 #include "messages/system/ServerMsgs.h"
 #include "messages/system/SystemMsgNotify.h"
 #include "messages/travel/Warps.h"
@@ -325,6 +326,38 @@ TEST_F(TicketsTest, OfAnotherBattleAreNotSpentByAFriendsVictory) {
     bob.there().battle->course->end(BattleRules::characterSide);
     ann.select(ann.team->Id()); // has lost her line there
     EXPECT_EQ(left(ann), had);
+}
+
+// Else one ticket would open the Rift twice: its opener looks at his characters until his friends have won.
+TEST_F(TicketsTest, AreSpentByAVictoryAlsoWhenTheOpenerHasLeftHisFriends) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+    const auto scroll = itemNumber("Ticket_ChaosDungeon");
+    ann.theirs().inventory.addMaterial(scroll, 1);
+    join(game, ann, bob);
+    for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
+    for (TestHero* const each : {&ann, &bob}) each->ask(EnterBattleState());
+    ann.ask(GoToSelectChr());
+    bob.there().battle->course->end(BattleRules::characterSide);
+    ann.select(ann.team->Id());
+    EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 0);
+}
+
+// Bob has opened the Rift, and still loads. If she could open it anew, he would win there and have his entry
+// back.
+TEST_F(TicketsTest, OpenNoRiftToWhoIsThere) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+    const auto scroll = itemNumber("Ticket_ChaosDungeon");
+    for (TestHero* const each : {&ann, &bob}) each->theirs().inventory.addMaterial(scroll, 1);
+    join(game, ann, bob);
+    for (TestHero* const each : {&bob, &ann}) each->ask(ChaosDungeon_StartBattle());
+    ann.ask(EnterBattleState());
+    const uint64_t battle = ann.there().battle->simulation.id();
+    ann.ask(ChaosDungeon_StartBattle());
+    ann.ask(EnterBattleState());
+    EXPECT_EQ(ann.there().battle->simulation.id(), battle);
+    EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 1);
 }
 
 TEST_F(TicketsTest, AreGoneOnceABattleIsDecidedOrLeft) {

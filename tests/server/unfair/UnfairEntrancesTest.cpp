@@ -194,11 +194,13 @@ TEST_F(UnfairEntrances, AGateTakesATicket) {
     EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "");
     hero.ask(EnterBattleState());
     EXPECT_EQ(count("Ticket_ChaosDungeon"), 0);
-    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket") << "he is in there alone";
+    hero.travel("Village");
+    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket") << "he was in there alone";
     add("Ticket_ChaosDungeon", 3);
     for (const char* const refusal : {"", "", "dungeon.noticket"}) {
         EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), refusal) << "three times a day";
         if (!hero.there().battle) hero.ask(EnterBattleState());
+        hero.travel("Village");
     }
     EXPECT_EQ(count("Ticket_ChaosDungeon"), 1);
 }
