@@ -166,10 +166,10 @@ static void nameFaultsOfStory() {
         if (quest->preQuest == 0)
             Logger::Error(
                 format("[QuestTable] Quest {0}: the story begins with quest {1}", quest->id, first->id));
-        // In the last quest all wait for what comes next. Now that is there, and they would wait on.
+        // In the last quest all wait for what comes next. Once that is in use, they would wait on.
         constexpr int32_t yearOfFights = 365 * 24 * 60 * 10;
         const QuestData* const next = Data::QuestTable()->getNextQuest(quest->id);
-        if (next &&
+        if (next && next->category != QuestCategory::NotUse &&
             std::ranges::any_of(quest->tasks, [](auto& task) { return task.reqValue > yearOfFights; }))
             Logger::Error(format("[QuestTable] Quest {0}: nobody ends it, so quest {1} never comes",
                                  quest->id, next->id));

@@ -175,6 +175,8 @@ TEST(SampleData, TakesTablesThatDoWhatTheySay) {
     // As each variant has those of its race, here none.
     changeable(*Data::ChrTable()->Get(RaceType("Trapper"))).skillId = RaceType("Farmer");
     changeable(*Data::ChrTable()->Get(RaceType("Elder"))).skillId = RaceType("None");
+    changeable(*Data::QuestTable()->Get(7)).tasks[0].reqValue = 9999999; // the story is not yet to go on
+    changeable(*Data::QuestTable()->Get(8)).category = QuestCategory::NotUse;
     auto& potion = changeable(*Data::GetItemData(itemType("HealingPotion")));
     potion.itemSkill = 99;
     potion.disabled = true;
