@@ -50,13 +50,18 @@ public:
             return;
         }
     }
-    // A line may well be right all the same, so this closes no game.
+    // A line may well be right all the same, so this closes no game. A table from elsewhere may have
+    // thousands, which would leave the log no room for anything else.
     void tell(const CSVRecords& records) const {
+        constexpr int32_t most = 10;
+        int32_t count = 0;
         for (const auto& [column, position, value] : found_) {
-            if (column <= columns_)
+            if (column <= columns_ && ++count <= most)
                 Logger::Warning(format("[{0}] {1}: this line has nothing in the column of \"{2}\"",
                                        records.path, position, value));
         }
+        if (count > most)
+            Logger::Warning(format("[{0}] and so in {1} more lines", records.path, count - most));
     }
 
 private:

@@ -76,7 +76,8 @@ static void nameFaults(const ChrData& race) {
         !Data::LoadedTable<BaseAbilityTable>().Get(race.classType))
         tell(format("no abilities for {0}", race.classType));
     const auto skills = Data::SkillTable()->GetSkills(race.GetSkillId());
-    if (skills.empty() && !Data::GetChrData(race.GetSkillId())) // else that race has none either
+    // "None" is meant, and a race that is there has none either.
+    if (skills.empty() && race.GetSkillId() != "None" && !Data::GetChrData(race.GetSkillId()))
         tell("no skills " + race.GetSkillId().rtype());
     if (race.GetSeqId() == RaceType::None) return;
     const auto* const sequences = Data::LoadedTable<SeqTable>().GetSeqs(race.GetSeqId());
@@ -111,10 +112,18 @@ static bool isForAnglers(const RewardData& reward) {
     });
 }
 
-// What it shows to players would never come, or less of it: a cell was left out. A chance of 0 is meant.
+// Whether the entry never comes, as its chance was left out. A chance of 0 is meant.
+static bool lacksChance(const RewardData& reward, const RewardItem& entry) {
+    const bool fillsLine = entry.type == RewardItem::Type::None;
+    const bool comesElse = // when nothing else does
+        reward.pickType == RewardPickType::EachProbMin1 && &entry == &reward.items.front();
+    return entry.lacksChance && !fillsLine && !comesElse && !isForAnglers(reward);
+}
+
+// What it shows to players would never come, or less of it.
 static void nameFaults(const RewardData& reward) {
     for (const RewardItem& each : reward.items) {
-        if (each.lacksChance && !isForAnglers(reward))
+        if (lacksChance(reward, each))
             Logger::Error(format("[RewardTable] {0}: no chance for {1}", reward.id, each.ToString()));
         // With one below the least, the least comes.
         if (int64_t{each.max} + 1 < each.min)
@@ -157,10 +166,10 @@ static void nameFaultsOfStory() {
         if (quest->preQuest == 0)
             Logger::Error(
                 format("[QuestTable] Quest {0}: the story begins with quest {1}", quest->id, first->id));
-        // In the last quest all wait for what comes next. Now that is there, and they would wait on.
+        // In the last quest all wait for what comes next. Once that is in use, they would wait on.
         constexpr int32_t yearOfFights = 365 * 24 * 60 * 10;
         const QuestData* const next = Data::QuestTable()->getNextQuest(quest->id);
-        if (next &&
+        if (next && next->category != QuestCategory::NotUse &&
             std::ranges::any_of(quest->tasks, [](auto& task) { return task.reqValue > yearOfFights; }))
             Logger::Error(format("[QuestTable] Quest {0}: nobody ends it, so quest {1} never comes",
                                  quest->id, next->id));

@@ -42,7 +42,8 @@ static std::set<std::string> readTemplates() {
     std::set<std::string> names;
     const auto folder = Folders::program / "templates";
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
-        if (!file.is_regular_file()) continue;
+        if (!file.is_regular_file() || file.path().extension() != ".txt")
+            continue; // copies that editors keep
         const std::string path = file.path().lexically_relative(folder).generic_string();
         const TemplateText text(FileUtil::readText(file.path()));
         try {

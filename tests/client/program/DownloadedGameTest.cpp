@@ -44,6 +44,7 @@ protected:
         FileUtil::CopyDirectory((program / "templates").string(), (newer.path / "templates").string());
         newer.write("templates/Data/Look.txt",
                     newer.read("templates/Data/Look.txt") + "  style name newest, top #FF0000\n");
+        newer.write("templates/Ui/ChatWindow.txt~", "an editor's copy"); // nobody reads it
         Folders::program = newer.path;
         address = "file://" + content.path.string();
         makeSampleGame(content.path, address);

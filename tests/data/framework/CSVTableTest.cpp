@@ -130,6 +130,19 @@ TEST(CSVTableMultiLine, TellsWhoeverWritesTablesWhatStandsInAWrongColumn) {
     EXPECT_THAT(log.lines(), ElementsAre(HasSubstr("[RewardTable.csv] RewardData 4,C: ")));
 }
 
+// As in a table from elsewhere: the log would have no room for anything else.
+TEST(CSVTable, TellsOfCellsLeftOverInAFewLines) {
+    MisreadCells::areTold = true;
+    Reading reading;
+    const LogCapture log;
+    std::string lines = "id\nBox\n,Reward,Ring,1\n";
+    for (int i = 0; i < 2000; ++i) lines += ",,left over\n";
+    const CSVTableMultiLine<RewardData> rewards("Old.csv", lines, reading.onException());
+    MisreadCells::areTold = false;
+    EXPECT_EQ(log.lines().size(), 11u);
+    EXPECT_THAT(log.lines().back(), HasSubstr("[Old.csv] and so in 1990 more lines"));
+}
+
 TEST(CSVTable, TakesWhatFillsTheRestOfALine) {
     MisreadCells::areTold = true;
     Reading reading;

@@ -174,6 +174,9 @@ TEST(SampleData, TakesTablesThatDoWhatTheySay) {
     const LogCapture log(Logger::levelError);
     // As each variant has those of its race, here none.
     changeable(*Data::ChrTable()->Get(RaceType("Trapper"))).skillId = RaceType("Farmer");
+    changeable(*Data::ChrTable()->Get(RaceType("Elder"))).skillId = RaceType("None");
+    changeable(*Data::QuestTable()->Get(7)).tasks[0].reqValue = 9999999; // the story is not yet to go on
+    changeable(*Data::QuestTable()->Get(8)).category = QuestCategory::NotUse;
     auto& potion = changeable(*Data::GetItemData(itemType("HealingPotion")));
     potion.itemSkill = 99;
     potion.disabled = true;
@@ -182,6 +185,10 @@ TEST(SampleData, TakesTablesThatDoWhatTheySay) {
     welcome.max = 0;
     changeable(*Data::RewardTable()->Get("Quest_Wolves")).items[0].prob = 0; // switched off
     changeable(*Data::RewardTable()->Get("Resource_Shoal")).items[0].lacksChance = true;
+    auto& box = changeable(*Data::RewardTable()->Get("Box_Companion"));
+    box.pickType = RewardPickType::EachProbMin1;
+    box.items[0].lacksChance = true;             // it comes when nothing else does
+    box.items.emplace_back().lacksChance = true; // "None" fills up the line
     nameTableFaults();
     EXPECT_THAT(log.lines(), IsEmpty());
 }
