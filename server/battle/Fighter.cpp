@@ -18,7 +18,7 @@
 namespace game {
 
 void Fighter::think(float) {
-    if (!unit_.isIdle(false) || returnsHome()) return;
+    if (GameTime::GetGameTick() < begins || !unit_.isIdle(false) || returnsHome()) return;
     Monster* const enemy = findEnemy();
     SkillTarget target;
     const Skill* const skill = enemy ? chooseSkill(*enemy, target) : nullptr;

@@ -173,10 +173,16 @@ int64_t Contest::nextStart() const {
     return GameTime::tickIn(seconds);
 }
 
-void Contest::started(int64_t) {
+// Duels last some five seconds: whoever needs one of them to choose his first skill would lose four of five
+// against rivals who strike at once.
+void Contest::started(int64_t tick) {
+    constexpr float reactionSeconds = 1;
     for (const auto& rival : rivals_) {
         Monster* const unit = unitOf(rival->Id());
-        if (unit) unit->setBrain(std::make_shared<Fighter>(*unit, battle().rules.skillRuns));
+        if (!unit) continue;
+        const auto brain = std::make_shared<Fighter>(*unit, battle().rules.skillRuns);
+        brain->begins = tick + GameTime::secToTicks(reactionSeconds);
+        unit->setBrain(brain);
     }
 }
 

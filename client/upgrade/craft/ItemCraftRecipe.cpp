@@ -65,6 +65,7 @@ void ItemCraftWindow::showNothing() {
     craftItem->Clear(ItemIconWidget::State::Empty1);
     GUIHelper::setText(tmp_resultName, "");
     GUIHelper::setText(tmp_type, "");
+    grades->setActive(false);
     EngineHelper::setActive(gradeGrid, false);
     EngineHelper::setActive(ability, false);
     priceWidget->Set(PriceInfo(RewardType::Gold, 0), 1);
@@ -98,6 +99,7 @@ void ItemCraftWindow::showGrades(const CraftData& recipe, const ItemData& item) 
         std::ranges::stable_sort(subGradeDatas_, {}, &ItemData::grade);
         subGradeSelectedData_ = item.isEquip() ? subGradeDatas_.front() : &item;
     }
+    grades->setActive(subGradeDatas_.size() > 1);
     if (EngineHelper::setActive(gradeGrid, item.isEquip())) {
         gradeGrid->SetData2<ItemGradeWidget>(
             subGradeDatas_, [this](const ItemData* each, ItemGradeWidget& cell, bool) {

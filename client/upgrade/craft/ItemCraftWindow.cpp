@@ -20,7 +20,7 @@ namespace game {
 AUTHORED(ItemCraftWindow, WidgetWindow, tabs, subtabs, tabSort, rows<ItemCraftDataWidget>(craftGrid),
          within(objFilter, rows<ItemCraftFilterElement>(filterGrid)), optional(objExitFilter), Btn_Filter,
          optional(Btn_MyClassItemType), tmpLevelJobName, imgJobIcon, imgSliderJobExp, tmpJobLevel,
-         within(craftWnd, craftItem, tmp_resultName, tmp_type, tmp_prob, tmp_flags, tmp_flagsprob,
+         within(craftWnd, craftItem, tmp_resultName, tmp_type, tmp_prob, tmp_flags, tmp_flagsprob, grades,
                 rows<ItemGradeWidget>(gradeGrid), ability, rows<ItemCraftMaterial>(materialGrid), countSlider,
                 Btn_Craft, priceWidget, noExp),
          empty, optional(btnPrevCraftMaterial), optional(tmpPrevCraftMaterial), MaxEquipCraftableCount,

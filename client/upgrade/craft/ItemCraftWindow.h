@@ -47,6 +47,7 @@ public:
     Ref<SceneObject> craftWnd, empty;
     Ref<ItemIconWidget> craftItem;
     Ref<Label> tmp_resultName, tmp_type, tmp_prob, tmp_flags, tmp_flagsprob;
+    Ref<SceneObject> grades; // tells that luck decides which of them it is
     Ref<SmartGrid> gradeGrid, materialGrid;
     Ref<ItemAbilityWidget> ability;
     Ref<OptionSlider> countSlider;

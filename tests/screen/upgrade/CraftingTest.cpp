@@ -68,6 +68,8 @@ TEST_F(CraftingScreens, FromTheMenuToTheSword) {
     mine().team.job_Blacksmithing = 500;
     crafting->Show(true);
     look("craft-expert");
+    play.client.click(crafting->craftGrid->Objs().at(4));
+    look("craft-grades");
 }
 
 TEST_F(CraftingScreens, FromAGoodSwordToABetterOne) {

@@ -74,8 +74,8 @@ using enum MonsterStateType;
 
 class Contests : public testing::Test {
 protected:
-    // Begins the contest. Those whom the server leads stand still.
-    void begin(const char* field, const std::vector<TestHero*>& heroes) {
+    // Begins the contest. Those whom the server leads stand still, unless they shall fight.
+    void begin(const char* field, const std::vector<TestHero*>& heroes, bool rivalsFight = false) {
         for (const TestHero* const each : heroes) {
             each->there().goTo(field, {}, uint64_t{1} << 40);
             each->there().pushWaiting();
@@ -85,6 +85,7 @@ protected:
         ASSERT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 5)) << field;
         for (const TestHero* const each : heroes) NetMsgExtension::Request(StartArea(), each->client);
         ASSERT_TRUE(TestHero::play([&] { return battle().course->isFighting(); }, 20)) << field;
+        if (rivalsFight) return;
         for (Entity& each : battle().world().getEntities()) {
             if (Monster* const unit = each.asMonster()) unit->setBrain(nullptr);
         }
@@ -173,6 +174,15 @@ TEST_F(Contests, TheServersRivalsHaveMadeSomethingOfTheirLevel) {
     EXPECT_GT(attackOf(*rival), 1.1f * attackOf(*beginner.there().unit()));
     constexpr int32_t frostNova = 11;
     EXPECT_TRUE(rival->findSkill(frostNova));
+}
+
+// Who only needed a second for his first skill lost four of five duels.
+TEST_F(Contests, RivalsGiveAPlayerTimeToBegin) {
+    begin("DuelRing", {&hero}, true);
+    const Monster& unit = *hero.there().unit();
+    const auto isHurt = [&] { return unit.getCurHpRatio() < 1; };
+    EXPECT_FALSE(TestHero::play(isHurt, 0.9f));
+    EXPECT_TRUE(TestHero::play(isHurt, 5));
 }
 
 // Between two who have learned skills, hardly anybody who comes alone would win.

@@ -118,6 +118,12 @@ TEST_F(ItemCraftWindowTest, ListsRecipesByLevelAndForAClass) {
     EXPECT_EQ(shown(window), "WornSword_B");
 }
 
+// A tap on one of them only shows what that would be.
+TEST_F(ItemCraftWindowTest, TellsThatLuckDecidesAmongSeveralGrades) {
+    EXPECT_TRUE(open("FineSword_C").grades->active());
+    EXPECT_FALSE(open("WornSword_B").grades->active());
+}
+
 TEST_F(ItemCraftWindowTest, TheBackKeyTakesTheChoiceOfClasses) {
     ItemCraftWindow& window = open();
     const std::size_t all = window.filteredCraftDatas().size();
