@@ -22,7 +22,7 @@ public:
         : unit_(unit), skillRuns_(skillRuns), helpRange_(helpRange) {}
 
     int64_t begins = 0; // a game tick, until which it only looks on
-    Text vehicle; // what it rides on long ways, empty for none
+    Text vehicle;       // what it rides on long ways, empty for none
     // How far it sees enemies, in metres, 0 for that of its race. Peaceful races attack nobody even so.
     float sight = 0;
     // Where the unit lives. It follows nobody farther from there than pursuitRange, in metres, and goes back
