@@ -246,18 +246,34 @@ const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);
 // A dungeon that ends when all monsters are dead.
 class Normal : public Course {
 public:
+    // As poison may kill the last monster while all have lost their connections, it ends when one is back.
     void update() override {
-        if (winner() == BattleRules::characterSide) end(BattleRules::characterSide);
+        if (!battle().players().empty() && winner() == BattleRules::characterSide)
+            end(BattleRules::characterSide);
+    }
+    // Players who have fought and lost their connections get their rewards by mail.
+    void decided(int32_t) override {
+        if (battle().players().empty()) return;
+        GameServer& server = battle().players().front()->server;
+        const BatteRewardMailSender sender(type(), field().id);
+        for (const uint64_t teamId : cutOff()) {
+            if (Strikes::hasFoughtIn(battle(), server, teamId) &&
+                takeReward(server, teamId, field().id, rewardsADay))
+                Earnings::sendDrawn(server, teamId, rewardOf(field(), 0), sender);
+        }
     }
     void tellResult(Player& player, int32_t) override {
         NormalDungeon_Result::Result result;
-        result.reward = hasFought(player) && takeReward(player, field().id, 3)
+        result.reward = hasFought(player) && takeReward(player, field().id, rewardsADay)
                             ? createReward(player, rewardOf(field(), 0))
                             : std::make_shared<RewardInfo>();
         player.push(result);
         player.reward(result.reward.get());
     }
     bool takesPart(const Player& player) const override { return hasFought(player); }
+
+private:
+    static constexpr int32_t rewardsADay = 3; // from each dungeon
 };
 const Courses normal(BattleType::NormalDungeon, Courses::make<Normal>);
 

@@ -6,6 +6,7 @@
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "data/quests/QuestTable.h"
 #include "messages/dungeons/NormalDungeon.h"
 #include "messages/eventgames/DiceContest.h"
@@ -107,7 +108,7 @@ TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
     };
     for (const Case& each :
          {Case{"StoneCircle", "Ann", "Bob", 11, true}, Case{"Rift", "Cid", "Dan", 21, false},
-          Case{"OgreHall", "Eve", "Fay", 31, false}}) {
+          Case{"OgreHall", "Eve", "Fay", 31, false}, Case{"OldMine", "Gus", "Hal", 41, false}}) {
         SCOPED_TRACE(each.field);
         TestHero helper(game, each.helper, "Crusader", 30, each.account),
             onlooker(game, each.onlooker, "Crusader", 30, each.account + 1);
@@ -136,6 +137,7 @@ TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
         };
         const std::array before{letters(0), letters(1)};
         const auto entries = [&, content = Data::FieldTable()->Get(each.field)->GetContentType()] {
+            if (!Data::LoadedTable<ContentsUnlockTable>().IsEntranceTicketType(content)) return 0; // seconds
             return game.server.accounts.character(ids[0])->GetTicketRemain(content, TimeUtil::getGameDay());
         };
         const int32_t entriesBefore = entries();
