@@ -95,7 +95,7 @@ const SharedState<EndedGuilds> endedGuilds("endedflagguilds");
 void FlagSeason::keepPlace(GameServer& server, const Guild& guild) {
     const FlagSeason season = now();
     const bool isOwed =
-        season.phase != GuildPvPSeasonPhase::InBattle || MissedPrizes::countPlacesKept(server, guild, 0) > 0;
+        season.phase != GuildPvPSeasonPhase::InBattle || MissedPrizes::areOwedToLeavers(server, guild);
     if (!isOwed || !scoreOf(guild, season.number).hasFought()) return;
     auto& rows = endedGuilds.of(server).rows;
     std::erase_if(rows, [&](const auto& each) { return each->guildPvPSeason != season.number; });

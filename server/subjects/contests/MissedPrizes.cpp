@@ -223,6 +223,13 @@ void MissedPrizes::keepOfFlags(GameServer& server, const Guild& guild, uint64_t 
     }
 }
 
+bool MissedPrizes::areOwedToLeavers(GameServer& server, const Guild& guild) {
+    return std::ranges::any_of(leavers.seenBy(server).all,
+                               [&, now = FlagSeason::now().number](const auto& each) {
+                                   return each->season == now && each->guildId == guild.Id();
+                               });
+}
+
 int32_t MissedPrizes::countPlacesKept(GameServer& server, const Guild& guild, uint64_t except) {
     const FlagSeason now = FlagSeason::now();
     if (now.phase != GuildPvPSeasonPhase::InBattle) return 0;

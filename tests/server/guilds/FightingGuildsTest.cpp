@@ -262,6 +262,19 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoWhenTheyEnd) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+TEST_F(FightingGuilds, OweTheirPrizeAlsoToALeaderWhoWasAloneAndEndsThem) {
+    skipDays(1); // today the fights may have begun
+    passToFlagSeason();
+    hawks().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
+    EXPECT_EQ(bob.refused(GuildDestroy()), "");
+    while (FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle) wait(600);
+    passToFlagSeason();
+    TestEngine::frames(2);
+    EXPECT_EQ(std::ranges::count(*mailboxes.of(bob.there()).mails, Text("Rank_First"), &MailSchema::chestid),
+              1);
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Leaders send away who has not come for weeks. He finds his prizes all the same.
 TEST_F(FightingGuilds, OweTheirPrizesAlsoToWhoIsSentAwaySeasonsLater) {
     const uint64_t cidsId = cid.team->Id();
