@@ -6,9 +6,13 @@
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/tower/FloorRewards.h"
 #include "client/ui/windows/Window.h"
+#include "data/modes/InfTowerTable.h"
 #include "data/parameters/GameParameters.h"
 #include "records/competition/InfTowerSchema.h"
+#include "records/team/items/MaterialSchema.h"
 #include "server/Player.h"
+#include "server/subjects/Earnings.h"
+#include "state/rewards/RewardInfo.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
@@ -91,6 +95,20 @@ TEST_F(InfTower, GoesOnWhereTheWeekHasLed) {
     EXPECT_EQ(open().title->text, "Floor 25, the top!");
     play.client.click(window.Btn_Start);
     EXPECT_TRUE(tells("You have won all floors of this week."));
+}
+
+// Nobody is disappointed: what the list shows of a floor is there for certain.
+TEST_F(InfTower, GivesWhatItsListOfFloorsPromises) {
+    for (const InfTowerData* const floor : Data::InfTowerTable()->GetAll()) {
+        const auto given = Earnings::draw(play.player.there(), {floor->reward});
+        for (const RewardItem& each : ClearRewardWidget::itemsOf(floor->reward)) {
+            if (each.type != RewardItem::Type::Item) continue;
+            const auto stack = std::ranges::find(given->materials, static_cast<int32_t>(each.itemType),
+                                                 &MaterialSchema::subId);
+            ASSERT_NE(stack, given->materials.end()) << floor->stage << " " << each.ToString();
+            EXPECT_GE((*stack)->num, each.min) << floor->stage;
+        }
+    }
 }
 
 // The player looks at the window when the week ends.
