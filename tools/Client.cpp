@@ -103,10 +103,10 @@ bool read(std::span<char*> arguments, Choices& choices) {
 
 std::atomic<bool> interrupted = false;
 
-// Players' photos and coupons are where the sample game is played. The settings of a game that is downloaded
-// name others.
+// Players' photos and coupons are where the sample game is played, unless the settings of a game that is
+// downloaded name other places.
 void chooseServersBeside(const Choices& choices) {
-    if (choices.server.empty() || !choices.content.empty()) return;
+    if (choices.server.empty()) return;
     const std::size_t end = choices.server.rfind(':');
     const std::string host = choices.server.substr(0, end);
     TextureUpDownLoader::ownServer = format("http://{0}:{1}/api/image", host, PictureServer::usualPort);

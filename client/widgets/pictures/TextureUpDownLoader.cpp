@@ -52,13 +52,18 @@ void TextureUpDownLoader::LoadEventData(Image* image, uint64_t eventId, const st
     LoadSub(image, TextureDownloadType::EventData, eventId, url, std::move(onLoadComplete));
 }
 
+static bool hasOwnServer() {
+    const bool isAnotherNamed = !VersionCheckModule::serverstatus().ServerInfo.PhotoUploadUrl.empty();
+    return !TextureUpDownLoader::ownServer.empty() && !isAnotherNamed;
+}
+
 std::string TextureUpDownLoader::GetUrl(uint64_t photoUid) {
-    if (!ownServer.empty()) return format("{0}/{1}", ownServer, photoUid);
+    if (hasOwnServer()) return format("{0}/{1}", ownServer, photoUid);
     return BuildSetting::currentSetting().photoRegion->GetUrl(toText(photoUid));
 }
 
 std::string TextureUpDownLoader::uploadUrl() {
-    return ownServer.empty() ? VersionCheckModule::PhotoUploadUrl() : ownServer;
+    return hasOwnServer() ? ownServer : VersionCheckModule::PhotoUploadUrl();
 }
 
 static std::string keyOf(TextureDownloadType kind, uint64_t id) {

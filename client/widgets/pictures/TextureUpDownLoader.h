@@ -30,8 +30,8 @@ public:
                        LoadAction onLoadComplete = {});
     void Forget(const Image* image); // it no longer waits
 
-    // Where one server both takes and gives players' pictures, "http://127.0.0.1:15001/api/image". Empty: the
-    // settings name one for each.
+    // Where one server both takes and gives players' pictures, "http://127.0.0.1:15001/api/image", when the
+    // settings name no other. Empty: they name one for each.
     inline static std::string ownServer;
     static std::string GetUrl(uint64_t photoUid);
     static std::string uploadUrl();
