@@ -45,6 +45,11 @@ fs::path findFile(std::string_view assetBundleName, std::string_view name) {
 
 } // namespace
 
+// Locks, drafts and copies that editors keep beside a file while it is open.
+static bool isOfEditor(std::string_view name) {
+    return name.starts_with('.') || name.starts_with("~$") || name.starts_with('#') || name.ends_with('~');
+}
+
 std::string FileSystemDataProvider::overrideDir;
 
 void FileSystemDataProvider::setBaseDir(std::string_view dir) {
@@ -121,7 +126,8 @@ std::vector<std::string> FileSystemDataProvider::GetFilteredFileList(std::string
     for (const fs::directory_entry& entry : fs::directory_iterator(directory)) {
         const std::string name = toLower(entry.path().filename().string());
         const bool wanted = extension.empty() ? !name.ends_with(".meta") : name.ends_with(toLower(extension));
-        if (wanted && entry.is_regular_file()) files.push_back(MakeSlash(entry.path().string()));
+        if (wanted && !isOfEditor(name) && entry.is_regular_file())
+            files.push_back(MakeSlash(entry.path().string()));
     }
     std::ranges::sort(files); // the same on every device
     return files;

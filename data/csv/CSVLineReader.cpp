@@ -53,6 +53,23 @@ void tellMisread(const CSVLineReader& reader, std::string_view value) {
             format("{0} errorValue:{1} counts as {2}", reader.ResrcPosition(), reader.LastValue(), value));
 }
 
+// "0,5", which counts as 5: what divides digits here are groups of three.
+bool hasDecimalComma(std::string_view text) {
+    const auto isDigit = [&](std::size_t i) { return i < text.size() && text[i] >= '0' && text[i] <= '9'; };
+    for (std::size_t i = text.find(','); i != std::string_view::npos; i = text.find(',', i + 1)) {
+        const bool isGroup = isDigit(i + 1) && isDigit(i + 2) && isDigit(i + 3) && !isDigit(i + 4);
+        const bool isBehindZero = i > 0 && text[i - 1] == '0' && (i == 1 || !isDigit(i - 2));
+        if (!isGroup || isBehindZero) return true;
+    }
+    return false;
+}
+
+// After a cell with real numbers.
+void tellDecimalComma(const CSVLineReader& reader) {
+    if (MisreadCells::areTold && hasDecimalComma(reader.LastValue()))
+        tellMisread(reader, replaceAll(reader.LastValue(), ",", ""));
+}
+
 template <class Vector>
 List<Vector> readVectors(std::string_view text) {
     if (text.empty()) return {};
@@ -101,7 +118,10 @@ void check(const MaterialPath& path, std::string_view csvPosition) {
 template <class T>
 T CSVLineReader::parseNumber(T defval) {
     const std::string_view text = Next();
-    return text.empty() ? defval : readNumber<T>(text);
+    if (text.empty()) return defval;
+    const T value = readNumber<T>(text);
+    if (std::is_floating_point_v<T>) tellDecimalComma(*this);
+    return value;
 }
 
 int32_t CSVLineReader::ParseInt(int32_t defval) {
@@ -141,7 +161,10 @@ bool CSVLineReader::ParseBool(bool defval) {
 
 Maybe<Amount> CSVLineReader::ParseAmount(const Maybe<Amount>& defval) {
     const std::string_view text = Next();
-    return text.empty() ? defval : readAmount(text);
+    if (text.empty()) return defval;
+    const Maybe<Amount> value = readAmount(text);
+    tellDecimalComma(*this);
+    return value;
 }
 
 Tuple2 CSVLineReader::ParseTuple2(Tuple2 defval) {
@@ -231,7 +254,9 @@ List<uint8_t> CSVLineReader::ParseByteList(char delimeter, const List<uint8_t>& 
     return parseList(delimeter, defval, readNumber<uint8_t>);
 }
 List<float> CSVLineReader::ParseFloatList(char delimeter, const List<float>& defval) {
-    return parseList(delimeter, defval, readNumber<float>);
+    List<float> list = parseList(delimeter, defval, readNumber<float>);
+    tellDecimalComma(*this);
+    return list;
 }
 List<bool> CSVLineReader::ParseBoolList(char delimeter, const List<bool>& defval) {
     return parseList(delimeter, defval, readNumber<bool>);

@@ -44,7 +44,8 @@ TEST(FileSystemDataProvider, ReadsTheOverrideFirstAndFindsLowerCaseNames) {
 
 TEST(FileSystemDataProvider, ListsFilesByNameAndThoseOfTheOverrideInTheirPlace) {
     const TempFolder folder;
-    for (const char* name : {"b.csv", "a.CSV", "c.txt", "b.csv.meta", "sub/d.csv", "europe/a.CSV"}) {
+    for (const char* name : {"b.csv", "a.CSV", "c.txt", "b.csv.meta", "sub/d.csv", "europe/a.CSV",
+                             ".~lock.b.csv#", "~$b.csv", "b.csv~"}) { // while somebody edits b.csv
         folder.write(name, "");
     }
     FileSystemDataProvider::addAssetBundleFolder("cab_texts", folder.path.string());

@@ -122,10 +122,17 @@ TEST(CSVLineReader, TellsWhoeverWritesTablesWhatCountsAsSomethingElse) {
         cell(text, [](CSVLineReader& r) { return r.ParseBool(); });
     for (const char* text : {"strength", "PhysicalAttak"})
         cell(text, [](CSVLineReader& r) { return r.ParseBonusAbility(); });
+    for (const char* text : {"1,234.5", "-2,000,000", "0,5", "1,25", "0,125"}) // some spreadsheets write so
+        cell(text, [](CSVLineReader& r) { return r.ParseFloat(); });
+    cell("12,5%", [](CSVLineReader& r) { return r.ParseAmount(); });
     MisreadCells::areTold = false;
     EXPECT_THAT(log.lines(),
                 testing::ElementsAre(testing::HasSubstr(",A errorValue:yes counts as FALSE"),
-                                     testing::HasSubstr(",A errorValue:PhysicalAttak counts as Strength")));
+                                     testing::HasSubstr(",A errorValue:PhysicalAttak counts as Strength"),
+                                     testing::HasSubstr(",A errorValue:0,5 counts as 05"),
+                                     testing::HasSubstr(",A errorValue:1,25 counts as 125"),
+                                     testing::HasSubstr(",A errorValue:0,125 counts as 0125"),
+                                     testing::HasSubstr(",A errorValue:12,5% counts as 125%")));
 }
 
 TEST(CSVLineReader, ReadsAmountsAndPairs) {
