@@ -1,9 +1,13 @@
 #include "client/net/session/FamilyMessages.h"
 
+#include <string>
+
+#include "client/app/storage/HeroDependency.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FamilyList.h"
+#include "client/net/stores/FriendList.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/messages/Unasked.h"
@@ -44,6 +48,8 @@ void FamilyMessages::onStart() {
     client->SubscribePacket(this, &FamilyMessages::OnFamilyProposeNotify, true);
     client->SubscribePacket(this, &FamilyMessages::OnFamilyMemberUpdateNotify, true);
     client->SubscribePacket(this, &FamilyMessages::OnFamilyInfoNotify, true);
+    listen(FamilyList::changed, [this] { tellNews(); });
+    listen(FriendList::changed, [this] { tellNews(); }); // the server sends his families before he plays
 }
 
 // --- Families ---
@@ -102,7 +108,7 @@ void FamilyMessages::OnFamilyMemberUpdateNotify(const FamilyMemberUpdateNotify& 
 static void tellProposer(const FamilySchema& request, const Text& name) {
     if (request.family_nid != Session::teamId()) return;
     if (!request.IsCouple() && request.state == FamilyState::REQUESTED) {
-        Toast::ShowMsg(hint(Toast::KeyWithParam("adoption.asked", {name})));
+        askWhenFree([name] { Toast::ShowMsg(hint(Toast::KeyWithParam("adoption.asked", {name}))); });
         FamilyMessages::adopting(name);
     }
     if (!request.IsPropose()) return;
@@ -125,6 +131,41 @@ static void tellAsked(const FamilySchema& request, const Text& name) {
     }
 }
 
+void FamilyMessages::tell(const std::shared_ptr<FamilySchema>& request) {
+    AvatarManager::withName(request->char_nid, this,
+                            [request](const Text& name) { tellProposer(*request, name); });
+    AvatarManager::withName(request->family_nid, this,
+                            [request](const Text& name) { tellAsked(*request, name); });
+}
+
+// Whether the player has to answer it: as the one who is asked or, before a child is, as the other parent.
+static bool awaitsPlayer(const FamilySchema& request) {
+    const uint64_t hero = Session::teamId();
+    if (request.state == FamilyState::REQUESTED) return request.family_nid == hero;
+    return families().IsParent(hero) && !FamilySchema::IsRequestedBy(request.state, request.char_nid == hero);
+}
+
+// Tells what the player has to answer. What he was told is saved: he may have been away, or the line was lost
+// with the message.
+void FamilyMessages::tellNews() {
+    if (!Session::getTeamInfo()) return;
+    const uint64_t hero = Session::teamId();
+    const std::string told = ClientSaveData::HeroDependency::Get<FamilyMessages>(hero);
+    std::string now;
+    std::vector<std::shared_ptr<FamilySchema>> news;
+    for (const auto* const list : {&families().ProposeRequest(), &families().ChildRequest()}) {
+        for (const auto& each : *list) {
+            if (!awaitsPlayer(*each)) continue;
+            const std::string saved =
+                format("{0}:{1}:{2};", each->char_nid, each->family_nid, each->last_update_time);
+            if (told.find(saved) == told.npos) news.push_back(each);
+            now += saved;
+        }
+    }
+    if (now != told) ClientSaveData::HeroDependency::Set<FamilyMessages>(hero, now);
+    for (const auto& each : news) tell(each);
+}
+
 void FamilyMessages::OnFamilyInfoLoadNotify(const FamilyInfoLoadNotify& notify) {
     Logger::Debug("FamilyInfoLoad.Result");
     families().SetFamily(notify.myMarriageFamily, notify.parentFamily, notify.requests);
@@ -135,10 +176,7 @@ void FamilyMessages::OnFamilyAddRequestNotify(const FamilyAddRequestNotify& noti
     const auto request = notify.request;
     if (!request) return;
     families().AddRequest(request);
-    AvatarManager::withName(request->char_nid, this,
-                            [request](const Text& name) { tellProposer(*request, name); });
-    AvatarManager::withName(request->family_nid, this,
-                            [request](const Text& name) { tellAsked(*request, name); });
+    if (!awaitsPlayer(*request)) tell(request);
 }
 
 // Removes the notices of a request that is settled.

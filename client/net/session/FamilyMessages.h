@@ -20,6 +20,8 @@ public:
     void onStart() override;
 
 private:
+    void tellNews();
+    void tell(const std::shared_ptr<FamilySchema>& request);
     void OnFamilyInfoLoadNotify(const NetMsg::FamilyInfoLoadNotify& notify);
     void OnFamilyAddRequestNotify(const NetMsg::FamilyAddRequestNotify& notify);
     void OnFamilyDeleteRequestNotify(const NetMsg::FamilyDeleteRequestNotify& notify);

@@ -1,18 +1,22 @@
 #include "client/net/session/FriendMessages.h"
 
 #include <algorithm>
+#include <string>
 #include <utility>
 
+#include "client/app/storage/HeroDependency.h"
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FriendList.h"
 #include "client/news/IngamePushManager.h"
 #include "client/ui/toasts/Toast.h"
+#include "core/text/Format.h"
 
 namespace game {
 
 using namespace NetMsg;
+namespace HeroDependency = ClientSaveData::HeroDependency;
 
 void FriendMessages::onStart() {
     GameClient* client = GameClient::Instance;
@@ -23,6 +27,7 @@ void FriendMessages::onStart() {
     client->SubscribePacket(this, &FriendMessages::OnSocialMemberLeaveNotify, true);
     client->SubscribePacket(this, &FriendMessages::OnSocialMemberBattleStateNotify, true);
     client->SubscribePacket(this, &FriendMessages::OnSetPhotoNotify, true);
+    listen(FriendList::changed, [this] { tellNews(); });
 }
 
 // --- Friends and requests ---
@@ -32,28 +37,46 @@ static void settleRequest(const Text& name) {
     if (!name.empty()) IngamePushManager::RemoveByData(PushType::Friend_Requested, name.get());
 }
 
-// `before` is what he was until now: the name may come long after the list has changed.
-static void tellAdded(uint64_t id, FriendType type, FriendType before, const Text& name) {
-    const IngamePushManager::Person person{id, name};
-    if (type == FriendType::Requested) {
-        IngamePushManager::Push(PushType::Friend_Requested, person);
-    } else if (type != FriendType::Friend) {
-        Toast::ShowMsg(Toast::KeyWithParam("friend.request", {name}));
-    } else if (before == FriendType::Requesting) {
-        IngamePushManager::Push(PushType::Friend_Accepted, person);
-    } else {
-        settleRequest(name);
+// An open request as it is saved.
+static std::string savedAs(uint64_t id, FriendType type) {
+    return format("{0}:{1};", id, type);
+}
+
+// Tells who wants to be the player's friend, and who has agreed to it. What he was told is saved: he may have
+// been away, or the line was lost with the message.
+void FriendMessages::tellNews() {
+    if (!Session::getTeamInfo()) return;
+    const uint64_t hero = Session::teamId();
+    const FriendList& friends = *Session::instance()->friendList;
+    const std::string told = ";" + HeroDependency::Get<FriendMessages>(hero);
+    const auto wasTold = [&](uint64_t id, FriendType type) {
+        return told.find(";" + savedAs(id, type)) != told.npos;
+    };
+    std::string now;
+    for (const auto& each : friends.Request()) now += savedAs(each->id, each->type);
+    if (";" + now == told) return;
+    HeroDependency::Set<FriendMessages>(hero, now);
+    const auto push = [this](PushType type, uint64_t id) {
+        AvatarManager::withName(id, this, [=](const Text& name) {
+            IngamePushManager::Push(type, IngamePushManager::Person{id, name});
+        });
+    };
+    for (const auto& each : friends.Request()) {
+        if (each->type == FriendType::Requested && !wasTold(each->id, each->type))
+            push(PushType::Friend_Requested, each->id);
+    }
+    for (const auto& each : friends.Friends()) {
+        if (wasTold(each->id, FriendType::Requesting)) push(PushType::Friend_Accepted, each->id);
     }
 }
 
 void FriendMessages::OnFriendListAddNotify(const FriendListAddNotify& notify) {
     const auto added = notify.friend_;
     if (!added) return;
-    FriendList& friends = *Session::instance()->friendList;
-    const FriendType before = friends.IsFriend(added->id);
-    friends.Add(added);
-    AvatarManager::withName(added->id, this, [id = added->id, type = added->type, before](const Text& name) {
-        tellAdded(id, type, before, name);
+    Session::instance()->friendList->Add(added);
+    AvatarManager::withName(added->id, this, [type = added->type](const Text& name) {
+        if (type == FriendType::Friend) settleRequest(name);
+        if (type == FriendType::Requesting) Toast::ShowMsg(Toast::KeyWithParam("friend.request", {name}));
     });
 }
 

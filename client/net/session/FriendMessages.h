@@ -14,6 +14,7 @@ public:
     void onStart() override;
 
 private:
+    void tellNews();
     void OnFriendListAddNotify(const NetMsg::FriendListAddNotify& notify);
     void OnFriendListRemoveNotify(const NetMsg::FriendListRemoveNotify& notify);
     void OnSocialMemberEnterNotify(const NetMsg::SocialMemberEnterNotify& notify);

@@ -102,6 +102,13 @@ TEST_F(FamilyMessagesTest, TellsOfRequests) {
     EXPECT_EQ(list.FindRequest(1, 6), nullptr);
 }
 
+TEST_F(FamilyMessagesTest, TellsOfAProposalThatHasComeWhileHeWasAway) {
+    FamilyInfoLoadNotify load;
+    load.requests.edit() = {relation(5, 1, REQUESTED, FATHER), relation(1, 6, REQUESTED, FATHER)};
+    EXPECT_EQ(told(load), "Propose_Requested:1:N5 ");
+    EXPECT_EQ(told(load), "") << "he knows";
+}
+
 TEST_F(FamilyMessagesTest, TellsOfAnswersToAProposal) {
     using enum FamilyProposeNotify::MessageType;
     FamilyProposeNotify notify;

@@ -70,6 +70,25 @@ TEST_F(FriendMessagesTest, AFriendIsAnnouncedThoughHisNameComesLate) {
     client.tell(FriendListAddNotify());
 }
 
+TEST_F(FriendMessagesTest, TellsWhatHasComeWhileHeWasAway) {
+    const auto comeBack = [](FriendType wish, FriendType answer) {
+        List<std::shared_ptr<FriendInfo>> all;
+        for (const auto& [id, type] : {std::pair<uint64_t, FriendType>{5, wish}, {6, answer}}) {
+            const auto info = all.edit().emplace_back(std::make_shared<FriendInfo>());
+            info->id = id;
+            info->type = type;
+        }
+        Session::instance()->setTeamInfo(std::make_shared<TeamInfo>(), nullptr, nullptr, all, nullptr);
+    };
+    add(6, FriendType::Requesting);
+    meet(6, 1);
+    comeBack(FriendType::Requested, FriendType::Friend);
+    meet(5, 2);
+    EXPECT_EQ(told(), "Friend_Accepted:6:N6 Friend_Requested:5:N5 ");
+    comeBack(FriendType::Requested, FriendType::Friend);
+    EXPECT_EQ(told(), "") << "he knows";
+}
+
 TEST_F(FriendMessagesTest, TellsHowItEnds) {
     add(5, FriendType::Friend);
     meet(5, 1);
