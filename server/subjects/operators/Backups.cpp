@@ -6,6 +6,7 @@
 #include <future>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "core/generic/Exception.h"
@@ -47,12 +48,14 @@ bool isOfDay(const fs::path& copy) {
     });
 }
 
-void forgetOld(const fs::path& folder) {
+// Copies of later days than the newest one were made when the clock was wrong. They go first: else they would
+// stay for years, and each new one would go.
+void forgetOld(const fs::path& newest) {
     std::vector<fs::path> copies;
-    for (const auto& each : fs::directory_iterator(folder)) {
+    for (const auto& each : fs::directory_iterator(newest.parent_path())) {
         if (isOfDay(each.path())) copies.push_back(each.path());
     }
-    std::ranges::sort(copies); // by their dates
+    std::ranges::sort(copies, {}, [&](const fs::path& each) { return std::pair(each <= newest, each); });
     for (std::size_t i = 0; i + mostCopies < copies.size(); ++i) fs::remove(copies[i]);
 }
 
@@ -77,7 +80,7 @@ void begin(GameServer& server, Copying& state) {
 void end(Copying& state) {
     state.made.get();
     fs::rename(begun(state.next), state.next);
-    forgetOld(state.next.parent_path());
+    forgetOld(state.next);
     Logger::Info("The accounts are copied to " + state.next.string());
 }
 

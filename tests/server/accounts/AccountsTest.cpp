@@ -386,7 +386,10 @@ TEST_F(AccountsTest, ABackupIsMadeWhilePeoplePlayAndPutBack) {
     const fs::path backups = folder.path / "backups";
     const auto count = [&] { return std::distance(fs::directory_iterator(backups), {}); };
     fs::create_directories(backups);
-    for (int day = 10; day < 20; ++day) folder.write("backups/2025-12-" + toText(day) + ".db", "old");
+    for (int day = 10; day < 20; ++day) {
+        folder.write("backups/2025-12-" + toText(day) + ".db", "old");
+        folder.write("backups/2999-12-" + toText(day) + ".db", "old"); // by a clock that was wrong
+    }
     folder.write("backups/2025-12-20.db.begun", "part"); // then the server ended
     const std::string own = "backups/2025-12-01 before the siege.db";
     folder.write(own, "old");
