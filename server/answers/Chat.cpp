@@ -175,7 +175,7 @@ const CharacterState<Pace> strangersPace("whisperstostrangers");
 void needPause(const Player& player, const Player& listener) {
     const uint64_t own = player.team->Id(), other = listener.team->Id();
     const bool isStranger = !whispers.of(player).knows(other) && !whispers.of(listener).knows(own) &&
-                            friends.of(player).with(other) != FriendType::Friend;
+                            !friends.of(player).has(other);
     require(!isStranger || strangersPace.of(player).allows(30, 600), "request.toooften");
 }
 

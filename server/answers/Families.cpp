@@ -3,7 +3,6 @@
 #include <functional>
 
 #include "core/time/TimeUtil.h"
-#include "data/field/points/NpcPointData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/SettingsTable.h"
@@ -168,7 +167,7 @@ void needRoomToPropose(const Player& player, uint64_t whom) {
     const Families& all = families.seenBy(player);
     needRoom(
         all, [=](const auto& open) { return open.IsCouple() && open.char_nid == own; }, most);
-    if (friends.of(player.server, whom).with(own) == FriendType::Friend) return;
+    if (friends.of(player.server, whom).has(own)) return;
     needRoom(
         all, [=](const auto& open) { return open.IsCouple() && open.family_nid == whom; }, most);
 }

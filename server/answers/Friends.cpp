@@ -40,7 +40,7 @@ void remove(GameServer& server, uint64_t whose, uint64_t friendId, FriendEventTy
     Friends& known = friends.of(server, whose);
     FriendListRemoveNotify news;
     news.friendId = friendId;
-    news.type = known.with(friendId);
+    news.type = known.typeOf(friendId);
     news.eventType = how;
     std::erase_if(known.list.edit(), [=](const auto& each) { return each->id == friendId; });
     Player* const player = server.findPlayer(whose);
@@ -102,7 +102,7 @@ void add(Player& player, const FriendListAddRequest& request) {
     const uint64_t own = player.team->Id(), other = request.friendId;
     const auto whom = server.accounts.character(other);
     require(whom && other != own && whom->team.deletedTime == 0, "character.notfound");
-    const FriendType now = friends.of(player).with(other);
+    const FriendType now = friends.of(player).typeOf(other);
     if (now == FriendType::Requested) {
         needRoom(friends.of(player), "friend.full");
         set(server, own, other, FriendType::Friend);
@@ -122,7 +122,7 @@ void add(Player& player, const FriendListAddRequest& request) {
 
 void end(Player& player, const FriendListRemoveRequest& request) {
     const uint64_t own = player.team->Id(), other = request.friendId;
-    const FriendType was = friends.of(player).with(other);
+    const FriendType was = friends.of(player).typeOf(other);
     require(was != FriendType::None, "friend.none");
     using Event = FriendEventType;
     const bool refuses = was == FriendType::Requested, takesBack = was == FriendType::Requesting;

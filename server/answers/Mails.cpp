@@ -235,8 +235,7 @@ private:
     std::optional<std::string> roomIn(GameServer& server, uint64_t receiver, MailType type) const {
         const std::ptrdiff_t own = countHis(mailsOf(server, receiver));
         const auto [busiest, most] = busiestStranger(server, receiver);
-        const bool isStranger =
-            type != MailType::GuildMessage && friends.of(server, receiver).with(sender) != FriendType::Friend;
+        const bool isStranger = type != MailType::GuildMessage && !friends.of(server, receiver).has(sender);
         if (own >= mostOfOne) return {};
         if ((most == 0 || !isStranger) && Mailbox::hasRoom(server, receiver)) return std::string();
         return own < most ? std::optional(busiest) : std::nullopt;
@@ -280,7 +279,7 @@ void sendMsg(Player& player, const Mail_SendMsg& request, Mail_SendMsg::Result& 
     const char* const refused = letter.refusedBy(player.server, *receiver, MailType::Normal);
     require(!refused, refused);
     keepPace(player, letterPace);
-    const bool isStranger = friends.of(player).with(receiver->Id()) != FriendType::Friend;
+    const bool isStranger = !friends.of(player).has(receiver->Id());
     require(!isStranger || strangersPace.of(player).allows(30, 3600), "request.toooften");
     const uint64_t id = letter.send(player.server, receiver->Id(), MailType::Normal);
     if (isBeginner(*player.team)) addFromBeginner(player.server, receiver->Id(), id);

@@ -19,15 +19,15 @@ inline bool hasPlayed(const Account& account) { // with any character
     return !std::ranges::all_of(account.teams, [](const auto& team) { return isBeginner(*team); });
 }
 
-// All characters are kept, and a program would fill the disk with them within hours. So there are so many new
-// ones in an hour, of those who have not played yet. Who comes then is on trial: else a program would keep
-// out all newcomers.
+// A program could fill the disk with new accounts within hours. So only so many are saved in an hour before
+// anybody has played with them. Those that come on top of these are on trial, and get in as all others do:
+// see Account::isOnTrial.
 inline const SharedState<Pace> newBeginners("newbeginners");
 constexpr std::size_t mostNewBeginners = 3000;
 
-// Call it when somebody has begun to play or to pay: his account is kept from now on. False for who is still
-// on trial. A talk or two are enough to begin, and a program would come so far with each, so there are only
-// as many of these in an hour. Whoever is no beginner any more is kept in any case.
+// Call it when somebody has begun to play or to pay: that ends his trial, and his account is saved from now
+// on. False when he stays on trial: only so many trials end in an hour, since a program also gets through the
+// first talk or two. Whoever is no beginner any more is saved in any case.
 inline const SharedState<Pace> endedTrials("endedtrials");
 inline bool endTrial(const Player& player) {
     bool& isOnTrial = player.account->isOnTrial;

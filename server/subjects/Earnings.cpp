@@ -61,8 +61,7 @@ float ofParty(const Player& player) {
     for (const Player* const other : player.server.parties.membersWith(player)) {
         if (other->battle != player.battle || !Strikes::hasFoughtLately(*other)) continue;
         ++members;
-        const FriendType relation = friends.of(player).with(other->team->Id());
-        if (relation >= FriendType::Friend && relation <= FriendType::Child) ++friendsThere;
+        if (friends.of(player).has(other->team->Id())) ++friendsThere;
     }
     const auto& rules = Data::LoadedTable<GameParameters>();
     return rules.party.GetExpBonusRate(members) + rules.friend_.GetExpBonusRate(friendsThere);

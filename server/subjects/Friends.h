@@ -11,7 +11,9 @@ namespace game {
 struct Friends {
     List<std::shared_ptr<NetMsg::FriendInfo>> list;
 
-    FriendType with(uint64_t teamId) const { // None for a stranger
+    // Whether they are friends: not as long as only one of them has asked.
+    bool has(uint64_t teamId) const { return typeOf(teamId) == FriendType::Friend; }
+    FriendType typeOf(uint64_t teamId) const { // None for a stranger
         const auto found = std::ranges::find(list, teamId, &NetMsg::FriendInfo::id);
         return found == list.end() ? FriendType::None : (*found)->type;
     }

@@ -15,7 +15,7 @@ namespace game {
 
 // Whether the player knows somebody as more than one of the beginners whom a program makes without end.
 inline bool isKnownTo(const Player& player, uint64_t whom) {
-    return !isBeginner(*player.team) || friends.of(player).with(whom) == FriendType::Friend;
+    return !isBeginner(*player.team) || friends.of(player).has(whom);
 }
 
 // How often beginners may turn to a player within a minute: a program can make any number of them, who would
@@ -36,11 +36,14 @@ private:
 };
 
 inline const CharacterState<PaceOfBeginners> beginnersPace("beginnerspace");
+// Whether the player may turn to that character now. Ask once for each time that he wants to: a beginner whom
+// it does not know uses up one of the ten times a minute that it hears of such players.
 inline bool reaches(const Player& player, GameServer& server, uint64_t whom) {
     return isKnownTo(player, whom) || beginnersPace.of(server, whom).allows(player.team->Id(), 10);
 }
 
-// Whether one player may invite another to a party, a dungeon or a match.
+// Whether one player may invite another to a party, a dungeon or a match. Ask once for each invitation, as
+// `reaches` counts it.
 inline bool mayInvite(const Player& player, const Player& whom) {
     return whom.team->options.allowInvite && !whom.team->blockUserInfo.isBlock(player.team->Id()) &&
            reaches(player, player.server, whom.team->Id());

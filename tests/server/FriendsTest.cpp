@@ -46,7 +46,7 @@ protected:
         return send<FriendListRemoveRequest>(player, whom.team->Id());
     }
     static FriendType relation(const TestPlayer& player, const TestPlayer& whom) {
-        return friends.of(player.there()).with(whom.team->Id());
+        return friends.of(player.there()).typeOf(whom.team->Id());
     }
 
     TestEngine engine;

@@ -69,7 +69,7 @@ void countDeed(Player& player, const Deed& deed) {
     for (const auto& event : LiveEvents::all(player.server)) {
         if (event->eventType != EventDataType::BattlePass) continue;
         const Pass pass(event);
-        if (pass.IsActive() && pass.BattlePassData() && !hasAttended(player, *event, deed))
+        if (pass.IsActive() && pass.BattlePassData() && noteAttendance(player, *event, deed))
             countInPass(player, deed, pass);
     }
 }

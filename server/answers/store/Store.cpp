@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "core/time/TimeUtil.h"
-#include "data/field/points/NpcPointData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GuildParameters.h"

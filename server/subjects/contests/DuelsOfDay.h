@@ -15,7 +15,7 @@ public:
         : known_(rewardsOfDay.of(server, std::min(one, other))),
           name_(format("duel {0}", std::max(one, other))) {}
 
-    bool areLeft() const { return known_.has(name_, most); }
+    bool areLeft() const { return known_.areLeft(name_, most); }
     bool take() { return known_.take(name_, most); } // false when none is left
 
 private:

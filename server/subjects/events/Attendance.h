@@ -26,18 +26,19 @@ struct Attendance {
 inline const AccountState<Attendance> attendanceOfAccounts("accountattendance");
 inline const CharacterState<Attendance> attendanceOfCharacters("attendance");
 
-// Whether the event has counted today's attendance already, of the character or, if it is for the whole
-// account, of any of its characters: otherwise players could make new ones for it. If not, it has now.
-inline bool hasAttended(const Player& player, const EventDataInfo& event, const Deed& deed) {
-    if (deed.task != AchievementTaskType::Attendance) return false;
+// Call it before an event counts a deed. False for an attendance that it has counted today: of the character
+// or, if the event is for the whole account, of any of its characters, since players could make new ones for
+// it. Otherwise it notes the attendance. All other deeds count.
+inline bool noteAttendance(const Player& player, const EventDataInfo& event, const Deed& deed) {
+    if (deed.task != AchievementTaskType::Attendance) return true;
     const bool isOfAccount = event.restrictType == EventRestrictType::User;
     Attendance& attendance =
         isOfAccount ? attendanceOfAccounts.of(player) : attendanceOfCharacters.of(player);
     const int32_t today = TimeUtil::getGameDay();
     if (std::exchange(attendance.day, today) != today) attendance.events = {};
-    if (std::ranges::count(attendance.events, event.eventId) > 0) return true;
+    if (std::ranges::count(attendance.events, event.eventId) > 0) return false;
     attendance.events.edit().push_back(event.eventId);
-    return false;
+    return true;
 }
 
 } // namespace game

@@ -177,7 +177,7 @@ void countDeed(Player& player, const Deed& deed) {
         // Passes count by themselves, and would find that he has attended them.
         if (std::ranges::none_of(*event->rewards, [&](const auto& unit) { return counts(*unit, deed); }))
             continue;
-        if (!row || !countsNow(player, *event, deed) || hasAttended(player, *event, deed)) continue;
+        if (!row || !countsNow(player, *event, deed) || !noteAttendance(player, *event, deed)) continue;
         std::set<int32_t> places; // steps may share one
         for (const auto& unit : event->rewards) {
             if (!counts(*unit, deed) || !places.insert(unit->pos).second) continue;

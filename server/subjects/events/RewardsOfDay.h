@@ -14,20 +14,20 @@
 
 namespace game {
 
-// What a character can get only so many times in a game day, by any name: mostly the field of a battle whose
-// reward it is. Strong players, or those with friends on the other side, win some battles in seconds.
+// What a character can get only so many times in a game day. Each such thing has a name: of a battle's reward
+// its field, since strong players, or those with friends on the other side, win some battles in seconds.
 struct RewardsOfDay {
     int32_t day = 0;          // game day
     List<std::string> fields; // the names of all that it has got on that day
 
-    bool has(const std::string& field, int32_t most) const { // whether any is left today
-        return day != TimeUtil::getGameDay() || std::ranges::count(fields, field) < most;
+    bool areLeft(const std::string& name, int32_t most) const {
+        return day != TimeUtil::getGameDay() || std::ranges::count(fields, name) < most;
     }
-    bool take(const std::string& field, int32_t most) { // false when none is left
-        if (!has(field, most)) return false;
+    bool take(const std::string& name, int32_t most) { // uses up one; false when none is left
+        if (!areLeft(name, most)) return false;
         const int32_t today = TimeUtil::getGameDay();
         if (std::exchange(day, today) != today) fields = {};
-        fields.edit().push_back(field);
+        fields.edit().push_back(name);
         return true;
     }
     void sync(ISynchronizer& s) {
@@ -43,13 +43,13 @@ inline void tellSpent(GameServer& server, uint64_t teamId) {
 }
 
 // Takes one of today's rewards, or tells the player that none is left.
-inline bool takeReward(GameServer& server, uint64_t teamId, const std::string& field, int32_t most) {
-    if (rewardsOfDay.of(server, teamId).take(field, most)) return true;
+inline bool takeReward(GameServer& server, uint64_t teamId, const std::string& name, int32_t most) {
+    if (rewardsOfDay.of(server, teamId).take(name, most)) return true;
     tellSpent(server, teamId);
     return false;
 }
-inline bool takeReward(const Player& player, const std::string& field, int32_t most) {
-    return takeReward(player.server, player.team->Id(), field, most);
+inline bool takeReward(const Player& player, const std::string& name, int32_t most) {
+    return takeReward(player.server, player.team->Id(), name, most);
 }
 
 } // namespace game

@@ -22,11 +22,12 @@ std::shared_ptr<GuildRaidSchema> openRaid(Player& player, const FieldData& field
 std::shared_ptr<GuildExpDungeonSchema> openExpDungeon(Player& player, const FieldData& field);
 
 void countHit(GameServer& server, Guild& guild, uint64_t raidId, uint64_t teamId, float damage);
-void countVisit(GameServer& server, uint64_t dungeonId); // without any, it brings nothing
-void countReward(GameServer& server,
-                 GuildRaidParticipant& participant); // he takes what his place has brought
+// Call it when somebody comes to a guild's dungeon: one to which nobody came brings nothing.
+void countVisit(GameServer& server, uint64_t dungeonId);
+// Call it when a member takes what his place in a raid has brought.
+void countReward(GameServer& server, GuildRaidParticipant& participant);
 
-void mailLeftRewards(GameServer& server, const Guild& guild); // the guild ends
+void mailLeftRewards(GameServer& server, const Guild& guild); // when the guild ends
 
 // Ends a raid: tells each member, and gives him his rewards. Does nothing the second time.
 void end(GameServer& server, Guild& guild, GuildRaidSchema& raid);
@@ -39,8 +40,8 @@ namespace GuildMerits {
 
 void add(GameServer& server, Guild& guild, const std::vector<uint64_t>& members, int32_t points);
 void addActivity(Guild& guild, int32_t points);
-// Counts a battle for the guild. False when it has counted that often today: the others may be absent, or the
-// same person's other guild.
+// Counts a battle by any name, such as the ids of both guilds. False when that has counted `most` times
+// today. Otherwise a person with two guilds could win against himself all day.
 bool countBattle(GameServer& server, const std::string& battle, int32_t most);
 
 } // namespace GuildMerits

@@ -96,7 +96,7 @@ protected:
         const FamilyList& family = *Session::instance()->familyList;
         for (const uint64_t other : {bert.id(), cora.id()}) {
             compare("friendship", other, Session::instance()->friendList->IsFriend(other),
-                    friends.of(there).with(other));
+                    friends.of(there).typeOf(other));
             for (const auto& [from, to] : {std::pair(own, other), std::pair(other, own)}) {
                 const auto request = known.find(from, to);
                 compare("proposal", from, family.FindRequest(from, to) != nullptr,

@@ -7,8 +7,6 @@
 #include "client/social/panels/SocialWidget.h"
 #include "client/ui/toasts/Toast.h"
 #include "messages/chat/Chat.h"
-#include "messages/friends/Friends.h"
-#include "messages/friends/SocialMembers.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/GameServer.h"
@@ -19,16 +17,6 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
-
-void befriend(PlayedField& play, Neighbour& other) {
-    FriendListAddRequest request;
-    request.friendId = other.id();
-    NetMsgExtension::Request(request, play.player.client);
-    play.client.frames(10);
-    request.friendId = play.player.team->Id();
-    NetMsgExtension::Request(request, other.hero.client);
-    play.client.frames(20);
-}
 
 // A guild that is united with another one.
 void joinGuild(PlayedField& play) {
@@ -131,15 +119,14 @@ TEST(SidePanels, StandBesideTheField) {
     joinGuild(play);
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
-    Session::instance()->setSocialGroup(play.player.ask(SocialMembers()).data);
     play.client.frames(3);
     MainMenuWindow& menu = *play.ui().mainMenuWindow();
     menu.Invalidate();
-    befriend(play, ann);
+    ann.befriend();
     play.client.wait(0.5f);
     if (auto* const toast = Scenes::find<Toast>()) toast->object()->setActive(false); // it only passes by
     window.lookUprightToo("friend-arrives");
-    befriend(play, bob);
+    bob.befriend();
     play.client.click(menu.tabSocial);
     play.client.wait(4);
     window.lookUprightToo("friends-panel");

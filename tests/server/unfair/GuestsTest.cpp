@@ -256,10 +256,10 @@ TEST_F(GuestsTest, TakeNoPlacesAmongFriends) {
     ask(known, hero);
     std::ranges::rotate(list, list.end() - 1); // he has waited longest
     ask(friendly, hero);
-    EXPECT_EQ(friends.of(hero.there()).with(known.team->Id()), FriendType::Requested);
+    EXPECT_EQ(friends.of(hero.there()).typeOf(known.team->Id()), FriendType::Requested);
     ask(hero, friendly);
-    EXPECT_EQ(friends.of(hero.there()).with(friendly.team->Id()), FriendType::Friend);
-    EXPECT_EQ(friends.of(hero.there()).with(1), FriendType::None) << "the oldest wish makes room";
+    EXPECT_EQ(friends.of(hero.there()).typeOf(friendly.team->Id()), FriendType::Friend);
+    EXPECT_EQ(friends.of(hero.there()).typeOf(1), FriendType::None) << "the oldest wish makes room";
 }
 
 // Each says a few lines, and the next one comes. Whoever has played is heard all the same.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "messages/friends/Friends.h"
 #include "server/Player.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/client/SeenAgain.h"
@@ -10,7 +11,7 @@ namespace game {
 class Neighbour {
 public:
     Neighbour(PlayedField& play, const char* name, int32_t level = 1)
-        : hero(play.game, name, "Crusader", level) {
+        : hero(play.game, name, "Crusader", level), play_(play) {
         seeAgain(play);
         hero.travel(play.player.there().fieldId.c_str());
         play.client.frames(10);
@@ -20,6 +21,18 @@ public:
     uint64_t id() const { return hero.team->Id(); }
     // His character as the other one's client shows it; none when it does not.
     Combatant* seen() const { return WorldProxy::instance()->findPlayerByTeamId(id()); }
+    void befriend() { // each of the two asks the other one
+        NetMsg::FriendListAddRequest wish;
+        wish.friendId = id();
+        NetMsgExtension::Request(wish, play_.player.client);
+        play_.client.frames(10);
+        wish.friendId = play_.player.team->Id();
+        NetMsgExtension::Request(wish, hero.client);
+        play_.client.frames(20);
+    }
+
+private:
+    PlayedField& play_;
 };
 
 } // namespace game

@@ -16,7 +16,6 @@
 #include "engine/animation/Tween.h"
 #include "messages/character/Profile.h"
 #include "messages/friends/Friends.h"
-#include "messages/friends/SocialMembers.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/store/BuyItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -54,17 +53,7 @@ protected:
 
 class SocialWidgetTest : public SidePanelsTest {
 protected:
-    SocialWidgetTest() {
-        // Each sign-in asks for the friends who are online, and Ann's has taken the place of his.
-        Session::instance()->setSocialGroup(play.player.ask(SocialMembers()).data);
-        FriendListAddRequest request;
-        request.friendId = ann.id();
-        NetMsgExtension::Request(request, play.player.client);
-        play.client.frames(10);
-        request.friendId = play.player.team->Id();
-        NetMsgExtension::Request(request, ann.hero.client);
-        play.client.frames(20);
-    }
+    SocialWidgetTest() { ann.befriend(); }
     SocialWidget& panel() { return *menu().socialWidget.made(); }
     std::vector<uint64_t> listed() {
         play.client.frames(5);
