@@ -243,6 +243,9 @@ void Parties::ban(Player& by, uint64_t member) {
 
 void Parties::setMaster(Player& by, uint64_t member) {
     Party& party = ledBy(by);
+    const bool isAway =
+        std::ranges::any_of(party.absent, [=](const Absent& each) { return each.state->teamId == member; });
+    require(!isAway, "player.offline");
     const auto next = memberOf(party, member);
     std::rotate(party.members.begin(), next, next + 1);
     tellMembers(party);

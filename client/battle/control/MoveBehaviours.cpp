@@ -212,7 +212,10 @@ static std::shared_ptr<NetMsg::PartyMemberState> stateOf(uint64_t member) {
 
 std::string FollowBehaviour::fieldId() const {
     const auto state = stateOf(entityId_);
-    return state ? std::string(state->fieldId) : CurrentBattle::getFieldId();
+    const std::string here = CurrentBattle::getFieldId();
+    if (!state) return here;
+    const bool isLoading = state->battleStateId == 0; // his place is not known before he has arrived
+    return isLoading && state->fieldId == here ? "" : state->fieldId.get();
 }
 
 HeroBehaviour::Status FollowBehaviour::action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) {

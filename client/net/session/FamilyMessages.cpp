@@ -16,6 +16,8 @@
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/log/Logger.h"
+#include "core/text/NumberText.h"
+#include "core/text/TextUtil.h"
 #include "records/guild/AvatarGuildSchema.h"
 
 namespace game {
@@ -145,8 +147,15 @@ static bool awaitsPlayer(const FamilySchema& request) {
     return families().IsParent(hero) && !FamilySchema::IsRequestedBy(request.state, request.char_nid == hero);
 }
 
-// Tells what the player has to answer. What he was told is saved: he may have been away, or the line was lost
-// with the message.
+// Removes the notices of a request that is settled.
+static void settleRequest(const Text& name) {
+    if (name.empty()) return;
+    for (const PushType each : {PushType::Propose_Requested, PushType::Adopt_Spouse_Requested})
+        IngamePushManager::RemoveByData(each, name.get());
+}
+
+// Tells what the player has to answer, and removes the notices of what is settled. What he was told is saved:
+// he may have been away, or the line was lost with the message.
 void FamilyMessages::tellNews() {
     if (!Session::getTeamInfo()) return;
     const uint64_t hero = Session::teamId();
@@ -163,6 +172,14 @@ void FamilyMessages::tellNews() {
         }
     }
     if (now != told) ClientSaveData::HeroDependency::Set<FamilyMessages>(hero, now);
+    for (const std::string_view each : split(told, ';')) {
+        const auto ids = split(each, ':'); // whose notice it is: who proposes, or who shall be adopted
+        if (now.find(each) != now.npos || ids.size() != 3) continue;
+        for (const std::string_view id : {ids[0], ids[1]}) {
+            uint64_t about = 0;
+            if (tryParse(id, about) && about != hero) AvatarManager::withName(about, this, settleRequest);
+        }
+    }
     for (const auto& each : news) tell(each);
 }
 
@@ -179,19 +196,10 @@ void FamilyMessages::OnFamilyAddRequestNotify(const FamilyAddRequestNotify& noti
     if (!awaitsPlayer(*request)) tell(request);
 }
 
-// Removes the notices of a request that is settled.
-static void settleRequest(const Text& name) {
-    if (name.empty()) return;
-    for (const PushType each : {PushType::Propose_Requested, PushType::Adopt_Spouse_Requested})
-        IngamePushManager::RemoveByData(each, name.get());
-}
-
 void FamilyMessages::OnFamilyDeleteRequestNotify(const FamilyDeleteRequestNotify& notify) {
     const auto request = notify.family;
     if (!request) return;
     families().DeleteRequest(request->char_nid, request->family_nid);
-    AvatarManager::withName(request->IsCouple() ? request->char_nid : request->family_nid, this,
-                            settleRequest);
     AvatarManager::withName(request->family_nid, this, [request](const Text& name) {
         const auto push = [&](PushType type) { IngamePushManager::PushFamilyRequest(type, *request, name); };
         if (request->IsCouple()) return;

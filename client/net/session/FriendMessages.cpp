@@ -12,6 +12,8 @@
 #include "client/news/IngamePushManager.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/text/Format.h"
+#include "core/text/NumberText.h"
+#include "core/text/TextUtil.h"
 
 namespace game {
 
@@ -32,29 +34,21 @@ void FriendMessages::onStart() {
 
 // --- Friends and requests ---
 
-// Removes the notice of a request for friendship, which was answered or taken back.
-static void settleRequest(const Text& name) {
-    if (!name.empty()) IngamePushManager::RemoveByData(PushType::Friend_Requested, name.get());
-}
-
 // An open request as it is saved.
 static std::string savedAs(uint64_t id, FriendType type) {
     return format("{0}:{1};", id, type);
 }
 
-// Tells who wants to be the player's friend, and who has agreed to it. What he was told is saved: he may have
-// been away, or the line was lost with the message.
+// Tells who wants to be the player's friend, and who has agreed to it, and removes the notices of what is
+// settled. What he was told is saved: he may have been away, or the line was lost with the message.
 void FriendMessages::tellNews() {
     if (!Session::getTeamInfo()) return;
     const uint64_t hero = Session::teamId();
     const FriendList& friends = *Session::instance()->friendList;
-    const std::string told = ";" + HeroDependency::Get<FriendMessages>(hero);
-    const auto wasTold = [&](uint64_t id, FriendType type) {
-        return told.find(";" + savedAs(id, type)) != told.npos;
-    };
+    const std::string told = HeroDependency::Get<FriendMessages>(hero);
     std::string now;
     for (const auto& each : friends.Request()) now += savedAs(each->id, each->type);
-    if (";" + now == told) return;
+    if (now == told) return;
     HeroDependency::Set<FriendMessages>(hero, now);
     const auto push = [this](PushType type, uint64_t id) {
         AvatarManager::withName(id, this, [=](const Text& name) {
@@ -62,11 +56,19 @@ void FriendMessages::tellNews() {
         });
     };
     for (const auto& each : friends.Request()) {
-        if (each->type == FriendType::Requested && !wasTold(each->id, each->type))
-            push(PushType::Friend_Requested, each->id);
+        const bool isKnown = (";" + told).find(";" + savedAs(each->id, each->type)) != told.npos;
+        if (each->type == FriendType::Requested && !isKnown) push(PushType::Friend_Requested, each->id);
     }
-    for (const auto& each : friends.Friends()) {
-        if (wasTold(each->id, FriendType::Requesting)) push(PushType::Friend_Accepted, each->id);
+    for (const std::string_view each : split(told, ';')) {
+        uint64_t id = 0;
+        if (!tryParse(each.substr(0, each.find(':')), id)) continue;
+        const bool wasAsked = each == format("{0}:{1}", id, FriendType::Requested);
+        const FriendType type = friends.IsFriend(id);
+        if (!wasAsked && type == FriendType::Friend) push(PushType::Friend_Accepted, id);
+        if (!wasAsked || type == FriendType::Requested) continue;
+        AvatarManager::withName(id, this, [](const Text& name) {
+            if (!name.empty()) IngamePushManager::RemoveByData(PushType::Friend_Requested, name.get());
+        });
     }
 }
 
@@ -75,7 +77,6 @@ void FriendMessages::OnFriendListAddNotify(const FriendListAddNotify& notify) {
     if (!added) return;
     Session::instance()->friendList->Add(added);
     AvatarManager::withName(added->id, this, [type = added->type](const Text& name) {
-        if (type == FriendType::Friend) settleRequest(name);
         if (type == FriendType::Requesting) Toast::ShowMsg(Toast::KeyWithParam("friend.request", {name}));
     });
 }
@@ -84,7 +85,6 @@ static void tellRemoved(const FriendListRemoveNotify& removed, bool wasListed, c
     const auto push = [&](PushType type) {
         IngamePushManager::Push(type, IngamePushManager::Person{removed.friendId, name});
     };
-    settleRequest(name);
     if (wasListed) push(PushType::Friend_Broken); // or who only wanted to be his friend
     if (removed.type != FriendType::Requesting && removed.type != FriendType::Requested) return;
     if (removed.eventType == FriendEventType::Me) push(PushType::Friend_Request_Refused);

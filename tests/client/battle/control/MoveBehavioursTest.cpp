@@ -125,9 +125,10 @@ protected:
     const uint64_t friendId = 77;
 
     // Gives the place as the server tells it.
-    Vector3 meet(const char* field, const Vector3& place) {
+    Vector3 meet(const char* field, const Vector3& place, uint64_t battle = 1) {
         const auto state = std::make_shared<NetMsg::PartyMemberState>();
         state->fieldId = field;
+        state->battleStateId = battle;
         state->setPosition(place);
         const auto member = std::make_shared<NetMsg::PartyMember>();
         member->teamId = friendId;
@@ -152,6 +153,9 @@ TEST_F(FollowBehaviourTest, KeepsNearWithoutCrowding) {
     EXPECT_LT(way(start), 0.1f);
     const Vector3 next = meet("Village", start + Vector3(8, 0, 0));
     EXPECT_TRUE(play.client.until([&] { return way(next) <= 3.1f; }, 10));
+    meet("Village", {}, 0); // he comes back behind a lost line
+    play.client.frames(60);
+    EXPECT_LT(way(next), 3.2f);
     PartyManager::instance().ClearFieldPartyMember();
     EXPECT_TRUE(play.client.until([&] { return ended; }, 2)) << "nobody knows where he is";
 }
