@@ -131,6 +131,7 @@ void SkillDescWidget::showAutoUse() {
 }
 
 void SkillDescWidget::onToggleAutouse() {
+    if (!skill_) return; // the hero is still on his way
     toggle_auto->setSelected(!toggle_auto->selected());
     ShortcutSlotDataMgr::SetSkillAutoEnabled(skill_->skillType, toggle_auto->selected(),
                                              ShortcutSlotDataMgr::skillWindowPresetNumber);

@@ -486,5 +486,16 @@ TEST_F(SkillWindowTest, TheFirstSlotsOpenWithASkillForEach) {
     }
 }
 
+TEST(SkillWindow, ChangesNothingBeforeTheHeroIsThere) {
+    TestClient client;
+    TestGame game;
+    TestPlayer player(game, "Hunter", "Crusader");
+    auto* const window = WindowManager::open<SkillWindow>();
+    client.frames(2);
+    const auto before = player.team->shortcuts;
+    window->skillDesc_active->toggle_auto->OnClick();
+    EXPECT_EQ(player.team->shortcuts, before);
+}
+
 } // namespace
 } // namespace game
