@@ -4,6 +4,7 @@
 #include "core/time/TimeUtil.h"
 #include "messages/rooms/DungeonRoomStart.h"
 #include "server/Answers.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
@@ -19,7 +20,7 @@ namespace {
 using namespace NetMsg;
 using Room = DungeonRooms::Room;
 
-constexpr float secondsBetweenInvitations = 30;
+constexpr float secondsBetweenInvitations = 30, secondsToAnswer = 60;
 
 void changeOption(Player& player, const DungeonRoomChangeOption& request) {
     auto& [id, room] = DungeonParty::ledBy(player);
@@ -63,6 +64,15 @@ DungeonRoomInvite::ResultCode stateOf(const Player* whom, const Room& room) {
 }
 const CharacterState<Pace> invitationPace("dungeonpace"); // also from one room after the other
 
+void tellInvited(Player& whom, uint64_t roomId, const Room& room, uint64_t by) {
+    DungeonRoomInvite::Notify notify;
+    notify.dungeonId = room.dungeonId;
+    notify.difficulty = room.difficulty;
+    notify.roomId = roomId;
+    notify.invitor = GuildLife::cardOf(whom.server, by);
+    whom.push(notify);
+}
+
 void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite::Result& reply) {
     auto& [id, room] = DungeonParty::of(player);
     require(id == request.roomId, "dungeon.noroom");
@@ -77,14 +87,26 @@ void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite:
         room.sentAway.erase(request.invitee);
         room.delays.forgive(request.invitee);
     }
-    DungeonRoomInvite::Notify notify;
-    notify.dungeonId = room.dungeonId;
-    notify.difficulty = room.difficulty;
-    notify.roomId = id;
-    notify.invitor = GuildLife::cardOf(player.server, player.team->Id());
-    whom->push(notify);
+    tellInvited(*whom, id, room, player.team->Id());
 }
 
+// Asks those again who have lost their lines with the invitation, as soon as they are back.
+void inviteAgain(GameServer& server) {
+    const int64_t now = TimeUtil::NowTicks();
+    for (auto& [id, room] : dungeonRooms.of(server).all) {
+        for (const auto& [teamId, when] : room.invited) {
+            if (when == 0 || now > when + TimeUtil::SecondsToTicks(secondsToAnswer)) continue;
+            Player* const whom = server.findPlayer(teamId);
+            if (!whom) room.missed.insert(teamId);
+            if (!whom || !whom->unit() || room.missed.erase(teamId) == 0) continue;
+            const bool isFree = whom->inOpenField() &&
+                                dungeonRooms.of(server).of(teamId) == dungeonRooms.of(server).all.end();
+            if (isFree) tellInvited(*whom, id, room, room.master());
+        }
+    }
+}
+
+const Chore invitations(inviteAgain);
 const Answers answers(changeOption, ban, invite);
 
 } // namespace

@@ -2,12 +2,17 @@
 #include <gtest/gtest.h>
 
 #include "battle/monsters/Monster.h"
+#include "data/field/FieldTable.h"
 #include "data/field/Relation.h"
+#include "data/field/kinds/DungeonData.h"
+#include "data/framework/Data.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/Deaths.h"
 #include "messages/dungeons/NormalDungeon.h"
 #include "messages/party/Party.h"
 #include "messages/party/PartyInvitations.h"
+#include "messages/rooms/DungeonQueue.h"
+#include "messages/rooms/DungeonRoomMembers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
@@ -120,6 +125,28 @@ TEST(Parties, InviteAgainWhoHasLostHisLine) {
     friend_.ask(EnterBattleState());
     EXPECT_TRUE(TestPlayer::soon([&] { return !invited.all.empty(); }));
     EXPECT_TRUE(declined.all.empty());
+}
+
+// So it is with an invitation to the room before a boss.
+TEST(Parties, InviteAgainToADungeon) {
+    TestEngine engine;
+    TestGame game;
+    TestHero leader(game, "Leader", "Crusader", 20);
+    DungeonRoomCreate create;
+    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
+    DungeonRoomInvite invite;
+    invite.roomId = leader.ask(create).roomId;
+    {
+        const TestHero before(game, "Friend", "DarkWizard", 20, 9001);
+        invite.invitee = before.team->Id();
+        EXPECT_EQ(leader.ask(invite).result, DungeonRoomInvite::ResultCode::Success);
+        before.client.Disconnect(DisconnectType::Graceful);
+        ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.size() == 1; }));
+    }
+    TestPlayer friend_(game, "Friend", "DarkWizard", 20, 9001);
+    const Heard<DungeonRoomInvite::Notify> invited(friend_.client);
+    friend_.ask(EnterBattleState());
+    EXPECT_TRUE(TestPlayer::soon([&] { return !invited.all.empty(); }));
 }
 
 // An invitation also outlives a lost line of the player who has sent it.

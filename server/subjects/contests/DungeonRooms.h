@@ -22,6 +22,7 @@ struct DungeonRooms {
         bool isPublic = true;          // else one must be invited
         bool isAutoStart = false;
         std::map<uint64_t, int64_t> invited; // when, in ticks
+        std::set<uint64_t> missed;           // have lost their lines with the invitation
         std::set<uint64_t> guests;           // whom its leader has invited
         std::set<uint64_t> sentAway;         // by who leads it: they come back by his invitation alone
         std::set<uint64_t> tired;            // have left it themselves: another one suits them better
