@@ -29,7 +29,7 @@ public:
         rows.ParseLine(); // the names of the columns
         int32_t line = 2;
         for (const CsvParser::Record* row; (row = rows.ParseLine()); ++line) {
-            if (row->empty()) continue;
+            if (std::ranges::all_of(*row, [](std::string_view cell) { return cell.empty(); })) continue;
             if (row->size() < 3) refuse({line, "", "", ""}, "it has too few cells");
             rows_.push_back(
                 {line, std::string(row->at(0)), std::string(row->at(1)), std::string(row->at(2))});

@@ -26,8 +26,10 @@ A drawing has a line for each row of cells: 0 is free ground, anything else is i
 // A field's ground and the jump map for it.
 struct Ground {
     explicit Ground(const std::filesystem::path& drawing) : text(FileUtil::readText(drawing)) {
-        rows = split(text, '\n');
-        if (rows.back().empty()) rows.pop_back();
+        for (std::string_view row : split(text, '\n')) { // as the client reads it
+            if (row.ends_with('\r')) row.remove_suffix(1);
+            if (!row.empty()) rows.push_back(row);
+        }
         grid = std::make_shared<CollisionData>(rows);
         jumps = std::make_shared<JPSPlus::PrecomputeMap>(grid);
         jumps->CalculateMap();

@@ -359,20 +359,24 @@ int run(const std::vector<std::string>& args) {
     loadItemTypes(FileUtil::readText(std::filesystem::path(args[1]) / "ItemTypes.csv"));
     FieldMaker maker(args[1]);
     CsvParser parser(FileUtil::readText(args[0]));
-    parser.ParseLine();
+    const CsvParser::Record* const header = parser.ParseLine();
+    if (int32_t column = 0; header && header->size() > 3 && tryParse(header->at(3), column))
+        throw Exception(args[0] + ", line 1: the names of the columns belong there");
     int32_t number = 2;
     for (const CsvParser::Record* line; (line = parser.ParseLine()); ++number) {
         const auto refuse = [&](const std::string& why) {
             throw Exception(format("{0}, line {1}: {2}", args[0], number, why));
         };
         try {
-            if (!line->empty()) maker.add(*line);
+            const auto isEmpty = [](std::string_view cell) { return cell.empty(); };
+            if (!std::ranges::all_of(*line, isEmpty)) maker.add(*line);
         } catch (const std::out_of_range&) {
             refuse("it has too few cells");
         } catch (const std::exception& e) {
             refuse(e.what());
         }
     }
+    if (number == 2) throw Exception(args[0] + " has no points, or its lines end as on old machines");
     maker.write();
     return 0;
 }

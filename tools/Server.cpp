@@ -60,14 +60,6 @@ public:
     std::atomic<bool> areThere = false;
 };
 
-// A full disk leaves them, and all would have its defaults.
-void nameEmptyTables() {
-    for (const auto& file : std::filesystem::recursive_directory_iterator(sampleDataDir() / "cab_table")) {
-        if (file.is_regular_file() && file.file_size() == 0)
-            Logger::Error(file.path().string() + " is empty");
-    }
-}
-
 // The game goes on without it.
 void openBeside(const char* what, const std::function<void()>& open) {
     try {

@@ -34,6 +34,32 @@ bool isBlank(std::string_view cell) {
            std::ranges::any_of(blanks, [&](std::string_view each) { return equalsIgnoreCase(cell, each); });
 }
 
+// Why a text has no columns, as its first line shows. Spreadsheets write such files, too.
+std::string_view faultOfForm(const CsvParser::Record& header) {
+    if (header.empty()) return {};
+    const std::string_view first = header[0];
+    const auto endsLines = [](std::string_view cell) {
+        const std::size_t end = cell.find('\r');
+        return end != std::string_view::npos && !cell.substr(end).starts_with("\r\n");
+    };
+    if (first.starts_with("\xFF\xFE") || first.starts_with("\xFE\xFF"))
+        return "Its letters are those of UTF-16, where UTF-8 has to be";
+    if (std::ranges::any_of(header, endsLines)) return "Its lines end as on old machines, by CR without LF";
+    if (header.size() > 1) return {};
+    if (first.find(';') != std::string_view::npos) return "Semicolons divide its cells, where commas have to";
+    if (first.find('\t') != std::string_view::npos) return "Tabs divide its cells, where commas have to";
+    return {};
+}
+
+// The first line counts for nothing, so a row that stands there is lost.
+void tellRowAsHeader(std::string_view path, const CsvParser::Record& header) {
+    const auto isEmpty = [](std::string_view cell) { return cell.empty(); };
+    const auto gap = std::ranges::find_if(header, isEmpty);
+    if (MisreadCells::areTold && !std::all_of(gap, header.end(), isEmpty))
+        Logger::Warning(
+            format("[{0}] line 1 counts for nothing: the names of the columns belong there", path));
+}
+
 // What stands in a wrong column counts for nothing, as does all behind it. Columns that no line reads are
 // their author's notes, and so is what follows the mark that ends a list.
 class UnreadCells {
@@ -90,11 +116,12 @@ void CSVRecords::read(std::string csvText, const OnTableException& onException,
         if (withHeaders && line == 0) {
             headerCells = *record;
             header.emplace(table, headerCells, line);
-            if (headerCells.size() == 1 && headerCells[0].find(';') != std::string_view::npos) {
+            if (const std::string_view fault = faultOfForm(headerCells); !fault.empty()) {
                 onException({table, std::string(path), format("{0} 1,A", table), std::string(headerCells[0]),
-                             "Semicolons divide its cells, where commas have to"});
+                             std::string(fault)});
                 return;
             }
+            tellRowAsHeader(path, headerCells);
             continue;
         }
         CSVLineData lineData(table, *record, line);
@@ -117,12 +144,14 @@ CSVRecords::Rows CSVRecords::readLines(std::string csvText, const OnTableExcepti
                                        NewRow newRow) const {
     Rows rows;
     UnreadCells unread;
+    if (MisreadCells::areTold) MisreadCells::linesOfRows.clear();
     read(std::move(csvText), onException, [&](const CsvParser::Record& record, CSVLineReader& reader) {
         auto row = newRow();
         beginRow(*row);
         try {
             if (!row->Set(reader)) return;
             rows.push_back(std::move(row));
+            if (MisreadCells::areTold) MisreadCells::linesOfRows.push_back(reader.Line() + 1);
             unread.lookAt(reader);
         } catch (const std::exception&) {
             if (!isNote(record, reader, newRow)) throw;
@@ -136,9 +165,13 @@ CSVRecords::Rows CSVRecords::readMultiLine(std::string csvText, const OnTableExc
                                            NewRow newRow) const {
     Rows rows;
     UnreadCells unread;
+    if (MisreadCells::areTold) MisreadCells::linesOfRows.clear();
     std::unique_ptr<CSVTableData> current;
+    int32_t begin = 0;
     const auto endRow = [&] {
-        if (current) rows.push_back(std::move(current));
+        if (!current) return;
+        rows.push_back(std::move(current));
+        if (MisreadCells::areTold) MisreadCells::linesOfRows.push_back(begin);
     };
     read(std::move(csvText), onException, [&](const CsvParser::Record& record, CSVLineReader& reader) {
         if (record.empty() || record[0].starts_with('#')) return;
@@ -146,6 +179,7 @@ CSVRecords::Rows CSVRecords::readMultiLine(std::string csvText, const OnTableExc
             if (current) dynamic_cast<CSVTableDataMultiLine&>(*current).Add(reader);
         } else {
             endRow();
+            begin = reader.Line() + 1;
             current = newRow();
             beginRow(*current);
             if (!current->Set(reader)) current = nullptr;

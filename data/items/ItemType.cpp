@@ -54,9 +54,11 @@ void loadItemTypes(std::string list) {
     std::vector<EnumMember> members = pointTypes();
     CsvParser parser(std::move(list));
     for (int line = 1; const CsvParser::Record* record = parser.ParseLine(); ++line) {
-        if (record->empty()) continue;
+        const auto isEmpty = [](std::string_view cell) { return cell.empty(); };
+        if (std::ranges::all_of(*record, isEmpty)) continue; // spreadsheets write lines of mere commas
         int32_t number = 0;
-        if (record->size() != 2 || !tryParse(record->back(), number) || number <= 0) {
+        const bool isPair = record->size() > 1 && std::all_of(record->begin() + 2, record->end(), isEmpty);
+        if (!isPair || !tryParse(record->at(1), number) || number <= 0) {
             throw FormatException(
                 format("ItemTypes.csv has no item type in line {0}: {1}", line, record->front()));
         }

@@ -9,15 +9,22 @@ namespace game {
 
 namespace internal {
 
-void logDuplicate(const std::string& table, const std::string& key);
+// Where a row stands, for reports; none without a line.
+struct RowPlace {
+    std::string_view file;
+    int32_t line = 0;
+};
+
+void logDuplicate(const std::string& table, const std::string& key, const RowPlace& place);
 
 // Moves a row into the table. The first row of a key wins, and the others are logged.
 template <class T>
-void addRow(T& table, const std::string& name, std::unique_ptr<typename T::Row> row) {
+void addRow(T& table, const std::string& name, std::unique_ptr<typename T::Row> row,
+            const RowPlace& place = {}) {
     DataTable<typename T::Row, typename T::Key>& rows = table;
     const IData<typename T::Key>& keyed = *row;
     if (rows.Get(keyed.GetId())) {
-        logDuplicate(name, toText(keyed.GetId()));
+        logDuplicate(name, toText(keyed.GetId()), place);
     } else {
         rows.Add(std::move(row));
     }
@@ -28,16 +35,18 @@ struct CsvRows {
     const std::type_info& type;
     CSVRecords::NewRow create;
     decltype(&CSVRecords::readLines) read;
-    void (*add)(IDataTable& table, const std::string& name, std::unique_ptr<CSVTableData> row);
+    void (*add)(IDataTable& table, const std::string& name, std::unique_ptr<CSVTableData> row,
+                const RowPlace& place);
 
     template <class T>
     static CsvRows of(decltype(&CSVRecords::readLines) read) {
         return {typeid(typename T::Row), &CSVRecords::newRow<typename T::Row>, read, &addTo<T>};
     }
     template <class T>
-    static void addTo(IDataTable& table, const std::string& name, std::unique_ptr<CSVTableData> row) {
+    static void addTo(IDataTable& table, const std::string& name, std::unique_ptr<CSVTableData> row,
+                      const RowPlace& place) {
         using Row = typename T::Row;
-        addRow(static_cast<T&>(table), name, std::unique_ptr<Row>(static_cast<Row*>(row.release())));
+        addRow(static_cast<T&>(table), name, std::unique_ptr<Row>(static_cast<Row*>(row.release())), place);
     }
 };
 

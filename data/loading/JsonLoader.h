@@ -1,11 +1,24 @@
 #pragma once
 
 #include "core/json/JsonSerialize.h"
+#include "core/json/UnknownKeys.h"
 #include "core/log/Logger.h"
+#include "data/csv/MisreadCells.h"
 #include "data/framework/IDataTable.h"
 #include "data/loading/LoaderBase.h"
 
 namespace game {
+
+namespace internal {
+
+// What an author has written into a table without any effect: a default counts in its place.
+template <class T>
+void tellUnknownKeys(const std::string& path, const std::string& json, const T& read) {
+    const std::string unknown = MisreadCells::areTold ? unknownKeys(json, read) : "";
+    if (!unknown.empty()) Logger::Warning(format("{0} has names that nobody reads:{1}", path, unknown));
+}
+
+} // namespace internal
 
 template <class T>
 std::unique_ptr<T> Data::loadJson(const std::string& path) {
@@ -14,6 +27,7 @@ std::unique_ptr<T> Data::loadJson(const std::string& path) {
     try {
         if (!text.empty()) table = JsonSerialize::parseJson<T>(text);
         if (!table && !text.empty()) Logger::Error("No table can be read from " + path);
+        if (table) internal::tellUnknownKeys(path, text, *table);
     } catch (const JsonException& e) {
         Logger::Error(format("No table can be read from {0}: {1}", path, e.what()));
     }

@@ -1,11 +1,13 @@
 #include "data/loading/TableFaults.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <set>
 
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
+#include "core/tools/FileSystemDataProvider.h"
 #include "data/abilities/BaseAbilityTable.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/levels/LevelTable.h"
@@ -220,6 +222,14 @@ static void nameFaults(const SpecialOfferPopupData& offer) {
         std::ranges::any_of(Data::BattlePassTable()->GetAll(), sells))
         Logger::Error(format("[SpecialOfferPopupTable] {0}: only OpenStore can offer a battle pass",
                              offer.specialOfferId));
+}
+
+void nameEmptyTables() {
+    for (const auto& file :
+         std::filesystem::recursive_directory_iterator(FileSystemDataProvider::getFolder("cab_table"))) {
+        if (file.is_regular_file() && file.file_size() == 0)
+            Logger::Error(file.path().string() + " is empty");
+    }
 }
 
 void nameTableFaults() {

@@ -19,9 +19,12 @@ namespace {
 
 using namespace NetMsg;
 
-bool isOpen(const QuestTotalInfo& log, const QuestData& row) {
+bool waitsForAnother(const QuestTotalInfo& log, const QuestData& row) {
     const QuestData* const before = Data::QuestTable()->Get(row.preQuest);
-    return !log.findQuest(row.id) && !isQuestDone(log, row) && (!before || isQuestDone(log, *before));
+    return before && !isQuestDone(log, *before);
+}
+bool isOpen(const QuestTotalInfo& log, const QuestData& row) {
+    return !log.findQuest(row.id) && !isQuestDone(log, row) && !waitsForAnother(log, row);
 }
 
 // Whether the player can accept this quest now. He can have only a few at once, and of a chain only the first
@@ -58,7 +61,9 @@ std::shared_ptr<QuestInfo> take(TeamInfo& team, const QuestData& row) {
 void acceptQuest(Player& player, const AcceptQuest& request, AcceptQuest::Result& reply) {
     TeamInfo& team = *player.team;
     const QuestData* const row = Data::QuestTable()->Get(request.questId);
-    require(row && mayChoose(player, *row) && isOpen(team.quest, *row), "quest.notavailable");
+    require(row && mayChoose(player, *row), "quest.notavailable");
+    require(!waitsForAnother(team.quest, *row), "quest.waitsforanother");
+    require(isOpen(team.quest, *row), "quest.notavailable");
     require(row->checkLevel(team.level()),
             team.level() < row->levelMin ? "quest.notavailable" : "quest.highlevel");
     require(row->category != QuestCategory::Scroll || team.scrollQuest.GetCount(row->id) > 0,

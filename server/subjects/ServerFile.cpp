@@ -4,6 +4,7 @@
 
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
+#include "core/text/Utf8.h"
 #include "core/tools/FileSystemDataProvider.h"
 
 namespace game {
@@ -23,7 +24,10 @@ void ServerFiles::nameFaults() {
 
 std::string ServerFiles::textOf(std::string_view name) {
     constexpr auto folder = "cab_table";
-    return FileSystemDataProvider::hasFile(folder, name) ? FileSystemDataProvider::loadCSV(folder, name) : "";
+    if (!FileSystemDataProvider::hasFile(folder, name)) return "";
+    std::string text = FileSystemDataProvider::loadCSV(folder, name);
+    if (!isUtf8(text)) tell(name, " it is not in UTF-8");
+    return text;
 }
 
 void ServerFiles::tell(std::string_view name, std::string_view faults) {

@@ -5,7 +5,7 @@
 
 #include "core/json/JsonMembers.h"
 #include "core/json/JsonSerialize.h"
-#include "server/subjects/operators/UnknownKeys.h"
+#include "core/json/UnknownKeys.h"
 
 namespace game {
 

@@ -7,26 +7,27 @@
 #include <string>
 
 #include "client/assets/text/LocalData.h"
+#include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
+#include "core/text/Utf8.h"
 #include "core/tools/FileUtil.h"
 #include "data/characters/looks/ChrModelTable.h"
 #include "data/craft/ResourceTable.h"
 #include "data/csv/CsvParser.h"
 #include "data/field/FieldTable.h"
-#include "data/framework/CSVTableMultiLine.h"
 #include "data/framework/Data.h"
 #include "data/items/models/EquipInfo.h"
 #include "data/items/models/ItemModelTable.h"
 #include "data/pets/VehicleTable.h"
 #include "data/quests/QuestTable.h"
 #include "data/texts/DialogTable.h"
-#include "data/texts/LocalStringRawData.h"
 #include "data/texts/LocalStringTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Folders.h"
 #include "engine/scene/Model.h"
+#include "tools/Client/NeededTexts.h"
 
 namespace game {
 
@@ -45,42 +46,76 @@ std::string faultsOf(const std::function<void()>& work) {
     return faults->text;
 }
 
-static void nameDoubleTexts() {
-    const ILocalDataLoader& loader = *LocalData::GetLoader(typeid(LocalStringTable));
-    std::map<std::string, std::string> files; // in which each text stands
-    for (const std::string& file : loader.files()) {
-        const std::string name = std::filesystem::path(file).filename().string();
-        const CSVTableMultiLine<LocalStringRawData> blocks(
-            file, Data::textProvider("CustomAssetBundles/" + loader.bundlename(), file), Data::onException);
-        for (const auto& block : blocks.Datas) {
-            for (const auto& [key, unit] : block->units) {
-                const auto [known, isNew] = files.try_emplace(block->name + " " + key, name);
-                if (!isNew)
-                    Logger::Error(format("[{0}] {1} stands in {2} and in {3}", loader.name(), known->first,
-                                         known->second, name));
+// Reads all that players read, which logs what cannot be. Other encodings than UTF-8 show as strange signs.
+static void nameUnreadableTexts() {
+    for (const auto& loader : LocalData::loaders()) {
+        loader->LoadFromRawFiles(LanguageType::English);
+        for (const std::string& file : loader->files()) {
+            CsvParser lines(Data::textProvider("CustomAssetBundles/" + loader->bundlename(), file));
+            for (int line = 1; const CsvParser::Record* const cells = lines.ParseLine(); ++line) {
+                if (std::ranges::all_of(*cells, isUtf8)) continue;
+                Logger::Error(format("[{0}] {1}, line {2} is not in UTF-8", loader->name(),
+                                     std::filesystem::path(file).filename().string(), line));
+                break;
             }
         }
     }
 }
 
-// The place of a column counts, not what is written over it.
-static void nameMixedLanguages() {
-    const ILocalDataLoader& loader = *LocalData::GetLoader(typeid(LocalStringTable));
-    for (const std::string& file : loader.files()) {
-        CsvParser lines(Data::textProvider("CustomAssetBundles/" + loader.bundlename(), file));
-        const CsvParser::Record* const header = lines.ParseLine();
-        for (std::size_t i = 2; header && i < header->size(); ++i) {
-            const std::size_t place = i - 2;
-            const std::string language = place < std::size(NationUtil::SupportedNations)
-                                             ? toText(NationUtil::SupportedNations[place])
-                                             : "none";
-            if (!(*header)[i].empty() && (*header)[i] != language)
-                Logger::Error(format("[{0}] {1}: the texts below {2} are those for {3}", loader.name(),
-                                     std::filesystem::path(file).filename().string(), (*header)[i],
-                                     language));
+// The faults of the files in sampledata/localstring/, line by line.
+class LocalStringFaults {
+public:
+    void nameAll() {
+        const ILocalDataLoader& loader = *LocalData::GetLoader(typeid(LocalStringTable));
+        for (const std::string& path : loader.files()) {
+            file_ = std::filesystem::path(path).filename().string();
+            category_.clear();
+            CsvParser lines(Data::textProvider("CustomAssetBundles/" + loader.bundlename(), path));
+            const CsvParser::Record* cells = lines.ParseLine();
+            if (!cells) continue;
+            const std::size_t columns = cells->size();
+            lookAtHeader(*cells);
+            for (line_ = 2; (cells = lines.ParseLine()); ++line_) lookAt(*cells, columns);
         }
     }
-}
+
+private:
+    template <class... Args>
+    void tell(std::string_view what, const Args&... args) const {
+        Logger::Error(format("[LocalStringTable] {0}", format(what, args...)));
+    }
+
+    // The place of a column counts, not what is written over it.
+    void lookAtHeader(const CsvParser::Record& names) const {
+        if (names.size() == 1) return tell("{0}: its first line has to name the columns", file_);
+        for (std::size_t i = 2; i < names.size(); ++i) {
+            const std::size_t place = i - 2;
+            const bool isKnown = place < std::size(NationUtil::SupportedNations);
+            const LanguageType language = isKnown ? NationUtil::SupportedNations[place] : LanguageType::None;
+            LanguageType named{};
+            if (EnumUtil<LanguageType>::TryParse(names[i], true, named) && named != language)
+                tell("{0}: the texts below {1} are those for {2}", file_, names[i],
+                     isKnown ? toText(language) : "none");
+        }
+    }
+
+    void lookAt(const CsvParser::Record& cells, std::size_t columns) {
+        if (cells.empty() || cells[0].starts_with('#')) return;
+        if (!cells[0].empty() && cells[0] != "0") category_ = cells[0];
+        if (cells.size() < 2 || cells[1].empty()) return;
+        const auto isUsed = [](std::string_view cell) { return !cell.empty(); };
+        if (cells.size() > columns && std::any_of(cells.begin() + columns, cells.end(), isUsed))
+            tell("{0}, line {1} has more cells than columns: a text with a comma needs quotes", file_, line_);
+        const std::string place = format("{0}, line {1}", file_, line_);
+        const std::string key = toLower(cells[1]);
+        const auto [known, isNew] = places_.try_emplace(category_ + " " + key, place);
+        if (!isNew) tell("{0} stands in {1} and in {2}", known->first, known->second, place);
+    }
+
+    std::map<std::string, std::string> places_; // of each text
+    std::string file_, category_;
+    int32_t line_ = 0;
+};
 
 static void nameAbsentTalks() {
     const auto table = LocalData::GetLoader(typeid(DialogTable))->LoadFromRawFiles(LanguageType::English);
@@ -144,9 +179,25 @@ static void nameAbsentPoints() {
     }
 }
 
+// They would read its key in place of a name. Many things are never seen, so this closes no game.
+static void nameAbsentNames() {
+    const auto table =
+        LocalData::GetLoader(typeid(LocalStringTable))->LoadFromRawFiles(LanguageType::English);
+    auto& texts = dynamic_cast<LocalStringTable&>(*table);
+    std::string absent;
+    for (const std::string& name : neededTexts()) {
+        const std::size_t at = name.find('@');
+        const LocalStringCategory* const category = texts.GetCategory(name.substr(0, at));
+        if (!category || !category->GetString(name.substr(at + 1))) absent += " " + name;
+    }
+    if (!absent.empty())
+        Logger::Warning("No file in sampledata/localstring/ has these texts, so players read:" + absent);
+}
+
 void nameContentFaults() {
-    nameDoubleTexts();
-    nameMixedLanguages();
+    nameUnreadableTexts();
+    LocalStringFaults().nameAll();
+    nameAbsentNames();
     nameAbsentTalks();
     nameAbsentModels();
     nameAbsentPoints();

@@ -8,9 +8,8 @@ namespace game {
 // Gives what is logged as an error meanwhile, a line for each.
 std::string faultsOf(const std::function<void()>& work);
 
-// Logs an error for what the tables name and the client's texts or models lack, and for texts that stand in
-// two files, of which only the later one counts. For tables that are all loaded; texts are read from their
-// sources.
+// Logs an error for what the tables name and the client's texts or models lack, and for texts that cannot be
+// read or stand twice. For tables that are all loaded; texts are read from their sources.
 void nameContentFaults();
 
 } // namespace game

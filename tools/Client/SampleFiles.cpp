@@ -29,7 +29,10 @@ namespace {
 std::string loadSources() {
     SerializerHelper::init(SerializerList());
     MisreadCells::areTold = true;
-    std::string all = faultsOf(&Data::loadAll);
+    std::string all = faultsOf([] {
+        nameEmptyTables();
+        Data::loadAll();
+    });
     MisreadCells::areTold = false;
     if (all.empty()) { // else most follow from those
         all = faultsOf([] {

@@ -8,9 +8,11 @@
 
 #include "core/generic/EnumUtil.h"
 #include "core/json/JsonSerialize.h"
+#include "core/json/UnknownKeys.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/text/NumberText.h"
+#include "core/text/Utf8.h"
 #include "core/time/DateTimeText.h"
 #include "core/time/TimeUtil.h"
 #include "core/tools/FileSystemDataProvider.h"
@@ -25,7 +27,6 @@
 #include "data/rewards/RewardType.h"
 #include "records/events/EventDataSchema.h"
 #include "records/mail/MailRewardItem.h"
-#include "server/subjects/operators/UnknownKeys.h"
 
 namespace game {
 
@@ -100,9 +101,12 @@ static std::shared_ptr<EventRewardItemUnit> unitOf(TempEventMailRewardItem step)
     if (step.a_accumulate.empty()) step.a_accumulate = "false";
     const auto unit = step.getEventRewardItemUnit();
     MailRewardItem* const item = unit->rewardItem.get();
-    if (item && item->type == MailRewardItemTypeText::Point) {
+    if (!item) return unit;
+    namespace Kind = MailRewardItemTypeText;
+    const bool hasName = item->type == Kind::Pet || item->type == Kind::Vehicle || item->type == Kind::Reward;
+    if (item->type == Kind::Point) {
         numberOf<RewardType>(item->id);
-    } else if (item) {
+    } else if (!hasName) {
         numberOf<ItemType>(item->id);
     }
     return unit;
@@ -196,10 +200,17 @@ std::string faultsOfSteps(const EventFile& file) {
     return faults;
 }
 
+bool isCalendar(EventDataType type) {
+    using enum EventDataType;
+    constexpr EventDataType all[] = {Attendance_7, Attendance_14, Attendance_30, ReturnUser};
+    return std::ranges::count(all, type) > 0;
+}
+
 std::string faultsOf(const EventFile& file, const std::string& json) {
     EventFile full;
     full.rewards.emplace_back();
     std::string faults = unknownKeys(json, full);
+    if (!isUtf8(json)) faults += " it is not in UTF-8";
     if (file.number < 1 || file.number > 999) faults += " number";
     faults += faultsOfTime(file);
     if (lacksLanguage(file.title)) faults += " its title needs <en> and <ko>";
@@ -209,6 +220,8 @@ std::string faultsOf(const EventFile& file, const std::string& json) {
     const bool hasCalendar = Data::AttendanceTable()->Get(file.checkValue);
     if (EventDataInfo::isEventAbleType(file.type) && file.rewards.empty() && !hasCalendar)
         faults += " it has no rewards";
+    if (isCalendar(file.type) && file.restrictType != EventRestrictType::User)
+        faults += " players see it only with the restrictType \"User\"";
     return faults;
 }
 

@@ -6,6 +6,7 @@
 
 #include "core/json/JsonMembers.h"
 #include "core/json/JsonSerialize.h"
+#include "core/json/UnknownKeys.h"
 #include "core/log/Logger.h"
 #include "core/text/TextUtil.h"
 #include "core/time/DateTimeText.h"
@@ -24,7 +25,6 @@
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/operators/Letters.h"
 #include "server/subjects/operators/Managers.h"
-#include "server/subjects/operators/UnknownKeys.h"
 
 namespace game {
 namespace {

@@ -83,12 +83,41 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     EXPECT_EQ(useSampleFiles(), things);
     change("sampledata/localdata/DialogTable.csv", "\nWelcome,", "\nWelcom,");
     program.write("sampledata/localstring/Stories.csv",
-                  "category,key,English\ntoasts,quest.lowlevel,Later\n");
-    EXPECT_EQ(useSampleFiles(),
-              "[LocalStringTable] toasts quest.lowlevel stands in Quests.csv and in Stories.csv\n"
-              "[LocalStringTable] Stories.csv: the texts below English are those for Korean\n"
-              "[QuestTable] Quest 1: no dialogue Welcome\n" +
-                  things);
+                  "category,key,English\ntoasts,quest.lowlevel,Later\n,new,Well, then\n,New,\xB0\xA1\n");
+    program.write("sampledata/localstring/Tales.csv", "category,key,한국어,english\ntales,end,끝,End\n");
+    EXPECT_EQ(
+        useSampleFiles(),
+        "[LocalStringTable] Stories.csv, line 4 is not in UTF-8\n"
+        "[LocalStringTable] Stories.csv: the texts below English are those for Korean\n"
+        "[LocalStringTable] toasts quest.lowlevel stands in Quests.csv, line 3 and in Stories.csv, line 2\n"
+        "[LocalStringTable] Stories.csv, line 3 has more cells than columns: a text with a comma needs "
+        "quotes\n"
+        "[LocalStringTable] toasts new stands in Stories.csv, line 3 and in Stories.csv, line 4\n"
+        "[QuestTable] Quest 1: no dialogue Welcome\n" +
+            things);
+}
+
+// All quests of such a file, or what people say, would be gone without a word.
+TEST(SampleFiles, NameThoseThatSpreadsheetsWriteInAnotherForm) {
+    TestEngine engine;
+    const TempFolder program;
+    FileUtil::CopyDirectory((sampleDataDir().parent_path() / "sampledata").string(),
+                            (program.path / "sampledata").string());
+    Folders::program = program.path;
+    const LogCapture log;
+    const auto faultsWith = [&](const std::string& name, const std::string& text) {
+        const std::string file = "sampledata/" + name, before = program.read(file);
+        program.write(file, text);
+        const std::string faults = useSampleFiles();
+        program.write(file, before);
+        return faults;
+    };
+    using testing::HasSubstr;
+    EXPECT_THAT(faultsWith("cab_table/QuestDatas/Rift.csv", ""), HasSubstr("Rift.csv is empty"));
+    EXPECT_THAT(faultsWith("cab_table/FieldInfoTable.csv", "field,type\rVillage,Battle_Field\r"),
+                HasSubstr("Its lines end as on old machines"));
+    EXPECT_THAT(faultsWith("localdata/QuestDescTable.csv", "id\tKorean\n1\t안녕\n"),
+                HasSubstr("Tabs divide its cells"));
 }
 
 } // namespace

@@ -14,7 +14,7 @@ namespace {
 using Util = EnumUtil<ItemType>;
 
 TEST(ItemType, NamesComeFromAList) {
-    loadItemTypes("HPPotion_ALL,4397\r\n\r\nMPPotion_ALL,4398");
+    loadItemTypes("HPPotion_ALL,4397,\r\n,,\r\nMPPotion_ALL,4398"); // as spreadsheets write it
     EXPECT_EQ(Util::Parse("hppotion_all", true), ItemType{4397});
     EXPECT_EQ(Util::ToString(ItemType{4398}), "MPPotion_ALL");
     EXPECT_EQ(Util::Parse("Warppoint", true), ItemType::Warppoint);

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/log/BuildResultLogger.h"
+#include "data/csv/MisreadCells.h"
 #include "data/framework/Data.h"
 #include "data/framework/SyncObjectData.h"
 #include "data/store/RebuyTable.h"
@@ -50,6 +51,10 @@ TEST(CsvLoader, TheFirstRowOfAKeyWins) {
     EXPECT_THAT(dynamic_cast<AnimalTable&>(*table).getIds(), ElementsAre("cat", "dog"));
     EXPECT_EQ(dynamic_cast<AnimalTable&>(*table).Get("cat")->level, 1);
     EXPECT_THAT(log.lines(), ElementsAre("[AnimalTable] Key is duplicated cat"));
+    MisreadCells::areTold = true;
+    loader.loadFromRawFiles();
+    MisreadCells::areTold = false;
+    EXPECT_THAT(log.lines().back(), testing::HasSubstr("AnimalTable.csv, line 4"));
 }
 
 TEST(CsvLoader, LogsTheCellThatFailsAndTakesAnEmptyFileForAnEmptyTable) {

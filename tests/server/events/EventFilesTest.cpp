@@ -49,11 +49,12 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
           R"(12, "rewards": [{"type": "matrial", "id": "HerbTea", "count": "2"}, {"type": "pet", "id": "Owl"},
                   {"type": "material", "id": "HerbTea"}, {"type": "item", "id": "HerbTea", "count": "1"},
                   {"type": "point", "id": "Gold", "count": "1"}, {"type": "point", "id": "Exp", "count": "1"}])");
+    write("K2", "14, \"type\": \"Hottime\", \"title\": \"<en>Fair<ko>\xC0\xE5\"");
     write("N", R"(13, "type": "Hottime", "from": "2020-01-01")");
     write("O", R"(13, "type": "Hottime")");
     FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
     const LogCapture log(Logger::levelError);
-    EXPECT_EQ(LiveEvents::all(server).size(), 9u);
+    EXPECT_EQ(LiveEvents::all(server).size(), 10u);
     using testing::HasSubstr;
     EXPECT_THAT(
         log.lines(),
@@ -67,11 +68,13 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
              HasSubstr("H.json is wrong: only its first 28 steps can count"),
              HasSubstr("I.json is wrong: 30.10.2026 is no day"), HasSubstr("\"5 wolves\""),
              HasSubstr("over on 2026-10-03, before it begins"),
-             HasSubstr("L.json is wrong: no day has an hour 25 it has no rewards"),
+             HasSubstr("K2.json is wrong: it is not in UTF-8"),
+             HasSubstr("L.json is wrong: no day has an hour 25 it has no rewards players see it only with"),
              HasSubstr("M.json is wrong: HerbTea as type \"matrial\" with count \"2\" HerbTea as type"
                        " \"material\" with count \"\" HerbTea as type \"item\" with count \"1\" Exp as type"
                        " \"point\" with count \"1\" it needs")}));
     EXPECT_THAT(log.lines(), testing::Not(testing::Contains(HasSubstr("A.json"))));
+    EXPECT_THAT(log.lines(), testing::Not(testing::Contains(HasSubstr("Owl")))) << "which is a pet";
 }
 
 TEST(EventFiles, RunOnTheirDays) {

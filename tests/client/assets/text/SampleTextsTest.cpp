@@ -4,76 +4,18 @@
 
 #include "core/text/TextUtil.h"
 #include "core/tools/FileUtil.h"
-#include "data/characters/ChrTable.h"
-#include "data/characters/JobTable.h"
-#include "data/collections/BrekStoneTable.h"
-#include "data/collections/CollectionTable.h"
-#include "data/craft/ResourceTable.h"
 #include "data/csv/CsvParser.h"
-#include "data/field/FieldInfoTable.h"
 #include "data/framework/CSVTableMultiLine.h"
-#include "data/items/ItemTable.h"
-#include "data/pets/PetTable.h"
-#include "data/pets/VehicleTable.h"
-#include "data/quests/AchievementTable.h"
-#include "data/quests/QuestChapterTable.h"
-#include "data/quests/QuestTable.h"
-#include "data/rewards/RewardType.h"
-#include "data/skills/SkillTable.h"
-#include "data/social/FamilyTable.h"
-#include "data/store/StoreTable.h"
 #include "data/texts/LocalStringRawData.h"
 #include "engine/look/PartName.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
+#include "tools/Client/NeededTexts.h"
 
 namespace game {
 namespace {
 
 using Names = std::set<std::string>; // "category@key"
-
-// Those of the rows of a table.
-template <class Table>
-void addRows(Names& names, const std::string& category) {
-    for (const auto* row : Data::LoadedTable<Table>().GetAll()) {
-        names.insert(category + "@" + toLower(toText(row->GetId())));
-    }
-}
-
-template <class Enum>
-void addMembers(Names& names, const std::string& category) {
-    for (const Enum each : EnumUtil<Enum>::GetValues()) {
-        const std::string key = toLower(EnumUtil<Enum>::ToString(each));
-        if (key != "none" && key != "maxcount") names.insert(category + "@" + key);
-    }
-}
-
-Names ofSampleData() {
-    const SampleData data;
-    Names names;
-    addRows<AchievementTable>(names, "achievements");
-    addRows<BrekStoneTable>(names, "brekstonenames");
-    addRows<ChrTable>(names, "characternames");
-    addRows<CollectionTable>(names, "collectionnames");
-    addRows<FamilyTable>(names, "familynames");
-    addRows<FieldInfoTable>(names, "fieldnames");
-    addRows<ItemTable>(names, "itemnames");
-    addRows<JobTable>(names, "jobnames");
-    addRows<PetTable>(names, "petnames");
-    addRows<QuestChapterTable>(names, "chapternames");
-    addRows<QuestTable>(names, "questnames");
-    addRows<ResourceTable>(names, "itemnames");
-    addRows<SkillTable>(names, "skillnames");
-    addRows<SkillTable>(names, "skilldescs");
-    addRows<StoreTable>(names, "storenames");
-    addRows<VehicleTable>(names, "vehiclenames");
-    for (const RaceType& hero : Data::ChrTable()->heroDatas)
-        names.insert("characterdescs@" + toLower(hero.rtype()));
-    addMembers<ItemKindType>(names, "itemkinds");
-    addMembers<MonsterAbilityType>(names, "abilitytypes");
-    addMembers<RewardType>(names, "pointnames");
-    return names;
-}
 
 // Source files without comments.
 std::vector<std::string> codeOf(std::initializer_list<const char*> folders) {
@@ -132,7 +74,11 @@ Names ofCode() {
 
 // No player reads a key: a text that this finds missing belongs into sampledata/localstring/.
 TEST(SampleTexts, AreThereInEveryLanguageOfTheSampleGame) {
-    Names wanted = ofSampleData();
+    Names wanted;
+    {
+        const SampleData data;
+        wanted = neededTexts();
+    }
     EXPECT_GT(wanted.size(), 100u);
     wanted.merge(ofCode());
     wanted.merge(ofRefusals());

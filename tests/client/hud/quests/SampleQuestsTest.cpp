@@ -36,8 +36,6 @@ TEST(SampleQuests, NameOnlyWhatIsThere) {
                 const Text& talk = quest->tasks[i].dlg;
                 EXPECT_TRUE(talk.empty() || LocalData::DialogTable()->Get(talk))
                     << name << ": " << talk.get();
-                if (quest->tasks[i].type == QuestTaskType::Reward) continue;
-                EXPECT_FALSE(LocalStringMgr::getString("questnames", name, true).empty()) << name;
             }
         }
     }

@@ -1,7 +1,9 @@
-#include "server/subjects/operators/UnknownKeys.h"
+#include "core/json/UnknownKeys.h"
 
 #include <regex>
 #include <set>
+
+#include "core/text/TextUtil.h"
 
 namespace game {
 
@@ -14,10 +16,11 @@ static std::set<std::string> keysOf(const std::string& json) {
 }
 
 std::string unknownKeys(const std::string& json, const std::string& full) {
-    const std::set<std::string> known = keysOf(full);
+    std::set<std::string> known; // in lower case, as any case is read
+    for (const std::string& key : keysOf(full)) known.insert(toLower(key));
     std::string unknown;
     for (const std::string& key : keysOf(json)) {
-        if (!known.contains(key)) unknown += " \"" + key + "\"";
+        if (!known.contains(toLower(key))) unknown += " \"" + key + "\"";
     }
     return unknown;
 }
