@@ -106,7 +106,22 @@ private:
         return tower && battle().simulation.elapsedTicks() >= GameTime::secToTicks(tower->limitTime);
     }
 
-    // Side by side, where the monsters of the field stand.
+    // The monsters' place or, when the character has gone far from there, one before him on the way to it:
+    // otherwise his time would run out while they are coming.
+    Vector3 inReach(const Vector3& place) const {
+        constexpr float far = 12, ahead = 6; // metres
+        const BattleWorld& world = battle().world();
+        const auto all = fighters();
+        const auto unit = std::ranges::find_if(all, [](const Monster* each) { return !each->IsDead(); });
+        if (unit == all.end() || Vector3::Distance((*unit)->getPos(), place) <= far) return place;
+        const Vector3 from =
+            world.getNearestMovablePosFromImmovable((*unit)->getPos()); // he may be in a wall
+        std::vector<Vector3> way;
+        if (!world.buildPath3(from, place, way, true)) return place;
+        return world.getEndOfMovablePos(from, from + (way.front() - from).GetNormalized() * ahead);
+    }
+
+    // Side by side, as far as there is ground.
     void addWave(std::size_t number) {
         wave_ = number;
         const InfTowerData* const floor = floorOf(area());
@@ -115,14 +130,16 @@ private:
         const auto& points = field().spawns;
         PosRot place = points.empty() ? battle().placeOf(BattleRules::monsterSide)
                                       : PosRot{points[0]->pos->ToVector3(), points[0]->angle};
-        place.pos.x -= 3;
+        const Vector3 middle = inReach(place.pos);
+        float aside = -3;
         for (const InfTowerSpawn& each : floor->waves[number].spawns) {
             const auto* const group = Data::LoadedTable<InfTowerSpawnInfoTable>().Get(each.group);
             for (int32_t i = 0; group && i < each.count; ++i) {
                 const InfTowerSpawnInfo* const spawn = group->Pick(MersenneTwister::instance);
+                place.pos = battle().world().getEndOfMovablePos(middle, middle + Vector3(aside, 0, 0));
                 const uint64_t uid = spawn ? battle().rules.addMonster(*spawn, each.level, place) : 0;
                 if (battle().world().findMonster(uid)) isEmpty_ = false;
-                place.pos.x += 1.5f;
+                aside += 1.5f;
             }
         }
     }

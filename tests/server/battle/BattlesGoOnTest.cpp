@@ -772,6 +772,28 @@ TEST_F(BattlesGoOn, WhoHasClimbedTheTowerHasNotDoneSoForNothing) {
     EXPECT_GT(anna.theirs().team.gold, before);
 }
 
+// He has three minutes, and would spend them waiting.
+TEST_F(BattlesGoOn, TheTowersMonstersComeToWhoHasGoneFar) {
+    anna.there().goTo("TowerFloor1", {}, room);
+    anna.there().pushWaiting();
+    anna.ask(EnterBattleState());
+    TestHero::wait(2);
+    ready(anna);
+    ASSERT_TRUE(fights(anna, 10));
+    const BattleWorld& world = anna.there().battle->world();
+    anna.there().needUnit().setPos(world.convertToScreenPos({11, 28}));
+    course(anna).endArea(BattleRules::characterSide);
+    TestHero::wait(1);
+    int32_t near = 0;
+    for (Entity& each : world.getEntities()) {
+        const Monster* const unit = each.asMonster();
+        if (!unit || unit->teamFlag != BattleRules::monsterSide) continue;
+        near += Vector3::Distance(unit->getPos(), anna.there().needUnit().getPos()) < 10;
+        EXPECT_TRUE(world.isMovable(unit->getPos()));
+    }
+    EXPECT_GT(near, 3);
+}
+
 // One player still reads the result of a battle while the other begins the next one.
 TEST_F(BattlesGoOn, ADecidedBattleTakesNobody) {
     lead("TrainingGround");
