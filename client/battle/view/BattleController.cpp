@@ -195,7 +195,7 @@ Monster* BattleController::findMonster(uint64_t monsterUid) const {
 void BattleController::OnMsg(const NetMsgResult& message) {
     if (follower_) follower_->take(message);
     netMsgDispatcher_.HandleMsg(message);
-    if (sceneParam && simulation_) sceneParam->onMsg(message);
+    if (sceneParam && worldProxy_) sceneParam->onMsg(message); // none when the battle could not begin
 }
 
 } // namespace game

@@ -26,6 +26,7 @@
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
 #include "tests/support/Changeable.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
 
 namespace game {
@@ -40,6 +41,7 @@ public:
     std::vector<int32_t> ended; // the sides that have won
     int newBattles = 0, endedAreas = 0;
     std::function<void()> onEnd = [] {};
+    inline static bool isBroken = false;
     BattleType kind = BattleType::ExpDungeon;
 
     using BattleSceneParam::addMsgHandler;
@@ -50,7 +52,10 @@ public:
     using BattleSceneParam::watchOtherPlayer;
 
     BattleType battleType() const override { return kind; }
-    void doInit() override { ui = createDungeonUI<DungeonUI>(); }
+    void doInit() override {
+        ui = createDungeonUI<DungeonUI>();
+        if (isBroken) throw Exception("cannot begin");
+    }
     DungeonUI* getUI() override { return ui; }
     void doEnd(int32_t winTeamFlag) override {
         ended.push_back(winTeamFlag);
@@ -164,6 +169,23 @@ TEST_F(BattleScenes, AreFoughtAreaByArea) {
     EXPECT_LT(play->lag(), 0.1f);
     play->leave();
     EXPECT_FALSE(Scenes::find<PlainBattle>());
+}
+
+TEST_F(BattleScenes, HearNothingOfABattleThatCouldNotBegin) {
+    const LogCapture log;
+    play.emplace();
+    PlainBattle::isBroken = true;
+    Player& there = play->player.there();
+    there.goTo("TrainingGround");
+    there.pushWaiting();
+    const auto hasFailed = [&] {
+        return std::ranges::any_of(log.lines(),
+                                   [](const auto& line) { return line.find("cannot begin") != line.npos; });
+    };
+    EXPECT_TRUE(TestPlayer::soon(hasFailed));
+    PlainBattle::isBroken = false;
+    play->player.client.OnMsg(NetMsg::AreaStartedNotify());
+    play->client.frames(3);
 }
 
 // What is said before an area is said once, and holds the battle. Behind it only winners listen.
