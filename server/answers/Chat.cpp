@@ -23,6 +23,7 @@
 #include "messages/party/PartyChat.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "server/Answers.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
@@ -179,6 +180,29 @@ void needPause(const Player& player, const Player& listener) {
     require(!isStranger || strangersPace.of(player).allows(30, 600), "request.toooften");
 }
 
+// Whispers of which it is not known whether the line has brought them.
+struct UnsureWhisper {
+    uint64_t listener = 0, connection = 0;
+    double at = 0; // FrameLoop::realTime
+    ChatWhisper::Result said;
+};
+const SharedState<std::deque<UnsureWhisper>> unsureWhispers("unsurewhispers");
+
+// Repeats them to whoever has lost his line since. His client leaves out what it knows.
+void whisperAgain(GameServer& server) {
+    constexpr double secondsToComeBack = 180, moment = 5;
+    const double now = FrameLoop::realTime();
+    std::erase_if(unsureWhispers.of(server), [&](const UnsureWhisper& each) {
+        Player* const listener = server.findPlayer(each.listener);
+        if (!listener) return each.at + secondsToComeBack < now;
+        if (listener->connection.id() == each.connection)
+            return listener->connection.since > each.at + moment; // he has been heard since
+        if (!listener->battle) return false;
+        if (!listener->team->blockUserInfo.isBlock(each.said.senderId)) listener->push(each.said);
+        return true;
+    });
+}
+
 void sayInField(Player& player, const ChatPublic& request, ChatPublic::Result& said) {
     require(player.battle != nullptr, "not_in_battlestate");
     needOpen(player, ContentType::FieldChat);
@@ -223,6 +247,9 @@ void whisper(Player& player, const ChatWhisper& request, ChatWhisper::Result& sa
     said.receiver = request.receiver;
     said.sendTime = TimeUtil::GetCurrentUSec();
     tell(player, {listener}, copyOf(said));
+    if (!listener->team->blockUserInfo.isBlock(own))
+        unsureWhispers.of(player).push_back(
+            {request.receiver, listener->connection.id(), FrameLoop::realTime(), copyOf(said)});
 }
 
 void sayToParty(Player& player, const PartyChat& request, PartyChat::Result& said) {
@@ -336,6 +363,7 @@ void unblock(Player& player, const BlockUserRemove& request, BlockUserRemove::Re
     reply.teamId = request.teamId;
 }
 
+const Chore repeating(whisperAgain, Chore::onceInSecond);
 const Answers chat(ContentLockType::Chat, sayInField, sayToWorld, whisper, sayToParty, sayInRoom, sayToFamily,
                    sayToGuild, sayToUnion);
 const Answers listeners(guildHistory, block, unblock);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/text/ChatText.h"
+#include "messages/battle/EnterBattle.h"
 #include "messages/chat/Chat.h"
 #include "messages/family/FamilyChat.h"
 #include "messages/friends/Friends.h"
@@ -70,6 +71,23 @@ protected:
     TestHero ann{game, "Ann", "Crusader", 3}, bob{game, "Bob", "Crusader", 3},
         cid{game, "Cid", "Crusader", 3};
 };
+
+// Whoever whispers has no other way to know that nobody has heard it.
+TEST_F(ServerChat, RepeatsAWhisperThatWasLostWithTheLine) {
+    auto whisper = saying<ChatWhisper>("Psst");
+    {
+        const TestPlayer before(game, "Dan", "Crusader", 3, 9001);
+        whisper.receiver = before.team->Id();
+        ann.ask(whisper);
+        before.client.Disconnect(DisconnectType::Graceful);
+        ASSERT_TRUE(TestPlayer::soon([&] { return !game.server.findPlayer(whisper.receiver); }));
+    }
+    TestPlayer dan(game, "Dan", "Crusader", 3, 9001);
+    const Readers<ChatWhisper::Result> heard({&dan});
+    dan.ask(EnterBattleState());
+    TestHero::wait(2);
+    EXPECT_THAT(heard.counts(), ElementsAre(1));
+}
 
 TEST_F(ServerChat, ReachesThoseWhoBelongToTheChannel) {
     cid.travel("WolfMeadow");

@@ -9,6 +9,7 @@
 #include "client/news/NotifierManager.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/social/chat/ChatClient.h"
+#include "client/social/chat/WhisperManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/messages/Unasked.h"
 #include "client/ui/toasts/Toast.h"
@@ -123,8 +124,19 @@ private:
     void onPublic(const ChatPublic::Result& said) {
         if (chat_.tell(ChatLog::Create(lineOf(said, ChatType::Public)))) notify(NotifyType::Chat);
     }
+    // The server repeats what a broken line may have taken.
+    static bool isRepeated(const ChatLog& line) {
+        constexpr uint32_t moment = 3; // seconds, in which somebody may say the same twice
+        const auto whispers = WhisperManager::instance().Get(line.senderId);
+        if (!whispers || line.receiveTime + moment > TimeUtil::GetCurrentUSec()) return false;
+        return std::ranges::any_of(whispers->chatLogs, [&](const auto& each) {
+            return each->senderId == line.senderId && each->receiveTime == line.receiveTime &&
+                   each->msg == line.msg && each->emotion == line.emotion;
+        });
+    }
     void onWhisper(const ChatWhisper::Result& said) {
-        if (chat_.tell(ChatLog::Create(lineOf(said, ChatType::Whisper)))) notify(NotifyType::Whisper);
+        const auto line = ChatLog::Create(lineOf(said, ChatType::Whisper));
+        if (!isRepeated(*line) && chat_.tell(line)) notify(NotifyType::Whisper);
     }
     void onFamily(const FamilyChat::Result& said) {
         if (chat_.tell(ChatLog::Create(lineOf(said, ChatType::Family)))) notify(NotifyType::FamilyChat);

@@ -106,6 +106,16 @@ TEST_F(ChatClientTest, PlayersCannotWriteAsTheGameDoes) {
     EXPECT_THAT(reader.take(), ElementsAre("<color=#ffaa00>[System]<b>Welcome</b></color>"));
 }
 
+TEST_F(ChatClientTest, LeavesOutAWhisperThatTheServerRepeats) {
+    auto whisper = by<ChatWhisper::Result>(7, "Psst");
+    whisper.sendTime = TimeUtil::GetCurrentUSec() - 10;
+    client.tell(whisper);
+    WhisperManager::instance().AddChat(chat.GetLastChatLog());
+    client.tell(whisper);
+    EXPECT_THAT(reader.take(), ElementsAre("[Ann]<color=#ffff99>Psst</color>"));
+    WhisperManager::instance().clear();
+}
+
 TEST_F(ChatClientTest, SendsThreeLinesInEachWait) {
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(chat.sendChat(ChatType::Friend, "Hello"));
     EXPECT_FALSE(chat.sendChat(ChatType::Guild, "Hello"));
