@@ -52,7 +52,15 @@ constexpr int32_t longestAway = 26; // weeks for which prizes wait for somebody
 void keep(EndedWeeks& known, std::shared_ptr<EndedWeek> ended) {
     auto& all = known.all.edit();
     std::erase_if(all, [&](const auto& each) { return each->week + longestAway < known.lookedAt; });
-    if (!ended->teams.empty()) all.push_back(std::move(ended));
+    if (ended->teams.empty()) return;
+    std::erase_if(all, [&](const auto& each) { return each->week == ended->week; }); // by a wrong clock
+    all.push_back(std::move(ended));
+}
+
+// Whether a player who was last here in the week `before` has not heard of its end. One that is still to come
+// has only been there while the clock was ahead, and so has he.
+bool isNew(const EndedWeek& ended, int32_t before, int32_t now) {
+    return ended.week >= before && (ended.week < now || before > now);
 }
 
 void remember(GameServer& server, const SharedState<WeeklyRanking>& rankings,
@@ -183,7 +191,7 @@ void sendOfFlagSeasons(const Player& player) {
     const int32_t before = std::exchange(lastFlagLooks.of(player).week, now);
     if (before == now) return;
     for (const auto& each : flagSeasons.seenBy(player).all) {
-        if (each->week >= before) sendOfFlags(player, *each);
+        if (isNew(*each, before, now)) sendOfFlags(player, *each);
     }
 }
 
@@ -249,7 +257,7 @@ void MissedPrizes::send(const Player& player) {
         if (each->week + 1 >= before && each->week + 1 < now) sendOfArena(player, *each);
     }
     for (const auto& each : showDownWeeks.seenBy(player).all) {
-        if (each->week >= before) sendOfShowDown(player, *each);
+        if (isNew(*each, before, now)) sendOfShowDown(player, *each);
     }
 }
 

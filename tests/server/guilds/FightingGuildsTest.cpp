@@ -275,6 +275,25 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoToALeaderWhoWasAloneAndEndsThem) {
     SyncedClock::instance()->ClearTestTick();
 }
 
+// Else it would come again each week, until the season has come of which the clock was ahead.
+TEST_F(FightingGuilds, HaveTheirPrizeOnceThoughTheClockWasWeeksAhead) {
+    skipDays(28);
+    passToFlagSeason();
+    TestEngine::frames(2);
+    owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
+    ann.select(ann.team->Id());
+    SyncedClock::instance()->ClearTestTick(); // it is right again
+    for (int i = 0; i < 7; ++i) {
+        ann.select(ann.team->Id());
+        EXPECT_EQ(
+            std::ranges::count(*mailboxes.of(ann.there()).mails, Text("Rank_First"), &MailSchema::chestid),
+            1);
+        skipDays(7);
+        TestEngine::frames(2);
+    }
+    SyncedClock::instance()->ClearTestTick();
+}
+
 // Leaders send away who has not come for weeks. He finds his prizes all the same.
 TEST_F(FightingGuilds, OweTheirPrizesAlsoToWhoIsSentAwaySeasonsLater) {
     const uint64_t cidsId = cid.team->Id();
