@@ -28,9 +28,8 @@ public:
 
     void SelectLogin(AccountType accountType) { loginAccountType_.Set(accountType); }
     AccountType SelectedLoginAccountType() const { return loginAccountType_.GetValue(); } // None until then
-    void SelectPGSUserNid(std::string userNid) {
-        selectedPGSUserNid_.Set(std::move(userNid));
-    } // empty ends it
+    // An empty one ends the sign-in.
+    void SelectPGSUserNid(std::string userNid) { selectedPGSUserNid_.Set(std::move(userNid)); }
     std::string getSelectedPGSUserNid() const { return selectedPGSUserNid_.GetValue(); }
     void SetContinueLoginProcess() { continueLoginProcess_.Set(true); } // who does not want to stops it
     void SelectGameServer(int32_t gameServerIdx) { selectedGameServerIdx_.Set(gameServerIdx); }

@@ -34,9 +34,8 @@ protected:
     virtual Rewards getRewards() { return {}; }
     virtual int32_t getInitPos() { return 0; }  // of a row
     virtual int32_t getCleared() { return -1; } // the highest key that is done, -1 for none
-    virtual std::string getStringFmt(int32_t /*key*/) {
-        return {};
-    } // the title of a row, with a place for its key
+    // The title of a row, with a place for its key.
+    virtual std::string getStringFmt(int32_t /*key*/) { return {}; }
     virtual void InvalidateGrid();
 };
 

@@ -35,9 +35,13 @@ public:
     bool glows = false;    // as bright as can be, also in the shade
     bool isDetail = false; // without it in the coarse form, which small pieces never join
 
-    void loft(const std::vector<Ring>& rings, int sides, const Color& color, float turn = 0); // in sides
+    // --- Pieces ---
+    // Skin around cuts, the lowest first. A turn of 1 leads each of its sides to the next one's place.
+    void loft(const std::vector<Ring>& rings, int sides, const Color& color, float turn = 0);
     void ball(const Vector3& center, const Vector3& size, const Color& color, int sides = 8, int rings = 5);
-    void box(const Vector3& center, const Vector3& size, const Color& color, float top = 1); // how wide above
+    // Its upper end is `top` times as wide as its lower one.
+    void box(const Vector3& center, const Vector3& size, const Color& color, float top = 1);
+    // An arm, a branch, a pole: `first` and `last` are half its widths at both ends.
     void limb(const Vector3& from, const Vector3& to, float first, float last, const Color& color,
               int sides = 5);
     // A thin thing that is seen from both sides; its corners go around it.

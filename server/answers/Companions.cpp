@@ -72,9 +72,9 @@ void recallPet(Player& player, const RecallPet&, RecallPet::Result& reply) {
 
 const CharacterState<Pace> mountPace("mountpace");
 
-// Whether he has not mounted too often. Each time dust rises on all clients, which show only some effects at
-// once: a few programs would hide whatever others do.
-bool mayMount(const Player& player, const Monster& unit, const VehicleSchema& vehicle) {
+// Counts that he mounts. False when he has done so too often: dust rises each time on all clients, which show
+// only some effects at once, and a few programs would hide whatever others do.
+bool countMount(const Player& player, const Monster& unit, const VehicleSchema& vehicle) {
     const bool sitsThere = unit.vehicle && vehicle.type == unit.vehicle->id;
     return sitsThere || mountPace.of(player).allows(5, 10);
 }
@@ -85,7 +85,7 @@ void changeVehicle(Player& player, const ChangeVehicle& request, ChangeVehicle::
     Monster* const unit = player.unit();
     const bool isTired = vehicle && !MountStrength::mayBeRidden(*vehicle); // the client has him get off then
     const bool ridesOn = unit && unit->isRiding() && !isTired;
-    require(!ridesOn || !vehicle || mayMount(player, *unit, *vehicle), "request.toooften");
+    require(!ridesOn || !vehicle || countMount(player, *unit, *vehicle), "request.toooften");
     if (request.vehicleId != player.team->team.selectedVehicleId) needTimeToDress(player);
     player.team->team.selectedVehicleId = reply.vehicleId = request.vehicleId;
     if (ridesOn) unit->rideOn(vehicle ? vehicle->type : Text());
@@ -96,7 +96,7 @@ bool mayRide(const Player& player, const Monster& unit, const VehicleSchema& veh
     const FieldData* const field = Data::FieldTable()->Get(player.fieldId);
     if (!field || !field->isVehicleRidable() || unit.IsDead() || unit.isInBattle()) return false;
     const bool isAttacked = !player.battle->course && WaysOut::isFighting(player); // each blow throws him off
-    return !isAttacked && MountStrength::mayBeRidden(vehicle) && mayMount(player, unit, vehicle);
+    return !isAttacked && MountStrength::mayBeRidden(vehicle) && countMount(player, unit, vehicle);
 }
 
 // Mounts the chosen vehicle, or dismounts. The client has done it already: where riding is not allowed, it is

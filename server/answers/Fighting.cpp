@@ -158,9 +158,9 @@ struct Orders {
 };
 const CharacterState<Orders> orders("orders");
 
-// Whether one more may wait. They come with the unit to whoever arrives, and with hundreds it would have no
-// room in a packet: nobody would see it, for the whole battle.
-bool mayOrderMore(const Player& player) {
+// Counts one more order that waits. False when those are too many: they come with the unit to whoever
+// arrives, and with hundreds it would have no room in a packet: nobody would see it, for the whole battle.
+bool countOrder(const Player& player) {
     constexpr int32_t most = 30;
     Orders& given = orders.of(player);
     const int64_t now = player.battle->simulation.elapsedTicks();
@@ -176,7 +176,7 @@ void command(Player& player, const NetMsg_CmdReq& request) {
     const Monster& unit = unitOf(player, cmd->monsterUid);
     require(staysInField(unit.world, *cmd), "field.notfound");
     if (unit.IsDead()) return; // his client may not have heard of it yet
-    if (!mayOrderMore(player)) return;
+    if (!countOrder(player)) return;
     if (dynamic_cast<const WarpToTargetCmd*>(cmd.get())) needCheats(player);
     auto* const stop = dynamic_cast<ResetPosCmd*>(cmd.get());
     const bool isElsewhere =

@@ -83,8 +83,8 @@ List<std::string>& findsOfToday(const Player& player) {
     if (std::exchange(all.day, today) != today) all.dungeons = {};
     return all.dungeons;
 }
-// Whether the player may still gather here today. If not, his client is told.
-bool mayHaveMore(Player& player) {
+// Counts one more find of the player in this dungeon today, and tells his client. False when he has had all.
+bool countFind(Player& player) {
     if (!isLimited(player)) return true;
     const int32_t most = ResourceDungeonDefinition::GetAcquisitionMaxCount(player.fieldId);
     List<std::string>& finds = findsOfToday(player);
@@ -201,7 +201,7 @@ void Gathering::end(Player& player, const NpcPointData& point) {
 
     const bool isFishing = resource.type == ResourceData::ResourceType::fishing;
     const float luck = Tiredness::findRate(team.team) * Earnings::ofGathering(player, isFishing).chance;
-    const bool success = MersenneTwister::instance.hits(chance * luck) && mayHaveMore(player);
+    const bool success = MersenneTwister::instance.hits(chance * luck) && countFind(player);
     std::shared_ptr<RewardInfo> reward;
     const int32_t before = team.team.GetJobLevel(resource.job);
     if (success) {

@@ -32,6 +32,8 @@ struct FishedFor {
 };
 const AccountState<FishedFor> fishedFor("fishedfor");
 
+// Whether somebody had to wait for the tables in force, and so could fish. True only once for each change of
+// them.
 bool hasWaited(const Player& player) {
     const std::string& now = tablesInForce.seenBy(player).hash;
     return now.empty() || std::exchange(fishedFor.of(player).tables, now) != now;

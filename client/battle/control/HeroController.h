@@ -85,7 +85,7 @@ public:
     const List<RaceType>& GetMonsterRaceTypes() const { return choice_.monsterRaceTypes; }
     // What auto collect may gather; none for all.
     void filterAutoCollect(CollectFilter filter) { choice_.filterAutoCollect = std::move(filter); }
-    // He looks for the next place from here: what he waited for is over.
+    // Auto play forgets where it was going to look next, and looks around anew.
     void CancelTaskFindNextTarget();
 
     AutoPlay autoPlay() const;

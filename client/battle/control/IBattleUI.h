@@ -77,7 +77,7 @@ public:
                              int32_t /*taskIdx*/) {}
     virtual void showHarvest(float /*seconds*/, const std::string& /*message*/) {} // without a target
     virtual void endHarvest(Entity* /*target*/, bool /*finished*/) {}              // the target may be none
-    // What his work has brought, which may be null. He looks for the next place from here.
+    // What his work has brought, which may be null. In auto collect he then looks for the next place.
     virtual void showHarvestResult(bool /*success*/, const RewardInfo*) {}
     virtual void dismount() {}
     virtual void startAutoBattle() {} // as if the player had, where that is suggested to him
@@ -89,7 +89,8 @@ public:
 
     // --- What waits for an answer ---
 
-    // Somebody is dead, as a rule the hero: where shall he live again? Whom a quest protects ends it, too.
+    // Asks where the hero, who is dead, shall live again. The dead may also be somebody whom his quest
+    // protects: it has failed then.
     virtual void showDeath(DeathPopUp, Monster& /*dead*/) {}
     virtual void hideDeath() {}
     virtual bool isDeathShown() const { return false; }

@@ -45,8 +45,8 @@ public:
     // Whatever still waits for a download leads nowhere from now on. Counts moves and loads.
     static int32_t CheckOutGoToBattle() { return ++gotoBattleCheck_; }
 
-    // Until the player whose line is lost is in a field again, with all that the server has for him. Ends at
-    // once while it stands.
+    // For who has asked the server for something that a lost line may have swallowed. Ends when the player is
+    // in a field again, with all that the server has for him; at once when his line is not lost.
     static Routine untilBack();
 
     // --- The field ---

@@ -88,9 +88,8 @@ public:
 
     void InitGlobalMoba(bool watches);                              // before init, also for players
     void SelectHero_Observer(Entity* entity, MarkType setMarktype); // follows a unit, or nobody
-    bool RemoveEntity_Observer(const Entity& entity) const {
-        return hero_.get() == &entity;
-    } // whom it follows
+    // Removes nothing. It tells whether the map follows this unit.
+    bool RemoveEntity_Observer(const Entity& entity) const { return hero_.get() == &entity; }
     void MinimapFocusRect(const Vector3& pos, float dis);
     Vector3 OnClickObserverMinimap(float dis) const; // the place that he holds; only in a field
     // Keeps the view within the map: as a place of the world, and on the map.

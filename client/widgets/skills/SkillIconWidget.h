@@ -29,9 +29,8 @@ public:
     const SkillData* skillData() const { return skill_; }
 
     void PlayEffectSkillEquip();
-    void PlayEffectSkillEquipReady() {
-        isPlayEffectSkillEquipReady_ = true;
-    } // with the next skill in any case
+    // The effect also plays at the next Set, even if that brings the same skill.
+    void PlayEffectSkillEquipReady() { isPlayEffectSkillEquipReady_ = true; }
 
     void onCreate() override;
     COMPONENT

@@ -261,7 +261,7 @@ void handOver(const Player& player, const Market::Offer& offer, Exchange_Buy::Re
 }
 
 // Whether the price that a player has asked counts as usual: once a day between the same two, and some times
-// for each seller. Friends who sell each other a thing again and again would name it.
+// for each seller. Friends who sell each other a thing again and again would name it. Each call uses up one.
 bool countsAsUsual(const Player& buyer, const ExchangeSchema& sold) {
     const std::string price = format("price {0}", sold.itemType);
     return rewardsOfDay.of(buyer).take(format("{0} of {1}", price, sold.teamId), 1) &&

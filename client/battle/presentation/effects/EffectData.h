@@ -37,8 +37,8 @@ class EffectData {
 public:
     std::string name; // "levelup#0": its path in its group and its key there
 
-    ResourcePath
-        eff; // what it shows. One without any may still be heard, shake the camera and colour its holder
+    // What it shows. One without any may still be heard, shake the camera and colour its holder.
+    ResourcePath eff;
     float delay = 0;    // until it comes
     float interval = 0; // until it comes again
     int32_t count = 1;  // how often it comes

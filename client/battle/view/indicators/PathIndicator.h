@@ -25,9 +25,8 @@ public:
     static PathIndicator* create(Combatant& combatant);
     void destroy() { object()->destroy(); }
 
-    void SetPathData(std::shared_ptr<const IPathData> pathData) {
-        pathData_ = std::move(pathData);
-    } // or null
+    // Null for no way: the arrows go.
+    void SetPathData(std::shared_ptr<const IPathData> pathData) { pathData_ = std::move(pathData); }
     const std::shared_ptr<const IPathData>& pathData() const { return pathData_; }
     // Arrows are laid anew in the next frame: the player has sent him somewhere.
     static void SkipRefreshUpdateTime() { skipRefreshUpdateTime_ = true; }
