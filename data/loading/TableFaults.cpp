@@ -160,7 +160,7 @@ static void nameDoubts(const StoreData& offer) {
     const bool asksForNothing = price.paymentType == RewardType::Material && price.materialItemTypes.empty();
     const bool isPriced = price.paymentType != RewardType::None && price.paymentType != RewardType::Cash;
     if (isPriced && offer.restrictLimit == 0 && (price.price == 0 || asksForNothing))
-        warn("it costs nothing, as often as anybody likes");
+        warn("it has no price, so nobody can buy it, or all have it for nothing");
     for (const Maybe<PeriodDateTime>& end : {offer.periodStart, offer.periodEnd}) {
         using enum PeriodDateTime::PeriodType;
         if (end.present() &&

@@ -179,7 +179,7 @@ TEST(SampleData, WarnsOfWhatMayBeMeant) {
     offer.periodEnd = PeriodDateTime::Parse("Friday;half past nine", true);
     changeable(*Data::LoadedTable<CraftTable>().Get(itemType("HerbTea"))).materials[0].count = 0;
     nameTableFaults();
-    EXPECT_THAT(log.lines(), ElementsAre(HasSubstr("HealingPotions: it costs nothing"),
+    EXPECT_THAT(log.lines(), ElementsAre(HasSubstr("HealingPotions: it has no price"),
                                          HasSubstr("HealingPotions: its period is like"),
                                          EndsWith("HerbTea takes no HealingHerb")));
 }
