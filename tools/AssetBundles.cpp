@@ -6,6 +6,7 @@
 #include <iostream>
 
 #include "core/generic/Exception.h"
+#include "core/log/Logger.h"
 #include "core/text/NumberText.h"
 #include "engine/device/Folders.h"
 #include "tools/AssetBundles/ContentMaker.h"
@@ -56,6 +57,7 @@ int report(const DataStatus& status) {
 }
 
 int run(const std::vector<std::string>& args) {
+    EngineConsoleOutput::showLog = false; // warnings would be lost in it
     if (args.size() > 1 && args.size() < 4 && args[0] == "--sample-game") {
         const std::filesystem::path target = std::filesystem::absolute(args[1]);
         const std::string address = args.size() > 2 ? args[2] : "file://" + target.string();

@@ -9,6 +9,8 @@
 #include "core/generic/Exception.h"
 #include "core/json/JsonMembers.h"
 #include "core/json/JsonSerialize.h"
+#include "core/json/UnknownKeys.h"
+#include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 #include "core/tools/FileUtil.h"
 #include "engine/device/Folders.h"
@@ -181,14 +183,26 @@ void drawLand(const fs::path& file, const fs::path& folder) {
     drawField(text, toLower(file.stem().string()), folder, soil);
 }
 
+WorldFile readWorld() {
+    const fs::path file = Folders::program / "sampledata/WorldDrawing.json";
+    const std::string text = FileUtil::readText(file);
+    try {
+        const WorldFile world = *JsonSerialize::parseJson<WorldFile>(text);
+        const std::string unknown = unknownKeys(text, world);
+        if (unknown.empty()) return world;
+        throw Exception("nobody reads" + unknown);
+    } catch (const std::exception& e) {
+        throw Exception(format("{0}: {1}", file.string(), e.what()));
+    }
+}
+
 int run(const std::vector<std::string>& arguments) {
     if (arguments.size() != 1) {
         std::cerr << usage;
         return 2;
     }
     const fs::path fields = fs::path(arguments[0]) / "fields", folder = fs::path(arguments[0]) / "minimap";
-    const WorldFile world = *JsonSerialize::parseJson<WorldFile>(
-        FileUtil::readText(Folders::program / "sampledata/WorldDrawing.json"));
+    const WorldFile world = readWorld();
     fs::create_directories(folder);
     Folders::useSystem("game-pictures");
     Window::open("maps");

@@ -96,6 +96,7 @@ void make(const std::filesystem::path& drawing, const std::filesystem::path& fil
 }
 
 int run(const std::filesystem::path& drawings, const std::filesystem::path& folder) {
+    EngineConsoleOutput::showLog = false;
     std::filesystem::create_directories(folder);
     for (const auto& entry : std::filesystem::directory_iterator(drawings)) {
         if (entry.path().extension() != ".txt") continue;

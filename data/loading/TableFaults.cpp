@@ -17,6 +17,7 @@
 #include "data/events/BattlePassTable.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
+#include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/items/ItemType.h"
@@ -150,6 +151,32 @@ static void nameFaults(const CraftData& recipe) {
         Logger::Error(format("[CraftTable] {0}: a price or count is below 0", recipe.id));
 }
 
+// What an empty or misread cell does. It may be meant, so it closes no game.
+static void nameDoubts(const StoreData& offer) {
+    const auto warn = [&](std::string_view what) {
+        Logger::Warning(format("[StoreTable] {0}: {1}", offer.id, what));
+    };
+    const StorePriceInfo& price = offer.priceInfo;
+    const bool asksForNothing = price.paymentType == RewardType::Material && price.materialItemTypes.empty();
+    const bool isPriced = price.paymentType != RewardType::None && price.paymentType != RewardType::Cash;
+    if (isPriced && offer.restrictLimit == 0 && (price.price == 0 || asksForNothing))
+        warn("it has no price, so nobody can buy it, or all have it for nothing");
+    for (const Maybe<PeriodDateTime>& end : {offer.periodStart, offer.periodEnd}) {
+        using enum PeriodDateTime::PeriodType;
+        if (end.present() &&
+            (end->periodType == OnWeek ? end->secsOfDay < 0 : end->dateTime == DateTimeOffset()))
+            warn("its period is like Monday;0900, or 2026-10-30");
+    }
+}
+static void nameDoubts(const CraftData& recipe) {
+    for (const CraftMaterial& each : recipe.materials) {
+        if (each.count == 0) Logger::Warning(format("[CraftTable] {0} takes no {1}", recipe.id, each.type));
+    }
+}
+static void nameDoubts(const SpawnInfoData& unit) {
+    if (unit.level < 1) Logger::Warning(format("[SpawnInfoTable] {0} has no level", unit.GetId()));
+}
+
 // Nobody could begin, or have a guild, pet or vehicle.
 static void nameAbsentCurves() {
     for (const std::string& curve :
@@ -244,8 +271,15 @@ void nameTableFaults() {
     }
     for (const RewardData* const reward : Data::RewardTable()->GetAll()) nameFaults(*reward);
     for (const ItemData* const item : Data::ItemTable()->GetAll()) nameFaults(*item);
-    for (const StoreData* const offer : Data::StoreTable()->GetAll()) nameFaults(*offer);
-    for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetAll()) nameFaults(*recipe);
+    for (const StoreData* const offer : Data::StoreTable()->GetAll()) {
+        nameFaults(*offer);
+        nameDoubts(*offer);
+    }
+    for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetAll()) {
+        nameFaults(*recipe);
+        nameDoubts(*recipe);
+    }
+    for (const auto* const unit : Data::LoadedTable<SpawnInfoTable>().GetAll()) nameDoubts(*unit);
     nameAbsentCurves();
     nameFaultsOfStory();
     for (const auto* const field : Data::LoadedTable<FieldInfoTable>().GetAll()) nameFaults(*field);

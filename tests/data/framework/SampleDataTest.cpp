@@ -168,6 +168,22 @@ TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
                              EndsWith("OgreDen.GoblinCamp: no field GoblinCmp")));
 }
 
+// An empty cell would give things away.
+TEST(SampleData, WarnsOfWhatMayBeMeant) {
+    const SampleData data;
+    const LogCapture log(Logger::levelWarning);
+    nameTableFaults();
+    EXPECT_THAT(log.lines(), IsEmpty());
+    StoreData& offer = changeable(*Data::StoreTable()->Get("HealingPotions"));
+    offer.priceInfo.price = 0;
+    offer.periodEnd = PeriodDateTime::Parse("Friday;half past nine", true);
+    changeable(*Data::LoadedTable<CraftTable>().Get(itemType("HerbTea"))).materials[0].count = 0;
+    nameTableFaults();
+    EXPECT_THAT(log.lines(), ElementsAre(HasSubstr("HealingPotions: it has no price"),
+                                         HasSubstr("HealingPotions: its period is like"),
+                                         EndsWith("HerbTea takes no HealingHerb")));
+}
+
 // No server would start with them.
 TEST(SampleData, TakesTablesThatDoWhatTheySay) {
     const SampleData data;
