@@ -2,6 +2,7 @@
 #include "core/time/TimeUtil.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "server/Answers.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
@@ -23,6 +24,15 @@ using MatchParty::Member;
 constexpr float secondsToAnswer = 60, secondsBetweenInvitations = 30; // of the same player
 const CharacterState<Pace> invitationPace("matchinvitationpace");     // from one player to the next
 
+void ask(Player& whom, Room& room, const Player& leader) {
+    room.askedOver[whom.team->Id()] = whom.connection.id();
+    CompetitionInvite::Notify notify;
+    notify.fromTeamId = leader.team->Id();
+    notify.fromName = leader.team->Name();
+    notify.roomId = room.info.roomId;
+    whom.push(notify);
+}
+
 void invite(Player& player, const CompetitionInvite& request) {
     Room* const room = matchRooms.of(player).of(player.team->Id());
     require(room && room->isLedBy(player.team->Id()), "match.notleader");
@@ -40,11 +50,21 @@ void invite(Player& player, const CompetitionInvite& request) {
     room->invited[member->teamId] = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsToAnswer);
     askAgain = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsBetweenInvitations);
     MatchParty::tellMember(player.server, *room, member);
-    CompetitionInvite::Notify notify;
-    notify.fromTeamId = player.team->Id();
-    notify.fromName = player.team->Name();
-    notify.roomId = room->info.roomId;
-    whom->push(notify);
+    ask(*whom, *room, player);
+}
+
+// Asks those again who have lost their lines since: the invitation may have gone with them. A client that
+// still asks leaves it out.
+void askAgain(GameServer& server) {
+    for (auto& [id, room] : matchRooms.of(server).all) {
+        const Player* const leader = server.findPlayer(room.info.master->teamId);
+        for (const auto& [teamId, until] : room.invited) {
+            Player* const whom = leader ? server.findPlayer(teamId) : nullptr;
+            if (whom && whom->battle && whom->inOpenField() && !WaysOut::isFighting(*whom) &&
+                room.askedOver[teamId] != whom->connection.id())
+                ask(*whom, room, *leader);
+        }
+    }
 }
 
 void changeMember(Player& player, const CompetitionChangeUserInfo& request) {
@@ -70,6 +90,7 @@ void changeMember(Player& player, const CompetitionChangeUserInfo& request) {
     MatchParty::tellMember(player.server, *room, member);
 }
 
+const Chore asking(askAgain, Chore::onceInSecond);
 const Answers answers(ContentLockType::Competition, invite, changeMember);
 
 } // namespace

@@ -256,6 +256,23 @@ TEST_F(MatchRoomsTest, AwaitWhoLosesHisLine) {
     EXPECT_EQ(refusal(roland, back), "");
 }
 
+// The line may also go before his client has heard the question.
+TEST_F(MatchRoomsTest, AskAgainWhoHasLostHisLineWithTheInvitation) {
+    open(mira);
+    CompetitionInvite invite;
+    {
+        const TestHero before(game, "Isolde", "Crusader", 1, 9001);
+        invite.targetId = before.team->Id();
+        EXPECT_EQ(refusal(mira, invite), "");
+        before.client.Disconnect(DisconnectType::Graceful);
+        ASSERT_TRUE(TestPlayer::soon([&] { return !game.server.findPlayer(invite.targetId); }));
+    }
+    TestPlayer isolde(game, "Isolde", "Crusader", 1, 9001);
+    const Heard<CompetitionInvite::Notify> asked(isolde.client);
+    isolde.ask(NetMsg::EnterBattleState());
+    EXPECT_TRUE(TestPlayer::soon([&] { return !asked.all.empty(); }));
+}
+
 // The connections of two players go over the same hill.
 TEST_F(MatchRoomsTest, KeepThePlacesOfAllWhoLoseTheirLines) {
     const CompetitionJoin back = into(open(mira));

@@ -98,8 +98,13 @@ std::function<void()> CompetitionManager::wayBack() {
 
 // --- What the server tells ---
 
+// The server repeats an invitation to whoever has lost his line: he may still have the question before him.
 static void askWhetherHeComes(const CompetitionInvite::Notify& invitation) {
-    const auto answered = [room = invitation.roomId](MessageWindowResultType answer) {
+    static std::weak_ptr<const uint64_t> open; // the room of the last question, until it is answered
+    if (const auto last = open.lock(); last && *last == invitation.roomId) return;
+    const auto question = std::make_shared<const uint64_t>(invitation.roomId);
+    open = question;
+    const auto answered = [question, room = invitation.roomId](MessageWindowResultType answer) {
         CompetitionManager* const rooms = CompetitionManager::Instance;
         if (!rooms) return;
         answer == MessageWindowResultType::Yes ? rooms->JoinCompetition(room, "")

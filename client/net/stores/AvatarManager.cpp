@@ -128,10 +128,11 @@ void AvatarManager::UpdateLevel(uint64_t teamId, int32_t level) {
 }
 
 void AvatarManager::SetOnline(uint64_t teamId, bool online) {
-    AvatarGuildSchema* const card = knownCard(teamId);
-    if (!card) return;
-    card->online = online;
+    const auto known = avatars.find(teamId);
+    const Card card = known == avatars.end() ? nullptr : known->second;
+    if (!card || std::exchange(card->online, online) == online) return;
     card->RecalcHash();
+    arrived(teamId, card);
 }
 
 void AvatarManager::followName(uint64_t teamId, const Text& name) {

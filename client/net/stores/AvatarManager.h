@@ -42,7 +42,8 @@ public:
     static void withName(uint64_t teamId, Object* ctxObj, std::function<void(const Text& name)> callback);
     static int32_t GetLevel(uint64_t teamId); // 0 while nothing is known
 
-    // The server has sent a card, null for nobody: all that shows the character draws it anew.
+    // The server has sent a card, null for nobody, or says whether he is online: all that shows the character
+    // draws it anew.
     inline static Event<uint64_t, const Card&> arrived;
 
     // --- What other messages tell: it changes the cards that are known ---

@@ -29,6 +29,8 @@ TEST_F(AvatarWidgetTest, ShowsWhoAnotherPlayerIs) {
     EXPECT_TRUE(client.soon([&] { return textOf(view->tmp_name) == "Anna"; }));
     EXPECT_EQ(textOf(view->tmp_level), "Lv.7");
     EXPECT_EQ(textOf(view->tmp_lastLoginTime), "Online");
+    AvatarManager::SetOnline(other.team->Id(), false);
+    EXPECT_EQ(textOf(view->tmp_lastLoginTime), "");
     EXPECT_TRUE(view->Photo->object()->activeSelf());
     EXPECT_TRUE(view->noGuild->active() && view->classWidget->object()->active());
 
