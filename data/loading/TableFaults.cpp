@@ -151,30 +151,50 @@ static void nameFaults(const CraftData& recipe) {
         Logger::Error(format("[CraftTable] {0}: a price or count is below 0", recipe.id));
 }
 
-// What an empty or misread cell does. It may be meant, so it closes no game.
-static void nameDoubts(const StoreData& offer) {
-    const auto warn = [&](std::string_view what) {
-        Logger::Warning(format("[StoreTable] {0}: {1}", offer.id, what));
-    };
+// Tells what empty or misread cells of a table do. It may be meant, so it closes no game. A table from
+// elsewhere may have thousands, which would leave the log no room for anything else.
+class Doubts {
+public:
+    explicit Doubts(std::string_view table) : table_(table) {}
+    Doubts(const Doubts&) = delete;
+    ~Doubts() {
+        if (count_ > most) Logger::Warning(format("[{0}] and so in {1} more places", table_, count_ - most));
+    }
+    void tell(const std::string& doubt) {
+        if (++count_ <= most) Logger::Warning(format("[{0}] {1}", table_, doubt));
+    }
+
+private:
+    static constexpr int32_t most = 10;
+    const std::string_view table_;
+    int32_t count_ = 0;
+};
+
+static void nameDoubts(const StoreData& offer, Doubts& doubts) {
     const StorePriceInfo& price = offer.priceInfo;
     const bool asksForNothing = price.paymentType == RewardType::Material && price.materialItemTypes.empty();
     const bool isPriced = price.paymentType != RewardType::None && price.paymentType != RewardType::Cash;
     if (isPriced && offer.restrictLimit == 0 && (price.price == 0 || asksForNothing))
-        warn("it has no price, so nobody can buy it, or all have it for nothing");
+        doubts.tell(offer.id + ": it has no price, so nobody can buy it, or all have it for nothing");
     for (const Maybe<PeriodDateTime>& end : {offer.periodStart, offer.periodEnd}) {
         using enum PeriodDateTime::PeriodType;
         if (end.present() &&
             (end->periodType == OnWeek ? end->secsOfDay < 0 : end->dateTime == DateTimeOffset()))
-            warn("its period is like Monday;0900, or 2026-10-30");
+            doubts.tell(offer.id + ": its period is like Monday;0900, or 2026-10-30");
     }
 }
-static void nameDoubts(const CraftData& recipe) {
+static void nameDoubts(const CraftData& recipe, Doubts& doubts) {
     for (const CraftMaterial& each : recipe.materials) {
-        if (each.count == 0) Logger::Warning(format("[CraftTable] {0} takes no {1}", recipe.id, each.type));
+        if (each.count == 0) doubts.tell(format("{0} takes no {1}", recipe.id, each.type));
     }
 }
-static void nameDoubts(const SpawnInfoData& unit) {
-    if (unit.level < 1) Logger::Warning(format("[SpawnInfoTable] {0} has no level", unit.GetId()));
+static void nameDoubts(const SpawnInfoData& unit, Doubts& doubts) {
+    if (unit.level < 1) doubts.tell(format("{0} has no level", unit.GetId()));
+}
+template <class Rows>
+static void nameDoubts(std::string_view table, const Rows& rows) {
+    Doubts doubts(table);
+    for (const auto* const row : rows) nameDoubts(*row, doubts);
 }
 
 // Nobody could begin, or have a guild, pet or vehicle.
@@ -271,15 +291,11 @@ void nameTableFaults() {
     }
     for (const RewardData* const reward : Data::RewardTable()->GetAll()) nameFaults(*reward);
     for (const ItemData* const item : Data::ItemTable()->GetAll()) nameFaults(*item);
-    for (const StoreData* const offer : Data::StoreTable()->GetAll()) {
-        nameFaults(*offer);
-        nameDoubts(*offer);
-    }
-    for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetAll()) {
-        nameFaults(*recipe);
-        nameDoubts(*recipe);
-    }
-    for (const auto* const unit : Data::LoadedTable<SpawnInfoTable>().GetAll()) nameDoubts(*unit);
+    for (const StoreData* const offer : Data::StoreTable()->GetAll()) nameFaults(*offer);
+    for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetAll()) nameFaults(*recipe);
+    nameDoubts("StoreTable", Data::StoreTable()->GetAll());
+    nameDoubts("CraftTable", Data::LoadedTable<CraftTable>().GetAll());
+    nameDoubts("SpawnInfoTable", Data::LoadedTable<SpawnInfoTable>().GetAll());
     nameAbsentCurves();
     nameFaultsOfStory();
     for (const auto* const field : Data::LoadedTable<FieldInfoTable>().GetAll()) nameFaults(*field);

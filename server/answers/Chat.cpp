@@ -193,8 +193,10 @@ void whisperAgain(GameServer& server) {
     constexpr double secondsToComeBack = 180, moment = 5;
     const double now = FrameLoop::realTime();
     std::erase_if(unsureWhispers.of(server), [&](const UnsureWhisper& each) {
+        // Also for who is back and never arrives: two programs would fill the memory with them.
+        if (each.at + secondsToComeBack < now) return true;
         Player* const listener = server.findPlayer(each.listener);
-        if (!listener) return each.at + secondsToComeBack < now;
+        if (!listener) return false;
         if (listener->connection.id() == each.connection)
             return listener->connection.since > each.at + moment; // he has been heard since
         if (!listener->battle) return false;

@@ -184,6 +184,16 @@ TEST(SampleData, WarnsOfWhatMayBeMeant) {
                                          EndsWith("HerbTea takes no HealingHerb")));
 }
 
+// Else a table from elsewhere would leave the log no room for anything else.
+TEST(SampleData, WarnsOfAFewRowsOfATable) {
+    const SampleData data;
+    for (const auto* const each : Data::LoadedTable<SpawnInfoTable>().GetAll()) changeable(*each).level = 0;
+    const LogCapture log(Logger::levelWarning);
+    nameTableFaults();
+    EXPECT_EQ(log.lines().size(), 11u);
+    EXPECT_THAT(log.lines().back(), HasSubstr("[SpawnInfoTable] and so in"));
+}
+
 // No server would start with them.
 TEST(SampleData, TakesTablesThatDoWhatTheySay) {
     const SampleData data;
