@@ -115,11 +115,14 @@ std::string gifts(const OperatorsLetter& letter) {
 }
 
 // Whether the letter is for this character. Characters that were made after it do not get it: otherwise
-// players could make new ones for the gifts. Nor do those who take over the name of who had it.
+// players could make new ones for the gifts. Nor do those who take over the name of who had it. Who was made
+// tomorrow began when the clock was wrong, and gets it.
 bool isFor(const Player& player, const OperatorsLetter& letter, uint64_t since) {
+    const uint32_t created = player.team->team.created;
+    const bool wasThere = created <= since || created > TimeUtil::GetCurrentUSec();
     const auto isNamed = [&] { return equalsIgnoreCase(letter.to.get(), player.team->Name().get()); };
     const auto isTaken = [&] { return std::ranges::count(*taken.seenBy(player).letters, keyOf(letter)) > 0; };
-    return (letter.to.empty() || (isNamed() && !isTaken())) && player.team->team.created <= since &&
+    return wasThere && (letter.to.empty() || (isNamed() && !isTaken())) &&
            Mailbox::hasRoom(player.server, player.team->Id());
 }
 
@@ -211,6 +214,8 @@ static void tellOldNumber(const std::vector<OperatorsLetter>& before, const Oper
 
 void OperatorsLetters::post(GameServer& server, std::vector<OperatorsLetter> letters) {
     Posted& all = posted.of(server);
+    for (uint64_t& time : all.times.edit()) // else it is for all who begin until then
+        time = std::min<uint64_t>(time, TimeUtil::GetCurrentUSec());
     for (const OperatorsLetter& letter : letters) {
         const auto known = std::ranges::find(*all.numbers, letter.number);
         if (known != all.numbers->end()) {

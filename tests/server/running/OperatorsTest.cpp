@@ -66,6 +66,10 @@ protected:
         words.msg = "Hello";
         return player.refused(words);
     }
+    static auto lettersOf(const TestPlayer& player) {
+        return std::ranges::count(*mailboxes.of(player.there()).mails,
+                                  static_cast<int32_t>(MailType::OperationTool), &MailSchema::type);
+    }
 
     TestEngine engine;
     const TempFolder folder;
@@ -202,10 +206,6 @@ TEST_F(OperatorsTest, SilenceAlsoByTheNameOfADeletedCharacter) {
 }
 
 TEST_F(OperatorsTest, WriteLettersWithGifts) {
-    const auto lettersOf = [](const TestPlayer& player) {
-        return std::ranges::count(*mailboxes.of(player.there()).mails,
-                                  static_cast<int32_t>(MailType::OperationTool), &MailSchema::type);
-    };
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001), other(game, "Baker", "Crusader", 1, 9002);
     const std::string sorry = R"({"number": 1, "title": "Sorry", "gifts": [{"thing": "Gold", "count": 500},
                                   {"thing": "HerbTea", "count": 3}, {"thing": "FineSword_A +12"},
@@ -248,6 +248,20 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
                                                     testing::HasSubstr("\"Hello\" needs a number"),
                                                     testing::HasSubstr("No thing is called \"HerbTea +3\""),
                                                     testing::HasSubstr("No thing is called \"Exp\"")}));
+}
+
+// Else who has begun then has none for as long, and each new account has those of then.
+TEST_F(OperatorsTest, WriteToTheSameOnceTheClockIsRight) {
+    skipDays(1);
+    const TestPlayer early(game, "Early", "Crusader", 1, 9001);
+    write(R"({"letters": [{"number": 1, "title": "Hello"}]})");
+    skipDays(-1);
+    write(R"({"letters": [{"number": 1, "title": "Hello"}, {"number": 2, "title": "Sorry"}]})");
+    EXPECT_EQ(lettersOf(early), 2);
+    skipSeconds(60);
+    const TestPlayer late(game, "Late", "Crusader", 1, 9002);
+    TestEngine::frames(3);
+    EXPECT_EQ(lettersOf(late), 0);
 }
 
 // Somebody has forgotten a zero, and mends it when most players have had the letter.
