@@ -15,8 +15,8 @@ class ModuleBase;
 // that every client has.
 class PatchWindow : public Component, public IDownloadStatusHandler {
 public:
-    Ref<StoryWindow> storyWindow; // may be absent, as the next one
-    Ref<IPatchGame> fishingGame;
+    Ref<StoryWindow> storyWindow; // may be absent
+    Ref<IPatchGame> fishingGame;  // may be absent
     Ref<PatchConfirmWindow> patchConfirm;
     Ref<Label> status; // what goes on
     Ref<DownloadStatusWidget> downloadStatusWidget;

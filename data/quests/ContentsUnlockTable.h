@@ -66,7 +66,7 @@ public:
     int32_t getSkillSlotUnlockLevel(int32_t slot) const;
     int32_t getSkillSlotUnlockLevel(ContentType contentType) const;
 
-    // 0 for a content without a row, as the next one.
+    // Both are 0 for a content without a row.
     int32_t GetDefaultTicket(ContentType contentType) const;
     int32_t GetRechargeableTime(ContentType contentType) const;
     bool IsEntranceTicketType(ContentType contentType) const;

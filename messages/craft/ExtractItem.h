@@ -28,7 +28,8 @@ public:
     using NetMsgResponse::NetMsgResponse;
 
     List<uint64_t> removed;
-    Maybe<Dictionary<int32_t, int32_t>> removedMaterials; // counts by ItemType, as the next
+    // Counts by ItemType.
+    Maybe<Dictionary<int32_t, int32_t>> removedMaterials;
     Maybe<Dictionary<int32_t, int32_t>> addedMaterials;
 
     void AddMaterial(int32_t matType, int32_t matCount) { addedMaterials.edit()[matType] += matCount; }

@@ -26,10 +26,13 @@ public:
     bool join(Player& player, uint64_t partyId); // false when he is not invited any longer
     // Also declines an invitation. The id 0 stands for the player's present party.
     void leave(Player& player, uint64_t partyId);
-    // Only the party's master may call the next three.
+
+    // --- Of the party's master; refused to all others ---
     void withdraw(Player& by, uint64_t invited);
     void ban(Player& by, uint64_t member);
     void setMaster(Player& by, uint64_t member);
+
+    // --- What becomes of members, and of all ---
     void forget(Player& player); // he plays no longer
     void lost(Player& player);   // he may come back
     void comeBack(Player& player);

@@ -56,7 +56,8 @@ private:
     int32_t stackOf(const CollectionData& data, const CollectionMaterial& mat) const;
 
     const TeamInfo& team_;
-    std::unordered_map<int32_t, Things> items_; // by type, as the next ones
+    // By type.
+    std::unordered_map<int32_t, Things> items_;
     std::unordered_map<int32_t, int32_t> stacks_;
     std::unordered_map<std::string, Things> pets_, vehicles_;
 };

@@ -18,9 +18,11 @@ class Soundtrack : public Component {
 public:
     using Clips = std::vector<Ref<AudioClip>>;
 
-    std::vector<SoundPath> clipPaths; // of a soundtrack in a scene, as the next two
+    // --- For one that stands in a scene ---
+    std::vector<SoundPath> clipPaths;
     bool playRandom = false;
     bool playOnAwake = false;
+
     bool lastClipLoop = false; // not all tracks are repeated but the last one; until others are set
 
     static Soundtrack& GetSoundTrackInstance(const std::string& name); // the shared one

@@ -64,7 +64,7 @@ public:
     int32_t GetMaxSectionNum() const { return GetGridWidth() * GetGridHeight(); }
     Vector2 SectionMoveStep() const;
     Vector3 GetStepOffset() const; // of the current section from the grid on
-    void CheckComponent();         // its object can show something, and the next one
+    void CheckComponent();         // its object can show something; calls CheckBottomObject, too
     void CheckBottomObject();      // rays hit what is tagged from here on
     void ClearMesh();              // its own object shows nothing
 

@@ -25,7 +25,8 @@ public:
     }
     // Shows an item that nobody has; false for none.
     bool ShowItemWnd(const ItemData* data, SceneObject* target, bool withGrade);
-    void ShowPet(const PetSchema& pet, SceneObject* target); // at the highest level, as the next one
+    // Pets and vehicles are shown as they are at the highest level.
+    void ShowPet(const PetSchema& pet, SceneObject* target);
     void ShowVehicle(const VehicleSchema& vehicle, SceneObject* target);
     void ShowPet(const PetData& pet, SceneObject* target);
     void ShowVehicle(const VehicleData& vehicle, SceneObject* target);

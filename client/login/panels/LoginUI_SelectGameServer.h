@@ -13,9 +13,12 @@ public:
     Ref<Label> selectedGameServerName;
     Ref<Image> imgPlatformFB, imgPlatformGoogle, imgPlatformApple, imgPlatformGuest; // of his account
     Ref<Button> Btn_ShowGameServerList, Btn_ShowMyChrList, Btn_SelectGameServer, Btn_PlatformLogout;
-    Ref<SceneObject> waiting; // in the queue, with the next two
+
+    // There while he waits in the queue.
+    Ref<SceneObject> waiting;
     Ref<Label> tmp_waitingOrder;
     Ref<Button> Btn_CancelSelectGameServer;
+
     Ref<SelectServerWindow> selectServerWnd;
     Ref<FindMyCharacterWindow> findMyCharacterWnd;
     Ref<Button> Btn_GuestBinding; // for guests, in editions that sign in through the cloud

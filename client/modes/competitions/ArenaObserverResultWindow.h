@@ -23,7 +23,8 @@ public:
 
     Ref<SceneObject> win, lose, draw;
     Ref<AvatarWidget> avatar;
-    Ref<Image> imgPreset; // of the ready-made character; hidden without one, as the next
+    // Of the ready-made character; hidden without one.
+    Ref<Image> imgPreset;
     Ref<Label> strPreset;
 
     void Set(const Fighter& fighter);

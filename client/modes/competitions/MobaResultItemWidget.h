@@ -35,8 +35,8 @@ public:
     Ref<Label> tmpKill, tmpDeath, tmpPoint, tmpDamage;
     Ref<AvatarWidget> avatar;
     Ref<Slider> damage;            // a part of the most
-    Ref<Image> imgSelectClassIcon; // of that ready-made character; hidden without one, as the next
-    Ref<Label> tmpSelectClassName;
+    Ref<Image> imgSelectClassIcon; // of that ready-made character; hidden without one
+    Ref<Label> tmpSelectClassName; // its name, in the same way
 
     void SetData(const ResultData& data);
     // Both are hidden without that ready-made character.

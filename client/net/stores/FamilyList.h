@@ -81,8 +81,8 @@ private:
     bool isProposal(const FamilySchema& request) const; // that concerns the player
     void update();
 
-    std::shared_ptr<Family> marriage_; // null for none, as is the next
-    std::shared_ptr<Family> parents_;
+    std::shared_ptr<Family> marriage_; // null for none
+    std::shared_ptr<Family> parents_;  // null for none
     Requests requests_;
 
     Members families_; // these three follow from what stands above

@@ -15,8 +15,8 @@ public:
     Ref<SkillIconWidget> icon;
     Ref<SceneObject> iconLock;    // the hero's level is too low,
     Ref<Label> tmp_unlockLevel;   // which may say what it takes
-    Ref<SceneObject> plus;        // something was picked; may be absent, as the next two
-    Ref<SceneObject> autoEnabled; // the hero uses it by himself
+    Ref<SceneObject> plus;        // something was picked; may be absent
+    Ref<SceneObject> autoEnabled; // the hero uses it by himself; may be absent
     Ref<HeroSkillBtnActivateEff> Eff_autoActivate;
 
     void init(ShortcutSlotIdx slot) { slotUIUnlock_ = slot; } // of the first preset

@@ -40,7 +40,8 @@ public:
     // --- What was said, on all channels ---
 
     const Logs& ChatLogs() const { return chatLogs_; }
-    std::shared_ptr<ChatLog> GetLastChatLog() const; // null for none, as the next
+    // The last one of all, or of that type. Null for none.
+    std::shared_ptr<ChatLog> GetLastChatLog() const;
     std::shared_ptr<ChatLog> GetLastChatLog(ChatType type) const;
     static bool filter(const ChatLog& log, ChatType tab); // whether it is shown there
     Logs getFilteredChatList(ChatType tab) const;

@@ -17,9 +17,9 @@ public:
     Ref<SceneObject> nothing; // there are none
     Ref<Button> Btn_ReceiveAll, Btn_Close;
     Ref<SceneObject> objReceiveAllProgress;
-    Ref<Label> txtProgress; // in it, as the next one
-    Ref<Button> Btn_CancelReceiveAll;
-    Ref<SceneObject> history; // one purchase in detail, until it is tapped
+    Ref<Label> txtProgress;           // in objReceiveAllProgress
+    Ref<Button> Btn_CancelReceiveAll; // there, too
+    Ref<SceneObject> history;         // one purchase in detail, until it is tapped
     Ref<Label> historyName, historyDesc, historyTimes;
 
     static void ShowWnd(bool fromSelectWindow);

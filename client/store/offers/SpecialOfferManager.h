@@ -48,8 +48,8 @@ private:
 
     std::vector<const Offer*> ready_, running_;
     std::vector<const Offer*> told_; // that lead to the store: once in a run of the program
-    uint32_t lastRefresh_ = 0;       // USec, as the next one
-    uint32_t firstEnd_ = 0;          // of those that run
+    uint32_t lastRefresh_ = 0;       // USec
+    uint32_t firstEnd_ = 0;          // of those that run, USec
     bool comesUp_ = false;
 };
 

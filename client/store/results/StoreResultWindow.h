@@ -45,8 +45,8 @@ public:
     Ref<StoreResultTimelineEvent> timeEvent;         // its end
     Ref<SceneObject> mailSentToMe, mailSendToOthers; // whose mailbox it is in
     Ref<SceneObject> bottomPanelObj;                 // there when all cards are turned over
-    Ref<IStoreRebuy> rebuyPanel;                     // may be absent, as the next one
-    Ref<StoreRecombineWidget> recombinePanel;
+    Ref<IStoreRebuy> rebuyPanel;                     // may be absent
+    Ref<StoreRecombineWidget> recombinePanel;        // may be absent
     Ref<FullScreenBlockButton> fullScreenBlockButton;
     Ref<StoreResultMoveAnimation> animationStoreResultItem;
     Ref<Button> Btn_Close;

@@ -100,8 +100,9 @@ public:
     Routine NeedCharacter();                   // fails without one, also as soon as he is logged out
     Routine WaitForScene(SceneType sceneType); // until it can be seen
     Routine Input(Ref<TextInput> input, std::string text);
-    Routine Click(Ref<Button> button, float delay); // then it waits for so many seconds, as the next ones do
-    Routine ClickYes();                             // in a message box, if there is one
+    // Those with a `delay` then wait for so many seconds.
+    Routine Click(Ref<Button> button, float delay);
+    Routine ClickYes(); // in a message box, if there is one
     // By their paths, one after the other; "WindowManager/.../Btn_Close" is somewhere below. What is not
     // there is waited for, up to maxTime seconds. Without `wait` the first one that is missing ends the step,
     // but not the run.

@@ -54,8 +54,8 @@ public:
     // --- What is chosen, in the order of the kinds and then as it was chosen ---
     int32_t GetSelectedCount() const; // several of a stack are one
     bool isSelected(uint64_t id) const;
-    std::vector<uint64_t> GetSelectedItemIds() const; // without materials, as the next one
-    // Throws for pets and vehicles.
+    std::vector<uint64_t> GetSelectedItemIds() const; // without materials
+    // The same as items. Throws for pets and vehicles.
     std::vector<std::shared_ptr<ItemSchema>> GetSelectedItems() const;
     // Of materials new stacks with the chosen number.
     struct Selected {

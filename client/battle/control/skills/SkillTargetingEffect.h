@@ -23,8 +23,8 @@ public:
     float baseHeight = 0.1f;
     float fadeDuration = 0.5f;                    // seconds
     float colorEaseTime = 0.5f;                   // from one colour to the other
-    Color color1{1, 1, 1, 1}, color2{1, 1, 1, 1}; // of the edge, as the next one
-    Color lineWaitingColor{1, 1, 1, 1};           // also when it begins to fade
+    Color color1{1, 1, 1, 1}, color2{1, 1, 1, 1}; // of the edge
+    Color lineWaitingColor{1, 1, 1, 1};           // of the edge, also when it begins to fade
     Color circleColor{1, 1, 1, 1}, circleWaitingColor{1, 1, 1, 1}, fadeStartColor{1, 1, 1, 1};
     Gradient boxLineColor, arcLineColor, circleLineColor;
     Ref<Material> materialLine, materialMesh; // none for the usual ones

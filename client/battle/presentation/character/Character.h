@@ -107,11 +107,11 @@ public:
     void look(const Vector3& direction);
     void setRotation(const Quaternion& rotation) { model->setRotation(rotation); }
     Quaternion getRotation() const { return model->rotation(); }
-    SceneObject* findBone(const std::string& name) const; // in any letter case, or none
-    SceneObject* CenterBone();                            // else its root
-    SceneObject* rightHandBone();                         // or none
-    Vector3 bodyCenter() const;                           // from its feet, as the next one
-    Vector3 hitEffectOffset() const { return bodyCenter(); }
+    SceneObject* findBone(const std::string& name) const;    // in any letter case, or none
+    SceneObject* CenterBone();                               // else its root
+    SceneObject* rightHandBone();                            // or none
+    Vector3 bodyCenter() const;                              // from its feet
+    Vector3 hitEffectOffset() const { return bodyCenter(); } // from its feet, too
 
     // --- Effects on it ---
 
