@@ -38,16 +38,20 @@ bool isBlank(std::string_view cell) {
 std::string_view faultOfForm(const CsvParser::Record& header) {
     if (header.empty()) return {};
     const std::string_view first = header[0];
-    const auto endsLines = [](std::string_view cell) {
-        const std::size_t end = cell.find('\r');
-        return end != std::string_view::npos && !cell.substr(end).starts_with("\r\n");
+    const auto goesOnBehind = [](std::string_view cell, char end) { // blanks at its end do no harm
+        const std::size_t at = cell.find(end);
+        return at != std::string_view::npos &&
+               cell.find_first_not_of("\r\n\t ", at) != std::string_view::npos;
+    };
+    const auto endsLines = [&](std::string_view cell) {
+        return cell.find('\n') == std::string_view::npos && goesOnBehind(cell, '\r');
     };
     if (first.starts_with("\xFF\xFE") || first.starts_with("\xFE\xFF"))
         return "Its letters are those of UTF-16, where UTF-8 has to be";
     if (std::ranges::any_of(header, endsLines)) return "Its lines end as on old machines, by CR without LF";
     if (header.size() > 1) return {};
     if (first.find(';') != std::string_view::npos) return "Semicolons divide its cells, where commas have to";
-    if (first.find('\t') != std::string_view::npos) return "Tabs divide its cells, where commas have to";
+    if (goesOnBehind(first, '\t')) return "Tabs divide its cells, where commas have to";
     return {};
 }
 

@@ -22,9 +22,11 @@
 #include "data/items/models/ItemModelTable.h"
 #include "data/pets/VehicleTable.h"
 #include "data/quests/QuestTable.h"
+#include "data/store/StoreTable.h"
 #include "data/texts/DialogTable.h"
 #include "data/texts/LocalStringTable.h"
 #include "engine/assets/Assets.h"
+#include "engine/assets/DataAsset.h"
 #include "engine/device/Folders.h"
 #include "engine/scene/Model.h"
 #include "tools/Client/NeededTexts.h"
@@ -152,6 +154,15 @@ static void nameAbsentModels() {
     }
 }
 
+// The store shows the entry without its picture.
+static void nameAbsentPictures() {
+    for (const StoreData* const offer : Data::StoreTable()->GetAll()) {
+        const std::string picture = "Shop/Preset/" + offer->imgPresetId.get();
+        if (!offer->imgPresetId.empty() && !Assets::store().files().find(picture, DataAsset::extensions))
+            Logger::Warning(format("[StoreTable] {0}: no picture {1}", offer->id, picture));
+    }
+}
+
 // Logs the people, doors and herbs of fields that their scenes have no object for: nobody would meet them.
 static void nameAbsentPoints() {
     using enum NpcType;
@@ -200,6 +211,7 @@ void nameContentFaults() {
     nameAbsentNames();
     nameAbsentTalks();
     nameAbsentModels();
+    nameAbsentPictures();
     nameAbsentPoints();
 }
 

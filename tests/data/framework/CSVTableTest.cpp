@@ -143,6 +143,16 @@ TEST(CSVTable, TellsOfCellsLeftOverInAFewLines) {
     EXPECT_THAT(log.lines().back(), HasSubstr("[Old.csv] and so in 1990 more lines"));
 }
 
+// As some programs write them: such a file was read before.
+TEST(CSVTable, TakesBlanksAtTheEndOfItsHeader) {
+    for (const char* text : {"id\t\n7", "id,price\r\r\n7,10", "id,\"price\r\nin gold\"\r\n7,10"}) {
+        Reading stores;
+        stores.take(CSVTable<ShopData>("", text, stores.onException()));
+        EXPECT_THAT(stores.reports, IsEmpty()) << text;
+        EXPECT_THAT(stores.keys, ElementsAre("7")) << text;
+    }
+}
+
 TEST(CSVTable, TakesWhatFillsTheRestOfALine) {
     MisreadCells::areTold = true;
     Reading reading;
