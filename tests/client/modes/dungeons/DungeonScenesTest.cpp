@@ -46,6 +46,7 @@
 #include "server/battle/FieldBattle.h"
 #include "state/rewards/RewardInfo.h"
 #include "sync/SynchronizerMem.h"
+#include "tests/support/BothSides.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestTexts.h"
@@ -340,6 +341,12 @@ TEST_F(DungeonScenes, WithoutAreasRollDice) {
 }
 
 // --- The infinite tower ---
+
+TEST_F(DungeonScenes, OfTheTowerBeginAboveTheStagesThatAreWon) {
+    for (TeamInfo* const each : bothSides(play.player)) each->setInfTowerScore(3);
+    play.enter(BattleType::InfTowerDungeon);
+    EXPECT_EQ(play.scene<InfTowerBattleSceneParam>().ui->tmp_curStage->text, "Floor 4");
+}
 
 TEST_F(DungeonScenes, OfTheTowerGoStageByStage) {
     play.enter(BattleType::InfTowerDungeon);
