@@ -4,7 +4,9 @@
 #include <filesystem>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
+#include <typeinfo>
 
 #include "client/assets/text/LocalData.h"
 #include "core/generic/EnumUtil.h"
@@ -25,6 +27,7 @@
 #include "data/store/StoreTable.h"
 #include "data/texts/DialogTable.h"
 #include "data/texts/LocalStringTable.h"
+#include "data/texts/QuestDescTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/DataAsset.h"
 #include "engine/device/Folders.h"
@@ -60,6 +63,23 @@ static void nameUnreadableTexts() {
                                      std::filesystem::path(file).filename().string(), line));
                 break;
             }
+        }
+    }
+}
+
+// Of two talks with a name, or stories of a quest, players only see the later one.
+static void nameDoubleTalks() {
+    for (const std::type_info* const table : {&typeid(DialogTable), &typeid(QuestDescTable)}) {
+        const ILocalDataLoader& loader = *LocalData::GetLoader(*table);
+        const std::string file = loader.files().front();
+        CsvParser lines(Data::textProvider("CustomAssetBundles/" + loader.bundlename(), file));
+        lines.ParseLine();
+        std::set<std::string> known;
+        for (int line = 2; const CsvParser::Record* const cells = lines.ParseLine(); ++line) {
+            const std::string key(cells->empty() ? "" : cells->front());
+            const bool begins = !key.empty() && key != "0" && !key.starts_with('#');
+            if (begins && !known.insert(key).second)
+                Logger::Error(format("[{0}] line {1}: {2} stands there twice", loader.name(), line, key));
         }
     }
 }
@@ -207,6 +227,7 @@ static void nameAbsentNames() {
 
 void nameContentFaults() {
     nameUnreadableTexts();
+    nameDoubleTalks();
     LocalStringFaults().nameAll();
     nameAbsentNames();
     nameAbsentTalks();

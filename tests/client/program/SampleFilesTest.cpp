@@ -82,12 +82,14 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
         "[FieldTable] Village.Trapper is not in templates/Scenes/Village.txt\n";
     EXPECT_EQ(useSampleFiles(), things);
     change("sampledata/localdata/DialogTable.csv", "\nWelcome,", "\nWelcom,");
+    change("sampledata/localdata/QuestDescTable.csv", "\n2,", "\n1,");
     program.write("sampledata/localstring/Stories.csv",
                   "category,key,English\ntoasts,quest.lowlevel,Later\n,new,Well, then\n,New,\xB0\xA1\n");
     program.write("sampledata/localstring/Tales.csv", "category,key,한국어,english\ntales,end,끝,End\n");
     EXPECT_EQ(
         useSampleFiles(),
         "[LocalStringTable] Stories.csv, line 4 is not in UTF-8\n"
+        "[QuestDescTable] line 3: 1 stands there twice\n"
         "[LocalStringTable] Stories.csv: the texts below English are those for Korean\n"
         "[LocalStringTable] toasts quest.lowlevel stands in Quests.csv, line 3 and in Stories.csv, line 2\n"
         "[LocalStringTable] Stories.csv, line 3 has more cells than columns: a text with a comma needs "
