@@ -28,7 +28,8 @@ void HeroDependency::Remove(uint64_t teamId, std::string_view name, std::string_
 }
 
 void RemoveHeroDependency(uint64_t teamId) {
-    for (const char* name : {"WhisperManager", "UnlockShowSaveData", "IngamePushManager", "FriendMessages", "FamilyMessages"}) {
+    for (const char* name :
+         {"WhisperManager", "UnlockShowSaveData", "IngamePushManager", "FriendMessages", "FamilyMessages"}) {
         HeroDependency::Remove(teamId, name);
     }
     for (const LanguageType language : EnumUtil<LanguageType>::GetValues()) {
