@@ -296,11 +296,20 @@ bool comesByItself = false;
 
 } // namespace
 
-void Presses::showsItself(const SceneObject& object, bool wasAsked) {
-    constexpr float firstLook = 0.3f;
-    letGo(object);
+static void forget(const SceneObject& object) {
     std::erase_if(unseen, [&](const Unseen& each) { return each.object == &object; });
-    if (!wasAsked && comesByItself) unseen.push_back({&object, firstLook});
+}
+
+void Presses::takesNoSecondTap(const SceneObject& object) {
+    constexpr float firstLook = 0.3f;
+    forget(object);
+    unseen.push_back({&object, firstLook});
+}
+
+void Presses::showsItself(const SceneObject& object, bool wasAsked) {
+    letGo(object);
+    forget(object);
+    if (!wasAsked && comesByItself) takesNoSecondTap(object);
 }
 
 // A frame that took long was not seen for as long.

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/device/Input.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -31,15 +32,24 @@ TEST_F(ModalTest, TheOneOnTopIsSeenAndTheNextComesBack) {
     EXPECT_TRUE(a->parent() == modal.inactivePivot && a->active()) << "parked, but it goes on";
     EXPECT_TRUE(b->parent() == modal.activePivot && b->active());
     client.click(modal.bg);
-    EXPECT_EQ(closed, "") << "who has opened it by a double click would see nothing";
-    client.wait(0.3f);
-    client.click(modal.bg);
     EXPECT_EQ(closed, "b");
     EXPECT_TRUE(b->parent() == place && !b->activeSelf());
     EXPECT_EQ(a->parent(), modal.activePivot);
     modal.Close();
     EXPECT_EQ(closed, "ba");
     EXPECT_FALSE(modal.object()->activeSelf() || modal.isModalActive());
+}
+
+TEST_F(ModalTest, WhoHasOpenedOneByADoubleTapSeesIt) {
+    show("a");
+    for (const char* const expected : {"", "a"}) {
+        Input::touch(1, {1, 1});
+        client.frames(1);
+        Input::lift(1);
+        client.frames(1);
+        EXPECT_EQ(closed, expected);
+        client.wait(0.3f);
+    }
 }
 
 TEST_F(ModalTest, WindowsGoWithWhatTheyBelongTo) {
