@@ -26,7 +26,7 @@ class DungeonLimits {
 public:
     explicit DungeonLimits(const std::filesystem::path& file) : file_(file.string()) {
         CsvParser rows(FileUtil::readText(file));
-        rows.ParseLine(); // the names of the columns
+        needHeader(rows.ParseLine());
         int32_t line = 2;
         for (const CsvParser::Record* row; (row = rows.ParseLine()); ++line) {
             if (std::ranges::all_of(*row, [](std::string_view cell) { return cell.empty(); })) continue;
@@ -69,6 +69,16 @@ private:
 
     [[noreturn]] void refuse(const Row& row, const std::string& why) const {
         throw Exception(format("{0}, line {1}: {2}", file_, row.line, why));
+    }
+
+    // The first line counts for nothing, so limits that stand there would be lost.
+    void needHeader(const CsvParser::Record* names) const {
+        if (!names || names->empty()) return;
+        const auto goesOn = [](std::string_view cell) { return cell.find('\r') != std::string_view::npos; };
+        if (std::ranges::any_of(*names, goesOn)) refuse({1, "", "", ""}, "its lines end as on old machines");
+        BattleType type{};
+        if (EnumUtil<BattleType>::TryParse(names->front(), false, type))
+            refuse({1, "", "", ""}, "the names of the columns belong there");
     }
 
     // False when the field has no such limit, or the value cannot be one.

@@ -243,7 +243,8 @@ private:
         copyGround(ground, id);
         const auto type = EnumUtil<BattleType>::Parse(std::string(line.at(2)), false);
         FieldData& record = *makeField(id, type).record;
-        setMap(record, line.size() > 7 ? std::string(line.at(7)) : ground);
+        const bool hasOtherMap = line.size() > 7 && !line.at(7).empty();
+        setMap(record, hasOtherMap ? std::string(line.at(7)) : ground);
         setNumber(record, parse<int32_t>(line.at(3)));
     }
 

@@ -272,10 +272,16 @@ static void nameFaults(const SpecialOfferPopupData& offer) {
 }
 
 void nameEmptyTables() {
-    for (const auto& file :
-         std::filesystem::recursive_directory_iterator(FileSystemDataProvider::getFolder("cab_table"))) {
-        if (file.is_regular_file() && file.file_size() == 0)
-            Logger::Error(file.path().string() + " is empty");
+    using Files = FileSystemDataProvider;
+    const std::string all = Files::getFolder("cab_table");
+    std::vector<std::string> folders{all};
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(all)) {
+        if (entry.is_directory()) folders.push_back(entry.path().string());
+    }
+    for (const std::string& folder : folders) {
+        for (const std::string& file : Files::GetFilteredFileList("", folder)) {
+            if (std::filesystem::file_size(file) == 0) Logger::Error(file + " is empty");
+        }
     }
 }
 

@@ -115,7 +115,9 @@ TEST(SampleFiles, NameThoseThatSpreadsheetsWriteInAnotherForm) {
         return faults;
     };
     using testing::HasSubstr;
-    EXPECT_THAT(faultsWith("cab_table/QuestDatas/Rift.csv", ""), HasSubstr("Rift.csv is empty"));
+    program.write("sampledata/cab_table/LiveEvents/.gitkeep", ""); // it keeps an empty folder
+    EXPECT_THAT(faultsWith("cab_table/QuestDatas/Rift.csv", ""),
+                testing::AllOf(HasSubstr("Rift.csv is empty"), testing::Not(HasSubstr(".gitkeep"))));
     EXPECT_THAT(faultsWith("cab_table/FieldInfoTable.csv", "field,type\rVillage,Battle_Field\r"),
                 HasSubstr("Its lines end as on old machines"));
     EXPECT_THAT(faultsWith("localdata/QuestDescTable.csv", "id\tKorean\n1\t안녕\n"),
