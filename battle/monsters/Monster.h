@@ -149,7 +149,7 @@ public:
     float increaseHp(float amount);
     float increaseMp(float amount);
     bool decreaseMp(float mp); // false, and nothing happens, when it has less
-    void Heal(float amount);
+    void Heal(float amount);   // increaseHp, and the players see it
     void convertHpToMp(float hpRate, float mpRate);
 
     bool getHPChanged() const { return hpChanged_; }
@@ -245,8 +245,8 @@ public:
     bool hasBadState() const;
     // Counts the good and the abnormal states, and the set buffs of its equipment among the good ones.
     void hasState(uint8_t& buff, uint8_t& debuff, bool& flagHolder) const;
-    void EquipInfoBuffCheck();
-    uint8_t buffCount = 0; // set buffs of its equipment
+    void EquipInfoBuffCheck(); // counts those set buffs anew
+    uint8_t buffCount = 0;     // set buffs of its equipment
 
     bool addSkillState(const AbnormalStateInfo& info);
     uint64_t addItemSkillState(uint64_t uid, const ItemSkillData& data, float keepTime);
@@ -310,7 +310,7 @@ public:
     void forcedStopSkill(int32_t skillType, int32_t skillRunId);
     void forcedStopSkillAll();
     int32_t getDefaultSkillNum() const;
-    bool attackable() const;
+    bool attackable() const; // it has anything to attack with
     bool canUseSkill() const;
     bool canSelectSkill(const Skill& skill) const;
     // The first active skill that can be used now, and on whom. The checker may be null.
@@ -322,7 +322,7 @@ public:
                      bool force = false, bool dontUseCombo = false, int32_t forceComboNum = -1);
     void doSelectSkill(Skill& skill, const SkillTarget& target, int32_t skillRunId, int32_t& usedCombo,
                        bool dontUseCombo, int32_t forceComboNum);
-    int32_t GetProperComboNum(int32_t forceComboNum) const;
+    int32_t GetProperComboNum(int32_t forceComboNum) const; // that step if it comes next, else the first one
     int32_t ComboNum() const { return comboNum_; }
     void executeSkill(Skill& skill, const SkillTarget& target, int32_t skillRunId);
     void unselectSkill();
@@ -351,7 +351,7 @@ public:
 
     bool isReviving() const;
     bool isHarvesting() const;
-    bool isInBattle() const;
+    bool isInBattle() const; // it is using a skill
     bool hasSelectedSkill() const { return isInBattle(); }
     bool isMovingByPad() const;
     bool isMoving() const;

@@ -62,6 +62,7 @@ public:
     // Receive filters hear of each message first, then who asked for its class, last who made the request.
     void addReceiveFilter(IReceiveFilter* filter); // once, also when it is called again
     void removeReceiveFilter(IReceiveFilter* filter);
+    // Lets the owner hear of each message of that class, asked for or not, or no longer.
     template <class T, class Owner>
     void SubscribePacket(Owner* owner, void (Owner::*operation)(const T&), bool subscribe) {
         subscribe ? packetHandler_.Add(owner, operation) : packetHandler_.Remove(owner, operation);

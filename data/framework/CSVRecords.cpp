@@ -27,6 +27,19 @@ bool isNote(const CsvParser::Record& record, const CSVLineReader& reader, CSVRec
     return !newRow()->Set(before);
 }
 
+// Leaves out what else is told of cells while a line without a key is read: that is mostly a note.
+class NotesUntold {
+public:
+    explicit NotesUntold(const CSVLineReader& reader) {
+        if (reader.lineData.getAt(0).empty()) MisreadCells::areTold = false;
+    }
+    NotesUntold(const NotesUntold&) = delete;
+    ~NotesUntold() { MisreadCells::areTold = before_; }
+
+private:
+    const bool before_ = MisreadCells::areTold;
+};
+
 // What authors write where nothing stands, and so end a list before the line ends.
 bool isBlank(std::string_view cell) {
     constexpr std::string_view blanks[] = {"0", "-1", "-999", "None", "FALSE"};
@@ -128,6 +141,8 @@ void CSVRecords::read(std::string csvText, const OnTableException& onException,
             tellRowAsHeader(path, headerCells);
             continue;
         }
+        // Spreadsheets write lines of mere commas, and some rows would take them for a key of 0.
+        if (std::ranges::all_of(*record, [](std::string_view cell) { return cell.empty(); })) continue;
         CSVLineData lineData(table, *record, line);
         CSVLineReader reader(header ? &*header : nullptr, lineData);
         try {
@@ -148,14 +163,16 @@ CSVRecords::Rows CSVRecords::readLines(std::string csvText, const OnTableExcepti
                                        NewRow newRow) const {
     Rows rows;
     UnreadCells unread;
-    if (MisreadCells::areTold) MisreadCells::linesOfRows.clear();
+    const bool areTold = MisreadCells::areTold;
+    if (areTold) MisreadCells::linesOfRows.clear();
     read(std::move(csvText), onException, [&](const CsvParser::Record& record, CSVLineReader& reader) {
+        const NotesUntold untold(reader);
         auto row = newRow();
         beginRow(*row);
         try {
             if (!row->Set(reader)) return;
             rows.push_back(std::move(row));
-            if (MisreadCells::areTold) MisreadCells::linesOfRows.push_back(reader.Line() + 1);
+            if (areTold) MisreadCells::linesOfRows.push_back(reader.Line() + 1);
             unread.lookAt(reader);
         } catch (const std::exception&) {
             if (!isNote(record, reader, newRow)) throw;

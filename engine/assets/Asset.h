@@ -26,9 +26,8 @@ class Asset : public Object {
 public:
     int32_t id() const { return id_; } // its own while the program runs, never 0
     const std::string& name() const { return name_; }
-    void setName(std::string name) {
-        name_ = std::move(name);
-    } // at first that of its file, without extension
+    // At first its name is that of its file, without extension.
+    void setName(std::string name) { name_ = std::move(name); }
     // Every Ref to it reads none from here on. Its memory may go a frame later.
     void unload() { endLife(); }
 

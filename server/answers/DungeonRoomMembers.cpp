@@ -64,7 +64,8 @@ DungeonRoomInvite::ResultCode stateOf(const Player* whom, const Room& room) {
 }
 const CharacterState<Pace> invitationPace("dungeonpace"); // also from one room after the other
 
-void tellInvited(Player& whom, uint64_t roomId, const Room& room, uint64_t by) {
+void ask(Player& whom, uint64_t roomId, Room& room, uint64_t by) {
+    room.asked[whom.team->Id()] = {by, whom.connection.id()};
     DungeonRoomInvite::Notify notify;
     notify.dungeonId = room.dungeonId;
     notify.difficulty = room.difficulty;
@@ -87,26 +88,28 @@ void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite:
         room.sentAway.erase(request.invitee);
         room.delays.forgive(request.invitee);
     }
-    tellInvited(*whom, id, room, player.team->Id());
+    ask(*whom, id, room, player.team->Id());
 }
 
-// Asks those again who have lost their lines with the invitation, as soon as they are back.
-void inviteAgain(GameServer& server) {
+// Asks those again who have lost their lines since, as soon as they are back: the invitation may have gone
+// with them.
+void askAgain(GameServer& server) {
     const int64_t now = TimeUtil::NowTicks();
-    for (auto& [id, room] : dungeonRooms.of(server).all) {
-        for (const auto& [teamId, when] : room.invited) {
-            if (when == 0 || now > when + TimeUtil::SecondsToTicks(secondsToAnswer)) continue;
-            Player* const whom = server.findPlayer(teamId);
-            if (!whom) room.missed.insert(teamId);
-            if (!whom || !whom->unit() || room.missed.erase(teamId) == 0) continue;
-            const bool isFree = whom->inOpenField() &&
-                                dungeonRooms.of(server).of(teamId) == dungeonRooms.of(server).all.end();
-            if (isFree) tellInvited(*whom, id, room, room.master());
+    DungeonRooms& rooms = dungeonRooms.of(server);
+    for (auto& [id, room] : rooms.all) {
+        for (auto& [teamId, last] : room.asked) {
+            const auto invited = room.invited.find(teamId);
+            const bool isOpen = invited != room.invited.end() &&
+                                now <= invited->second + TimeUtil::SecondsToTicks(secondsToAnswer);
+            Player* const whom = isOpen ? server.findPlayer(teamId) : nullptr;
+            if (!whom || !whom->unit() || last.connection == whom->connection.id()) continue;
+            last.connection = whom->connection.id();
+            if (whom->inOpenField() && rooms.of(teamId) == rooms.all.end()) ask(*whom, id, room, last.by);
         }
     }
 }
 
-const Chore invitations(inviteAgain);
+const Chore asking(askAgain);
 const Answers answers(changeOption, ban, invite);
 
 } // namespace

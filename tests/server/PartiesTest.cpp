@@ -21,6 +21,7 @@
 #include "server/subjects/Parties.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 
@@ -147,6 +148,15 @@ TEST(Parties, InviteAgainToADungeon) {
     const Heard<DungeonRoomInvite::Notify> invited(friend_.client);
     friend_.ask(EnterBattleState());
     EXPECT_TRUE(TestPlayer::soon([&] { return !invited.all.empty(); }));
+
+    friend_.client.Disconnect(DisconnectType::Graceful);
+    ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.size() == 1; }));
+    skipSeconds(61); // that one is over
+    const TestHero later(game, "Friend", "DarkWizard", 20, 9001);
+    const Heard<DungeonRoomInvite::Notify> next(later.client);
+    EXPECT_EQ(leader.ask(invite).result, DungeonRoomInvite::ResultCode::Success);
+    TestHero::wait(1);
+    EXPECT_EQ(next.all.size(), 1u);
 }
 
 // An invitation also outlives a lost line of the player who has sent it.

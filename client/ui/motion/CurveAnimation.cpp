@@ -1,7 +1,7 @@
 #include "client/ui/motion/CurveAnimation.h"
 
 #include "client/ui/motion/Repeat.h"
-#include "engine/loop/FrameLoop.h"
+#include "client/ui/motion/SeenTime.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -16,7 +16,7 @@ void CurveAnimation::onEnable() {
 }
 
 void CurveAnimation::apply() {
-    elapsed += FrameLoop::deltaTime();
+    elapsed += seenSeconds();
     const Curve& curve = curveToPlay();
     const float length = curve.length();
     if (!Repeat::isOver(style, elapsed, length)) {

@@ -1,6 +1,6 @@
 #include "client/widgets/popups/AutoInactiveUI.h"
 
-#include "engine/loop/FrameLoop.h"
+#include "client/ui/motion/SeenTime.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -8,7 +8,7 @@ namespace game {
 AUTHORED(AutoInactiveUI, Component, duration)
 
 void AutoInactiveUI::onFrame() {
-    elapsed_ += FrameLoop::deltaTime();
+    elapsed_ += seenSeconds();
     if (elapsed_ > duration) object()->setActive(false);
 }
 

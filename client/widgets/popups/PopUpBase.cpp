@@ -3,9 +3,9 @@
 #include <utility>
 
 #include "client/ui/motion/ScaleTween.h"
+#include "client/ui/motion/SeenTime.h"
 #include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/windows/Attention.h"
-#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -42,7 +42,7 @@ void PopUpBase::DoClose() {
 
 void PopUpBase::onFrame() {
     if (closingAfter_ <= 0 || !isClosingDelayPlay) return;
-    if ((closingAfter_ -= FrameLoop::deltaTime()) <= 0) DoClose();
+    if ((closingAfter_ -= seenSeconds()) <= 0) DoClose();
 }
 
 } // namespace game

@@ -15,6 +15,9 @@ namespace game {
 
 // Parties that gather for a dungeon, and stay together until they leave; all who gather for a showdown.
 struct DungeonRooms {
+    struct Question { // an invitation
+        uint64_t by = 0, connection = 0;
+    };
     struct Room {
         std::string dungeonId;
         int32_t difficulty = 0;
@@ -22,7 +25,7 @@ struct DungeonRooms {
         bool isPublic = true;          // else one must be invited
         bool isAutoStart = false;
         std::map<uint64_t, int64_t> invited; // when, in ticks
-        std::set<uint64_t> missed;           // have lost their lines with the invitation
+        std::map<uint64_t, Question> asked;  // how, at the last time
         std::set<uint64_t> guests;           // whom its leader has invited
         std::set<uint64_t> sentAway;         // by who leads it: they come back by his invitation alone
         std::set<uint64_t> tired;            // have left it themselves: another one suits them better

@@ -3,10 +3,12 @@
 #include <gmock/gmock.h>
 
 #include "data/combat/LevelDifferPvPDamageTable.h"
+#include "data/craft/ResourceTable.h"
 #include "data/csv/MisreadCells.h"
 #include "data/framework/CSVTableMultiLine.h"
 #include "data/framework/CSVTableSync.h"
 #include "data/framework/SyncObjectData.h"
+#include "data/modes/GuildPvPRankRewardTable.h"
 #include "data/rewards/RewardData.h"
 #include "tests/data/framework/AnimalTable.h"
 #include "tests/support/LogCapture.h"
@@ -151,6 +153,20 @@ TEST(CSVTable, TakesBlanksAtTheEndOfItsHeader) {
         EXPECT_THAT(stores.reports, IsEmpty()) << text;
         EXPECT_THAT(stores.keys, ElementsAre("7")) << text;
     }
+}
+
+// Spreadsheets write such lines, and authors such notes: they close no game.
+TEST(CSVTable, TakesNoRowFromCommasAndNotes) {
+    MisreadCells::areTold = true;
+    Reading reading;
+    const LogCapture log;
+    const CSVTable<GuildPvPRankRewardData> prizes("", "rank,reward\n1,Box\n,,,\n\n,,", reading.onException());
+    const CSVTable<ResourceData> herbs("", "id\n,Sum,,,\"3,5\"", reading.onException());
+    MisreadCells::areTold = false;
+    EXPECT_EQ(prizes.Datas.size(), 1u);
+    EXPECT_THAT(herbs.Datas, IsEmpty());
+    EXPECT_THAT(reading.reports, IsEmpty());
+    EXPECT_THAT(log.lines(), IsEmpty());
 }
 
 TEST(CSVTable, TakesWhatFillsTheRestOfALine) {

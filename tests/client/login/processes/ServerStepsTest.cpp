@@ -11,6 +11,7 @@
 #include "client/net/login/LogInProcess_EnterBattleState.h"
 #include "client/net/login/LogInProcess_SelectTeam.h"
 #include "core/generic/EventLink.h"
+#include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/login/AuthToGameServer.h"
@@ -233,6 +234,29 @@ TEST_F(ServerStepsTest, SetTheClockAlsoByLateAnswers) {
     wire.lag = 75; // frames: 2.5 seconds
     EXPECT_EQ(step(3), "");
     EXPECT_EQ(TimeUtil::Now().year(), 2030);
+}
+
+// A frame in which a field is loaded may take seconds, and an answer waits for its end.
+TEST_F(ServerStepsTest, SetTheClockByTheQuickestAnswer) {
+    reach(3);
+    const TestClock device(TestClock::utc(2026, 1, 1)); // and puts its clock back at the end
+    const auto serverTick = [begin = FrameLoop::realTime()] {
+        return TestClock::utc(2030, 1, 1).utcTicks() +
+               static_cast<int64_t>((FrameLoop::realTime() - begin) * GameTime::TicksPerSec);
+    };
+    for (const int slow : {1, 2, 3}) {
+        int asked = 0;
+        wire.answer<TimeSync>([&](const TimeSync& ask) {
+            wire.lag = ++asked == slow ? 50 : 0; // frames
+            auto result = std::make_shared<TimeSync::Result>(&ask);
+            result->clienttick = ask.clienttick;
+            result->servertick = serverTick();
+            return result;
+        });
+        EXPECT_EQ(step(3), "");
+        EXPECT_NEAR(GameTime::ticksToSec(GameTime::GetGameTick() - serverTick()), 0, 0.2) << slow;
+        EXPECT_NEAR(GameTime::ticksToSec(TimeUtil::NowTicks() - serverTick()), 0, 0.2) << slow;
+    }
 }
 
 TEST_F(ServerStepsTest, EndWhenWhatComesIsDamaged) {

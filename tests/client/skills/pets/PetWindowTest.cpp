@@ -22,6 +22,7 @@
 #include "data/pets/PetUpgradeTable.h"
 #include "data/pets/VehicleTable.h"
 #include "data/pets/VehicleUpgradeTable.h"
+#include "engine/device/Input.h"
 #include "messages/pets/PetSearches.h"
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
@@ -102,6 +103,23 @@ TEST_F(PetWindowTest, APetComesAlongAndRestsAgain) {
     EXPECT_FALSE(window->desc->Btn_Equip->object()->activeSelf());
     click(window->desc->Btn_Unequip);
     EXPECT_EQ(player.theirs().team.selectedPetId, 0u);
+}
+
+// The second tap falls on the other button, which is there as soon as the server has answered.
+TEST_F(PetWindowTest, WhoTapsTwiceTakesItAlongAsWell) {
+    bringPet("Owl", 21);
+    auto* const window = WindowManager::open<PetWindow>();
+    client.wait(1);
+    const Vector2 place = Rect::of(*window->desc->Btn_Equip->object()).center();
+    for (int i = 0; i < 2; ++i) {
+        Input::touch(1, place);
+        client.frames(1);
+        Input::lift(1);
+        client.frames(1);
+        client.until([] { return mine().team.selectedPetId != 0; }, 1);
+    }
+    client.wait(1);
+    EXPECT_EQ(player.theirs().team.selectedPetId, 21u);
 }
 
 TEST_F(PetWindowTest, ALockIsForWhomThePlayerHadChosen) {

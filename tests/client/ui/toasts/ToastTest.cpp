@@ -54,6 +54,15 @@ TEST(Toast, ALongTextStaysUntilItIsRead) {
     }
 }
 
+TEST(Toast, IsReadAlsoWhenItsFirstFrameTakesLong) {
+    TestEngine engine;
+    Toast::ShowMsg("Full");
+    FrameLoop::step(4); // in which a window was loaded
+    const Toast& toast = *Scenes::find<Toast>();
+    EXPECT_FALSE(engine.until([&] { return !toast.object()->active(); }, 1.5f));
+    EXPECT_TRUE(engine.until([&] { return !toast.object()->active(); }, 1));
+}
+
 TEST(Toast, ALongTextStaysOnTheScreenOfAnUprightPhone) {
     TestEngine engine;
     Screen::resize(720, 1280);

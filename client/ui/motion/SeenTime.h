@@ -1,0 +1,16 @@
+#pragma once
+
+#include <algorithm>
+
+#include "engine/loop/FrameLoop.h"
+
+namespace game {
+
+// The seconds of this frame by which texts that go by themselves come nearer to their end. A frame in which
+// something was loaded may take longer than they stay, and nobody would have read them.
+inline float seenSeconds() {
+    constexpr float longestFrame = 0.25f;
+    return std::min(FrameLoop::deltaTime(), longestFrame);
+}
+
+} // namespace game
