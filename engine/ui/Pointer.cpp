@@ -298,20 +298,11 @@ bool comesByItself = false;
 
 } // namespace
 
-static void forget(const SceneObject& object) {
-    std::erase_if(unseen, [&](const Unseen& each) { return each.object == &object; });
-}
-
-void Presses::takesNoSecondTap(const SceneObject& object) {
-    constexpr float firstLook = 0.3f;
-    forget(object);
-    unseen.push_back({&object, firstLook});
-}
-
 void Presses::showsItself(const SceneObject& object, bool wasAsked) {
+    constexpr float firstLook = 0.3f;
     letGo(object);
-    forget(object);
-    if (!wasAsked && comesByItself) takesNoSecondTap(object);
+    std::erase_if(unseen, [&](const Unseen& each) { return each.object == &object; });
+    if (!wasAsked && comesByItself) unseen.push_back({&object, firstLook});
 }
 
 // The last press of the device. Another one there, soon after it, is meant for what took clicks then: what

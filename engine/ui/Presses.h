@@ -15,9 +15,6 @@ void letGoAll();                       // the player looks at something else
 // player has asked for it, by `wasAsked` or since it comes while a press or a key of his is dealt with, it
 // takes no press of the device for a moment: he was about to press what was there before.
 void showsItself(const SceneObject& object, bool wasAsked = false);
-// Call it when something comes up that a press ends, such as the shade around a window: for that moment it
-// takes none of the device, even if the player has asked for it. It may be the second tap of a double one.
-void takesNoSecondTap(const SceneObject& object);
 bool isUnseen(const SceneObject& object); // that moment is not over
 
 } // namespace game::Presses

@@ -8,7 +8,6 @@
 #include "client/ui/windows/Overlays.h"
 #include "client/ui/windows/WindowManager.h"
 #include "engine/templates/Authored.h"
-#include "engine/ui/Presses.h"
 
 namespace game {
 
@@ -50,7 +49,6 @@ void Modal::Show(SceneObject& wnd, SceneObject* linked, std::function<void()> on
     wnds_.push_back({&wnd, wnd.parent(), !wnd.parent(), linked, std::move(onClose)});
     takePlace(*object(), wnds_);
     Attention::comesUp(*object());
-    Presses::takesNoSecondTap(*bg->object());
     object()->setActive(true);
     wnd.setParent(activePivot);
     show(wnd, true);

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/device/Input.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -38,18 +37,6 @@ TEST_F(ModalTest, TheOneOnTopIsSeenAndTheNextComesBack) {
     modal.Close();
     EXPECT_EQ(closed, "ba");
     EXPECT_FALSE(modal.object()->activeSelf() || modal.isModalActive());
-}
-
-TEST_F(ModalTest, WhoHasOpenedOneByADoubleTapSeesIt) {
-    show("a");
-    for (const char* const expected : {"", "a"}) {
-        Input::touch(1, {1, 1});
-        client.frames(1);
-        Input::lift(1);
-        client.frames(1);
-        EXPECT_EQ(closed, expected);
-        client.wait(0.3f);
-    }
 }
 
 TEST_F(ModalTest, WindowsGoWithWhatTheyBelongTo) {
