@@ -29,7 +29,7 @@ namespace {
 struct Market : IMarket {
     Platform marketPlatform() override { return Platform::Android; }
     Cost getProductCost(const StoreData& entry) override {
-        return {format("₩{0:N0}", std::max(entry.pointCount, 50) * 15), "KRW"};
+        return {format("{0:N0}", std::max(entry.pointCount, 50) * 15), "KRW"};
     }
 };
 
