@@ -190,7 +190,9 @@ void LoopbackServer::listen(Client& client) {
     constexpr std::size_t longestPacket = 65535;
     if (client.hasNews && client.arrived.size() < longestPacket) connection.read(client.arrived);
     const double itsPatience = connection.isSignedIn ? 10 * patience : patience;
-    if (patience > 0 && FrameLoop::realTime() > connection.since + itsPatience) {
+    // While a frame lasts nobody can be heard. The program may have stood still in it, with its own client.
+    const double heardUntil = FrameLoop::realTime() - FrameLoop::realDeltaTime();
+    if (patience > 0 && heardUntil > connection.since + itsPatience) {
         if (connection.isSignedIn)
             Logger::Info(format("connection {0} says nothing any more and is closed", connection.id()),
                          connection.sessionIdx());

@@ -16,6 +16,7 @@
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 #include "data/collections/CollectionTable.h"
+#include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GuildFieldData.h"
 #include "data/framework/Data.h"
@@ -48,6 +49,15 @@ namespace {
 
 using PushData = IngamePushManager::PushData;
 
+// What players call the battle that is held in a field: "Arena". Bosses of the open world go by their field.
+std::string battleIn(const std::string& fieldId) {
+    const FieldInfoData* const info = Data::FieldInfoTable()->Get(fieldId);
+    const bool isInWorld = !info || info->contentType == ContentType::Battle_FieldBoss;
+    const std::string name =
+        isInWorld ? "" : LocalStringMgr::getString("contentsunlock", toText(info->contentType), true);
+    return name.empty() ? FieldDescTool::buildFieldName(fieldId) : name;
+}
+
 struct Describe {
     PushData& entry;
 
@@ -65,10 +75,11 @@ struct Describe {
         if (const auto* const lair = dynamic_cast<const GuildRaidData*>(field))
             entry.data = textOf("characternames", lair->bossType());
     }
-    // Names all fields. The notice leads to a field only if there is just one.
+    // Names the battles that are held in all these fields. The notice leads to a field only if there is just
+    // one.
     void operator()(const std::vector<std::string>& fields) const {
         for (const std::string& each : fields)
-            entry.data.edit() += (entry.data.empty() ? "" : ", ") + FieldDescTool::buildFieldName(each);
+            entry.data.edit() += (entry.data.empty() ? "" : ", ") + battleIn(each);
         if (fields.size() == 1) entry.subid = fields.front();
     }
     void operator()(const auto&) const {}

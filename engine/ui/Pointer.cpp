@@ -88,6 +88,8 @@ Near reachedFrom(Vector2 point, SceneObject* hit) {
     return reaches ? Near{hit, away.magnitude()} : Near{};
 }
 
+constexpr Vector2 eightWays[]{{0, 1}, {0, -1}, {1, 0}, {-1, 0}, {1, 1}, {1, -1}, {-1, 1}, {-1, -1}};
+
 // The same for a finger: where nothing takes its press, it means the small button beside it.
 SceneObject* touchedAt(Vector2 point, int64_t finger) {
     SceneObject* const hit = hitAt(point);
@@ -95,7 +97,7 @@ SceneObject* touchedAt(Vector2 point, int64_t finger) {
     const Canvas* const canvas = hit ? Canvas::rootOf(*hit) : nullptr;
     const float scale = canvas ? canvas->scaleFactor() : 1;
     Near nearest;
-    for (const Vector2 step : {Vector2(0, 1), {0, -1}, {1, 0}, {-1, 0}, {1, 1}, {1, -1}, {-1, 1}, {-1, -1}}) {
+    for (const Vector2 step : eightWays) {
         for (const float distance : {10.0f, 20.0f}) {
             const Near found = reachedFrom(point, hitAt(point + step * (distance * scale)));
             if (found.object && (!nearest.object || found.distance < nearest.distance)) nearest = found;
@@ -303,11 +305,37 @@ void Presses::showsItself(const SceneObject& object, bool wasAsked) {
     if (!wasAsked && comesByItself) unseen.push_back({&object, firstLook});
 }
 
+// The last press of the device. Another one there, soon after it, is meant for what took clicks then: what
+// the first one has brought up, or uncovered, takes no part in a double one.
+static struct {
+    Vector2 point;
+    float reach = 0;                      // how far from there a double one may be
+    float left = 0;                       // seconds in which there may be one
+    std::vector<Ref<SceneObject>> takers; // that could be clicked within its reach
+} lastPress;
+
+static void remember(Vector2 point, SceneObject* hit) {
+    constexpr float reach = 24, doublePress = 0.3f;
+    const Canvas* const canvas = hit ? Canvas::rootOf(*hit) : nullptr;
+    const float scale = canvas ? canvas->scaleFactor() : 1;
+    lastPress = {point, reach * scale, doublePress, {takerAt<IPointerClick>(hit)}};
+    for (const Vector2 step : eightWays) {
+        for (const float distance : {reach / 2, reach})
+            lastPress.takers.emplace_back(takerAt<IPointerClick>(hitAt(point + step * (distance * scale))));
+    }
+}
+static bool wasThere(Vector2 point, SceneObject* hit) {
+    SceneObject* const taker = takerAt<IPointerClick>(hit);
+    const bool isDouble = lastPress.left > 0 && Vector2::Distance(point, lastPress.point) <= lastPress.reach;
+    return !taker || !isDouble || std::ranges::count(lastPress.takers, taker, &Ref<SceneObject>::get) > 0;
+}
+
 // A frame that took long was not seen for as long.
 static void seeAll() {
     constexpr float longestFrame = 0.1f;
     const float seen = std::min(FrameLoop::realDeltaTime(), longestFrame);
     std::erase_if(unseen, [seen](Unseen& each) { return !each.object || (each.left -= seen) <= 0; });
+    lastPress.left -= seen;
 }
 
 bool Presses::isUnseen(const SceneObject& object) {
@@ -316,8 +344,10 @@ bool Presses::isUnseen(const SceneObject& object) {
 }
 
 static void pressAsPlayer(Vector2 point, int64_t finger) {
-    const SceneObject* const hit = touchedAt(point, finger);
-    if (hit && Presses::isUnseen(*hit)) return press(point, finger, nullptr, nullptr);
+    SceneObject* const hit = touchedAt(point, finger);
+    if (hit && (Presses::isUnseen(*hit) || !wasThere(point, hit)))
+        return press(point, finger, nullptr, nullptr);
+    remember(point, hit);
     Pointer::press(point, finger);
 }
 

@@ -57,6 +57,7 @@ void invite(Player& player, const CompetitionInvite& request) {
 // still asks leaves it out.
 void askAgain(GameServer& server) {
     for (auto& [id, room] : matchRooms.of(server).all) {
+        if (room.invited.empty()) continue;
         const Player* const leader = server.findPlayer(room.info.master->teamId);
         for (const auto& [teamId, until] : room.invited) {
             Player* const whom = leader ? server.findPlayer(teamId) : nullptr;

@@ -195,6 +195,8 @@ TEST_F(LoopbackServerTest, WhoHasSignedInStaysWhileHeTalks) {
     static_cast<Connection&>(*server.received.back()->session).isSignedIn = true;
     server.patience = 2;
     engine.wait(60);
+    FrameLoop::step(600); // the program stood still, and the client with it
+    engine.wait(1);
     EXPECT_EQ(server.connections(), 1u);
     server.patience = 0.5;
     engine.wait(11);

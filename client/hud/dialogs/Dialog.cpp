@@ -12,6 +12,7 @@
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/motion/AlphaTween.h"
+#include "client/ui/motion/SeenTime.h"
 #include "core/text/TextUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -228,7 +229,7 @@ Routine Dialog::playTextScroll(std::string msg, bool useTextScroll, float voiceP
     } else {
         setText(text);
     }
-    co_await seconds(waitsForButton ? 0 : defaultautoskip);
+    co_await untilSeen(waitsForButton ? 0 : defaultautoskip);
     co_await until([voiceEnd] { return FrameLoop::realTime() >= voiceEnd; });
     if (scrolls) {
         onDlgClicked();

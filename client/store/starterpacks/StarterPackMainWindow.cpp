@@ -10,6 +10,7 @@
 #include "client/social/MailDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
+#include "core/time/TimeStringUtil.h"
 #include "messages/events/EventRewards.h"
 #include "records/mail/MailRewardItem.h"
 
@@ -93,7 +94,8 @@ void StarterPackPanel::showPicture(const EventDataInfo& pack) {
 void StarterPackMainWindow::onEnable() {
     listen(EventDataManager::changed, [this] { Invalidate(); });
     UITimeUpdater::SetCustomUpdater(refreshMessage, [label = refreshMessage] {
-        const std::string left = TimeUtil::GetRemainUSecStringShorten(TimeUtil::getNextGameDayUsec());
+        const std::string left = TimeStringUtil::GetRemainTimeString(TimeUtil::getNextGameDayUsec(),
+                                                                     TimeStringUtil::fmtStr.plain, true);
         label->setText(textOf("starterpack", "nextday", {left}));
     });
 }

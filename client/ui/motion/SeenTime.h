@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/loop/FrameLoop.h"
+#include "engine/loop/Task.h"
 
 namespace game {
 
@@ -11,6 +12,11 @@ namespace game {
 inline float seenSeconds() {
     constexpr float longestFrame = 0.25f;
     return std::min(FrameLoop::deltaTime(), longestFrame);
+}
+
+inline Wait untilSeen(float seconds) {
+    return {.over = [seconds]() mutable { return (seconds -= seenSeconds()) <= 0; },
+            .fromFrame = FrameLoop::frame() + 1};
 }
 
 } // namespace game

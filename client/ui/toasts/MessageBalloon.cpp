@@ -1,5 +1,6 @@
 #include "client/ui/toasts/MessageBalloon.h"
 
+#include "client/ui/motion/SeenTime.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -14,7 +15,7 @@ void MessageBalloon::ShowWindow(const std::string& msg, float duration) {
 }
 
 Routine MessageBalloon::CloseAfter(float duration) {
-    co_await seconds(duration);
+    co_await untilSeen(duration);
     Close();
 }
 

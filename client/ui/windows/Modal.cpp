@@ -7,7 +7,6 @@
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Overlays.h"
 #include "client/ui/windows/WindowManager.h"
-#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -19,14 +18,8 @@ Modal* Modal::instance() {
     return manager ? manager->modal.get() : nullptr;
 }
 
-static double shownAt = 0; // the real time at which the last one came up
-
-// The shade closes the one on top, but not by the second tap of a double one that has opened it.
 void Modal::onCreate() {
-    constexpr double doubleTap = 0.3; // seconds
-    GUIHelper::AddButtonHandler(bg, [this] {
-        if (FrameLoop::realTime() - shownAt >= doubleTap) Close();
-    });
+    GUIHelper::AddButtonHandler(bg, [this] { Close(); });
 }
 
 static void show(SceneObject& wnd, bool show) {
@@ -54,7 +47,6 @@ void Modal::Show(SceneObject& wnd, SceneObject* linked, std::function<void()> on
         if (each.wnd) each.wnd->setParent(inactivePivot);
     }
     wnds_.push_back({&wnd, wnd.parent(), !wnd.parent(), linked, std::move(onClose)});
-    shownAt = FrameLoop::realTime();
     takePlace(*object(), wnds_);
     Attention::comesUp(*object());
     object()->setActive(true);

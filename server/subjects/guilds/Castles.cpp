@@ -315,8 +315,8 @@ void reportPlaces(GameServer& server) {
     }
 }
 
-// The server was off all evening, and nobody could fight for what he has paid. The places stay, as they bring
-// taxes.
+// The server was off until it was too late for a siege, and nobody could fight for what he has paid. The
+// places stay, as they bring taxes.
 void payBack(GameServer& server) {
     for (const auto& castle : castles.of(server).all) {
         for (CastleBattleBid& bid : castle->bids) {
@@ -339,12 +339,14 @@ void follow(GameServer& server) {
         all.nextBids > TimeUtil::GetCurrentUSec() + twoWeeks; // the clock, by months or years
     const bool isNew = all.nextBids != 0 && TimeUtil::GetCurrentUSec() >= all.nextBids;
     const bool wasAhead = all.phase == CastlePhase::Bid || all.phase == CastlePhase::Prepare;
-    if (wasAhead && (isNew || now.phase == CastlePhase::Result)) payBack(server);
+    const bool isOver = now.phase == CastlePhase::Result ||
+                        (now.phase == CastlePhase::Battle && !Siege::isOpenFor(Siege::timeToBegin));
+    if (wasAhead && (isNew || isOver)) payBack(server);
     if (isNew) share(server);
     if (isNew || wasWrong || all.nextBids == 0) all.nextBids = now.nextBids;
     const CastlePhase before = std::exchange(all.phase, now.phase);
     if (isNew || before != now.phase) Siege::tell(server);
-    const bool isAhead = now.phase == CastlePhase::Prepare || now.phase == CastlePhase::Battle;
+    const bool isAhead = !isOver && now.phase != CastlePhase::Bid;
     if (before == CastlePhase::Bid && isAhead) reportPlaces(server);
 }
 const Chore phases(follow);

@@ -110,7 +110,7 @@ TEST_F(BattleStatusTimesTest, PlayersHearOnceThatBattlesBegin) {
     at(2, 9, 59, 40);
     EXPECT_EQ(notice(), "") << "what runs already is no news";
     EXPECT_TRUE(play.client.until([&] { return notice() != ""; }, 25));
-    EXPECT_EQ(notice(), "It begins now: Stone Circle, Borderland");
+    EXPECT_EQ(notice(), "It begins now: World boss, Borderland");
     tapNotice();
     EXPECT_TRUE(WindowManager::isOpened<BattleStatusTimeWindow>()) << "he chooses there";
     WindowManager::closeTop();

@@ -218,7 +218,8 @@ public:
 };
 AUTHORED(Question, Component)
 
-// The player was about to press what is below it. What he has asked for takes his presses at once.
+// The player was about to press what is below it. What he has asked for takes his presses at once,
+// but for the second one of a double press.
 TEST(Pointer, PressesNothingThatNobodyCanHaveSeen) {
     TestEngine engine;
     FrameLoop::timeScale = 8; // of the game alone
@@ -243,9 +244,15 @@ TEST(Pointer, PressesNothingThatNobodyCanHaveSeen) {
 
     below->clicked.add([&] { question->ask(); });
     answer->object()->setActive(false);
+    engine.frames(8);
     tap();
+    tap();
+    EXPECT_EQ(answer->story, "down up click ") << "the second one of a double tap";
+    engine.frames(6);
     tap();
     EXPECT_EQ(answer->story, "down up click down up click ");
+    tap();
+    EXPECT_EQ(answer->story, "down up click down up click down up click ") << "it was there at the first one";
 }
 
 TEST(PointerMessages, CallOperationsAboveByName) {

@@ -130,14 +130,21 @@ TEST_F(CastleGuilds, PayForNoSiegeWhenTheServerWasOff) {
     CastleBattleBid_Request request;
     request.castleId = "OldCastle";
     request.bid = 1000;
-    for (const bool wasOff : {true, false}) {
+    struct Case {
+        int32_t hour, minute; // when it was there again; 0 for the next day
+        int32_t left;
+    };
+    for (const Case& each : {Case{0, 0, 1500}, Case{18, 0, 500}, Case{21, 57, 1500}}) {
         owls().info.skylight = 1500;
+        skipToHour(12);
+        TestEngine::frames(5);
         ASSERT_EQ(ann.refused(request), "");
-        if (!wasOff) skipToHour(18);
+        if (each.hour != 0) skipToHour(each.hour);
+        skipSeconds(each.minute * 60);
         TestEngine::frames(5);
         skipDays(1);
         TestEngine::frames(5);
-        EXPECT_EQ(owls().info.skylight, wasOff ? 1500 : 500);
+        EXPECT_EQ(owls().info.skylight, each.left) << each.hour;
     }
     SyncedClock::instance()->ClearTestTick();
 }

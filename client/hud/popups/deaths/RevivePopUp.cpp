@@ -1,5 +1,7 @@
 #include "client/hud/popups/deaths/RevivePopUp.h"
 
+#include <cmath>
+
 #include "battle/simulation/BattleSimulation.h"
 #include "client/app/sound/SoundPlayer.h"
 #include "client/battle/view/WorldProxy.h"
@@ -65,10 +67,12 @@ static bool isBattleOver() {
     return world && world->simul().isGameOver;
 }
 Routine RevivePopUp::countDown(int32_t sec) {
-    for (; sec > 0; --sec) {
+    const double end = FrameLoop::time() + sec; // long frames do not keep him down for longer
+    while (sec > 0) {
         showRemainTime(sec);
         if (isBattleOver()) DoClose();
-        co_await seconds(1);
+        co_await seconds(end - FrameLoop::time() - (sec - 1));
+        sec = static_cast<int32_t>(std::ceil(end - FrameLoop::time()));
     }
     reviveByItself();
 }

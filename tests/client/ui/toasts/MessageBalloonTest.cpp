@@ -15,7 +15,8 @@ TEST(MessageBalloon, GoesWithItsTimeOrWhenItIsHidden) {
         return Ref(balloon);
     };
     const auto timed = make(1), lasting = make(0);
-    engine.frames(20);
+    FrameLoop::step(5); // in which a window was loaded
+    engine.frames(15);
     EXPECT_TRUE(timed);
     engine.frames(15);
     EXPECT_FALSE(timed);

@@ -31,9 +31,6 @@ TEST_F(ModalTest, TheOneOnTopIsSeenAndTheNextComesBack) {
     EXPECT_TRUE(a->parent() == modal.inactivePivot && a->active()) << "parked, but it goes on";
     EXPECT_TRUE(b->parent() == modal.activePivot && b->active());
     client.click(modal.bg);
-    EXPECT_EQ(closed, "") << "who has opened it by a double click would see nothing";
-    client.wait(0.3f);
-    client.click(modal.bg);
     EXPECT_EQ(closed, "b");
     EXPECT_TRUE(b->parent() == place && !b->activeSelf());
     EXPECT_EQ(a->parent(), modal.activePivot);

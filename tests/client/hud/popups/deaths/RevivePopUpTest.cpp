@@ -110,6 +110,14 @@ TEST_F(Revival, GivesWayToWhatThePlayerOpensMeanwhile) {
     EXPECT_TRUE(lives());
 }
 
+TEST_F(Revival, ComesAsSoonWhereFramesTakeLong) {
+    fall();
+    popUp.SetRemainTime(5);
+    for (int frame = 0; frame < 7; ++frame) FrameLoop::step(0.8f);
+    play.client.frames(2);
+    EXPECT_EQ(play.game.server.wire.all<Revive>().size(), 1u);
+}
+
 // Refused, or never answered.
 TEST_F(Revival, CanBeAskedForAgain) {
     int32_t asked = 0;
