@@ -33,7 +33,7 @@ public:
                                            bool logError);
 
     // The paths of the folder's files by name, then of those that win over them. Without an extension
-    // (".csv") all but the ".meta" files.
+    // (".csv") all but the ".meta" files. What editors keep beside an open file is none.
     static std::vector<std::string> listFiles(std::string_view assetBundleName, std::string_view subfolder,
                                               std::string_view extension);
     // The same for one directory. Empty when there is none.

@@ -9,6 +9,7 @@
 #include "core/json/UnknownKeys.h"
 #include "core/log/Logger.h"
 #include "core/text/TextUtil.h"
+#include "core/text/Utf8.h"
 #include "core/time/DateTimeText.h"
 #include "core/time/TimeUtil.h"
 #include "core/tools/FileUtil.h"
@@ -114,6 +115,11 @@ Orders read(const fs::path& file) {
     full.barred.emplace_back();
     const std::string unknown = unknownKeys(text, full);
     if (!unknown.empty()) Logger::Error("The operators' file says what nobody knows:" + unknown);
+    if (!isUtf8(text)) { // a letter comes only once
+        Logger::Error("The operators' file is not in UTF-8: its notices and letters wait until it is");
+        orders->notices = {};
+        orders->letters = {};
+    }
     return std::move(*orders);
 }
 

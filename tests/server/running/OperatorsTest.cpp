@@ -326,6 +326,16 @@ TEST_F(OperatorsTest, ReadWhatIsInForce) {
                     "in force: closed to newcomers, notices: 1, letters: 0, barred: 1, silenced: 0")));
 }
 
+// Players would read strange signs, and have each letter once. Who is barred stays so.
+TEST_F(OperatorsTest, SendNothingInAnotherEncoding) {
+    const TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
+    const LogCapture log;
+    write("{\"closedTo\": \"newcomers\", \"letters\": [{\"number\": 1, \"title\": \"\xB0\xA1\"}]}");
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("not in UTF-8")));
+    EXPECT_THAT(log.lines(),
+                testing::Contains(testing::HasSubstr("closed to newcomers, notices: 0, letters: 0")));
+}
+
 TEST_F(OperatorsTest, WriteToOneEvenWhenOthersTakeHisName) {
     const TestPlayer player(game, "Hunter", "Crusader", 1, 9001), other(game, "Baker", "Crusader", 1, 9002);
     write(R"({"letters": [{"number": 1, "to": "Hunter", "title": "Sorry", "gifts": [{"thing": "Owl"}]}]})");
