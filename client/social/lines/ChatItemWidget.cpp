@@ -1,11 +1,11 @@
 #include "client/social/lines/ChatItemWidget.h"
 
 #include "client/social/chat/ChatLog.h"
+#include "client/ui/motion/SeenTime.h"
 #include "client/ui/text/TextLinkHandler.h"
 #include "client/ui/text/TextLinks.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
-#include "engine/loop/FrameLoop.h"
 
 namespace game {
 
@@ -41,7 +41,7 @@ void ChatWidget::showRecentMsg(const std::string& text) {
 }
 void ChatWidget::onFrame() {
     if (remainTime_ <= 0) return;
-    remainTime_ -= FrameLoop::deltaTime();
+    remainTime_ -= seenSeconds();
     if (remainTime_ <= 0) recentMsgHolder->setActive(false);
 }
 
