@@ -345,8 +345,8 @@ bool Presses::isUnseen(const SceneObject& object) {
 
 static void pressAsPlayer(Vector2 point, int64_t finger) {
     SceneObject* const hit = touchedAt(point, finger);
-    if (hit && (Presses::isUnseen(*hit) || !wasThere(point, hit)))
-        return press(point, finger, nullptr, nullptr);
+    if (hit && Presses::isUnseen(*hit)) return press(point, finger, nullptr, nullptr);
+    if (!wasThere(point, hit)) return press(point, finger, nullptr, movedAt(point)); // who scrolls on may
     remember(point, hit);
     Pointer::press(point, finger);
 }

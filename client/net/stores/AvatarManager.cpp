@@ -104,8 +104,9 @@ void AvatarManager::once(uint64_t teamId, Object* ctxObj, Callback callback) {
 
 void AvatarManager::withName(uint64_t teamId, Object* ctxObj,
                              std::function<void(const Text& name)> callback) {
-    once(teamId, ctxObj, [callback = std::move(callback)](uint64_t, const Card& card) {
-        if (card) callback(card->teamName);
+    const uint64_t whose = Session::teamId(); // another hero may be played by then
+    once(teamId, ctxObj, [=, callback = std::move(callback)](uint64_t, const Card& card) {
+        if (card && Session::teamId() == whose) callback(card->teamName);
     });
 }
 

@@ -41,6 +41,7 @@ static const Notifier ChatNotifier(NotifyType::Chat, [](const TeamInfo&) {
 
 // Also called after a lost connection: what the player was reading stays.
 void ChatClient::OnLogIn(TeamInfo& teamInfo) {
+    signedInAt_ = TimeUtil::GetCurrentUSec();
     WhisperManager::instance().init(teamInfo.Id());
 }
 void ChatClient::OnLogOut() {

@@ -124,11 +124,10 @@ private:
     void onPublic(const ChatPublic::Result& said) {
         if (chat_.tell(ChatLog::Create(lineOf(said, ChatType::Public)))) notify(NotifyType::Chat);
     }
-    // The server repeats what a broken line may have taken.
-    static bool isRepeated(const ChatLog& line) {
-        constexpr uint32_t moment = 3; // seconds, in which somebody may say the same twice
+    // The server repeats what a broken line may have taken. What was said since may be the same twice.
+    bool isRepeated(const ChatLog& line) const {
         const auto whispers = WhisperManager::instance().Get(line.senderId);
-        if (!whispers || line.receiveTime + moment > TimeUtil::GetCurrentUSec()) return false;
+        if (!whispers || line.receiveTime > chat_.signedInAt_) return false;
         return std::ranges::any_of(whispers->chatLogs, [&](const auto& each) {
             return each->senderId == line.senderId && each->receiveTime == line.receiveTime &&
                    each->msg == line.msg && each->emotion == line.emotion;

@@ -255,6 +255,24 @@ TEST(Pointer, PressesNothingThatNobodyCanHaveSeen) {
     EXPECT_EQ(answer->story, "down up click down up click down up click ") << "it was there at the first one";
 }
 
+TEST(Pointer, ScrollsOnWhateverHasComeUnderTheFinger) {
+    TestEngine engine;
+    auto* const list = addAt<Magnet>(engine.canvas(), {});
+    auto* const next = addAt<Button>(list->object(), {});
+    next->object()->setActive(false);
+    const Vector2 place = Rect::of(*next->object()).center();
+    for (int i = 0; i < 2; ++i) {
+        for (const float way : {0.0f, 60.0f}) {
+            Input::touch(5, place + Vector2(way, 0));
+            engine.frames(1);
+        }
+        Input::lift(5);
+        engine.frames(1);
+        next->object()->setActive(true);
+    }
+    EXPECT_EQ(list->drags, 2);
+}
+
 TEST(PointerMessages, CallOperationsAboveByName) {
     TestEngine engine;
     auto* listener = SceneObject::create("window", engine.canvas())->add<Listener>();

@@ -89,6 +89,15 @@ TEST_F(FriendMessagesTest, TellsWhatHasComeWhileHeWasAway) {
     EXPECT_EQ(told(), "") << "he knows";
 }
 
+TEST_F(FriendMessagesTest, TellsNobodyElseWhoseNameComesLate) {
+    add(5, FriendType::Requested);
+    const auto other = std::make_shared<TeamInfo>();
+    other->team.Id = 99;
+    Session::instance()->setTeamInfo(other, nullptr, nullptr, {}, nullptr);
+    meet(5, 1);
+    EXPECT_EQ(told(), "");
+}
+
 TEST_F(FriendMessagesTest, TellsHowItEnds) {
     add(5, FriendType::Friend);
     meet(5, 1);

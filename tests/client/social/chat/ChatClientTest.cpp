@@ -108,9 +108,11 @@ TEST_F(ChatClientTest, PlayersCannotWriteAsTheGameDoes) {
 
 TEST_F(ChatClientTest, LeavesOutAWhisperThatTheServerRepeats) {
     auto whisper = by<ChatWhisper::Result>(7, "Psst");
-    whisper.sendTime = TimeUtil::GetCurrentUSec() - 10;
+    whisper.sendTime = TimeUtil::GetCurrentUSec();
+    chat.OnLogIn(*Session::getTeamInfo());
     client.tell(whisper);
     WhisperManager::instance().AddChat(chat.GetLastChatLog());
+    chat.OnLogIn(*Session::getTeamInfo()); // his line is back at once
     client.tell(whisper);
     EXPECT_THAT(reader.take(), ElementsAre("[Ann]<color=#ffff99>Psst</color>"));
     WhisperManager::instance().clear();
