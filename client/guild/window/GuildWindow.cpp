@@ -301,6 +301,7 @@ void GuildWindow::OnGuildInfoChanged(bool banned) {
     if (!isOut || !wasThere) return Invalidate();
     for (ModalWindow* const panel : Scenes::all<ModalWindow>()) panel->Close(); // for members alone
     showList();
+    if (banned) Toast::ShowMsg(Toast::Key("innerpush", "guild_ban"));
 }
 
 void GuildWindow::OnGuildMasterChanged() {
