@@ -10,7 +10,7 @@ namespace game {
 namespace {
 
 struct Market : IMarket {
-    Cost getProductCost(const StoreData&) override { return {"$4.99", "USD"}; }
+    Cost getProductCost(const StoreData&) override { return {"4.99", "USD"}; }
 };
 
 class PriceWidgetTest : public testing::Test {
@@ -54,7 +54,7 @@ TEST_F(PriceWidgetTest, ShowsWhatIsPaid) {
         {[&] { widget.Set(pelt, 2, true); }, "🐾 2"},
         {[&] { widget.Set(pelt, 1, false); }, "🐾 1"},
         {[&] { widget.Set(nullptr, 1); }, "Free"},
-        {[&] { widget.SetStorePrice(*table.Get("StarterPack"), 0, 10); }, "💳 $4.99"},
+        {[&] { widget.SetStorePrice(*table.Get("StarterPack"), 0, 10); }, "$ 4.99"},
         {[&] { widget.SetStorePrice(*table.Get("SilverBells"), 0, 2); }, "🪙 1,800"},
         {[&] { widget.SetStorePrice(*table.Get("SilverBells"), 1, 2); }, "💎 18"}};
     for (const auto& [show, expected] : cases) {
