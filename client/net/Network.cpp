@@ -1,5 +1,6 @@
 #include "client/net/Network.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <optional>
 #include <span>
@@ -52,6 +53,10 @@ struct Network::Connection {
 
     int32_t told = 0; // how often the player has read of it
 
+    // While this program stands still, loading or in the background, it hears nothing.
+    void leaveOut(double standstill) {
+        if (unansweredSince) *unansweredSince += standstill;
+    }
     double silence() const { return unansweredSince ? FrameLoop::realTime() - *unansweredSince : 0; }
     bool isSilent() const { return silence() > patience; }
 };
@@ -118,6 +123,8 @@ void Network::onFrame() {
         connection->reported = true;
         filters_.each([this](IReceiveFilter& filter) { filter.OnConnected(*client_, *this); });
     }
+    constexpr float usualFrame = 1; // seconds, on the slowest device
+    connection->leaveOut(std::max(FrameLoop::realDeltaTime() - usualFrame, 0.0f));
     receive(connection);
     const auto toTell = static_cast<int32_t>(connection->silence() / toldEach);
     if (toTell > std::exchange(connection->told, toTell) && Session::getTeamInfo())

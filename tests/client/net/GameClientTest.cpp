@@ -96,6 +96,10 @@ TEST_F(GameClientTest, LeavesAServerThatFallsSilent) {
     engine.wait(60);
     EXPECT_TRUE(client.IsConnected(false)) << "it answers each ping";
     server.silent = true;
+    engine.wait(11);
+    FrameLoop::step(300); // the player was elsewhere
+    engine.frames(2);
+    EXPECT_TRUE(client.IsConnected(false)) << "the answer may still be on its way";
     EXPECT_TRUE(engine.until([&] { return !client.IsConnected(false); }, 42));
     EXPECT_TRUE(hears("CD!"));
     EXPECT_EQ(client.GetLastError(false).value(), ETIMEDOUT);
