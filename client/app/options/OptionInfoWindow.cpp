@@ -25,7 +25,6 @@
 #include "core/text/HttpUtility.h"
 #include "core/text/TextUtil.h"
 #include "core/time/GameTime.h"
-#include "core/time/TimeStringUtil.h"
 #include "core/time/TimeUtil.h"
 #include "engine/device/Desktop.h"
 #include "engine/templates/Authored.h"
@@ -130,7 +129,7 @@ public:
 
 private:
     const uint32_t end_ = endOfWithdrawalPeriod();
-    const std::string left_ = TimeStringUtil::GetRemainTimeString(end_, TimeStringUtil::fmtStr.plain, true);
+    const std::string left_ = TimeUtil::GetRemainUSecStringShorten(end_);
 };
 
 } // namespace

@@ -27,7 +27,7 @@ void MonsterInfoWindow::DoInvalidate() {
 
     const auto drops = std::make_shared<RewardItemProvider>();
     const SpawnInfoData* const spawn = Data::SpawnInfoTable()->Get(info->spawnInfoId.get());
-    if (spawn) drops->Set(*spawn->rewardIds, *spawn->rewardIdsByRank, {spawn->rewardIdByDice.get()});
+    if (spawn) drops->Set(*spawn->rewardIds, *spawn->rewardIdsByRank, {});
     rewardGrid->SetData(drops, true);
 }
 

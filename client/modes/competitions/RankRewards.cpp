@@ -55,7 +55,7 @@ void ClearRewardWidget_ShowDownSingle::InvalidateGrid() {
         tiers, [](const auto& tier, ClearRewardItem_ShowDownSingle& row) { row.Set(tier); });
 
     GUIHelper::setInt(myRating, lastWeekRating, true);
-    myRanking->setText(lastWeekRanking == 0 ? "-" : GUIHelper::buildInt(lastWeekRanking, true));
+    GUIHelper::setInt(myRanking, lastWeekRanking, true);
     myRanking->object()->setActive(!inBattle);
     inBattleObj->setActive(inBattle);
     const ShowDownSingleTierData* const tier = table.GetTier(lastWeekRating, true).second;

@@ -62,7 +62,7 @@ void LicenseWidget::DoInvalidate() {
     EngineHelper::setActive(btn_CreateLicense,
                             card.license.empty() && ContentLocks::isOpen(ContentType::CreateLicense));
     avatar->SetAvatarInfo(avatarInfo_);
-    tmp_uniqueId->setText(card.license.empty() ? unknown : card.license.get());
+    tmp_uniqueId->setText(card.license.get());
     tmp_age->setText(RegisterLicense_Age::buildString(card.age));
     tmp_area->setText(areaOf(card));
     GUIHelper::setText(tmp_charm, unknown);

@@ -10,7 +10,6 @@
 #include "client/social/MailDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
-#include "core/time/TimeStringUtil.h"
 #include "messages/events/EventRewards.h"
 #include "records/mail/MailRewardItem.h"
 
@@ -94,8 +93,7 @@ void StarterPackPanel::showPicture(const EventDataInfo& pack) {
 void StarterPackMainWindow::onEnable() {
     listen(EventDataManager::changed, [this] { Invalidate(); });
     UITimeUpdater::SetCustomUpdater(refreshMessage, [label = refreshMessage] {
-        const std::string left = TimeStringUtil::GetRemainTimeString(TimeUtil::getNextGameDayUsec(),
-                                                                     TimeStringUtil::fmtStr.plain, true);
+        const std::string left = TimeUtil::GetRemainUSecStringShorten(TimeUtil::getNextGameDayUsec());
         label->setText(textOf("starterpack", "nextday", {left}));
     });
 }

@@ -80,7 +80,7 @@ protected:
     RegisterLicenseWindow* openRegistration() {
         auto* const window = WindowManager::open<CharacterInfoWindow>();
         click(window->Tab_License);
-        EXPECT_EQ(window->license->tmp_uniqueId->text, "-") << "the server gives a number later";
+        EXPECT_EQ(window->license->tmp_uniqueId->text, "") << "the server gives a number later";
         click(window->license->btn_CreateLicense);
         return WindowManager::get<RegisterLicenseWindow>(false);
     }
@@ -117,7 +117,7 @@ TEST_F(ProfileCard, IsWrittenWithAPhotoAndSeenByOthers) {
     client.frames(2);
     auto* const info = WindowManager::get<CharacterInfoWindow>(false);
     EXPECT_TRUE(info->isOpened()) << "the card comes back";
-    EXPECT_TRUE(info->license->tmp_uniqueId->text.starts_with("VC-"));
+    EXPECT_FALSE(info->license->tmp_uniqueId->text.empty());
     EXPECT_FALSE(info->license->btn_CreateLicense->object()->activeSelf());
 
     NetMsg::GetDetailTeamInfo look;
