@@ -119,12 +119,12 @@ void Network::Unsubscribe(IReceiveFilter* filter) {
 void Network::onFrame() {
     const std::shared_ptr<Connection> connection = connection_; // a filter may replace it
     if (!connection || !client_) return;
+    constexpr float usualFrame = 1; // seconds, on the slowest device
+    connection->leaveOut(std::max(FrameLoop::realDeltaTime() - usualFrame, 0.0f));
     if (!connection->reported && connected()) {
         connection->reported = true;
         filters_.each([this](IReceiveFilter& filter) { filter.OnConnected(*client_, *this); });
     }
-    constexpr float usualFrame = 1; // seconds, on the slowest device
-    connection->leaveOut(std::max(FrameLoop::realDeltaTime() - usualFrame, 0.0f));
     receive(connection);
     const auto toTell = static_cast<int32_t>(connection->silence() / toldEach);
     if (toTell > std::exchange(connection->told, toTell) && Session::getTeamInfo())

@@ -105,6 +105,14 @@ TEST_F(GameClientTest, LeavesAServerThatFallsSilent) {
     EXPECT_EQ(client.GetLastError(false).value(), ETIMEDOUT);
 }
 
+TEST_F(GameClientTest, LeavesASilentServerThatItReachedInALongFrame) {
+    server.silent = true;
+    client.Connect(false, server.address());
+    FrameLoop::step(300);
+    ASSERT_TRUE(client.IsConnected(false));
+    EXPECT_TRUE(engine.until([&] { return !client.IsConnected(false); }, 42));
+}
+
 TEST_F(GameClientTest, KeepsAServerThatNobodyPings) {
     connect();
     LoopbackServer global;
