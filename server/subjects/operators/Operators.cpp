@@ -105,7 +105,12 @@ Orders read(const fs::path& file) {
     const std::string& closed = orders->closedTo;
     if (!closed.empty() && closed != "newcomers" && closed != "all")
         throw FormatException(format("It can be closed to \"newcomers\" or \"all\", not to \"{0}\"", closed));
-    for (const auto* const list : {&orders->barred, &orders->silenced}) std::ranges::for_each(*list, endOf);
+    for (const auto* const list : {&orders->barred, &orders->silenced}) {
+        std::ranges::for_each(*list, endOf);
+        const auto isReadable = [](const Named& each) { return isUtf8(each.name.get()); };
+        if (!std::ranges::all_of(*list, isReadable)) // else whoever is meant would be free
+            throw FormatException("The names of whom it bars or silences are not in UTF-8");
+    }
     trimNames(*orders);
     OperatorsLetters::keepSound(orders->letters);
     Orders full;

@@ -334,6 +334,10 @@ TEST_F(OperatorsTest, SendNothingInAnotherEncoding) {
     EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("not in UTF-8")));
     EXPECT_THAT(log.lines(),
                 testing::Contains(testing::HasSubstr("closed to newcomers, notices: 0, letters: 0")));
+
+    write("{\"barred\": [{\"name\": \"가\"}]}");
+    write("{\"barred\": [{\"name\": \"\xB0\xA1\"}], \"closedTo\": \"\"}"); // the same name
+    EXPECT_TRUE(Operators::bansName(game.server, "가"));
 }
 
 TEST_F(OperatorsTest, WriteToOneEvenWhenOthersTakeHisName) {
