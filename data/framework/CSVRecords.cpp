@@ -141,8 +141,7 @@ void CSVRecords::read(std::string csvText, const OnTableException& onException,
             tellRowAsHeader(path, headerCells);
             continue;
         }
-        // Spreadsheets write lines of mere commas, and some rows would take them for a key of 0.
-        if (std::ranges::all_of(*record, [](std::string_view cell) { return cell.empty(); })) continue;
+        if (leavesOutEmptyLines && std::ranges::all_of(*record, &std::string_view::empty)) continue;
         CSVLineData lineData(table, *record, line);
         CSVLineReader reader(header ? &*header : nullptr, lineData);
         try {

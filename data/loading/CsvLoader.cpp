@@ -13,7 +13,8 @@ template <class Add>
 void readFile(const std::string& path, const CsvRows& rows, Add add) {
     std::string text = Data::textProvider("cab_table", path);
     if (text.empty()) return;
-    auto found = (CSVRecords{rows.type, path}.*rows.read)(std::move(text), Data::onException, rows.create);
+    const CSVRecords records{.rowType = rows.type, .path = path, .leavesOutEmptyLines = true};
+    auto found = (records.*rows.read)(std::move(text), Data::onException, rows.create);
     for (std::size_t i = 0; i < found.size(); ++i)
         add(std::move(found[i]), {path, MisreadCells::areTold ? MisreadCells::linesOfRows.at(i) : 0});
 }

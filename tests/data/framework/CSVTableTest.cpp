@@ -155,15 +155,19 @@ TEST(CSVTable, TakesBlanksAtTheEndOfItsHeader) {
     }
 }
 
-// Spreadsheets write such lines, and authors such notes: they close no game.
-TEST(CSVTable, TakesNoRowFromCommasAndNotes) {
+TEST(CSVTable, LetsTheRowsDecideOnBlankLines) {
+    Reading reading;
+    const CSVTable<GuildPvPRankRewardData> prizes("", "rank,reward\n1,Box\n\n2,Box", reading.onException());
+    EXPECT_EQ(prizes.Datas.size(), 3u) << "its rows need no key";
+}
+
+// Authors write such ones.
+TEST(CSVTable, TakesNoRowFromNotes) {
     MisreadCells::areTold = true;
     Reading reading;
     const LogCapture log;
-    const CSVTable<GuildPvPRankRewardData> prizes("", "rank,reward\n1,Box\n,,,\n\n,,", reading.onException());
     const CSVTable<ResourceData> herbs("", "id\n,Sum,,,\"3,5\"", reading.onException());
     MisreadCells::areTold = false;
-    EXPECT_EQ(prizes.Datas.size(), 1u);
     EXPECT_THAT(herbs.Datas, IsEmpty());
     EXPECT_THAT(reading.reports, IsEmpty());
     EXPECT_THAT(log.lines(), IsEmpty());

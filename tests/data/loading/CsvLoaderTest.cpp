@@ -1,4 +1,5 @@
 #include "data/loading/CsvLoader.h"
+#include "data/modes/GuildPvPRankRewardTable.h"
 
 #include <gmock/gmock.h>
 
@@ -55,6 +56,16 @@ TEST(CsvLoader, TheFirstRowOfAKeyWins) {
     loader.loadFromRawFiles();
     MisreadCells::areTold = false;
     EXPECT_THAT(log.lines().back(), testing::HasSubstr("AnimalTable.csv, line 4"));
+}
+
+// Spreadsheets write such lines: they close no game.
+TEST(CsvLoader, TakesNoRowFromMereCommas) {
+    TestRegistry registry;
+    auto& loader = registry.add<Data::CsvLoader<GuildPvPRankRewardTable>>("GuildPvPRankRewardTable");
+    registry.write("GuildPvPRankRewardTable.csv", "rank,reward\n1,Box\n,,,\n\n,,");
+    const LogCapture log;
+    EXPECT_EQ(dynamic_cast<GuildPvPRankRewardTable&>(*loader.loadFromRawFiles()).Count(), 1);
+    EXPECT_THAT(log.lines(), IsEmpty());
 }
 
 TEST(CsvLoader, LogsTheCellThatFailsAndTakesAnEmptyFileForAnEmptyTable) {
