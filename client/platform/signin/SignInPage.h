@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "client/app/modules/TaskToken.h"
 #include "client/platform/signin/PlatformLoginInfo.h"
 #include "core/json/JsonSerialize.h"
 #include "engine/loop/Task.h"

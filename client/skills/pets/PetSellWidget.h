@@ -5,6 +5,8 @@
 #include <vector>
 
 #include "client/skills/pets/CompanionWindow.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
 
 namespace game {
 
