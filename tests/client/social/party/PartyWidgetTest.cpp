@@ -314,7 +314,7 @@ TEST_F(PartyWidgetTest, WhoLosesTheLineKeepsHisPlace) {
         again.there().setAccount(nullptr);
     }
     FrameLoop::step(200);
-    wait();
+    play.client.wait(1); // until the server has closed what was silent
     const TestHero late(play.game, "Ann", "Crusader", 1, account);
     EXPECT_EQ(game().parties.idFor(late.there()), ann.id()) << "she has none any longer";
 }
