@@ -126,7 +126,7 @@ std::vector<std::string> FileSystemDataProvider::GetFilteredFileList(std::string
     for (const fs::directory_entry& entry : fs::directory_iterator(directory)) {
         const std::string name = toLower(entry.path().filename().string());
         const bool wanted = extension.empty() ? !name.ends_with(".meta") : name.ends_with(toLower(extension));
-        if (wanted && !isOfEditor(name) && entry.is_regular_file())
+        if (wanted && !(areEdited && isOfEditor(name)) && entry.is_regular_file())
             files.push_back(MakeSlash(entry.path().string()));
     }
     std::ranges::sort(files); // the same on every device

@@ -15,6 +15,11 @@ public:
     // A sub-folder whose files win over those of the same name beside it. Empty for none.
     static std::string overrideDir;
 
+    // Whether people edit the files here, with editors and spreadsheets. What these add is then no part of
+    // the game: files beside an open one, such as its lock, and lines of mere commas where table rows were
+    // deleted.
+    static inline bool areEdited = false;
+
     // The folder of all default folders, "CustomAssetBundles" at first.
     static void setBaseDir(std::string_view dir);
 
@@ -33,7 +38,7 @@ public:
                                            bool logError);
 
     // The paths of the folder's files by name, then of those that win over them. Without an extension
-    // (".csv") all but the ".meta" files. What editors keep beside an open file is none.
+    // (".csv") all but the ".meta" files.
     static std::vector<std::string> listFiles(std::string_view assetBundleName, std::string_view subfolder,
                                               std::string_view extension);
     // The same for one directory. Empty when there is none.

@@ -22,6 +22,7 @@ SampleData::SampleData() {
     loadItemTypes(FileUtil::readText(sampleDataDir() / "ItemTypes.csv"));
     for (const char* const bundle : bundles)
         FileSystemDataProvider::addAssetBundleFolder(bundle, sampleDataDir() / bundle);
+    FileSystemDataProvider::areEdited = true;
     SerializerHelper::init(SerializerList());
     Data::Clear();
     Data::loadAll();
@@ -30,6 +31,7 @@ SampleData::SampleData() {
 
 SampleData::~SampleData() {
     Data::Clear();
+    FileSystemDataProvider::areEdited = false;
     for (const char* const bundle : bundles) FileSystemDataProvider::addAssetBundleFolder(bundle, "");
 }
 

@@ -78,6 +78,7 @@ std::string makePack(const fs::path& file, bool hasNewTexts) {
 
 // What no server gives. Tells whether texts have changed.
 bool useOwnFiles() {
+    FileSystemDataProvider::areEdited = true;
     loadItemTypes(FileUtil::readText(Folders::program / "sampledata/ItemTypes.csv"));
     return useSampleTexts();
 }

@@ -58,6 +58,8 @@ TEST(FileSystemDataProvider, ListsFilesByNameAndThoseOfTheOverrideInTheirPlace) 
     };
 
     const LogCapture log;
+    EXPECT_THAT(list("", ".csv"), testing::ElementsAre("a.CSV", "b.csv", "~$b.csv"));
+    FileSystemDataProvider::areEdited = true;
     EXPECT_THAT(list("", ".csv"), testing::ElementsAre("a.CSV", "b.csv"));
     EXPECT_THAT(list("", ""), testing::ElementsAre("a.CSV", "b.csv", "c.txt"));
     EXPECT_THAT(list("sub", ""), testing::ElementsAre("sub/d.csv"));
@@ -66,6 +68,7 @@ TEST(FileSystemDataProvider, ListsFilesByNameAndThoseOfTheOverrideInTheirPlace) 
     FileSystemDataProvider::overrideDir = "europe";
     EXPECT_THAT(list("", ".csv"), testing::ElementsAre("b.csv", "europe/a.CSV"));
     FileSystemDataProvider::overrideDir.clear();
+    FileSystemDataProvider::areEdited = false;
 }
 
 TEST(FileSystemDataProvider, ReadsBytesAndLogsAMissingFileOnlyWhenAsked) {

@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "core/log/BuildResultLogger.h"
+#include "core/tools/FileSystemDataProvider.h"
 #include "data/csv/MisreadCells.h"
 #include "data/framework/Data.h"
 #include "data/framework/SyncObjectData.h"
@@ -59,13 +60,19 @@ TEST(CsvLoader, TheFirstRowOfAKeyWins) {
 }
 
 // Spreadsheets write such lines: they close no game.
-TEST(CsvLoader, TakesNoRowFromMereCommas) {
+TEST(CsvLoader, TakesNoRowFromMereCommasInEditedTables) {
     TestRegistry registry;
     auto& loader = registry.add<Data::CsvLoader<GuildPvPRankRewardTable>>("GuildPvPRankRewardTable");
     registry.write("GuildPvPRankRewardTable.csv", "rank,reward\n1,Box\n,,,\n\n,,");
+    const auto count = [&] {
+        return dynamic_cast<GuildPvPRankRewardTable&>(*loader.loadFromRawFiles()).Count();
+    };
+    FileSystemDataProvider::areEdited = true;
     const LogCapture log;
-    EXPECT_EQ(dynamic_cast<GuildPvPRankRewardTable&>(*loader.loadFromRawFiles()).Count(), 1);
+    EXPECT_EQ(count(), 1);
     EXPECT_THAT(log.lines(), IsEmpty());
+    FileSystemDataProvider::areEdited = false;
+    EXPECT_EQ(count(), 2) << "such rows decide for themselves, and need no key";
 }
 
 TEST(CsvLoader, LogsTheCellThatFailsAndTakesAnEmptyFileForAnEmptyTable) {
