@@ -1,6 +1,7 @@
 // The endless tower. An area is a floor, which has its waves.
 #include <algorithm>
 
+#include "battle/params/DungeonBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
 #include "core/random/MersenneTwister.h"
@@ -38,7 +39,9 @@ public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         const int32_t next = TowerClimb::clearedBy(*players.front()) + 1;
         first_ = floorOf(next) ? next : 1;
-        return Course::createParam(players);
+        auto param = Course::createParam(players);
+        if (auto* const tower = dynamic_cast<DungeonBattleParam*>(param.get())) tower->curArea = first_;
+        return param; // so clients name the floor from the start on
     }
 
     int32_t firstArea() const override { return first_; }

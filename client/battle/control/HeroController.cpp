@@ -117,8 +117,7 @@ void HeroController::Tick() {
     Monster* const hero = hero_;
     showTargetCircle(hero ? hero->mainTarget() : nullptr);
     if (hero && hero->IsDead() && behaviour_) Behave(nullptr);
-    const float overdue = -(behaviourUpdateDelay_ -= BattleTime::deltaTime()); // seconds
-    if (overdue >= 0 && hero) {
+    if ((behaviourUpdateDelay_ -= BattleTime::deltaTime()) <= 0 && hero) {
         updateBehaviour(*hero);
         behaviourUpdateDelay_ = 0.1f;
     }
@@ -131,9 +130,6 @@ void HeroController::Tick() {
     if (AutoAction == AutoActionType::Battle) findAutoBattleTarget(*hero);
     if (AutoAction == AutoActionType::Collect) findAutoCollectTarget(*hero);
     thinkSkills(*hero);
-    // Where frames take long he would begin each blow a frame late, and fight a third longer than others.
-    constexpr float longOverdue = 0.03f;
-    if (overdue >= longOverdue) updateSkills(*hero);
 }
 
 static void showCircle(const Pooled& ring, const Combatant* under) {

@@ -7,6 +7,7 @@
 #include "client/modes/BattleMenu.h"
 #include "client/modes/CastleBattleShortcutWindow.h"
 #include "client/news/IngamePushManager.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/ModalWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
@@ -301,7 +302,7 @@ void GuildWindow::OnGuildInfoChanged(bool banned) {
     if (!isOut || !wasThere) return Invalidate();
     for (ModalWindow* const panel : Scenes::all<ModalWindow>()) panel->Close(); // for members alone
     showList();
-    if (banned) Toast::ShowMsg(Toast::Key("innerpush", "guild_ban"));
+    if (banned) Toast::ShowMsg(hint("guild.sentaway"));
 }
 
 void GuildWindow::OnGuildMasterChanged() {

@@ -39,17 +39,10 @@ int32_t InfTowerBattleSceneParam::getTotalWaveNum(int32_t area) const {
 
 // --- The climb ---
 
-// The stage of that area or, before the first one is known, that on which the hero begins.
-static int32_t stageAt(int32_t area) {
-    const TeamInfo* const team = Session::getTeamInfo();
-    if (area < 0 && team && team->infTower.present()) area = team->infTower->GetCleared() + 1;
-    return InfTowerBattleSceneParam::getStageNum(area);
-}
-
 void InfTowerBattleSceneParam::doInit() {
     ui = createDungeonUI<InfTowerUI>();
     const auto* const data = getData<InfTowerDungeonData>();
-    if (ui) ui->SetStageAndLimitTime(static_cast<float>(data->limitTime), stageAt(curArea()));
+    if (ui) ui->SetStageAndLimitTime(static_cast<float>(data->limitTime), getStageNum(curArea()));
     addMsgHandler<InfTower_Result::Result>([this](const auto& result) {
         OnGameResult(result.stageRecord, result.reward, result.rewardMailSent);
     });
@@ -60,7 +53,7 @@ void InfTowerBattleSceneParam::doInit() {
 
 void InfTowerBattleSceneParam::doStart() {
     checkDeadHero();
-    if (ui) ui->ShowStageStartEff(stageAt(curArea()));
+    if (ui) ui->ShowStageStartEff(getStageNum(curArea()));
 }
 
 Routine InfTowerBattleSceneParam::doPrepareArea(int32_t, AreaPreparedNotify notify) {

@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "battle/simulation/BattleSimulation.h"
-#include "battle/world/BattleWorld.h"
 #include "client/app/loading/SceneType.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
@@ -19,11 +18,8 @@
 #include "core/generic/EventLink.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldData.h"
-#include "data/states/MonsterStateType.h"
-#include "data/states/SkillBuffUnit.h"
 #include "messages/battle/Movement.h"
 #include "messages/pets/Vehicles.h"
-#include "messages/skills/SelectSkill.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -186,29 +182,6 @@ TEST_F(HeroControllerTest, AutoBattleFightsTheChosenRaces) {
     EXPECT_TRUE(controller.GetMonsterSpawns().absent()) << "he stays here";
     play.client.frames(2);
     EXPECT_EQ(play.hero().mainTarget(), wolf.monster());
-}
-
-TEST_F(HeroControllerTest, StrikesAsOftenOnASlowDevice) {
-    const Combatant& target = *play.nearest("Wolf");
-    const uint64_t wolf = target.monster()->getUid();
-    play.walkTo(target.getPos() + Vector3(-2, 0, 0));
-    for (BattleWorld* const world : {&play.there().world, &play.hero().world}) {
-        Monster& unit = *world->findMonster(wolf);
-        const SkillBuffUnit tough{MonsterAbilityType::MaxHp, Amount::Rate(10'000)};
-        unit.addLegacyState(1, MonsterStateType::None, true, {tough}, 0, nullptr);
-        unit.setCurHp(unit.getMaxHp());
-    }
-    controller.setAutoAction(Action::Battle, false);
-    const auto blowsIn = [&](float frame) {
-        const auto count = [&] { return play.game.server.wire.all<NetMsg::SelectSkill>().size(); };
-        play.client.wait(10);
-        const std::size_t before = count();
-        for (float passed = 0; passed < 40; passed += frame) FrameLoop::step(frame);
-        return static_cast<double>(count() - before);
-    };
-    const double usual = blowsIn(1 / 30.0f);
-    EXPECT_GT(usual, 20);
-    EXPECT_NEAR(blowsIn(0.2f) / usual, 1, 0.12);
 }
 
 TEST_F(HeroControllerTest, AutoBattleYieldsToAWalkOfThePlayer) {

@@ -539,7 +539,7 @@ TEST_F(OthersGuildTest, ClosesWithAllThatStandsOverItForWhoeverIsSentAway) {
     client.frames(10);
     EXPECT_FALSE(isShown(WindowManager::get<GuildDonateWidget>(false)));
     EXPECT_TRUE(window.list->isActive());
-    EXPECT_EQ(toast(), textOf("innerpush", "guild_ban")) << "he would only see another page";
+    EXPECT_EQ(toast(), textOf("toasts", "guild.sentaway")) << "he would only see another page";
 }
 
 // He would stay among applicants and funds, on a page without a tab.
