@@ -14,6 +14,7 @@
 #include "client/net/stores/PartyManager.h"
 #include "client/social/chat/ChatWindow.h"
 #include "client/social/family/ProposeRequestWindow.h"
+#include "client/social/family/ProposeResponseWidget.h"
 #include "client/social/people/OtherChrInfoDetailPanel.h"
 #include "client/social/people/PlayerLocationWidget.h"
 #include "client/social/reports/BadUserReportUI.h"
@@ -174,6 +175,8 @@ TEST_F(OtherPlayers, AreProposedTo) {
         proposal->family_nid = to;
         proposal->memberType = FamilyMemberType::FATHER;
         Session::instance()->familyList->SetFamily(nullptr, nullptr, {proposal});
+        play.client.frames(10);
+        ProposeResponseWidget::CloseWnd(); // asks him about hers, which he answers later
         choose(look(ann.id()).Btn_Propose);
         EXPECT_TRUE(tells(toast));
     }
