@@ -70,6 +70,15 @@ protected:
     static bool fights(const TestHero& hero, float seconds) {
         return TestHero::play([&] { return hero.there().battle->course->isFighting(); }, seconds);
     }
+    // Whether he has come to its first floor, and fights.
+    static bool beginsTower(TestHero& hero) {
+        hero.there().goTo("TowerFloor1", {}, room);
+        hero.there().pushWaiting();
+        hero.ask(EnterBattleState());
+        TestHero::wait(2);
+        ready(hero);
+        return fights(hero, 10);
+    }
     static int32_t ratingOf(const TestHero& hero) {
         const auto& arena = hero.theirs().arena;
         return arena.present() ? arena->GetRating(TimeUtil::getGameWeek()) : ArenaTeamSchema::DefaultRating;
@@ -759,12 +768,7 @@ TEST_F(BattlesGoOn, OneThatCannotEndHoldsUpNoOthers) {
 }
 
 TEST_F(BattlesGoOn, WhoHasClimbedTheTowerHasNotDoneSoForNothing) {
-    anna.there().goTo("TowerFloor1", {}, room);
-    anna.there().pushWaiting();
-    anna.ask(EnterBattleState());
-    TestHero::wait(2);
-    ready(anna);
-    ASSERT_TRUE(fights(anna, 10));
+    ASSERT_TRUE(beginsTower(anna));
     course(anna).endArea(BattleRules::characterSide);
     const int64_t before = anna.theirs().team.gold;
     anna.select(anna.team->Id()); // his line was cut, and he is back
@@ -774,12 +778,7 @@ TEST_F(BattlesGoOn, WhoHasClimbedTheTowerHasNotDoneSoForNothing) {
 
 // He has three minutes, and would spend them waiting.
 TEST_F(BattlesGoOn, TheTowersMonstersComeToWhoHasGoneFar) {
-    anna.there().goTo("TowerFloor1", {}, room);
-    anna.there().pushWaiting();
-    anna.ask(EnterBattleState());
-    TestHero::wait(2);
-    ready(anna);
-    ASSERT_TRUE(fights(anna, 10));
+    ASSERT_TRUE(beginsTower(anna));
     const BattleWorld& world = anna.there().battle->world();
     anna.there().needUnit().setPos(world.convertToScreenPos({11, 28}));
     course(anna).endArea(BattleRules::characterSide);
