@@ -225,6 +225,7 @@ void Skill::sync(ISynchronizer& s) {
     for (List<bool>* const flags : {&proj_createds, &proj_fireds}) {
         fitToTimings(*flags, projectile ? projectile->timings : List<float>());
     }
+    if (proj_createds.absent()) proj_fireds.reset(); // they go together
     for (int32_t number = 0; number < 3; ++number) {
         const SkillOperation* const operation = skillData_->getOper(number);
         fitToTimings(getOperTimings(number), operation ? operation->timings : List<float>());

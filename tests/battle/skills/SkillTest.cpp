@@ -3,6 +3,7 @@
 #include "core/random/MersenneTwister.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/battle/skills/SkillBattle.h"
+#include "tests/support/RecordBytes.h"
 
 namespace game {
 namespace {
@@ -199,6 +200,28 @@ TEST_F(SkillTest, TravelsWhileItRuns) {
     send(skill, copy);
     EXPECT_FALSE(copy.isActivated());
     EXPECT_NE(copy.skillUseCount, 9);
+}
+
+TEST_F(SkillTest, DamagedBytesLeaveNoProjectileHalfMade) {
+    row->projectile = std::make_shared<SkillProjectileFireData>();
+    row->projectile->timings = std::vector{0.5f};
+    const Visit damaged{[&](ISynchronizer& s) {
+        int32_t runId = 4, useCount = 1;
+        float elapsed = 0;
+        SkillTarget aim(bear);
+        List<bool> created, fired = std::vector{false}, none;
+        s.sync("skillRunId", runId);
+        s.sync("skillUseCount", useCount);
+        s.sync("elapsedTime", elapsed);
+        s.sync("target", aim);
+        for (List<bool>* const flags : {&created, &fired, &none, &none, &none}) s.sync("flags", *flags);
+    }};
+    const std::vector<uint8_t> bytes = SynchronizerMem::Save(damaged);
+    SynchronizerMem in(bytes);
+    skill.sync(in);
+    EXPECT_TRUE(skill.isActivated());
+    skill.update(1, 1);
+    EXPECT_FALSE(skill.isActivated());
 }
 
 TEST_F(SkillTest, RandomValuesBelongToTheirNumber) {
