@@ -105,7 +105,7 @@ bool BadWordChecker::checkBadWordName(std::string_view text, Text& filtered) con
 }
 
 bool BadWordChecker::isValidTeamname(std::string_view name, Text& filtered) const {
-    return !checkBadWordName(name, filtered) && words_.isValidTeamname(name, filtered);
+    return !name.empty() && !checkBadWordName(name, filtered) && !checkSpcharWord(name);
 }
 
 } // namespace game

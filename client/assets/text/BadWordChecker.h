@@ -24,7 +24,7 @@ public:
     // `filtered` gets the forbidden word.
     bool checkBadWordName(std::string_view text, Text& filtered) const;
     static bool checkSpcharWord(std::string_view text) { return BadWordMain::checkSpcharWord(text); }
-    // Whether a character may be called so, as servers have it too.
+    // Whether a player may ask for that name. The server may still refuse it.
     bool isValidTeamname(std::string_view name, Text& filtered) const;
 
     // Whether an edition has the text's letters: one knows only those of English. Empty texts have none.

@@ -54,6 +54,7 @@ TEST_F(CreateWindowTest, MakesACharacterOfAClassInClothesWithAName) {
     EXPECT_EQ(window().teamnameInput->text(), "Wolfgang-Ama");
     EXPECT_EQ(confirm(""), "A name needs letters, and no special signs.");
     EXPECT_EQ(confirm("Tom & Ben"), "A name needs letters, and no special signs.");
+    EXPECT_EQ(confirm("Tom;Ben"), "This name is not allowed.") << "as the server says";
     window().teamnameInput->setText("Wolfgang ");
     pressKey(Key::enter);
     ASSERT_TRUE(client.isAt(SceneType::SelectScene));
