@@ -129,6 +129,13 @@ TEST_F(StoreProbability, FollowsTheRulesOfTheDraw) {
     }
 }
 
+TEST_F(StoreProbability, NamesAllThatTheStoreSells) {
+    for (const StoreData* const entry : Data::StoreTable()->GetAll()) {
+        for (const auto& each : RewardProbListBuilder::Build(*entry))
+            EXPECT_NE(each->GetTitle(), "") << entry->id;
+    }
+}
+
 // Thousands of draws come out as the list says.
 TEST_F(StoreProbability, TellsWhatTheServerDraws) {
     constexpr int32_t draws = 20'000;
