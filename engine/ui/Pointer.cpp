@@ -88,8 +88,6 @@ Near reachedFrom(Vector2 point, SceneObject* hit) {
     return reaches ? Near{hit, away.magnitude()} : Near{};
 }
 
-constexpr Vector2 eightWays[]{{0, 1}, {0, -1}, {1, 0}, {-1, 0}, {1, 1}, {1, -1}, {-1, 1}, {-1, -1}};
-
 // The same for a finger: where nothing takes its press, it means the small button beside it.
 SceneObject* touchedAt(Vector2 point, int64_t finger) {
     SceneObject* const hit = hitAt(point);
@@ -97,7 +95,7 @@ SceneObject* touchedAt(Vector2 point, int64_t finger) {
     const Canvas* const canvas = hit ? Canvas::rootOf(*hit) : nullptr;
     const float scale = canvas ? canvas->scaleFactor() : 1;
     Near nearest;
-    for (const Vector2 step : eightWays) {
+    for (const Vector2 step : {Vector2(0, 1), {0, -1}, {1, 0}, {-1, 0}, {1, 1}, {1, -1}, {-1, 1}, {-1, -1}}) {
         for (const float distance : {10.0f, 20.0f}) {
             const Near found = reachedFrom(point, hitAt(point + step * (distance * scale)));
             if (found.object && (!nearest.object || found.distance < nearest.distance)) nearest = found;
@@ -154,7 +152,7 @@ float IPointerDrag::dragDistance() const {
     return Pointer::kDragDistance;
 }
 
-// A finger goes down, on nothing when `hit` and `moved` are none.
+// A finger goes down, on nothing when `hit` and `moved` are none. What was selected before stays so.
 static void press(Vector2 point, int64_t id, const Ref<SceneObject>& hit, SceneObject* moved) {
     Finger& finger = fingerOf(id);
     finger.event = {point, point, {}, id};
@@ -165,11 +163,12 @@ static void press(Vector2 point, int64_t id, const Ref<SceneObject>& hit, SceneO
     finger.click = takerAt<IPointerClick>(hit);
     finger.drag = takerAt<IPointerDrag>(moved);
     hover(finger, hit);
-    Pointer::select(hit);
-    send(takerAt<IPointerDown>(hit), &IPointerDown::onPointerDown, finger);
 }
 void Pointer::press(Vector2 point, int64_t id) {
-    game::press(point, id, touchedAt(point, id), movedAt(point));
+    const Ref<SceneObject> hit = touchedAt(point, id);
+    game::press(point, id, hit, movedAt(point));
+    select(hit);
+    send(takerAt<IPointerDown>(hit), &IPointerDown::onPointerDown, fingerOf(id));
 }
 
 void Pointer::move(Vector2 point, int64_t id) {
@@ -305,29 +304,28 @@ void Presses::showsItself(const SceneObject& object, bool wasAsked) {
     if (!wasAsked && comesByItself) unseen.push_back({&object, firstLook});
 }
 
-// The last press of the device. Another one there, soon after it, is meant for what took clicks then: what
-// the first one has brought up, or uncovered, takes no part in a double one.
+// The last press of the device. Another one there, soon after it, is meant for what that one has met: what
+// has come up there since, or was uncovered, takes no part in a double one.
 static struct {
     Vector2 point;
-    float reach = 0;                      // how far from there a double one may be
-    float left = 0;                       // seconds in which there may be one
-    std::vector<Ref<SceneObject>> takers; // that could be clicked within its reach
+    Ref<SceneObject> met;
+    float left = 0; // seconds in which there may be a double one
 } lastPress;
 
-static void remember(Vector2 point, SceneObject* hit) {
-    constexpr float reach = 24, doublePress = 0.3f;
-    const Canvas* const canvas = hit ? Canvas::rootOf(*hit) : nullptr;
-    const float scale = canvas ? canvas->scaleFactor() : 1;
-    lastPress = {point, reach * scale, doublePress, {takerAt<IPointerClick>(hit)}};
-    for (const Vector2 step : eightWays) {
-        for (const float distance : {reach / 2, reach})
-            lastPress.takers.emplace_back(takerAt<IPointerClick>(hitAt(point + step * (distance * scale))));
-    }
-}
-static bool wasThere(Vector2 point, SceneObject* hit) {
+// What takes a click there, or else what lies there.
+static SceneObject* metAt(Vector2 point, int64_t finger) {
+    SceneObject* const hit = touchedAt(point, finger);
     SceneObject* const taker = takerAt<IPointerClick>(hit);
-    const bool isDouble = lastPress.left > 0 && Vector2::Distance(point, lastPress.point) <= lastPress.reach;
-    return !taker || !isDouble || std::ranges::count(lastPress.takers, taker, &Ref<SceneObject>::get) > 0;
+    return taker ? taker : hit;
+}
+static bool isMeantForTheLast(Vector2 point, int64_t finger, SceneObject* hit) {
+    constexpr float reach = 24;
+    const SceneObject* const taker = takerAt<IPointerClick>(hit);
+    if (!taker || taker == lastPress.met || lastPress.left <= 0) return false;
+    const Canvas* const canvas = Canvas::rootOf(*hit);
+    const float scale = canvas ? canvas->scaleFactor() : 1;
+    return Vector2::Distance(point, lastPress.point) <= reach * scale &&
+           metAt(lastPress.point, finger) != lastPress.met;
 }
 
 // A frame that took long was not seen for as long.
@@ -346,8 +344,10 @@ bool Presses::isUnseen(const SceneObject& object) {
 static void pressAsPlayer(Vector2 point, int64_t finger) {
     SceneObject* const hit = touchedAt(point, finger);
     if (hit && Presses::isUnseen(*hit)) return press(point, finger, nullptr, nullptr);
-    if (!wasThere(point, hit)) return press(point, finger, nullptr, movedAt(point)); // who scrolls on may
-    remember(point, hit);
+    if (isMeantForTheLast(point, finger, hit)) // who scrolls on may
+        return press(point, finger, nullptr, movedAt(point));
+    constexpr float doublePress = 0.3f;
+    lastPress = {point, metAt(point, finger), doublePress};
     Pointer::press(point, finger);
 }
 

@@ -4,7 +4,6 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
-#include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -13,10 +12,7 @@ AUTHORED(OptionWindow, WidgetWindow, bg, Tab_Info, Tab_System, Tab_Game, Tab_Nat
          info, system, gamefunc, nation, account, fandom)
 
 void OptionWindow::onCreate() {
-    GUIHelper::AddButtonHandler(bg, [this] {
-        constexpr double doubleTap = 0.5; // seconds: the second one of those that opened it
-        if (FrameLoop::realTime() - shownAt_ > doubleTap) WidgetWindow::Close();
-    });
+    GUIHelper::AddButtonHandler(bg, [this] { WidgetWindow::Close(); });
     GUIHelper::AddButtonHandler(Btn_Close, [this] { WidgetWindow::Close(); });
     const std::initializer_list<WidgetWindow*> pages{info, system, gamefunc, nation, account, fandom};
     for (WidgetWindow* const page : pages) addChildWindow(page);
@@ -37,7 +33,6 @@ void OptionWindow::Show(bool show) {
     if (show) {
         if (tabs.tabs.empty()) makeTabs();
         OnTabChanged(tabs.selected());
-        shownAt_ = FrameLoop::realTime();
     }
     WidgetWindow::Show(show);
 }

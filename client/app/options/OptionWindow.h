@@ -34,8 +34,7 @@ private:
     void makeTabs();
     void OnTabChanged(const TabMenu* tab);
 
-    TabMenuGroup tabs;   // empty before it is first shown
-    double shownAt_ = 0; // the time of FrameLoop::realTime
+    TabMenuGroup tabs; // empty before it is first shown
 };
 
 } // namespace game

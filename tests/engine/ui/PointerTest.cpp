@@ -158,6 +158,15 @@ panel: Image
     EXPECT_EQ(tap("close", {0, -45}, 1), "");
     EXPECT_EQ(tap("large", {0, 50}, 1), "");
     EXPECT_EQ(tap("close", {0, -32}, 0), ""); // the mouse is exact
+
+    clicked.clear();
+    for (const float below : {52.0f, 32.0f}) {
+        Input::touch(5, Rect::of(*panel->find("close")).center() - Vector2(0, below));
+        engine.frames(1);
+        Input::lift(5);
+        engine.frames(1);
+    }
+    EXPECT_EQ(clicked, "close ") << "whoever has missed it may correct himself at once";
 }
 
 // A card over what closes it: its edges are still the card.
@@ -248,6 +257,7 @@ TEST(Pointer, PressesNothingThatNobodyCanHaveSeen) {
     tap();
     tap();
     EXPECT_EQ(answer->story, "down up click ") << "the second one of a double tap";
+    EXPECT_EQ(Pointer::selected(), below->object()) << "who has begun to write goes on";
     engine.frames(6);
     tap();
     EXPECT_EQ(answer->story, "down up click down up click ");

@@ -16,6 +16,8 @@
 #include "core/generic/EventLink.h"
 #include "core/time/TimeUtil.h"
 #include "core/tools/FileUtil.h"
+#include "engine/device/Input.h"
+#include "engine/ui/Button.h"
 #include "messages/character/Settings.h"
 #include "messages/login/Teams.h"
 #include "server/Answers.h"
@@ -66,16 +68,22 @@ protected:
 // The menu's button lies beside the window.
 TEST_F(OptionWindowTest, StaysOpenAfterADoubleTap) {
     auto* const window = WindowManager::getOverlay<OptionWindow>(true);
-    window->Show(true);
-    client.frames(2);
-    const auto tapBeside = [&] {
-        client.drag({20, 20}, {20, 20});
+    SceneObject* const menu = SceneObject::create("menu", client.canvas());
+    Rect::of(*menu).place("left 0 right 0 top 0 bottom 0");
+    menu->add<Image>();
+    menu->add<Button>()->clicked.add([=] { window->Show(true); });
+    const auto tap = [&] {
+        Input::touch(1, {20, 20});
+        client.frames(1);
+        Input::lift(1);
         client.frames(1);
     };
-    tapBeside();
+    client.frames(1);
+    tap();
+    tap();
     EXPECT_TRUE(window->isActive());
-    client.frames(20);
-    tapBeside();
+    client.wait(1);
+    tap();
     EXPECT_FALSE(window->isActive());
 }
 
