@@ -128,7 +128,7 @@ private:
         CsvParser rows(FileUtil::readText(folder_ / "cab_table/SpawnInfoTable.csv"));
         rows.ParseLine();
         while (const CsvParser::Record* const row = rows.ParseLine()) {
-            if (row->size() > 4)
+            if (row->size() > 4 && !row->at(0).empty())
                 levels_[format("{0}.{1}", row->at(0), row->at(1))] = parse<int32_t>(row->at(4));
         }
     }
@@ -136,7 +136,7 @@ private:
         CsvParser rows(FileUtil::readText(folder_ / "cab_table/ResourceTable.csv"));
         rows.ParseLine();
         while (const CsvParser::Record* const row = rows.ParseLine()) {
-            if (row->size() > 9)
+            if (row->size() > 9 && !row->at(0).empty())
                 jobs_[std::string(row->at(0))] = EnumUtil<JobType>::Parse(std::string(row->at(9)), false);
         }
     }

@@ -7,6 +7,7 @@
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
+#include "core/tools/FileSystemDataProvider.h"
 #include "data/csv/CSVLineData.h"
 #include "data/csv/CSVLineReaderSync.h"
 #include "data/csv/CSVTableDataMultiLine.h"
@@ -141,7 +142,10 @@ void CSVRecords::read(std::string csvText, const OnTableException& onException,
             tellRowAsHeader(path, headerCells);
             continue;
         }
-        if (leavesOutEmptyLines && std::ranges::all_of(*record, &std::string_view::empty)) continue;
+        // Spreadsheets write lines of mere commas for rows that were deleted. Some rows would take them for a
+        // key of 0.
+        if (FileSystemDataProvider::areEdited && std::ranges::all_of(*record, &std::string_view::empty))
+            continue;
         CSVLineData lineData(table, *record, line);
         CSVLineReader reader(header ? &*header : nullptr, lineData);
         try {

@@ -25,9 +25,6 @@ struct CSVRecords {
     std::string_view path; // for reports
     bool withHeaders = true;
     bool useBraceAsQualifier = false;
-    // Spreadsheets write lines of mere commas for rows that were deleted. Some rows would take them for a key
-    // of 0.
-    bool leavesOutEmptyLines = false;
 
     // Hands on every record after the header. What one of them throws is reported and ends the reading.
     using OnRecord = std::function<void(const CsvParser::Record& record, CSVLineReader& reader)>;

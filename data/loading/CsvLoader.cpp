@@ -1,7 +1,6 @@
 #include "data/loading/CsvLoader.h"
 
 #include "core/log/Logger.h"
-#include "core/tools/FileSystemDataProvider.h"
 #include "data/csv/MisreadCells.h"
 #include "data/framework/Data.h"
 
@@ -14,9 +13,7 @@ template <class Add>
 void readFile(const std::string& path, const CsvRows& rows, Add add) {
     std::string text = Data::textProvider("cab_table", path);
     if (text.empty()) return;
-    const CSVRecords records{
-        .rowType = rows.type, .path = path, .leavesOutEmptyLines = FileSystemDataProvider::areEdited};
-    auto found = (records.*rows.read)(std::move(text), Data::onException, rows.create);
+    auto found = (CSVRecords{rows.type, path}.*rows.read)(std::move(text), Data::onException, rows.create);
     for (std::size_t i = 0; i < found.size(); ++i)
         add(std::move(found[i]), {path, MisreadCells::areTold ? MisreadCells::linesOfRows.at(i) : 0});
 }

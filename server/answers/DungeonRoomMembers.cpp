@@ -52,7 +52,7 @@ DungeonRoomInvite::ResultCode stateOf(const Player* whom, const Room& room) {
     const auto last = room.invited.find(teamId);
     const bool isAsked =
         last != room.invited.end() &&
-        TimeUtil::NowTicks() < last->second + TimeUtil::SecondsToTicks(secondsBetweenInvitations);
+        TimeUtil::NowTicks() < last->second.when + TimeUtil::SecondsToTicks(secondsBetweenInvitations);
     DungeonRooms& rooms = dungeonRooms.of(*whom);
     if (isAsked || !whom->inOpenField() || rooms.of(teamId) != rooms.all.end()) return Busy;
     try {
@@ -65,7 +65,9 @@ DungeonRoomInvite::ResultCode stateOf(const Player* whom, const Room& room) {
 const CharacterState<Pace> invitationPace("dungeonpace"); // also from one room after the other
 
 void ask(Player& whom, uint64_t roomId, Room& room, uint64_t by) {
-    room.asked[whom.team->Id()] = {by, whom.connection.id()};
+    DungeonRooms::Invitation& invitation = room.invited[whom.team->Id()];
+    invitation.by = by;
+    invitation.connection = whom.connection.id();
     DungeonRoomInvite::Notify notify;
     notify.dungeonId = room.dungeonId;
     notify.difficulty = room.difficulty;
@@ -82,7 +84,7 @@ void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite:
         whom && !mayInvite(player, *whom) ? DungeonRoomInvite::ResultCode::Busy : stateOf(whom, room);
     if (reply.result != DungeonRoomInvite::ResultCode::Success) return;
     keepPace(player, invitationPace);
-    room.invited[request.invitee] = TimeUtil::NowTicks();
+    room.invited[request.invitee].when = TimeUtil::NowTicks();
     if (room.master() == player.team->Id()) {
         room.guests.insert(request.invitee);
         room.sentAway.erase(request.invitee);
@@ -97,10 +99,8 @@ void askAgain(GameServer& server) {
     const int64_t now = TimeUtil::NowTicks();
     DungeonRooms& rooms = dungeonRooms.of(server);
     for (auto& [id, room] : rooms.all) {
-        for (auto& [teamId, last] : room.asked) {
-            const auto invited = room.invited.find(teamId);
-            const bool isOpen = invited != room.invited.end() &&
-                                now <= invited->second + TimeUtil::SecondsToTicks(secondsToAnswer);
+        for (auto& [teamId, last] : room.invited) {
+            const bool isOpen = now <= last.when + TimeUtil::SecondsToTicks(secondsToAnswer);
             Player* const whom = isOpen ? server.findPlayer(teamId) : nullptr;
             if (!whom || !whom->unit() || last.connection == whom->connection.id()) continue;
             last.connection = whom->connection.id();

@@ -114,7 +114,7 @@ void watchRooms(GameServer& server) {
     for (const uint64_t member : gone) {
         Room& room = dungeonRooms.of(server).of(member)->second;
         const bool hasLostLine = !server.findPlayer(member);
-        if (hasLostLine) room.invited[member] = 0;
+        if (hasLostLine) room.invited[member] = {};
         if (hasLostLine && room.master() == member) room.lostLead.keepFor(member);
         DungeonParty::leave(server, member);
     }

@@ -15,8 +15,10 @@ namespace game {
 
 // Parties that gather for a dungeon, and stay together until they leave; all who gather for a showdown.
 struct DungeonRooms {
-    struct Question { // an invitation
-        uint64_t by = 0, connection = 0;
+    struct Invitation {
+        int64_t when = 0;        // a tick; 0 for a member who has lost his line, and needs no new one
+        uint64_t by = 0;         // a team id
+        uint64_t connection = 0; // that has brought it
     };
     struct Room {
         std::string dungeonId;
@@ -24,12 +26,11 @@ struct DungeonRooms {
         std::vector<uint64_t> members; // their team ids: the first one leads
         bool isPublic = true;          // else one must be invited
         bool isAutoStart = false;
-        std::map<uint64_t, int64_t> invited; // when, in ticks
-        std::map<uint64_t, Question> asked;  // how, at the last time
-        std::set<uint64_t> guests;           // whom its leader has invited
-        std::set<uint64_t> sentAway;         // by who leads it: they come back by his invitation alone
-        std::set<uint64_t> tired;            // have left it themselves: another one suits them better
-        int64_t startsAt = 0;                // the tick at which they go there; 0 while they wait
+        std::map<uint64_t, Invitation> invited; // by team ids, the last one of each
+        std::set<uint64_t> guests;              // whom its leader has invited
+        std::set<uint64_t> sentAway;            // by who leads it: they come back by his invitation alone
+        std::set<uint64_t> tired;               // have left it themselves: another one suits them better
+        int64_t startsAt = 0;                   // the tick at which they go there; 0 while they wait
         int64_t waitsSince = 0; // the tick at which others have begun to wait for who leads it; 0 for nobody
         int64_t waited = 0;     // for so many ticks those before them, who have given up
         std::set<uint64_t> ready;

@@ -108,7 +108,7 @@ TEST(SampleFields, SellWhatIsSoldSomewhere) {
     points.ParseLine();
     while (const CsvParser::Record* const line = points.ParseLine()) {
         StoreMenuCategory goods = StoreMenuCategory::None;
-        EXPECT_TRUE(line->size() < 8 || line->at(1) == "Battle" ||
+        EXPECT_TRUE(line->size() < 8 || line->at(7).empty() || line->at(1) == "Battle" ||
                     EnumUtil<StoreMenuCategory>::TryParse(line->at(7), false, goods))
             << line->at(2) << " sells " << line->at(7);
     }

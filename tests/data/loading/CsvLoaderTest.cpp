@@ -1,5 +1,4 @@
 #include "data/loading/CsvLoader.h"
-#include "data/modes/GuildPvPRankRewardTable.h"
 
 #include <gmock/gmock.h>
 
@@ -8,7 +7,9 @@
 #include "data/csv/MisreadCells.h"
 #include "data/framework/Data.h"
 #include "data/framework/SyncObjectData.h"
+#include "data/modes/GuildPvPRankRewardTable.h"
 #include "data/store/RebuyTable.h"
+#include "data/tutorials/TutorialTextureTable.h"
 #include "tests/data/framework/AnimalTable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestRegistry.h"
@@ -64,12 +65,15 @@ TEST(CsvLoader, TakesNoRowFromMereCommasInEditedTables) {
     TestRegistry registry;
     auto& loader = registry.add<Data::CsvLoader<GuildPvPRankRewardTable>>("GuildPvPRankRewardTable");
     registry.write("GuildPvPRankRewardTable.csv", "rank,reward\n1,Box\n,,,\n\n,,");
+    auto& textures = registry.add<Data::CsvSyncLoader<TutorialTextureTable>>("TutorialTextureTable");
+    registry.write("TutorialTextureTable.csv", "id,texture\nPoint_Default,Point\n,\n,");
     const auto count = [&] {
         return dynamic_cast<GuildPvPRankRewardTable&>(*loader.loadFromRawFiles()).Count();
     };
     FileSystemDataProvider::areEdited = true;
     const LogCapture log;
     EXPECT_EQ(count(), 1);
+    EXPECT_EQ(dynamic_cast<TutorialTextureTable&>(*textures.loadFromRawFiles()).Count(), 1);
     EXPECT_THAT(log.lines(), IsEmpty());
     FileSystemDataProvider::areEdited = false;
     EXPECT_EQ(count(), 2) << "such rows decide for themselves, and need no key";
