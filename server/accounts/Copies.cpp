@@ -123,4 +123,27 @@ void Copies::bringBack(const fs::path& folder, const std::string& name, const st
     accounts.commit();
 }
 
+void Copies::exchangeKeys(const fs::path& folder, const std::string& name, const std::string& newcomer) {
+    const fs::path file = folder / "accounts.db";
+    if (!fs::exists(file))
+        throw Exception("There are no accounts in " + folder.string()); // else they are made
+    Database accounts = open(file);
+    needThisVersion(accounts, file);
+    const auto keyOf = [&](const std::string& character) {
+        const auto found = accounts.select<uint64_t, std::string, uint64_t>(
+            "SELECT accounts.id, device, number FROM accounts JOIN characters ON account = accounts.id"
+            " WHERE name = ? COLLATE NOCASE AND isDeleted = 0",
+            character);
+        if (found.empty()) throw Exception(format("Nobody is called {0}", character));
+        return found[0];
+    };
+    const auto [first, device, number] = keyOf(name);
+    const auto [second, newDevice, newNumber] = keyOf(newcomer);
+    if (first == second) throw Exception(format("{0} and {1} are of one account", name, newcomer));
+    constexpr auto change = "UPDATE accounts SET device = ?, number = ? WHERE id = ?";
+    accounts.run(change, newDevice, newNumber, first);
+    accounts.run(change, device, number, second);
+    accounts.commit();
+}
+
 } // namespace game

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "client/platform/PlatformUtil.h"
 #include "core/generic/Exception.h"
 #include "data/rewards/CashPurchaseInfo.h"
 #include "messages/exchange/ExchangeOffers.h"
@@ -124,6 +125,22 @@ TEST_F(CopiesTest, BringBackWhomNobodyCanRead) {
     Copies::bringBack(folder.path, "Ann", "2026-01-30");
     const TestGame game(folder.path);
     expect(game.server, "Ann", 4711, 3);
+}
+
+// A new machine makes a new key, and nobody finds his account by that.
+TEST_F(CopiesTest, LeadToTheAccountWhoseKeyIsLost) {
+    play(4711, 0);
+    const auto firstOf = [&](uint64_t number) {
+        TestGame game(folder.path);
+        return *game.server.accounts.guest(PlatformUtil::deviceId(), number)->teams.at(0)->Name();
+    };
+    for (const char* const other : {"Bob", "Ann"}) {
+        Copies::exchangeKeys(folder.path, "ann", "Bob");
+        EXPECT_EQ(firstOf('A'), other);
+    }
+    EXPECT_EQ(firstOf('B'), "Bob");
+    EXPECT_THAT([&] { Copies::exchangeKeys(folder.path, "Ann", "Nobody"); },
+                ThrowsMessage<Exception>("Nobody is called Nobody"));
 }
 
 // Otherwise whoever deletes a character and asks for him back has his crystals twice.
