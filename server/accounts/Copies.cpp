@@ -109,10 +109,10 @@ void Copies::bringBack(const fs::path& folder, const std::string& name, const st
     accounts.run("INSERT OR IGNORE INTO accounts SELECT * FROM copy.accounts WHERE id = ?", owner);
     accounts.run("INSERT OR REPLACE INTO characters SELECT * FROM copy.characters WHERE id = ?", id);
     accounts.run("UPDATE characters SET account = ?, row = ? WHERE id = ?", owner, row, id);
-    accounts.run(
-        format("DELETE FROM states WHERE character = ? AND subject != 'mails' AND subject NOT IN {0}",
-               SavedStates::deals),
-        id);
+    accounts.run(format("DELETE FROM states WHERE character = ? AND subject NOT IN ('mails', 'friends')"
+                        " AND subject NOT IN {0}",
+                        SavedStates::deals),
+                 id);
     accounts.run(
         "INSERT OR IGNORE INTO states SELECT ?, character, subject, row FROM copy.states"
         " WHERE character = ?",
