@@ -33,6 +33,7 @@ namespace {
 
 constexpr auto usage = R"(Server [--developer] [PORT] [FOLDER]
 Server --restore NAME DAY [FOLDER]
+Server --account NAME NEWCOMER [FOLDER]
     Waits at this port of 127.0.0.1, 7700 unless given, until it is interrupted, and logs who comes, what he asks
     and what he is refused.
     The characters are kept in the folder, or else in the user's own. For developers all players are game masters.
@@ -47,7 +48,9 @@ Server --restore NAME DAY [FOLDER]
     The server may also be closed to "all" who are not in it yet. Who is silenced plays, but does not chat.
     Each player has a letter once, by its number. Game masters may cheat, and are never kept out.
 
-    The second form makes one character what he was on a day such as 2026-01-30, while the server is not running.
+    The other forms are for a server that is not running. The second one makes a character what he was on a day
+    such as 2026-01-30. The third one is for somebody with a new machine, who has begun there as NEWCOMER: from
+    then on it leads him to the account of NAME.
 )";
 
 constexpr std::chrono::milliseconds frameLength(33);
@@ -125,28 +128,40 @@ void restore(const std::string& name, const std::string& day, const std::filesys
         name, day);
 }
 
+void leadToAccount(const std::string& name, const std::string& newcomer,
+                   const std::filesystem::path& folder) {
+    Copies::exchangeKeys(folder, name, newcomer);
+    std::cout << format(
+        "Who plays {1} comes to the account of {0} from now on, and who has played {0} to that of {1}. "
+        "The same command takes it back.\n",
+        name, newcomer);
+}
+
 } // namespace
 } // namespace game
 
 int main(int count, char** arguments) {
     std::vector<std::string> words(arguments + 1, arguments + count);
     const auto begins = [&](std::string_view word) { return !words.empty() && words[0] == word; };
-    const bool restores = begins("--restore");
+    const bool restores = begins("--restore"), changes = restores || begins("--account"); // or it serves
     game::isForDevelopers = begins("--developer");
-    if (restores || game::isForDevelopers) words.erase(words.begin());
+    if (changes || game::isForDevelopers) words.erase(words.begin());
     uint16_t port = 7700;
-    const bool isPort = restores || words.empty() || game::tryParse(words[0], port);
-    if (!isPort || words.size() > (restores ? 3 : 2) || (restores && words.size() < 2)) {
+    const bool isPort = changes || words.empty() || game::tryParse(words[0], port);
+    if (!isPort || words.size() > (changes ? 3 : 2) || (changes && words.size() < 2)) {
         std::cerr << game::usage;
         return 2;
     }
     game::Logger::Init("", {std::make_shared<game::ServerLog>()});
     try {
         game::Folders::useSystem("game-server");
-        const std::size_t place = restores ? 2 : 1;
+        const std::size_t place = changes ? 2 : 1;
         const std::filesystem::path folder =
             words.size() > place ? words[place] : game::Folders::data.string();
-        restores ? game::restore(words[0], words[1], folder) : game::serve(port, folder);
+        if (changes)
+            (restores ? game::restore : game::leadToAccount)(words[0], words[1], folder);
+        else
+            game::serve(port, folder);
         return 0;
     } catch (const std::exception& e) {
         std::cerr << e.what() << '\n';

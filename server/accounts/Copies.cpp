@@ -109,10 +109,10 @@ void Copies::bringBack(const fs::path& folder, const std::string& name, const st
     accounts.run("INSERT OR IGNORE INTO accounts SELECT * FROM copy.accounts WHERE id = ?", owner);
     accounts.run("INSERT OR REPLACE INTO characters SELECT * FROM copy.characters WHERE id = ?", id);
     accounts.run("UPDATE characters SET account = ?, row = ? WHERE id = ?", owner, row, id);
-    accounts.run(
-        format("DELETE FROM states WHERE character = ? AND subject != 'mails' AND subject NOT IN {0}",
-               SavedStates::deals),
-        id);
+    accounts.run(format("DELETE FROM states WHERE character = ? AND subject NOT IN ('mails', 'friends')"
+                        " AND subject NOT IN {0}",
+                        SavedStates::deals),
+                 id);
     accounts.run(
         "INSERT OR IGNORE INTO states SELECT ?, character, subject, row FROM copy.states"
         " WHERE character = ?",
@@ -120,6 +120,29 @@ void Copies::bringBack(const fs::path& folder, const std::string& name, const st
     BroughtBack::trades(accounts, owner, id, received);
     BroughtBack::letters(accounts, owner, id);
     BroughtBack::purchases(accounts, owner, id);
+    accounts.commit();
+}
+
+void Copies::exchangeKeys(const fs::path& folder, const std::string& name, const std::string& newcomer) {
+    const fs::path file = folder / "accounts.db";
+    if (!fs::exists(file))
+        throw Exception("There are no accounts in " + folder.string()); // else they are made
+    Database accounts = open(file);
+    needThisVersion(accounts, file);
+    const auto keyOf = [&](const std::string& character) {
+        const auto found = accounts.select<uint64_t, std::string, uint64_t>(
+            "SELECT accounts.id, device, number FROM accounts JOIN characters ON account = accounts.id"
+            " WHERE name = ? COLLATE NOCASE AND isDeleted = 0",
+            character);
+        if (found.empty()) throw Exception(format("Nobody is called {0}", character));
+        return found[0];
+    };
+    const auto [first, device, number] = keyOf(name);
+    const auto [second, newDevice, newNumber] = keyOf(newcomer);
+    if (first == second) throw Exception(format("{0} and {1} are of one account", name, newcomer));
+    constexpr auto change = "UPDATE accounts SET device = ?, number = ? WHERE id = ?";
+    accounts.run(change, newDevice, newNumber, first);
+    accounts.run(change, device, number, second);
     accounts.commit();
 }
 

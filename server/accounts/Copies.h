@@ -24,5 +24,10 @@ void takePurchases(const std::filesystem::path& copy, const std::filesystem::pat
 // stands in the way. Needs the data tables.
 void bringBack(const std::filesystem::path& folder, const std::string& name, const std::string& day);
 
+// For who has lost the key of his account, or the machine with it, and has begun anew as `newcomer`. His
+// sign-in leads to the account of `name` from now on, and that account's former one to the newcomer's: a
+// second call takes it back. No server may use the folder meanwhile. Throws what stands in the way.
+void exchangeKeys(const std::filesystem::path& folder, const std::string& name, const std::string& newcomer);
+
 } // namespace Copies
 } // namespace game

@@ -2,10 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include "client/platform/PlatformUtil.h"
 #include "core/generic/Exception.h"
 #include "data/rewards/CashPurchaseInfo.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
+#include "messages/friends/Friends.h"
 #include "messages/inventory/OpenBox.h"
 #include "messages/inventory/Warehouse.h"
 #include "messages/store/BuyItem.h"
@@ -14,6 +16,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
 #include "server/running/Opening.h"
+#include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/SentThings.h"
 #include "server/subjects/store/Market.h"
@@ -126,6 +129,22 @@ TEST_F(CopiesTest, BringBackWhomNobodyCanRead) {
     expect(game.server, "Ann", 4711, 3);
 }
 
+// A new machine makes a new key, and nobody finds his account by that.
+TEST_F(CopiesTest, LeadToTheAccountWhoseKeyIsLost) {
+    play(4711, 0);
+    const auto firstOf = [&](uint64_t number) {
+        TestGame game(folder.path);
+        return *game.server.accounts.guest(PlatformUtil::deviceId(), number)->teams.at(0)->Name();
+    };
+    for (const char* const other : {"Bob", "Ann"}) {
+        Copies::exchangeKeys(folder.path, "ann", "Bob");
+        EXPECT_EQ(firstOf('A'), other);
+    }
+    EXPECT_EQ(firstOf('B'), "Bob");
+    EXPECT_THAT([&] { Copies::exchangeKeys(folder.path, "Ann", "Nobody"); },
+                ThrowsMessage<Exception>("Nobody is called Nobody"));
+}
+
 // Otherwise whoever deletes a character and asks for him back has his crystals twice.
 TEST_F(CopiesTest, BringBackNoCrystalsThatHisAccountHas) {
     const auto crystalsOf = [&](const char* name) {
@@ -166,6 +185,32 @@ TEST_F(CopiesTest, LeaveWhatOthersHaveSentSince) {
          mailboxes.of(game.server, game.server.accounts.character(Text("Ann"))->Id()).mails)
         types.push_back(MailType{mail->type});
     EXPECT_THAT(types, testing::ElementsAre(MailType::Gift, MailType::OpenSendMailBox));
+}
+
+// Both sides have an entry.
+TEST_F(CopiesTest, LeaveHimTheFriendsWhoHaveHim) {
+    play(5, 0);
+    fs::create_directories(folder.path / "backups");
+    copy("backups/2026-01-30.db");
+    const auto areFriends = [](GameServer& server, const char* one, const char* other) {
+        const auto idOf = [&](const char* name) { return server.accounts.character(Text(name))->Id(); };
+        return friends.of(server, idOf(one)).has(idOf(other));
+    };
+    {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 1, 'A'), bob(game, "Bob", "Crusader", 1, 'B');
+        NetMsg::FriendListAddRequest wish;
+        wish.friendId = bob.team->Id();
+        NetMsgExtension::Request(wish, ann.client);
+        wish.friendId = ann.team->Id();
+        TestEngine::frames(9);
+        NetMsgExtension::Request(wish, bob.client);
+        ASSERT_TRUE(TestPlayer::soon([&] { return areFriends(game.server, "Ann", "Bob"); }));
+    }
+    Copies::bringBack(folder.path, "Ann", "2026-01-30");
+    const TestGame game(folder.path);
+    EXPECT_TRUE(areFriends(game.server, "Bob", "Ann"));
+    EXPECT_TRUE(areFriends(game.server, "Ann", "Bob"));
 }
 
 // What it was spent for is gone, too: the operators see what to send him.
