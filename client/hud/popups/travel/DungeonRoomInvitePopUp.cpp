@@ -19,6 +19,7 @@ void DungeonRoomInvitePopUp::onCreate() {
     onClick(Btn_Reject, [this] { DoClose(); });
     onClick(Btn_Accept,
             [this] { isAcceptValid() ? accept() : Toast::ShowMsg(Toast::Key("dailydungeon.overtickets")); });
+    listen(GameClient::connectionLost, [this] { DoClose(); }); // who still wants him asks again
 }
 
 void DungeonRoomInvitePopUp::Show(const std::string& dungeonId, uint64_t roomId, int32_t difficulty,

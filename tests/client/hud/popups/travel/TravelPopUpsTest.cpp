@@ -191,6 +191,15 @@ TEST_F(TravelPopUps, AcceptAnInvitation) {
     EXPECT_FALSE(popUp.isActive());
 }
 
+// The server repeats it to whoever is back: he would be asked once more behind his answer.
+TEST_F(TravelPopUps, AnInvitationGoesWithTheLine) {
+    ui.showDungeonRoomInvite("OldMine", 7, 0, {});
+    play.client.frames(2);
+    ASSERT_TRUE(ui.popups->dungeonRoomInvite.isActive());
+    play.game.server.wire.hangUp();
+    EXPECT_TRUE(play.client.soon([&] { return !ui.popups->dungeonRoomInvite.isActive(); }));
+}
+
 // Somebody invites him again and again. Each is there for up to a minute.
 TEST_F(TravelPopUps, ATalkWaitsForOneInvitation) {
     TestTexts::load<DialogTable>();
