@@ -25,7 +25,7 @@ constexpr float secondsToAnswer = 60, secondsBetweenInvitations = 30; // of the 
 const CharacterState<Pace> invitationPace("matchinvitationpace");     // from one player to the next
 
 void ask(Player& whom, Room& room, const Player& leader) {
-    room.askedOver[whom.team->Id()] = whom.connection.id();
+    room.invited[whom.team->Id()].connection = whom.connection.id();
     CompetitionInvite::Notify notify;
     notify.fromTeamId = leader.team->Id();
     notify.fromName = leader.team->Name();
@@ -47,7 +47,7 @@ void invite(Player& player, const CompetitionInvite& request) {
     const Member member = MatchParty::add(*whom, *room, WaitingState::Invite);
     room->sentAway.erase(request.targetId);
     room->delays.forgive(request.targetId);
-    room->invited[member->teamId] = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsToAnswer);
+    room->invited[member->teamId].until = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsToAnswer);
     askAgain = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsBetweenInvitations);
     MatchParty::tellMember(player.server, *room, member);
     ask(*whom, *room, player);
@@ -59,10 +59,10 @@ void askAgain(GameServer& server) {
     for (auto& [id, room] : matchRooms.of(server).all) {
         if (room.invited.empty()) continue;
         const Player* const leader = server.findPlayer(room.info.master->teamId);
-        for (const auto& [teamId, until] : room.invited) {
+        for (const auto& [teamId, invitation] : room.invited) {
             Player* const whom = leader ? server.findPlayer(teamId) : nullptr;
             if (whom && whom->battle && whom->inOpenField() && !WaysOut::isFighting(*whom) &&
-                room.askedOver[teamId] != whom->connection.id())
+                invitation.connection != whom->connection.id())
                 ask(*whom, room, *leader);
         }
     }

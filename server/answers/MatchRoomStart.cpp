@@ -79,7 +79,8 @@ void start(Player& player, const CompetitionStart& request) {
     if (room->delays.isTimeToCount()) countDelays(server, *room);
     askPaupersAgain(server, *room);
     checkStart(server, *room);
-    for (const auto& [invited, until] : std::map(room->invited)) MatchParty::remove(server, *room, invited);
+    for (const auto& [teamId, invitation] : std::map(room->invited))
+        MatchParty::remove(server, *room, teamId);
     room->awaitedUntil = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(secondsToLoad);
     const PriceInfo* const price = MatchEntry::priceOf(room->info.contentType);
     for (const Member& member : room->info.members) {

@@ -133,7 +133,7 @@ void watchRooms(GameServer& server) {
     for (const auto& [id, room] : rooms.all) {
         for (const Member& member : room.info.members) {
             const auto asked = room.invited.find(member->teamId);
-            if (asked != room.invited.end() ? now >= asked->second : !server.findPlayer(member->teamId))
+            if (asked != room.invited.end() ? now >= asked->second.until : !server.findPlayer(member->teamId))
                 gone.emplace_back(id, member);
         }
     }

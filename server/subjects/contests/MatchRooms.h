@@ -31,11 +31,14 @@ struct MatchRooms {
         std::shared_ptr<PresetInfo> preset;
         bool isAwaited() const { return TimeUtil::NowTicks() < keptUntil; }
     };
+    struct Invitation {
+        int64_t until = 0;       // the tick until which he may answer
+        uint64_t connection = 0; // that has brought it
+    };
     struct Room {
         NetMsg::Competition::CompetitionRoomInfo info; // as its members know it
         std::string password; // of a private room. When it is empty, only invited players may come in
-        std::map<uint64_t, int64_t> invited;    // by team id: the tick until which they may answer
-        std::map<uint64_t, uint64_t> askedOver; // by team id: the connection that had the invitation
+        std::map<uint64_t, Invitation> invited; // by team id
         std::set<uint64_t> sentAway;            // team ids: only the leader's invitation lets them in again
         std::map<uint64_t, Lost> lost; // by team id: they may come back without password or invitation
         int64_t awaitedUntil = 0;      // the tick until which the match waits for late members
