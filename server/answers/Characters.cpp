@@ -44,6 +44,7 @@
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/ClosedContents.h"
+#include "server/subjects/operators/GoneThings.h"
 #include "server/subjects/operators/Operators.h"
 #include "server/subjects/operators/TablePatches.h"
 #include "server/subjects/store/PlatformPurchases.h"
@@ -223,8 +224,10 @@ void catchUp(Player& player, int32_t fishingPoint) {
     Purse::moveTo(*player.account, *player.team);
     platformPurchases.of(player).countSpent(*player.team);
     FishedGold::land(player, fishingPoint);
+    const GoneThings before(player);
     Stakes::giveBack(player);
     Tickets::comeBack(player);
+    before.tell(player, "SelectTeam");
     FieldGuide::begin(player);
     FamilyLife::begin(player);
     LiveEvents::begin(player);

@@ -13,6 +13,7 @@
 #include "server/subjects/contests/DungeonParty.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/operators/GoneThings.h"
 
 namespace game {
 namespace {
@@ -64,8 +65,11 @@ void go(GameServer& server, Room& room) {
         player.goTo(room.dungeonId, {}, room.battle);
         Tickets::use(player, dungeon);
         if (const auto* const chaos = dynamic_cast<const ChaosDungeonData*>(&dungeon);
-            chaos && member == room.master())
+            chaos && member == room.master()) {
+            const GoneThings before(player);
             Tickets::useThing(player, chaos->ticketType);
+            before.tell(player, "DungeonRoomStart");
+        }
         player.pushWaiting();
     }
 }

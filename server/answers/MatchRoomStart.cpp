@@ -14,6 +14,7 @@
 #include "server/subjects/contests/Presets.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/operators/ClosedContents.h"
+#include "server/subjects/operators/GoneThings.h"
 
 namespace game {
 namespace {
@@ -88,8 +89,10 @@ void start(Player& player, const CompetitionStart& request) {
         CompetitionStart::Notify notify;
         notify.battleType = Data::FieldTable()->Get(room->info.fieldId.get())->type;
         if (price && !watches(member)) {
+            const GoneThings before(each);
             each.team->reducePoint(price->type, price->point, notify.points.edit());
             Stakes::put(each, *price);
+            if (&each != &player) before.tell(each, "CompetitionStart"); // his own request is told anyway
         }
         each.push(notify);
         each.goTo(room->info.fieldId, {}, room->info.roomId);

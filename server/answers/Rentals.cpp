@@ -10,6 +10,7 @@
 #include "server/GameServer.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/operators/GoneThings.h"
 #include "state/collections/Collecting.h"
 
 namespace game {
@@ -54,6 +55,7 @@ void endRentals(Player& player) {
     std::erase_if(pets, [&](uint64_t id) { return team.findPet(id)->isSearching(); });
     const auto vehicles = endedOf(team.vehicleList);
     if (items.empty() && pets.empty() && vehicles.empty()) return;
+    const GoneThings before(player);
     for (const auto& item : items) {
         if (!team.inventory.removeItem(item->Id)) team.warehouse.removeItem(item->Id);
         tellEnd(player, 0, item->Id, format("I/{0}", item->type),
@@ -72,6 +74,7 @@ void endRentals(Player& player) {
         team.removeVehicle(id);
         tellEnd(player, 2, id, "V/" + kind.get(), MailType::ExpiredInfo);
     }
+    before.tell(player, "the end of its time");
     player.changed();
 }
 

@@ -1,7 +1,7 @@
 // Who may do what in the rooms of matches, and when they end.
 #include "server/subjects/contests/MatchRooms.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <filesystem>
 
@@ -24,6 +24,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -605,6 +606,7 @@ TEST(Stakes, ComeBackWhenTheServerEndsDuringAMatch) {
 // Else the one whose line is ended last would have won.
 TEST(Stakes, ComeBackWhenTheMachineSleepsDuringAMatch) {
     const TestEngine engine;
+    const LogCapture log;
     TestGame game;
     {
         TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
@@ -615,6 +617,10 @@ TEST(Stakes, ComeBackWhenTheMachineSleepsDuringAMatch) {
     }
     const TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
     for (const TestHero* const each : {&ann, &bob}) EXPECT_EQ(each->theirs().team.gold, 500);
+    // Operators whom he asks see both.
+    for (const char* const line :
+         {"Bob no longer has 500 Gold, by CompetitionStart", "Bob now has 500 Gold, by SelectTeam"})
+        EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr(line)).Times(1));
 }
 
 // Whoever goes before the others come, and pays for the next match, would have no place in either. One who

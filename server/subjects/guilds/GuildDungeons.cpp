@@ -143,6 +143,18 @@ static void beginAgain(const std::shared_ptr<Record>& interrupted) {
     interrupted->created = now;
 }
 
+// Those from a time when the clock was ahead are over by now. Else they would rest, or be open once more,
+// until that time comes.
+static void endLaterOnes(GameServer& server, const Guild& guild, const auto& records) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    for (const auto& each : records) {
+        if (each->created <= now) continue;
+        guilds.of(server).willChange(guild);
+        each->created = now - (each->timeLimit - each->created);
+        each->timeLimit = now;
+    }
+}
+
 static void restore(GameServer& server, Openings& all) {
     if (std::exchange(all.isRestored, true)) return;
     for (const uint64_t id : all.running) {
@@ -152,6 +164,10 @@ static void restore(GameServer& server, Openings& all) {
             beginAgain(guild->findRaid(id));
             beginAgain(guild->findExpDungeon(id));
         }
+    }
+    for (const auto& guild : guilds.of(server).all) {
+        endLaterOnes(server, *guild, guild->raids);
+        endLaterOnes(server, *guild, guild->expDungeons);
     }
     for (const auto& row : all.participants) {
         for (const auto& guild : guilds.of(server).all) {

@@ -213,6 +213,13 @@ void Market::bringGoods(uint32_t now) {
     tradersBack = now + TimeUtil::Const_SecPerDay;
     for (const auto& each : sales) each->fade();
     removeAll([](const Offer& offer) { return offer.row->teamId <= lastTrader; });
+    for (const auto& offer : offers) { // made while the clock was ahead: nobody could buy them until then
+        const uint32_t ahead = std::max(offer->row->saleStartTime, now) - now;
+        if (ahead == 0) continue;
+        offer->row->saleStartTime -= ahead;
+        offer->row->saleEndTime -= ahead;
+        changed_.insert(offer->row->Id);
+    }
     for (const Goods& each : goodsFile.read().goods) {
         const ItemData* const data = each.item();
         if (!data || each.count < 1 || each.price < 1) continue;

@@ -1,5 +1,5 @@
 // What becomes of a character's things by its deaths and with time.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "battle/monsters/Monster.h"
 #include "core/time/TimeUtil.h"
@@ -19,6 +19,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -82,6 +83,7 @@ TEST_F(Belongings, RentedThingsGoWhenTheirTimeIsOver) {
     team.addVehicle(pony);
 
     const Heard<PeriodExpireInfoNotify> news(hero.client);
+    const LogCapture log;
     TestHero::wait(3);
     EXPECT_TRUE(news.all.empty());
     TestHero::wait(5);
@@ -98,6 +100,10 @@ TEST_F(Belongings, RentedThingsGoWhenTheirTimeIsOver) {
     EXPECT_FALSE(team.inventory.findItem(700) || team.warehouse.findItem(703));
     EXPECT_FALSE(team.findPet(501) || team.findVehicle(502));
     EXPECT_FALSE(hero.battle->world().findMyPet(team.Id()));
+    EXPECT_THAT(
+        log.lines(),
+        testing::Contains(testing::HasSubstr("no longer has FineSword_C, Owl, Pony, by the end of its time")))
+        << "for operators whom he asks";
     EXPECT_EQ(difference(), "");
 }
 

@@ -15,6 +15,8 @@
 #include "server/Player.h"
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/store/Market.h"
+#include "state/market/Trading.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
@@ -78,6 +80,35 @@ TEST_F(Restarts, ARaidGoesOn) {
     const TestHero ann(game, "Ann", "Crusader", 9, 1);
     TestEngine::frames(Chore::onceInSecond);
     EXPECT_TRUE(guilds.of(game.server).find("Owls")->raids.at(0)->isActive());
+}
+
+// The clock was ahead by weeks. The guild could open no other raid for as long, and nobody could buy the
+// sword.
+TEST_F(Restarts, NothingWaitsForATimeThatWasWrong) {
+    {
+        TestGame game(folder.path);
+        skipDays(40);
+        TestHero ann(game, "Ann", "Crusader", 9, 1);
+        ann.theirs().team.gold = 500;
+        foundGuild(ann, "Owls");
+        TestEngine::frames(Chore::onceInSecond); // the server has just begun
+        openRaid(ann);
+        skipSeconds(1300);
+        TestEngine::frames(Chore::onceInSecond); // it has failed
+        Market::of(game.server)
+            .add(std::make_shared<ExchangeSchema>(0, ann.team->Id()), makeItem("FineSword_A", 901));
+        SyncedClock::instance()->ClearTestTick();
+    }
+    TestGame game(folder.path);
+    const TestHero ann(game, "Ann", "Crusader", 9, 1);
+    TestEngine::frames(Chore::onceInSecond);
+    const auto& raid = guilds.of(game.server).find("Owls")->raids.at(0);
+    EXPECT_FALSE(raid->isActive() || raid->isInCooltime());
+    const auto& offers = Market::of(game.server).offers;
+    const auto own =
+        std::ranges::find(offers, ann.team->Id(), [](const auto& each) { return each->row->teamId; });
+    ASSERT_NE(own, offers.end());
+    EXPECT_TRUE(Trading::isOnSale(*(*own)->row, TimeUtil::GetCurrentUSec() + 3600));
 }
 
 // Players would keep the bag full, and reject what a box brings by each restart.
