@@ -28,19 +28,6 @@ bool isNote(const CsvParser::Record& record, const CSVLineReader& reader, CSVRec
     return !newRow()->Set(before);
 }
 
-// Leaves out what else is told of cells while a line without a key is read: that is mostly a note.
-class NotesUntold {
-public:
-    explicit NotesUntold(const CSVLineReader& reader) {
-        if (reader.lineData.getAt(0).empty()) MisreadCells::areTold = false;
-    }
-    NotesUntold(const NotesUntold&) = delete;
-    ~NotesUntold() { MisreadCells::areTold = before_; }
-
-private:
-    const bool before_ = MisreadCells::areTold;
-};
-
 // What authors write where nothing stands, and so end a list before the line ends.
 bool isBlank(std::string_view cell) {
     constexpr std::string_view blanks[] = {"0", "-1", "-999", "None", "FALSE"};
@@ -169,7 +156,8 @@ CSVRecords::Rows CSVRecords::readLines(std::string csvText, const OnTableExcepti
     const bool areTold = MisreadCells::areTold;
     if (areTold) MisreadCells::linesOfRows.clear();
     read(std::move(csvText), onException, [&](const CsvParser::Record& record, CSVLineReader& reader) {
-        const NotesUntold untold(reader);
+        // A line without a key is mostly a note, of which nothing is told.
+        MisreadCells::areTold = areTold && !reader.lineData.getAt(0).empty();
         auto row = newRow();
         beginRow(*row);
         try {
@@ -181,6 +169,7 @@ CSVRecords::Rows CSVRecords::readLines(std::string csvText, const OnTableExcepti
             if (!isNote(record, reader, newRow)) throw;
         }
     });
+    MisreadCells::areTold = areTold;
     unread.tell(*this);
     return rows;
 }
