@@ -1,6 +1,8 @@
 // The warehouses of characters.
 #include <algorithm>
 
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
@@ -74,6 +76,9 @@ void warehouseSendItem(Player& player, const WarehouseSendItem& request, Warehou
     team.inventory.removeMaterial(Storing::wrappingPaper, 1);
     (*receiver)->warehouse.addItem(item);
     reply.resultState = WarehouseSendItem::eResultState::Ok;
+    Logger::Info(format("{0} has sent {1} from the warehouse to {2}, of the same account", team.Name(),
+                        item->data()->strId, (*receiver)->Name()),
+                 player.connection.sessionIdx());
 }
 
 const Answers storage(ContentLockType::Warehouse, loadWarehouse, warehouseItem, warehouseMaterial,

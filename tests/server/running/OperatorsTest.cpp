@@ -425,6 +425,15 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     ring->expiredTick = 1; // it has waited too long for room in his bag
     player.theirs().tempInventory.add(ring);
     player.ask(TempItemExpired());
+    CreateTeam heir;
+    heir.teamname = "Heir";
+    heir.raceType = RaceType("Crusader");
+    WarehouseSendItem parcel;
+    parcel.charNid = player.ask(heir).teamlist->back()->teamId;
+    parcel.itemId = 79;
+    player.theirs().warehouse.addItem(makeItem("FineSword_A", 79));
+    player.theirs().inventory.addMaterial(itemNumber("WrappingPaper"), 1);
+    player.ask(parcel);
     BuyItem name;
     name.storeId = "NewName";
     name.nameToChange = "Saint";
@@ -441,6 +450,7 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
                                HasSubstr("Hunter now has FineSword_A +12, by WarehouseItem"),
                                HasSubstr("Hunter no longer has FineSword_A +12, 20 WolfPelt, by SellItems"),
                                HasSubstr("Hunter no longer has CopperRing, by TempItemExpired"),
+                               HasSubstr("Hunter has sent FineSword_A from the warehouse to Heir"),
                                HasSubstr("Hunter is called Saint from now on"),
                                HasSubstr("Saint no longer has 3000 Gold, by BuyItem"),
                                HasSubstr("Saint is refused ChangePet: pet.notfound"),
