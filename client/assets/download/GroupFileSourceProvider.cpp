@@ -8,8 +8,6 @@
 #include "client/assets/download/FileDownloaderPad.h"
 #include "client/assets/download/FileDownloaderWeb.h"
 #include "client/assets/download/PatchFileStatus.h"
-#include "client/assets/packs/CompressHelper.h"
-#include "client/assets/packs/GroupFileSourcePackFile.h"
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/settings/RegionSetting.h"
@@ -82,31 +80,9 @@ GroupFileSourceProvider::Downloader GroupFileSourceProvider::CreateDownloader(co
 
 // --- The content server ---
 
-namespace {
-
-// A patch that was interrupted has left the whole pack.
-bool isKept(const GroupUrl& group) {
-    if (!AssetBundleUtil::IsGroupFileExists(group)) return false;
-    const auto header = CompressHelper::ReadPackFileHeader(AssetBundleUtil::GetGroupFilePath(group.name));
-    return header && header->Hash == group.hash;
-}
-
-class KeptPack : public IGroupDownloader {
-public:
-    explicit KeptPack(fs::path path) : path_(std::move(path)) {}
-    Task<DownloadResult> DownloadGroupFile(TaskToken) override { co_return DownloadResult::Success; }
-    UnpackTaskCreator GetUnpackTaskCreator(const GroupUrl& group) override {
-        return GroupFileSourcePackFile::toMakeReady({group, path_});
-    }
-
-private:
-    const fs::path path_;
-};
-
-} // namespace
-
 Task<bool> GroupFileSourceProviderWeb::IsDownloaded(const GroupUrl* group) {
-    co_return AssetBundleUtil::IsEmbededFileExists(group->name, group->hash) || isKept(*group);
+    co_return AssetBundleUtil::IsEmbededFileExists(group->name, group->hash) ||
+        AssetBundleUtil::IsGroupFileExists(*group);
 }
 
 GroupFileSourceProvider::Downloader GroupFileSourceProviderWeb::DoCreateDownloader(
@@ -114,7 +90,6 @@ GroupFileSourceProvider::Downloader GroupFileSourceProviderWeb::DoCreateDownload
     if (AssetBundleUtil::IsEmbededFileExists(groupUrl.name, groupUrl.hash)) {
         return std::make_shared<FileDownloaderEmbeded>();
     }
-    if (isKept(groupUrl)) return std::make_shared<KeptPack>(localPath);
     return CreateDownloader(groupUrl, localPath, taskToken);
 }
 

@@ -18,7 +18,8 @@ namespace {
 
 // The place where the extension begins, or the path's end.
 std::size_t endOfName(const std::string& path) {
-    return std::min(path.find('.', path.rfind('/') + 1), path.size());
+    const std::size_t dot = path.rfind('.');
+    return dot < path.rfind('/') + 1 ? path.size() : std::min(dot, path.size());
 }
 
 // Null in a game that downloads nothing.

@@ -51,8 +51,10 @@ void pack(fs::path folder, const fs::path& target, const std::string& password) 
     archive.finish();
 }
 
-void unpackOne(ZipReader& archive, std::size_t entry, const fs::path& folder) {
-    const fs::path path = FileUtil::within(folder, replaceAll(archive.name(entry), "\\", "/"));
+void unpackOne(ZipReader& archive, std::size_t entry, const std::string& folder) {
+    std::string name = replaceAll(archive.name(entry), "\\", "/");
+    while (name.starts_with("./")) name.erase(0, 2); // behind a folder "." it would lead out of that
+    const fs::path path = folder + FileUtil::within({}, name).string();
     fs::create_directories(path.parent_path());
     if (!path.has_filename()) return;
     std::ofstream file(path, std::ios::binary);
@@ -104,7 +106,7 @@ bool ZipUtil2::IsFileReady(const std::string& filename) {
     const FileDescriptor file(open(filename.c_str(), O_RDONLY | O_CLOEXEC));
     struct stat facts {};
     return file.get() >= 0 && flock(file.get(), LOCK_EX | LOCK_NB) == 0 && fstat(file.get(), &facts) == 0 &&
-           facts.st_size > 0;
+           S_ISREG(facts.st_mode) && facts.st_size > 0;
 }
 
 std::string ZipUtil2::ZipString(const std::string& str) {

@@ -15,7 +15,8 @@ bool ZipFiles(const std::string& targetFolderPath, const std::string& zipFilePat
               const std::string& password = {}, bool isDeleteFolder = false);
 
 // False for an archive that is not there, that is damaged or that has an entry outside of the folder: what
-// came before that stays there, and so does the archive, which otherwise goes on request.
+// came before that stays there, and so does the archive, which otherwise goes on request. Names of entries
+// follow the folder's path as it is, so that ends with "/".
 bool UnZipFiles(const std::string& zipFilePath, const std::string& unZipTargetFolderPath,
                 const std::string& password = {}, bool isDeleteZipFile = false);
 

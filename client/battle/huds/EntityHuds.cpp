@@ -145,11 +145,8 @@ void NpcHud::setName(const std::string& name, NpcType type) {
     object()->name = "[NpcHud][" + name + "]";
 }
 
-// A quest has its mark there instead.
 void NpcHud::setShop() {
-    const bool isForQuest = questTarget->object()->activeSelf() || questReward->object()->activeSelf();
-    const TexturePath icon =
-        proxy()->setting && !isForQuest ? proxy()->setting->shopIconImage : TexturePath();
+    const TexturePath icon = proxy()->setting ? proxy()->setting->shopIconImage : TexturePath();
     shopIcon->object()->setActive(bool(icon));
     if (!icon) return;
     if (GUIHelper::setSprite(shopIcon, icon)) shopIcon->setNativeSize();

@@ -38,7 +38,6 @@ void LobbyNpc::showWanted() {
         hud_->setQuest(task()->type == QuestTaskType::Reward);
     } else {
         hud_->clearQuest();
-        if (NpcPointDataUtil::IsShop(npcPoint->npcType)) hud_->Invalidate(); // which has a sign there
     }
 }
 

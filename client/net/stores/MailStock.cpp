@@ -139,19 +139,19 @@ void MailStock::Delete(const Mails& mails, std::function<void()> callback) {
 }
 
 // Whether the letter is no longer there. Else its reward had no room.
-static bool isGone(const NetMsg::Mail_ReceiveReward::ResultElem& letter) {
-    return letter.result == ApplyRewardResult::Success || letter.result == ApplyRewardResult::NotExist;
+static bool isGone(ApplyRewardResult letter) {
+    return letter == ApplyRewardResult::Success || letter == ApplyRewardResult::NotExist;
 }
 
-// The toast that tells how it went.
+// The toast that tells how it went. That a letter was missing is only told of a single one.
 static const char* toastOf(const NetMsg::Mail_ReceiveReward::Result& result) {
-    const char* toast = "receivemail.notexist";
+    std::vector<ApplyRewardResult> letters;
     for (const auto& each : result.results) {
-        if (!each) continue;
-        if (!isGone(*each)) return "receivemail.inventoryfull";
-        if (each->result == ApplyRewardResult::Success) toast = "receivemail.success";
+        if (each) letters.push_back(each->result);
     }
-    return toast;
+    if (!std::ranges::all_of(letters, isGone)) return "receivemail.inventoryfull";
+    const bool nothing = letters.empty() || letters == std::vector{ApplyRewardResult::NotExist};
+    return nothing ? "receivemail.notexist" : "receivemail.success";
 }
 
 void MailStock::receive(const List<std::shared_ptr<MailSchema>>& mailsToReceive,
@@ -168,7 +168,7 @@ void MailStock::receive(const List<std::shared_ptr<MailSchema>>& mailsToReceive,
         if (callbackReward) callbackReward(result.reward.get());
 
         for (const auto& each : result.results) {
-            if (!each || !isGone(*each)) continue;
+            if (!each || !isGone(each->result)) continue;
             totalCount_ = std::max(0, totalCount_ - 1);
             removeMail(each->mailUid);
         }

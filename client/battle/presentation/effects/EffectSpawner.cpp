@@ -129,8 +129,6 @@ void EffectSpawner::end(Element& element, Stop stop) {
     const EffectData& data = element.effectData;
     const bool wasEnding = std::exchange(element.destroying, true);
     if (wasEnding && stop == Stop::Stop) return;
-    if (!wasEnding && element.holder && !data.rendererEffect.empty())
-        element.holder->stopRendererEffect(data.rendererEffect);
     const bool atOnce = stop == Stop::Immeidiate;
     if (!atOnce && element.effObj) {
         if (data.postDestroyTime > 0 && element.lifeTime <= 0) {
@@ -145,6 +143,8 @@ void EffectSpawner::end(Element& element, Stop stop) {
     } else {
         BattleResourcePool::poolResource(element.effObj);
     }
+    if (element.holder && !data.rendererEffect.empty())
+        element.holder->stopRendererEffect(data.rendererEffect);
 }
 
 // --- Those that are there ---

@@ -70,11 +70,11 @@ void LineEffect::draw(std::size_t last, float from, float to) {
     if (!line || !holder_) return;
     const Vector3 start = getStartPos(startParent_, startLocalPos_);
     Vector3 target;
-    if (target_ && target_->getEffectTargetPos(effData_.targetPivot, target)) end_ = target;
+    if (!target_ || !target_->getEffectTargetPos(effData_.targetPivot, target)) target = {};
     line->points.resize(last + 1);
     for (std::size_t i = 0; i <= last; ++i) {
         const float part = static_cast<float>(i) / static_cast<float>(last);
-        holder_->getTrailPos(from + (to - from) * part, start, end_, line->points[i]);
+        holder_->getTrailPos(from + (to - from) * part, start, target, line->points[i]);
     }
 }
 

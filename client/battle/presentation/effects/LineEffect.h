@@ -12,8 +12,8 @@ namespace game {
 // on an object of its own, and ends with that or after its time.
 class LineEffect : public Component {
 public:
-    // The start counts from the parent, if there is one. Without a target the line leads to the world's
-    // origin; one that has gone leaves it where it was. None for data without a line.
+    // The start counts from the parent, if there is one. Without a target, also once it has gone, the line
+    // leads to the world's origin. None for data without a line.
     static LineEffect* create(SceneObject* startParent, const Vector3& startLocalPos,
                               const LineEffectData& effData, EffectPartner<IEffectHolder> holder,
                               EffectPartner<IEffectTarget> target);
@@ -36,7 +36,6 @@ private:
     EffectPartner<IEffectTarget> target_;
     Ref<SceneObject> startParent_;
     Vector3 startLocalPos_;
-    Vector3 end_; // where the target was when it was last there
     Pooled line_;
     float rate_ = 1, elapsed_ = 0; // seconds
 };

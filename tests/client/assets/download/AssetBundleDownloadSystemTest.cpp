@@ -227,25 +227,19 @@ TEST_F(DownloadTest, FilesThatAreGoneEndThePatch) {
     EXPECT_TRUE(AssetBundleUtil::IsOutdated);
 }
 
-TEST_F(DownloadTest, APackOfAnInterruptedPatchIsNotFetchedAgain) {
+// Its bytes have been counted then.
+TEST_F(DownloadTest, APackOfAnInterruptedPatchIsFetchedAnew) {
     content.publish();
-    const GroupUrl icons = TestContent::group("icon");
+    start();
+    const GroupUrl& icons = TestContent::group("icon");
     const fs::path pack = AssetBundleUtil::GetGroupFilePath("icon");
-    for (const bool isOld : {false, true}) {
-        AssetBundleUtil::ClearAllCached();
-        if (isOld) content.add("icon/gem/ruby.txt", noise(7));
-        content.publish();
-        fs::create_directories(pack.parent_path());
-        fs::copy_file(content.fileOf(icons), pack);
-        start();
-        EXPECT_EQ(TestContent::group("icon").size, icons.size);
-        const int64_t others = TestContent::group("root").size + TestContent::group("cab").size;
-        EXPECT_EQ(size(Option::Essencial), others + (isOld ? icons.size : 0));
-        const std::size_t before = content.asked().size();
-        download(Option::Essencial);
-        EXPECT_EQ(asked(before), isOld ? "cab icon root " : "cab root ");
-        EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(isOld ? 7 : 2));
-    }
+    fs::create_directories(pack.parent_path());
+    FileUtil::writeText(pack, std::string(static_cast<std::size_t>(icons.size), '?'));
+    EXPECT_EQ(size(Option::Essencial), TestContent::group("root").size + TestContent::group("cab").size);
+    const std::size_t before = content.asked().size();
+    download(Option::Essencial);
+    EXPECT_EQ(asked(before), "cab icon root ");
+    EXPECT_EQ(textOf("icon_gem", "icon/gem/ruby.txt"), noise(2));
 }
 
 TEST_F(DownloadTest, WhatAPackLacksComesByItself) {

@@ -33,9 +33,9 @@ protected:
 };
 
 TEST_F(AssetLoaderTest, AVariantNeverTakesThePlaceOfThePlainPicture) {
-    draw("icon/etc/coin.png", 1);
-    draw("icon/etc/coin_big.png", 2);
-    const TexturePath path("icon/etc/coin.png");
+    draw("icon/etc/coin.2.png", 1);
+    draw("icon/etc/coin.2_big.png", 2);
+    const TexturePath path("icon/etc/coin.2.png");
     const auto widthOf = [](const Texture* texture) { return texture ? texture->width() : 0; };
     EXPECT_EQ(widthOf(AssetLoader::LoadSpriteWithVarient(path, "_big", true)), 2);
     EXPECT_EQ(widthOf(AssetLoader::LoadSprite(path, true)), 1);

@@ -65,10 +65,14 @@ TEST_F(ZipUtil2Test, UnpacksOnlyIntoTheFolder) {
     folder.write("a.zip", Zip::pack("deep\\F.dat", "grass"));
     EXPECT_TRUE(ZipUtil2::UnZipFiles(at("a.zip"), at("to/")));
     EXPECT_EQ(folder.read("to/deep/F.dat"), "grass");
+    EXPECT_TRUE(ZipUtil2::UnZipFiles(at("a.zip"), at("to/old_"))) << "the path may begin a name";
+    EXPECT_EQ(folder.read("to/old_deep/F.dat"), "grass");
     for (const std::string name : {"../stranger", "a/../../stranger", "..\\stranger", "/tmp/stranger"}) {
         folder.write("a.zip", Zip::pack(name, "grass"));
         EXPECT_FALSE(ZipUtil2::UnZipFiles(at("a.zip"), at("to/"))) << name;
     }
+    folder.write("a.zip", Zip::pack("././stranger", "grass"));
+    EXPECT_TRUE(ZipUtil2::UnZipFiles(at("a.zip"), at("to/.")));
     EXPECT_FALSE(fs::exists(at("stranger")));
     folder.write("a.zip", "no archive");
     EXPECT_FALSE(ZipUtil2::UnZipFiles(at("a.zip"), at("to/")));
@@ -77,6 +81,7 @@ TEST_F(ZipUtil2Test, UnpacksOnlyIntoTheFolder) {
 
 TEST_F(ZipUtil2Test, SeesWhetherAFileIsWritten) {
     EXPECT_FALSE(ZipUtil2::IsFileReady(at("a")));
+    EXPECT_FALSE(ZipUtil2::IsFileReady(at("")));
     folder.write("a", "");
     EXPECT_FALSE(ZipUtil2::IsFileReady(at("a")));
     folder.write("a", "grass");

@@ -151,20 +151,18 @@ TEST(NpcHuds, APlaceForFishingShowsThatItRests) {
     EXPECT_FALSE(fish.interactable);
 }
 
-// The story begins at the smith.
-TEST(NpcHuds, AShopHasItsSignUnlessAQuestIsThere) {
+TEST(NpcHuds, AShopHasItsSignUntilQuestsChange) {
     PlayedField play("Village");
     play.client.frames(2);
     NpcHud& smith = *hudOf(play, "Village.Blacksmith");
     smith.proxy()->setting->shopIconImage = TexturePath("icons/shops/Blacksmith");
     smith.Invalidate();
     const auto sign = [&] { return smith.shopIcon->object()->activeSelf(); };
-    EXPECT_TRUE(smith.questTarget->object()->activeSelf());
-    EXPECT_FALSE(sign());
+    EXPECT_TRUE(sign());
     play.player.team->quest.setQuestList({});
     QuestManager::instance().fireQuestChanged();
     EXPECT_FALSE(smith.questTarget->object()->activeSelf());
-    EXPECT_TRUE(sign());
+    EXPECT_FALSE(sign());
 }
 
 } // namespace

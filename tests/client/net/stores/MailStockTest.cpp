@@ -120,9 +120,9 @@ TEST_F(MailStockTest, TellsWhatBecameOfTheAttachments) {
     const std::pair<std::vector<ApplyRewardResult>, std::string> cases[] = {
         {{Success, InventoryFull}, "You have no room for all of that."},
         {{NotExist}, "There is nothing to take."},
-        {{NotExist, Success}, "You have taken it all."},
+        {{NotExist, Success}, "You have taken all there was."},
         {{}, "There is nothing to take."},
-        {{NotExist, NotExist}, "There is nothing to take."}};
+        {{NotExist, NotExist}, "You have taken all there was."}};
     std::size_t asked = 0;
     for (const auto& [results, text] : cases) {
         MailStock::ClearMails();

@@ -75,7 +75,7 @@ TEST_F(MailWindowTest, GivesWhatIsInAMail) {
     EXPECT_TRUE(row(0).Btn_Delete->object()->active() && !row(0).Btn_Receive->object()->active());
     const int64_t gold = mine().team.gold;
     click(row(1).Btn_Receive);
-    EXPECT_EQ(toast(), "You have taken it all.");
+    EXPECT_EQ(toast(), "You have taken all there was.");
     EXPECT_EQ(mine().team.gold, gold + 500);
     EXPECT_TRUE(agrees());
     EXPECT_EQ(seen(), "A word|");

@@ -171,11 +171,13 @@ TEST_F(EffectSpawnerTest, NeverEndsAnotherOne) {
     EXPECT_EQ(shown().size(), 1u);
 }
 
-TEST_F(EffectSpawnerTest, TakesItsLookAlong) {
-    const int32_t id = play({"eff Effect/Loop", "rendererEffect glow"});
+// One whose particles stay for a while leaves its look to its holder.
+TEST_F(EffectSpawnerTest, TakesItsLookAlongWhenItGoesAtOnce) {
+    spawner.destroy(play({"eff Effect/Loop", "rendererEffect glow", "shouldBeDestroyed true"}), Stop::Stop);
+    spawner.destroy(play({"eff Effect/Loop", "rendererEffect heat"}), Stop::Immeidiate);
+    EXPECT_TRUE(totem.looks.empty());
+    spawner.destroy(play({"eff Effect/Loop", "rendererEffect glow"}), Stop::Stop);
     EXPECT_EQ(totem.looks.size(), 1u);
-    spawner.destroy(id, Stop::Stop);
-    EXPECT_TRUE(totem.looks.empty()) << "though its particles stay for a while";
 }
 
 // The first part of this effect is only seen with better graphics.

@@ -67,7 +67,7 @@ TEST_F(LineEffectTest, AStaticLineStaysAndALinkedOneFollows) {
 }
 
 // The unit that the line leads to has left.
-TEST_F(LineEffectTest, EndsWhereItsTargetWas) {
+TEST_F(LineEffectTest, LeadsToTheOriginWithoutItsTarget) {
     class Prey final : public Object, public IEffectTarget {
     public:
         uint64_t starterId() const override { return 7; }
@@ -85,7 +85,7 @@ TEST_F(LineEffectTest, EndsWhereItsTargetWas) {
     prey = nullptr;
     bow->setPosition({1, 0, 0});
     client.frames(1);
-    EXPECT_EQ(ends(), (std::vector<float>{21, 1, 6}));
+    EXPECT_EQ(ends(), (std::vector<float>{21, 1, 0}));
 }
 
 // Effects are used again and again.
