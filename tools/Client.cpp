@@ -35,7 +35,6 @@
 #include "server/web/PictureServer.h"
 #include "server/web/PlatformServer.h"
 #include "tools/Client/Guest.h"
-#include "tools/Client/OwnAccounts.h"
 #include "tools/Client/SampleFiles.h"
 #include "tools/Client/SamplePanel.h"
 #include "tools/Client/SamplePayments.h"
@@ -183,7 +182,6 @@ bool run(const Choices& choices) {
     VersionCheckModule::testLoginServer = choices.server;
     Application::isDevelopment = !choices.scene.empty();
     const bool playsAlone = choices.server.empty() && choices.scene.empty();
-    if (playsAlone) takeAccountsAlong(Folders::data / "server");
     const auto own = playsAlone ? std::make_unique<GameServer>(0, Folders::data / "server") : nullptr;
     if (own) VersionCheckModule::ownLoginServer = own->wire.address();
     const auto payments = own ? std::make_unique<SamplePayments>(Folders::data / "store.json") : nullptr;

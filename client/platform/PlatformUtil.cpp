@@ -18,18 +18,19 @@
 namespace game {
 
 static constexpr const char* deviceFile = "deviceid.txt";
-static constexpr const char* guestKey = "PlatformGuestKey";
+static constexpr const char *guestKey = "PlatformGuestKey", *deviceKey = "DeviceId";
 
 const std::string& PlatformUtil::deviceId() {
     static const std::string id = []() -> std::string {
         if (std::filesystem::exists(deviceFile)) return FileUtil::readText(deviceFile);
         // The machine's own id is not for others: they get one that is made from it.
         const char* machine = "/etc/machine-id";
-        if (!std::filesystem::exists(machine)) return std::string();
+        if (!std::filesystem::exists(machine)) return Preferences::text(deviceKey);
         const std::string text = "game client " + FileUtil::readText(machine);
         Hash::MD5 md5;
         md5.Add(textBytes(text));
-        return DebugTools::ToCHexString(md5.Finish());
+        // It stays with the guest's key, as both open his account: the machine may get a new system.
+        return Preferences::keepFirst(deviceKey, DebugTools::ToCHexString(md5.Finish()));
     }();
     return id;
 }

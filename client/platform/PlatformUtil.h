@@ -11,8 +11,8 @@ class BuildPlatform;
 
 namespace PlatformUtil {
 
-// Names this device in requests and reports; the file "deviceid.txt" in the working folder can give another
-// name.
+// Names this device in requests and reports, also after its system is new: it stays with the player's files.
+// The file "deviceid.txt" in the working folder can give another name.
 const std::string& deviceId();
 
 // Opens the account of a guest, together with the device's name: nobody else may see it. It is made when it

@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "core/tools/FileUtil.h"
+#include "engine/device/Preferences.h"
 #include "tests/support/TestDevice.h"
 #include "tests/support/login/TestEdition.h"
 
@@ -27,6 +28,17 @@ TEST(PlatformUtil, OnlyThePlayerCanReadHisKey) {
     EXPECT_EQ(PlatformUtil::getWithdrawalGuestKey(AccountType::Google), "0");
     PlatformUtil::clearGuestKey();
     EXPECT_NE(PlatformUtil::getGuestKey(), key);
+}
+
+// With a new system it has another id, and a guest would have lost his account.
+TEST(PlatformUtil, ADeviceKeepsItsName) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // the name is made once in a process
+    const auto nameWith = [](const char* kept) {
+        const TestDevice device;
+        Preferences::set("DeviceId", kept);
+        return PlatformUtil::deviceId();
+    };
+    EXPECT_EXIT(std::_Exit(nameWith("the former") == "the former" ? 0 : 1), testing::ExitedWithCode(0), "");
 }
 
 TEST(PlatformUtil, KnowsWhereItsEditionIsSold) {
