@@ -23,11 +23,10 @@ void MainMenuWindow::showPartsFor(BattleType type) {
     hideIn(Btn_Store, {GuildPvP, CastleBattle, GlobalField, Arena, Moba, GlobalMoba, ShowDown_SingleBounty});
     hideIn(tabMainMenu, {GuildPvP, ShowDown_Single, CastleBattle, GlobalField, Arena, Moba, GlobalMoba,
                          ShowDown_SingleBounty});
-    // Games and offers go with the menu, but newcomers do not see them.
-    const bool hasGames = tabMainMenu->object()->activeSelf() && type != TutorialDungeon;
-    eventButtons.object()->setActive(hasGames);
-    const bool hasOffers = hasGames && LeftTopMenuSub->activeSelf(); // alone it would stand amid the fight
-    Btn_SpecialOffer->object()->parent()->setActive(hasOffers);      // the button comes and goes with them
+    // Games and offers belong to the menu in the corner, though they stand beside it.
+    const bool hasCorner = LeftTopMenu->activeSelf();
+    eventButtons.object()->setActive(hasCorner);
+    Btn_SpecialOffer->object()->parent()->setActive(hasCorner && LeftTopMenuSub->activeSelf());
     hideIn(tabSocial,
            {GuildPvP, ShowDown_Single, GlobalField, CastleBattle, Moba, GlobalMoba, ShowDown_SingleBounty});
     // Heroes are ready-made there, and wear nothing else.

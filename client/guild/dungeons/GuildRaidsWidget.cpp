@@ -192,7 +192,7 @@ void GuildRaidsWidget::OnReceiveReward() {
     request.raidId = raid->Id;
     const auto received = [this, my = myPart()](const ReceiveGuildRaidReward::Result& reply) {
         if (!reply.reward) return Toast::ShowMsg(Toast::Key("guildraid.receive.inventoryfull"));
-        if (object()->active()) WindowManager::open<OpenBoxResultWindow>(false, reply.reward);
+        WindowManager::open<OpenBoxResultWindow>(false, reply.reward);
         if (my) --my->rewardCount;
         Invalidate();
     };

@@ -111,7 +111,7 @@ void GuildHistoryItem::OnReceive() {
         if (!reply.reward) return Toast::ShowMsg(Toast::Key("guildraid.receive.inventoryfull"));
         --entry->myParticipant->rewardCount;
         Invalidate();
-        if (object()->active()) WindowManager::open<OpenBoxResultWindow>(false, reply.reward);
+        WindowManager::open<OpenBoxResultWindow>(false, reply.reward);
     };
     // Perhaps he has it already, and only the answer was lost.
     ask(this, request, received, [this](const ReqError&) {

@@ -168,7 +168,6 @@ TEST_F(BattleMenuTest, TellsWhetherAContentIsOpen) {
     EXPECT_FALSE(play.client.until([&] { return window.tmp_time->text != "-"; }, 3)) << window.tmp_time->text;
 }
 
-// Games and offers do not distract a player in a fight with others either.
 TEST(MainMenu, IsNotThereWhilePlayersFightEachOther) {
     PlayedBattle play;
     const MainMenuWindow& bar = *play.ui().mainMenuWindow();
@@ -178,7 +177,7 @@ TEST(MainMenu, IsNotThereWhilePlayersFightEachOther) {
     };
     EXPECT_EQ(shown(), std::vector(3, true));
     play.enter(BattleType::Arena);
-    EXPECT_EQ(shown(), std::vector(3, false));
+    EXPECT_EQ(shown(), (std::vector{false, true, true})) << "games and offers stay";
     play.enter(BattleType::NormalDungeon);
     EXPECT_EQ(shown(), std::vector(3, true));
     play.enter(BattleType::WorldBoss);

@@ -24,7 +24,7 @@ void PkNoticePopUp::Show(uint64_t victimId) {
 void PvpKillPopUp::Show(uint64_t killerUid, uint64_t targetUid, const Vector3& startPos, int32_t killPoint) {
     killer->SetFighter(killerUid);
     target->SetFighter(targetUid);
-    tmp_txt->setText(killPoint == 0 ? "" : format("+{0}", killPoint));
+    tmp_txt->setText(format("+{0}", killPoint));
     DoShow();
     PositionTween::Play(object(), startPos, startPos + moveDir, closeDelay, false);
     Close(closeDelay);

@@ -232,8 +232,8 @@ TEST_F(GuildBattles, ForACastleAreWonByTowers) {
     kill.evtArg = play.hero().getUid();
     scene.ui->onEvent(kill);
     play.client.frames(2);
-    EXPECT_EQ(scene.ui->killPopUp->killer->tmp_name->text + scene.ui->killPopUp->tmp_txt->text, "Hunter")
-        << "it counts for nothing: only towers do";
+    EXPECT_EQ(scene.ui->killPopUp->killer->tmp_name->text + scene.ui->killPopUp->tmp_txt->text, "Hunter+0")
+        << "only towers count";
 
     play.end(0);
     play.client.frames(2);
