@@ -8,6 +8,7 @@
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
+#include "core/math/ToInteger.h"
 #include "data/field/FieldData.h"
 
 namespace game {
@@ -100,7 +101,7 @@ protected:
         });
     }
     int32_t secondsLeft() const { // until it begins
-        return std::max(0, static_cast<int32_t>(std::ceil(TimeUtil::GetRemainSeconds(startTime_))));
+        return std::max(0, toInteger<int32_t>(std::ceil(TimeUtil::GetRemainSeconds(startTime_))));
     }
 
 private:

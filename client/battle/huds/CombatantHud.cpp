@@ -28,6 +28,7 @@
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/widgets/marks/NationWidget.h"
 #include "core/definitions/MonsterTeamFlagType.h"
+#include "core/math/ToInteger.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "core/text/Format.h"
@@ -382,7 +383,7 @@ void CombatantHud::showHitInfo(ClientProxy* attacker, const DamageInfo& dmgInfo)
 
 void CombatantHud::showHeal(float amt, bool isFriend) {
     if (!visible_ || !damageCounter_) return;
-    damageCounter_->showHeal(static_cast<int32_t>(amt), isFriend);
+    damageCounter_->showHeal(toInteger<int32_t>(amt), isFriend);
     setHighlight();
 }
 

@@ -37,7 +37,7 @@ void HPBarWidget::Set(const Monster* monster) {
         setSub_RateMode(now);
     }
     if (hpText)
-        GUIHelper::setRate(hpText, static_cast<int64_t>(monster->getCurHp()), static_cast<int64_t>(maxHp_));
+        GUIHelper::setRate(hpText, toInteger<int64_t>(monster->getCurHp()), toInteger<int64_t>(maxHp_));
 }
 
 void HPBarWidget::stack(const Amounts& parts, float whole) {

@@ -43,6 +43,7 @@
 #include "client/widgets/marks/ChaoMarkWidget.h"
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
+#include "core/math/ToInteger.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/presets/PresetInfo.h"
@@ -256,7 +257,7 @@ void HeroControlWidget::updateHpMp(const Monster& hero) {
     mp_ = rate;
     maxMp_ = most;
     mpGauge->setQuietly(rate);
-    GUIHelper::setRate(tmp_mp, static_cast<int64_t>(rate * most), static_cast<int64_t>(most));
+    GUIHelper::setRate(tmp_mp, toInteger<int64_t>(rate * most), toInteger<int64_t>(most));
 }
 
 void HeroControlWidget::updatePeace(const Monster& hero) {

@@ -7,6 +7,7 @@
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/time/UITimeUpdater.h"
+#include "core/math/ToInteger.h"
 #include "core/time/TimeUtil.h"
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
@@ -86,7 +87,7 @@ void CombatantStateDetail::Set(const RaceType& race, const StateView& state) {
     tmp_text->setText(text.empty() ? name : text);
     tmp_time->object()->setActive(state->KeepTime() >= 0);
     if (state->KeepTime() < 0) return;
-    const auto left = static_cast<uint32_t>(state->KeepTime());
+    const auto left = toInteger<uint32_t>(state->KeepTime());
     UITimeUpdater::SetRemainTimePlane(tmp_time, TimeUtil::GetCurrentUSec() + left, false, "!!!!!");
 }
 

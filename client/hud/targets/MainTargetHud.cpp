@@ -13,6 +13,7 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/time/UITimeUpdater.h"
 #include "client/widgets/HeroPortraitWidget.h"
+#include "core/math/ToInteger.h"
 #include "core/time/TimeUtil.h"
 #include "engine/templates/Authored.h"
 #include "records/units/MonsterInfo.h"
@@ -47,7 +48,7 @@ void MainTargetHud::SetTargetInfo(Monster& monster) {
     const float left = monster.getSpawnKeepDuration();
     tmp_remainTime->object()->setActive(left > 0);
     if (left > 0) {
-        UITimeUpdater::SetRemainTime(tmp_remainTime, TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(left),
+        UITimeUpdater::SetRemainTime(tmp_remainTime, TimeUtil::GetCurrentUSec() + toInteger<uint32_t>(left),
                                      false, false);
     }
     RefreshTargetInfo();

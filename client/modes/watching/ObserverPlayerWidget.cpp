@@ -7,6 +7,7 @@
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/HeroPortraitWidget.h"
+#include "core/math/ToInteger.h"
 #include "engine/templates/Authored.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/units/MonsterInfo.h"
@@ -64,7 +65,7 @@ void ObserverPlayerWidget::UpdateMPGauge() {
     mp_ = rate;
     maxMp_ = most;
     mpGauge->setQuietly(rate);
-    GUIHelper::setRate(tmp_mp, static_cast<int64_t>(rate * most), static_cast<int64_t>(most));
+    GUIHelper::setRate(tmp_mp, toInteger<int64_t>(rate * most), toInteger<int64_t>(most));
 }
 void ObserverPlayerWidget::onFrame() {
     UpdateHeroGauge();

@@ -1,5 +1,7 @@
 #include "client/hud/control/HeroControlWidget.h"
 
+#include <cmath>
+
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/PetProxy.h"
 #include "client/field/npcs/FieldNpcs.h"
@@ -37,6 +39,15 @@ protected:
         return play.game.server.wire.all<Message>().size();
     }
 };
+
+// No integer holds what a server may say. The sanitizers end the client where one is made of it all the same.
+TEST_F(HeroControlWidgetTest, GoesOnWithNumbersThatAreNone) {
+    play.hero().setCurMp(NAN);
+    play.client.frames(2);
+    play.hero().setCurMp(0);
+    play.client.frames(2);
+    EXPECT_TRUE(control.tmp_mp->text.starts_with("0")) << control.tmp_mp->text;
+}
 
 // Letters and arrows. The stick counts from about two thirds of its way on.
 TEST_F(HeroControlWidgetTest, KeysGoBeforeTheStick) {
