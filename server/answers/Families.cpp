@@ -44,16 +44,18 @@ void tell(GameServer& server, const Ids& whom, const NetMsgResult& news) {
     pushToAll(there, news);
 }
 
-// Writes a mail about another player, whose name goes into it.
-void write(GameServer& server, uint64_t whom, MailType type, const char* title, uint64_t about) {
+// A mail about another player, whose name goes into it; null when one of them is gone.
+std::shared_ptr<MailSchema> mailTo(GameServer& server, uint64_t whom, MailType type, const char* title,
+                                   uint64_t about) {
     const auto other = server.accounts.character(about);
-    if (!other || !server.accounts.isThere(whom)) return;
-    Mailbox::send(server, Mailbox::write(whom, type, title, "T/" + other->Name().get()));
+    if (!other || !server.accounts.isThere(whom)) return nullptr;
+    return Mailbox::write(whom, type, title, "T/" + other->Name().get());
 }
 // Writes to those who are offline. The others read the same in the game at once.
 void writeToAbsent(GameServer& server, const Ids& whom, const char* title, uint64_t about) {
     for (const uint64_t teamId : whom) {
-        if (!server.findPlayer(teamId)) write(server, teamId, MailType::Notice, title, about);
+        if (const auto mail = mailTo(server, teamId, MailType::Notice, title, about))
+            Mailbox::sendToAbsent(server, mail);
     }
 }
 
@@ -81,8 +83,11 @@ void close(GameServer& server, const FamilySchema& request, FamilyState how) {
     news.family->state = how;
     news.is_child = !request.IsCouple();
     tell(server, whom, news);
-    if (request.IsCouple() && how != ACCEPTED) // his ring is gone
-        write(server, request.char_nid, MailType::ProposeRejected, "", request.family_nid);
+    const bool isInVain = request.IsCouple() && how != ACCEPTED; // his ring is gone
+    const auto mail =
+        isInVain ? mailTo(server, request.char_nid, MailType::ProposeRejected, "", request.family_nid)
+                 : nullptr;
+    if (mail) Mailbox::send(server, mail);
     if (!request.IsCouple() && request.state == REQUESTED && how == REFUSED) // by the child
         writeToAbsent(server, {request.char_nid, request.spouseId},
                       "<en>Your adoption was declined<ko>입양이 거절되었습니다", request.family_nid);
@@ -342,7 +347,9 @@ void endAdoption(GameServer& server, const Relation& adoption, uint64_t by) {
     end.familyId = head;
     end.requestorId = by;
     tell(server, {child}, end);
-    writeToAbsent(server, {child}, "<en>Your family has sent you away<ko>가족에서 나오게 되었습니다", head);
+    if (by != child)
+        writeToAbsent(server, {child}, "<en>Your family has sent you away<ko>가족에서 나오게 되었습니다",
+                      head);
     writeToAbsent(server, family, "<en>Your family is smaller now<ko>가족이 떠났습니다", child);
     strengthenAll(server, family);
     strengthenAll(server, {child});
@@ -391,7 +398,7 @@ void divorce(GameServer& server, const Relation& marriage, uint64_t by) {
                       by);
         remove(server, child);
     }
-    writeToAbsent(server, {head, marriage->family_nid},
+    writeToAbsent(server, {by == head ? marriage->family_nid : head},
                   "<en>Your spouse has left you<ko>배우자가 이혼했습니다", by);
     remove(server, marriage);
     FamilyDestroyedNotify news;

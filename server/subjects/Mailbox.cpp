@@ -7,6 +7,7 @@
 #include "core/json/JsonSerialize.h"
 #include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/chat/Mailbox.h"
 #include "records/events/EventDataSchema.h"
 #include "records/quests/QuestScrollSchema.h"
@@ -15,6 +16,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "server/Answers.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
@@ -182,6 +184,41 @@ void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail, 
     if (isOne) mails.erase(std::prev(last.base()));
     enclose(*mail, isOne ? *both : things);
     send(server, mail);
+}
+
+// --- What players read in the game ---
+
+namespace {
+
+// Mails whose players may have read the same already.
+struct UnsureMail {
+    std::shared_ptr<MailSchema> mail;
+    uint64_t connection = 0;
+    double at = 0; // FrameLoop::realTime
+};
+const SharedState<std::vector<UnsureMail>> unsureMails("unsuremails");
+
+void sendUnheard(GameServer& server) {
+    constexpr double moment = 5; // seconds
+    if (unsureMails.seenBy(server).empty()) return;
+    auto& unsure = unsureMails.of(server);
+    for (const UnsureMail& each : std::exchange(unsure, {})) {
+        const Player* const player = server.findPlayer(each.mail->teamId);
+        if (!player || player->connection.id() != each.connection) {
+            if (server.accounts.isThere(each.mail->teamId)) Mailbox::send(server, each.mail);
+        } else if (player->connection.since <= each.at + moment) {
+            unsure.push_back(each); // he has not been heard since
+        }
+    }
+}
+const Chore sending(sendUnheard, Chore::onceInSecond);
+
+} // namespace
+
+void Mailbox::sendToAbsent(GameServer& server, const std::shared_ptr<MailSchema>& mail) {
+    const Player* const player = server.findPlayer(mail->teamId);
+    if (!player) return send(server, mail);
+    unsureMails.of(server).push_back({mail, player->connection.id(), FrameLoop::realTime()});
 }
 
 } // namespace game

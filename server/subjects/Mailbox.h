@@ -35,6 +35,9 @@ struct Mailbox {
     // The same with things in it, which may come again and again. Once the mailbox is half full, those of the
     // last mail that is like this one come with them, and that one goes: else coin after coin would fill it.
     static void send(GameServer& server, const std::shared_ptr<MailSchema>& mail, const RewardInfo& things);
+    // Sends what its player is also told in the game, at once when he is away. Else he gets the mail only if
+    // he loses his line before that has surely reached him.
+    static void sendToAbsent(GameServer& server, const std::shared_ptr<MailSchema>& mail);
 };
 inline const CharacterState<Mailbox> mailboxes("mails");
 

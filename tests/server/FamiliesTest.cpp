@@ -338,9 +338,7 @@ TEST_F(ServerFamilies, AParentWhoIsAwayFindsALetterWhenTheChildRefuses) {
     const uint64_t away = id(ann);
     ann.there().leaveCharacter();
     EXPECT_EQ(send(cid, &FamilyAdoptAnswerToParent::familyId, away, false), "");
-    const auto& mails = mailboxes.of(game.server, away).mails;
-    ASSERT_FALSE(mails.empty());
-    EXPECT_EQ(mails->back()->msg, "T/Cid");
+    EXPECT_EQ(std::ranges::count(mailboxes.of(game.server, away).mails, "T/Cid", &MailSchema::msg), 1);
 }
 
 // The player has given a ring and gold for the proposal.
@@ -369,6 +367,18 @@ TEST_F(ServerFamilies, WhoIsAwayFindsALetterAboutHisProposal) {
     bob.ask(leave);
     EXPECT_TRUE(
         mailboxes.of(game.server, away).mails->back()->title->starts_with("<en>Your spouse has left you"));
+}
+
+// The server does not know yet that his line is broken, and takes him for somebody who reads it in the game.
+TEST_F(ServerFamilies, WhoLosesHisLineWithTheAnswerFindsALetter) {
+    const auto letters = [&](uint64_t whose) {
+        return std::ranges::count(mailboxes.of(game.server, whose).mails, "T/Bob", &MailSchema::msg);
+    };
+    const uint64_t away = id(ann);
+    marry(ann, bob);
+    ann.client.Disconnect(DisconnectType::Graceful);
+    EXPECT_TRUE(TestPlayer::soon([&] { return letters(away) == 1; }));
+    EXPECT_EQ(letters(id(bob)), 0) << "who has said yes";
 }
 
 TEST_F(ServerFamilies, WhatNobodyAnswersIsForgotten) {

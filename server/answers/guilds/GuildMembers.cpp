@@ -272,9 +272,8 @@ void changeRank(Player& player, const GuildChangeMemberClassType& request,
 
 // Writes to a member who is away that he was sent from the guild.
 void writeOfBan(GameServer& server, const Guild& guild, uint64_t teamId) {
-    if (server.findPlayer(teamId)) return;
     constexpr auto title = "<en>Your guild has sent you away<ko>길드에서 나오게 되었습니다";
-    Mailbox::send(server, Mailbox::write(teamId, MailType::Notice, title, guild.Name()));
+    Mailbox::sendToAbsent(server, Mailbox::write(teamId, MailType::Notice, title, guild.Name()));
 }
 
 // Whether somebody has been a member for a while, or has earned more there than by his attendance.

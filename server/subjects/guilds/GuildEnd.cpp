@@ -33,11 +33,9 @@ void GuildLife::end(GameServer& server, Guild& guild, const Player* by) {
     std::erase_if(guilds.of(server).all, [&](const auto& each) { return each.get() == &guild; });
     tellAll(server, news, by);
     for (const auto& member : members) {
-        if (Player* const other = server.findPlayer(member->teamId)) {
-            other->changed();
-        } else if (member->teamId != master && server.accounts.isThere(member->teamId)) {
-            Mailbox::send(server, Mailbox::write(member->teamId, MailType::GuildJoinRejected, name));
-        }
+        if (Player* const other = server.findPlayer(member->teamId)) other->changed();
+        if (member->teamId != master && server.accounts.isThere(member->teamId))
+            Mailbox::sendToAbsent(server, Mailbox::write(member->teamId, MailType::GuildJoinRejected, name));
     }
     Siege::tell(server); // its place there is free
 }
