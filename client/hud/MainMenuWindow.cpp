@@ -275,11 +275,6 @@ static bool isUnfolded(const WidgetWindow* waiting) {
 
 bool MainMenuWindow::Close() {
     if (BatterySaver::Instance) BatterySaver::Instance->resetBatterSaver();
-    IngamePushWidget* const pushes = pushWidget.made();
-    if (pushes && pushes->isOpen()) { // they lie over all others
-        pushes->Hide();
-        return false;
-    }
     auto* const character = WindowManager::get<CharacterWindow>(false);
     if (character && character->isActive()) {
         character->Close();

@@ -71,6 +71,8 @@ void inherit(Player& player, const InheritItem& request, InheritItem::Result& re
     TeamInfo& team = *player.team;
     const auto source = itemOf(player, request.srcItemUid), target = itemOf(player, request.targetItemUid);
     const ItemType ticket = request.useBoost ? request.boostItemType : ItemType::None;
+    require(!source->unidentified(), "unidentified");
+    require(!source->noInherit(), "noinherit");
     require(Inheritance::isPossible(team, *source, *target, ticket), "item.cannotinherit");
     team.reducePoint(RewardType::Topaz, Inheritance::price(*source, *target), reply.points.edit());
     reply.srcItemRemoved = source->Id;

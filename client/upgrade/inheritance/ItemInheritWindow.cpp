@@ -154,9 +154,7 @@ void ItemInheritWindow::offerButton() {
                                need(!source_->broken(), "inherit.src_item_damaged"),
                                need(!target_->broken(), "inherit.target_item_damaged"),
                                need(GetBoostType() != ItemType::None, "inherit.need_boostitem"),
-                               Checker(RewardType::Topaz, price, ButtonHandler::OnGoToShop_Topaz),
-                               need(!source_->unidentified(), "unidentified"),
-                               need(!source_->noInherit(), "noinherit"));
+                               Checker(RewardType::Topaz, price, ButtonHandler::OnGoToShop_Topaz));
 }
 
 // --- What it does ---

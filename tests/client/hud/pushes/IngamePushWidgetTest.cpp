@@ -16,7 +16,6 @@
 #include "messages/friends/Friends.h"
 #include "records/guild/GuildRaidSchema.h"
 #include "state/rewards/RewardInfo.h"
-#include "tests/support/PressKey.h"
 #include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
 
@@ -76,16 +75,6 @@ TEST_F(IngamePushWidgetTest, AnswersARequestOfAFriend) {
     play.client.click(rows()[0]);
     EXPECT_TRUE(ChatWindow::isFullOpened());
     EXPECT_TRUE(WhisperManager::instance().ExistUser(2)) << "he can ask who that is";
-}
-
-// It does not ask whether to leave the game.
-TEST_F(IngamePushWidgetTest, TheBackKeyClosesTheList) {
-    IngamePushManager::Push(PushType::Guild_Ban);
-    play.client.click(bar.Btn_Push);
-    ASSERT_TRUE(pushes.isOpen());
-    pressKey(Key::escape);
-    play.client.frames(2);
-    EXPECT_FALSE(pushes.isOpen());
 }
 
 TEST_F(IngamePushWidgetTest, ARequestThatWasTakenBackIsNoNews) {
