@@ -171,9 +171,10 @@ void MainUI::clear() {
     clearing_ = false;
 }
 
-// Whether nothing else is where guides are shown: what the player has to answer or has opened, and on an
-// upright screen also things that he gets and emotions to choose from.
+// Whether nothing else is where guides are shown: the clocks of battles, what the player has to answer or has
+// opened, and on an upright screen also things that he gets and emotions to choose from.
 static bool hasRoomForGuide(const MainMenuWindow& menu, const GetItemPopupController* got) {
+    if (CurrentBattle::getFieldData() && !CurrentBattle::isInField()) return false;
     const PartyWidget* const party = menu.party.made();
     const bool isInvited = party && party->inviteListWidget->object()->active(); // which has no time
     const bool isListed = menu.tabSocial->selected() || menu.tabUnion->selected();
@@ -193,8 +194,8 @@ void MainUI::onFrame() {
     }
     if (GameGuidePopUp* const guide = popups->gameGuide.made()) { // it comes and goes with the menu bar
         const MainMenuWindow* const menu = mainMenuWindow();
-        const bool isSeen = guide->peace.isOver() && menu && menu->object()->active() &&
-                            hasRoomForGuide(*menu, getItemPopupController.made());
+        const bool isSeen =
+            menu && menu->object()->active() && hasRoomForGuide(*menu, getItemPopupController.made());
         guide->object()->parent()->setActive(isSeen);
     }
     if (QuestPopUp* const quest = popups->quest.made()) quest->UpdateAll();

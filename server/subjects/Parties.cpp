@@ -5,7 +5,6 @@
 #include "core/generic/EnumUtil.h"
 #include "core/generic/Exception.h"
 #include "core/ids/Uid.h"
-#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/loop/FrameLoop.h"
@@ -15,7 +14,6 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/WaysOut.h"
-#include "server/subjects/DungeonNews.h"
 #include "server/subjects/Invitations.h"
 
 namespace game {
@@ -337,17 +335,6 @@ void Parties::tellMembers(const Party& party) {
     tell(party, newsOf(party));
 }
 
-// Tells those who are out in the fields that somebody of their party has gone into a dungeon, as nobody is
-// taken along there. Nobody can follow to a boss.
-static void tellWhereToFollow(const auto& members, const Player& gone) {
-    const FieldData* const field = Data::FieldTable()->Get(gone.fieldId);
-    if (!field || !BattleTypeHelper::needParty(field->type) || field->type == BattleType::BossDungeon) return;
-    for (const auto& each : members) {
-        if (each.player != &gone && each.player->inOpenField())
-            tellOfDungeon(*each.player, field->id, "party");
-    }
-}
-
 void Parties::update(GameServer& server) {
     if (FrameLoop::realTime() < toldAt_ + secondsBetweenStates) return;
     toldAt_ = FrameLoop::realTime();
@@ -359,7 +346,6 @@ void Parties::update(GameServer& server) {
         for (Member& member : party.members) {
             auto state = stateOf(*member.player);
             if (!state->changed(*member.state)) continue;
-            if (state->fieldId != member.state->fieldId) tellWhereToFollow(party.members, *member.player);
             member.state = std::move(state);
             PartyMemberStateNotify message;
             message.teamId = member.player->team->Id();

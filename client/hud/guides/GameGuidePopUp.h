@@ -1,6 +1,5 @@
 #pragma once
 
-#include "client/battle/control/PeaceWait.h"
 #include "client/news/GameGuideType.h"
 #include "client/widgets/popups/PopUpBase.h"
 #include "engine/ui/Button.h"
@@ -16,7 +15,6 @@ public:
 
     void Show(GameGuideType type, bool repeatable); // from its first page, unless it is shown
     void Hide() { DoClose(); }
-    PeaceWait peace; // nobody reads while he fights
 
     void onCreate() override;
     void DoClose() override;

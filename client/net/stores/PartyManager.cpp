@@ -7,8 +7,10 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/AvatarManager.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/messages/Unasked.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "data/field/FieldTable.h"
@@ -247,7 +249,25 @@ void PartyManager::onParty(const NetMsg::PartyStateNotify& party) {
     SetMembers(party.partyId, party.partyType, party.members);
 }
 
+// Tells the player when a member has gone into a dungeon, as nobody is taken along there.
+static void tellOfDungeon(const PartyMember& member, const NetMsg::PartyMemberState& now) {
+    const bool hasGone = member.state && member.state->fieldId != now.fieldId && now.online();
+    if (!hasGone || !CurrentBattle::isInField()) return;
+    const FieldData* const field = Data::LoadedTable<FieldTable>().Get(now.fieldId.get());
+    if (!field || !BattleTypeHelper::needParty(field->type)) return;
+    AvatarManager::withName(member.teamId, &PartyManager::instance(), [field](const Text& name) {
+        const std::string where = FieldDescTool::buildFieldName(field->id);
+        const bool isOpen = field->type != BattleType::BossDungeon; // there nobody comes in any more
+        const char* const news = isOpen ? "party.indungeon" : "party.inbossdungeon";
+        Toast::ShowMsg(hint(Toast::KeyWithParam(news, {name, where})));
+    });
+}
+
 void PartyManager::onMemberState(const NetMsg::PartyMemberStateNotify& member) {
+    const auto known = std::ranges::find_if(fieldPartyMembers_, isFor(member.teamId));
+    const bool isOther = known != fieldPartyMembers_.end() && member.teamId != Session::teamId();
+    if (isOther && member.partyType == PartyType::Field && member.state)
+        tellOfDungeon(**known, *member.state);
     updateCard(member.teamId, member.state);
     SetMemberState(member.partyType, member.teamId, member.state);
 }

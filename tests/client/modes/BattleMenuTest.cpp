@@ -172,8 +172,9 @@ TEST(MainMenu, IsNotThereWhilePlayersFightEachOther) {
     PlayedBattle play;
     const MainMenuWindow& bar = *play.ui().mainMenuWindow();
     const auto shown = [&] {
-        return std::vector<bool>{bar.tabMainMenu->object()->active(), bar.eventButtons.object()->active(),
-                                 bar.Btn_SpecialOffer->object()->parent()->active()};
+        return std::vector<bool>{bar.btnGrid->activeSelf() && bar.tabMainMenu->object()->activeSelf(),
+                                 bar.eventButtons.object()->activeSelf(),
+                                 bar.Btn_SpecialOffer->object()->parent()->activeSelf()};
     };
     EXPECT_EQ(shown(), std::vector(3, true));
     play.enter(BattleType::Arena);

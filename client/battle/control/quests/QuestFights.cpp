@@ -114,13 +114,14 @@ void QuestBehaviour_ClearDungeon::onStop(Monster* hero, SkillUseHandler& useHand
 
 // --- QuestBehaviour_Dungeon ---
 
-// Opens the bag at a ticket for chaos dungeons, if the player has one.
+// Opens the bag at a ticket for chaos dungeons, or tells that the player has none.
 static void showChaosTicket() {
     const TeamInfo* const team = Session::getTeamInfo();
     for (const int32_t ticket : {5603, 6963, 6964, 6965, 6966, 6967}) {
         const auto found = team ? team->inventory.findMaterial(ticket) : nullptr;
         if (found) return IMainUI::instance->showInBag(*found);
     }
+    Toast::ShowMsg(hint("quest.noticket"));
 }
 
 // Says it in the player's language, if the game's texts have it.

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "client/battle/control/HeroController.h"
-#include "client/battle/view/Combatant.h"
 #include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
@@ -213,25 +211,6 @@ TEST(GameGuidePopUp, MakesRoomForEmotionsAndLinesToSay) {
         }
     }
     Screen::resize(1280, 720);
-}
-
-TEST(GameGuidePopUp, WaitsWhileTheHeroFights) {
-    PlayedField play("WolfMeadow");
-    play.keepPeace();
-    GameGuidePopUp& guide = *play.ui().popups->gameGuide.get();
-    guide.Show(GameGuideType::ItemCraft, false);
-    play.client.frames(2);
-    EXPECT_TRUE(guide.object()->active());
-    play.hero().SetMainTarget(play.nearest("Wolf")->monster());
-    play.client.frames(2);
-    EXPECT_FALSE(guide.object()->active());
-    play.hero().SetMainTarget(nullptr);
-    play.client.frames(2);
-    EXPECT_FALSE(guide.object()->active()) << "the next one may be near";
-    EXPECT_TRUE(play.client.until([&] { return guide.object()->active(); }, 5));
-    play.ui().heroController()->AutoAction = HeroController::AutoActionType::Battle;
-    play.client.frames(2);
-    EXPECT_FALSE(guide.object()->active()) << "he hunts by himself, and what he finds lies there";
 }
 
 TEST(GameGuidePopUp, WaitsInDungeonsAndContests) {

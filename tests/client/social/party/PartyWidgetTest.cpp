@@ -16,8 +16,6 @@
 #include "engine/loop/FrameLoop.h"
 #include "messages/party/Party.h"
 #include "messages/store/BuyItem.h"
-#include "messages/system/ServerMsgs.h"
-#include "messages/system/SystemMsgNotify.h"
 #include "messages/travel/FieldChannels.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "server/GameServer.h"
@@ -119,16 +117,17 @@ TEST_F(PartyWidgetTest, ShowsHowMembersAreAndWhere) {
     EXPECT_EQ(row(1).mapChannel->text, "CH.1 Wolf Meadow");
 }
 
-TEST_F(PartyWidgetTest, FollowsIntoDungeonsButToNoBoss) {
+TEST_F(PartyWidgetTest, TellsWhoHasGoneToADungeon) {
     bringAnn();
-    const Heard<SystemMsgNotify> news(*GameClient::Instance);
-    for (const char* const dungeon : {"OldMine", "BurningBridge"}) {
-        ann.hero.there().goTo(dungeon);
-        ann.hero.there().pushWaiting();
-        wait(2.5f);
-    }
-    ASSERT_EQ(news.all.size(), 1u);
-    EXPECT_EQ(dynamic_cast<const DungeonSchedule&>(*news.all[0].msg).fieldId, "OldMine");
+    ann.hero.there().goTo("OldMine");
+    ann.hero.there().pushWaiting();
+    const std::string news = "Ann has gone to Old Mine. To follow, tap the name in your party.";
+    EXPECT_TRUE(play.client.until([&] { return toast() == news; }, 4)) << toast();
+
+    ann.hero.there().goTo("BurningBridge"); // where nobody can follow
+    ann.hero.there().pushWaiting();
+    EXPECT_TRUE(play.client.until([&] { return toast() == "Ann has gone to Burning Bridge."; }, 4))
+        << toast();
     click(&row(1));
     click(panel().popUp->Btn_Follow);
     EXPECT_TRUE(play.client.until([&] { return toast() == "No way leads there."; }, 4)) << toast();

@@ -233,6 +233,10 @@ TEST_F(QuestBehaviourTest, OpensTheWindowsOfOtherBattles) {
     EXPECT_THAT(screen.battles,
                 ElementsAre(BattleType::Arena, BattleType::InfTowerDungeon, BattleType::BossDungeon));
     EXPECT_EQ(toast(), "Tap the ⚔️ at the right edge and choose it there.");
+    row.tasks.clear();
+    addTask(QuestTaskType::ChaosDungeon);
+    begin<QuestBehaviour_Dungeon>();
+    EXPECT_TRUE(until([] { return toast() == "You have no Rift ticket. The store sells them."; })) << toast();
 }
 
 TEST_F(QuestBehaviourTest, EndsWithTheWindowWhereThePlayerDoesIt) {
