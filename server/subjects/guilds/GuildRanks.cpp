@@ -2,10 +2,14 @@
 
 #include <algorithm>
 #include <tuple>
+#include <utility>
 
 #include "messages/guild/GuildManagement.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "server/GameServer.h"
+#include "server/accounts/Accounts.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -19,14 +23,22 @@ void GuildRanks::set(GameServer& server, const Guild& guild, GuildJoinStateSchem
     GuildLife::tell(server, guild, news, by);
 }
 
+// Writes to a member who is away that somebody else leads his guild now, or he himself.
+static void writeOfMaster(GameServer& server, uint64_t teamId, const Text& master) {
+    constexpr auto title = "<en>Your guild has a new master<ko>길드장이 바뀌었습니다";
+    if (server.accounts.isThere(teamId))
+        Mailbox::sendToAbsent(server, Mailbox::write(teamId, MailType::Notice, title, master));
+}
+
 void GuildRanks::crown(GameServer& server, Guild& guild, GuildJoinStateSchema& next, GuildMemberType former,
                        const Player* by) {
     if (const auto master = guild.findMember(guild.info.masterId); master && master.get() != &next)
         set(server, guild, *master, former);
     set(server, guild, next, GuildMemberType::Master, by);
     const auto card = GuildLife::cardOf(server, next.teamId);
-    guild.info.masterId = next.teamId;
+    const uint64_t before = std::exchange(guild.info.masterId, next.teamId);
     guild.info.masterName = card ? *card->teamName : "";
+    for (const uint64_t each : {before, next.teamId}) writeOfMaster(server, each, guild.info.masterName);
     GuildLife::report(server, guild, GuildNewsType::ChangeMaster, next.teamId, *guild.info.masterName);
 }
 

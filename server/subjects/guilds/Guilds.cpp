@@ -19,6 +19,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/ChatGroups.h"
+#include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/RewardsOfDay.h"
@@ -282,6 +283,13 @@ void GuildLife::describe(const Player& player, const Guild& guild, GuildGetBasic
     info.castleOwned = guild.castleOwned;
 }
 
+// Writes to an applicant who is away that he is a member now.
+static void welcomeAbsent(GameServer& server, const Guild& guild, uint64_t teamId) {
+    constexpr auto title = "<en>Your guild has taken you in<ko>길드에 가입되었습니다";
+    if (server.accounts.isThere(teamId))
+        Mailbox::sendToAbsent(server, Mailbox::write(teamId, MailType::Notice, title, guild.Name()));
+}
+
 void GuildLife::takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& applicant) {
     GuildLeave::Result gone; // clients add a member without looking for the applicant
     gone.memberId = applicant.teamId;
@@ -299,6 +307,7 @@ void GuildLife::takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& a
         player->push(info);
         Deed{AchievementTaskType::GuildJoin}.tell(*player);
     }
+    welcomeAbsent(server, guild, applicant.teamId);
     const auto team = SampleGuilds::character(server, applicant.teamId);
     if (team) growByMember(server, guild, *team);
     report(server, guild, GuildNewsType::Join, applicant.teamId, team ? *team->Name() : "");

@@ -463,6 +463,19 @@ TEST_F(ServerGuildRanks, WriteToWhomTheySendAwayWhileHeIsGone) {
     EXPECT_EQ(mailboxes.of(game.server, ban.memberid).mails->back()->msg, "Owls");
 }
 
+TEST_F(ServerGuildRanks, WriteToWhomTheyTakeInOrPutFirstWhileHeIsGone) {
+    const auto lastMail = [&](uint64_t teamId) { return mailboxes.of(game.server, teamId).mails->back(); };
+    const auto leading = giving(bob, GuildMemberType::Master), takingBack = takingIn(cid);
+    ann.ask(removing(cid));
+    owls().info.joinType = GuildSchema::JoinType::NeedAllow;
+    cid.ask(joining(owls().Id()));
+    for (TestPlayer* const each : {&bob, &cid}) each->there().leaveCharacter();
+    ann.ask(takingBack);
+    EXPECT_EQ(lastMail(takingBack.memberid)->msg, "Owls");
+    ann.ask(leading);
+    EXPECT_EQ(lastMail(leading.memberid)->msg, "Bob");
+}
+
 TEST_F(ServerGuildRanks, KeepTheMasterWhoIsStillThere) {
     const uint32_t then = TimeUtil::GetCurrentUSec() - 30 * TimeUtil::Const_SecPerDay;
     owls().findMember(id(cid))->joined = then;
