@@ -13,9 +13,11 @@
 #include "client/inventory/details/ItemDetailWindow.h"
 #include "client/net/stores/DataStore.h"
 #include "client/ui/windows/Window.h"
+#include "client/upgrade/options/ItemOptionWindow.h"
 #include "data/items/ItemSlotType.h"
 #include "engine/device/Screen.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -53,9 +55,15 @@ TEST_F(LessonTexts, LeaveInSightWhatTheyAreAbout) {
     WindowManager::get<CharacterInfoWindow>(false)->Close();
 
     auto* const bag = WindowManager::open<CharacterWindow>();
-    bag->showItemDetail(mine().inventory.getEquipItem(ItemSlotType::Equip_Weapon));
+    const auto weapon = mine().inventory.getEquipItem(ItemSlotType::Equip_Weapon);
+    bag->showItemDetail(weapon);
     EXPECT_LT(hides(*Scenes::find<ItemDetailWindow>(), TutorialInfoType::Info_09_2), 0.1f);
     bag->Close();
+
+    addMaterial("PowerStone", 1);
+    const auto* const smith = WindowManager::open<ItemOptionWindow>(false, weapon);
+    EXPECT_LT(hides(*smith, TutorialInfoType::Info_11_1), 0.1f);
+    WindowManager::get<ItemOptionWindow>(false)->Close();
 
     play.player.client.addReceiveFilter(&DataStore::init());
     play.joinGuild();
