@@ -37,6 +37,14 @@ void removeItem(TeamInfo& team, uint64_t id) {
 
 } // namespace
 
+std::string BroughtBack::isSameAccount(const char* attached) {
+    return format(
+        "((one.device, one.number) IS (other.device, other.number) OR EXISTS (SELECT 1"
+        " FROM main.characters his JOIN {0}characters its ON its.id = his.id"
+        " WHERE his.account = one.id AND its.account = other.id))",
+        attached);
+}
+
 // The character's row as it was in the copy, but with today's crystals and points: those belong to the whole
 // account, and another character may have spent them since.
 Bytes BroughtBack::rowOf(Database& accounts, uint64_t id) {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "server/accounts/Database.h"
@@ -13,6 +14,11 @@ class ItemSchema;
 // What a character who comes back from a copy shares with his account and with the market, which stay as they
 // are now: he would have it twice, or not at all. The copy is attached to the accounts as "copy".
 namespace BroughtBack {
+
+// For SQL: whether "one" and "other", the rows of an account's id in the accounts and in those attached to
+// them as e.g. "copy.", are the same player's. Somebody else may have come by the number. If he has had a new
+// key since, a character tells.
+std::string isSameAccount(const char* attached);
 
 // The character's row in the copy, but with what somebody has paid for as it is now.
 Bytes rowOf(Database& accounts, uint64_t id);

@@ -50,9 +50,9 @@ void BroughtBack::purchases(Database& accounts, uint64_t account, uint64_t id) {
 
 void BroughtBack::allPurchases(Database& copy) {
     const auto buyers = copy.select<uint64_t>(
-        "SELECT account FROM former.states JOIN former.accounts old ON old.id = account"
-        " JOIN main.accounts his ON his.id = old.id AND (his.device, his.number) IS (old.device, old.number)"
-        " WHERE character = 0 AND subject = ?",
+        "SELECT account FROM former.states JOIN former.accounts other ON other.id = account"
+        " JOIN main.accounts one ON one.id = other.id AND " +
+            isSameAccount(SavedStates::formerly) + " WHERE character = 0 AND subject = ?",
         subject);
     for (const auto& [account] : buyers) {
         const SavedStates saved{copy, account, 0};

@@ -79,8 +79,9 @@ uint64_t ownerOf(Database& accounts, uint64_t id) {
     const auto [owner] =
         accounts.select<uint64_t>("SELECT account FROM copy.characters WHERE id = ?", id).at(0);
     const auto others = accounts.select<uint64_t>(
-        "SELECT now.id FROM accounts now JOIN copy.accounts old ON now.id = old.id"
-        " WHERE now.id = ? AND (now.device, now.number) != (old.device, old.number)",
+        "SELECT one.id FROM accounts one JOIN copy.accounts other ON one.id = other.id"
+        " WHERE one.id = ? AND NOT " +
+            BroughtBack::isSameAccount(SavedStates::copied),
         owner);
     if (!others.empty()) throw Exception("His account is somebody else's now");
     return owner;

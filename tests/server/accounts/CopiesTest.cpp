@@ -662,6 +662,28 @@ TEST_F(CopiesTest, TakeNobodyWhatHeHasPaidForSince) {
     EXPECT_EQ(ann.theirs().GetTotalCrystal(), before + 60);
 }
 
+// He has had a new machine since the copy was made.
+TEST_F(CopiesTest, TakeNobodyWhatHeHasPaidForWithAnotherKey) {
+    play(1, 1);
+    copy("early.db");
+    Copies::exchangeKeys(folder.path, "Ann", "Bob");
+    NetMsg::BuyItemConfirm bought;
+    {
+        TestGame game(folder.path);
+        TestPlayer ann(game, "Ann", "Crusader", 1, 'B');
+        bought = buy(ann, "Crystals60");
+    }
+    fs::rename(folder.path / "early.db", folder.path / "restore.db");
+    {
+        TestGame game(folder.path);
+        openAtOnce(game.server);
+    }
+    Copies::exchangeKeys(folder.path, "Ann", "Bob");
+    TestGame game(folder.path);
+    TestPlayer ann(game, "Ann", "Crusader", 1, 'B');
+    EXPECT_EQ(ann.ask(bought).result, BuyItemResultType::Ok);
+}
+
 // The operator has taken a wrong copy, and puts the accounts back that were set aside.
 TEST_F(CopiesTest, BringNothingTwiceThatHeHasPaidForOnce) {
     play(1, 1);
