@@ -410,6 +410,11 @@ TEST(SampleData, RunesOptionsAndBetterPetsHelpAllClasses) {
         if (pet->grade != GradeType::C)
             expectForAll(Data::PetAbilityTable()->getPetAbilityData(pet->id, 1)->buffs, pet->id);
     }
+    for (const RaceType& hero : Data::ChrTable()->heroDatas) {
+        for (const auto* const each : Data::AbilityDefinitionByRaceTypeTable()->GetAll())
+            EXPECT_FALSE(each->GetAppliedAbilities(hero).empty())
+                << hero.ToString() << " " << toText(each->Id);
+    }
 }
 
 // Each class has one ability that its fights grow by.
