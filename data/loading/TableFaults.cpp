@@ -33,6 +33,7 @@
 #include "data/skills/SkillProjectileFireData.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
+#include "data/skills/levels/SkillLevelValueTable.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "data/skills/projectiles/ProjectileTable.h"
 #include "data/store/SpecialOfferPopupTable.h"
@@ -191,6 +192,14 @@ static void nameDoubts(const CraftData& recipe, Doubts& doubts) {
 static void nameDoubts(const SpawnInfoData& unit, Doubts& doubts) {
     if (unit.level < 1) doubts.tell(format("{0} has no level", unit.GetId()));
 }
+static void nameDoubts(const SkillTreeData& skill, Doubts& doubts) {
+    if (Data::LoadedTable<SkillLevelValueTable>().getMaxLevel(&skill) == 0)
+        doubts.tell(skill.GetId() + " has no levels in SkillLevelValueTable, so nobody can learn it");
+    for (const int32_t required : skill.reqSkills) {
+        if (!Data::SkillTreeTable()->GetSkill(skill.raceType, required))
+            doubts.tell(format("{0} waits for {1}, which nobody can learn", skill.GetId(), required));
+    }
+}
 template <class Rows>
 static void nameDoubts(std::string_view table, const Rows& rows) {
     Doubts doubts(table);
@@ -301,6 +310,7 @@ void nameTableFaults() {
     for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetAll()) nameFaults(*recipe);
     nameDoubts("StoreTable", Data::StoreTable()->GetAll());
     nameDoubts("CraftTable", Data::LoadedTable<CraftTable>().GetAll());
+    nameDoubts("SkillTreeTable", Data::SkillTreeTable()->GetAll());
     nameDoubts("SpawnInfoTable", Data::LoadedTable<SpawnInfoTable>().GetAll());
     nameAbsentCurves();
     nameFaultsOfStory();

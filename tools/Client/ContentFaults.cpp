@@ -24,6 +24,7 @@
 #include "data/items/models/ItemModelTable.h"
 #include "data/pets/VehicleTable.h"
 #include "data/quests/QuestTable.h"
+#include "data/skills/SkillTreeTable.h"
 #include "data/store/StoreTable.h"
 #include "data/texts/DialogTable.h"
 #include "data/texts/LocalStringTable.h"
@@ -210,6 +211,21 @@ static void nameAbsentPoints() {
     }
 }
 
+// Nobody can learn a skill that its class's panel does not show.
+static void nameAbsentSkills() {
+    for (const SkillTreeData* const skill : Data::SkillTreeTable()->GetAll()) {
+        const std::string panel =
+            format("templates/Ui/SkillTrees/SkillTreePanel_{0}.txt", skill->raceType.rtype());
+        const auto file = Folders::program / panel;
+        const auto isIt = [place = format("skillType {0}", skill->skillType)](std::string_view line) {
+            return trim(line) == place;
+        };
+        if (!std::filesystem::exists(file) ||
+            std::ranges::none_of(split(FileUtil::readText(file), '\n'), isIt))
+            Logger::Warning(format("[SkillTreeTable] {0} is not in {1}", skill->GetId(), panel));
+    }
+}
+
 // They would read its key in place of a name. Many things are never seen, so this closes no game.
 static void nameAbsentNames() {
     const auto table =
@@ -234,6 +250,7 @@ void nameContentFaults() {
     nameAbsentModels();
     nameAbsentPictures();
     nameAbsentPoints();
+    nameAbsentSkills();
 }
 
 } // namespace game

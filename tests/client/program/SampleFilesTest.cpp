@@ -62,8 +62,8 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     const auto source = sampleDataDir().parent_path();
     FileUtil::CopyDirectory((source / "sampledata").string(), (program.path / "sampledata").string());
     std::filesystem::create_symlink(source / "assets", program.path / "assets");
-    FileUtil::CopyDirectory((source / "templates/Scenes").string(),
-                            (program.path / "templates/Scenes").string());
+    for (const char* const folder : {"templates/Scenes", "templates/Ui/SkillTrees"})
+        FileUtil::CopyDirectory((source / folder).string(), (program.path / folder).string());
     Folders::program = program.path;
     const auto change = [&](const std::string& file, const std::string& from, const std::string& to) {
         std::string text = program.read(file);
@@ -75,12 +75,15 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     change("sampledata/cab_table/ResourceTable.csv", "resources/fish/Shoal", "resources/fish/Shaol");
     change("templates/Scenes/Village.txt", "  Village.Trapper:", "  Village.Traper:");
     change("templates/Scenes/OgreHall.txt", "fieldId OgreHall", "fieldId OgreDen");
+    change("templates/Ui/SkillTrees/SkillTreePanel_Crusader.txt", "skillType 16\n", "skillType 6\n");
     const std::string things =
         "[ChrModelTable] Wolf: no model monsters/wolf/Wulf\n"
         "[ResourceTable] Shoal: no model resources/fish/Shaol\n"
         "[FieldTable] OgreHall: templates/Scenes/OgreHall.txt has the stage of another fieldId\n"
         "[FieldTable] Village.Trapper is not in templates/Scenes/Village.txt\n";
     EXPECT_EQ(useSampleFiles(), things);
+    EXPECT_THAT(log.lines(),
+                testing::Contains(testing::HasSubstr("[SkillTreeTable] Crusader.16 is not in ")).Times(1));
     change("sampledata/localdata/DialogTable.csv", "\nWelcome,", "\nWelcom,");
     change("sampledata/localdata/QuestDescTable.csv", "\n2,", "\n1,");
     program.write("sampledata/localstring/Stories.csv",

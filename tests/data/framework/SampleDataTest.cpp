@@ -178,10 +178,14 @@ TEST(SampleData, WarnsOfWhatMayBeMeant) {
     offer.priceInfo.price = 0;
     offer.periodEnd = PeriodDateTime::Parse("Friday;half past nine", true);
     changeable(*Data::LoadedTable<CraftTable>().Get(itemType("HerbTea"))).materials[0].count = 0;
+    changeable(*Data::SkillTreeTable()->Get("Crusader.13")).reqSkills = {99};
+    changeable(*Data::LoadedTable<SkillLevelValueTable>().Get("Crusader.16")).settersByLevel.clear();
     nameTableFaults();
-    EXPECT_THAT(log.lines(), ElementsAre(HasSubstr("HealingPotions: it has no price"),
-                                         HasSubstr("HealingPotions: its period is like"),
-                                         EndsWith("HerbTea takes no HealingHerb")));
+    EXPECT_THAT(
+        log.lines(),
+        ElementsAre(HasSubstr("HealingPotions: it has no price"),
+                    HasSubstr("HealingPotions: its period is like"), EndsWith("HerbTea takes no HealingHerb"),
+                    HasSubstr("Crusader.13 waits for 99"), HasSubstr("Crusader.16 has no levels")));
 }
 
 // Else a table from elsewhere would leave the log no room for anything else.
@@ -409,6 +413,11 @@ TEST(SampleData, RunesOptionsAndBetterPetsHelpAllClasses) {
     for (const PetData* const pet : Data::PetTable()->GetAll()) {
         if (pet->grade != GradeType::C)
             expectForAll(Data::PetAbilityTable()->getPetAbilityData(pet->id, 1)->buffs, pet->id);
+    }
+    for (const RaceType& hero : Data::ChrTable()->heroDatas) {
+        for (const auto* const each : Data::AbilityDefinitionByRaceTypeTable()->GetAll())
+            EXPECT_FALSE(each->GetAppliedAbilities(hero).empty())
+                << hero.ToString() << " " << toText(each->Id);
     }
 }
 

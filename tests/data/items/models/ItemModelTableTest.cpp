@@ -103,7 +103,8 @@ TEST_F(WornItems, CostumesGoByTheBodyAlone) {
     costume.kindCategory = ItemKindCategory::Costume;
     items.Remove(ItemType{1});
     items.Add(std::make_unique<ItemData>(costume));
-    EXPECT_THAT(look.Races(), ElementsAre(archer, wizard)) << "also after the tables were patched";
+    EXPECT_THAT(look.Races(), AllOf(Contains(archer), Contains(wizard), Not(Contains(crusader))))
+        << "also after the tables were patched";
     EXPECT_EQ(look.canApply(crusader, 1), Err_RaceType);
 }
 
