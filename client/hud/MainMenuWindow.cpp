@@ -94,6 +94,12 @@ void MainMenuWindow::bindMenus() {
     unionWidget.bring();
     socialWidget.made()->SetSocialBtn(*tabSocial);
     unionWidget.made()->SetUnionBtn(*tabUnion);
+    for (TabMenu* const each : {tabSocial.get(), tabUnion.get()}) { // an open menu would lie over them
+        each->callback = [this, drop = each->callback](TabMenu& tab) {
+            CloseToggleMenu();
+            drop(tab);
+        };
+    }
 
     rightTabs_.init({tab_quest, tab_targetSelect});
     rightTabs_.OnTabChanged = [this](TabMenu&) { OnRightTabChanged(); };

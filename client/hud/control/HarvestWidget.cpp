@@ -142,10 +142,11 @@ void HarvestWidget::hide(bool finished, bool success) {
         return;
     }
     object()->setActive(true);
+    if (!object()->active()) return object()->setActive(false); // behind a window nothing would end it
     showFound();
     sliderJob->setQuietly(1);
     EngineHelper::setActive(tmpItemCount, true);
-    if (grows || !object()->active()) return;
+    if (grows) return;
     jobExp_.Destroy();
     questIsDone_ = false;
     jobExp_ = GlobalRoutine::Get(this, CoJobExp(0.5f));
@@ -176,6 +177,7 @@ void HarvestWidget::FinishedQuest() {
     questIsDone_ = true;
 }
 void HarvestWidget::onDisable() {
+    if (jobExp_.Running()) object()->setActive(false); // what would hide it ends here
     resourceIcon->object()->setActive(false);
 }
 

@@ -15,6 +15,7 @@
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/bag/CostumeWindow.h"
 #include "client/net/stores/ContentsUnlockStore.h"
+#include "client/social/panels/SocialWidget.h"
 #include "client/social/screenshot/ScreenShotWidget.h"
 #include "client/store/coupons/CouponWindow.h"
 #include "client/store/window/StoreWindow.h"
@@ -99,6 +100,13 @@ TEST_F(MainMenuWindowTest, TheFullMenuTakesThePlaceOfTheBagWithAllThatLiesOverIt
     press(Key::p);
     EXPECT_TRUE(bar.mainMenu.isActive());
     EXPECT_FALSE(bag.isActive());
+}
+
+TEST_F(MainMenuWindowTest, FriendsDropDownInPlaceOfTheFullMenu) {
+    play.client.click(bar.tabMainMenu);
+    play.client.click(bar.tabSocial);
+    EXPECT_TRUE(bar.socialWidget->isOpened());
+    EXPECT_FALSE(bar.mainMenu.isActive());
 }
 
 // The camera's would lie over the hero in a duel.

@@ -4,6 +4,8 @@
 #include "battle/world/BattleWorld.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/store/window/StoreWindow.h"
+#include "client/ui/windows/WindowManager.h"
 #include "data/craft/ResourceTable.h"
 #include "data/framework/Data.h"
 #include "tests/support/Changeable.h"
@@ -81,6 +83,24 @@ TEST_F(HarvestWidgetTest, ShowsForAMomentWhatASearchHasFound) {
     play.client.wait(1);
     EXPECT_TRUE(bar.resourceIcon->object()->active());
     EXPECT_TRUE(play.client.until([&] { return !isShown(); }, 1));
+}
+
+// He could not mount any more, as if he still gathered.
+TEST_F(HarvestWidgetTest, EndsBehindAWindow) {
+    bar.show(0, herbs(), "");
+    WindowManager::open<StoreWindow>();
+    play.client.frames(2);
+    bar.hide(true, true);
+    EXPECT_FALSE(isShown()) << "his work was done behind it";
+    WindowManager::get<StoreWindow>(false)->Close();
+    play.client.frames(2);
+    bar.show(0, herbs(), "");
+    bar.hide(true, true);
+    play.client.frames(2);
+    EXPECT_TRUE(isShown());
+    WindowManager::open<StoreWindow>();
+    play.client.frames(2);
+    EXPECT_FALSE(isShown()) << "it had just been done";
 }
 
 // What he has gathered brings a new level and ends a task, and the next one begins at once.
