@@ -29,16 +29,24 @@ protected:
     void SetUp() override {
         play.ui().start(ModuleManager::AddModule<TutorialMgr>());
         TutorialMgr::ableCheckTutorialType();
-        Screen::resize(720, 1280); // where little room is left beside things
     }
     void TearDown() override { Screen::resize(1280, 720); }
 
-    // How much of what it points at the lesson's text hides, from 0 to 1.
+    // How much of what it points at the lesson's text hides, from 0 to 1, on the worse one of a wide and an
+    // upright phone.
     float hides(const Component& where, TutorialInfoType lesson) const {
         play.client.frames(15);
         for (; TutorialMgr::isShowTutorial(); play.client.frames(15)) TutorialMgr::forceEndTutorial();
         TutorialMgr::ForceShowTutorial(where.object(), lesson);
-        play.client.frames(25);
+        float worst = 0;
+        for (const auto& [width, height] : {std::pair(1280, 720), std::pair(720, 1280)}) {
+            Screen::resize(width, height);
+            play.client.frames(25);
+            worst = std::max(worst, hidesNow());
+        }
+        return worst;
+    }
+    static float hidesNow() {
         const auto* const window = Scenes::find<TutorialMainWindow>();
         if (!window) return 1;
         const TutorialInfoPage& page = *window->dataElement->page();
