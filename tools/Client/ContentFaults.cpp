@@ -203,6 +203,14 @@ static void nameAbsentPoints() {
         };
         if (std::ranges::none_of(split(text, '\n'), isItsOwn))
             Logger::Error(format("[FieldTable] {0}: {1} has the stage of another fieldId", field->id, scene));
+        // Its paths are those of its own drawing: else players would walk through what they see.
+        const std::string ground = "drawing fields/" + field->id.get();
+        const auto isOther = [&](std::string_view line) {
+            return trim(line).starts_with("drawing fields/") && trim(line) != ground;
+        };
+        if (field->type == BattleType::Field && std::ranges::any_of(split(text, '\n'), isOther))
+            Logger::Warning(
+                format("[FieldTable] {0}: {1} has another ground than \"{2}\"", field->id, scene, ground));
         for (const auto& point : field->npcs) {
             if (std::ranges::find(lookedFor, point->npcType) == std::end(lookedFor)) continue;
             if (text.find(format(" {0}:", point->id)) == text.npos)

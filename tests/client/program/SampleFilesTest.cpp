@@ -75,6 +75,7 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     change("sampledata/cab_table/ResourceTable.csv", "resources/fish/Shoal", "resources/fish/Shaol");
     change("templates/Scenes/Village.txt", "  Village.Trapper:", "  Village.Traper:");
     change("templates/Scenes/OgreHall.txt", "fieldId OgreHall", "fieldId OgreDen");
+    change("templates/Scenes/GoblinCamp.txt", "fields/GoblinCamp", "fields/GoblnCamp");
     change("templates/Ui/SkillTrees/SkillTreePanel_Crusader.txt", "skillType 16\n", "skillType 6\n");
     const std::string things =
         "[ChrModelTable] Wolf: no model monsters/wolf/Wulf\n"
@@ -84,6 +85,7 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     EXPECT_EQ(useSampleFiles(), things);
     EXPECT_THAT(log.lines(),
                 testing::Contains(testing::HasSubstr("[SkillTreeTable] Crusader.16 is not in ")).Times(1));
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("has another ground than")).Times(1));
     change("sampledata/localdata/DialogTable.csv", "\nWelcome,", "\nWelcom,");
     change("sampledata/localdata/QuestDescTable.csv", "\n2,", "\n1,");
     program.write("sampledata/localstring/Stories.csv",
