@@ -106,10 +106,15 @@ void learnSkills(TeamInfo& rival) {
 }
 
 // Makes a rival by his entry in the file, or of the game's first class when the file has no more. He is as
-// well equipped as players of that level: otherwise each of them would beat him.
-std::shared_ptr<TeamInfo> createRival(std::size_t index, int32_t level) {
+// well equipped as players of that level: otherwise each of them would beat him. None has a player's name.
+std::shared_ptr<TeamInfo> createRival(std::size_t index, int32_t level,
+                                      const std::vector<std::shared_ptr<TeamInfo>>& players) {
     auto rivals = rivalFile.read().rivals;
-    std::erase_if(rivals, [](const Rival& each) { return !RivalFile::isClass(each); });
+    std::erase_if(rivals, [&](const Rival& each) {
+        return !RivalFile::isClass(each) || std::ranges::any_of(players, [&](const auto& player) {
+            return player->team.teamName == each.name;
+        });
+    });
     const RaceType& race = index < rivals.size() ? rivals[index].race : Data::ChrTable()->heroDatas.at(0);
     const std::string name = index < rivals.size() ? rivals[index].name.get() : race.rtype();
     auto rival = createCharacter(name, race, level);
@@ -266,8 +271,9 @@ void Contest::addCutOffMembers(const std::string& fieldId, std::size_t most) {
 void Contest::addRivals(const Player& first, std::size_t least) {
     const MonsterPresetData* const preset = presetRowOf(first);
     const int32_t level = preset ? preset->level : first.team->level();
+    const Teams players = teams_;
     while (teams_.size() < least || std::ranges::count(sides_, emptierSide()) == 0) {
-        rivals_.push_back(createRival(rivals_.size(), level));
+        rivals_.push_back(createRival(rivals_.size(), level, players));
         // Only where two fight: several rivals with skills would always beat a player who comes alone.
         if (least == 2) learnSkills(*rivals_.back());
         add(rivals_.back(), emptierSide());

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <memory>
 #include <set>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -174,6 +175,17 @@ TEST_F(Contests, TheServersRivalsHaveMadeSomethingOfTheirLevel) {
     EXPECT_GT(attackOf(*rival), 1.1f * attackOf(*beginner.there().unit()));
     constexpr int32_t frostNova = 11;
     EXPECT_TRUE(rival->findSkill(frostNova));
+}
+
+// Nobody could tell the two apart.
+TEST_F(Contests, NoRivalHasThePlayersName) {
+    hero.there().team->team.teamName = "Mira"; // as the first rival
+    begin("DuelRing", {&hero});
+    std::set<std::string> names;
+    for (Entity& each : battle().world().getEntities()) {
+        if (const Monster* const unit = each.asMonster()) names.insert(unit->getInfo()->teamName.get());
+    }
+    EXPECT_EQ(names, (std::set<std::string>{"Mira", "Roland"}));
 }
 
 // Who only needed a second for his first skill lost four of five duels.
