@@ -11,6 +11,7 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/ui/routines/GlobalRoutine.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/math/PlaneGeometry.h"
@@ -98,7 +99,7 @@ HeroBehaviour::Status WalkBehaviour::action(Monster& hero, SkillUseHandler& useH
         if (opensMenu(goal)) return Status::Failed;
         if (doMoveToField(hero, useHandler, goal)) return Status::Processing;
         // Whoever set out in the last field and has come to a battle since does not ask for a way.
-        if (hero.world.fieldData.isField()) Toast::ShowMsg(Toast::Key("questfailed.notreachablefield"));
+        if (hero.world.fieldData.isField()) Toast::ShowMsg(hint("follow.noway"));
         return Status::Failed;
     }
     Vector3 target;

@@ -10,6 +10,8 @@
 #include "client/modes/matches/CompetitionWindow.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/Unasked.h"
+#include "client/ui/toasts/Hint.h"
+#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "core/definitions/MonsterTeamFlagType.h"
@@ -133,7 +135,7 @@ static void hearOfDuel(const NetMsg::Arena_EndBattle::Result& result) {
     if (isThere || isDraw || !Session::getTeamInfo()) return;            // there he sees the result
     ArenaBattleSceneParam::takeRecord(result);
     if (result.loserArenaTeam && result.loserArenaTeam->teamId == Session::teamId())
-        Toast::ShowMsg(Toast::Key("arena.lostaway"));
+        Toast::ShowMsg(hint("arena.lostaway"));
     WindowManager::Invalidate();
 }
 

@@ -2,12 +2,13 @@
 
 #include "client/net/session/Session.h"
 #include "client/ui/lock/CustomRaycaster.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 
 namespace game {
 
 void internal::tellToWait() {
-    if (!CustomRaycaster::IsLocked()) Toast::ShowMsg(Toast::Key("waitsforanswer"));
+    if (!CustomRaycaster::IsLocked()) Toast::ShowMsg(hint("waitsforanswer"));
 }
 
 internal::Waiting internal::waitAnew(std::vector<std::weak_ptr<Ref<Component>>>& all, Component* who) {
