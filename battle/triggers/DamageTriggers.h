@@ -66,7 +66,7 @@ private:
     int32_t count_ = 0;
 };
 
-// Offers the skill with a hit that is worth a part of the unit's hit points, shields not counted.
+// Offers the skill with a hit that is worth a part of the unit's hit points, before shields.
 class StrongDamageTrigger : public DamageTrigger {
 public:
     using DamageTrigger::DamageTrigger;

@@ -20,7 +20,7 @@ void HpTriggerOnOff::update(Monster& unit, float) {
 }
 
 void LowHpOrDeadTrigger::update(Monster& unit, float) {
-    if (unit.getCurHpRatio() < minCondition_ && isReady()) announce(&unit);
+    if (unit.getCurHpRatio() < hpRateLimit_ && isReady()) announce(&unit);
 }
 
 } // namespace game

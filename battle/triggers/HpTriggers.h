@@ -34,7 +34,7 @@ public:
     void update(Monster& unit, float deltaTime) override;
 
 private:
-    const float minCondition_ = subInfo(0, 0);
+    const float hpRateLimit_ = subInfo(0, 0);
 };
 
 } // namespace game

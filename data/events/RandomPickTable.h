@@ -18,13 +18,14 @@ public:
     void sync(ISynchronizer& s);
 };
 
+// A player draws a card, and may risk it for more: he has to find it again.
 class RandomPickData {
 public:
-    int32_t multiplier = 2; // of what a double try gives
-    int32_t maxPlayCount = 3;
-    int32_t maxDoubleChances = 3;
-    int32_t cardCountWhenDoubleTry = 3;
-    int32_t maxCardLimitCount = 5;
+    int32_t multiplier = 2;             // of what the card holds, each time that he finds it
+    int32_t maxPlayCount = 3;           // a day, 0 for any number
+    int32_t maxDoubleChances = 3;       // how often he may risk a card
+    int32_t cardCountWhenDoubleTry = 3; // among how many it then lies
+    int32_t maxCardLimitCount = 5;      // how many there are at most
     RandomPickTicketInfo ticketInfo;
     JSON_MEMBERS(multiplier, maxPlayCount, maxDoubleChances, cardCountWhenDoubleTry, maxCardLimitCount,
                  ticketInfo)

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Which of the units in reach a skill leaves out.
+// The sex for which a skill is meant. Rows name it, but no unit is left out for it.
 GAME_ENUM(MonsterSkillTargetFilterType, None, FemaleOnly, MaleOnly)
 
 } // namespace game

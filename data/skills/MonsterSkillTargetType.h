@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Whom a skill takes as its first target.
+// Whom a skill takes as its first target. All but Self and Owner mean the same: the unit that the caster
+// fights or, without one, the nearest before it.
 GAME_ENUM(MonsterSkillTargetType, Self, Nearest, LowHP, HighHP, HighBattlePower, Owner, CC)
 
 } // namespace game

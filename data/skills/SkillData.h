@@ -35,17 +35,17 @@ public:
     bool isDefaultSkill = false; // new characters have it
     Text seq;                    // the sequence that the caster's model plays
     TexturePath skillicon;
-    float useChance = 0; // from 0 to 1: of a reaction, to come about when it is triggered
-    float actionTime = 0;
-    // Seconds after its use in which the caster can neither act nor move.
-    float postActionDelay = 0;
-    float postAniDelay = 0;
-    float postMoveDelay = 0;
-    float preDelay = 0;
-    float cooltime = 0;      // seconds
-    Amount mana;             // a rate is one of the caster's maximum
-    int32_t maxUseCount = 0; // in a battle, 0 for any number
-    int32_t maxUseCountResetDelay = 0;
+    float useChance = 0;  // from 0 to 1: of a reaction, to come about when it is triggered
+    float actionTime = 0; // no code here reads it
+    // Seconds from its use on. A faster caster needs less of the first and the last.
+    float postActionDelay = 0;         // until the caster can act again
+    float postAniDelay = 0;            // until the animation of walking may follow seq
+    float postMoveDelay = 0;           // until he can move; without a postActionDelay at once
+    float preDelay = 0;                // no code here reads it
+    float cooltime = 0;                // seconds
+    Amount mana;                       // a rate is one of the caster's maximum
+    int32_t maxUseCount = 0;           // in a battle, 0 for any number
+    int32_t maxUseCountResetDelay = 0; // no code here reads it
     Maybe<CameraShake> initCameraShake;
 
     MonsterSkillTargetType targetType{};
@@ -61,7 +61,7 @@ public:
     MonsterSkillTargetFilterType filter{};
 
     MonsterSkillTriggerType triggerType{};
-    List<float> triggerSubInfo;      // what the trigger needs to know, such as a rate of HP
+    List<float> triggerSubInfo;      // the numbers that the trigger needs
     BrainTriggerType brainTrigger{}; // no cell has it, nor its argument
     float brainTriggerArg = 0;
 

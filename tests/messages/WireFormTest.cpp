@@ -27,8 +27,7 @@ std::string kindOf(const ISyncObjectNullable& message) {
 
 const char* const advice =
     "\nClient and servers go by messages/wire/. If the change is meant, write it there too, and give the "
-    "protocol a new "
-    "version: SerializerList::version.";
+    "protocol a new version: SerializerList::version.";
 
 TEST(WireForm, IsWhatTheMessagesWrite) {
     WireForm wire;

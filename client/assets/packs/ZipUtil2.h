@@ -15,8 +15,8 @@ bool ZipFiles(const std::string& targetFolderPath, const std::string& zipFilePat
               const std::string& password = {}, bool isDeleteFolder = false);
 
 // False for an archive that is not there, that is damaged or that has an entry outside of the folder: what
-// came before that stays there, and so does the archive, which otherwise goes on request. Names of entries
-// follow the folder's path as it is, so that ends with "/".
+// came before that stays there, and so does the archive, which otherwise goes on request. The folder's
+// path has to end with "/": names of entries are put right behind it.
 bool UnZipFiles(const std::string& zipFilePath, const std::string& unZipTargetFolderPath,
                 const std::string& password = {}, bool isDeleteZipFile = false);
 

@@ -37,7 +37,7 @@ void StoreChangeNameWindow::DoInvalidate() {
     if (EngineHelper::setActive(Btn_Confirm2, hasAnother)) price2->SetStorePrice(data(), 1, 1);
 }
 
-// The server may refuse others, too.
+// Tells the player what is wrong with it. The server may refuse others, too.
 bool StoreChangeNameWindow::isAllowed(const std::string& name) {
     if (name.empty()) {
         inputName->object()->need<ShakerBehaviour>().Shake(ShakerBehaviour::Wavelet::SINE_X, 10, 6, 1.4f, {},

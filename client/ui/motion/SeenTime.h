@@ -14,6 +14,7 @@ inline float seenSeconds() {
     return std::min(FrameLoop::deltaTime(), longestFrame);
 }
 
+// For a routine: `co_await untilSeen(3)` in place of `seconds(3)`.
 inline Wait untilSeen(float seconds) {
     return {.over = [seconds]() mutable { return (seconds -= seenSeconds()) <= 0; },
             .fromFrame = FrameLoop::frame() + 1};

@@ -26,16 +26,16 @@ public:
     RaceType race;
     BaseAbilityClassType clsType = BaseAbilityClassType::None;
     int32_t level = 1;
-    Text dispName;        // in place of the race's name
-    float spawnRange = 3; // around the spawn point
-    float moveAroundRange = 3;
-    float sightRange = 0;
+    Text dispName;             // in place of the race's name
+    float spawnRange = 3;      // around the spawn point
+    float moveAroundRange = 3; // around where they live, in which they walk about
+    float sightRange = 0;      // how far they see enemies, 0 for that of the race
     float respawndelayMin = 10;
     float respawndelayMax = 10;
-    float pursuitRange = 5;
-    float helpRange = 0;
+    float pursuitRange = 5; // from where they live: they follow nobody farther
+    float helpRange = 0;    // how far they go to help others, below 0 for that of the race
     KillRewardDistributeType rewardDistributeType = KillRewardDistributeType::Normal;
-    float partyExpRate = 0;
+    float partyExpRate = 0;            // what members of the killer's party get of the experience
     List<std::string> rewardIds;       // RewardTable rows
     Text rewardIdByDice;               // for the one whom the dice choose
     List<std::string> rewardIdsByRank; // by the damage done

@@ -12,9 +12,9 @@ class ISynchronizer;
 class SkillDamageOpData {
 public:
     AttributeType attrType = AttributeType::NoDamage; // Physical or a magic one
-    float dmgRate = 0;
-    float bloodsuckingRate = 0; // the part of the damage that heals the attacker
-    bool blowaway = false;      // whom it kills is blown away
+    float dmgRate = 0;                                // the part of the caster's attack power
+    float bloodsuckingRate = 0;                       // the part of the damage that heals the attacker
+    bool blowaway = false;                            // whom it kills is blown away
 
     // 4 cells. Absent without an attribute.
     bool cells(CSVCells& c);

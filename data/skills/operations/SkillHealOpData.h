@@ -11,7 +11,7 @@ class ISynchronizer;
 // The HP that an operation gives back.
 class SkillHealOpData {
 public:
-    Amount amount;
+    Amount amount; // a rate is a part of the target's maximum
 
     // 1 cell. Absent without an amount above 0.
     bool cells(CSVCells& c);

@@ -13,13 +13,13 @@ class ISynchronizer;
 class SkillSummonOpData {
 public:
     List<RaceType> raceTypes;
-    Amount level = Amount::Rate(0); // see getSummonLevel
-    float keepTime = 0;             // seconds that they stay
-    float spawnDelay = 0;           // seconds
-    int32_t amount = 0;             // how many
-    bool pause = false;
-    bool summonToMulti = false; // for each target, not for each use
-    bool isBoss = false;
+    Amount level = Amount::Rate(0);     // see getSummonLevel
+    float keepTime = 0;                 // seconds that they stay
+    float spawnDelay = 0;               // seconds until they act
+    int32_t amount = 0;                 // how many
+    bool pause = false;                 // no code here reads it
+    bool summonToMulti = false;         // for each target, not for each use
+    bool isBoss = false;                // no code here reads it
     Amount attackBuf = Amount::Rate(0); // their attack, of that of the summoner
 
     // 9 cells. Absent without a race.

@@ -13,11 +13,12 @@ class ISynchronizer;
 class SkillWarpOpData {
 public:
     MonsterWarpType warpType = MonsterWarpType::None;
-    MonsterWarpTargetType targetType = MonsterWarpTargetType::Target;
+    MonsterWarpTargetType targetType = MonsterWarpTargetType::Target; // whom it moves
+    // Metres: how far it pushes or dashes, or how near to its goal a pull or teleport ends.
     float dist = 0;
-    float height = 0;
-    float duration = 0; // seconds
-    float speed = 0;
+    float height = 0;             // of the jump
+    float duration = 0;           // seconds; a pull takes what its speed needs
+    float speed = 0;              // as WarpAction::start takes it; a push has its own
     float actionPenaltyDelay = 0; // seconds in which the unit cannot act afterwards
 
     // 7 cells. Absent without a type.

@@ -50,11 +50,11 @@ public:
 // Jumps from its target to others near it, always to the nearest one.
 class Chain : public ExtData {
 public:
-    int32_t maxBounce = 4; // how many it reaches, the first target among them
-    bool allowReverse = true;
-    bool allowMultiHit = false;
-    float bounceDistance = 5; // from the first target
-    float dmgRadius = 0;      // around each that it reaches
+    int32_t maxBounce = 4;      // how many it reaches, the first target among them
+    bool allowReverse = true;   // no code here reads this,
+    bool allowMultiHit = false; // nor this: it reaches each once
+    float bounceDistance = 5;   // from the first target
+    float dmgRadius = 0;        // around each that it reaches
 
     std::string_view GetTypeName() const override { return "Chain"; }
     void cells(CSVCells& c) override;
@@ -154,6 +154,7 @@ public:
     void sync(ISynchronizer& s) override;
 };
 
+// Flies like a plain one.
 class ThrowMarble : public ExtData {
 public:
     std::string_view GetTypeName() const override { return "ThrowMarble"; }
@@ -161,6 +162,7 @@ public:
     void sync(ISynchronizer&) override {}
 };
 
+// Only to be seen: it hits nobody.
 class GhostStorm : public ExtData {
 public:
     int32_t ghostNum = 3; // this and the radius are for the view

@@ -69,6 +69,7 @@ public:
             std::make_shared<MaterialSchema>(player_.team->Id(), item, hasDrawn ? amount() : 1));
         return reward;
     }
+    // Gives him that. False when it was no card.
     bool settle() {
         const auto reward = left();
         if (!reward) return false;
