@@ -55,7 +55,7 @@ constexpr auto usage =
                  whoever was tapped last; [, ] and space change the pace.
     --balance    Lets two teams fight that sampledata/BalanceTool/ describes.
     --field      Leads right into that field, "WolfMeadow", with the guest's character that was played last.
-                 The field has to be here: not with --content.
+                 The field has to be here: not with --content. A --server has to run with --developer.
     --server     Signs in there, whatever login server the settings name. When neither names one, the player
                  has a server of the sample game to himself, and a store that takes no money.
     --content    Downloads the game from there, "https://..." or a folder, "file://...". A web server needs a
