@@ -37,10 +37,10 @@ public:
     TexturePath skillicon;
     float useChance = 0;  // from 0 to 1: of a reaction, to come about when it is triggered
     float actionTime = 0; // no code here reads it
-    // Seconds from its use on. A faster caster needs less of the first and the last.
-    float postActionDelay = 0;         // until the caster can act again
+    // Seconds from its use on. A faster caster acts and moves sooner.
+    float postActionDelay = 0;         // until it can act again
     float postAniDelay = 0;            // until the animation of walking may follow seq
-    float postMoveDelay = 0;           // until he can move; without a postActionDelay at once
+    float postMoveDelay = 0;           // until it can move; without a postActionDelay at once
     float preDelay = 0;                // no code here reads it
     float cooltime = 0;                // seconds
     Amount mana;                       // a rate is one of the caster's maximum

@@ -9,7 +9,6 @@
 #include "engine/loop/FrameLoop.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
-#include "messages/store/BuyItem.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -22,6 +21,7 @@
 #include "server/subjects/GivenUpAccounts.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/TakeName.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
@@ -95,27 +95,19 @@ TEST_F(CharactersTest, WhoIsGoneLeavesHisPlaceAndNameAtOnce) {
 // His friends, who know nothing of his new name, would write to somebody else.
 TEST_F(CharactersTest, ANameThatIsChangedIsKeptLikeThatOfADeletedOne) {
     TestPlayer other(game, "Somebody", "Crusader", 9);
-    const auto rename = [](TestPlayer& player, const char* name) {
-        player.theirs().team.gold = 10'000;
-        BuyItem request;
-        request.storeId = "NewName";
-        request.amount = 1;
-        request.nameToChange = name;
-        return player.ask(request).result;
-    };
     CreateTeam creation;
     creation.raceType = RaceType("Crusader");
     creation.teamname = "trickster";
     using enum BuyItemResultType;
-    EXPECT_EQ(rename(hero, "Saint"), Ok);
-    EXPECT_EQ(rename(other, "Trickster"), NameDuplicated);
+    EXPECT_EQ(takeName(hero, "Saint"), Ok);
+    EXPECT_EQ(takeName(other, "Trickster"), NameDuplicated);
     EXPECT_EQ(other.ask(creation).error, CreateTeam::Error::TeamNameExist);
-    EXPECT_EQ(rename(hero, "Trickster"), Ok) << "it is still his";
-    EXPECT_EQ(rename(hero, "Saint"), Ok);
+    EXPECT_EQ(takeName(hero, "Trickster"), Ok) << "it is still his";
+    EXPECT_EQ(takeName(hero, "Saint"), Ok);
     EXPECT_EQ(hero.ask(creation).error, CreateTeam::Error::None) << "for any of his characters";
-    EXPECT_EQ(rename(hero, "Angel"), Ok);
+    EXPECT_EQ(takeName(hero, "Angel"), Ok);
     skipSeconds(Data::LoadedTable<GameParameters>().chrDeleteWaitTime + 1);
-    EXPECT_EQ(rename(other, "Saint"), Ok);
+    EXPECT_EQ(takeName(other, "Saint"), Ok);
 }
 
 TEST_F(CharactersTest, AnAccountThatIsGivenUpIsGoneAfterItsDays) {

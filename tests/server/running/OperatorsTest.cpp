@@ -42,6 +42,7 @@
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/TakeName.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -381,23 +382,13 @@ TEST_F(OperatorsTest, NobodyTakesTheNameOfWhoIsBarred) {
         create.teamname = name;
         EXPECT_EQ(player.ask(create).error, error) << name;
     }
-    player.theirs().team.gold = 10'000;
-    BuyItem change;
-    change.storeId = "NewName";
-    change.nameToChange = "Trickster";
-    change.amount = 1;
-    EXPECT_EQ(player.ask(change).result, BuyItemResultType::NameDuplicated);
+    EXPECT_EQ(takeName(player, "Trickster"), BuyItemResultType::NameDuplicated);
 }
 
 // He has taken another name before they read of his deeds. What they say of the old one has no effect.
 TEST_F(OperatorsTest, HearWhoHasAnotherNameNow) {
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
-    player.theirs().team.gold = 10'000;
-    BuyItem name;
-    name.storeId = "NewName";
-    name.nameToChange = "Saint";
-    name.amount = 1;
-    ASSERT_EQ(player.ask(name).result, BuyItemResultType::Ok);
+    ASSERT_EQ(takeName(player, "Saint"), BuyItemResultType::Ok);
     const LogCapture log(Logger::levelWarning);
     write(R"({"barred": [{"name": "hunter"}]})");
     EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("hunter, who is called Saint now")));

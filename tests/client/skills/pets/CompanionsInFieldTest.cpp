@@ -18,7 +18,6 @@
 #include "data/states/MonsterStateType.h"
 #include "messages/login/Teams.h"
 #include "messages/pets/Vehicles.h"
-#include "messages/store/BuyItem.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
@@ -27,6 +26,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/TakeName.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/Neighbour.h"
@@ -164,12 +164,7 @@ TEST(Companions, ANamelessPetIsCalledAfterItsOwner) {
     play.client.wait(1);
     const Monster* const there = ann.hero.there().battle->world().findMyPet(ann.id());
     ASSERT_TRUE(there);
-    NetMsg::BuyItem request;
-    request.storeId = "NewName";
-    request.amount = 1;
-    request.nameToChange = "Bella";
-    ann.hero.theirs().team.gold = 5'000;
-    ann.hero.ask(request);
+    takeName(ann.hero, "Bella");
     play.client.wait(3);
     EXPECT_EQ(play.world().findPetProxyByUid(there->getUid())->getName(), "Bella's pet");
     EXPECT_EQ(there->teamName(), "Bella");

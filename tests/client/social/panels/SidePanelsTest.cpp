@@ -17,10 +17,10 @@
 #include "messages/character/Profile.h"
 #include "messages/friends/Friends.h"
 #include "messages/guildbattles/GuildUnions.h"
-#include "messages/store/BuyItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "tests/support/TakeName.h"
 #include "tests/support/client/Neighbour.h"
 
 namespace game {
@@ -106,12 +106,7 @@ TEST_F(SocialWidgetTest, SeesTheNewNameOfAFriendElsewhere) {
             3);
     };
     ASSERT_TRUE(isCalled("Ann"));
-    BuyItem request;
-    request.storeId = "NewName";
-    request.amount = 1;
-    request.nameToChange = "Annabel";
-    ann.hero.theirs().team.gold = 5'000;
-    ann.hero.ask(request);
+    takeName(ann.hero, "Annabel");
     EXPECT_TRUE(isCalled("Annabel"));
 }
 

@@ -15,13 +15,13 @@
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/party/Party.h"
-#include "messages/store/BuyItem.h"
 #include "messages/travel/FieldChannels.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Parties.h"
 #include "tests/support/Heard.h"
+#include "tests/support/TakeName.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
@@ -151,12 +151,7 @@ TEST_F(PartyWidgetTest, WhoFollowsAndComesToABattleIsToldOfNoWay) {
 
 TEST_F(PartyWidgetTest, SeesTheNewNameOfAMember) {
     bringAnn();
-    BuyItem request;
-    request.storeId = "NewName";
-    request.amount = 1;
-    request.nameToChange = "Annabel";
-    ann.hero.theirs().team.gold = 5'000;
-    ann.hero.ask(request);
+    takeName(ann.hero, "Annabel");
     wait(1);
     EXPECT_EQ(row(1).avatar->tmp_name->text, "Annabel");
 }

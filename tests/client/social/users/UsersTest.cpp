@@ -19,11 +19,11 @@
 #include "engine/ui/TextInput.h"
 #include "messages/friends/Friends.h"
 #include "messages/party/PartyInvitations.h"
-#include "messages/store/BuyItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/guild/GuildMemberInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/PressKey.h"
+#include "tests/support/TakeName.h"
 #include "tests/support/client/Neighbour.h"
 #include "tests/support/client/TakenWays.h"
 #include "tests/support/client/Told.h"
@@ -217,12 +217,7 @@ TEST_F(UsersTest, IsUnblockedByHerNewName) {
     BlockUserAdd block;
     block.teamId = ann.id();
     play.player.ask(block);
-    BuyItem newName;
-    newName.storeId = "NewName";
-    newName.amount = 1;
-    newName.nameToChange = "Annabel";
-    ann.hero.theirs().team.gold = 5'000;
-    ann.hero.ask(newName);
+    takeName(ann.hero, "Annabel");
     play.client.wait(1);
     window().Invalidate();
     play.client.frames(2);
