@@ -37,11 +37,7 @@ Text LanguageTable::defaultLanguageTag() {
 }
 
 std::string LanguageTable::ParseLocalizedString(std::string_view composed, LanguageType language) {
-    const Text tag = tagOf(language), usual = tagOf(LanguageType::English);
-    const auto has = [text = toLower(ParseHtmlTag(composed))](const Text& each) {
-        return !each.empty() && text.find(toLower(each)) != text.npos;
-    };
-    return DoParseLocalizedString(composed, !has(tag) && has(usual) ? usual : tag);
+    return DoParseLocalizedString(composed, tagOf(language));
 }
 
 std::string LanguageTable::DoParseLocalizedString(std::string_view composed, std::string_view languageTag) {

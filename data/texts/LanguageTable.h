@@ -44,9 +44,8 @@ public:
 
     std::vector<LanguageType> GetLanguages() const { return getIds(); }
 
-    // The language's part of a composed text, else its English one, or all of it when it has neither.
+    // The part behind a language's tag, or all of the text when it has none.
     static std::string ParseLocalizedString(std::string_view composed, LanguageType language);
-    // The part behind a tag, or all of the text when it has none.
     static std::string DoParseLocalizedString(std::string_view composed, std::string_view languageTag);
     // Puts the characters for "&amp;", "&lt;" and "&gt;", which may lack the semicolon.
     static std::string ParseHtmlTag(std::string_view text);

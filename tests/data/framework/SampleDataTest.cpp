@@ -51,6 +51,7 @@
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
 #include "data/store/StoreTable_Market.h"
+#include "data/texts/LanguageTable.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestItems.h"
@@ -84,6 +85,10 @@ TEST(SampleData, LoadsWithoutAnErrorAndNamesOnlyWhatIsThere) {
     EXPECT_EQ(Data::preLoaders.at(0)->name(), "LanguageTable");
     EXPECT_EQ(Data::TeamTable(), Data::GetTable<TeamParameter>());
 
+    for (const LanguageType language : NationUtil::SupportedNations) {
+        const std::string part = language == LanguageType::Korean ? "Yo" : "Hi"; // and no tags
+        EXPECT_EQ(LanguageTable::ParseLocalizedString("<en>Hi<ko>Yo", language), part);
+    }
     for (const ChrData* race : Data::ChrTable()->GetAll()) EXPECT_EQ(race->model().id, race->GetModelId());
     for (const PetData* pet : Data::PetTable()->GetAll()) EXPECT_NE(Data::GetChrData(pet->raceType), nullptr);
     for (const ItemData* item : Data::ItemTable()->GetAll()) {

@@ -41,6 +41,8 @@ TEST(LanguageTable, EachLanguageHasItsTag) {
     EXPECT_THAT(languages.GetLanguages(), ElementsAre(LanguageType::Korean, LanguageType::English));
     EXPECT_EQ(languages.Get(LanguageType::Korean)->defaultFont, "Gothic");
     EXPECT_EQ(LanguageTable::ParseLocalizedString("<en>Hi<ko>Yo", LanguageType::Korean), "Yo");
+    EXPECT_EQ(LanguageTable::ParseLocalizedString("<en>Hi<fr>Salut", LanguageType::Korean),
+              "<en>Hi<fr>Salut");
 }
 
 TEST(LanguageTable, TheEditionHasADefaultLanguage) {
@@ -48,17 +50,6 @@ TEST(LanguageTable, TheEditionHasADefaultLanguage) {
     EXPECT_TRUE(LanguageTable::defaultLanguageTag().absent());
     addRow(registry.addTable<LanguageTable>(), LanguageTable::defaultLanguage()).twoLetterName = "xx";
     EXPECT_EQ(LanguageTable::defaultLanguageTag(), "<xx>");
-}
-
-// Nobody reads tags.
-TEST(LanguageTable, WhoseLanguageATextLacksReadsEnglish) {
-    TestRegistry registry;
-    auto& languages = registry.addTable<LanguageTable>();
-    addRow(languages, LanguageType::English).twoLetterName = "en";
-    addRow(languages, LanguageType::Japanese).twoLetterName = "ja";
-    for (const LanguageType language :
-         {LanguageType::Japanese, LanguageType::Chinese}) // one with a row, one without
-        EXPECT_EQ(LanguageTable::ParseLocalizedString("<ko>Yo<EN>Hi", language), "Hi");
 }
 
 } // namespace
