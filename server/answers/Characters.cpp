@@ -233,6 +233,7 @@ void catchUp(Player& player, int32_t fishingPoint) {
     LiveEvents::begin(player);
     MissedPrizes::send(player);
     AchievementProgress::begin(player);
+    GuildLife::begin(player);
 }
 
 void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& reply) {

@@ -283,11 +283,27 @@ void GuildLife::describe(const Player& player, const Guild& guild, GuildGetBasic
     info.castleOwned = guild.castleOwned;
 }
 
-// Writes to an applicant who is away that he is a member now.
-static void welcomeAbsent(GameServer& server, const Guild& guild, uint64_t teamId) {
+namespace {
+
+struct TakenIn {
+    bool isUncounted = false; // he was away
+    void sync(ISynchronizer& s) { s.sync("isUncounted", isUncounted); }
+};
+const CharacterState<TakenIn> takenIn("guildtakenin");
+
+// Tells an applicant who is away that he is a member now.
+void welcomeAbsent(GameServer& server, const Guild& guild, uint64_t teamId) {
     constexpr auto title = "<en>Your guild has taken you in<ko>길드에 가입되었습니다";
-    if (server.accounts.isThere(teamId))
-        Mailbox::sendToAbsent(server, Mailbox::write(teamId, MailType::Notice, title, guild.Name()));
+    if (!server.accounts.isThere(teamId)) return;
+    Mailbox::sendToAbsent(server, Mailbox::write(teamId, MailType::Notice, title, guild.Name()));
+    if (!server.findPlayer(teamId)) takenIn.of(server, teamId).isUncounted = true;
+}
+
+} // namespace
+
+void GuildLife::begin(Player& player) {
+    if (std::exchange(takenIn.of(player).isUncounted, false))
+        Deed{AchievementTaskType::GuildJoin}.tell(player);
 }
 
 void GuildLife::takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& applicant) {

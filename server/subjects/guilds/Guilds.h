@@ -103,6 +103,8 @@ void tellFunds(GameServer& server, const Guild& guild, const Player* except = nu
 Guilds::Membership enter(GameServer& server, Guild& guild, const TeamInfo& team, GuildMemberType rank);
 // Makes an applicant a member.
 void takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& applicant);
+// Call it when a player has chosen a character: it may have become a member while it was away.
+void begin(Player& player);
 // Removes a member or an applicant, whoever wanted it. Nobody is told.
 void remove(GameServer& server, Guild& guild, uint64_t teamId);
 // Ends a guild that has no member but its master, who gets what it owns. Applicants hear of it, by a letter

@@ -6,7 +6,9 @@
 
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
 #include "data/parameters/GuildParameters.h"
+#include "data/quests/AchievementTable.h"
 #include "data/rewards/CashPurchaseInfo.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
@@ -29,6 +31,7 @@
 #include "state/chat/ChatHistoryList.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
@@ -474,6 +477,20 @@ TEST_F(ServerGuildRanks, WriteToWhomTheyTakeInOrPutFirstWhileHeIsGone) {
     EXPECT_EQ(lastMail(takingBack.memberid)->msg, "Owls");
     ann.ask(leading);
     EXPECT_EQ(lastMail(leading.memberid)->msg, "Bob");
+}
+
+TEST_F(ServerGuilds, CountForWhomTheyTakeInWhileHeIsGone) {
+    auto& row = changeable(*Data::AchievementTable()->Get(1));
+    row.taskType = AchievementTaskType::GuildJoin;
+    foundOwls(GuildSchema::JoinType::NeedAllow);
+    bob.ask(joining(owls().Id()));
+    const auto accepting = takingIn(bob);
+    bob.there().leaveCharacter();
+    ann.ask(accepting);
+    for (int i = 0; i < 2; ++i) {
+        bob.select(accepting.memberid);
+        EXPECT_EQ(bob.team->achievement.getProgress(row.id), 1);
+    }
 }
 
 TEST_F(ServerGuildRanks, KeepTheMasterWhoIsStillThere) {
