@@ -7,6 +7,7 @@
 
 #include "engine/device/Input.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/objects/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/PointerHit.h"
@@ -309,8 +310,20 @@ void Presses::showsItself(const SceneObject& object, bool wasAsked) {
 static struct {
     Vector2 point;
     Ref<SceneObject> met;
-    float left = 0; // seconds in which there may be a double one
+    std::vector<Ref<SceneObject>> others; // that took clicks then, anywhere
+    float left = 0;                       // seconds in which there may be a double one
 } lastPress;
+
+static void collectTakers(SceneObject& object, std::vector<Ref<SceneObject>>& takers) {
+    if (!object.active()) return;
+    if (takes<IPointerClick>(object)) takers.emplace_back(&object);
+    for (SceneObject* const child : object.children()) collectTakers(*child, takers);
+}
+static std::vector<Ref<SceneObject>> allTakers() {
+    std::vector<Ref<SceneObject>> takers;
+    for (SceneObject* const root : Scenes::roots()) collectTakers(*root, takers);
+    return takers;
+}
 
 // What takes a click there, or else what lies there.
 static SceneObject* metAt(Vector2 point, int64_t finger) {
@@ -324,8 +337,9 @@ static bool isMeantForTheLast(Vector2 point, int64_t finger, SceneObject* hit) {
     if (!taker || taker == lastPress.met || lastPress.left <= 0) return false;
     const Canvas* const canvas = Canvas::rootOf(*hit);
     const float scale = canvas ? canvas->scaleFactor() : 1;
-    return Vector2::Distance(point, lastPress.point) <= reach * scale &&
-           metAt(lastPress.point, finger) != lastPress.met;
+    if (Vector2::Distance(point, lastPress.point) > reach * scale) return false;
+    const bool isNew = std::ranges::count(lastPress.others, taker, &Ref<SceneObject>::get) == 0;
+    return isNew || metAt(lastPress.point, finger) != lastPress.met;
 }
 
 // A frame that took long was not seen for as long.
@@ -347,7 +361,7 @@ static void pressAsPlayer(Vector2 point, int64_t finger) {
     if (isMeantForTheLast(point, finger, hit)) // who scrolls on may
         return press(point, finger, nullptr, movedAt(point));
     constexpr float doublePress = 0.3f;
-    lastPress = {point, metAt(point, finger), doublePress};
+    lastPress = {point, metAt(point, finger), allTakers(), doublePress};
     Pointer::press(point, finger);
 }
 

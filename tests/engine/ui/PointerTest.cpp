@@ -265,6 +265,29 @@ TEST(Pointer, PressesNothingThatNobodyCanHaveSeen) {
     EXPECT_EQ(answer->story, "down up click down up click down up click ") << "it was there at the first one";
 }
 
+// Such as a tab's buttons: the second tap of a double one is never quite where the first was.
+TEST(Pointer, PressesNothingThatTheFirstTapHasBroughtUpBesideIt) {
+    TestEngine engine;
+    auto* const tab = addAt<Button>(engine.canvas(), {});
+    auto* const page = addAt<Witness>(engine.canvas(), {0, -Rect::of(*tab->object()).size().y});
+    tab->clicked.add([&] { page->object()->setActive(true); });
+    const auto tap = [&](float below) {
+        Input::touch(5,
+                     Vector2(Rect::of(*tab->object()).center().x, Rect::of(*tab->object()).min().y - below));
+        engine.frames(1);
+        Input::lift(5);
+        engine.frames(1);
+    };
+    page->object()->setActive(false);
+    tap(-4);
+    tap(4);
+    EXPECT_EQ(page->story, "");
+    engine.frames(9);
+    tap(-4);
+    tap(4);
+    EXPECT_EQ(page->story, "down up click ") << "it was there at the first one";
+}
+
 TEST(Pointer, ScrollsOnWhateverHasComeUnderTheFinger) {
     TestEngine engine;
     auto* const list = addAt<Magnet>(engine.canvas(), {});
