@@ -1,5 +1,10 @@
 #include "server/web/PictureServer.h"
 
+#include <zlib.h>
+
+#include <algorithm>
+#include <vector>
+
 #include "core/generic/Exception.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextBytes.h"
@@ -20,10 +25,31 @@ std::string_view between(std::string_view text, std::string_view begin, std::str
     return to == text.npos ? std::string_view() : text.substr(0, to);
 }
 
+// Refuses a file that unpacks to more than such a picture has. Texts, profiles and further rows in it could
+// keep the whole game waiting.
+void checkChunks(std::string_view chunks) {
+    constexpr std::size_t most = PictureServer::side * (8 * PictureServer::side + 2); // bytes, in any format
+    std::string packed;
+    while (chunks.size() > 8) {
+        std::size_t size = 0;
+        for (const char byte : chunks.substr(0, 4)) size = size << 8 | static_cast<uint8_t>(byte);
+        const std::string_view type = chunks.substr(4, 4);
+        if (type == "iCCP" || type == "iTXt" || type == "zTXt")
+            throw FormatException("It has more than pixels");
+        if (type == "IDAT") packed += chunks.substr(8, size);
+        chunks.remove_prefix(std::min(chunks.size(), size + 12));
+    }
+    std::vector<uint8_t> pixels(most);
+    uLongf size = most;
+    if (uncompress(pixels.data(), &size, textBytes(packed).data(), packed.size()) != Z_OK)
+        throw FormatException("Its pixels are damaged or too many");
+}
+
 void checkPicture(std::string_view file) {
     constexpr std::string_view png = "\x89PNG\r\n\x1a\n";
     if (file.size() > PictureServer::largestFile || !file.starts_with(png))
         throw FormatException("It is no small PNG file");
+    checkChunks(file.substr(png.size()));
     const Picture picture = readForeignPicture(textBytes(file), PictureServer::side);
     if (picture.width() != PictureServer::side || picture.height() != PictureServer::side)
         throw FormatException("The picture has another size");

@@ -130,9 +130,17 @@ TEST_F(Cards, TakeSmallPicturesAlone) {
     const std::vector<uint8_t> photo = Picture(96, 96).toPng();
     EXPECT_NE(send(uid, Picture(96, 97).toPng()), "OK");
     EXPECT_NE(send(uid, Picture(96, 96).toJpeg(80)), "OK");
-    EXPECT_EQ(send(uid, Picture(1000, 1000).toPng()), "The picture has 1000 x 1000 pixels")
+    EXPECT_EQ(send(uid, Picture(1000, 1000).toPng()), "Its pixels are damaged or too many")
         << "a small file may take the server seconds to unpack";
     EXPECT_NE(send(uid, {1, 2, 3}), "OK");
+    // 64 KB can hold so much else that the whole game would wait for a third of a second.
+    constexpr std::ptrdiff_t header = 33; // bytes
+    const uint8_t packedText[] = {0, 0, 0, 0, 'z', 'T', 'X', 't', 0, 0, 0, 0};
+    std::vector<uint8_t> longer = Picture(96, 4000).toPng(), talking = photo;
+    std::copy_n(photo.begin(), header, longer.begin());
+    EXPECT_NE(send(uid, longer), "OK") << "it has more rows than it says";
+    talking.insert(talking.begin() + header, std::begin(packedText), std::end(packedText));
+    EXPECT_NE(send(uid, talking), "OK");
     EXPECT_NE(send(uid + 1, photo), "OK") << "nobody has asked for that number";
     SetPhoto choice;
     choice.photoUid = uid;
