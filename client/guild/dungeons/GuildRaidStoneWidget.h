@@ -12,7 +12,7 @@ class GuildSchema;
 // How much sky-light a guild has of what it needs.
 class GuildRaidStoneItem : public Component {
 public:
-    static constexpr Color enoughColor{1, 0.6f, 0, 1}, notenoughColor{1, 0.48f, 0.5f, 1};
+    static constexpr Color enoughColor{1, 0.6f, 0, 1}, notenoughColor{0.6f, 0, 0, 1};
     Ref<Image> icon;
     Ref<Label> num;
     Ref<Slider> slider;
