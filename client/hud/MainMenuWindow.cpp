@@ -96,8 +96,8 @@ void MainMenuWindow::bindMenus() {
     unionWidget.made()->SetUnionBtn(*tabUnion);
     for (TabMenu* const each : {tabSocial.get(), tabUnion.get()}) { // an open menu would lie over them
         each->callback = [this, drop = each->callback](TabMenu& tab) {
-            CloseToggleMenu();
-            drop(tab);
+            const bool wasOpen = tab.selected();
+            if (!CloseToggleMenu() || !wasOpen) drop(tab); // else it is in sight again
         };
     }
 

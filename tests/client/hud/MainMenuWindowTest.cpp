@@ -103,10 +103,13 @@ TEST_F(MainMenuWindowTest, TheFullMenuTakesThePlaceOfTheBagWithAllThatLiesOverIt
 }
 
 TEST_F(MainMenuWindowTest, FriendsDropDownInPlaceOfTheFullMenu) {
-    play.client.click(bar.tabMainMenu);
-    play.client.click(bar.tabSocial);
-    EXPECT_TRUE(bar.socialWidget->isOpened());
-    EXPECT_FALSE(bar.mainMenu.isActive());
+    for (const char* const when : {"at first", "when they were open behind it"}) {
+        play.client.click(bar.tabMainMenu);
+        play.client.click(bar.tabSocial);
+        EXPECT_TRUE(bar.socialWidget->isOpened()) << when;
+        EXPECT_FALSE(bar.mainMenu.isActive()) << when;
+        play.client.frames(1);
+    }
 }
 
 // The camera's would lie over the hero in a duel.
