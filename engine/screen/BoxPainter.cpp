@@ -45,7 +45,7 @@ void InterfacePainter::drawStyle(const Style& style, Vector2 low, Vector2 high, 
                 out = static_cast<float>(outer) * unit;
     const float x[] = {low.x - out, low.x + in, high.x - in, high.x + out};
     const float y[] = {low.y - out, low.y + in, high.y - in, high.y + out};
-    constexpr float pixel = 1.0f / GlyphAtlas::side;
+    const float pixel = atlas_.pixel();
     const float reach = static_cast<float>(inner + outer) * pixel;
     const Vector2 from = corners.from + Vector2(pixel, -pixel), to = corners.to + Vector2(-pixel, pixel);
     const Vector2 middle = (from + to) * 0.5f;

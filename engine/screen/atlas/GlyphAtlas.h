@@ -26,16 +26,16 @@ public:
         Vector2 from, to;  // the same corners in the texture, 0 to 1
     };
 
-    // When it is full, all of it goes and it begins anew. Before that it says so: whoever has not drawn yet
-    // what he got from it does so then.
+    // When it is full, all of it goes and it begins anew, larger if that is for a single frame. Before that
+    // it says so: whoever has not drawn yet what he got from it does so then.
     explicit GlyphAtlas(std::function<void()> beforeClearing);
     ~GlyphAtlas();
     GlyphAtlas(const GlyphAtlas&) = delete;
     GlyphAtlas& operator=(const GlyphAtlas&) = delete;
 
     GLuint texture() const { return texture_; }
-    static constexpr int32_t side = 2048; // in pixels
-    Vector2 white() const { return {1.0f / side, 1.0f / side}; }
+    float pixel() const { return 1.0f / static_cast<float>(side_); } // a part of the texture's side
+    Vector2 white() const { return {pixel(), pixel()}; }
     // Drawn when it is not there.
     template <class Draw>
     const Glyph& find(const Key& key, const Draw& draw) {
@@ -54,6 +54,8 @@ private:
     std::function<void()> beforeClearing_;
     std::unordered_map<Key, Glyph, Hash> glyphs_;
     GLuint texture_ = 0;
+    int32_t side_ = 2048;                   // in pixels
+    uint64_t begun_ = 0;                    // in this frame
     int32_t x_ = 0, y_ = 0, rowHeight_ = 0; // where the next letter comes
 };
 
