@@ -255,8 +255,8 @@ TEST_F(LoginSceneTest, WhoeverHasOldTablesGetsTheNewOnesAtTheTitle) {
     wire.hangUp();
     ASSERT_TRUE(title.engine.soon([] { return MessageWindow::isMessageWindowActive(); }));
     EXPECT_EQ(messageText(),
-              "This server has other content. You get it at the title screen. If nothing new comes, try "
-              "again later.");
+              "This server has other content. You get it at the title screen. If nothing new comes, start "
+              "the game again, or try later.");
     EXPECT_EQ(wire.all<NetMsg::Auth>().size(), before + 1) << "he would be refused again";
     EXPECT_TRUE(AssetBundleUtil::IsOutdated);
     tablesInForce.of(title.game.server).hash.clear();
@@ -284,8 +284,8 @@ TEST_F(LoginSceneTest, TheTitleGetsNewTablesAlsoAfterARefusal) {
     title.press("Btn_SelectLogin");
     title.press("Btn_PlatformGuest");
     EXPECT_EQ(title.nextMessage(),
-              "This server has other content. You get it at the title screen. If nothing new comes, try "
-              "again later.");
+              "This server has other content. You get it at the title screen. If nothing new comes, start "
+              "the game again, or try later.");
     EXPECT_TRUE(AssetBundleUtil::IsOutdated);
     title.engine.frames(30);
     title.press("Btn_Ok");

@@ -4,6 +4,7 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/states/MonsterState.h"
+#include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/Combatant.h"
 #include "client/field/maps/EventObserverMinimapButton.h"
 #include "client/field/maps/MinimapWidget.h"
@@ -46,6 +47,12 @@ TEST_F(ObserverWindows, FollowWhoeverIsTapped) {
     auto& window = watch<ObserverWindow_Arena>(BattleType::Arena);
     const ObserverPlayerWidget &red = *window.playerWidget2, &blue = *window.playerWidget;
     EXPECT_EQ(red.tmp_name->text + blue.tmp_name->text, "MiraRoland");
+    const auto onScreen = [](const UnitLink& each) {
+        return BattleCamera::instance()->cam()->toScreen(each->getPos()).x;
+    };
+    EXPECT_EQ(red.object()->position().x < blue.object()->position().x,
+              onScreen(window.players[0]) < onScreen(window.players2[0]))
+        << "each is told of on the side where he stands";
     play.client.click(blue.btnPicking);
     play.client.frames(2);
     EXPECT_EQ(window.selectedUid(), manager.blueTeam[0]);
