@@ -8,6 +8,8 @@
 #include "client/store/traders/EventShopWindow.h"
 #include "client/store/traders/NpcShopWindow.h"
 #include "data/field/FieldData.h"
+#include "engine/device/Input.h"
+#include "engine/ui/Rect.h"
 #include "messages/eventshop/EventShopBuyItem.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -298,6 +300,28 @@ TEST_F(Traders, OfEventsShowOtherThingsForCrystals) {
     }
     click(shop->m_btnRefresh);
     EXPECT_EQ(toast(), "You have seen all that he has.");
+}
+
+// The first time is free, the second one is not.
+TEST_F(Traders, OfEventsTakeNoCrystalsForADoubleTap) {
+    giveCrystals(350);
+    EventShopWindow* const shop = pedlar();
+    ASSERT_TRUE(shop);
+    const auto tapTwice = [&] {
+        Input::movePointer(Rect::of(*shop->m_btnRefresh->object()).center());
+        for (int i = 0; i < 2; ++i) {
+            Input::press(Key::pointer);
+            play.client.frames(3);
+            Input::release(Key::pointer);
+            play.client.frames(6);
+        }
+        rest(1);
+    };
+    tapTwice();
+    EXPECT_EQ(theirs().GetTotalCrystal(), 350);
+    EXPECT_EQ(shop->refreshPrice->tmp_num->text, "100");
+    tapTwice();
+    EXPECT_EQ(theirs().GetTotalCrystal(), 250);
 }
 
 TEST_F(Traders, OfEventsSellOnlyToThoseBesideThem) {
