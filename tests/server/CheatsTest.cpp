@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "core/text/TextUtil.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "data/pets/PetTable.h"
@@ -23,6 +25,7 @@
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestHero.h"
@@ -132,8 +135,25 @@ TEST_F(Cheats, AFileThatIsAsBeforeChangesNoTable) {
     command.cmd = "tables.patch";
     for (const char* const table : {"ItemTable", "ChrTable", "ChrTable", "FieldRewardTable"}) {
         command.arg0 = table;
-        EXPECT_EQ(hero.refused(command), "command.unknown") << table;
+        EXPECT_EQ(hero.refused(command), "tables.unchanged") << table;
     }
+}
+
+// Operators are in a hurry then, and at the next start they would read it.
+TEST_F(Cheats, AChangedTableSaysWhatIsWrongWithIt) {
+    managers.of(hero.there()) = true;
+    const std::string tables = FileSystemDataProvider::getFolder("cab_table");
+    const TempFolder mended;
+    std::filesystem::copy(tables, mended.path, std::filesystem::copy_options::recursive);
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", mended.path.string());
+    mended.write("StoreTable.csv", replaceAll(mended.read("StoreTable.csv"), "Gold,,360,", "Gold,,,"));
+    CheatServerCommand command;
+    command.cmd = "tables.patch";
+    command.arg0 = "StoreTable";
+    const LogCapture log;
+    hero.ask(command);
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("HealingPotions: it has no price")));
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", tables);
 }
 
 TEST_F(Cheats, WhatIsClosedStaysSoWhenATableGetsItLater) {

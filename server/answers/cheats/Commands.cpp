@@ -10,6 +10,7 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/loading/ILoader.h"
+#include "data/loading/TableFaults.h"
 #include "data/parameters/GameParameters.h"
 #include "data/patches/TablePatchCreator.h"
 #include "data/store/StoreTable.h"
@@ -158,13 +159,15 @@ void patchTable(Player& player, const CheatServerCommand& request) {
     const auto patches = TablePatchCreator::CreatePatch(Data::tables, {{loader->tableType(), table.get()}});
     TablePatchNotify news;
     news.buf = TablePatchCreator::BuildBuf(patches);
-    require(!patches.empty() && news.buf.size() <= mostBytes, "command.unknown");
+    require(!patches.empty(), "tables.unchanged");
+    require(news.buf.size() <= mostBytes, "tables.toomuch");
     TablePatchCreator::ApplyPatch(patches);
     Data::GetTable(loader->tableType())->hash = loader->calcHash();
     letInWithFiles(player.server);
     tablePatches.of(player).all.push_back(news);
     tellAll(player.server, news);
     ClosedContents::closeNewRows(player.server);
+    nameTableFaults(); // as at the start: a price that was left out counts, too
 }
 
 void leaveToClient(Player&, const CheatServerCommand&) {}

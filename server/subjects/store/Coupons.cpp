@@ -4,7 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
+#include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 #include "data/framework/Data.h"
 #include "data/rewards/RewardTable.h"
@@ -75,6 +77,8 @@ Coupons::Answer Coupons::use(GameServer& server, uint64_t teamId, const std::str
     Mailbox::enclose(*mail, *reward);
     used.push_back(typed);
     Mailbox::send(server, mail);
+    Logger::Info(format("{0} has used the coupon {1}", player->team->Name(), typed),
+                 player->connection.sessionIdx());
     return Answer::Ok;
 }
 
