@@ -403,10 +403,10 @@ TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     BattleMenu::Open<GuildPvPWindow>();
     play.client.frames(10);
     auto* const window = WindowManager::get<GuildPvPWindow>(false);
-    EXPECT_EQ(window->phaseTxt->text, "Season is over");
+    EXPECT_EQ(window->phaseTxt->text, "Off season");
     rules.dayOfWeek = DayOfWeek::Thursday; // today, and it is noon
     play.client.frames(10);
-    EXPECT_NE(window->phaseTxt->text, "Season is over") << "a new one has begun meanwhile";
+    EXPECT_NE(window->phaseTxt->text, "Off season") << "a new one has begun meanwhile";
     WindowManager::closeTop();
     play.client.frames(10);
     choose(&BattleMenu::Btn_GUILDBATTLE);

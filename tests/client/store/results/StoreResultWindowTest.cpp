@@ -106,6 +106,19 @@ TEST_F(StoreResultWindowTest, WithoutCardsThereIsOnlyTheRest) {
     }
 }
 
+// As what is left of pets that did not combine, above the button to combine more.
+TEST_F(StoreResultWindowTest, HasRoomForAWholeTileBelowTheCards) {
+    addThing("HerbTea", 3);
+    addThing("PetCookie", 2);
+    StoreResultHow how;
+    how.checkBottom = [](const StoreResultElem& each) { return each.material->num == 2; };
+    const StoreResultWindow& window = *StoreResultWindow::showResultEff(reward, 0, how);
+    window.recombinePanel->object()->setActive(true);
+    wait(3);
+    ASSERT_TRUE(window.bottomPanelObj->activeSelf());
+    EXPECT_GE(window.bottomGrid->Scroll()->view().size().y, window.bottomGrid->cellSize.y);
+}
+
 TEST_F(StoreResultWindowTest, PackagesShowEachThingOnce) {
     addThing("HerbTea", 3);
     addThing("PetCookie", 1);
