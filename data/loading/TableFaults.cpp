@@ -196,8 +196,8 @@ static void nameDoubts(const SkillTreeData& skill, Doubts& doubts) {
     if (Data::LoadedTable<SkillLevelValueTable>().getMaxLevel(&skill) == 0)
         doubts.tell(skill.GetId() + " has no levels in SkillLevelValueTable, so nobody can learn it");
     for (const int32_t required : skill.reqSkills) {
-        if (!Data::SkillTreeTable()->GetSkill(skill.raceType, required))
-            doubts.tell(format("{0} waits for {1}, which nobody can learn", skill.GetId(), required));
+        if (required != 0 && !Data::SkillTreeTable()->GetSkill(skill.raceType, required))
+            doubts.tell(format("{0} needs {1}, which has no row here", skill.GetId(), required));
     }
 }
 template <class Rows>

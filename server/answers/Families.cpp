@@ -350,7 +350,9 @@ void endAdoption(GameServer& server, const Relation& adoption, uint64_t by) {
     if (by != child)
         writeToAbsent(server, {child}, "<en>Your family has sent you away<ko>가족에서 나오게 되었습니다",
                       head);
-    writeToAbsent(server, family, "<en>Your family is smaller now<ko>가족이 떠났습니다", child);
+    Ids others = family;
+    std::erase(others, by);
+    writeToAbsent(server, others, "<en>Your family is smaller now<ko>가족이 떠났습니다", child);
     strengthenAll(server, family);
     strengthenAll(server, {child});
 }

@@ -246,6 +246,14 @@ TEST_F(ServerFamilies, BothParentsSendAChildAway) {
     EXPECT_EQ(answer(ann, true), "");
     EXPECT_THAT(all().childrenOf(id(ann)), IsEmpty());
     EXPECT_THAT(heard.all, SizeIs(1));
+
+    const uint64_t own = id(ann);
+    ann.there().leaveCharacter();
+    TestEngine::frames(60);
+    const auto isAboutIt = [](const auto& mail) {
+        return mail->title->starts_with("<en>Your family is smaller");
+    };
+    EXPECT_TRUE(std::ranges::none_of(mailboxes.of(game.server, own).mails, isAboutIt)) << "it was her wish";
 }
 
 TEST_F(ServerFamilies, ADivorceEndsTheFamilyForAll) {

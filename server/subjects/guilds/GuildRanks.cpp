@@ -8,6 +8,7 @@
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -38,7 +39,9 @@ void GuildRanks::crown(GameServer& server, Guild& guild, GuildJoinStateSchema& n
     const auto card = GuildLife::cardOf(server, next.teamId);
     const uint64_t before = std::exchange(guild.info.masterId, next.teamId);
     guild.info.masterName = card ? *card->teamName : "";
-    for (const uint64_t each : {before, next.teamId}) writeOfMaster(server, each, guild.info.masterName);
+    for (const uint64_t each : {before, next.teamId}) {
+        if (!by || each != by->team->Id()) writeOfMaster(server, each, guild.info.masterName);
+    }
     GuildLife::report(server, guild, GuildNewsType::ChangeMaster, next.teamId, *guild.info.masterName);
 }
 

@@ -477,6 +477,11 @@ TEST_F(ServerGuildRanks, WriteToWhomTheyTakeInOrPutFirstWhileHeIsGone) {
     EXPECT_EQ(lastMail(takingBack.memberid)->msg, "Owls");
     ann.ask(leading);
     EXPECT_EQ(lastMail(leading.memberid)->msg, "Bob");
+    const uint64_t former = id(ann);
+    ann.there().leaveCharacter();
+    TestEngine::frames(2 * Chore::onceInSecond);
+    EXPECT_EQ(std::ranges::count(mailboxes.of(game.server, former).mails, "Bob", &MailSchema::msg), 0)
+        << "it was her wish";
 }
 
 TEST_F(ServerGuilds, CountForWhomTheyTakeInWhileHeIsGone) {
