@@ -56,8 +56,8 @@ protected:
     }
 };
 
-// The last one of all who are left still sees a defeat when his week is none the better for it, as after each
-// custom match.
+// The last one of all who are left still sees no victory when his week is none the better for it, as after
+// each custom match.
 TEST_F(ShowDown, IsWonByABetterWeek) {
     struct {
         uint32_t position;
@@ -71,6 +71,7 @@ TEST_F(ShowDown, IsWonByABetterWeek) {
         tell(placeOf(Session::teamId(), position, rating));
         const auto& window = result<ShowDownSingleResultWindow>();
         EXPECT_EQ(window.win->activeSelf(), wins);
+        EXPECT_EQ(window.lose->get<Label>()->text, "It is over") << "which holds for the last one, too";
         EXPECT_EQ(Session::getTeamInfo()->showDownSingle.GetRating(TimeUtil::getGameWeek()), rating);
         play.leave();
     }
