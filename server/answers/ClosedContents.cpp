@@ -8,6 +8,7 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "data/parameters/TeamParameter.h"
 #include "data/quests/ContentType.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/achievements/ContentsLocks.h"
@@ -127,6 +128,9 @@ std::string ClosedContents::fieldOrTown(const Player& player, const std::string&
         return row && row->type == BattleType::Field && !isClosed(player, ContentLockType::Map, each);
     };
     if (isOpen(field)) return field;
+    const FieldData* const last = Data::FieldTable()->Get(field);
+    const std::string& first = Data::LoadedTable<TeamParameter>().initialFieldId;
+    if (last && last->type == BattleType::TutorialDungeon && isOpen(first)) return first;
     const auto& towns = Data::LoadedTable<GameParameters>().townIds;
     const auto town = std::ranges::find_if(towns, isOpen);
     return town == towns.end() ? field : *town;

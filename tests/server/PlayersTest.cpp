@@ -9,6 +9,7 @@
 #include "core/time/GameTime.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
+#include "data/parameters/TeamParameter.h"
 #include "data/quests/QuestTable.h"
 #include "data/states/MonsterStateType.h"
 #include "messages/battle/Deaths.h"
@@ -43,6 +44,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
@@ -139,7 +141,8 @@ TEST_F(PlayersTest, GoBackAndChooseAnotherCharacter) {
     EXPECT_EQ(hero.ask(GetTeamList()).selectedTeamId, characters[1]->teamId);
 }
 
-TEST_F(PlayersTest, LearnToFightBeforeTheyComeToTheVillage) {
+TEST_F(PlayersTest, LearnToFightBeforeTheyComeToTheirFirstField) {
+    changeable(Data::LoadedTable<TeamParameter>()).initialFieldId = "WolfMeadow"; // which is no town
     TestPlayer player(game, "First", "Crusader");
     CreateTeam create;
     create.raceType = RaceType("DarkWizard");
@@ -150,10 +153,10 @@ TEST_F(PlayersTest, LearnToFightBeforeTheyComeToTheVillage) {
         EXPECT_EQ(player.fieldId, "FirstSteps");
     }
     player.ask(WarpToField());
-    EXPECT_TRUE(TestPlayer::soon([&] { return player.fieldId == "Village"; }));
+    EXPECT_TRUE(TestPlayer::soon([&] { return player.fieldId == "WolfMeadow"; }));
     EXPECT_EQ(player.refused(TutorialDungeon_StartBattle()), "command.unknown");
     player.select(newcomer);
-    EXPECT_EQ(player.fieldId, "Village");
+    EXPECT_EQ(player.fieldId, "WolfMeadow");
 }
 
 // On a slow line a player asks twice, and his client enters before it hears the second answer.
