@@ -57,8 +57,8 @@ any other NpcType
     a person or a thing. A second IronVein of a field gets the id IronVein01, the next one IronVein02, and each has a
     line in the field's scene (templates/Scenes).
 Area
-    a wave, named after its number: the monsters below it belong to it. In place of a race it may have what is said
-    before it, a dialogue.
+    a wave or floor, named after its number: players begin it there, and the monsters below it belong to it. In place
+    of a race it may have what is said before it, a dialogue.
 Battle
     begins a field that is no open one, and is named after its type of battle. In place of a race stands the field whose
     ground it has, and after it the land in templates/Scenes/Lands that its map shows. Its column is the level that a
@@ -194,6 +194,7 @@ private:
     }
 
     void copyGround(const std::string& from, const std::string& to) const {
+        if (from == to) return; // it has a drawing of its own
         for (const char* const kind : {"cab_collisiondata", "cab_precomputemap"}) {
             std::filesystem::copy_file(folder_ / kind / (from + ".bytes"), folder_ / kind / (to + ".bytes"),
                                        std::filesystem::copy_options::overwrite_existing);
@@ -317,6 +318,8 @@ private:
                          float angle, const std::string& who) {
         NpcPointData& npc = *field.npcs.edit().emplace_back(std::make_shared<NpcPointData>());
         npc.npcType = EnumUtil<NpcType>::Parse(type, false);
+        if (npc.npcType == NpcType::WarpPointIn && field.type != BattleType::Field)
+            throw ArgumentException("only open fields have gates: a dungeon's floors are areas");
         const bool isTower = npc.npcType == NpcType::CastleBattleTowerPoint; // its text goes by its id
         const std::string id = isTower ? name : format("{0}.{1}", field.id.get(), name);
         npc.id = field.findNpc(id) ? field.createNewNpcId(id) : id;

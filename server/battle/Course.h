@@ -115,6 +115,7 @@ public:
     bool isFighting() const;
     bool hasBegun() const { return !hasAreas() || step_ != Step::Gathering; }
     bool isOver() const { return step_ == Step::Over; }
+    int32_t area() const { return area_; } // the present one
     // Whether the empty battle waits for players who have lost their connections. It does when there are
     // several, since friends often share a connection. It does so only a few times: otherwise they could
     // disconnect whenever their skills need time to recover, and beat any boss.
@@ -162,8 +163,7 @@ protected:
     static float strengthFor(std::size_t players);
     const FieldData& field() const;
     BattleType type() const { return type_; }
-    int32_t area() const { return area_; } // the present one
-    float fightSeconds() const;            // since the area has begun; below 0 before that
+    float fightSeconds() const; // since the area has begun; below 0 before that
     // The characters whose players have lost their connections here and may still come back. If the battle
     // ends before that, they have taken part like the others.
     std::vector<uint64_t> cutOff() const;

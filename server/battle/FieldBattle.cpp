@@ -279,6 +279,9 @@ bool FieldBattle::isDisturbed(const Player& player) const {
 
 PosRot FieldBattle::placeOf(int32_t side) const {
     using enum NpcType;
+    const AreaData* const area = course ? world().fieldData.getAreaData(course->area()) : nullptr;
+    if (area && area->pos.present() && side == BattleRules::characterSide)
+        return {area->pos->ToVector3(), area->angle};
     for (const NpcType kind : {CastleBattleStartArea, WorldBossStartArea, SpawnPosition}) {
         const auto places = world().fieldData.findNpcs(kind);
         if (places.empty()) continue;

@@ -71,6 +71,24 @@ TEST(AreaTasks, AreCountedByTheServer) {
     tasks.clear();
 }
 
+// As floors of a dungeon, between which there is no way.
+TEST(AreaTasks, AreWaitingAtThePlaceOfTheArea) {
+    TestEngine engine;
+    TestGame game;
+    TestHero hero(game, "Hunter", "Crusader", 30);
+    const FieldData& field = *Data::FieldTable()->Get("TrainingGround");
+    const Vec3 upstairs{20, 0, 18}, before = *field.areas[1]->pos;
+    field.areas[1]->pos = upstairs;
+    begin(hero, field);
+    const Heard<AreaPreparedNotify> prepared(hero.client);
+    BattleDeeds::kill(hero.there(), *hero.nearest("Wolf"), false);
+    EXPECT_TRUE(TestHero::play([&] { return !prepared.all.empty(); }, 20));
+    EXPECT_LT(Vector3::Distance(hero.there().unit()->getPos(), upstairs.ToVector3()), 2);
+    EXPECT_EQ(hero.there().battle->placeOf(BattleRules::characterSide).pos, upstairs.ToVector3())
+        << "for who falls or comes later";
+    field.areas[1]->pos = before;
+}
+
 // The player has seen a clock run down to 0.
 TEST(AreaTasks, AreLostWhenTheTimeIsOver) {
     TestEngine engine;
