@@ -98,7 +98,9 @@ static void nameFaults(const SkillData& skill) {
         Logger::Error(format("[SkillTable] {0}: {1}", skill.GetId(), fault));
     };
     const auto has = [&](const ChrData* race) { return race->GetSkillId() == skill.raceType; };
-    if (std::ranges::none_of(Data::ChrTable()->GetAll(), has)) tell("no race " + skill.raceType.rtype());
+    if (std::ranges::none_of(Data::ChrTable()->GetAll(), has))
+        tell((Data::GetChrData(skill.raceType) ? "no race has the skillId " : "no race ") +
+             skill.raceType.rtype());
     if (skill.projectile && !Data::LoadedTable<ProjectileTable>().Get(skill.projectile->projectileName.get()))
         tell("no projectile " + skill.projectile->projectileName.get());
     for (const auto& part : {skill.oper0, skill.oper1, skill.operSelf}) {

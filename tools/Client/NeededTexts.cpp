@@ -68,6 +68,7 @@ Names neededTexts() {
     addRows<SkillTable>(names, "skilldescs");
     addRows<StoreTable>(names, "storenames");
     addRows<VehicleTable>(names, "vehiclenames");
+    addRows<VehicleTable>(names, "vehicledescs");
     for (const QuestData* const quest : Data::QuestTable()->GetAll()) addSteps(names, *quest);
     for (const RaceType& hero : Data::ChrTable()->heroDatas)
         names.insert("characterdescs@" + toLower(hero.rtype()));

@@ -157,6 +157,7 @@ TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
     changeable(*Data::ChrTable()->Get(RaceType("Trapper"))).skillId = RaceType("Traper");
     changeable(*Data::SkillTable()->Get("Crusader.10")).seq = "shieldbush";
     changeable(*Data::SkillTable()->Get("Ogre.0")).raceType = RaceType("Orge");
+    changeable(*Data::SkillTable()->Get("Ogre.1")).raceType = RaceType("Ogre@Leader");
     changeable(*Data::SkillTable()->Get("GoblinShaman.2")).oper0->summonOp.edit().raceTypes.edit() = {
         RaceType("Wulf")};
     changeable(*Data::SkillTable()->Get("DarkWizard.0")).projectile->projectileName = "FireBlot";
@@ -164,13 +165,14 @@ TEST(SampleData, SaysWhatMonstersSkillsAndFieldsNameAndNobodyHas) {
     nameTableFaults();
     EXPECT_THAT(
         log.lines(),
-        UnorderedElementsAre(EndsWith("hpPotionType is no item"), EndsWith("[TeamParameter] no field Vilage"),
-                             EndsWith("[GameParameters] no field Vilage"), EndsWith("Quest 1: no chapter 99"),
-                             EndsWith("Farmer: no sequences Framer"), EndsWith("Trapper: no skills Traper"),
-                             EndsWith("no sequence shieldbush for the skill Crusader.10"),
-                             EndsWith("Orge.0: no race Orge"), EndsWith("GoblinShaman.2: no race Wulf"),
-                             EndsWith("DarkWizard.0: no projectile FireBlot"),
-                             EndsWith("OgreDen.GoblinCamp: no field GoblinCmp")));
+        UnorderedElementsAre(
+            EndsWith("hpPotionType is no item"), EndsWith("[TeamParameter] no field Vilage"),
+            EndsWith("[GameParameters] no field Vilage"), EndsWith("Quest 1: no chapter 99"),
+            EndsWith("Farmer: no sequences Framer"), EndsWith("Trapper: no skills Traper"),
+            EndsWith("no sequence shieldbush for the skill Crusader.10"), EndsWith("Orge.0: no race Orge"),
+            EndsWith("Ogre@Leader.1: no race has the skillId Ogre@Leader"),
+            EndsWith("GoblinShaman.2: no race Wulf"), EndsWith("DarkWizard.0: no projectile FireBlot"),
+            EndsWith("OgreDen.GoblinCamp: no field GoblinCmp")));
 }
 
 // An empty cell would give things away.
