@@ -61,7 +61,8 @@ Area
     of a race it may have what is said before it, a dialogue.
 Battle
     begins a field that is no open one, and is named after its type of battle. In place of a race stands the field whose
-    ground it has, and after it the land in templates/Scenes/Lands that its map shows. Its column is the level that a
+    ground it has, and after it the land in templates/Scenes/Lands that its map shows. Another ground than that of the
+    lands has no land here, and in its scene "drawing fields/Crypt" below the land. Its column is the level that a
     NormalDungeon recommends, or the day of the week of a BossDungeon or DailyDungeon, 0 for Sunday.
 )";
 
