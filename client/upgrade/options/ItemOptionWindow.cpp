@@ -118,7 +118,7 @@ void ItemOptionWindow::offerButton() {
         optionStoneName,
         format("{0} {1}~{2}", MonsterDescTool::BuildAbilityTypeName(mine().raceType(), first.abilType),
                MonsterDescTool::BuildAmount(first.value), MonsterDescTool::BuildAmount(last.value)));
-    GUIHelper::setGrayScale(stoneIcon->icon, !has);
+    if (Image* icon = stoneIcon->icon) icon->color = has ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1};
     using Checker = ButtonHandler::Checker;
     const int32_t price = Data::ItemUpgradeTable()->getOptionPrice(mainItem()->optionSlotGrade);
     GUIHelper::SetInteractable(
