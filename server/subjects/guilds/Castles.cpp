@@ -256,8 +256,8 @@ void forgetGone(GameServer& server) {
 // begin.
 void share(GameServer& server) {
     MarketTurnover& turnover = marketTurnover.of(server);
+    const std::vector<int64_t> taxes = taxesOf(turnover.before); // what players have read that they can win
     turnover.before = std::exchange(turnover.present, 0);
-    const std::vector<int64_t> taxes = taxesOf(turnover.before);
     for (const auto& castle : std::vector(castles.of(server).all)) {
         std::size_t place = 0;
         for (const auto& guild : Siege::guildsOf(server, *castle->castleId)) {

@@ -161,18 +161,21 @@ TEST_F(CastleGuilds, HearOfNoSiegeThatIsOver) {
     SyncedClock::instance()->ClearTestTick();
 }
 
-// Its guilds share the market's tax, the owner most of it.
+// Its guilds share the market's tax, the owner most of it: as much as they have read all day that they can
+// win, however much is sold until the evening.
 TEST_F(CastleGuilds, LiveOnTheMarketOfTheirCastle) {
     Siege::take(game.server, "OldCastle", owls().Id());
-    Siege::need(game.server, "OldCastle");
-    const int64_t crystals = owls().info.crystal;
-    marketTurnover.of(game.server).present = 90'000;
-    castles.of(game.server).nextBids = TimeUtil::GetCurrentUSec();
-    TestEngine::frames(5);
-    EXPECT_EQ(owls().info.crystal, crystals + 900) << "1 %";
-    castles.of(game.server).nextBids = TimeUtil::GetCurrentUSec();
-    TestEngine::frames(5);
-    EXPECT_EQ(owls().info.crystal, crystals + 900 + 45) << "the least, when nobody has sold anything";
+    for (const int32_t share : {45, 900, 45}) { // the least, 1 % of what was sold on the first day, the least
+        const Heard<CastleStateNotify> states(ann.client);
+        Siege::tellState(ann.there());
+        TestEngine::frames(5);
+        const int32_t before = owls().info.crystal;
+        marketTurnover.of(game.server).present = share == 45 ? 90'000 : 0;
+        castles.of(game.server).nextBids = TimeUtil::GetCurrentUSec();
+        TestEngine::frames(5);
+        EXPECT_EQ(owls().info.crystal - before, share);
+        EXPECT_EQ(states.all.at(0).taxesOfLastWeek.get().at(0), share);
+    }
 }
 
 // Operators have taken one out of the game, or have given it another name.
