@@ -73,11 +73,13 @@ private:
     WindowVideos videos_;
 
     bool isSeen() const;
+    void playSounds();
     void listenForText();
     void rest(int32_t frameRate);
 
     Ref<const TextInput> written_;
-    uint64_t lastFrame_ = 0; // in milliseconds
+    uint64_t lastFrame_ = 0;  // in milliseconds
+    uint64_t nextDevice_ = 0; // when to look for another one; 0 as long as none was lost
 };
 
 OpenWindow::Video::Video() {
@@ -123,7 +125,7 @@ OpenWindow::OpenWindow(const std::string& title) {
 
 void OpenWindow::frame() {
     if (!Window::isWatched) return;
-    if (loudspeaker_) loudspeaker_->play();
+    playSounds();
     if (isSeen()) {
         reader_->fetch();
         painter_->draw(0, Screen::width(), Screen::height(), reader_.get());
@@ -141,6 +143,23 @@ void OpenWindow::frame() {
 
 bool OpenWindow::isSeen() const {
     return !(SDL_GetWindowFlags(window_.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
+}
+
+// A device may be lost and come back, as when the system starts its sound anew.
+void OpenWindow::playSounds() {
+    constexpr uint64_t pause = 2000;
+    if (loudspeaker_ && !loudspeaker_->hasDevice()) {
+        loudspeaker_.reset();
+        nextDevice_ = SDL_GetTicks64();
+    }
+    if (!loudspeaker_ && nextDevice_ > 0 && SDL_GetTicks64() >= nextDevice_) {
+        nextDevice_ = SDL_GetTicks64() + pause;
+        try {
+            loudspeaker_ = std::make_unique<Loudspeaker>();
+        } catch (const InvalidOperationException&) { // not yet
+        }
+    }
+    if (loudspeaker_) loudspeaker_->play();
 }
 
 // The display gives the pace, unless fewer frames are wanted.

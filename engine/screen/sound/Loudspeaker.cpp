@@ -1,6 +1,7 @@
 #include "engine/screen/sound/Loudspeaker.h"
 
 #include <AL/al.h>
+#include <AL/alext.h>
 
 #include <algorithm>
 #include <cmath>
@@ -28,6 +29,12 @@ Loudspeaker::~Loudspeaker() {
     for (const Voice& voice : voices_) alDeleteSources(1, &voice.source);
     for (const auto& [key, sent] : sent_) alDeleteBuffers(1, &sent.buffer);
     alcMakeContextCurrent(nullptr);
+}
+
+bool Loudspeaker::hasDevice() const {
+    ALCint isThere = ALC_TRUE;
+    alcGetIntegerv(device_.get(), ALC_CONNECTED, 1, &isThere);
+    return isThere != ALC_FALSE;
 }
 
 // --- Samples ---

@@ -21,6 +21,7 @@ public:
     Loudspeaker(const Loudspeaker&) = delete;
     Loudspeaker& operator=(const Loudspeaker&) = delete;
 
+    bool hasDevice() const; // false once the device has gone: only another Loudspeaker is heard then
     // Plays what has begun. Call it once a frame.
     void play();
 

@@ -6,6 +6,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/screen/sound/Samples.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/SampleData.h"
 
 namespace game {
@@ -76,22 +77,45 @@ TEST(Sound, CannotBeLongerThanItsFileExplains) {
     EXPECT_THROW(Samples::decode(AudioClip::read(silence(200))), FormatException);
 }
 
+AudioSource& playMusic() {
+    Folders::program = sampleDataDir().parent_path();
+    auto* source = SceneObject::create("source")->add<AudioSource>();
+    source->clip = Assets::load<AudioClip>("sounds/levelup");
+    source->loop = true;
+    source->play();
+    return *source;
+}
+
 TEST(Sound, IsHeardUnlessItIsMute) {
     int loudness[2];
     for (const bool mute : {false, true}) {
         TestEngine engine;
         TestWindow window(engine);
         if (!window) GTEST_SKIP() << "no display";
-        Folders::program = sampleDataDir().parent_path();
-        auto* source = SceneObject::create("source")->add<AudioSource>();
-        source->clip = Assets::load<AudioClip>("sounds/levelup");
-        source->loop = true;
-        source->mute = mute;
-        source->play();
+        playMusic().mute = mute;
         loudness[mute] = loudest(window.listen());
     }
     EXPECT_GT(loudness[false], 2000);
     EXPECT_LT(loudness[true], 10);
+}
+
+TEST(Sound, IsHeardAgainAfterItsDeviceWasLost) {
+    TestEngine engine;
+    TestWindow window(engine);
+    if (!window) GTEST_SKIP() << "no display";
+    playMusic();
+    const auto seconds = [&](int count) {
+        for (int i = 0; i < 20 * count; ++i) {
+            window.show(1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        }
+    };
+    {
+        const FullDisk noDevice; // that of tests is a file
+        seconds(1);
+    }
+    seconds(2);
+    EXPECT_GT(loudest(window.listen()), 2000);
 }
 
 } // namespace
