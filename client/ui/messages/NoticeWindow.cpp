@@ -14,7 +14,9 @@ static Singleton<NoticeWindow> holder(SingletonFindOption::FindOnce, SingletonCr
                                       "UI/NoticeWindow");
 
 void NoticeWindow::bare() {
-    object()->need<Canvas>().sortingOrder = 950;
+    auto& canvas = object()->need<Canvas>();
+    canvas.sortingOrder = 950;
+    canvas.reference = {1280, 720};
     auto* shade = SceneObject::create("shade", object());
     shade->add<Image>()->style = "shade";
     Rect::of(*shade).place("left 0 right 0 top 0 bottom 0");

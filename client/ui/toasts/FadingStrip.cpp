@@ -50,7 +50,9 @@ void FadingStrip::show(Label& label, const std::string& text) {
 }
 
 void FadingStrip::makeStrip(const char* label) {
-    object()->need<Canvas>().sortingOrder = 1000;
+    auto& canvas = object()->need<Canvas>();
+    canvas.sortingOrder = 1000;
+    canvas.reference = {1280, 720}; // it grows with the screen, as all windows do
     auto* strip = SceneObject::create("root", object());
     Rect::of(*strip).place(format("top 120 width 400 height {0}", lowest));
     auto* back = strip->add<Image>();

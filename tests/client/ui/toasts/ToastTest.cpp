@@ -80,6 +80,15 @@ TEST(Toast, ALongTextStaysOnTheScreenOfAnUprightPhone) {
     Screen::resize(1280, 720);
 }
 
+TEST(Toast, GrowsWithTheScreen) {
+    TestEngine engine;
+    Screen::resize(1920, 1080);
+    Toast::ShowMsg("Full");
+    engine.frames(2);
+    EXPECT_FLOAT_EQ(Scenes::find<Toast>()->textUILabel->object()->scale().x, 1.5f);
+    Screen::resize(1280, 720);
+}
+
 TEST(Toast, FindsItsTextByCategoryAndKey) {
     TestEngine engine;
     TestTexts texts;
