@@ -138,7 +138,7 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
     const auto guild = all.find(request.guildId);
     require(guild != nullptr, "guild.notfound");
     require(!all.membershipOf(team.Id()), "guild.alreadyjoined");
-    require(!GuildLife::mustWaitToJoin(player, guild->Id()), "guild.wait");
+    GuildLife::needTimeToJoin(player, guild->Id());
     require(guild->info.joinType != JoinType::InviteOnly, "guild.private");
     require(team.level() >= guild->info.joinReqLevel, "guild.lowlevel");
     keepPace(player, applicationPace); // what follows looks for all members

@@ -239,8 +239,10 @@ void GuildLife::endWaits(const Player& player) {
 bool GuildLife::mustWaitToTakePart(const Player& player) {
     return TimeUtil::GetCurrentUSec() < newcomers.of(player).takesPartFrom;
 }
-bool GuildLife::mustWaitToJoin(const Player& player, uint64_t guildId) {
-    return TimeUtil::GetCurrentUSec() < leftGuild.of(player).mayJoinFrom && sentAway.of(player).by != guildId;
+void GuildLife::needTimeToJoin(const Player& player, uint64_t guildId) {
+    const uint64_t sentAwayBy = sentAway.of(player).by; // then it takes much longer
+    const bool waits = TimeUtil::GetCurrentUSec() < leftGuild.of(player).mayJoinFrom && sentAwayBy != guildId;
+    require(!waits, sentAwayBy != 0 ? "guild.waitaday" : "guild.wait");
 }
 
 // Gives the guild experience for a new member, but only once a day for the same player, who could leave and

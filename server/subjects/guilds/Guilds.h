@@ -115,9 +115,9 @@ void end(GameServer& server, Guild& guild, const Player* by = nullptr);
 // takes it back: otherwise one leader could send all others away just before a siege.
 void holdBack(GameServer& server, uint64_t teamId, int32_t toJoin, int32_t toTakePart,
               uint64_t sentAwayBy = 0);
-// Whether holdBack still keeps the player from joining that guild, or from taking part in what his guild
-// does.
-bool mustWaitToJoin(const Player& player, uint64_t guildId);
+// Refuses a player whom holdBack still keeps from joining that guild.
+void needTimeToJoin(const Player& player, uint64_t guildId);
+// Whether it still keeps him from taking part in what his guild does.
 bool mustWaitToTakePart(const Player& player);
 void endWaits(const Player& player); // ends both at once
 // Call it when a character's place in a guild has changed: its client is told, and its unit in a battle shows

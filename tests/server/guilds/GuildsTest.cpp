@@ -428,7 +428,7 @@ TEST_F(ServerGuildRanks, KeepNobodyAwayFromOthersWhomTheyHaveJustTakenIn) {
     EXPECT_EQ(cid.refused(joining(wanderers)), "");
     skipSeconds(3600);
     ann.ask(removing(bob));
-    EXPECT_EQ(bob.refused(joining(wanderers)), "guild.wait");
+    EXPECT_EQ(bob.refused(joining(wanderers)), "guild.waitaday");
 }
 
 // A leader could send away all others just before a siege: they would have to wait for a day.
@@ -437,7 +437,7 @@ TEST_F(ServerGuildRanks, TakeBackAtOnceWhomOneOfThemHasSentAway) {
     bob.ask(removing(cid));
     EXPECT_TRUE(GuildLife::mustWaitToTakePart(cid.there()));
     for (int i = 0; i < 2; ++i) { // that leader does it again
-        EXPECT_EQ(cid.refused(joining(wanderers)), "guild.wait");
+        EXPECT_EQ(cid.refused(joining(wanderers)), "guild.waitaday");
         EXPECT_EQ(cid.refused(joining(owls().Id())), "");
         ann.ask(takingIn(cid));
         EXPECT_FALSE(GuildLife::mustWaitToTakePart(cid.there()));
