@@ -23,7 +23,6 @@
 #include "core/settings/BuildSetting.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable_Market.h"
-#include "engine/loop/FrameLoop.h"
 #include "messages/pets/PetCheats.h"
 
 namespace game {
@@ -214,18 +213,8 @@ void StoreConfirmWindow::showArrival() {
 
 // --- The purchase ---
 
-bool StoreConfirmWindow::isDoubleTap() {
-    constexpr double doubleTap = 0.5;     // seconds
-    constexpr uint64_t slowDoubleTap = 2; // frames, each of which takes one press or release
-    const Moment now{FrameLoop::realTime(), FrameLoop::frame()};
-    if (now.time - confirmed_.time < doubleTap || now.frame - confirmed_.frame <= slowDoubleTap) return true;
-    confirmed_ = now;
-    return false;
-}
-
 // What comes with an effect is seen over the store. Who skips that buys on, but not by a double tap.
 void StoreConfirmWindow::DoConfirm(int32_t priceIdx) {
-    if (isDoubleTap()) return;
     const bool skips = Tab_SkipResultEffect->selected();
     const StoreData& entry = *data_;
     if (!buy(this, {entry, amount_, priceIdx, 0, skips})) return;

@@ -57,19 +57,12 @@ private:
     void showLimit();
     void showArrival();
     void showButtons();
-    bool isDoubleTap(); // with the last time that it gave false
     void DoConfirm(int32_t priceIdx);
     void cheat();
-
-    struct Moment {
-        double time = -1; // real
-        uint64_t frame = 0;
-    };
 
     const StoreData* data_ = nullptr;
     Ref<WidgetWindow> callerWnd_;
     int32_t amount_ = 1;
-    Moment confirmed_; // the last one
     TestClick cheatClick_{3, 1};
 };
 

@@ -24,6 +24,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PressKey.h"
+#include "tests/support/TapTwice.h"
 
 namespace game {
 namespace {
@@ -412,7 +413,7 @@ TEST_F(MailWindowTest, SendsAParcelToAFellow) {
     EXPECT_TRUE(sent.empty()) << "to nobody";
     for (const int left : {1, 0}) {
         client.click(sending.grid->Objs().at(0)->get<Component>());
-        click(sending.Btn_Send);
+        tapTwice(sending.Btn_Send);
         EXPECT_EQ(toast(), "It is on its way to Sister.");
         EXPECT_EQ(mine().inventory.countMaterial(itemNumber("Parcel")), left);
         EXPECT_EQ(sending.isActive(), left > 0);

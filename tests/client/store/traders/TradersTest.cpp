@@ -8,8 +8,6 @@
 #include "client/store/traders/EventShopWindow.h"
 #include "client/store/traders/NpcShopWindow.h"
 #include "data/field/FieldData.h"
-#include "engine/device/Input.h"
-#include "engine/ui/Rect.h"
 #include "messages/eventshop/EventShopBuyItem.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -19,6 +17,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/TapTwice.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
 #include "tests/support/login/TestEdition.h"
@@ -94,6 +93,19 @@ TEST_F(Traders, SellPotionsAndBuySwords) {
     EXPECT_FALSE(theirs().findItem(77));
     EXPECT_GT(theirs().team.gold, 900);
     EXPECT_EQ(mine().team.gold, theirs().team.gold);
+}
+
+TEST_F(Traders, SellOnceByADoubleTap) {
+    NpcShopWindow* const shop = smith();
+    ASSERT_TRUE(shop);
+    giveGold(1000);
+    click(shop->Btn_Buy);
+    click(tile(*shop->grid, "SmallHealingPotion"));
+    const int32_t before = count(theirs(), "SmallHealingPotion");
+    for (const int32_t bought : {1, 2}) {
+        tapTwice(shop->detailWnd->btnBuy);
+        EXPECT_EQ(count(theirs(), "SmallHealingPotion"), before + bought);
+    }
 }
 
 TEST_F(Traders, SellAsManyAsSomebodyCanPay) {
@@ -307,20 +319,10 @@ TEST_F(Traders, OfEventsTakeNoCrystalsForADoubleTap) {
     giveCrystals(350);
     EventShopWindow* const shop = pedlar();
     ASSERT_TRUE(shop);
-    const auto tapTwice = [&] {
-        Input::movePointer(Rect::of(*shop->m_btnRefresh->object()).center());
-        for (int i = 0; i < 2; ++i) {
-            Input::press(Key::pointer);
-            play.client.frames(3);
-            Input::release(Key::pointer);
-            play.client.frames(6);
-        }
-        rest(1);
-    };
-    tapTwice();
+    tapTwice(shop->m_btnRefresh);
     EXPECT_EQ(theirs().GetTotalCrystal(), 350);
     EXPECT_EQ(shop->refreshPrice->tmp_num->text, "100");
-    tapTwice();
+    tapTwice(shop->m_btnRefresh);
     EXPECT_EQ(theirs().GetTotalCrystal(), 250);
 }
 
