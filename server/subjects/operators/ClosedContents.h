@@ -33,8 +33,8 @@ struct ClosedContents {
     static void needOpen(const Player& player, ContentLockType part, bool isUsed);
     // Whether that field's battle is closed, by itself or with all of its kind.
     static bool isClosed(const Player& player, const FieldData& battle);
-    // Where a player comes back to: that field, or a town when the field is closed or no longer exists. From the
-    // first lessons he goes on to where heroes begin.
+    // Where a player comes back to: that field, or a town when the field is closed or no longer exists. From
+    // the first lessons he goes on to where heroes begin.
     static std::string fieldOrTown(const Player& player, const std::string& field);
 };
 inline const SharedState<ClosedContents> closedContents("closedcontents");
