@@ -122,6 +122,24 @@ TEST_F(GotItems, WhatIsBetterCanBeUsedAtOnce) {
     EXPECT_TRUE(alerts().empty());
 }
 
+TEST_F(GotItems, ManyOffersWaitForTheirTurn) {
+    uint64_t id = 900;
+    for (const char* const name :
+         {"WornSword_B", "WornShield_B", "WornPlateCoat_B", "WornPlateGloves_B", "WornPlateBoots_B"}) {
+        play.player.theirs().inventory.addItem(makeItem(name, id));
+        get(addItem(name, id++));
+        play.client.frames(3);
+    }
+    for (std::size_t left = 5; left > 0; --left) {
+        ASSERT_EQ(alerts().size(), left);
+        play.client.frames(2);
+        const Ref<AlertEquipItemPopup> newest = alerts()[0];
+        EXPECT_GE(Rect::of(*newest->object()).size().y, Rect::of(*newest->btnEquip->object()).size().y);
+        play.client.click(newest->btnEquip);
+        EXPECT_TRUE(play.client.until([&] { return alerts().size() == left - 1; }, 2));
+    }
+}
+
 // Another window covers the battle, and there he sells the better one.
 TEST_F(GotItems, OnlyWhatHeStillHasIsOffered) {
     ui.hideMainMenu();
