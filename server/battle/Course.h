@@ -88,7 +88,7 @@ public:
     virtual std::vector<Monster*> fighters() const; // the units that get a place at the start of an area
     // The numbers of the first area and of the one after `area`, INT32_MAX after the last.
     virtual int32_t firstArea() const;
-    virtual int32_t areaBehind(int32_t area) const;
+    virtual int32_t areaAfter(int32_t area) const;
     virtual void addMonsters(int32_t area);
     // Puts a fighter on its place before an area begins. All clients do the same by themselves.
     virtual void prepare(Monster& unit, const PosRot& place);

@@ -452,7 +452,7 @@ TEST_F(Contests, OfAllAgainstAllHaveAPlaceForEach) {
 }
 
 // Friends wait on their way until all ranks are final, and then raise their own.
-TEST_F(Contests, NobodyRisesBehindTheSeason) {
+TEST_F(Contests, NobodyRisesAfterTheSeason) {
     const auto ratingIn = [&](ShowDownSingleSeasonPhase phase, uint32_t since) {
         while (ShowDownSeason::now().phase != phase)
             SyncedClock::instance()->AddTestTick(60 * DateTimeOffset::ticksPerSecond);

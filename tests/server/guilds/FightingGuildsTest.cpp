@@ -145,23 +145,23 @@ TEST_F(FightingGuilds, RiseAlsoWhenTheOtherGuildEndsInTheBattle) {
 }
 
 // Friends arrive in time, say that they are not ready until all ranks are final, and then raise their own.
-TEST_F(FightingGuilds, RiseByNoFlagBattleThatBeginsBehindTheSeason) {
+TEST_F(FightingGuilds, RiseByNoFlagBattleThatBeginsAfterTheSeason) {
     passToFlagSeason();
     const uint32_t end = FlagSeason::now().phaseEndSec;
-    const auto risesBehind = [&](uint32_t seconds) { // by a battle that begins so long after the end
+    const auto risesAfter = [&](uint32_t seconds) { // by a battle that begins so long after the end
         for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7 + seconds);
         Course& course = beginBattle([=] { wait(end + seconds - TimeUtil::GetCurrentUSec()); });
         const int64_t before = owls().Exp();
         course.end(course.sideOf(ann.team->Id()));
         return owls().Exp() > before;
     };
-    EXPECT_TRUE(risesBehind(60)) << "they have set out in its last minute";
-    EXPECT_FALSE(risesBehind(200));
+    EXPECT_TRUE(risesAfter(60)) << "they have set out in its last minute";
+    EXPECT_FALSE(risesAfter(200));
     SyncedClock::instance()->ClearTestTick();
 }
 
 // Its places would go round, until all whom it knows have the prize.
-TEST_F(FightingGuilds, ShareTheirPrizeWithNobodyWhoComesBehindTheSeason) {
+TEST_F(FightingGuilds, ShareTheirPrizeWithNobodyWhoComesAfterTheSeason) {
     passToFlagSeason();
     owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
     while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
@@ -208,7 +208,7 @@ TEST_F(FightingGuilds, HaveTheirPrizeByMailWhenTheyWereAway) {
     };
     EXPECT_EQ(prizes(ann), 1);
     EXPECT_EQ(prizes(cid), 0) << "he has taken it himself";
-    EXPECT_EQ(prizes(late), 0) << "he came behind the season";
+    EXPECT_EQ(prizes(late), 0) << "he came after the season";
     SyncedClock::instance()->ClearTestTick();
 }
 
@@ -404,7 +404,7 @@ TEST_F(FightingGuilds, GoToTheTowersTwiceADay) {
 }
 
 // A member who comes late would have another battle to himself.
-TEST_F(FightingGuilds, NobodyComesToTheTowersBehindTheOthers) {
+TEST_F(FightingGuilds, NobodyComesToTheTowersAfterTheOthers) {
     GuildBattleField_StartBattle start;
     start.dungeonId = "GuildField";
     const auto left = [&] {

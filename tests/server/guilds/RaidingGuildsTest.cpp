@@ -42,7 +42,7 @@ using namespace NetMsg;
 class RaidingGuilds : public TwoGuilds {}; // Ann leads the owls
 
 // The raid goes on while nobody is there.
-TEST_F(RaidingGuilds, AreBackInWhatTheyHaveOpenedBehindALostLine) {
+TEST_F(RaidingGuilds, AreBackInWhatTheyHaveOpenedAfterALostLine) {
     const uint64_t account = ann.there().account->id;
     const auto comesBackTo = [&] {
         TestPlayer(game, "Ann", "Crusader", 9, account).there().setAccount(nullptr);

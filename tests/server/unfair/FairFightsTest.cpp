@@ -258,7 +258,7 @@ TEST_F(FairFights, WhoAttacksAndKillsHearsThatHeIsAnOutlaw) {
 }
 
 // He comes back to worn equipment, and would not know why.
-TEST_F(FairFights, WhoFallsBehindALostLineHearsByWhom) {
+TEST_F(FairFights, WhoFallsAfterHisLineIsLostHearsByWhom) {
     TestHero victim(game, "Victim", "Crusader", 30);
     strikeFirst(victim);
     const uint64_t id = victim.team->Id();

@@ -179,7 +179,7 @@ TEST_F(LostPlace, ToWhichFriendsHaveInvitedHimIsTaken) {
     const auto isInRoom = [id] { return CompetitionManager::Instance->GetRoomId() == id; };
     EXPECT_TRUE(client.until(isInRoom, 5));
 
-    // Behind the next one he is in their battle again, and only then back in the room.
+    // After the next one he is in their battle again, and only then back in the room.
     const auto fights = [] { return CurrentBattle::hero() && CurrentBattle::getFieldId() == "OgreHall"; };
     for (Player* const each : {own(), &mate->there()}) {
         each->goTo("OgreHall", {}, 7);
