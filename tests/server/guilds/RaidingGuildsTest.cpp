@@ -3,7 +3,6 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
-#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/framework/Data.h"
@@ -224,7 +223,6 @@ TEST_F(RaidingGuilds, WhoNeverArrivesKeepsNobodyFromTheirRaid) {
     skipSeconds(121);
     EXPECT_EQ(ann.refused(enter), "");
     EXPECT_EQ(cid.there().fieldId, "Village");
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // A former member would be the others' enemy there, and strike them from behind.

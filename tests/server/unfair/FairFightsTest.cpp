@@ -1,7 +1,6 @@
 // Who strikes whom and when, and who gets away: whatever a client asks for.
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
-#include "client/net/SyncedClock.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
@@ -393,7 +392,6 @@ TEST_F(FairFights, NobodyIsStruckWhereHeWakesUp) {
     EXPECT_FALSE(isStruck(3600));
     TestHero::wait(10);
     EXPECT_TRUE(isStruck(30)) << "a cut line makes nobody safe";
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // A shield raises how much health there may be, not how much is left.

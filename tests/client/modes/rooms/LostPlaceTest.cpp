@@ -10,7 +10,6 @@
 #include "client/modes/dungeons/ResourceDungeonWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
-#include "client/net/SyncedClock.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
@@ -228,7 +227,6 @@ TEST_F(LostPlace, BeforeAShowdownIsAskedForAgain) {
     if (rests) skipDays(1);
     expectWayTo<ShowDownSingleWindow>("StormField", &ShowDownSingleWindow::Btn_GameStart,
                                       [](auto& window) { return window.waitingRoom->isActive(); });
-    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace
