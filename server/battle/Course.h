@@ -39,6 +39,10 @@ class RewardInfo;
 //     };
 //     const Courses exp(BattleType::ExpDungeon, Courses::make<ExpDungeon>);
 //
+// What is asked without the battle goes by its type alone, in lists: whom ways/Tickets.cpp lets in, whom
+// ways/WaysBack.cpp leads back after a lost connection, where the dead get up before the end
+// (server/answers/Fighting.cpp), and for which quests and achievements it counts (BattleDeeds.cpp).
+//
 // A request that leads into the battle calls player.goTo(dungeonId). Players who go to the same room fight
 // together.
 class Course {
