@@ -6,7 +6,7 @@ namespace game {
 
 class GameServer;
 
-// What a subject of the server does by itself, once a frame, behind the battles. Its file says it:
+// What a subject of the server does by itself, once a frame, after the battles. Its file says it:
 //
 //     void letInNext(GameServer& server) { ... }
 //     const Chore line(letInNext);

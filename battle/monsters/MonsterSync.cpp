@@ -119,7 +119,7 @@ void Monster::syncInfo(ISynchronizer& s) {
     setInfo(std::move(info));
 }
 
-// What is read comes behind the commands that wait already.
+// What is read comes after the commands that wait already.
 void Monster::syncCmds(ISynchronizer& s) {
     auto count = static_cast<int32_t>(cmds_.size());
     s.sync("cmdcnt", count);

@@ -38,9 +38,9 @@ public:
     // Whether a state of that type can come to those that are here. The operations below do not ask.
     bool canAddState(MonsterStateType type) const;
     static bool isIgnoreCheck(MonsterStateType type) { return type == MonsterStateType::Growth; }
-    // Adds a state in place of those of the same skill.
+    // The uid is a new one of the battle, and keepTime in seconds, 0 for until it is removed. A skill's state
+    // takes the place of those of the same skill, an item's that of its buff type, and a legacy one none.
     bool addSkillState(const AbnormalStateInfo& info);
-    // Adds a state in place of that of the same buff type. Gives its uid.
     uint64_t addItemSkillState(uint64_t uid, const ItemSkillData& data, float keepTime);
     bool addLegacyState(uint64_t uid, MonsterStateType type, bool isGood, const List<SkillBuffUnit>& units,
                         float keepTime, std::shared_ptr<MonsterShield> shield);

@@ -99,7 +99,7 @@ void ReconnectWindow::Init(const Lost& lost) {
     startForLife(StartReconnect(initialDelay));
 }
 
-// What comes behind it, the way into the field, is not its own: to stop that would leave him outside.
+// What comes after it, the way into the field, is not its own: to stop that would leave him outside.
 void ReconnectWindow::endSignIn() {
     if (!std::exchange(signsIn_, false)) return;
     if (loginFlow_) loginFlow_->Destory();

@@ -21,7 +21,7 @@ public:
     Ref<GridLayout> grid;
     Ref<Button> Btn_Claim;
 
-    // Shows what these rows of RewardTable bring, or just these things. It closes behind the action, which
+    // Shows what these rows of RewardTable bring, or just these things. It closes after the action, which
     // may be none.
     void Set(uint32_t myRank, const List<std::string>& rewardIds, std::function<void()> onClaim);
     void Set(uint32_t myRank, const std::vector<ItemType>& itemTypes, std::function<void()> onClaim);

@@ -11,7 +11,7 @@ public:
     static uint32_t next() { return ++last_; }
     static uint32_t last() { return last_; }
     static void reset() { last_ = 0; }
-    // Behind the ids of an earlier process, unless it is there already.
+    // After the ids of an earlier process, unless it is there already.
     static void goOnFrom(uint32_t last) {
         uint32_t now = last_;
         while (now < last && !last_.compare_exchange_weak(now, last)) {

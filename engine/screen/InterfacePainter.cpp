@@ -49,7 +49,7 @@ static Matrix4 lift(float way) {
     return {{{{1, 0, 0, 0}, {0, 1, 0, way}, {0, 0, 1, 0}, {0, 0, 0, 1}}}};
 }
 
-// The place is its own, but for what follows from its components.
+// `place` has the object's own matrix, and all else from its parent: its own components change that here.
 void InterfacePainter::collect(const SceneObject& object, Place place) {
     if (const auto* canvas = object.get<Canvas>()) {
         if (!enterCanvas(*canvas, place)) return;

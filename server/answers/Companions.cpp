@@ -172,7 +172,7 @@ void sendSearchPet(Player& player, const SendSearchPet& request, SendSearchPet::
     }
 }
 
-// Behind the reply: at that the client says that this pet has found nothing.
+// After the reply: at that the client says that this pet has found nothing.
 void tellSpentLater(Player& player) {
     ServerError news;
     news.msg = "reward.spent";

@@ -204,7 +204,7 @@ void command(Player& player, const NetMsg_CmdReq& request) {
 bool mayUse(const Player& player, Monster& unit, const Skill& skill, const SkillTarget& target) {
     if (skill.isPassive() || isPaused(player)) return false;
     if (player.unit()->IsDead()) return false; // his pet does not fight on without him either
-    if (unit.isReviving() || unit.isHarvesting() || Strikes::wait(player, unit) > 0) return false;
+    if (unit.isReviving() || unit.isHarvesting() || Strikes::secondsBusy(player, unit) > 0) return false;
     return Strikes::canReach(unit, skill, target);
 }
 
@@ -217,7 +217,7 @@ void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result
         unit.setPos(onGround(unit, request.pos));
     if (!isPaused(player)) stepOut(unit);
     const Skill* const skill = unit.findSkill(request.skillType);
-    reply.activeSkillWaitSec = Strikes::wait(player, unit);
+    reply.activeSkillWaitSec = Strikes::secondsBusy(player, unit);
     const int32_t step =
         skill && skill->isDefault() ? request.usedCombo : -1; // only the plain attack has any
     int32_t usedCombo = 0;
@@ -247,7 +247,7 @@ void setPKState(Player& player, const SetPKState& request) {
 }
 
 // Whether the dead can come back before such a battle is over. In others they watch.
-bool bringsBackTheDead(BattleType type) {
+bool bringsBackBeforeTheEnd(BattleType type) {
     using enum BattleType;
     constexpr std::array types{NormalDungeon, ResourceDungeon, WorldBoss,    ChaosDungeon,    Moba,
                                GuildRaid,     GuildPvP,        CastleBattle, GuildExpDungeon, GlobalField,
@@ -262,7 +262,7 @@ bool mayRise(const Player& player, bool inPlace) {
     const FieldBattle& battle = *player.battle;
     if (!battle.course) return true;
     if (inPlace || !battle.course->bringsBackTheDead()) return false;
-    return battle.course->isOver() || (bringsBackTheDead(battle.world().fieldData.type) &&
+    return battle.course->isOver() || (bringsBackBeforeTheEnd(battle.world().fieldData.type) &&
                                        LastDeaths::isLongerAgo(lastDeaths.of(player).hero, seconds));
 }
 

@@ -38,7 +38,7 @@ void countDelays(GameServer& server, Room& room) {
 }
 
 // Who has spent his stake since he said so is not ready: the leader sees for whom they wait.
-void askPaupersAgain(GameServer& server, const Room& room) {
+void askAgainWhoCannotPay(GameServer& server, const Room& room) {
     for (const Member& member : room.info.members) {
         const Player* const player = server.findPlayer(member->teamId);
         if (!player || member->state != WaitingState::Ready || watches(member) ||
@@ -78,7 +78,7 @@ void start(Player& player, const CompetitionStart& request) {
             "match.notleader");
     require(!MatchParty::isFighting(server, *room), "match.begun");
     if (room->delays.isTimeToCount()) countDelays(server, *room);
-    askPaupersAgain(server, *room);
+    askAgainWhoCannotPay(server, *room);
     checkStart(server, *room);
     for (const auto& [teamId, invitation] : std::map(room->invited))
         MatchParty::remove(server, *room, teamId);

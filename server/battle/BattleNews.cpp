@@ -199,7 +199,7 @@ void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, con
     Work over = endWork(target, operation, skillRunId, timingIdx);
     if (!over.results.empty() && (result.warpInfo || result.healAmount > 0)) {
         // The warp and the healing were applied after the other results, so they are sent as a message of
-        // their own behind those.
+        // their own after those.
         const auto last = std::make_shared<SkillOperExecuted>(*message);
         last->result = std::make_shared<OperationResult>();
         last->result->warpInfo = std::exchange(message->result->warpInfo, nullptr);

@@ -223,7 +223,7 @@ void Course::prepareArea(int32_t area) {
 int32_t Course::firstArea() const {
     return field().areas.empty() ? 0 : field().areas[0]->area;
 }
-int32_t Course::areaBehind(int32_t area) const {
+int32_t Course::areaAfter(int32_t area) const {
     return field().getNextArea(area);
 }
 void Course::addMonsters(int32_t area) {
@@ -313,7 +313,7 @@ int64_t Course::nextStart() const {
 }
 
 void Course::endArea(int32_t winTeamFlag) {
-    const int32_t next = areaBehind(area_);
+    const int32_t next = areaAfter(area_);
     for (Player* const player : battle().players()) {
         if (winTeamFlag == sideOf(player->team->Id()) && takesPart(*player))
             BattleDeeds::clearArea(*player, field());

@@ -39,6 +39,10 @@ class RewardInfo;
 //     };
 //     const Courses exp(BattleType::ExpDungeon, Courses::make<ExpDungeon>);
 //
+// What is asked without the battle goes by its type alone, in lists: whom ways/Tickets.cpp lets in, whom
+// ways/WaysBack.cpp leads back after a lost connection, where the dead get up before the end
+// (server/answers/Fighting.cpp), and for which quests and achievements it counts (BattleDeeds.cpp).
+//
 // A request that leads into the battle calls player.goTo(dungeonId). Players who go to the same room fight
 // together.
 class Course {
@@ -88,7 +92,7 @@ public:
     virtual std::vector<Monster*> fighters() const; // the units that get a place at the start of an area
     // The numbers of the first area and of the one after `area`, INT32_MAX after the last.
     virtual int32_t firstArea() const;
-    virtual int32_t areaBehind(int32_t area) const;
+    virtual int32_t areaAfter(int32_t area) const;
     virtual void addMonsters(int32_t area);
     // Puts a fighter on its place before an area begins. All clients do the same by themselves.
     virtual void prepare(Monster& unit, const PosRot& place);

@@ -204,7 +204,7 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     showAll(player, *reply.snapshot);
 }
 
-// Shows all that is there. What has no room in the snapshot comes behind it.
+// Shows all that is there. What has no room in the snapshot comes after it.
 void FieldBattle::showAll(Player& player, BattleSnapshot& snapshot) const {
     std::size_t size = 0;
     NetMsg::AddEntities more;

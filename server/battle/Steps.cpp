@@ -42,7 +42,7 @@ bool Steps::allow(const Monster& unit, const Vector3& place, double heldUp) {
     const double speed = isBound ? 0.0 : double{unit.getMoveSpeed()}, now = FrameLoop::time();
     const double passed = now - std::exchange(at_, now), recovered = passed * speed / 2;
     metres_ = std::max(0.0, metres_ - recovered);
-    // Behind a long silence he is hardly further than he could walk, and a horse carries nobody out of sight.
+    // After a long silence he is hardly further than he could walk, and a horse carries nobody out of sight.
     const double way = std::min(std::min(heldUp, secondsHeldUp) * speed, farthest);
     held_ = std::max({held_ - recovered, way - metresBeside, std::min(way, secondsHeldUp / 2 * speed)});
     burst_ *= std::max(0.0, 1 - passed / secondsOfBurst);

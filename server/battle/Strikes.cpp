@@ -59,7 +59,7 @@ const CharacterState<Work> work("strikes");
 
 } // namespace
 
-float Strikes::wait(const Player& player, const Monster& unit) {
+float Strikes::secondsBusy(const Player& player, const Monster& unit) {
     constexpr float patience = 0.5f; // seconds
     const int64_t ahead = work.of(player).until[unit.getUid()] - GameTime::GetGameTick();
     return std::max(GameTime::ticksToSec(ahead) - patience, 0.0f);

@@ -20,7 +20,7 @@ namespace Strikes {
 bool canReach(Monster& unit, const Skill& skill, const SkillTarget& target);
 // For how many seconds the unit is still busy with its last skill, 0 when it may use another one. That is a
 // little sooner than its client shows, since messages may come late or together.
-float wait(const Player& player, const Monster& unit);
+float secondsBusy(const Player& player, const Monster& unit);
 void begin(const Player& player, const Monster& unit, const Skill& skill); // the unit uses the skill now
 // Whether the player's character or his pet has used a skill within the last `seconds`.
 bool hasFoughtLately(const Player& player, float seconds = 120);

@@ -26,7 +26,7 @@ namespace {
 
 using namespace NetMsg;
 
-class Castle : public GuildBattle {
+class CastleBattle : public GuildBattle {
 public:
     std::shared_ptr<BattleParam> createParam(const std::vector<Player*>& players) override {
         server_ = &players.front()->server;
@@ -245,7 +245,7 @@ private:
     bool isSiege_ = false; // whether the castle goes to the winner
     bool isTooLate_ = false;
 };
-const Courses castle(BattleType::CastleBattle, Courses::make<Castle>);
+const Courses castle(BattleType::CastleBattle, Courses::make<CastleBattle>);
 
 } // namespace
 } // namespace game

@@ -45,7 +45,7 @@ public:
     }
 
     int32_t firstArea() const override { return first_; }
-    int32_t areaBehind(int32_t area) const override { return floorOf(area + 1) ? area + 1 : INT32_MAX; }
+    int32_t areaAfter(int32_t area) const override { return floorOf(area + 1) ? area + 1 : INT32_MAX; }
     void addMonsters(int32_t) override { addWave(0); }
     // Between two floors the character stays where he is, and recovers to at least a part of his health.
     void prepare(Monster& unit, const PosRot&) override {

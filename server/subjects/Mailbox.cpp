@@ -133,7 +133,7 @@ void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) 
         return std::pair(each->type != mail->type || each->title != mail->title, each->createSec);
     };
     if (mails.size() >= most) mails.erase(std::ranges::min_element(mails, {}, worth));
-    // Each mail gets a second of its own, behind all others, because clients find pages and new mails by this
+    // Each mail gets a second of its own, after all others, because clients find pages and new mails by this
     // time. They do not ask for mails that are more than ten minutes in the future.
     const uint32_t last = mail->createSec + 599;
     for (const auto& each : mails) {

@@ -27,10 +27,10 @@ void countQuest(Player& player, const QuestData& row) {
     if (row.category == QuestCategory::Special) SpecialQuests::finish(player, row);
     if (row.category == QuestCategory::Daily) Deed{AchievementTaskType::QuestDailyAccum}.tell(player);
     if (row.category == QuestCategory::Weekly) Deed{AchievementTaskType::QuestWeeklyAccum}.tell(player);
-    const auto isBehindIt = [&](const QuestData* each) {
+    const auto followsIt = [&](const QuestData* each) {
         return each->preQuest == row.id && each->chapter == row.chapter;
     };
-    if (row.category == QuestCategory::Main && std::ranges::none_of(Data::QuestTable()->GetAll(), isBehindIt))
+    if (row.category == QuestCategory::Main && std::ranges::none_of(Data::QuestTable()->GetAll(), followsIt))
         Deed{AchievementTaskType::QuestMainChapter, {}, row.chapter}.tell(player);
 }
 
@@ -84,7 +84,7 @@ bool isLucky(Player& player, const QuestInfo& quest, const QuestTask& task) {
 
 using Quests = QuestProgress::Quests;
 
-// Adds what changes when that happens so many times. Gives the tasks that are done; those behind them begin
+// Adds what changes when that happens so many times. Gives the tasks that are done; those after them begin
 // with nothing.
 Quests count(Player& player, QuestTotalInfo& log, QuestTaskType type, const QuestProgress::Test& counts,
              int32_t times, List<std::shared_ptr<QuestInfo>>& changes) {

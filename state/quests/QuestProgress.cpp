@@ -12,7 +12,7 @@ namespace game {
 using QuestProgress::Quests;
 
 // Null at the end of the chain. A daily quest stands alone.
-static std::shared_ptr<QuestInfo> taskBehind(const QuestInfo& task) {
+static std::shared_ptr<QuestInfo> taskAfter(const QuestInfo& task) {
     if (!QuestProgress::isLast(task)) return std::make_shared<QuestInfo>(task, task.taskIdx + 1);
     const QuestData* const next =
         task.category() == QuestCategory::Daily ? nullptr : Data::QuestTable()->getNextQuest(task.questId);
@@ -48,7 +48,7 @@ Quests QuestProgress::count(const QuestTotalInfo& log, QuestTaskType type, const
             ++changed->cur;
         }
         if (!changed->completed()) continue;
-        if (const auto next = taskBehind(*changed)) changes.push_back(next);
+        if (const auto next = taskAfter(*changed)) changes.push_back(next);
     }
     return changes;
 }

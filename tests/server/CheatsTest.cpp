@@ -90,7 +90,7 @@ TEST_F(Cheats, CloseOneEntryOfTheStore) {
     EXPECT_EQ(hero.refused(command), "command.unknown") << "nobody would know that it has closed nothing";
 }
 
-// The operators have made the game anew for them, behind the mended file.
+// The operators have made the game anew for them, after the mended file.
 TEST_F(Cheats, WhoHasDownloadedTheChangedTablesComesIn) {
     managers.of(hero.there()) = true;
     tablesInForce.of(game.server).hash = "of the first files";

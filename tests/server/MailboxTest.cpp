@@ -6,7 +6,6 @@
 #include <cmath>
 #include <set>
 
-#include "client/net/SyncedClock.h"
 #include "core/text/NumberText.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
@@ -127,7 +126,6 @@ TEST_F(MailboxTest, WhatTheGameSendsWaitsForWhoIsAway) {
     const auto reward = hero.ask(opening).reward;
     ASSERT_EQ(reward->vehicles.size(), 1u);
     EXPECT_EQ(daysTo(reward->vehicles->front()->periodEndTime), 7) << "he rides it for a week";
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Then what comes again goes into the last letter that is like it.
@@ -150,7 +148,6 @@ TEST_F(MailboxTest, RentedThingsWaitAlsoWhereLettersAreMany) {
     ASSERT_EQ(reward->vehicles.size(), 2u);
     for (const auto& pony : reward->vehicles)
         EXPECT_GT(TimeUtil::GetRemainUSec(pony->periodEndTime), 6 * TimeUtil::Const_SecPerDay);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

@@ -256,7 +256,7 @@ TEST_F(PlayersTest, GuestsOfOneDeviceFindTheirOwnAgain) {
 }
 
 // A player comes back to the channel in which he was: his friends are still there.
-TEST(Channels, AreTheSameBehindADungeonAndALostLine) {
+TEST(Channels, AreTheSameAfterADungeonAndALostLine) {
     TestEngine engine;
     TestGame game;
     TestPlayer ann(game, "Ann", "Crusader", 20);
@@ -449,7 +449,7 @@ TEST_F(PlayersTest, PetsComeAlongAndVehiclesCarry) {
 }
 
 // He would come back where all arrive, and have paid for nothing.
-TEST_F(PlayersTest, WhoPaysToGetUpWhereHeLiesDoesSoAlsoBehindALostLine) {
+TEST_F(PlayersTest, WhoPaysToGetUpWhereHeLiesDoesSoAlsoAfterALostLine) {
     Vector3 grave;
     {
         TestHero hero(game, "Hunter", "Crusader", 1, 9001);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/monsters/Monster.h"
-#include "client/net/SyncedClock.h"
 #include "messages/arena/ArenaInfo.h"
 #include "messages/character/Profile.h"
 #include "messages/datastore/Reports.h"
@@ -118,7 +117,6 @@ TEST(Rankings, KeepThePlaceOfWhoIsGoneWhileTheyBringPrizes) {
     leave.teamId = best.team->Id();
     best.ask(leave);
     EXPECT_EQ(player.ask(ArenaInfo_ClaimReward()).reward->points->Gold(), 1000);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Who has not come since would stay the best.
@@ -135,7 +133,6 @@ TEST(Rankings, BeginTheTowerAnewEachWeek) {
     Rank_GetInfo ask;
     ask.rankType = RankType::InfTower;
     EXPECT_EQ(player.ask(ask).topRanks.size(), 0u);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // A server that has never looked for a new week is in the middle of one.

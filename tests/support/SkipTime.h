@@ -5,8 +5,8 @@
 
 namespace game {
 
-// The game's clock, that of the client and of the server, is later at once. Nothing runs meanwhile, as it
-// does in TestEngine::wait: both notice it in their next frames.
+// The game's clock, that of the client and of the server, is later at once, until the next TestGame begins.
+// Nothing runs meanwhile, as it does in TestEngine::wait: both notice it in their next frames.
 inline void skipSeconds(int64_t seconds) {
     SyncedClock::instance()->AddTestTick(seconds * DateTimeOffset::ticksPerSecond);
 }

@@ -53,7 +53,7 @@ void TestHero::OnMsg(const NetMsgResult& message) {
     if (dynamic_cast<const BattleStateNotifyToClient::Result*>(&message)) {
         battle = nullptr;
     } else if (const auto* entered = dynamic_cast<const EnterBattleState::Result*>(&message)) {
-        // At once: more units may come right behind.
+        // At once: more units may come right after.
         battle = std::make_unique<ClientBattle>(*entered, team->Id(), client.packetShield());
     } else if (const auto* started = dynamic_cast<const AreaStartedNotify*>(&message)) {
         if (battle && started->startTick != -1) battle->simulation->pauseUntil(started->startTick);

@@ -53,7 +53,7 @@ void pack(fs::path folder, const fs::path& target, const std::string& password) 
 
 void unpackOne(ZipReader& archive, std::size_t entry, const std::string& folder) {
     std::string name = replaceAll(archive.name(entry), "\\", "/");
-    while (name.starts_with("./")) name.erase(0, 2); // behind a folder "." it would lead out of that
+    while (name.starts_with("./")) name.erase(0, 2); // after a folder "." it would lead out of that
     const fs::path path = folder + FileUtil::within({}, name).string();
     fs::create_directories(path.parent_path());
     if (!path.has_filename()) return;

@@ -165,7 +165,7 @@ Routine BattleSceneParam::processCustomTasks(int32_t area) {
     const std::shared_ptr<QuestInfo> quest(made, &made->info); // the row lives as long
 
     removeCustomTasks();
-    // Behind a lost line he is another one, without this quest: that does not end the area.
+    // After a lost line he is another one, without this quest: that does not end the area.
     const std::shared_ptr<const TeamInfo> team = Session::instance()->teamInfo;
     Session::getTeamInfo()->quest.quests.push_back(quest);
     QuestManager::instance().activateQuest(quest, false);

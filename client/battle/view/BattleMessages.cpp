@@ -207,7 +207,7 @@ void BattleController::hearOfGains() {
         });
 }
 
-// How much still finds a place to wait: behind that, loot is gone.
+// How much still finds a place to wait: beyond that, loot is gone.
 static void tellFullBag() {
     const TeamInfo* const team = Session::getTeamInfo();
     const int32_t waiting = team ? team->tempInventory.Count() : 0;

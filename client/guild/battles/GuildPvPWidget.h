@@ -46,7 +46,7 @@ private:
 
     std::shared_ptr<Ranking> result_; // null until it is there
     const RewardData* rewardData_ = nullptr;
-    std::weak_ptr<const TeamInfo> askedAs_; // behind a lost line the player is a new character
+    std::weak_ptr<const TeamInfo> askedAs_; // after a lost line the player is a new character
 };
 
 // A guild in the ranking.

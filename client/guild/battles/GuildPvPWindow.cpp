@@ -46,7 +46,7 @@ void GuildPvPWindow::SelectField(const FieldData& field) {
 }
 
 void GuildPvPWindow::Show(bool show) {
-    if (show && !selected_) { // at the game's end it closes behind the tables
+    if (show && !selected_) { // at the game's end it closes after the tables
         const auto& fields = *Data::FieldTable()->guildPvPs;
         if (!fields.empty()) selected_ = fields.front().get();
     }

@@ -57,7 +57,7 @@ void GuildDungeonPage::Show(bool show) {
     }
     GuildPage::Show(show);
 }
-// Behind a lost line the player comes back as a new character, and nobody tells what has begun meanwhile.
+// After a lost line the player comes back as a new character, and nobody tells what has begun meanwhile.
 void GuildDungeonPage::loadAnew() {
     loadedAs_ = Session::instance()->teamInfo;
     load();

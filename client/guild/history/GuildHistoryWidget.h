@@ -10,7 +10,7 @@ class DamageRankingWidget;
 class GuildHistoryInfo;
 class HeroPortraitWidget;
 
-// The raids that are behind the player's guild: how they ended, who did what, and what he may still collect.
+// The past raids of the player's guild: how they ended, who did what, and what he may still collect.
 class GuildHistoryWidget : public ModalWindow {
 public:
     Ref<SmartGrid> grid; // of GuildHistoryItem

@@ -92,7 +92,7 @@ void GuildUnionWindow::Show(bool show) {
 
 void GuildUnionWindow::DoInvalidate() {
     if (DataStore::myGuildId() == 0) return object()->setActive(false);
-    if (!DataStore::instance().getMyGuild()) return; // behind a lost line its unions come with it
+    if (!DataStore::instance().getMyGuild()) return; // after a lost line its unions come with it
     if (!showTabs()) return;
     showNames();
     showContent(tabs_.selected());

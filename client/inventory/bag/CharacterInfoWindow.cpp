@@ -58,7 +58,7 @@ void CharacterInfoWindow::Show(bool show) {
 
 void CharacterInfoWindow::DoInvalidate() {
     const auto& now = Session::instance()->teamInfo;
-    if (now && now != shown_.lock()) Set(now); // it has come anew, behind a lost line
+    if (now && now != shown_.lock()) Set(now); // it has come anew, after a lost line
     modelViewer->LoadCharacter(*hero_, "LobbyAni_stand");
     setActive(info, Tab_Info->selected());
     if (setActive(license, Tab_License->selected())) {

@@ -33,7 +33,7 @@ void TeamArenaBattleSceneParam::onEntityAdded(Entity& entity) {
     if (ObserverManager::Instance) ObserverManager::Instance->BringBack(entity);
 }
 void TeamArenaBattleSceneParam::onEntityRemoved(Entity& entity) {
-    BattleSceneParam::onEntityRemoved(entity); // also behind the result, when the interface has gone
+    BattleSceneParam::onEntityRemoved(entity); // also after the result, when the interface has gone
     if (ui_) ui_->onEntityRemoved(entity);
 }
 

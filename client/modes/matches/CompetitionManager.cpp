@@ -52,7 +52,7 @@ Routine CompetitionManager::joinOnReturn(uint64_t roomId, std::string password) 
     if (Session::teamId() == whose && roomId_ == 0) JoinCompetition(roomId, password);
 }
 
-// Asks to join. The room itself comes with a message behind the reply.
+// Asks to join. The room itself comes with a message after the reply.
 void CompetitionManager::JoinCompetition(uint64_t roomId, const std::string& password) {
     CompetitionJoin request;
     request.roomId = roomId;

@@ -5,7 +5,7 @@
 namespace game {
 
 // Asks for the battle into which the server has put the character, once both clocks agree. What the server
-// tells right behind its answer belongs to that battle already: it has to be built in onCompleted.
+// tells right after its answer belongs to that battle already: it has to be built in onCompleted.
 class LogInProcess_EnterBattleState : public LoginProcessBase<LoginStep::BattleStateInfo> {
 public:
     ConnectionType connectionType() const override { return ConnectionType::GameSvr; }

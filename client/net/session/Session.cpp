@@ -196,7 +196,7 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
                           std::shared_ptr<GuildJoinStateSchema> newGuildJoinState,
                           const List<std::shared_ptr<NetMsg::FriendInfo>>& friends,
                           std::shared_ptr<UserPurchaseInfo> newUserPurchaseInfo) {
-    const bool comesBack = teamInfo && teamInfo->Id() == newTeamInfo->Id(); // behind a lost connection
+    const bool comesBack = teamInfo && teamInfo->Id() == newTeamInfo->Id(); // after a lost connection
     if (comesBack) keepThings(*teamInfo, *newTeamInfo);
     teamInfo = std::move(newTeamInfo);
     raceTypeVarient = "_" + toLower(teamInfo->raceType().ToString());

@@ -100,7 +100,7 @@ private:
     Text fieldId_;
     int32_t chatCool_used_ = 0;          // lines since the time below began
     uint32_t chatCool_rechargeTime_ = 0; // USec
-    uint32_t signedInAt_ = 0;            // USec, the last time: also behind a lost line
+    uint32_t signedInAt_ = 0;            // USec, the last time: also after a lost line
 };
 
 } // namespace game

@@ -85,7 +85,7 @@ void ChatWindow::SendChat(const std::string& msg) {
 void ChatWindow::open(MenuCategory category) {
     TabMenu* const buttons[] = {Btn_UserList, Btn_ChatList, Btn_SystemLog};
     categories_.setSelected(buttons[static_cast<std::size_t>(category)]);
-    putHornsAway();
+    putSpeakersAway();
     if (auto* const box = Scenes::find<ChatWindowMini>()) box->macroWidget->Hide();
     macroWidget->Hide();
     object()->toLast(); // he may write to somebody whom he sees in another window
@@ -149,7 +149,7 @@ void ChatWindow::bindButtons() {
     categories_.setSelected(Btn_ChatList);
     categories_.OnTabCheck = [](TabMenu& tab) { return !tab.selected(); };
     categories_.OnTabChanged = [this](TabMenu& tab) {
-        putHornsAway();
+        putSpeakersAway();
         Invalidate();
         if (&tab == Btn_UserList) TutorialMgr::ShowTutorial(object(), TutorialInfoType::Info_03);
     };

@@ -65,7 +65,7 @@ public:
     Ref<Button> Btn_GuildLink; // the player's lines begin with his guild
     Ref<SceneObject> guildMarkObj;
     Ref<GuildMarkWidget> guildMarkWidget;
-    Ref<TabMenu> Tab_ChatWorld, Tab_ChatGlobal; // each line costs a horn
+    Ref<TabMenu> Tab_ChatWorld, Tab_ChatGlobal; // each line costs a speaker, a thing in the bag
     Ref<WorldChatWidget> worldChatWidget;
 
     // --- What has happened ---
@@ -124,7 +124,7 @@ private:
     bool mayReachWorld() const;
     void onEmotion(const EmotionData& emotion);
     void onSpeaker(TabMenu& tab, ChatType type);
-    void putHornsAway();
+    void putSpeakersAway();
     void showSpeakers();
 
     // --- The guild ---

@@ -56,7 +56,7 @@ void ChatWindow::leaveWhatIsGone() {
                                                      (sendTab_ == ChatType::Global && speaksToWorld());
     if (isThere) return;
     const uint64_t left = sendTab_ == ChatType::Party ? party_ : 0;
-    putHornsAway(); // nor shall it go to all
+    putSpeakersAway(); // nor shall it go to all
     moveTo(ChatType::World);
     leftParty_ = left;
 }
@@ -99,7 +99,7 @@ void ChatWindow::OnChat(const std::shared_ptr<ChatLog>& log) {
     } else if (!tabLogs_.file(log)) {
         return;
     }
-    if (log->type == ChatType::World || log->type == ChatType::Global) { // the bag has one horn less
+    if (log->type == ChatType::World || log->type == ChatType::Global) { // the bag has one speaker less
         auto* const bag = WindowManager::get<CharacterWindow>(true);
         if (bag && bag->isOpened()) bag->Invalidate();
     }
@@ -159,7 +159,7 @@ void ChatWindow::showTabs() {
         tab.Set(
             each, selectedWhisper_ == 0 && each == showTab_,
             [this](ChatType picked) {
-                putHornsAway();
+                putSpeakersAway();
                 selectChatTab(picked);
             },
             field);
@@ -214,9 +214,9 @@ void ChatWindow::onEmotion(const EmotionData& emotion) {
     }
 }
 
-// --- Horns ---
+// --- Speakers: a line to all costs one ---
 
-static ItemType hornFor(ChatType type) {
+static ItemType speakerFor(ChatType type) {
     const auto& parameters = Data::LoadedTable<GameParameters>();
     return type == ChatType::Global ? parameters.ChatGlobalWorldItem : parameters.ChatWorldItem;
 }
@@ -227,8 +227,8 @@ static bool isOpen(ContentType content) {
     ContentLocks::ShowLockedMsg(content, reason);
     return false;
 }
-static void offerHorns(ItemType horn) {
-    const auto menu = IStore::get().FindMenuCategory(horn, StoreMenuCategory::None);
+static void offerSpeakers(ItemType speaker) {
+    const auto menu = IStore::get().FindMenuCategory(speaker, StoreMenuCategory::None);
     MessageWindow::ShowYesNo("insufficient_chatworlditem", [menu](MessageWindowResultType answer) {
         if (answer != MessageWindowResultType::Yes) return;
         const bool isSold = menu != StoreMenuCategory::None && StoreData::IsAbleMenu(menu);
@@ -236,17 +236,17 @@ static void offerHorns(ItemType horn) {
     });
 }
 
-void ChatWindow::putHornsAway() {
+void ChatWindow::putSpeakersAway() {
     Tab_ChatWorld->setSelected(false);
     Tab_ChatGlobal->setSelected(false);
 }
 
 void ChatWindow::onSpeaker(TabMenu& tab, ChatType type) {
     if (!isOpen(type == ChatType::Global ? ContentType::GlobalChat : ContentType::WorldChat)) return;
-    const ItemType horn = hornFor(type);
-    if (!mine().inventory.hasMaterial(static_cast<int32_t>(horn), 1)) return offerHorns(horn);
+    const ItemType speaker = speakerFor(type);
+    if (!mine().inventory.hasMaterial(static_cast<int32_t>(speaker), 1)) return offerSpeakers(speaker);
     const bool on = !(tab.selected() && sendTab_ == type);
-    putHornsAway();
+    putSpeakersAway();
     tab.setSelected(on);
     if (on) selectChatTab(type);
     if (sendTab_ == ChatType::Global) guildMarkObj->setActive(false);
@@ -256,9 +256,9 @@ void ChatWindow::onSpeaker(TabMenu& tab, ChatType type) {
 void ChatWindow::showSpeakers() {
     for (const auto& [tab, type] :
          {std::pair(Tab_ChatWorld, ChatType::World), std::pair(Tab_ChatGlobal, ChatType::Global)}) {
-        const int32_t horns = mine().inventory.countMaterial(static_cast<int32_t>(hornFor(type)));
-        if (horns == 0) tab->setSelected(false);
-        tab->setText(textOf("ChatWindow", "chatworldspeaker", {horns}));
+        const int32_t count = mine().inventory.countMaterial(static_cast<int32_t>(speakerFor(type)));
+        if (count == 0) tab->setSelected(false);
+        tab->setText(textOf("ChatWindow", "chatworldspeaker", {count}));
     }
     worldChatWidget->SetActiveItem(speaksToWorld(), sendTab_ == ChatType::Global);
     EngineHelper::setActive(Tab_ChatGlobal, !ContentLocks::get().isLock(ContentLockType::GlobalChat, false));

@@ -26,7 +26,7 @@ public:
     void checkSpecialOffer(OfferType type, int32_t value);
     const Offer* popNewOffer();                   // null when none is due
     void ClearSpecialOffers() { ready_.clear(); } // none is due any more
-    void showNext() { comesUp_ = true; }          // with the next frame, or behind a loading screen
+    void showNext() { comesUp_ = true; }          // with the next frame, or after a loading screen
 
     static const std::vector<const Offer*>& GetManageList(); // those that run
     static bool isShowAbleSpOffers() { return !GetManageList().empty(); }

@@ -10,7 +10,7 @@
 
 namespace game {
 
-// What stood behind a command's name, cut at each blank. Two blanks have an empty argument between them.
+// What stood after a command's name, cut at each blank. Two blanks have an empty argument between them.
 class CommandArgs : public std::vector<std::string> {
 public:
     using std::vector<std::string>::vector;

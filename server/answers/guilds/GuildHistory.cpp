@@ -1,4 +1,4 @@
-// The raids that are behind a guild.
+// The past raids of a guild.
 #include <algorithm>
 
 #include "messages/guild/Guilds.h"

@@ -305,7 +305,7 @@ void Tickets::openForStory(Player& player) {
 
 // --- Places ---
 
-// Whether he keeps a place without using it: behind so many seconds he has not arrived, or does nothing
+// Whether he keeps a place without using it: after so many seconds he has not arrived, or does nothing
 // there.
 static bool holdsPlace(const Player& player, uint32_t patience) {
     if (TimeUtil::GetCurrentUSec() < waysIn.of(player).setOutAt + patience) return false;

@@ -18,7 +18,7 @@ namespace game {
 
 namespace {
 
-constexpr float secondsHeld = 10; // behind a blow
+constexpr float secondsHeld = 10; // after a blow
 
 // A player's fight with one other player.
 struct Fight {
@@ -46,7 +46,7 @@ bool isHeld(const Player& player) {
 } // namespace
 
 void WaysOut::struck(const Player& one, const Player& other) {
-    constexpr float pause = 600; // seconds, behind which the next fight begins
+    constexpr float pause = 600; // seconds, after which the next fight begins
     const int64_t now = GameTime::GetGameTick();
     for (const auto& [player, enemy] : {std::pair(&one, &other), std::pair(&other, &one)}) {
         LastBlow& blow = lastBlows.of(*player);

@@ -34,7 +34,8 @@ void leave(GameServer& server, uint64_t teamId);
 // invited against his guild.
 void makeRoomFor(const Player& guest, DungeonRooms::Room& room);
 
-bool isIdle(const DungeonRooms::Room& room); // who leads it may have gone for a meal
+// Whether its members have waited for more than a minute for who leads it: he may have gone for a meal.
+bool isIdle(const DungeonRooms::Room& room);
 
 void tell(GameServer& server, const DungeonRooms::Room& room, const NetMsgResult& message,
           uint64_t except = 0);

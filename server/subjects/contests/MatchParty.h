@@ -15,7 +15,7 @@ using Member = std::shared_ptr<MatchRooms::UserInfo>;
 
 void tell(GameServer& server, const MatchRooms::Room& room, const NetMsgResult& message);
 void tellMember(GameServer& server, const MatchRooms::Room& room, const Member& member, bool leads = false);
-void show(Player& player, const MatchRooms::Room& room); // the whole room, behind the reply
+void show(Player& player, const MatchRooms::Room& room); // the whole room, after the reply
 
 // Adds the player to the room. Refuses him when there is no place of that kind.
 Member add(const Player& player, MatchRooms::Room& room, NetMsg::Competition::WaitingState state);

@@ -10,7 +10,7 @@ class Player;
 namespace Titles {
 
 void strengthen(const Player& player, MonsterInfo& hero);
-void tell(Player& player); // his client forgets them
+void tell(Player& player); // call it when he enters a field: his client has forgotten them
 
 } // namespace Titles
 } // namespace game

@@ -14,25 +14,29 @@
 
 namespace game {
 
-// What a character can get only so many times in a game day. Each such thing has a name: of a battle's reward
-// its field, since strong players, or those with friends on the other side, win some battles in seconds.
+// What a character can get or do only so many times in a game day. Each such thing has a name of its own:
+//
+//     require(rewardsOfDay.of(player).take("errand", 1), "errand.done");
+//
+// A battle's reward has that of its field, since strong players, or those with friends on the other side, win
+// some battles in seconds.
 struct RewardsOfDay {
-    int32_t day = 0;          // game day
-    List<std::string> fields; // the names of all that it has got on that day
+    int32_t day = 0;         // game day
+    List<std::string> taken; // the names, each as often as it was taken on that day
 
     bool areLeft(const std::string& name, int32_t most) const {
-        return day != TimeUtil::getGameDay() || std::ranges::count(fields, name) < most;
+        return day != TimeUtil::getGameDay() || std::ranges::count(taken, name) < most;
     }
     bool take(const std::string& name, int32_t most) { // uses up one; false when none is left
         if (!areLeft(name, most)) return false;
         const int32_t today = TimeUtil::getGameDay();
-        if (std::exchange(day, today) != today) fields = {};
-        fields.edit().push_back(name);
+        if (std::exchange(day, today) != today) taken = {};
+        taken.edit().push_back(name);
         return true;
     }
     void sync(ISynchronizer& s) {
         s.sync("day", day);
-        s.sync("fields", fields);
+        s.sync("taken", taken);
     }
 };
 inline const CharacterState<RewardsOfDay> rewardsOfDay("rewardsofday");

@@ -28,7 +28,7 @@ struct FlagSeason {
     std::vector<std::shared_ptr<Guild>> ranking(GameServer& server) const;
     uint32_t rankOf(GameServer& server, const Guild& guild) const; // from 1; 0 for one that has not
     // Call it when a guild ends. It keeps its place when somebody has left it with a right to its reward, and
-    // behind the fights always: else all others would come up, to a reward that its members have had.
+    // after the fights always: else all others would come up, to a reward that its members have had.
     static void keepPlace(GameServer& server, const Guild& guild);
 
     // Gives both guilds the points of a battle that one of them has won, or none. False when they have had

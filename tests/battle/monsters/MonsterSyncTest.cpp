@@ -82,7 +82,7 @@ TEST_F(MonsterSyncTest, ReadingReplacesWhatRunsAndFlies) {
     EXPECT_EQ(unit.findSkill(7)->ElapsedTime(), before + 0.25f) << "one run, not one for each reading";
 }
 
-TEST_F(MonsterSyncTest, ReadCommandsComeBehindTheWaitingOnes) {
+TEST_F(MonsterSyncTest, ReadCommandsComeAfterTheWaitingOnes) {
     const auto order = std::make_shared<UsePotionCmd>();
     Monster& unit = archer();
     unit.addCmd(order);

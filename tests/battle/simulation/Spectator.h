@@ -16,7 +16,7 @@ class Spectator {
 public:
     explicit Spectator(BattleWorld& server);
 
-    // Goes on by one frame, behind that of the server.
+    // Goes on by one frame, after that of the server.
     void update(float seconds, int64_t now);
     const BattleNews& news() const { return *news_; } // of the host
     void hear(const NetMsgResult& message);           // that the host sends by itself

@@ -455,8 +455,7 @@ TEST_F(GuildFights, ForTheFlagMeetInARoom) {
     click(season.Btn_Start);
     EXPECT_TRUE(tells("guildpvp.notinbattlephase"));
     uint32_t& joined = wanderers().findMember(Session::teamId())->joined;
-    EXPECT_EQ(play.player.refused(ReceiveGuildPvPRankingReward()), "guildpvp.joinedlater")
-        << "behind its end";
+    EXPECT_EQ(play.player.refused(ReceiveGuildPvPRankingReward()), "guildpvp.joinedlater") << "after its end";
     joined -= TimeUtil::Const_SecPerDay;
     const int64_t gold = mine().team.gold;
     click(season.Btn_Receive);

@@ -10,11 +10,9 @@
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/modes/CastleBattleShortcutWindow.h"
-#include "client/net/SyncedClock.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/ui/windows/Window.h"
-#include "core/time/TimeUtil.h"
 #include "messages/castle/CastleBattle.h"
 #include "messages/castle/CastleBids.h"
 #include "messages/guild/GuildManagement.h"
@@ -47,7 +45,6 @@ protected:
         foundGuild(play.player, "Owls", 3);
         owls().info.skylight = 2000;
     }
-    ~GuildSiege() override { SyncedClock::instance()->ClearTestTick(); }
 
     PlayedField play{"Village", "Crusader", 9};
 

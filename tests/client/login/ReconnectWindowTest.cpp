@@ -18,7 +18,6 @@
 #include "client/hud/control/HarvestWidget.h"
 #include "client/hud/control/HeroControlWidget.h"
 #include "client/hud/control/areas/AutoBattleWindow.h"
-#include "client/net/SyncedClock.h"
 #include "client/net/login/WithdrawalManager.h"
 #include "client/net/loot/AutoFeedManager.h"
 #include "client/net/stores/MailStock.h"
@@ -384,7 +383,6 @@ TEST_F(ReconnectWindowTest, KeepsHisPlaceInTheLineForASiege) {
         FieldBattleSceneParam::GoBackToField();
         EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() != "OldCastle"; }, 30) && plays());
     }
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(ReconnectWindowTest, GivesUpAfterSixAttempts) {

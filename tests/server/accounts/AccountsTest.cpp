@@ -115,7 +115,7 @@ TEST_F(AccountsTest, NamesOfOtherLettersLookAlike) {
 }
 
 // A character without a quest of the story would be at its end, with all that the story opens.
-TEST_F(AccountsTest, AStoryGoesOnBehindAQuestThatIsGone) {
+TEST_F(AccountsTest, AStoryGoesOnAfterAQuestThatIsGone) {
     const SampleData data;
     auto& fifth = changeable(*Data::QuestTable()->Get(5));
     for (const auto category : {QuestCategory::Main, QuestCategory::NotUse}) {
@@ -131,7 +131,7 @@ TEST_F(AccountsTest, AStoryGoesOnBehindAQuestThatIsGone) {
     }
 }
 
-// What is done counts no more, and the quest would end without the steps behind it: the story with it.
+// What is done counts no more, and the quest would end without the steps after it: the story with it.
 TEST_F(AccountsTest, QuestsGoOnWhoseStepsHaveChanged) {
     const SampleData data;
     {

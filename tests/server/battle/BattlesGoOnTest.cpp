@@ -7,7 +7,6 @@
 #include "battle/monsters/Monster.h"
 #include "battle/params/DungeonKinds.h"
 #include "battle/world/BattleWorld.h"
-#include "client/net/SyncedClock.h"
 #include "core/text/Format.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
@@ -206,7 +205,6 @@ TEST_F(BattlesGoOn, TheWorldsBossStaysAsLongAsTheirClockSays) {
     skipSeconds((end - GameTime::GetGameTick()) / GameTime::TicksPerSec + 1);
     TestEngine::frames(2);
     EXPECT_TRUE(course(anna).isOver());
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Five minutes for both waves, in which the clock stands still from the one to the other.
@@ -229,7 +227,6 @@ TEST_F(BattlesGoOn, ADungeonLastsAsLongAsTheirClockSays) {
             if (unit && unit->teamFlag == BattleRules::monsterSide) unit->setCurHp(0);
         }
     }
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(BattlesGoOn, WhoLosesHisLineOnTheWayFollowsHisFriends) {
@@ -288,7 +285,6 @@ TEST_F(BattlesGoOn, WhoLosesHisLineGoesOnWhereHeWas) {
         EXPECT_EQ(back.there().fieldId, each.field);
         EXPECT_EQ(back.there().room, room);
     }
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Friends often share a line. Else who has opened the gate has neither his ticket nor a reward.
@@ -585,7 +581,6 @@ TEST_F(BattlesGoOn, NobodyHealsByLosingHisLine) {
     const TestHero back(game, "Bert", "Crusader", 10, account);
     EXPECT_EQ(back.there().battle, anna.there().battle);
     EXPECT_FLOAT_EQ(back.there().unit()->getCurHp(), 20);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // A player who loses his line while he reads the result would take part in the next battle without a ticket.

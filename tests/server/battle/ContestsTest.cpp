@@ -15,7 +15,6 @@
 #include "battle/params/CastleBattleParam.h"
 #include "battle/params/GlobalMobaBattleParam.h"
 #include "battle/world/BattleWorld.h"
-#include "client/net/SyncedClock.h"
 #include "core/definitions/MonsterTeamFlagType.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/combat/DamageInfo.h"
@@ -64,6 +63,7 @@
 #include "tests/support/Crowd.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 
@@ -452,11 +452,10 @@ TEST_F(Contests, OfAllAgainstAllHaveAPlaceForEach) {
 }
 
 // Friends wait on their way until all ranks are final, and then raise their own.
-TEST_F(Contests, NobodyRisesBehindTheSeason) {
+TEST_F(Contests, NobodyRisesAfterTheSeason) {
     const auto ratingIn = [&](ShowDownSingleSeasonPhase phase, uint32_t since) {
-        while (ShowDownSeason::now().phase != phase)
-            SyncedClock::instance()->AddTestTick(60 * DateTimeOffset::ticksPerSecond);
-        SyncedClock::instance()->AddTestTick(since * DateTimeOffset::ticksPerSecond);
+        while (ShowDownSeason::now().phase != phase) skipSeconds(60);
+        skipSeconds(since);
         begin("StormField", {&hero});
         ShowDownSingleTeamSchema& record = hero.theirs().showDownSingle;
         record = {};
@@ -466,7 +465,6 @@ TEST_F(Contests, NobodyRisesBehindTheSeason) {
     EXPECT_GT(ratingIn(ShowDownSingleSeasonPhase::InBattle, 0), 0);
     EXPECT_GT(ratingIn(ShowDownSingleSeasonPhase::OffSeason, 0), 0) << "he has set out in its last minute";
     EXPECT_EQ(ratingIn(ShowDownSingleSeasonPhase::OffSeason, 180), 0);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // A program wins against those whom the server leads, all day long.
@@ -474,7 +472,7 @@ TEST_F(Contests, NobodyRisesWithoutEndAlone) {
     const auto rating = [&] { return hero.theirs().showDownSingle.GetRating(TimeUtil::getGameWeek()); };
     const auto endsSoon = [] { return TimeUtil::getGameHour() == 23; }; // the day, or the season
     while (ShowDownSeason::now().phase != ShowDownSingleSeasonPhase::InBattle || endsSoon())
-        SyncedClock::instance()->AddTestTick(3600 * DateTimeOffset::ticksPerSecond);
+        skipSeconds(3600);
     TestHero beginner(game, "Beginner", "Crusader"); // of whom he has any number
     std::vector<int32_t> ratings;
     for (int i = 0; i < 6; ++i) {
@@ -484,7 +482,6 @@ TEST_F(Contests, NobodyRisesWithoutEndAlone) {
     }
     EXPECT_GT(ratings[4], ratings[3]);
     EXPECT_EQ(ratings[5], ratings[4]);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // A friend of his enemies would do it, and his client asks in each pause, over all buttons.

@@ -9,7 +9,6 @@
 #include <random>
 #include <string>
 
-#include "client/net/SyncedClock.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
@@ -219,7 +218,6 @@ TEST(LostLines, CostAndBringWhatTheyShould) {
         for (const bool isRift : {true, false}) {
             SCOPED_TRACE(format("{0} {1}", seed, isRift));
             Story(seed, isRift).tell();
-            SyncedClock::instance()->ClearTestTick();
         }
     }
 }

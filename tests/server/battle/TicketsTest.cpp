@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -459,7 +458,6 @@ TEST_F(TicketsTest, LeadHomeWithAWordWhenTheirTimeIsOver) {
         ann.theirs().GetTicketRemain(ContentType::Battle_NormalDungeon, TimeUtil::getGameDay());
     skipSeconds(left + 1);
     EXPECT_TRUE(TestEngine::until([&] { return !told.all.empty(); }, 5));
-    SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "Village");
     ASSERT_EQ(told.all.size(), 1u);
     EXPECT_EQ(dynamic_cast<const DungeonSchedule&>(*told.all[0].msg).evt, "timeup");

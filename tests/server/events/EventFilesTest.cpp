@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "client/net/SyncedClock.h"
 #include "core/text/NumberText.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "data/framework/Data.h"
@@ -127,7 +126,6 @@ TEST(EventFiles, EndWithALetter) {
     TestEngine::frames(3);
     EXPECT_TRUE(LiveEvents::all(game.server).empty());
     EXPECT_EQ(letters(), before + 1);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Operators take the file of an event for the next one, or its number.
@@ -194,7 +192,6 @@ TEST(EventFiles, BringWhatTheySaidWhenThePlayerJoined) {
         rewards(33);
     }
     EXPECT_THAT(rewards(40), HasSubstr("55"));
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST(EventFiles, APassForMoneyBringsTheCrystalsOfItsPrice) {
@@ -225,7 +222,6 @@ TEST(EventFiles, CountWhoIsThereWhenTheyBegin) {
         ASSERT_TRUE(row);
         EXPECT_EQ(row->getProgressByPos(0), days);
     }
-    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

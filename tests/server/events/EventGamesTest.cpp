@@ -1,7 +1,6 @@
 // The games of events, as the server plays them: nobody gains by asking for more.
 #include <gmock/gmock.h>
 
-#include "client/net/SyncedClock.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/eventgames/BoardGame.h"
 #include "messages/eventgames/RandomPick.h"
@@ -14,6 +13,7 @@
 #include "server/subjects/events/LiveEvents.h"
 #include "state/events/BoardGameProgress.h"
 #include "state/events/HandGameProgress.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -229,7 +229,7 @@ TEST(EventGamesServer, SendsWhatNobodyHasTakenInTime) {
     player.hero.ask(Mail_ReceiveReward());
     player.hero.theirs().team.gold = 0;
 
-    SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
+    skipDays(28);
     TestHero::wait(0.5f);
     EXPECT_THAT(player.hero.ask(Mail_ReceiveReward()).results, testing::SizeIs(3));
     EXPECT_EQ(player.gold(), 50 + 500 + 200);
@@ -239,7 +239,7 @@ TEST(EventGamesServer, SendsWhatNobodyHasTakenInTime) {
     BoardGameProgress unlucky(*player.event(boardGame), player.row(boardGame));
     for (const int32_t move : {1, 20}) unlucky.HandleMoveCount(move); // no space on his way has anything
     const std::size_t letters = mailboxes.of(player.hero.there()).mails.size();
-    SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
+    skipDays(28);
     TestHero::wait(0.5f);
     EXPECT_EQ(mailboxes.of(player.hero.there()).mails.size(), letters);
 
@@ -248,7 +248,7 @@ TEST(EventGamesServer, SendsWhatNobodyHasTakenInTime) {
     for (const auto type : {EventDataType::Attendance_7, EventDataType::ReturnUser})
         player.row(type).rewardInfoBit = 0; // he was there, but did not look
     BoardGameProgress(*player.event(boardGame), player.row(boardGame)).HandleMoveCount(2); // of a lap
-    SyncedClock::instance()->AddTestTick(28 * DateTimeOffset::ticksPerDay);
+    skipDays(28);
     TestHero::wait(0.5f);
     player.hero.ask(Mail_ReceiveReward());
     EXPECT_EQ(player.gold(), 500 + 1500 + 50);

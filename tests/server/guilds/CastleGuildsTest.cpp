@@ -9,7 +9,6 @@
 #include "battle/params/CastleBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
-#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -94,7 +93,6 @@ TEST_F(CastleGuilds, HearWhenOthersTakeTheirPlace) {
     more.castleId = "OldCastle";
     more.bid = 4000;
     ann.ask(more);
-    SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(hawks().info.skylight, 600);
     EXPECT_EQ(mailboxes.of(game.server, bob.team->Id()).mails->back()->msg, "F/OldCastle");
 }
@@ -146,7 +144,6 @@ TEST_F(CastleGuilds, PayForNoSiegeWhenTheServerWasOff) {
         TestEngine::frames(5);
         EXPECT_EQ(owls().info.skylight, each.left) << each.hour;
     }
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Who comes late in the evening would read "We take part in the battle" when it is over.
@@ -158,7 +155,6 @@ TEST_F(CastleGuilds, HearOfNoSiegeThatIsOver) {
     skipToHour(23); // the server was off
     TestEngine::frames(5);
     EXPECT_EQ(owls().news.size(), before);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Its guilds share the market's tax, the owner most of it: as much as they have read all day that they can
@@ -221,7 +217,6 @@ TEST_F(CastleGuilds, CallWhoComesWhenTheSiegeHasBegun) {
         TestEngine::frames(60);
         EXPECT_EQ(calls.all.size(), 1u);
     }
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // He would be told to join a siege that nobody can begin any more.
@@ -238,7 +233,6 @@ TEST_F(CastleGuilds, CallNobodyWhenItIsTooLate) {
     ann.there().goTo("OldCastle", {}, Siege::room);
     TestEngine::frames(60);
     EXPECT_EQ(calls.all.size(), 1u) << "somebody fights there";
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Whoever has won it may have gone to bed.
@@ -256,7 +250,6 @@ TEST_F(CastleGuilds, CallAllAgainWhenOthersGoBackToTheCastle) {
         TestEngine::frames(60);
         EXPECT_EQ(calls.all.size(), 2u);
     }
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // They may all have been away when it was taken, and others may try as often as they like.
@@ -270,7 +263,6 @@ TEST_F(CastleGuilds, MayWinBackWhatTheyHaveLostThatEvening) {
     EXPECT_EQ(ann.refused(enter), "");
     skipSeconds(5 * 3600);
     EXPECT_EQ(Siege::guildsOf(game.server, "OldCastle").size(), 1u) << "the others have the taxes";
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Otherwise one member could call all others there each minute, until the evening is over.
@@ -288,7 +280,6 @@ TEST_F(CastleGuilds, CallAllAgainThreeTimesEach) {
     }
     EXPECT_EQ(ann.refused(enter), "");
     EXPECT_EQ(bob.refused(enter), "") << "he may follow others";
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // During a siege all are asked for once a second.
@@ -310,7 +301,6 @@ TEST_F(CastleGuilds, AreNotSavedByWhoOnlyCallsThem) {
     TestEngine::frames(60);
     game.server.accounts.save();
     EXPECT_EQ(counted->times, 0);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(CastleGuilds, LeadNobodyToTheSiegeWhoHasLeft) {
@@ -324,7 +314,6 @@ TEST_F(CastleGuilds, LeadNobodyToTheSiegeWhoHasLeft) {
     cid.ask(GuildLeave());
     TestPlayer::soon([&] { return ann.there().fieldId == "OldCastle"; });
     EXPECT_EQ(ends.all.size(), 1U) << "he would read on that he waits";
-    SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "OldCastle");
     EXPECT_NE(cid.there().fieldId, "OldCastle");
 }
@@ -340,7 +329,6 @@ TEST_F(CastleGuilds, LeadNobodyToASiegeThatIsOver) {
     strikeDead(unit);
     const Heard<CastleBattle_leave::Result> missed(ann.client);
     EXPECT_TRUE(TestEngine::until([&] { return !missed.all.empty(); }, 90));
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Where somebody is on his way already: he would fight for its owner.
@@ -351,7 +339,6 @@ TEST_F(CastleGuilds, LeaveNobodyInTheSiegeWhoHasLeft) {
     cid.ask(GuildLeave());
     for (TestPlayer* const each : {&bob, &ann, &cid}) each->ask(EnterBattleState());
     EXPECT_TRUE(TestEngine::until([&] { return cid.there().fieldId != "OldCastle"; }, 2));
-    SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(ann.there().fieldId, "OldCastle");
     EXPECT_EQ(bob.there().battle->players().size(), 2u);
 }
@@ -374,7 +361,6 @@ TEST_F(CastleGuilds, LeaveTheirTowersToTheOthersWhenTheyEnd) {
     EXPECT_EQ(param.towerStates[0]->state, CastleBattleTowerState::State::Empty);
     EXPECT_TRUE(TestEngine::until([&] { return course.isOver(); }, 200));
     EXPECT_EQ(owls().castleOwned, "OldCastle");
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Of five guilds none stands beside another one: heroes fall by two blows.
@@ -397,7 +383,6 @@ TEST_F(CastleGuilds, BeginApartFromEachOther) {
             all.emplace_back(side, place);
         }
     }
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Else the sides would decide between equals, and not the players.
@@ -415,7 +400,6 @@ TEST_F(CastleGuilds, HaveAsFarToTheTowersAsEachOther) {
     }
     EXPECT_FLOAT_EQ(ways[0], ways[1]) << "the owner and who has bid most";
     EXPECT_LT(std::ranges::max(ways), 1.25f * std::ranges::min(ways));
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // The way through the line takes a third of the siege.
@@ -432,7 +416,6 @@ TEST_F(CastleGuilds, TakeBackWhoHasLostHisLineInTheSiege) {
     back.ask(EnterBattleState());
     EXPECT_EQ(back.there().battle, bob.there().battle);
     EXPECT_EQ(back.there().unit()->teamFlag, side);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(CastleGuilds, ThankAlsoWhoLosesHisLineInTheLastSeconds) {
@@ -446,7 +429,6 @@ TEST_F(CastleGuilds, ThankAlsoWhoLosesHisLineInTheLastSeconds) {
     cid.there().setAccount(nullptr);
     ann.there().battle->course->end(ann.there().unit()->teamFlag);
     EXPECT_GT(merits(), before);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // A player waits outside until nobody else may come, and would have the castle to himself.
@@ -463,7 +445,6 @@ TEST_F(CastleGuilds, LetNobodyIntoTheSiegeWhenItsHoursAreOver) {
     ann.there().battle->course->end(0);
     cid.ask(EnterBattleState());
     EXPECT_TRUE(TestEngine::until([&] { return cid.there().fieldId != "OldCastle"; }, 2));
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Nobody could come any more to fight him.
@@ -482,7 +463,6 @@ TEST_F(CastleGuilds, BeginNoSiegeInTheLastMoment) {
     bob.ask(EnterBattleState());
     EXPECT_TRUE(TestEngine::until([&] { return bob.there().fieldId != "OldCastle"; }, 2));
     EXPECT_TRUE(TestEngine::until([&] { return !reasons.all.empty(); }, 2));
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // A player may also come in time, and say that he is not ready until all others are gone.
@@ -496,7 +476,6 @@ TEST_F(CastleGuilds, BeginNoSiegeThatWaitsForItsEnd) {
     skipSeconds(4 * 3600);
     NetMsgExtension::Request(StartArea(), ann.client);
     EXPECT_TRUE(TestEngine::until([&] { return ann.there().fieldId != "OldCastle"; }, 5));
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // A player who chooses his character again in the middle of a fight cannot be led away for ten seconds.
@@ -515,7 +494,6 @@ TEST_F(CastleGuilds, WaitForNobodyOnTheirWayToTheSiege) {
     spy.TestPlayer::select(spy.team->Id());
     ASSERT_TRUE(LeftBehind::has(spy.there()));
     EXPECT_TRUE(TestEngine::until([&] { return ann.there().fieldId == "OldCastle"; }, 5));
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(CastleGuilds, ReadWhetherTheyHaveWonAPlaceAndTheCastle) {
@@ -531,7 +509,6 @@ TEST_F(CastleGuilds, ReadWhetherTheyHaveWonAPlaceAndTheCastle) {
     ann.there().goTo("OldCastle", {}, Siege::room);
     ann.ask(EnterBattleState());
     ann.there().battle->course->end(0); // the Hawks have kept it
-    SyncedClock::instance()->ClearTestTick();
     EXPECT_EQ(lastNews(), GuildNewsType::CastleFailedtoAcqurire);
 }
 
@@ -557,7 +534,6 @@ TEST_F(CastleGuilds, GrowByThreeSiegesADay) {
         << "what Ann does alone leaves him his merits";
     skipDays(1);
     EXPECT_EQ(winAll(), 300);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <functional>
+#include <stdexcept>
 
 #include "battle/entities/Flag.h"
 #include "battle/monsters/Monster.h"
@@ -52,9 +53,15 @@ using namespace NetMsg;
 
 class FightingGuilds : public TwoGuilds {
 protected:
-    static void wait(uint32_t seconds) { skipSeconds(seconds); }
     static void passToFlagSeason() {
-        while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle) wait(600);
+        while (FlagSeason::now().phase != GuildPvPSeasonPhase::InBattle) skipSeconds(600);
+    }
+    // Of the battle in which Ann is.
+    Flag& flag() const {
+        for (Entity& each : ann.there().battle->world().getEntities()) {
+            if (auto* const found = dynamic_cast<Flag*>(&each)) return *found;
+        }
+        throw std::runtime_error("There is no flag");
     }
 };
 
@@ -86,7 +93,6 @@ TEST_F(FightingGuilds, RiseByFiveFlagBattlesADayWithTheSamePlayer) {
     ASSERT_TRUE(TestEngine::soon([&] { return !reasons.all.empty(); }));
     EXPECT_EQ(reasons.all.size(), 1u) << "of the last one, whose points he sees all the same";
     EXPECT_EQ(reasons.all[0].msg, "guildpvp.nopoints");
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(FightingGuilds, TakeBackWhoHasLostHisLine) {
@@ -100,7 +106,6 @@ TEST_F(FightingGuilds, TakeBackWhoHasLostHisLine) {
     back.ask(EnterBattleState());
     ASSERT_EQ(back.there().battle, bob.there().battle);
     EXPECT_EQ(back.there().unit()->teamFlag, side);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(FightingGuilds, FallAlsoWhenTheyLoseTheirLines) {
@@ -117,7 +122,6 @@ TEST_F(FightingGuilds, FallAlsoWhenTheyLoseTheirLines) {
     TestPlayer back(game, "Ann", "Crusader", 1, account);
     back.ask(EnterBattleState());
     EXPECT_TRUE(back.there().unit()->IsDead());
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // A spy would cut his line on the way, and be back on the other side.
@@ -129,7 +133,6 @@ TEST_F(FightingGuilds, MeetNoneOfTheirOwnAmongTheirEnemies) {
     bob.ask(EnterBattleState()); // Cid is still on his way
     TestPlayer back(game, "Ann", "Crusader", 1, account);
     EXPECT_NE(back.there().fieldId, "FlagHill");
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Its master is alone in it, and ends it when he sees that he loses.
@@ -141,37 +144,34 @@ TEST_F(FightingGuilds, RiseAlsoWhenTheOtherGuildEndsInTheBattle) {
     EXPECT_EQ(bob.refused(GuildDestroy()), "");
     course.end(course.sideOf(ann.team->Id()));
     EXPECT_GT(owls().Exp(), before);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Friends arrive in time, say that they are not ready until all ranks are final, and then raise their own.
-TEST_F(FightingGuilds, RiseByNoFlagBattleThatBeginsBehindTheSeason) {
+TEST_F(FightingGuilds, RiseByNoFlagBattleThatBeginsAfterTheSeason) {
     passToFlagSeason();
     const uint32_t end = FlagSeason::now().phaseEndSec;
-    const auto risesBehind = [&](uint32_t seconds) { // by a battle that begins so long after the end
+    const auto risesAfter = [&](uint32_t seconds) { // by a battle that begins so long after the end
         for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7 + seconds);
-        Course& course = beginBattle([=] { wait(end + seconds - TimeUtil::GetCurrentUSec()); });
+        Course& course = beginBattle([=] { skipSeconds(end + seconds - TimeUtil::GetCurrentUSec()); });
         const int64_t before = owls().Exp();
         course.end(course.sideOf(ann.team->Id()));
         return owls().Exp() > before;
     };
-    EXPECT_TRUE(risesBehind(60)) << "they have set out in its last minute";
-    EXPECT_FALSE(risesBehind(200));
-    SyncedClock::instance()->ClearTestTick();
+    EXPECT_TRUE(risesAfter(60)) << "they have set out in its last minute";
+    EXPECT_FALSE(risesAfter(200));
 }
 
 // Its places would go round, until all whom it knows have the prize.
-TEST_F(FightingGuilds, ShareTheirPrizeWithNobodyWhoComesBehindTheSeason) {
+TEST_F(FightingGuilds, ShareTheirPrizeWithNobodyWhoComesAfterTheSeason) {
     passToFlagSeason();
     owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
-    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) skipSeconds(600);
     TestPlayer late(game, "Late", "Crusader", 30);
     GuildRequestJoin joining;
     joining.guildId = owls().Id();
     late.ask(joining);
     EXPECT_EQ(late.refused(ReceiveGuildPvPRankingReward()), "guildpvp.joinedlater");
     EXPECT_EQ(ann.refused(ReceiveGuildPvPRankingReward()), "");
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // The first guild takes its prizes and ends, then the second one, until all have the first prize.
@@ -179,19 +179,18 @@ TEST_F(FightingGuilds, DoNotComeUpToThePrizeOfOneThatEnds) {
     passToFlagSeason();
     owls().info.SetGuildPvPScores(FlagSeason::now().number, 1, 0, 1, 0);
     hawks().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
-    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) skipSeconds(600);
     EXPECT_EQ(bob.ask(ReceiveGuildPvPRankingReward()).reward->points->Gold(), 5000);
     EXPECT_EQ(bob.refused(GuildDestroy()), "");
     EXPECT_EQ(ann.ask(ReceiveGuildPvPRankingReward()).reward->points->Gold(), 1000);
     EXPECT_EQ(FlagSeason::now().rankOf(game.server, owls()), 2U);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Who comes back when the next season has begun finds it in a letter, also when his guild has fought again.
 TEST_F(FightingGuilds, HaveTheirPrizeByMailWhenTheyWereAway) {
     passToFlagSeason();
     owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
-    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+    while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) skipSeconds(600);
     ann.there().leaveCharacter();
     EXPECT_EQ(cid.refused(ReceiveGuildPvPRankingReward()), "");
     TestPlayer late(game, "Late", "Crusader", 30);
@@ -208,8 +207,7 @@ TEST_F(FightingGuilds, HaveTheirPrizeByMailWhenTheyWereAway) {
     };
     EXPECT_EQ(prizes(ann), 1);
     EXPECT_EQ(prizes(cid), 0) << "he has taken it himself";
-    EXPECT_EQ(prizes(late), 0) << "he came behind the season";
-    SyncedClock::instance()->ClearTestTick();
+    EXPECT_EQ(prizes(late), 0) << "he came after the season";
 }
 
 // Else their leader would send them away before they take it, or just before the fights end.
@@ -217,12 +215,12 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoHasLeftThemSince) {
     for (const GuildPvPSeasonPhase then : {GuildPvPSeasonPhase::InBattle, GuildPvPSeasonPhase::OffSeason}) {
         passToFlagSeason();
         owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
-        while (FlagSeason::now().phase != then) wait(600);
+        while (FlagSeason::now().phase != then) skipSeconds(600);
         GuildBanMember ban;
         ban.memberid = cid.team->Id();
         EXPECT_EQ(ann.refused(ban), "");
         GuildLife::enter(game.server, hawks(), cid.theirs(), GuildMemberType::Member); // who have won nothing
-        while (FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle) wait(600);
+        while (FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle) skipSeconds(600);
         passToFlagSeason();
         TestEngine::frames(2);
         auto& mails = mailboxes.of(cid.there()).mails.edit();
@@ -230,7 +228,6 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoToWhoHasLeftThemSince) {
         GuildLife::remove(game.server, hawks(), cid.team->Id());
         GuildLife::enter(game.server, owls(), cid.theirs(), GuildMemberType::Member);
     }
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Their leader sends all others away and ends the guild, before the season is over.
@@ -250,7 +247,7 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoWhenTheyEnd) {
         EXPECT_EQ(leader.refused(GuildDestroy()), "");
     };
     end(ann, cid);
-    while (FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle) wait(300);
+    while (FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle) skipSeconds(300);
     end(bob, dan);
     passToFlagSeason();
     TestEngine::frames(2);
@@ -259,7 +256,6 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoWhenTheyEnd) {
     };
     for (const TestPlayer* const each : {&ann, &cid}) EXPECT_TRUE(hasPrize(*each, "Rank_First"));
     for (const TestPlayer* const each : {&bob, &dan}) EXPECT_TRUE(hasPrize(*each, "Rank_Ten"));
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(FightingGuilds, OweTheirPrizeAlsoToALeaderWhoWasAloneAndEndsThem) {
@@ -267,12 +263,11 @@ TEST_F(FightingGuilds, OweTheirPrizeAlsoToALeaderWhoWasAloneAndEndsThem) {
     passToFlagSeason();
     hawks().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
     EXPECT_EQ(bob.refused(GuildDestroy()), "");
-    while (FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle) wait(600);
+    while (FlagSeason::now().phase == GuildPvPSeasonPhase::InBattle) skipSeconds(600);
     passToFlagSeason();
     TestEngine::frames(2);
     EXPECT_EQ(std::ranges::count(*mailboxes.of(bob.there()).mails, Text("Rank_First"), &MailSchema::chestid),
               1);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Else it would come again each week, until the season has come of which the clock was ahead.
@@ -291,7 +286,6 @@ TEST_F(FightingGuilds, HaveTheirPrizeOnceThoughTheClockWasWeeksAhead) {
         skipDays(7);
         TestEngine::frames(2);
     }
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Leaders send away who has not come for weeks. He finds his prizes all the same.
@@ -302,7 +296,7 @@ TEST_F(FightingGuilds, OweTheirPrizesAlsoToWhoIsSentAwaySeasonsLater) {
         passToFlagSeason();
         TestEngine::frames(2);
         owls().info.SetGuildPvPScores(FlagSeason::now().number, 10, 1, 0, 0);
-        while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) wait(600);
+        while (FlagSeason::now().phase != GuildPvPSeasonPhase::OffSeason) skipSeconds(600);
     }
     passToFlagSeason();
     TestEngine::frames(2);
@@ -312,7 +306,6 @@ TEST_F(FightingGuilds, OweTheirPrizesAlsoToWhoIsSentAwaySeasonsLater) {
     cid.select(cidsId);
     EXPECT_EQ(std::ranges::count(*mailboxes.of(cid.there()).mails, Text("Rank_First"), &MailSchema::chestid),
               2);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // If it could be taken from the goal itself, one would win after ten seconds without a step.
@@ -334,9 +327,7 @@ TEST_F(FightingGuilds, CarryTheFlagToTheGoalOfTheField) {
     for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
     beginBattle();
     Monster& unit = *ann.there().unit();
-    for (Entity& each : unit.world.getEntities()) {
-        if (auto* const flag = dynamic_cast<Flag*>(&each)) flag->Hold(unit.getUid());
-    }
+    flag().Hold(unit.getUid());
     using State = GuildPvPBattle_StateNotify;
     const Heard<State> news(ann.client);
     unit.setPos(goal->pos);
@@ -349,9 +340,7 @@ TEST_F(FightingGuilds, AFlagThatComesHomeWhenTheBattleIsOverCountsNoMore) {
     for (TestPlayer* const each : {&ann, &bob}) each->there().goTo("FlagHill", {}, 7);
     Course& course = beginBattle();
     Monster& carrier = *ann.there().unit();
-    for (Entity& each : carrier.world.getEntities()) {
-        if (auto* const flag = dynamic_cast<Flag*>(&each)) flag->Hold(carrier.getUid());
-    }
+    flag().Hold(carrier.getUid());
     carrier.setPos(ann.there().battle->placeOf(carrier.teamFlag).pos);
     course.end(MonsterTeamFlagType::Draw);
     const Heard<GuildPvPBattle_StateNotify> news(ann.client);
@@ -365,22 +354,18 @@ TEST_F(FightingGuilds, TheFlagFallsOntoFreeGround) {
     beginBattle();
     BattleWorld& world = ann.there().battle->world();
     Monster& carrier = *ann.there().unit();
-    Flag* flag = nullptr;
-    for (Entity& each : world.getEntities()) {
-        if (auto* const found = dynamic_cast<Flag*>(&each)) flag = found;
-    }
-    carrier.setPos(flag->getPos());
-    world.events.onOperateEnded({}, carrier, flag, true); // he takes it
+    carrier.setPos(flag().getPos());
+    world.events.onOperateEnded({}, carrier, &flag(), true); // he takes it
     TestEngine::frames(2);
     Vector3 wall = carrier.getPos();
     while (world.isMovable(wall)) wall.x += 1;
     carrier.setPos(wall);
     TestEngine::frames(2);
-    EXPECT_EQ(flag->holder(), carrier.getUid());
+    EXPECT_EQ(flag().holder(), carrier.getUid());
     carrier.setCurHp(0);
     TestEngine::frames(2);
-    EXPECT_EQ(flag->holder(), 0u);
-    EXPECT_TRUE(world.isMovable(flag->getPos()));
+    EXPECT_EQ(flag().holder(), 0u);
+    EXPECT_TRUE(world.isMovable(flag().getPos()));
 }
 
 // It runs by the battle's clock, which clients show.
@@ -404,7 +389,7 @@ TEST_F(FightingGuilds, GoToTheTowersTwiceADay) {
 }
 
 // A member who comes late would have another battle to himself.
-TEST_F(FightingGuilds, NobodyComesToTheTowersBehindTheOthers) {
+TEST_F(FightingGuilds, NobodyComesToTheTowersAfterTheOthers) {
     GuildBattleField_StartBattle start;
     start.dungeonId = "GuildField";
     const auto left = [&] {
@@ -478,7 +463,6 @@ TEST_F(FightingGuilds, PayNobodyForABattleToWhichHeDoesNotCome) {
     course.end(0);
     EXPECT_GT(meritsOf(ann), anns);
     EXPECT_EQ(meritsOf(cid), cids);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(FightingGuilds, PayAlsoWhoLosesHisLineInTheLastSeconds) {
@@ -515,7 +499,6 @@ TEST_F(FightingGuilds, WhoLeavesThemKeepsNobodyFromTheFlag) {
     const Heard<DungeonRoomStart::WillBeStartedNotify> begins(bob.client);
     NetMsgExtension::Request(DungeonRoomStart(), ann.client);
     EXPECT_TRUE(TestEngine::until([&] { return begins.all.size() == 1; }, 1));
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Anybody can found a guild, and come first.
@@ -541,7 +524,6 @@ TEST_F(FightingGuilds, StrangersLeaveTheFlagToWhomItsLeaderHasInvited) {
     ann.ask(invite);
     EXPECT_EQ(bob.ask(join).result, Success);
     EXPECT_EQ(dan.ask(join).result, RoomIsFull);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

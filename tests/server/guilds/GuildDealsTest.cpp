@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "client/net/SyncedClock.h"
 #include "core/ids/Uid.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
@@ -211,7 +210,6 @@ TEST_F(GuildDeals, ReadTheNewestLettersOfTheirLeader) {
     EXPECT_EQ(std::ranges::count_if(mails, isLetter), 20);
     EXPECT_EQ(std::ranges::count(mails, "Day 25", [](const auto& each) { return each->title.get(); }), 1);
     EXPECT_EQ(std::ranges::count(mails, "Day 5", [](const auto& each) { return each->title.get(); }), 0);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Ten of them would fill a mailbox, and friends could not write.
@@ -228,7 +226,6 @@ TEST_F(GuildDeals, ReadTheNewestLettersOfAllTheirLeaders) {
     EXPECT_EQ(std::ranges::count(*mailboxes.of(game.server, cid.team->Id()).mails, Text("Tonight"),
                                  &MailSchema::title),
               40);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(GuildDeals, ReadTheirLeaderAlsoWhenManyOthersHaveWritten) {

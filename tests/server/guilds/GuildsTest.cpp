@@ -4,7 +4,6 @@
 
 #include <filesystem>
 
-#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GuildParameters.h"
@@ -281,7 +280,6 @@ TEST_F(ServerGuilds, ThankTheirMembersOnceADay) {
     bob.ask(joining(wanderers));
     EXPECT_EQ(bob.ask(GuildAttendance()).point, 0) << "nor one after the other";
     EXPECT_EQ(bob.refused(GuildAttendance()), "guild.attended");
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(ServerGuilds, EndWithTheirLastMember) {

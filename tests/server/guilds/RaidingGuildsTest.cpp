@@ -3,7 +3,6 @@
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
-#include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/framework/Data.h"
@@ -42,7 +41,7 @@ using namespace NetMsg;
 class RaidingGuilds : public TwoGuilds {}; // Ann leads the owls
 
 // The raid goes on while nobody is there.
-TEST_F(RaidingGuilds, AreBackInWhatTheyHaveOpenedBehindALostLine) {
+TEST_F(RaidingGuilds, AreBackInWhatTheyHaveOpenedAfterALostLine) {
     const uint64_t account = ann.there().account->id;
     const auto comesBackTo = [&] {
         TestPlayer(game, "Ann", "Crusader", 9, account).there().setAccount(nullptr);
@@ -224,7 +223,6 @@ TEST_F(RaidingGuilds, WhoNeverArrivesKeepsNobodyFromTheirRaid) {
     skipSeconds(121);
     EXPECT_EQ(ann.refused(enter), "");
     EXPECT_EQ(cid.there().fieldId, "Village");
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // A former member would be the others' enemy there, and strike them from behind.

@@ -203,7 +203,6 @@ TEST_F(OperatorsTest, SilenceAlsoByTheNameOfADeletedCharacter) {
     EXPECT_EQ(say(player), "chatlock.1.0");
     write("{}");
     EXPECT_EQ(player.ask(GetTeamList()).teamlist->size(), 1u);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(OperatorsTest, WriteLettersWithGifts) {

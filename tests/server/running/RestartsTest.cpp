@@ -161,7 +161,6 @@ TEST_F(Restarts, ThePedlarHasTheSameGoods) {
     EXPECT_FALSE(first.empty());
     EXPECT_EQ(goods(600), first);
     EXPECT_TRUE(goods(2300).empty()) << "he has gone";
-    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

@@ -329,7 +329,7 @@ TEST_F(MarketTest, WhatIsOverTakesNobodysPlace) {
     EXPECT_EQ(seller.refused(about<Exchange_Withdraw>(sold)), "exchange.notthere");
 }
 
-// Saving may fail for one seller alone, behind another one whose offers go.
+// Saving may fail for one seller alone, after another one whose offers go.
 TEST_F(MarketTest, LosesNothingWhenTheDiskFails) {
     const LogCapture log;
     for (const uint64_t id : {seller.team->Id() - 1, buyer.team->Id()}) { // the first one is gone

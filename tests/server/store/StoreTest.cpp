@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "client/net/SyncedClock.h"
 #include "core/settings/Platform.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
@@ -132,12 +131,9 @@ TEST_F(ServerStore, WelcomesBackAlsoPastMidnight) {
     player.theirs().team.lastLoginTime = TimeUtil::GetCurrentUSec();
     LiveEvents::ofAccount(player.there()).info->checkedGameDay -= 8;
     LiveEvents::refresh(player.there());
-    const auto pass = [](int32_t days) {
-        SyncedClock::instance()->AddTestTick(days * DateTimeOffset::ticksPerDay);
-    };
-    pass(1);
+    skipDays(1);
     EXPECT_EQ(buy("HomecomingOffer"), "Ok");
-    pass(1);
+    skipDays(1);
     player.theirs().team.lastLoginTime = TimeUtil::GetCurrentUSec();
     EXPECT_EQ(buy("HomecomingOffer"), "Ok") << "it has begun";
     EXPECT_EQ(buy("HomecomingOffer"), "store.restricted");
@@ -253,7 +249,7 @@ TEST_F(ServerStore, KeepsToWhatTheYoungMaySpend) {
     for (const bool isAllowed : {true, true, true, true, false}) EXPECT_EQ(buys("Crystals60"), isAllowed);
     player.select(player.team->Id());
     EXPECT_EQ(player.team->jpTradeInfo->accumulatedCash, 4400) << "his client knows, too";
-    SyncedClock::instance()->AddTestTick(31 * DateTimeOffset::ticksPerDay);
+    skipDays(31);
     EXPECT_TRUE(buys("Crystals60"));
 }
 

@@ -1,7 +1,6 @@
 // Who strikes whom and when, and who gets away: whatever a client asks for.
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
-#include "client/net/SyncedClock.h"
 #include "data/characters/levels/LevelTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
@@ -258,7 +257,7 @@ TEST_F(FairFights, WhoAttacksAndKillsHearsThatHeIsAnOutlaw) {
 }
 
 // He comes back to worn equipment, and would not know why.
-TEST_F(FairFights, WhoFallsBehindALostLineHearsByWhom) {
+TEST_F(FairFights, WhoFallsAfterHisLineIsLostHearsByWhom) {
     TestHero victim(game, "Victim", "Crusader", 30);
     strikeFirst(victim);
     const uint64_t id = victim.team->Id();
@@ -393,7 +392,6 @@ TEST_F(FairFights, NobodyIsStruckWhereHeWakesUp) {
     EXPECT_FALSE(isStruck(3600));
     TestHero::wait(10);
     EXPECT_TRUE(isStruck(30)) << "a cut line makes nobody safe";
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // A shield raises how much health there may be, not how much is left.

@@ -3,7 +3,6 @@
 #include "battle/commands/PlayerCmds.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
-#include "client/net/SyncedClock.h"
 #include "messages/battle/Movement.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
@@ -183,7 +182,6 @@ TEST_F(FightHideouts, NobodyLosesHisPlaceBecauseOthersStrikeHim) {
         skipSeconds(151);
     }
     EXPECT_FALSE(matchRooms.of(game.server).of(victim.team->Id())) << "they may be friends";
-    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

@@ -12,7 +12,7 @@ using PaidThings = PlayedPayments;
 
 // A changed client begins many purchases, deletes its only character, and pays when it is gone. The next one
 // gets all that.
-TEST_F(PaidThings, PassNoLimitBehindADeletedCharacter) {
+TEST_F(PaidThings, PassNoLimitAfterADeletedCharacter) {
     std::vector<std::string> begun;
     for (int i = 0; i < 3; ++i) {
         NetMsg::BuyItemQuery request;

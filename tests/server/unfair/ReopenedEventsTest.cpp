@@ -1,7 +1,6 @@
 // Events that stop and go on, as their operators wish.
 #include <gtest/gtest.h>
 
-#include "client/net/SyncedClock.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "messages/events/BattlePass.h"
 #include "messages/events/EventRewards.h"
@@ -69,7 +68,6 @@ TEST(ReopenedEvents, BringNothingTwice) {
             play(accounts, 3, stopped, 0);
             rewards += play(accounts, 4, run("01", "09", kind), 2);
             EXPECT_EQ(rewards, 2) << kind << "\n" << stopped;
-            SyncedClock::instance()->ClearTestTick();
         }
     }
 }
@@ -83,7 +81,6 @@ TEST(ReopenedEvents, BeginAnewWithAnotherFirstDay) {
             EXPECT_EQ(play(accounts, 2, run("01", "02", kind), 2), 2) << kind;
             if (comesBetween) play(accounts, 3, run("08", "09", kind), 0);
             EXPECT_EQ(play(accounts, 8, run("08", "09", kind), 2), 2) << kind << comesBetween;
-            SyncedClock::instance()->ClearTestTick();
         }
     }
 }

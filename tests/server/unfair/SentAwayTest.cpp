@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "battle/monsters/Monster.h"
-#include "client/net/SyncedClock.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
@@ -213,7 +212,6 @@ TEST_F(SentAway, WhoKeepsTheOthersFromTheirMatch) {
         skipSeconds(151);
     }
     EXPECT_EQ(pest.refused(join), "match.sentaway");
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // A player who is called into the match and does not come would keep the others waiting for ever. Once he is

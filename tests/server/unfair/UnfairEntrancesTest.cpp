@@ -7,7 +7,6 @@
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
 #include "battle/world/WayOut.h"
-#include "client/net/SyncedClock.h"
 #include "core/text/Format.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
@@ -151,14 +150,12 @@ TEST_F(UnfairEntrances, NobodyBeginsTheWeekHighInTheTower) {
     hero.theirs().setInfTowerScore(2);
     goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
     hero.wait(3);
-    SyncedClock::instance()->AddTestTick(int64_t{7} * TimeUtil::Const_SecPerDay *
-                                         DateTimeOffset::ticksPerSecond);
+    skipDays(7);
     const Heard<InfTower_Result::Result> ends(hero.client);
     NetMsgExtension::Request(InfTower_Exit(), hero.client);
     hero.wait(0.5f);
     EXPECT_EQ(ends.all.size(), 1u);
     EXPECT_EQ(hero.theirs().infTower->GetCleared(), 0);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(UnfairEntrances, BossesOfTheWorldAskForWhatTheirRowSays) {
@@ -185,7 +182,6 @@ TEST_F(UnfairEntrances, NobodyKeepsAPlaceBeforeTheWorldsBossForNothing) {
     hero.ask(request);
     EXPECT_EQ(hero.there().room, 1u);
     EXPECT_EQ(idler.there().fieldId, "Village");
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(UnfairEntrances, AGateTakesATicket) {
@@ -264,10 +260,9 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateMayRestThere) {
     opener.ask(EnterBattleState());
     beginFight({&opener});
     changeable(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
-    SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
+    skipSeconds(121);
     EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "guilddungeon.full");
     EXPECT_EQ(opener.there().fieldId, "Rift");
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // He is not there when his friends win by his ticket.
@@ -295,11 +290,10 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateForAFriendHasNoTicketAgain) {
     const uint64_t account = opener.there().account->id;
     opener.there().connection.Close();
     TestEngine::frames(2);
-    SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
+    skipSeconds(121);
     const TestPlayer back(game, "Opener", "Crusader", 30, account);
     EXPECT_EQ(back.there().fieldId, "Village");
     EXPECT_EQ(back.theirs().inventory.countMaterial(itemNumber("Ticket_ChaosDungeon")), 0);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Some come when a battle is nearly won, or only stand there, each for the whole reward.
@@ -385,7 +379,6 @@ TEST_F(UnfairEntrances, WhoComesTooLateFightsAnotherOne) {
     const FieldBattle* const second = follow(late);
     EXPECT_NE(second, first);
     EXPECT_EQ(follow(later), second);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // A player leaves the room when he is in its dungeon. Whoever comes into the room then fights a new boss, not
@@ -428,7 +421,6 @@ TEST_F(UnfairEntrances, WhoNeverArrivesKeepsNobodyFromADungeon) {
     skipSeconds(121);
     EXPECT_EQ(hero.refused(start), "");
     EXPECT_EQ(idler.there().fieldId, "Village");
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(UnfairEntrances, WhoDoesNothingThereKeepsNobodyFromADungeon) {
@@ -442,10 +434,9 @@ TEST_F(UnfairEntrances, WhoDoesNothingThereKeepsNobodyFromADungeon) {
     idler.ask(EnterBattleState());
     beginFight({&idler});
     EXPECT_EQ(hero.refused(start), "guilddungeon.full");
-    SyncedClock::instance()->AddTestTick(121 * DateTimeOffset::ticksPerSecond);
+    skipSeconds(121);
     EXPECT_EQ(hero.refused(start), "");
     EXPECT_EQ(idler.there().fieldId, "Village");
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Whoever has asked twice on a slow line pays once.

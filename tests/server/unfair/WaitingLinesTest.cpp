@@ -112,7 +112,6 @@ TEST_F(WaitingLines, TheBorderlandStaysOpenWhileAnyOfItsHoursRun) {
         EXPECT_EQ(SharedField::paramOf(0)->limitTimeUtc == DateTimeOffset(), left == day)
             << "clients would leave after the first day";
     }
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Accounts cost nothing: thirty that stand there would have all places to themselves, all day.

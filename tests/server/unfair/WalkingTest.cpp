@@ -127,14 +127,14 @@ TEST_F(WalkingTest, WhatTheNetworkHeldUpCounts) {
 }
 
 // What he could not have walked meanwhile does not.
-TEST_F(WalkingTest, NobodyLeapsBehindASilence) {
+TEST_F(WalkingTest, NobodyLeapsAfterASilence) {
     TestHero::wait(10);
     const Vector3 before = place();
     say(ahead(hero.unit()->getMoveSpeed() * 4 + 3));
     EXPECT_LT(Vector3::Distance(place(), before), 1);
 }
 
-TEST_F(WalkingTest, NobodyLeapsByMountingBehindASilence) {
+TEST_F(WalkingTest, NobodyLeapsByMountingAfterASilence) {
     TestHero::wait(10);
     const Vector3 before = place();
     hero.there().unit()->rideOn("Horse");

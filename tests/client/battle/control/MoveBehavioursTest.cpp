@@ -153,7 +153,7 @@ TEST_F(FollowBehaviourTest, KeepsNearWithoutCrowding) {
     EXPECT_LT(way(start), 0.1f);
     const Vector3 next = meet("Village", start + Vector3(8, 0, 0));
     EXPECT_TRUE(play.client.until([&] { return way(next) <= 3.1f; }, 10));
-    meet("Village", {}, 0); // he comes back behind a lost line
+    meet("Village", {}, 0); // he comes back after a lost line
     play.client.frames(60);
     EXPECT_LT(way(next), 3.2f);
     PartyManager::instance().ClearFieldPartyMember();

@@ -188,7 +188,7 @@ TEST_F(BattleScenes, HearNothingOfABattleThatCouldNotBegin) {
     play->client.frames(3);
 }
 
-// What is said before an area is said once, and holds the battle. Behind it only winners listen.
+// What is said before an area is said once, and holds the battle. After it only winners listen.
 TEST_F(BattleScenes, SomebodySpeaksBeforeAndAfterAnArea) {
     enter();
     area(0).predialog = {};

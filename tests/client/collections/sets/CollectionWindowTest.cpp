@@ -398,7 +398,7 @@ TEST_F(CollectionWindowTest, GoesOnWhenOneIsRefused) {
 }
 
 // On a slow line the player closes the window, comes back and begins anew before the first answer.
-TEST_F(CollectionWindowTest, GoesOnBehindAnEarlierRequest) {
+TEST_F(CollectionWindowTest, GoesOnAfterAnEarlierRequest) {
     for (uint64_t id = 21; id <= 24; ++id) givePet("Owl", id);
     auto* const window = open(CollectionType::Pet);
     game.server.wire.lag = 12 * 30; // 12 seconds

@@ -111,7 +111,7 @@ TEST_F(QuestWindowTest, BeginsWhereThePlayerIs) {
 }
 
 // What is done is told by the quest of the story that is held: there must always be one.
-TEST_F(QuestWindowTest, TheStoryStaysDoneBehindItsEnd) {
+TEST_F(QuestWindowTest, TheStoryStaysDoneAfterItsEnd) {
     constexpr int32_t last = 22;
     for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) {
         each->quests.clear();

@@ -8,7 +8,6 @@
 #include "client/modes/competitions/ArenaGradeWidget.h"
 #include "client/modes/competitions/ArenaPanels.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
-#include "client/net/SyncedClock.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "engine/audio/AudioSource.h"
@@ -217,7 +216,6 @@ TEST_F(ArenaWindowTest, ShowsTheNewWeekWhenItBegins) {
     arenaRanking.of(play.game.server).set(TimeUtil::getGameWeek(), play.player.team->Id(), 1024);
     skipDays(7);
     EXPECT_TRUE(play.client.until([&] { return window.myReward->object()->activeSelf(); }, 3));
-    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

@@ -6,7 +6,6 @@
 #include "client/modes/BattleMenu.h"
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
-#include "client/net/SyncedClock.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/math/PlaneGeometry.h"
@@ -36,7 +35,6 @@ protected:
     ShowDownSingleWindowTest() {
         for (TeamInfo* const each : bothSides(play.player)) each->team.level = 11;
     }
-    ~ShowDownSingleWindowTest() override { SyncedClock::instance()->ClearTestTick(); }
 
     ShowDownSingleWindow& open() { return openBy<ShowDownSingleWindow>(&BattleMenu::Btn_ShowDownSingle); }
     static std::string waiting(const ShowDownSingleWindow& window) {

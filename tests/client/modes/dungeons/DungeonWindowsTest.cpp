@@ -228,7 +228,6 @@ TEST_F(DungeonWindows, TheBossOfTheNewDayIsReadOfWithItsRewards) {
     skipDays(2); // Saturday and Sunday have the same
     EXPECT_TRUE(play.client.until([&] { return window.tmp_title->text != before; }, 3));
     EXPECT_EQ(window.objRewardInfo->tmp_WorldBossName->text, window.tmp_title->text);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(DungeonWindows, ADayWithoutABossHasNoRewards) {
@@ -268,7 +267,6 @@ TEST_F(DungeonWindows, EachDayShowsItsOwnOverMidnight) {
     const auto today = static_cast<std::size_t>(TimeUtil::Now().dayOfWeek()); // from Sunday on
     skipDays(1);
     EXPECT_TRUE(play.client.until([&] { return window.stageBtns.at(today)->selected(); }, 3));
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Days begin where the player is, for bosses. The others open at the clock's own day.

@@ -5,7 +5,6 @@
 #include "client/hud/MainUI.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/modes/BattleMenu.h"
-#include "client/net/SyncedClock.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Window.h"
@@ -88,7 +87,6 @@ TEST_F(GlobalField, OpensWhileSomebodyLooks) {
     wait(10 * 3600 + 60);
     EXPECT_TRUE(play.client.until([&] { return window.tmp_state->text == "Open"; }, 3));
     EXPECT_TRUE(window.tmp_time->text.starts_with("ends in ")) << window.tmp_time->text;
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // The player would hardly have arrived when the field closes.
@@ -98,7 +96,6 @@ TEST_F(GlobalField, TakesNoTicketInItsLastMinute) {
     play.client.click(open().m_enterPlay);
     EXPECT_TRUE(tells("You cannot enter now."));
     EXPECT_EQ(play.player.theirs().inventory.countMaterial(ticket), 1);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Without a word the player would stand in his old field again.
@@ -119,7 +116,6 @@ TEST_F(GlobalField, SaysThatItCloses) {
     wait(end - 3);
     play.arrive("Village");
     EXPECT_EQ(warnings(), 1);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Somebody is before him, until he has had enough.
@@ -163,7 +159,6 @@ TEST_F(GlobalField, SendsTheLineHomeWhenItCloses) {
     EXPECT_FALSE(window.isInLine() || window.entering->activeSelf());
     play.client.frames(2);
     EXPECT_EQ(asked<GlobalField_LeaveWaitingLine>(), 1u);
-    SyncedClock::instance()->ClearTestTick();
 }
 
 // Each answer comes only when he has asked again.

@@ -13,7 +13,6 @@
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/rooms/DungeonRoomListItem.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
-#include "client/net/SyncedClock.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/party/PartyPopUpMenu.h"
 #include "client/social/party/PartyWidget.h"
@@ -319,7 +318,6 @@ TEST_F(WaitingRoom, IsJoinedFromTheLineOfAShowdown) {
     play.client.frames(30);
     EXPECT_TRUE(isWith(2));
     EXPECT_FALSE(line.waitingRoom->isActive());
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {

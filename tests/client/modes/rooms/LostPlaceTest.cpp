@@ -10,7 +10,6 @@
 #include "client/modes/dungeons/ResourceDungeonWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
-#include "client/net/SyncedClock.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
@@ -179,7 +178,7 @@ TEST_F(LostPlace, ToWhichFriendsHaveInvitedHimIsTaken) {
     const auto isInRoom = [id] { return CompetitionManager::Instance->GetRoomId() == id; };
     EXPECT_TRUE(client.until(isInRoom, 5));
 
-    // Behind the next one he is in their battle again, and only then back in the room.
+    // After the next one he is in their battle again, and only then back in the room.
     const auto fights = [] { return CurrentBattle::hero() && CurrentBattle::getFieldId() == "OgreHall"; };
     for (Player* const each : {own(), &mate->there()}) {
         each->goTo("OgreHall", {}, 7);
@@ -228,7 +227,6 @@ TEST_F(LostPlace, BeforeAShowdownIsAskedForAgain) {
     if (rests) skipDays(1);
     expectWayTo<ShowDownSingleWindow>("StormField", &ShowDownSingleWindow::Btn_GameStart,
                                       [](auto& window) { return window.waitingRoom->isActive(); });
-    SyncedClock::instance()->ClearTestTick();
 }
 
 } // namespace

@@ -105,7 +105,7 @@ TEST_F(AvatarManagerTest, WhatHappensBecauseOfACardHappensOnce) {
     std::string seen;
     AvatarManager::once(5, client.canvas(), [&](uint64_t, const auto& card) { seen += *card->teamName; });
     answer(client.asked<GetAvatarGuild>(1).back(), "Anna");
-    EXPECT_EQ(seen, "Ann") << "though a newer card came behind it";
+    EXPECT_EQ(seen, "Ann") << "though a newer card came after it";
 }
 
 // Photos unsubscribe and subscribe when they are set.

@@ -129,7 +129,7 @@ TEST_F(PetCombineWidgetTest, CombiningAgainNeedsTheSame) {
     EXPECT_EQ(toast(), textOf("toasts", "petcombine.needmaterial"));
 }
 
-// The window comes back behind the results, however many there are.
+// The window comes back after the results, however many there are.
 TEST_F(PetCombineWidgetTest, ComesBackAfterCombiningAgain) {
     bringOwls(8);
     PetCombineWidget& fusion = openPets();

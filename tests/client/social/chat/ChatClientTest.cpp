@@ -156,7 +156,7 @@ TEST_F(ChatClientTest, TellsWhyALineWasRefused) {
     EXPECT_EQ(chat.GetLastChatLog()->type, ChatType::Guild);
 }
 
-TEST_F(ChatClientTest, TellsWhatMayBeUnheardBehindALostConnection) {
+TEST_F(ChatClientTest, TellsWhatMayBeUnheardAfterALostConnection) {
     WhisperManager& whispers = WhisperManager::instance();
     chat.sendChat(ChatType::Party, "Meet me at the mine");
     chat.sendChat(ChatType::Whisper, "Psst", 7);
@@ -197,7 +197,7 @@ TEST_F(ChatClientTest, KeepsTheNewestHundredUntilThePlayerLeaves) {
     client.tell(by<ChatWhisper::Result>(7, "Psst"));
     whispers.AddChat(chat.GetLastChatLog());
     chat.OnLogIn(mine);
-    EXPECT_EQ(chat.ChatLogs().size(), 100) << "he comes back behind a lost connection";
+    EXPECT_EQ(chat.ChatLogs().size(), 100) << "he comes back after a lost connection";
     chat.OnLogOut();
     EXPECT_TRUE(chat.ChatLogs().empty());
     chat.OnLogIn(mine);

@@ -101,7 +101,7 @@ TEST_F(MailWindowTest, OpensALetterThatIsCutInTheList) {
 }
 
 // The player has deleted a letter, and only the answer was lost.
-TEST_F(MailWindowTest, IsFilledAnewBehindALostLine) {
+TEST_F(MailWindowTest, IsFilledAnewAfterALostLine) {
     arrive("Potions", "Mail_Welcome");
     arrive("A word", "");
     open();

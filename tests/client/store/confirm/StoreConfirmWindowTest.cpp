@@ -88,7 +88,6 @@ TEST_F(StoreConfirmWindowTest, GoesWithAnOfferThatEnds) {
     EXPECT_TRUE(window.isActive());
     EXPECT_TRUE(client.until([&] { return !window.isActive(); }, 10));
     EXPECT_EQ(toast(), "That is not for sale.");
-    SyncedClock::instance()->ClearTestTick();
 }
 
 TEST_F(StoreConfirmWindowTest, HasRoomForSevenLines) {

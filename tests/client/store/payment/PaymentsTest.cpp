@@ -120,7 +120,7 @@ TEST_F(PlayedPayments, BringTheGoodsOnceWhenTheAnswerIsLost) {
 
 // The player has cancelled what was just being paid, and an answer about the payment comes when he has the
 // goods.
-TEST_F(PlayedPayments, GoOnBehindAnswersThatComeLate) {
+TEST_F(PlayedPayments, GoOnAfterAnswersThatComeLate) {
     using enum ePurchaseProgress;
     InAppMgr::BuyQuery(row("StarterPack"));
     EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
@@ -213,7 +213,7 @@ private:
     mutable int32_t calls_;
 };
 
-TEST_F(PlayedPayments, AreChargedBehindAWrongReceipt) {
+TEST_F(PlayedPayments, AreChargedAfterAWrongReceipt) {
     const LogCapture errors;
     payments().completePayment(std::make_shared<WrongReceipt>(true));
     EXPECT_EQ(toast(), "Your payment could not be checked. The game will try again.");
@@ -227,7 +227,7 @@ TEST_F(PlayedPayments, AreChargedBehindAWrongReceipt) {
     EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
 }
 
-TEST_F(PlayedPayments, AreChargedBehindOneThatNobodyAnswers) {
+TEST_F(PlayedPayments, AreChargedAfterOneThatNobodyAnswers) {
     const LogCapture errors;
     std::optional<TestPlatform> silent(std::in_place);
     silent->answer("Billing/Charge", {.isMissing = true});

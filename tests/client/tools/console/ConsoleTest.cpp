@@ -169,7 +169,7 @@ public:
 };
 AUTHORED(TestScenario_Sample, TestScenarioBase)
 
-TEST_F(ConsoleTest, BeginsTestsBehindTheirSettings) {
+TEST_F(ConsoleTest, BeginsTestsAfterTheirSettings) {
     master.type("test Sample");
     EXPECT_EQ(master.log()[1], "sample test activated ");
     client.frames(2);

@@ -154,7 +154,7 @@ TEST_F(PlayThrough, StopsWhenTheCharacterLeaves) {
 }
 
 TEST_F(PlayThrough, LeadsANewPlayerThroughTheStory) {
-    constexpr int32_t last = 7; // behind the ogre
+    constexpr int32_t last = 7; // after the ogre
     beginQuests(0, last);
     EXPECT_EQ(endScenario(20), noErrors);
     EXPECT_EQ(mine().quest.mainQuestId(), last);

@@ -191,7 +191,7 @@ TEST_F(TravelPopUps, AcceptAnInvitation) {
     EXPECT_FALSE(popUp.isActive());
 }
 
-// The server repeats it to whoever is back: he would be asked once more behind his answer.
+// The server repeats it to whoever is back: he would be asked once more after his answer.
 TEST_F(TravelPopUps, AnInvitationGoesWithTheLine) {
     ui.showDungeonRoomInvite("OldMine", 7, 0, {});
     play.client.frames(2);
