@@ -64,7 +64,7 @@ bool hidesControl(const Area& area) {
 
 } // namespace
 
-void TutorialSkipPlace::onFrame() {
+void TutorialSkipPlace::onLateFrame() {
     const auto* const window = object()->getInParents<TutorialMainWindow>();
     const auto* const element = window ? window->curDataElement() : nullptr;
     const TutorialInfoPage* const page = element ? element->page() : nullptr;

@@ -9,7 +9,7 @@ namespace game {
 // of the windows below. Without a text it stays where it is.
 class TutorialSkipPlace : public Component {
 public:
-    void onFrame() override;
+    void onLateFrame() override; // once the text has its place
     COMPONENT
 };
 

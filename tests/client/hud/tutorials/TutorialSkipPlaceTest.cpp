@@ -51,6 +51,29 @@ TEST(TutorialSkipPlace, StandsAtTheTextAndCoversNothingOfTheLesson) {
     }
 }
 
+TEST(TutorialSkipPlace, GoesWithTheTextAtOnce) {
+    const SampleData data;
+    TestClient client;
+    auto& window = *Templates::make<TutorialMainWindow>("Ui/Windows/TutorialMainWindow", nullptr);
+    window.OnShow(client.canvas(), TutorialInfoType::Info_01);
+    TutorialInfoData lesson = **Data::TutorialInfoTable()->GetAll().begin();
+    lesson.pages = {lesson.pages[0]};
+    lesson.pages[0].magnet = {};
+    window.StartTutorialWithData(lesson);
+    const auto distance = [&] {
+        const SceneObject& text = *window.curDataElement()->page()->textBoxRt->object();
+        return Vector3::Distance(window.skipButton->position(), text.position());
+    };
+    client.frames(5);
+    const float wanted = distance();
+    lesson.pages[0].textBoxInfo.textBoxPosX += 300; // as the next page has it elsewhere
+    window.StartTutorialWithData(lesson);
+    for (int i = 0; i < 3; ++i) {
+        client.frames(1);
+        EXPECT_FLOAT_EQ(distance(), wanted) << "in frame " << i;
+    }
+}
+
 // Players cannot press it now, but look at it.
 TEST(TutorialSkipPlace, HidesNoControlBelowTheLesson) {
     const SampleData data;
