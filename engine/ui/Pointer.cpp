@@ -312,7 +312,12 @@ static struct {
     Ref<SceneObject> met;
     std::vector<Ref<SceneObject>> others; // that took clicks then, anywhere
     float left = 0;                       // seconds in which there may be a double one
+    bool isDone = false;                  // what it has asked for
 } lastPress;
+
+void Presses::hasWaited() {
+    lastPress.isDone = true;
+}
 
 static void collectTakers(SceneObject& object, std::vector<Ref<SceneObject>>& takers) {
     if (!object.active()) return;
@@ -334,7 +339,8 @@ static SceneObject* metAt(Vector2 point, int64_t finger) {
 static bool isMeantForTheLast(Vector2 point, int64_t finger, SceneObject* hit) {
     constexpr float reach = 24;
     const SceneObject* const taker = takerAt<IPointerClick>(hit);
-    if (!taker || taker == lastPress.met || lastPress.left <= 0) return false;
+    if (!taker || lastPress.left <= 0) return false;
+    if (taker == lastPress.met) return lastPress.isDone;
     const Canvas* const canvas = Canvas::rootOf(*hit);
     const float scale = canvas ? canvas->scaleFactor() : 1;
     if (Vector2::Distance(point, lastPress.point) > reach * scale) return false;

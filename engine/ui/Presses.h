@@ -17,4 +17,8 @@ void letGoAll();                       // the player looks at something else
 void showsItself(const SceneObject& object, bool wasAsked = false);
 bool isUnseen(const SceneObject& object); // that moment is not over
 
+// Call it when something is done that has kept the player waiting, mostly what his last press has asked for.
+// The second press of a double one does not ask for it again, however quick that was.
+void hasWaited();
+
 } // namespace game::Presses

@@ -11,9 +11,9 @@ inline void tapTwice(const Component* button) {
     Input::movePointer(Rect::of(*button->object()).center());
     for (int i = 0; i < 2; ++i) {
         Input::press(Key::pointer);
-        TestEngine::frames(3);
+        TestEngine::frames(2);
         Input::release(Key::pointer);
-        TestEngine::frames(6);
+        TestEngine::frames(4);
     }
     TestEngine::wait(1);
 }

@@ -3,7 +3,6 @@
 #include "client/login/characters/SelectChrSlot.h"
 #include "client/net/login/LoginModule.h"
 #include "client/ui/windows/Window.h"
-#include "engine/ui/Presses.h"
 #include "messages/inventory/OpenBox.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "records/team/items/MaterialSchema.h"
@@ -52,7 +51,6 @@ void OpenSendMailBoxWindow::SendItem() {
     request.receiverId = selectedTeam_->teamId;
     ask(this, request, [this, name = selectedTeam_->teamName](const OpenSendMailBox::Result& reply) {
         Toast::ShowMsg(textOf("OpenSendMailBoxWindow", "mail.sent", {name}));
-        Presses::showsItself(*Btn_Send->object()); // it would send the next one: no double tap may do that
         if (!reply.canSendMore) Close();
     });
 }

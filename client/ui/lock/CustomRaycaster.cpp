@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/Presses.h"
 
 namespace game {
 
@@ -18,7 +19,9 @@ AUTHORED(CustomRaycaster, Component, ignoreReversedGraphics, blockingObjects, m_
 
 void CustomRaycaster::removeLockState(const LockUI::LockState* state) {
     const auto at = std::ranges::find(lockedStates, state);
-    if (at != lockedStates.end()) lockedStates.erase(at);
+    if (at == lockedStates.end()) return;
+    lockedStates.erase(at);
+    Presses::hasWaited();
 }
 
 void CustomRaycaster::countDown(float seconds) {

@@ -8,6 +8,7 @@
 #include "messages/growth/OldGrowth.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/TapTwice.h"
 
 namespace game {
 namespace {
@@ -50,6 +51,18 @@ TEST_F(RuneWindows, ARuneIsMadeOfStonesAndPutOn) {
     EXPECT_EQ(stones->num, 1) << "that is too few";
     window->Close();
     EXPECT_FALSE(hud->itemSelect.Get(false)->isActive());
+}
+
+// As over a slow line, where the second tap comes before the answer.
+TEST_F(RuneWindows, ADoubleTapMakesOne) {
+    for (TeamInfo* each : bothSides(player)) each->team.gold = 5000;
+    const auto stones = giveStack("RuneStone_Might", 12);
+    auto* const window = WindowManager::open<RuneCreateWindow>(false, stones);
+    client.wait(1);
+    for (const int32_t left : {9, 6}) {
+        tapTwice(window->btn);
+        EXPECT_EQ(stones->num, left);
+    }
 }
 
 TEST_F(RuneWindows, TheServerMakesNoneForNothing) {
