@@ -230,9 +230,9 @@ void tellSeller(GameServer& server, uint64_t seller) {
     Mailbox::send(
         server,
         Mailbox::write(
-            seller, MailType::Notice, "<en>Sold on the market<ko>시장에서 판매되었습니다",
+            seller, MailType::Notice, "<en>Sold on the market<ko>거래소에서 팔렸습니다",
             "<en>Somebody has bought what you offered. Collect your crystals in the market, under Sell."
-            "<ko>내놓은 물건이 팔렸습니다. 시장의 판매 탭에서 크리스탈을 받으세요."));
+            "<ko>내놓은 물건이 팔렸습니다. 거래소의 팔기 탭에서 크리스탈을 받으세요."));
 }
 
 void needDeal(const Player& player, const ExchangeSchema& offer) {

@@ -71,9 +71,9 @@ const SharedState<Clearing> clearing("marketclearing");
 void writeOfUnsold(GameServer& server, uint64_t seller) {
     Mailbox::send(
         server,
-        Mailbox::write(seller, MailType::Notice, "<en>Not sold on the market<ko>시장에서 팔리지 않았습니다",
+        Mailbox::write(seller, MailType::Notice, "<en>Not sold on the market<ko>거래소에서 팔리지 않았습니다",
                        "<en>Nobody has bought what you offered. Take it back in the market, under Sell."
-                       "<ko>내놓은 물건을 아무도 사지 않았습니다. 시장의 판매 탭에서 되찾으세요."));
+                       "<ko>내놓은 물건을 아무도 사지 않았습니다. 거래소의 팔기 탭에서 되찾으세요."));
 }
 
 void clearStalls(GameServer& server) {

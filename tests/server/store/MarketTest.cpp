@@ -32,6 +32,7 @@
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/TestTexts.h"
 
 namespace game {
 namespace {
@@ -382,6 +383,22 @@ TEST_F(MarketTest, OneLetterTellsOfAllSales) {
         return each->title.get().find("Sold") != std::string::npos;
     };
     EXPECT_EQ(std::ranges::count_if(mailboxes.of(game.server, seller.team->Id()).mails, isOfSale), 1);
+}
+
+TEST_F(MarketTest, ItsLettersNameTheTabAsPlayersReadIt) {
+    offer(sword(300));
+    buyer.ask(about<Exchange_Buy>(offer(tusks(1, 100))));
+    for (int i = 0; i < 2; ++i) { // a day's offers end, then they are cleared
+        skipDays(2);
+        TestEngine::frames(2);
+    }
+    const auto& mails = *mailboxes.of(game.server, seller.team->Id()).mails;
+    for (const LanguageType language : {LanguageType::English, LanguageType::Korean}) {
+        const TestTexts texts(language);
+        const std::string tab = LocalStringMgr::getString("exchange", "sell");
+        const auto namesTab = [&](const auto& each) { return each->msg->find(tab) != std::string::npos; };
+        EXPECT_EQ(std::ranges::count_if(mails, namesTab), 2) << tab;
+    }
 }
 
 // Somebody has started the server with the clock of another year, and again with the right one.
