@@ -316,7 +316,9 @@ static struct {
 } lastPress;
 
 void Presses::hasWaited() {
+    constexpr float reaction = 0.2f; // seconds
     lastPress.isDone = true;
+    lastPress.left = std::max(lastPress.left, reaction);
 }
 
 static void collectTakers(SceneObject& object, std::vector<Ref<SceneObject>>& takers) {
@@ -411,10 +413,17 @@ static bool aKeyWentDown() {
     return false;
 }
 
+static bool isReading = false;
+bool Presses::areRead() {
+    return isReading;
+}
+
 static void readDevice() {
     seeAll();
     const bool hasTyped = aKeyWentDown(); // before somebody uses it up
+    isReading = true;
     FrameLoop::guarded("the pointer", readPresses);
+    isReading = false;
     comesByItself = !hasTyped;
 }
 [[maybe_unused]] static const int reading = FrameLoop::readingInput.add(readDevice);

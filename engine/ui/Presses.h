@@ -17,8 +17,11 @@ void letGoAll();                       // the player looks at something else
 void showsItself(const SceneObject& object, bool wasAsked = false);
 bool isUnseen(const SceneObject& object); // that moment is not over
 
-// Call it when something is done that has kept the player waiting, mostly what his last press has asked for.
-// The second press of a double one does not ask for it again, however quick that was.
+// Whether a press of the device is dealt with just now.
+bool areRead();
+// Call it when that is done what a press has asked for, and the player had to wait. The second press of a
+// double one does not ask for it again, however quick that was, nor does one that comes before he can have
+// seen it.
 void hasWaited();
 
 } // namespace game::Presses

@@ -9,7 +9,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
-#include "engine/ui/Presses.h"
 
 namespace game {
 
@@ -17,11 +16,11 @@ AUTHORED(CustomRaycaster, Component, ignoreReversedGraphics, blockingObjects, m_
 
 // --- Locks ---
 
-void CustomRaycaster::removeLockState(const LockUI::LockState* state) {
+bool CustomRaycaster::removeLockState(const LockUI::LockState* state) {
     const auto at = std::ranges::find(lockedStates, state);
-    if (at == lockedStates.end()) return;
+    if (at == lockedStates.end()) return false;
     lockedStates.erase(at);
-    Presses::hasWaited();
+    return true;
 }
 
 void CustomRaycaster::countDown(float seconds) {

@@ -27,7 +27,7 @@ public:
 
     // None is a lock without an end: only clearing removes it.
     static void addLockState(LockUI::LockState* state) { lockedStates.push_back(state); }
-    static void removeLockState(const LockUI::LockState* state);
+    static bool removeLockState(const LockUI::LockState* state); // false when it has ended already
     static void clearLockState() { lockedStates.clear(); }
     // Takes the seconds off all locks: called once a frame.
     static void countDown(float seconds);

@@ -3,6 +3,7 @@
 #include "client/ui/lock/CustomRaycaster.h"
 #include "engine/scene/Collider.h"
 #include "engine/ui/Button.h"
+#include "tests/support/TapTwice.h"
 #include "tests/support/TestClient.h"
 
 namespace game {
@@ -73,6 +74,25 @@ TEST_F(LockUITest, EndsWithItsHolderOrWhenAllAreCleared) {
     const auto next = LockUI::Lock(5, false);
     held->Dispose(); // does not end the lock of another
     EXPECT_FALSE(works());
+}
+
+// As in a fight, where the game itself asks the server for something between two quick blows.
+TEST_F(LockUITest, TakesTheNextQuickPressOnlyForWhatTheLastHasAsked) {
+    std::shared_ptr<LockUI::LockState> lock;
+    bool asks = false;
+    button.clicked.add([&] {
+        if (asks) lock = LockUI::Lock(5, false);
+    });
+    for (const int expected : {2, 1}) {
+        asks = expected == 1;
+        clicks = 0;
+        tap(&button);
+        if (!asks) lock = LockUI::Lock(5, false);
+        lock->Dispose();
+        tap(&button);
+        EXPECT_EQ(clicks, expected);
+        wait(1);
+    }
 }
 
 TEST(LockUI, LeavesTheBackKeyAndTheSceneFree) {

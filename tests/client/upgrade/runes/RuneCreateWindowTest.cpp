@@ -6,6 +6,7 @@
 #include "client/upgrade/runes/RuneUpgradeWindow.h"
 #include "data/items/ItemSlotType.h"
 #include "messages/growth/OldGrowth.h"
+#include "server/GameServer.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/TapTwice.h"
@@ -61,6 +62,23 @@ TEST_F(RuneWindows, ADoubleTapMakesOne) {
     client.wait(1);
     for (const int32_t left : {9, 6}) {
         tapTwice(window->btn);
+        EXPECT_EQ(stones->num, left);
+    }
+}
+
+// The answer to his first tap has come just then, and he cannot have seen it yet.
+TEST_F(RuneWindows, WhoTapsAgainSinceNothingHappensMakesOne) {
+    const auto stones = giveStack("RuneStone_Might", 12);
+    for (TeamInfo* each : bothSides(player)) each->team.gold = 5000;
+    auto* const window = WindowManager::open<RuneCreateWindow>(false, stones);
+    client.wait(1);
+    game.server.wire.lag = 30; // frames
+    for (const int32_t left : {9, 6}) {
+        tap(window->btn);
+        ASSERT_TRUE(client.until([&] { return stones->num == left; }, 3));
+        client.frames(3);
+        tap(window->btn);
+        client.wait(3);
         EXPECT_EQ(stones->num, left);
     }
 }
