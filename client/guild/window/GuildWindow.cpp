@@ -270,6 +270,11 @@ void GuildWindow::showGuildStore(const StoreData& storeData) {
 
 void GuildWindow::DoInvalidate() {
     showTabs();
+    // The player has founded his guild, but the answer was lost.
+    if (create->isActive() && isAtLeast(GuildMemberType::Member)) {
+        create->Close();
+        showGuild(0);
+    }
     // The player has joined the guild that he was looking at.
     if (otherGuildId_ != 0 && otherGuildId_ == DataStore::myGuildId() && tabs_.selected() == Tab_OtherInfo)
         showGuild(0);

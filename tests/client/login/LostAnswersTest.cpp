@@ -11,6 +11,7 @@
 #include "client/guild/dungeons/GuildRaidsWidget.h"
 #include "client/guild/history/GuildHistoryWidget.h"
 #include "client/guild/home/GuildBasicWidget.h"
+#include "client/guild/list/GuildCreateWidget.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
@@ -41,6 +42,7 @@
 #include "messages/events/BringBack.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
+#include "messages/guild/GuildManagement.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/store/BuyItem.h"
@@ -183,6 +185,19 @@ TEST_F(LostAnswers, AreSeenOnHisCard) {
     there().team->team.license = "VC-7";
     comeBack();
     EXPECT_EQ(window.license->tmp_uniqueId->text, "VC-7");
+}
+
+// He would be asked for the name once more, and then hear that he has a guild.
+TEST_F(LostAnswers, OfHisNewGuildLeadThere) {
+    client.login().gameClient->addReceiveFilter(&DataStore::init());
+    GuildWindow& window = *GuildWindow::open();
+    client.frames(10);
+    window.showCreate();
+    client.frames(3);
+    window.create->tmp_guildName->setText("Brave");
+    lose<GuildCreate>(window.create->Btn_Create);
+    EXPECT_FALSE(window.create->isActive());
+    EXPECT_TRUE(window.info->isActive());
 }
 
 // The reward that he has taken would stay on offer.

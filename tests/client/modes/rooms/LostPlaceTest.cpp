@@ -18,6 +18,7 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
+#include "messages/moba/ResourceDungeon.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/travel/FieldChannels.h"
 #include "records/guild/AvatarGuildSchema.h"
@@ -101,6 +102,20 @@ TEST_F(LostPlace, BeforeTheTowersIsKept) {
     expectWayTo<GuildBattleFieldWindow>("GuildField", &GuildBattleFieldWindow::Btn_Start, [](auto& window) {
         return window.lineState() != GuildBattleFieldWindow::State::None;
     });
+}
+
+// Else he would be sent to the battle that he did not want.
+TEST_F(LostPlace, ThatHeHasGivenUpIsNotAskedForAgain) {
+    ASSERT_TRUE(BattleMenu::Open<ResourceDungeonWindow>());
+    client.frames(3);
+    auto& window = *WindowManager::get<ResourceDungeonWindow>(false);
+    const auto waits = [&] { return window.lineState() != ResourceDungeonWindow::State::None; };
+    client.click(window.Btn_Start);
+    ASSERT_TRUE(client.soon(waits));
+    client.frames(3);
+    lose<ResourceDungeon_Leave>([&] { client.click(window.Btn_Leave); });
+    client.wait(1);
+    EXPECT_FALSE(waits());
 }
 
 TEST_F(LostPlace, InTheArenaIsAskedForAgain) {
