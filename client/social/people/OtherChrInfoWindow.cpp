@@ -9,6 +9,7 @@
 #include "client/social/people/OtherChrInfoDetailPanel.h"
 #include "client/social/reports/BadUserReportUI.h"
 #include "client/social/users/BlockUser.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
 #include "engine/loop/FrameLoop.h"
@@ -109,6 +110,7 @@ void OtherChrInfoWindow::OnInviteToParty() {
     PartyInvite request;
     request.targetId = info_->teamId;
     NetMsgExtension::Request(request);
+    Toast::ShowMsg(hint("partyinvite.sent"));
 }
 
 void OtherChrInfoWindow::OnAddFriend() {

@@ -14,6 +14,7 @@
 #include "client/modes/rooms/DungeonRoomListItem.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
 #include "client/net/stores/PartyManager.h"
+#include "client/social/chat/ChatWindow.h"
 #include "client/social/party/PartyPopUpMenu.h"
 #include "client/social/party/PartyWidget.h"
 #include "client/social/users/UserListWidget.h"
@@ -277,9 +278,11 @@ TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
     MainMenuWindow& bar = *play.ui().mainMenuWindow();
     play.client.click(bar.tabBattleMenu);
     ASSERT_TRUE(bar.battleMenu.isActive());
+    ChatWindow::Show();
     play.client.click(popUp->Btn_Accept);
     ASSERT_TRUE(play.client.until([&] { return count() == 2; }, 3));
     EXPECT_FALSE(bar.battleMenu.isActive()) << "it would lie over the room";
+    EXPECT_FALSE(ChatWindow::isFullOpened()) << "so would this";
     EXPECT_FALSE(room().Btn_Start->object()->activeSelf());
     const bool wasPublic = room().Tab_ChangeOption->selected();
     play.client.click(room().Tab_ChangeOption);
