@@ -86,7 +86,7 @@ void countAll(GameServer& server) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     for (Player* const player : server.playing()) count(*player, now);
 }
-const Chore time(countAll);
+const Chore eachSecond(countAll, [] { return static_cast<int32_t>(TimeUtil::GetCurrentUSec()); });
 
 } // namespace
 
