@@ -87,6 +87,7 @@ void GuildPvPWidget::DoInvalidate() {
         });
     myRank->Set(result_->myGuildRank);
     GUIHelper::setInt(myPoint, result_->myGuildPoint, true);
+    EngineHelper::setActive(myWinLoseStatus, true);
     GUIHelper::setFormat(myWinLoseStatus, result_->myGuildPvPWin, result_->myGuildPvPDraw,
                          result_->myGuildPvPLose);
     showReward();

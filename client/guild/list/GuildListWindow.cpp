@@ -53,6 +53,7 @@ void GuildListWindow::onCreate() {
     tabs_.init<TabMenu>(
         {tab_guildlv, tab_guildname, tab_guildmaster, tab_guildmember, tab_jointype, tab_activity});
     tabs_.setSelected(tab_guildlv);
+    grid->SetEmptyChecker(this);
     tabs_.OnTabChanged = [this](TabMenu&) { RefreshList(); };
     listScroll->scrolled.add([this](Vector2 position) {
         if (position.y < 0 && hasMore_ && !refreshing_) GetGuildList();

@@ -29,7 +29,7 @@ public:
 
 // All guilds, by pages: the next one comes when the player pulls the list past its end. What is there he may
 // sort.
-class GuildListWindow : public WidgetBase {
+class GuildListWindow : public WidgetBase, public SmartGrid::IEmptyChecker {
 public:
     Ref<TextInput> search;
     Ref<Button> Btn_Search, Btn_Create;
@@ -48,6 +48,7 @@ public:
     COMPONENT
 
 private:
+    bool isEmpty() override { return guildList_.empty() && !refreshing_; } // known only with the answer
     void GetGuildList();
     void onList(const NetMsg::GuildGetList::Result& reply);
     void RefreshList();

@@ -96,7 +96,7 @@ bool CompetitionRoomListWidget::IsActiveRoomCreateButton() const {
 }
 
 void CompetitionRoomListWidget::DoInvalidate() {
-    nobody->setActive(rooms_.empty());
+    nobody->setActive(rooms_.present() && rooms_.empty()); // known only with the answer
     grid->SetData<CompetitionRoomListItem>(rooms_.get(),
                                            [this](const auto& room, CompetitionRoomListItem& row) {
                                                row.Set(*room);

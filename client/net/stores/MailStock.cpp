@@ -172,6 +172,7 @@ void MailStock::receive(const List<std::shared_ptr<MailSchema>>& mailsToReceive,
             totalCount_ = std::max(0, totalCount_ - 1);
             removeMail(each->mailUid);
         }
+        NotifierManager::Notify(NotifyType::Mail); // the mailbox may be closed by now
         Toast::ShowMsg(Toast::Key(toastOf(result)));
         if (callback) callback();
     };

@@ -41,6 +41,7 @@ void MailListWidget::onCreate() {
     onClick(Btn_ReceiveAll, [this] { OnReceiveAll(); });
     onClick(Btn_DeleteAll, [this] { OnDeleteAll(); });
     InnerPanel::on(*rewardResultObj, [this] { rewardResultObj->setActive(false); });
+    grid->SetEmptyChecker(this);
     grid->Init();
     grid->Scroll()->scrolled.add([this](Vector2 position) { OnListScrollChanged(position); });
 }
@@ -66,6 +67,10 @@ void MailListWidget::Show(bool show) {
         grid->setPos(0);
     }
     WidgetBase::Show(show);
+}
+
+bool MailListWidget::isEmpty() {
+    return mails_.empty() && !MailStock::waitServerNotify;
 }
 
 void MailListWidget::refreshList() {

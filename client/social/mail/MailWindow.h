@@ -9,7 +9,7 @@
 namespace game {
 
 // The character's mails, the newest first. MailStock keeps them.
-class MailListWidget : public WidgetBase {
+class MailListWidget : public WidgetBase, public SmartGrid::IEmptyChecker {
 public:
     Ref<Button> Btn_ReceiveAll, Btn_DeleteAll; // shown while there are mails
     Ref<SmartGrid> grid;
@@ -28,6 +28,7 @@ public:
     COMPONENT
 
 private:
+    bool isEmpty() override; // known only with the answer
     void refreshList();
     void OnMailReceive(const MailItemWidget& row);
     void OnMailDelete(const MailItemWidget& row);

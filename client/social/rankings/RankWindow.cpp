@@ -104,7 +104,9 @@ void RankWindow::DoInvalidate() {
     EngineHelper::setActive(grid, !refreshing_);
     const auto* const buffs = Data::TopRankBuffTable()->Get(toText(selectedRankType_));
     EngineHelper::setActive(Btn_ShowTopRankBuffs, buffs && !buffs->rankBuffs.empty());
-    if (!refreshing_) {
+    if (refreshing_) {
+        grid->nothing->setActive(false);
+    } else {
         grid->SetData<RankListItem>(lists_[selectedRankType_],
                                     [this](const std::shared_ptr<RankSchema>& rank, RankListItem& row) {
                                         row.Set(selectedRankType_, rank, true);

@@ -281,6 +281,21 @@ TEST(Play, RunsOnWhileTheServerDescribesHimAnew) {
     EXPECT_EQ(play.difference(), "");
 }
 
+TEST(Play, LateNewsOfHimPutHimNowhereElse) {
+    PlayedField play("WolfMeadow");
+    play.keepPeace();
+    play.game.server.wire.lag = 30;
+    play.holdStick({0, 1});
+    for (int i = 0; i < 60; ++i) {
+        if (i % 20 == 10) play.player.there().changed();
+        const float z = play.hero().getPos().z;
+        play.client.frames(1);
+        EXPECT_GE(play.hero().getPos().z, z) << i;
+    }
+    play.releaseStick();
+    EXPECT_EQ(play.difference(), "");
+}
+
 TEST(Play, FightsWithLateMessages) {
     PlayedField play("WolfMeadow");
     play.game.server.wire.lag = 6;

@@ -4,6 +4,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/net/login/LoginModule.h"
 #include "client/net/stores/MailStock.h"
+#include "client/news/NotifierManager.h"
 #include "client/social/mail/MailWriteMsgWindow.h"
 #include "client/social/mail/OpenSendMailBoxWindow.h"
 #include "client/ui/messages/OpenTextWindow.h"
@@ -376,6 +377,19 @@ TEST_F(MailWindowTest, TakesAMailOnceOverASlowLine) {
     click(row(0).Btn_Receive);
     EXPECT_EQ(toast(), "The last answer is still on its way.");
     EXPECT_EQ(game.server.wire.all<NetMsg::Mail_ReceiveReward>().size(), 1u);
+}
+
+TEST_F(MailWindowTest, TheBadgeGoesAlsoWithTheWindowClosed) {
+    arrive("Potions", "Mail_Welcome");
+    open();
+    game.server.wire.lag = 30;
+    client.click(row(0).Btn_Receive);
+    window->Close();
+    for (const int32_t waiting : {1, 0}) {
+        NotifierManager::Update();
+        EXPECT_EQ(NotifierManager::check({NotifyType::Mail}), waiting);
+        client.wait(2);
+    }
 }
 
 TEST_F(MailWindowTest, LettersHaveTheirLimits) {

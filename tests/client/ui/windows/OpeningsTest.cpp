@@ -8,6 +8,7 @@
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/buttons/CloseWindowBtn.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/PressKey.h"
 
@@ -37,6 +38,23 @@ TEST(Openings, NeedNoParameters) {
     }
     EXPECT_GT(opened, 100);
     EXPECT_TRUE(play.ui().mainMenuWindow());
+}
+
+TEST(Openings, NoListIsCalledEmptyBeforeItHasCome) {
+    PlayedField play("Village", "Crusader", 20);
+    play.game.server.wire.lag = 60; // frames
+    const std::pair<const char*, const char*> cases[] = {
+        {"MailWindow", "There is no mail."},
+        {"GuildWindow", "There is no such guild."},
+        {"RankWindow", "Nobody has a rank here yet."},
+        {"CompetitionWindow", "Nobody has opened a room yet. Open the first one!"}};
+    for (const auto& [name, text] : cases) {
+        const WidgetWindow* const window = WindowManager::open(name, true);
+        play.client.frames(10);
+        EXPECT_TRUE(window->isActive()) << name;
+        for (const Label* const each : window->object()->allInTree<Label>())
+            EXPECT_FALSE(each->object()->active() && each->text == text) << text;
+    }
 }
 
 // The key closes one thing at a time, and never asks whether to leave the game while a window is open.
