@@ -45,7 +45,7 @@ Info generatePC(uint64_t teamId, const RaceType& monsterRaceType, int32_t level,
 Info generateAIForChrSelect(uint64_t teamId, const RaceType& monsterRaceType, int32_t level,
                             std::span<const ItemType> equips, std::span<const uint8_t> strengthens);
 
-// These keep the id of the row. Null, and a log line, without one.
+// A pet and a mount have the id of their row. Null, and a log line, without a row.
 Info generatePet(uint64_t teamId, const Text& teamName, const PetSchemaBase* petInfo);
 Info generateVehicle(uint64_t teamId, const Text& teamName, const VehicleSchema* vehicleInfo);
 

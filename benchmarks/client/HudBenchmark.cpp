@@ -85,7 +85,7 @@ struct Speaker : Component, IChatHandler {
     void OnChat(const std::shared_ptr<ChatLog>& log) override { balloon.Show(log->msg.get()); }
 };
 
-// His line also goes to the last lines beside the battle.
+// With somebody who speaks. His line stands over his head and among the last lines beside the battle.
 template <class Action>
 void withChat(benchmark::State& state, const Action& measured) {
     withHero(state, [&] {

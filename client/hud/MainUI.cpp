@@ -358,8 +358,8 @@ void MainUI::InitShortcut(const Monster& monster) {
     }
 }
 
-// Only the server counts how many players he has killed. His card and windows here show the count that
-// belongs to his grade.
+// Sets how many players the hero has killed. Only the server counts them: his card and windows here show the
+// count that belongs to his grade.
 static void followCrimes(const MonsterInfo& hero) {
     const ChaoData* const step = Data::LoadedTable<ChaoTable>().Get(static_cast<int32_t>(hero.chaoGrade));
     TeamInfo* const team = Session::getTeamInfo();

@@ -152,8 +152,7 @@ void ReconnectWindow::SelectGameServer(const LoginStep::User& user) {
 
 // Gives the player his character again. Only then the server says in which field it is.
 static void comeBack(const LoginStep::SelectedTeamInfo& chosen) {
-    Session::instance()->setTeamInfo(chosen.teamInfo, chosen.eventUserInfo, chosen.guildJoinState,
-                                     chosen.friends, chosen.userPurchaseInfo);
+    chosen.play();
     MailStock::ClearMails(); // he may have emptied them, and only the answer was lost
     WindowManager::Invalidate();
 }

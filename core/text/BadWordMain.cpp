@@ -168,8 +168,8 @@ bool BadWordMain::checkSpcharWord(std::string_view srcString) {
     return HttpUtility::HtmlEncode(srcString) != srcString;
 }
 
-// Nobody sees it, it turns others around, or it joins them to a letter that there is already, like the parts
-// of Korean syllables: two names would look alike.
+// Whether two names would look alike by this character: nobody sees it, it turns others around, or it joins
+// them to a letter that there is already, like the parts of Korean syllables.
 static bool isHidden(char16_t unit) {
     constexpr std::pair<char16_t, char16_t> hidden[] = {
         {0, 0x1F},        {0x7F, 0x9F},     {0xAD, 0xAD},     {0x300, 0x36F},   {0x61C, 0x61C},

@@ -126,7 +126,7 @@ static bool lacksChance(const RewardData& reward, const RewardItem& entry) {
     return entry.lacksChance && !fillsLine && !comesElse && !isForAnglers(reward);
 }
 
-// What it shows to players would never come, or less of it.
+// With these faults, what the reward shows to players would never come, or less of it.
 static void nameFaults(const RewardData& reward) {
     for (const RewardItem& each : reward.items) {
         if (lacksChance(reward, each))
@@ -208,7 +208,7 @@ static void nameDoubts(std::string_view table, const Rows& rows) {
     for (const auto* const row : rows) nameDoubts(*row, doubts);
 }
 
-// Nobody could begin, or have a guild, pet or vehicle.
+// Without these curves nobody could begin, or have a guild, pet or vehicle.
 static void nameAbsentCurves() {
     for (const std::string& curve :
          {Data::LoadedTable<GameParameters>().monsterExpTableId, std::string("job"), std::string("guild"),
@@ -264,7 +264,7 @@ static void nameUselessRows(const std::string& table) {
     if (!isSound) Logger::Error(format("[{0}] has rows that nobody can use{1}", table, warnings->text));
 }
 
-// They would be closed for ever.
+// With a time that cannot be read the field would be closed for ever.
 static void nameFaults(const FieldInfoData& field) {
     for (const auto& period : field.periods) {
         if (period->startSec < 0 || period->endSec < 0)

@@ -44,7 +44,7 @@ bool AutoLayout::isRest() const {
     return object()->name == "..." && above && above->get<Graphic>();
 }
 
-// Nobody else gives it a size.
+// Whether nothing above it gives it a size.
 bool AutoLayout::standsAlone() const {
     const SceneObject* above = object()->parent();
     return !fitHeight && !(above && (above->get<Layout>() || above->get<PartGroup>()));

@@ -3,6 +3,10 @@
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
 
+namespace game {
+class Cmd;
+}
+
 namespace game::NetMsg {
 
 // A command of the player's character for the battle. There is no reply: the Notify brings the command back,
@@ -15,6 +19,9 @@ public:
     bool preExecute = false; // the client has carried it out already
     int32_t type = 0;        // its CmdTypes
     List<uint8_t> buf;       // the command, as CmdSerializer writes it
+
+    NetMsg_CmdReq() = default;
+    explicit NetMsg_CmdReq(Cmd& cmd);
 
     void doSync(ISynchronizer& s) override {
         s.sync("preExecute", preExecute);

@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-// These last longer, and the mail says when the event began in place of its id.
+// Rewards of the global field wait longer, and their mail says when the event began in place of its id.
 bool isOfGlobalField(const EventDataInfo& event) {
     return event.eventType == EventDataType::ConnectGlobalFieldReward;
 }

@@ -177,8 +177,8 @@ void needRoomToPropose(const Player& player, uint64_t whom) {
         all, [=](const auto& open) { return open.IsCouple() && open.family_nid == whom; }, most);
 }
 
-// His client shows the question in the first pause of a fight. His enemies would ask it then, and he might
-// accept by the tap that was meant for a skill.
+// Refuses to ask somebody among enemies. His client shows the question in the first pause of a fight. They
+// would ask it then, and he might accept by the tap that was meant for a skill.
 void needTimeToAnswer(const Player& player, uint64_t whom) {
     const Player* const other = player.server.findPlayer(whom);
     require(!other || !isAmongEnemies(*other), "family.busy");

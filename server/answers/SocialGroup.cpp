@@ -96,8 +96,8 @@ void tellMissed(Player& player) {
     }
 }
 
-// Not among enemies. They could ask him while his line is lost in a fight, and he would answer when he is
-// back by the tap that was meant for a skill.
+// Brings the questions that he has missed, but not among enemies. They could ask him while his line is lost
+// in a fight, and he would answer when he is back by the tap that was meant for a skill.
 void bringMissed(Player& player, Told& known) {
     if (known.lacksMissed && !isAmongEnemies(player)) tellMissed(player);
     known.lacksMissed &= isAmongEnemies(player);

@@ -18,6 +18,7 @@
 #include "server/subjects/Parties.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "tests/support/Heard.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 
@@ -107,8 +108,7 @@ TEST_F(ServerChat, ReachesThoseWhoBelongToTheChannel) {
 
     const Readers<PartyChat::Result> party(all);
     EXPECT_EQ(ann.refused(saying<PartyChat>("Go")), "party.none");
-    game.server.parties.invite(ann.there(), cid.there());
-    game.server.parties.join(cid.there(), game.server.parties.idFor(ann.there()));
+    joinParty(cid.there(), ann.there());
     ann.ask(saying<PartyChat>("Go"));
     EXPECT_THAT(party.counts(), ElementsAre(1, 0, 1));
     game.server.parties.lost(cid.there());

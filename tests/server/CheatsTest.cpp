@@ -22,7 +22,6 @@
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/store/StoreLocks.h"
 #include "sync/SynchronizerMem.h"
-#include "sync/packets/SerializerHelper.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
@@ -31,6 +30,7 @@
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/login/SignIn.h"
 
 namespace game {
 namespace {
@@ -94,14 +94,10 @@ TEST_F(Cheats, CloseOneEntryOfTheStore) {
 TEST_F(Cheats, WhoHasDownloadedTheChangedTablesComesIn) {
     managers.of(hero.there()) = true;
     tablesInForce.of(game.server).hash = "of the first files";
-    GameClient& other = GameClient::CreateTestGameClient();
-    other.Connect(false, game.server.wire.address());
-    ASSERT_TRUE(TestPlayer::soon([&] { return other.IsConnected(false); }));
+    GameClient& other = connectTo(game);
     const Heard<Auth::Result> reply(other);
     const auto signIn = [&](const std::string& hash) {
-        Auth auth;
-        auth.userNid = 9001;
-        auth.packetver = std::string(SerializerHelper::version);
+        Auth auth = authOf(9001);
         auth.datahash = hash;
         const std::size_t before = reply.all.size();
         NetMsgExtension::Request(auth, other);

@@ -28,12 +28,12 @@
 #include "server/battle/deaths/Spoils.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
-#include "server/subjects/Parties.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "state/quests/QuestInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -157,10 +157,8 @@ TEST_F(EarningsTest, PartiesGainMoreTheMoreFriendsAreThere) {
     TestHero ann(game, "Ann", "Crusader"), bob(game, "Bob", "Crusader");
     for (TestHero* const each : {&hero, &ann, &bob}) each->travel("WolfMeadow");
     EXPECT_EQ(Earnings::ofKill(hero.there()).expBonus, 0);
-    Parties& parties = game.server.parties;
     for (TestHero* const each : {&ann, &bob}) {
-        parties.invite(hero.there(), each->there());
-        parties.join(each->there(), parties.idFor(hero.there()));
+        joinParty(each->there(), hero.there());
     }
     EXPECT_EQ(Earnings::ofKill(hero.there()).expBonus, 0) << "they only stand there";
     for (const TestHero* const each : {&ann, &bob})
@@ -178,9 +176,7 @@ TEST_F(EarningsTest, PartiesGainMoreTheMoreFriendsAreThere) {
 TEST_F(EarningsTest, WhoOnlyStandsBesideAHunterGainsNothing) {
     TestHero idler(game, "Idler", "Crusader", 5);
     for (TestHero* const each : {&hero, &idler}) each->travel("GoblinCamp");
-    Parties& parties = game.server.parties;
-    parties.invite(hero.there(), idler.there());
-    ASSERT_TRUE(parties.join(idler.there(), parties.idFor(hero.there())));
+    joinParty(idler.there(), hero.there());
     constexpr int32_t together = 141; // what the party hunts counts for it
     const auto quest = std::make_shared<QuestInfo>(*Data::QuestTable()->Get(together));
     idler.theirs().quest.setQuest(quest);

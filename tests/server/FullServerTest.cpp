@@ -7,10 +7,10 @@
 #include "server/GameServer.h"
 #include "server/Queue.h"
 #include "server/accounts/Accounts.h"
-#include "sync/packets/SerializerHelper.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/login/SignIn.h"
 
 namespace game {
 namespace {
@@ -21,14 +21,9 @@ class FullServer : public testing::Test {
 protected:
     // What a full server tells this account of its place in the queue.
     std::unique_ptr<Heard<SelectGameServer::Result>> waits(uint64_t account) {
-        GameClient& client = GameClient::CreateTestGameClient();
-        client.Connect(false, game.server.wire.address());
-        EXPECT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
-        Auth auth;
-        auth.packetver = std::string(SerializerHelper::version);
-        auth.userNid = account;
+        GameClient& client = connectTo(game);
         auto places = std::make_unique<Heard<SelectGameServer::Result>>(client);
-        NetMsgExtension::Request(auth, client);
+        NetMsgExtension::Request(authOf(account), client);
         NetMsgExtension::Request(SelectGameServer(), client);
         EXPECT_TRUE(TestPlayer::soon([&] { return !places->all.empty(); }));
         return places;
@@ -92,8 +87,7 @@ TEST_F(FullServer, WhoHangsUpWhenHeIsLetInHasNoPlaceForLong) {
 // once.
 TEST_F(FullServer, LateOnesDoNotCrowdAFullServer) {
     const TestPlayer hero(game, "Hunter", "Crusader");
-    GameClient& client = GameClient::CreateTestGameClient();
-    client.Connect(false, game.server.wire.address());
+    GameClient& client = connectTo(game);
     const Heard<AuthToGameServer::Result> answers(client);
     AuthToGameServer late;
     late.userNid = 7;

@@ -20,7 +20,9 @@
 #include "server/battle/Strikes.h"
 #include "server/subjects/Parties.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/BossOfToday.h"
 #include "tests/support/Heard.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -78,8 +80,7 @@ TEST(Parties, MeetWhoHasGoneToTheDungeonAlone) {
     way.dungeonId = "OldMine";
     first.ask(way);
     first.ask(EnterBattleState());
-    game.server.parties.invite(first.there(), friend_.there());
-    ASSERT_TRUE(game.server.parties.join(friend_.there(), game.server.parties.idFor(first.there())));
+    joinParty(friend_.there(), first.there());
     friend_.ask(way);
     friend_.ask(EnterBattleState());
     EXPECT_EQ(friend_.there().battle, first.there().battle);
@@ -98,8 +99,7 @@ TEST(Parties, LearnEachForHimself) {
     TestEngine engine;
     TestGame game;
     TestPlayer ann(game, "Ann", "Crusader"), bob(game, "Bob", "Crusader");
-    game.server.parties.invite(ann.there(), bob.there());
-    game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+    joinParty(bob.there(), ann.there());
     for (TestPlayer* const each : {&ann, &bob}) {
         each->theirs().team.savedFieldId = "FirstSteps";
         const uint64_t account = each->there().account->id;
@@ -133,8 +133,7 @@ TEST(Parties, InviteAgainToADungeon) {
     TestEngine engine;
     TestGame game;
     TestHero leader(game, "Leader", "Crusader", 20);
-    DungeonRoomCreate create;
-    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
+    const DungeonRoomCreate create = bossOfToday();
     DungeonRoomInvite invite;
     invite.roomId = leader.ask(create).roomId;
     {
@@ -190,15 +189,13 @@ TEST(Parties, InviteAgainAlsoWhenAnotherMayNot) {
     {
         const TestPlayer before(game, "Friend", "DarkWizard", 1, 9001);
         parties.create(keeper.there(), PartyCreate::Option::Private);
-        parties.invite(keeper.there(), before.there());
-        ASSERT_TRUE(parties.join(before.there(), parties.idFor(keeper.there())));
+        joinParty(before.there(), keeper.there());
         parties.ban(keeper.there(), before.team->Id());
         for (const TestPlayer* const by : {&master, &other}) parties.invite(by->there(), before.there());
         before.client.Disconnect(DisconnectType::Graceful);
         ASSERT_TRUE(TestPlayer::soon([&] { return game.server.players.size() == 3; }));
     }
-    parties.invite(keeper.there(), other.there());
-    ASSERT_TRUE(parties.join(other.there(), parties.idFor(keeper.there())));
+    joinParty(other.there(), keeper.there());
     TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001);
     const Heard<PartyInvite::Notify> invited(friend_.client);
     friend_.ask(EnterBattleState());
@@ -213,8 +210,7 @@ TEST(Parties, GoOnWhenTheServerHasRestarted) {
         TestGame game(folder.path);
         TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001),
             master(game, "Master", "Crusader", 1, 9002);
-        game.server.parties.invite(master.there(), friend_.there());
-        ASSERT_TRUE(game.server.parties.join(friend_.there(), game.server.parties.idFor(master.there())));
+        joinParty(friend_.there(), master.there());
     }
     TestGame game(folder.path);
     const TestPlayer friend_(game, "Friend", "DarkWizard", 1, 9001);

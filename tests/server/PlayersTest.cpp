@@ -42,7 +42,6 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/Mailbox.h"
 #include "state/rewards/RewardInfo.h"
-#include "sync/packets/SerializerHelper.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
@@ -52,6 +51,7 @@
 #include "tests/support/TestItems.h"
 #include "tests/support/battle/BattleDifference.h"
 #include "tests/support/battle/StrikeDead.h"
+#include "tests/support/login/SignIn.h"
 
 namespace game {
 namespace {
@@ -223,11 +223,8 @@ TEST_F(PlayersTest, AnotherAccountBringsNothingOfTheLast) {
 
     // Nor does a place in the queue outlive the account that waits.
     game.server.queue.room = 0;
-    GameClient& client = GameClient::CreateTestGameClient();
-    client.Connect(false, game.server.wire.address());
-    ASSERT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
-    Auth auth;
-    auth.packetver = std::string(SerializerHelper::version);
+    GameClient& client = connectTo(game);
+    Auth auth = authOf(0);
     NetMsgExtension::Request(auth, client);
     NetMsgExtension::Request(SelectGameServer(), client);
     auth.packetver = "old";
@@ -529,9 +526,7 @@ TEST_F(PlayersTest, GatherHerbs) {
     OperateCmd work;
     work.monsterUid = hero.team->Id();
     work.targetId = herbs.uid();
-    NetMsg_CmdReq request;
-    request.type = static_cast<int32_t>(work.type());
-    request.buf = CmdSerializer::serialize(work);
+    NetMsg_CmdReq request(work);
     tell(hero, request);
     hero.wait(5);
     EXPECT_TRUE(results.all.empty()) << "too far away";
@@ -574,9 +569,7 @@ TEST_F(PlayersTest, Fish) {
     work.operateType = OperateType::Fishing;
     work.monsterUid = hero.team->Id();
     work.targetId = shoal.uid();
-    NetMsg_CmdReq request;
-    request.type = static_cast<int32_t>(work.type());
-    request.buf = CmdSerializer::serialize(work);
+    NetMsg_CmdReq request(work);
     tell(hero, request);
     ASSERT_TRUE(TestHero::play([&] { return !results.all.empty(); }, 10));
     const FishingResult& result = results.all[0];

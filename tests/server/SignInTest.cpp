@@ -20,13 +20,13 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/store/PlatformPurchases.h"
-#include "sync/packets/SerializerHelper.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/login/SignIn.h"
 
 namespace game {
 namespace {
@@ -35,18 +35,6 @@ using namespace NetMsg;
 
 class SignInTest : public testing::Test {
 protected:
-    static Auth authOf(uint64_t number) {
-        Auth auth;
-        auth.userNid = number;
-        auth.packetver = std::string(SerializerHelper::version);
-        return auth;
-    }
-    GameClient& connect() const {
-        GameClient& client = GameClient::CreateTestGameClient();
-        client.Connect(false, game.server.wire.address());
-        EXPECT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
-        return client;
-    }
     int64_t accountsKept() {
         game.server.accounts.save();
         return std::get<0>(
@@ -86,7 +74,7 @@ TEST_F(SignInTest, OnlyHisKeyOpensAGuestsAccount) {
     const uint64_t account = hunter.there().account->id;
     TestPlayer thief(game, "Thief", "Crusader", 1, 9002);
     for (const uint64_t guess : {account, uint64_t{0}}) {
-        GameClient& client = connect();
+        GameClient& client = connectTo(game);
         const Heard<Auth::Result> reply(client);
         NetMsgExtension::Request(authOf(guess), client);
         ASSERT_TRUE(TestPlayer::soon([&] { return !reply.all.empty(); }));
@@ -97,7 +85,7 @@ TEST_F(SignInTest, OnlyHisKeyOpensAGuestsAccount) {
 
 TEST_F(SignInTest, WhoNeverHadACharacterIsForgotten) {
     const TestPlayer hunter(game, "Hunter", "Crusader", 1, 9001);
-    GameClient& client = connect();
+    GameClient& client = connectTo(game);
     const Heard<Auth::Result> replies(client);
     for (uint64_t number = 1; number <= 300; ++number) {
         NetMsgExtension::Request(authOf(10'000 + number), client);

@@ -1,6 +1,5 @@
 #include "tests/support/TestHero.h"
 
-#include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
 #include "battle/skills/Skill.h"
@@ -148,10 +147,8 @@ void TestHero::stop() {
 
 void TestHero::order(std::shared_ptr<Cmd> cmd) {
     cmd->remainTick = 0;
-    NetMsg_CmdReq request;
+    NetMsg_CmdReq request(*cmd);
     request.preExecute = true;
-    request.type = static_cast<int32_t>(cmd->type());
-    request.buf = CmdSerializer::serialize(*cmd);
     NetMsgExtension::Request(request, client);
     battle->simulation->addCmd(std::move(cmd));
 }

@@ -89,7 +89,8 @@ void leave() {
 
 Running impatience; // of whoever waits for the answer
 
-// Only the server can list his characters, and its answer still leads him there. The title screen needs none.
+// What happens when no answer comes. The title screen needs none. The choice of characters does, as only the
+// server can list them: the player reads that it takes long, and a late answer still leads him there.
 Routine losePatience() {
     constexpr float patience = 10; // seconds
     co_await realSeconds(patience);

@@ -2,7 +2,6 @@
 
 #include "battle/actions/OperateAction.h"
 #include "battle/actions/WarpAction.h"
-#include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
@@ -31,10 +30,8 @@ void SkillUseHandler::use(std::shared_ptr<Cmd> cmd, bool preExecute) {
         simulation_.addCmd(std::move(cmd));
         return;
     }
-    NetMsg::NetMsg_CmdReq request;
+    NetMsg::NetMsg_CmdReq request(*cmd);
     request.preExecute = preExecute;
-    request.type = static_cast<int32_t>(cmd->type());
-    request.buf = CmdSerializer::serialize(*cmd);
     NetMsgExtension::RequestNextFrame(std::move(request));
     if (!preExecute) return;
     cmd->remainTick = 0;

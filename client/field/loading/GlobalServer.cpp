@@ -93,10 +93,7 @@ Routine GlobalServer::SelectChrAgain() {
     const std::string reason = co_await refusal;
     if (!reason.empty()) throw Exception(reason);
     const auto selection = std::make_shared<LogInProcess_SelectTeam>(teamId);
-    selection->onCompleted = [](const LoginStep::SelectedTeamInfo& chosen) { // before more comes for him
-        Session::instance()->setTeamInfo(chosen.teamInfo, chosen.eventUserInfo, chosen.guildJoinState,
-                                         chosen.friends, chosen.userPurchaseInfo);
-    };
+    selection->onCompleted = &LoginStep::SelectedTeamInfo::play; // before more comes for him
     try {
         co_await LoginModule::Instance->Process2(selection, TaskToken());
     } catch (const LoginPlatformException& e) {

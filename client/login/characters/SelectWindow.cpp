@@ -203,8 +203,7 @@ static void enter(const LoginStep::SelectedTeamInfo& chosen) {
     PelandroMgr::EventCheck_BeforeFirstTutorial(chosen.teamInfo->tutorialSceneCleared());
     PelandroMgr::EventCheck_SelectCompleted();
     WindowManager::Destroy();
-    Session::instance()->setTeamInfo(chosen.teamInfo, chosen.eventUserInfo, chosen.guildJoinState,
-                                     chosen.friends, chosen.userPurchaseInfo);
+    chosen.play();
     MailStock::ClearMails();
 }
 

@@ -4,6 +4,7 @@
 
 #include "client/app/log/LogWriter.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/net/session/Session.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
@@ -56,6 +57,9 @@ LoginStep::SelectedGameServer::SelectedGameServer(std::string address) : addr(st
 
 LoginStep::SelectedTeamInfo::SelectedTeamInfo(std::shared_ptr<TeamInfo> team) : teamInfo(std::move(team)) {
     LogWriter::SetCustomKey("teamId", toText(teamInfo->Id()));
+}
+void LoginStep::SelectedTeamInfo::play() const {
+    Session::instance()->setTeamInfo(teamInfo, eventUserInfo, guildJoinState, friends, userPurchaseInfo);
 }
 
 // --- Characters ---

@@ -164,7 +164,7 @@ struct LoginStep::TeamList : Record<StepIdx::TeamList> {
     std::vector<Team> GetValidTeamList(uint64_t except) const;
 };
 
-// The character that the player has chosen, for Session::setTeamInfo.
+// The character that the player has chosen.
 struct LoginStep::SelectedTeamInfo : Record<StepIdx::SelectedTeamInfo> {
     const std::shared_ptr<TeamInfo> teamInfo;
     std::shared_ptr<EventUserInfo> eventUserInfo;
@@ -173,6 +173,7 @@ struct LoginStep::SelectedTeamInfo : Record<StepIdx::SelectedTeamInfo> {
     std::shared_ptr<UserPurchaseInfo> userPurchaseInfo;
 
     explicit SelectedTeamInfo(std::shared_ptr<TeamInfo> team);
+    void play() const; // see Session::setTeamInfo
 };
 
 // The battle into which the server has put the character.

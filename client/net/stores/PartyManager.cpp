@@ -235,7 +235,8 @@ void PartyManager::OnDisconnected(GameClient&, Network&) {
     SetMembers(0, PartyType::Field, nobody);
 }
 
-// His card, which is kept for minutes, may know an older level, and that he was away.
+// Brings the card of a member up to date. It is kept for minutes, and may know an older level, or that he was
+// away.
 static void updateCard(uint64_t teamId, const std::shared_ptr<NetMsg::PartyMemberState>& state) {
     if (!state) return;
     AvatarManager::UpdateLevel(teamId, state->level);

@@ -1,5 +1,4 @@
 // Commands on the battle around the hero.
-#include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
@@ -28,9 +27,7 @@ public:
         ResetPosCmd cmd;
         cmd.monsterUid = hero().getUid();
         if (!find(args, hero().world, cmd.pos)) return "invalid npc id";
-        NetMsg_CmdReq request;
-        request.type = static_cast<int32_t>(cmd.type());
-        request.buf = CmdSerializer::serialize(cmd);
+        NetMsg_CmdReq request(cmd);
         NetMsgExtension::RequestNextFrame(std::move(request));
         return "req sent";
     }

@@ -55,7 +55,7 @@ Routine TestScenario_CreateChr::GoToCreate() {
     SceneLoader::Load(SceneType::CreateScene);
 }
 
-// Their places are only there while they are in sight.
+// Moves the list to the character before: a slot is only there while it is in sight.
 Routine TestScenario_CreateChr::choose(uint64_t teamId) {
     const Ref<SelectWindow> window = WindowManager::get<SelectWindow>(false);
     const auto& teams = LoginModule::Instance->teamList()->teamlist;

@@ -180,10 +180,7 @@ Routine TestConnectWindow::SelectTeam(TaskToken taskToken) {
         co_return SceneLoader::Load(SceneType::CreateScene);
     }
     const auto selection = std::make_shared<LogInProcess_SelectTeam>(last->teamId);
-    selection->onCompleted = [](const LoginStep::SelectedTeamInfo& chosen) { // before more comes for him
-        Session::instance()->setTeamInfo(chosen.teamInfo, chosen.eventUserInfo, chosen.guildJoinState,
-                                         chosen.friends, chosen.userPurchaseInfo);
-    };
+    selection->onCompleted = &LoginStep::SelectedTeamInfo::play; // before more comes for him
     co_await login.Process2(selection, taskToken);
     co_await InitTest();
 }

@@ -55,9 +55,9 @@ public:
     // --- The windows ---
 
     // It is being put away: what closes now uncovers nothing.
-    virtual bool isClearing() const = 0;
+    virtual bool isClearing() const { return false; }
     // The last window has closed.
-    virtual void openMainMenu() = 0;
+    virtual void openMainMenu() {}
     virtual void hideMainMenu() {}
     // Whether the interface and its windows are drawn at all.
     virtual void enableUICamera(bool /*enable*/) {}

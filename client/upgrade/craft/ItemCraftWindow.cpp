@@ -77,7 +77,8 @@ static bool isListed(const std::string& notifierId) {
                                          : recipe->job != JobType::None; // runes have a window of their own
 }
 
-// Nobody could look at them, and their mark would stay.
+// Forgets what is new about recipes that the window does not list. Nobody could look at them, and their mark
+// would stay.
 static void dropUnlistedMarks() {
     const auto marked = LocalSavedNotifier::recipes.ids();
     for (const std::string& id : marked) {

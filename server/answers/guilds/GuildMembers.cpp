@@ -69,8 +69,8 @@ struct Start {
 };
 const SharedState<Start> start("startofguilds");
 
-// Those who lead may have left the game, and whoever waits can join no other guild. A few at a time, as their
-// accounts have to be read.
+// Refuses whoever has waited for a week: those who lead may have left the game, and he can join no other
+// guild. A few at a time, as their accounts have to be read.
 void endOldApplications(GameServer& server) {
     constexpr uint32_t longest = 7 * TimeUtil::Const_SecPerDay;
     constexpr uint32_t untilLeadersCome = 3600; // seconds

@@ -37,11 +37,11 @@ void Castles::sync(ISynchronizer& s) {
 
 static int32_t secondsOfWeek() {
     const auto [seconds, day] = TimeUtil::getSecsOfDay();
-    return static_cast<int32_t>(day) * 86400 + seconds;
+    return static_cast<int32_t>(day) * TimeUtil::Const_SecPerDay + seconds;
 }
 
 Siege::Now Siege::now() {
-    constexpr int32_t week = 7 * 86400;
+    constexpr int32_t week = 7 * TimeUtil::Const_SecPerDay;
     const auto& phases = Data::LoadedTable<GameParameters>().castleBattle.phasesOfWeek;
     const uint32_t present = TimeUtil::GetCurrentUSec();
     if (phases.empty()) return {CastlePhase::Bid, present + week, present + week};

@@ -143,8 +143,8 @@ static void beginAgain(const std::shared_ptr<Record>& interrupted) {
     interrupted->created = now;
 }
 
-// Those from a time when the clock was ahead are over by now. Else they would rest, or be open once more,
-// until that time comes.
+// Ends openings from a time when the clock was ahead. Else they would rest, or be open once more, until that
+// time comes.
 static void endLaterOnes(GameServer& server, const Guild& guild, const auto& records) {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     for (const auto& each : records) {

@@ -17,7 +17,6 @@ public:
     void init() override { log += "init "; }
     void setFieldData(const FieldData& field) override { log += *field.id + " "; }
     void clear() override { log += "clear "; }
-    bool isClearing() const override { return false; }
     void openMainMenu() override { log += "menu "; }
     COMPONENT
 };

@@ -6,11 +6,11 @@
 #include "core/generic/EnumUtil.h"
 #include "core/settings/VexaVersion.h"
 #include "core/text/Format.h"
-#include "core/tools/FileUtil.h"
 #include "engine/device/Folders.h"
 #include "engine/templates/Authored.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/login/StatusFile.h"
 #include "tests/support/web/TestDownloads.h"
 #include "tools/Client/SampleFiles.h"
 
@@ -36,10 +36,8 @@ protected:
 
     // Opens the patch screen of a new start.
     void begin(const std::string& odrSetting) {
-        VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-        FileUtil::writeText(
-            VersionCheckModule::statusFile,
-            R"({"ServerInfo": {"ServerState": {"State": "Normal"}}, "OdrSetting": {)" + odrSetting + "}}");
+        writeStatus(R"({"ServerInfo": {"ServerState": {"State": "Normal"}}, "OdrSetting": {)" + odrSetting +
+                    "}}");
         ModuleManager::ReleaseModule<VersionCheckModule>();
         ModuleManager::instance().start(ModuleManager::AddModule<VersionCheckModule>());
         if (window) window->object()->destroyNow();

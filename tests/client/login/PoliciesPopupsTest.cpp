@@ -4,9 +4,9 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "core/settings/BuildSetting.h"
 #include "core/text/Format.h"
-#include "core/tools/FileUtil.h"
 #include "engine/device/Desktop.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/login/StatusFile.h"
 
 namespace game {
 namespace {
@@ -26,10 +26,7 @@ TEST(PoliciesPopups, LeadToThePagesThatTheOperatorsName) {
     const auto isShown = [](const auto& part) { return part->object()->activeSelf(); };
     EXPECT_TRUE(isShown(policies->Btn_Policies) && !policies->popupObj->activeSelf());
 
-    VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-    FileUtil::writeText(
-        VersionCheckModule::statusFile,
-        R"({"ServerInfo": {"ServerState": {"State": "Normal"}, "Urls": {"Private": "https://p"}}})");
+    writeStatus(R"({"ServerInfo": {"ServerState": {"State": "Normal"}, "Urls": {"Private": "https://p"}}})");
     ModuleManager::ClearError();
     ModuleManager::instance().start(ModuleManager::AddModule<VersionCheckModule>());
     engine.frames(3);

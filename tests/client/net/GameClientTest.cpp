@@ -421,8 +421,6 @@ TEST_F(GameClientTest, TheGlobalServerTakesAllRequestsWhileItIsThere) {
 class GoldBar : public Component, public IMainUI {
 public:
     int64_t gold = 0;
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
     void refreshPoints() override { gold = Session::getTeamInfo()->getPoint(RewardType::Gold); }
 };
 

@@ -5,9 +5,9 @@
 #include "client/app/options/OptionManager.h"
 #include "client/app/options/OptionWindow.h"
 #include "client/app/status/VersionCheckModule.h"
-#include "core/tools/FileUtil.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/login/StatusFile.h"
 
 namespace game {
 namespace {
@@ -17,8 +17,7 @@ TEST(Options, AreEasyToRead) {
     TestClient client;
     TestWindow window(client);
     if (!window) GTEST_SKIP() << "no display";
-    VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-    FileUtil::writeText(VersionCheckModule::statusFile, R"({"ServerInfo": {"ServerState": {"State": "Normal"},
+    writeStatus(R"({"ServerInfo": {"ServerState": {"State": "Normal"},
         "Urls": {"CS": "a", "Help": "a", "Coupon": "a", "Terms": "a", "Private": "a"}}})");
     auto* const starter = SceneObject::create("starter")->add<Component>();
     starter->start(ModuleManager::AddModule<OptionManager>());

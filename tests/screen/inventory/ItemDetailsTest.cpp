@@ -7,6 +7,7 @@
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/MakeDetails.h"
 
 namespace game {
 namespace {
@@ -22,8 +23,7 @@ TEST(ItemDetails, TellWhatCanBeDone) {
     client.canvas()->add<Component>()->start(ModuleManager::AddModule<AcquirableInfoManager>());
     client.canvas()->add<Component>()->start(ModuleManager::AddModule<CraftInfoManager>());
     CraftInfoManager::Instance->OnLogIn(mine());
-    auto& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
-                                                       WindowManager::instance()->root->object());
+    auto& details = makeDetails();
     const auto look = [&](const ItemDetailWindow::Row& row, const char* name) {
         details.ShowRow(row);
         client.frames(2);

@@ -5,10 +5,10 @@
 #include "client/login/LogInWindow.h"
 #include "client/login/PatchWindow.h"
 #include "client/login/PoliciesPopups.h"
-#include "core/tools/FileUtil.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestTexts.h"
+#include "tests/support/login/StatusFile.h"
 #include "tests/support/web/TestDownloads.h"
 #include "tools/Client/SampleTexts.h"
 
@@ -28,10 +28,8 @@ protected:
 
     // The operators' settings of downloads.
     static void readSettings(const std::string& odrSetting) {
-        VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-        FileUtil::writeText(
-            VersionCheckModule::statusFile,
-            R"({"ServerInfo": {"ServerState": {"State": "Normal"}}, "OdrSetting": {)" + odrSetting + "}}");
+        writeStatus(R"({"ServerInfo": {"ServerState": {"State": "Normal"}}, "OdrSetting": {)" + odrSetting +
+                    "}}");
         ModuleManager::ClearError();
         ModuleManager::instance().start(ModuleManager::AddModule<VersionCheckModule>());
     }

@@ -8,7 +8,6 @@
 #include <utility>
 #include <vector>
 
-#include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
 #include "battle/entities/Storm.h"
 #include "battle/monsters/Monster.h"
@@ -116,9 +115,7 @@ protected:
         OperateCmd work;
         work.monsterUid = by.team->Id();
         work.targetId = thing;
-        NetMsg_CmdReq request;
-        request.type = static_cast<int32_t>(work.type());
-        request.buf = CmdSerializer::serialize(work);
+        NetMsg_CmdReq request(work);
         NetMsgExtension::Request(request, by.client);
     }
     static void slay(Monster& unit, Monster& by) {

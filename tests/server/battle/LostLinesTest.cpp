@@ -24,9 +24,9 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
 #include "server/subjects/Mailbox.h"
-#include "server/subjects/Parties.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "tests/support/Changeable.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -54,11 +54,9 @@ public:
             each.letters = letters(each);
         }
         friends_[0].player->theirs().inventory.addMaterial(scroll_, 1);
-        Parties& parties = game_->server.parties;
         for (const std::size_t guest : {1, 2}) {
             Player& master = friends_[0].player->there();
-            parties.invite(master, friends_[guest].player->there());
-            parties.join(friends_[guest].player->there(), parties.idFor(master));
+            joinParty(friends_[guest].player->there(), master);
         }
         for (std::size_t i = 0; i < friends_.size(); ++i) setOut(i);
     }

@@ -19,10 +19,10 @@
 #include "server/battle/deaths/Spoils.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/subjects/Mailbox.h"
-#include "server/subjects/Parties.h"
 #include "state/quests/QuestInfo.h"
 #include "tests/server/unfair/FairFights.h"
 #include "tests/support/Heard.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/TestItems.h"
 
 namespace game {
@@ -32,11 +32,6 @@ using namespace NetMsg;
 
 class SharedVictories : public FairFights {
 protected:
-    void join(const TestHero& master, const TestHero& member) {
-        Parties& parties = game.server.parties;
-        parties.invite(master.there(), member.there());
-        ASSERT_TRUE(parties.join(member.there(), parties.idFor(master.there())));
-    }
     static void fightsOn(const TestHero& each) {
         Strikes::begin(each.there(), unit(each), *unit(each).findSkill(0));
     }
@@ -50,7 +45,7 @@ protected:
 
 TEST_F(SharedVictories, APartyHasItsShareWhenItsBestFighterHasLostHisLine) {
     TestHero best(game, "Best", "Crusader", 9), friendly(game, "Friendly", "Crusader", 9);
-    join(best, friendly);
+    joinParty(friendly.there(), best.there());
     for (TestHero* const each : {&best, &friendly, &hero}) each->travel("OgreDen");
     Monster& ogre = *unit(hero).world.findBoss();
     ogre.setBrain(nullptr);
@@ -83,7 +78,7 @@ TEST_F(SharedVictories, WhoIsLeftOfTwoRollsForTheLoot) {
 
 TEST_F(SharedVictories, OfADungeonCountForTheQuestsOfWhoHasFought) {
     TestHero idler(game, "Idler", "Crusader", 20);
-    join(hero, idler);
+    joinParty(idler.there(), hero.there());
     constexpr int32_t mine = 9; // its second task is to win there
     NormalDungeon_StartBattle way;
     way.dungeonId = "OldMine";

@@ -24,9 +24,9 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/running/WakeUp.h"
-#include "server/subjects/Parties.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -51,10 +51,6 @@ protected:
         way.dungeonId = "TrainingGround";
         hero.ask(way);
         hero.ask(EnterBattleState());
-    }
-    static void join(TestGame& game, const TestHero& leader, const TestHero& guest) { // his party
-        game.server.parties.invite(leader.there(), guest.there());
-        game.server.parties.join(guest.there(), game.server.parties.idFor(leader.there()));
     }
     void copyAsKilled(TestGame& game) const {
         game.server.accounts.save();
@@ -94,7 +90,7 @@ TEST_F(TicketsTest, ComeBackThoughAFriendStillReadsHowTheLastBattleEnded) {
     TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
     const auto scroll = itemNumber("Ticket_ChaosDungeon");
     ann.theirs().inventory.addMaterial(scroll, 2);
-    join(game, ann, bob);
+    joinParty(bob.there(), ann.there());
     for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
     for (TestHero* const each : {&ann, &bob}) each->ask(EnterBattleState());
     bob.there().battle->course->end(BattleRules::characterSide);
@@ -116,7 +112,7 @@ TEST_F(TicketsTest, NobodyPaysForARiftThatAwaitsHisFriends) {
             cid(game, "Cid", "Crusader", 20);
         const auto scroll = itemNumber("Ticket_ChaosDungeon");
         for (TestHero* const each : {&ann, &cid}) each->theirs().inventory.addMaterial(scroll, 1);
-        for (TestHero* const each : {&bob, &cid}) join(game, ann, *each);
+        for (TestHero* const each : {&bob, &cid}) joinParty(each->there(), ann.there());
         for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
         if (hasBegun) {
             ann.ask(EnterBattleState());
@@ -135,7 +131,7 @@ TEST_F(TicketsTest, ComeBackWhenAFriendHasOpenedTheRiftMeanwhile) {
     TestGame game;
     TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
     const auto scroll = itemNumber("Ticket_ChaosDungeon");
-    join(game, ann, bob);
+    joinParty(bob.there(), ann.there());
     for (TestHero* const each : {&ann, &bob}) each->theirs().inventory.addMaterial(scroll, 1);
     const uint64_t account = ann.there().account->id;
     ann.ask(ChaosDungeon_StartBattle());
@@ -156,7 +152,7 @@ TEST_F(TicketsTest, ComeBackWhenNotAllHaveReachedTheRift) {
         TestGame game;
         TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
         const auto scroll = itemNumber("Ticket_ChaosDungeon");
-        join(game, ann, bob);
+        joinParty(bob.there(), ann.there());
         ann.theirs().inventory.addMaterial(scroll, 1);
         const uint64_t account = ann.there().account->id;
         for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
@@ -196,10 +192,7 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
         return ann.theirs().inventory.countMaterial(scroll);
     };
     EXPECT_EQ(goAndLose({&ann}), 1);
-    const auto meet = [&] {
-        game.server.parties.invite(ann.there(), bob.there());
-        game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
-    };
+    const auto meet = [&] { joinParty(bob.there(), ann.there()); };
     meet();
     EXPECT_EQ(goAndLose({&ann, &bob}), 0);
 
@@ -251,7 +244,7 @@ TEST_F(TicketsTest, AreKeptByWhoFollowsAFriend) {
     changeable(Data::LoadedTable<GameParameters>()).chaosDungeonDefaultDuration = 100;
     const auto scroll = itemNumber("Ticket_ChaosDungeon");
     for (const TestHero* const each : {&ann, &bob}) each->theirs().inventory.addMaterial(scroll, 1);
-    join(game, ann, bob);
+    joinParty(bob.there(), ann.there());
     for (TestHero* const each : {&ann, &bob}) {
         each->ask(ChaosDungeon_StartBattle());
         each->ask(EnterBattleState());
@@ -271,8 +264,7 @@ TEST_F(TicketsTest, AreNotGivenBackToWhoIsLedThereAllTheSame) {
         };
         const int32_t had = remain(bob);
         ann.theirs().inventory.addMaterial(itemNumber("Ticket_ChaosDungeon"), 2);
-        game.server.parties.invite(ann.there(), bob.there());
-        game.server.parties.join(bob.there(), game.server.parties.idFor(ann.there()));
+        joinParty(bob.there(), ann.there());
         for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
         ASSERT_EQ(remain(bob), had - 1);
         const uint64_t account = bob.there().account->id;
@@ -297,7 +289,7 @@ TEST_F(TicketsTest, ComeBackAlsoAfterASecondLostLineOnTheWay) {
     };
     const int32_t had = remain(bob);
     ann.theirs().inventory.addMaterial(itemNumber("Ticket_ChaosDungeon"), 1);
-    join(game, ann, bob);
+    joinParty(bob.there(), ann.there());
     for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
     const uint64_t account = bob.there().account->id;
     bob.there().setAccount(nullptr);
@@ -316,7 +308,7 @@ TEST_F(TicketsTest, OfAnotherBattleAreNotSpentByAFriendsVictory) {
     TestGame game;
     TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
     ann.theirs().inventory.addMaterial(itemNumber("Ticket_ChaosDungeon"), 1);
-    join(game, ann, bob);
+    joinParty(bob.there(), ann.there());
     for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
     bob.ask(EnterBattleState());
     const int32_t had = left(ann);
@@ -333,7 +325,7 @@ TEST_F(TicketsTest, AreSpentByAVictoryAlsoWhenTheOpenerHasLeftHisFriends) {
     TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
     const auto scroll = itemNumber("Ticket_ChaosDungeon");
     ann.theirs().inventory.addMaterial(scroll, 1);
-    join(game, ann, bob);
+    joinParty(bob.there(), ann.there());
     for (TestHero* const each : {&ann, &bob}) each->ask(ChaosDungeon_StartBattle());
     for (TestHero* const each : {&ann, &bob}) each->ask(EnterBattleState());
     ann.ask(GoToSelectChr());
@@ -349,7 +341,7 @@ TEST_F(TicketsTest, OpenNoRiftToWhoIsThere) {
     TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
     const auto scroll = itemNumber("Ticket_ChaosDungeon");
     for (TestHero* const each : {&ann, &bob}) each->theirs().inventory.addMaterial(scroll, 1);
-    join(game, ann, bob);
+    joinParty(bob.there(), ann.there());
     for (TestHero* const each : {&bob, &ann}) each->ask(ChaosDungeon_StartBattle());
     ann.ask(EnterBattleState());
     const uint64_t battle = ann.there().battle->simulation.id();

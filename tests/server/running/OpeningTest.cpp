@@ -14,7 +14,6 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
 #include "server/subjects/operators/ClosedContents.h"
-#include "sync/packets/SerializerHelper.h"
 #include "tests/support/FullDisk.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
@@ -23,6 +22,7 @@
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/login/SignIn.h"
 
 namespace game {
 namespace {
@@ -117,13 +117,9 @@ TEST(Opening, NobodyPlaysWithTheTablesOfYesterday) {
     TestEngine engine;
     TestGame game;
     openAtOnce(game.server);
-    GameClient& client = GameClient::CreateTestGameClient();
-    client.Connect(false, game.server.wire.address());
-    ASSERT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
+    GameClient& client = connectTo(game);
     const Heard<NetMsg::Auth::Result> reply(client);
-    NetMsg::Auth auth;
-    auth.userNid = 9001;
-    auth.packetver = std::string(SerializerHelper::version);
+    NetMsg::Auth auth = authOf(9001);
     for (const std::string& hash : {std::string("old"), Data::calcHash()}) {
         auth.datahash = hash;
         NetMsgExtension::Request(auth, client);

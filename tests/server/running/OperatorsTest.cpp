@@ -38,7 +38,6 @@
 #include "server/subjects/contests/Rankings.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/operators/Managers.h"
-#include "sync/packets/SerializerHelper.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
@@ -47,6 +46,7 @@
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/login/SignIn.h"
 
 namespace game {
 namespace {
@@ -104,14 +104,9 @@ TEST_F(OperatorsTest, KeepPeopleOut) {
         EXPECT_EQ(say(good), "");
     }
     const LogCapture log;
-    Auth auth;
-    auth.userNid = 9002;
-    auth.packetver = std::string(SerializerHelper::version);
-    GameClient& client = GameClient::CreateTestGameClient();
-    client.Connect(false, game.server.wire.address());
-    ASSERT_TRUE(TestPlayer::soon([&] { return client.IsConnected(false); }));
+    GameClient& client = connectTo(game);
     const Heard<Auth::Result> reply(client);
-    NetMsgExtension::Request(auth, client);
+    NetMsgExtension::Request(authOf(9002), client);
     ASSERT_TRUE(TestPlayer::soon([&] { return !reply.all.empty(); }));
     EXPECT_EQ(reply.all[0].loginLockReason, 1u);
     EXPECT_GT(reply.all[0].loginLockEndDate, TimeUtil::GetCurrentUSec());

@@ -26,10 +26,10 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Earnings.h"
-#include "server/subjects/Parties.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/server/unfair/FairFights.h"
 #include "tests/support/Heard.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
 
@@ -317,8 +317,7 @@ TEST_F(FairFights, WhoHealsAnAttackerIsOne) {
 // Who seeks no fights cannot bless an attacker, either.
 TEST_F(FairFights, WhoStrengthensAnAttackerIsOne) {
     TestHero victim(game, "Victim", "Crusader", 30), friendly(game, "Friendly", "Crusader", 30);
-    game.server.parties.invite(hero.there(), friendly.there());
-    game.server.parties.join(friendly.there(), game.server.parties.idFor(hero.there()));
+    joinParty(friendly.there(), hero.there());
     friendly.travel("GoblinCamp");
     prepareFight(victim);
     const auto defence = [&](const Monster& whom) {

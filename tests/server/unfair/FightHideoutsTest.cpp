@@ -1,5 +1,4 @@
 // Nobody hides from those whom he has struck, neither in a place nor among their friends.
-#include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
 #include "battle/world/BattleWorld.h"
 #include "battle/world/NavPath.h"
@@ -34,9 +33,7 @@ TEST_F(FightHideouts, NobodyFlies) {
     climb.target = SkillTarget(place + Vector3(0, 50, 0));
     climb.path = std::make_shared<NavPath>();
     climb.path->paths.push_back(climb.target.pos);
-    NetMsg_CmdReq order;
-    order.type = static_cast<int32_t>(climb.type());
-    order.buf = CmdSerializer::serialize(climb);
+    NetMsg_CmdReq order(climb);
     NetMsgExtension::Request(up, hero.client);
     NetMsgExtension::Request(order, hero.client);
     TestHero::wait(1);

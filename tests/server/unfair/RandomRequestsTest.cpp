@@ -9,7 +9,6 @@
 #include <random>
 #include <set>
 
-#include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
 #include "battle/world/NavPath.h"
 #include "core/generic/Type.h"
@@ -87,9 +86,7 @@ protected:
     void order(Cmd& cmd) {
         if (!filler.fillIn(cmd)) return;
         cmd.monsterUid = ann.team->Id();
-        NetMsg::NetMsg_CmdReq request;
-        request.type = static_cast<int32_t>(cmd.type());
-        request.buf = CmdSerializer::serialize(cmd);
+        NetMsg::NetMsg_CmdReq request(cmd);
         ask(request);
     }
     void expectOthersPlayOn() {

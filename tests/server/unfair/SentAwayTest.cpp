@@ -27,6 +27,7 @@
 #include "server/subjects/Parties.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/MatchRooms.h"
+#include "tests/support/BossOfToday.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
@@ -43,11 +44,6 @@ protected:
     static void tell(const TestPlayer& who, const Message& message) {
         NetMsgExtension::Request(message, who.client);
         TestEngine::frames(5);
-    }
-    static DungeonRoomCreate bossOfToday() {
-        DungeonRoomCreate create;
-        create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
-        return create;
     }
     static Competition::CompetitionCreate match() {
         Competition::CompetitionCreate create;

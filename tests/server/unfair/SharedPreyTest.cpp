@@ -8,10 +8,10 @@
 #include "messages/skills/Areas.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Parties.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/server/unfair/FairFights.h"
 #include "tests/support/Heard.h"
+#include "tests/support/JoinParty.h"
 
 namespace game {
 namespace {
@@ -118,9 +118,7 @@ TEST_F(SharedPrey, TheLastBlowTakesNobodysPrey) {
 // it all.
 TEST_F(SharedPrey, AStrangerRobsNoParty) {
     TestHero hunter(game, "Hunter", "Crusader", 30), friendly(game, "Friendly", "Crusader", 30);
-    Parties& parties = game.server.parties;
-    parties.invite(hunter.there(), friendly.there());
-    ASSERT_TRUE(parties.join(friendly.there(), parties.idFor(hunter.there())));
+    joinParty(friendly.there(), hunter.there());
     for (TestHero* const each : {&hunter, &friendly, &hero}) each->travel("WolfMeadow");
     // Whether who strikes last earns it. The others have poisoned it before, of which it feels three fifths.
     const auto earns = [&](TestHero& last, float left, const std::map<TestHero*, float>& others) {

@@ -53,8 +53,10 @@
 #include "server/subjects/operators/ClosedContents.h"
 #include "state/quests/QuestInfo.h"
 #include "tests/server/unfair/UnfairRequests.h"
+#include "tests/support/BossOfToday.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/battle/StrikeDead.h"
 
@@ -72,8 +74,7 @@ protected:
     }
     // The hero is in the opener's party, and may follow.
     void openRiftForBoth(TestPlayer& opener) {
-        game.server.parties.invite(opener.there(), hero.there());
-        game.server.parties.join(hero.there(), game.server.parties.idFor(opener.there()));
+        joinParty(hero.there(), opener.there());
         opener.ask(EnterBattleState());
         opener.theirs().inventory.addMaterial(itemNumber("Ticket_ChaosDungeon"), 1);
         opener.ask(ChaosDungeon_StartBattle());
@@ -299,8 +300,7 @@ TEST_F(UnfairEntrances, WhoHasOpenedAGateForAFriendHasNoTicketAgain) {
 // Some come when a battle is nearly won, or only stand there, each for the whole reward.
 TEST_F(UnfairEntrances, WhoOnlyLooksOnHasNoReward) {
     TestHero idler(game, "Idler", "Crusader", 15);
-    game.server.parties.invite(hero.there(), idler.there());
-    game.server.parties.join(idler.there(), game.server.parties.idFor(hero.there()));
+    joinParty(idler.there(), hero.there());
     ExpDungeon_StartBattle start;
     start.dungeonId = "TrainingGroundHard";
     const auto left = [&] {
@@ -347,8 +347,7 @@ TEST_F(UnfairEntrances, ADungeonIsForOneParty) {
         others.push_back(std::make_unique<TestPlayer>(game, std::string("Other") + name, "Crusader", 30));
         TestPlayer& next = *others.back();
         next.ask(EnterBattleState());
-        parties.invite(hero.there(), next.there());
-        parties.join(next.there(), parties.idFor(hero.there()));
+        joinParty(next.there(), hero.there());
         EXPECT_EQ(next.refused(start), name == 'g' ? "guilddungeon.full" : "") << name;
         parties.leave(next.there(), 0);
     }
@@ -356,10 +355,7 @@ TEST_F(UnfairEntrances, ADungeonIsForOneParty) {
 
 // A stranger of the party may stand there until the time is over, and all who come would lose their entries.
 TEST_F(UnfairEntrances, WhoComesTooLateFightsAnotherOne) {
-    const auto meet = [&](TestHero& other) {
-        game.server.parties.invite(hero.there(), other.there());
-        game.server.parties.join(other.there(), game.server.parties.idFor(hero.there()));
-    };
+    const auto meet = [&](TestHero& other) { joinParty(other.there(), hero.there()); };
     ExpDungeon_StartBattle start;
     start.dungeonId = "TrainingGround";
     const auto follow = [&](TestHero& other) {
@@ -384,8 +380,7 @@ TEST_F(UnfairEntrances, WhoComesTooLateFightsAnotherOne) {
 // A player leaves the room when he is in its dungeon. Whoever comes into the room then fights a new boss, not
 // the rest of the first.
 TEST_F(UnfairEntrances, ABossIsForThoseWhoHaveSetOutTogether) {
-    DungeonRoomCreate create;
-    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
+    DungeonRoomCreate create = bossOfToday();
     create.difficulty = 1;
     DungeonQueue_Enqueue join;
     join.roomId = hero.ask(create).roomId;
@@ -411,8 +406,7 @@ TEST_F(UnfairEntrances, ABossIsForThoseWhoHaveSetOutTogether) {
 TEST_F(UnfairEntrances, WhoNeverArrivesKeepsNobodyFromADungeon) {
     TestPlayer idler(game, "Idler", "Crusader", 30);
     idler.ask(EnterBattleState());
-    game.server.parties.invite(hero.there(), idler.there());
-    game.server.parties.join(idler.there(), game.server.parties.idFor(hero.there()));
+    joinParty(idler.there(), hero.there());
     changeable(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
     ExpDungeon_StartBattle start;
     start.dungeonId = "TrainingGround";
@@ -425,8 +419,7 @@ TEST_F(UnfairEntrances, WhoNeverArrivesKeepsNobodyFromADungeon) {
 
 TEST_F(UnfairEntrances, WhoDoesNothingThereKeepsNobodyFromADungeon) {
     TestHero idler(game, "Idler", "Crusader", 30);
-    game.server.parties.invite(hero.there(), idler.there());
-    game.server.parties.join(idler.there(), game.server.parties.idFor(hero.there()));
+    joinParty(idler.there(), hero.there());
     changeable(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
     ExpDungeon_StartBattle start;
     start.dungeonId = "TrainingGround";
@@ -579,8 +572,7 @@ TEST_F(UnfairEntrances, QuestsLeadIntoTheirDungeons) {
 // A quest is lost when anybody falls in its dungeon, so each player has a dungeon of his own.
 TEST_F(UnfairEntrances, NobodyFailsInTheQuestsOfHisParty) {
     TestHero pest(game, "Pest", "Crusader", 30);
-    game.server.parties.invite(hero.there(), pest.there());
-    game.server.parties.join(pest.there(), game.server.parties.idFor(hero.there()));
+    joinParty(pest.there(), hero.there());
     QuestDungeon_StartBattle request;
     request.dungeonId = "LostFarm";
     for (TestHero* const each : {&hero, &pest}) {
@@ -649,8 +641,7 @@ TEST_F(UnfairEntrances, NobodyLeavesTheWorld) {
 }
 
 TEST_F(UnfairEntrances, RoomsObeyTheirLeader) {
-    DungeonRoomCreate create;
-    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
+    const DungeonRoomCreate create = bossOfToday();
     DungeonQueue_Enqueue join;
     join.dungeonId = create.dungeonId;
     join.roomId = hero.ask(create).roomId;

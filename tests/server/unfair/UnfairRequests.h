@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "battle/commands/Cmd.h"
-#include "battle/commands/CmdSerializer.h"
 #include "battle/monsters/Monster.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/skills/BattleCommands.h"
@@ -24,9 +23,7 @@ protected:
     }
     void order(const Cmd& cmd) { order(hero.client, cmd); }
     static void order(GameClient& by, const Cmd& cmd) {
-        NetMsg::NetMsg_CmdReq request;
-        request.type = static_cast<int32_t>(cmd.type());
-        request.buf = CmdSerializer::serialize(const_cast<Cmd&>(cmd));
+        NetMsg::NetMsg_CmdReq request(const_cast<Cmd&>(cmd));
         NetMsgExtension::Request(request, by);
     }
     void goInto(const char* dungeon) {

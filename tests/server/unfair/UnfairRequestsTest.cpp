@@ -57,6 +57,7 @@
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StandBy.h"
+#include "tests/support/login/SignIn.h"
 
 namespace game {
 namespace {
@@ -203,17 +204,11 @@ TEST_F(UnfairRequests, ACrowdOfProgramsLetsNewcomersHaveTheirTurn) {
         idle.push_back(programs[request.session->id()]);
         return std::make_shared<GetMoveState::Result>(&request);
     });
-    const auto connect = [&]() -> GameClient& {
-        GameClient& client = GameClient::CreateTestGameClient();
-        client.Connect(false, game.server.wire.address());
-        EXPECT_TRUE(TestEngine::soon([&] { return client.IsConnected(false); }));
-        return client;
-    };
     for (int i = 0; i < 300; ++i) {
-        idle.push_back(&connect());
+        idle.push_back(&connectTo(game));
         programs[static_cast<uint64_t>(i) + 2] = idle.back(); // behind the hero
     }
-    GameClient& newcomer = connect();
+    GameClient& newcomer = connectTo(game);
     const Heard<Auth::Result> answer(newcomer);
     for (int frame = 0; frame < 60 && answer.all.empty(); ++frame) {
         for (GameClient* const each : std::exchange(idle, {}))

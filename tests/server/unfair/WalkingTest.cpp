@@ -3,7 +3,6 @@
 
 #include <array>
 
-#include "battle/commands/CmdSerializer.h"
 #include "battle/commands/PlayerCmds.h"
 #include "battle/monsters/Monster.h"
 #include "battle/world/NavPath.h"
@@ -45,9 +44,7 @@ protected:
     }
     void order(Cmd& cmd) {
         cmd.monsterUid = hero.team->Id();
-        NetMsg_CmdReq request;
-        request.type = static_cast<int32_t>(cmd.type());
-        request.buf = CmdSerializer::serialize(cmd);
+        NetMsg_CmdReq request(cmd);
         NetMsgExtension::Request(request, hero.client);
         TestHero::wait(0.2f);
     }

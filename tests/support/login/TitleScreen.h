@@ -5,11 +5,11 @@
 #include "client/login/panels/LoginSceneUI.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ButtonHandler.h"
-#include "core/tools/FileUtil.h"
 #include "engine/device/Preferences.h"
 #include "server/GameServer.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestGame.h"
+#include "tests/support/login/StatusFile.h"
 #include "tests/support/login/TestEdition.h"
 #include "tools/Client/SampleFiles.h"
 
@@ -35,10 +35,7 @@ public:
     }
 
     // Puts these settings in place of the sample game's.
-    void settings(const std::string& text) {
-        VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-        FileUtil::writeText(VersionCheckModule::statusFile, text);
-    }
+    void settings(const std::string& text) { writeStatus(text); }
     void begin() {
         const Ref<Scene> scene = Scenes::load("LoginScene");
         engine.soon([&] { return scene->done; });

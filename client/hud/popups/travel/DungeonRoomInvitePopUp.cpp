@@ -43,7 +43,8 @@ bool DungeonRoomInvitePopUp::isAcceptValid() const {
 
 static void join(const NetMsg::DungeonQueue_Enqueue& request);
 
-// His friend waits for him, and the invitation may be gone by then.
+// Accepts again for a player whose line was lost, as soon as he is back: his friend waits for him, and may
+// have no invitation for him by then.
 static Routine joinOnReturn(NetMsg::DungeonQueue_Enqueue request) {
     const uint64_t whose = Session::teamId();
     co_await FieldBattleSceneParam::untilBack();

@@ -15,7 +15,6 @@
 #include "client/ui/messages/MessageWindow.h"
 #include "core/generic/EventLink.h"
 #include "core/time/TimeUtil.h"
-#include "core/tools/FileUtil.h"
 #include "engine/device/Input.h"
 #include "engine/ui/Button.h"
 #include "messages/character/Settings.h"
@@ -26,6 +25,7 @@
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/login/StatusFile.h"
 
 namespace game {
 namespace {
@@ -191,8 +191,7 @@ TEST_F(OptionWindowTest, BeforeTheSignInALanguageIsChangedAtOnce) {
 // --- The account ---
 
 TEST_F(OptionWindowTest, OnlyPagesThatThereAreHaveButtons) {
-    VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-    FileUtil::writeText(VersionCheckModule::statusFile, R"({"ServerInfo": {"ServerState": {"State": "Normal"},
+    writeStatus(R"({"ServerInfo": {"ServerState": {"State": "Normal"},
         "RedmineUrl": "https://example.org/reports", "Urls": {"CS": "mailto:help@example.org", "Terms": "https://example.org/terms"}}})");
     add<VersionCheckModule>();
     const OptionInfoWindow& page = *open(&OptionWindow::Tab_Info).info;

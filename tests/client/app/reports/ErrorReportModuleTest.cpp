@@ -10,12 +10,12 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/net/session/Session.h"
 #include "client/ui/windows/WindowManager.h"
-#include "core/tools/FileUtil.h"
 #include "engine/device/Input.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestTexts.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/login/StatusFile.h"
 #include "tests/support/web/TestWebServer.h"
 
 namespace game {
@@ -27,10 +27,8 @@ using testing::Not;
 class ErrorReportModuleTest : public testing::Test {
 protected:
     ErrorReportModuleTest() {
-        VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-        FileUtil::writeText(VersionCheckModule::statusFile,
-                            R"({"ServerInfo": {"ServerState": {"State": "Normal"}, "RedmineUrl": ")" +
-                                server.address() + R"("}})");
+        writeStatus(R"({"ServerInfo": {"ServerState": {"State": "Normal"}, "RedmineUrl": ")" +
+                    server.address() + R"("}})");
         scene->start(ModuleManager::AddModule<VersionCheckModule>());
         scene->start(ModuleManager::AddModule<LogWriter>());
         scene->start(ModuleManager::AddModule<ErrorReportModule>());

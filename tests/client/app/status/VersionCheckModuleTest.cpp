@@ -13,12 +13,12 @@
 #include "client/ui/messages/TestSelectWindow.h"
 #include "core/settings/AccountType.h"
 #include "core/settings/VexaVersion.h"
-#include "core/tools/FileUtil.h"
 #include "data/framework/Data.h"
 #include "engine/device/Application.h"
 #include "engine/ui/Label.h"
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/login/StatusFile.h"
 #include "tests/support/web/TestWebFiles.h"
 
 namespace game {
@@ -205,10 +205,7 @@ TEST_F(VersionCheck, PutsTheSettingsIntoEffect) {
     LoginModule::Instance->SetStep(std::make_shared<LoginStep::SelectedGameServer>("10.0.0.1:7700"));
     EXPECT_EQ(VersionCheckModule::PhotoUploadUrl(), "http://10.0.0.1:15001/api/image");
 
-    VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-    FileUtil::writeText(
-        VersionCheckModule::statusFile,
-        R"({"ServerInfo": {"ServerState": {"State": "Normal"}}, "DataLoadingSetting": null})");
+    writeStatus(R"({"ServerInfo": {"ServerState": {"State": "Normal"}}, "DataLoadingSetting": null})");
     server.asked();
     EXPECT_EQ(start(), "");
     EXPECT_THAT(server.asked(), ElementsAre()) << "settings on this device ask nobody";

@@ -11,6 +11,7 @@
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
+#include "tests/support/login/StatusFile.h"
 #include "tests/support/web/TestContent.h"
 
 namespace game {
@@ -25,9 +26,7 @@ TEST(AssetBundleModule, BringsThePatchAndShowsLaterDownloads) {
     content.add("icon/coin/gold.txt", TestContent::noise(10'000, 2));
     content.add("voice/story/one.txt", std::string(1000, 'x'));
     content.publish();
-    VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-    FileUtil::writeText(VersionCheckModule::statusFile,
-                        R"({"ServerInfo": {"ServerState": {"State": "Normal"}},
+    writeStatus(R"({"ServerInfo": {"ServerState": {"State": "Normal"}},
                             "OdrSetting": {"ShowDownloadStatus": true}})");
     ModuleManager::ClearError();
     finish(engine, ModuleManager::AddModule<VersionCheckModule>());

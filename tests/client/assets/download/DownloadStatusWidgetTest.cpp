@@ -4,11 +4,11 @@
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleUtil.h"
 #include "core/text/StringExtention.h"
-#include "core/tools/FileUtil.h"
 #include "engine/loop/FrameLoop.h"
 #include "tests/support/Finish.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestTexts.h"
+#include "tests/support/login/StatusFile.h"
 
 namespace game {
 namespace {
@@ -29,9 +29,7 @@ class DownloadStatusWidgetTest : public testing::Test {
 protected:
     DownloadStatusWidgetTest() {
         Folders::program = sampleDataDir().parent_path();
-        VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-        FileUtil::writeText(VersionCheckModule::statusFile,
-                            R"({"ServerInfo": {"ServerState": {"State": "Normal"}}})");
+        writeStatus(R"({"ServerInfo": {"ServerState": {"State": "Normal"}}})");
         finish(engine, ModuleManager::AddModule<VersionCheckModule>());
         widget = DownloadStatusWidget::Create();
     }

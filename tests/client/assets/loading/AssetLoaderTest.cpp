@@ -6,13 +6,13 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/assets/bundles/AssetBundleModule.h"
-#include "core/tools/FileUtil.h"
 #include "engine/scene/Model.h"
 #include "engine/templates/Templates.h"
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestClock.h"
+#include "tests/support/login/StatusFile.h"
 #include "tests/support/web/TestContent.h"
 
 namespace game {
@@ -78,9 +78,7 @@ TEST_F(AssetLoaderTest, BringsBundlesWhenTheyAreNeeded) {
     content.addFolder("monsters", sampleDataDir().parent_path() / "assets/monsters");
     content.add("effect/flash.txt", "fromBundle:\n");
     content.publish();
-    VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-    FileUtil::writeText(VersionCheckModule::statusFile,
-                        R"({"ServerInfo": {"ServerState": {"State": "Normal"}}})");
+    writeStatus(R"({"ServerInfo": {"ServerState": {"State": "Normal"}}})");
     finish(engine, ModuleManager::AddModule<VersionCheckModule>());
     finish(engine, ModuleManager::AddModule<AssetBundleModule>());
 

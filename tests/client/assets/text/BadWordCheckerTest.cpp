@@ -10,6 +10,7 @@
 #include "tests/support/Finish.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
+#include "tests/support/login/StatusFile.h"
 #include "tests/support/web/TestWebFiles.h"
 
 namespace game {
@@ -21,11 +22,9 @@ class BadWordCheckerTest : public testing::Test {
 protected:
     BadWordCheckerTest() {
         FileSystemDataProvider::addAssetBundleFolder("cab_etclist", sampleDataDir() / "cab_etclist");
-        VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-        FileUtil::writeText(VersionCheckModule::statusFile,
-                            format(R"({{"ServerInfo": {{"ServerState": {{"State": "Normal"}},
+        writeStatus(format(R"({{"ServerInfo": {{"ServerState": {{"State": "Normal"}},
                                         "BadWordInfoURL": "{0}/info"}}}})",
-                                   server.address()));
+                           server.address()));
         finish(engine, ModuleManager::AddModule<VersionCheckModule>());
     }
     ~BadWordCheckerTest() override { FileSystemDataProvider::addAssetBundleFolder("cab_etclist", ""); }

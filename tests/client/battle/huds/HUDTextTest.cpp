@@ -14,8 +14,6 @@ namespace game {
 namespace {
 
 struct HudRoot : Component, IMainUI {
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
     SceneObject* hudTextRoot() override { return object(); }
 };
 

@@ -10,8 +10,6 @@ namespace game {
 namespace {
 
 struct MainUI : Component, IMainUI {
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
     SceneObject* hudTextRoot() override { return object(); }
 };
 

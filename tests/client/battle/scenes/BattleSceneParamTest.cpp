@@ -98,8 +98,6 @@ struct Speaker : Object, IMainUI {
         onEnded = std::move(ended);
         return nullptr;
     }
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
 };
 
 class BattleScenes : public testing::Test {

@@ -19,8 +19,6 @@ public:
     double shown = 0;
     std::function<void()> onEnded;
 
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
     void showUI() override { told += "show "; }
     void hideUI() override { told += "hide "; }
     ITimelineDialog* dialog() override { return this; }

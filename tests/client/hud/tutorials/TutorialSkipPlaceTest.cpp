@@ -16,6 +16,16 @@ bool meet(const Rect& one, const Rect& other) {
            other.min().y < one.max().y;
 }
 
+// Shows a lesson of one page, which points at nothing.
+TutorialInfoData begin(TutorialMainWindow& window, SceneObject* canvas) {
+    window.OnShow(canvas, TutorialInfoType::Info_01);
+    TutorialInfoData lesson = **Data::TutorialInfoTable()->GetAll().begin();
+    lesson.pages = {lesson.pages[0]};
+    lesson.pages[0].magnet = {};
+    window.StartTutorialWithData(lesson);
+    return lesson;
+}
+
 // All lessons of the sample game, with what they are about at each edge, in the middle and as a long list.
 TEST(TutorialSkipPlace, StandsAtTheTextAndCoversNothingOfTheLesson) {
     const SampleData data;
@@ -55,11 +65,7 @@ TEST(TutorialSkipPlace, GoesWithTheTextAtOnce) {
     const SampleData data;
     TestClient client;
     auto& window = *Templates::make<TutorialMainWindow>("Ui/Windows/TutorialMainWindow", nullptr);
-    window.OnShow(client.canvas(), TutorialInfoType::Info_01);
-    TutorialInfoData lesson = **Data::TutorialInfoTable()->GetAll().begin();
-    lesson.pages = {lesson.pages[0]};
-    lesson.pages[0].magnet = {};
-    window.StartTutorialWithData(lesson);
+    TutorialInfoData lesson = begin(window, client.canvas());
     const auto distance = [&] {
         const SceneObject& text = *window.curDataElement()->page()->textBoxRt->object();
         return Vector3::Distance(window.skipButton->position(), text.position());
@@ -80,11 +86,7 @@ TEST(TutorialSkipPlace, HidesNoControlBelowTheLesson) {
     TestClient client;
     Screen::resize(1280, 720);
     auto& window = *Templates::make<TutorialMainWindow>("Ui/Windows/TutorialMainWindow", nullptr);
-    window.OnShow(client.canvas(), TutorialInfoType::Info_01);
-    TutorialInfoData lesson = **Data::TutorialInfoTable()->GetAll().begin();
-    lesson.pages = {lesson.pages[0]};
-    lesson.pages[0].magnet = {};
-    window.StartTutorialWithData(lesson);
+    begin(window, client.canvas());
     client.frames(5);
     const Rect& skip = Rect::of(*window.skipButton);
     SceneObject& button = *Templates::make("Ui/WideButton", client.canvas());

@@ -15,14 +15,14 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/MakeDetails.h"
 
 namespace game {
 namespace {
 
 class ItemDetailWindowTest : public PlayedBag {
 protected:
-    ItemDetailWindow& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
-                                                                   WindowManager::instance()->root->object());
+    ItemDetailWindow& details = makeDetails();
 
     std::string controls() const {
         std::string all;
@@ -239,8 +239,7 @@ TEST(ItemUse, HealsTheHeroAndHasToWait) {
         if (owned > 0) each->inventory.removeMaterial(potion, owned);
         each->inventory.addMaterial(potion, 2);
     }
-    auto& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
-                                                       WindowManager::instance()->root->object());
+    auto& details = makeDetails();
     const auto use = [&] {
         details.OnUse();
         play.client.wait(1);

@@ -20,8 +20,6 @@ class Told : public Component, public IMainUI {
 public:
     std::vector<std::string> messages;
 
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
     void popUpMessage(const TexturePath&, const std::string& message) override {
         messages.push_back(message);
     }

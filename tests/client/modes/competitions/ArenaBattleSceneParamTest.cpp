@@ -38,8 +38,6 @@ struct Entrances : Object, IMainUI {
 
     ~Entrances() override { instance = before; }
     void openBattle(BattleType type, const std::string&) override { opened = toText(type); }
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
 };
 
 TEST(Arena, BeginsWhenBothHaveSeenEachOther) {

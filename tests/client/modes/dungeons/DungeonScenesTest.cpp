@@ -66,8 +66,6 @@ struct DungeonEntrances : Object, IMainUI {
     DungeonEntrances() { instance = this; }
     ~DungeonEntrances() override { instance = before; }
     void openBattle(BattleType type, const std::string&) override { opened.push_back(type); }
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
 };
 
 class DungeonScenes : public testing::Test {

@@ -71,8 +71,6 @@ struct Entrances : Object, IMainUI {
     Entrances() { instance = this; }
     ~Entrances() override { instance = before; }
     void openBattle(BattleType type, const std::string&) override { opened.push_back(toText(type)); }
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
 };
 struct GuildsClosed : ContentLocks {
     bool isLock(ContentLockType type, bool) override { return type == ContentLockType::Guild; }

@@ -34,6 +34,7 @@
 #include "server/Player.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/ShowDownSeason.h"
+#include "tests/support/BossOfToday.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
@@ -265,8 +266,7 @@ TEST_F(WaitingRoom, KeepsBothChoicesOfItsLeaderOnASlowLine) {
 
 // Somebody else leads it, until he leaves.
 TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
-    DungeonRoomCreate create;
-    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
+    const DungeonRoomCreate create = bossOfToday();
     const auto its = mate.ask(create);
     DungeonRoomInvite invite;
     invite.roomId = its.roomId;
@@ -300,8 +300,7 @@ TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
 TEST_F(WaitingRoom, IsJoinedFromTheLineOfAShowdown) {
     const bool rests = ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::OffSeason;
     if (rests) skipDays(1);
-    DungeonRoomCreate create;
-    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
+    const DungeonRoomCreate create = bossOfToday();
     DungeonRoomInvite invite;
     invite.roomId = mate.ask(create).roomId;
     invite.invitee = Session::teamId();
@@ -324,8 +323,7 @@ TEST_F(WaitingRoom, IsJoinedFromTheLineOfAShowdown) {
 }
 
 TEST_F(WaitingRoom, StandsInTheListOfItsDungeon) {
-    DungeonRoomCreate create;
-    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
+    const DungeonRoomCreate create = bossOfToday();
     const uint64_t id = mate.ask(create).roomId;
     DungeonRoomGetList ask;
     ask.dungeonId = create.dungeonId;

@@ -24,11 +24,12 @@
 #include "records/guild/AvatarGuildSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/Parties.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/contests/ShowDownSeason.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "tests/support/BossOfToday.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/login/PlayedScenes.h"
@@ -149,7 +150,6 @@ TEST_F(LostPlace, AmongFriendsInADungeonIsKept) {
 TEST_F(LostPlace, InTheChannelOfThePartyThatHeLeadsIsKept) {
     addModules<GameContentsModule>();
     const auto mate = meet();
-    Parties& parties = client.game.server.parties;
     ChangeFieldChannel change;
     change.newChannelNumber = 1;
     NetMsgExtension::Request(change);
@@ -158,8 +158,7 @@ TEST_F(LostPlace, InTheChannelOfThePartyThatHeLeadsIsKept) {
                MainUI::instance->ChannelNumber() == 1;
     };
     ASSERT_TRUE(client.until(isThere, 60));
-    parties.invite(*own(), mate->there());
-    ASSERT_TRUE(parties.join(mate->there(), parties.idFor(*own())));
+    joinParty(mate->there(), *own());
     ASSERT_TRUE(client.soon([] { return PartyManager::instance().IsMaster(); }));
     own()->connection.Close();
     ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
@@ -172,8 +171,7 @@ TEST_F(LostPlace, ToWhichFriendsHaveInvitedHimIsTaken) {
     addModules<CompetitionManager>();
     CompetitionManager::Instance->OnLogIn(mine());
     const auto mate = meet();
-    DungeonRoomCreate create;
-    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
+    const DungeonRoomCreate create = bossOfToday();
     const uint64_t room = mate->ask(create).roomId;
     DungeonRoomInvitePopUp& invitation = *MainUI::instance->popups->dungeonRoomInvite.get();
     invitation.Show(create.dungeonId.get(), room, 0, AvatarGuildSchema());
@@ -212,8 +210,7 @@ TEST_F(LostPlace, ToWhichFriendsHaveInvitedHimIsTaken) {
 // After a battle he is on his way back into their room, too.
 TEST_F(LostPlace, InTheRoomOfHisFriendsIsAskedForAgain) {
     const auto mate = meet();
-    DungeonRoomCreate create;
-    create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek())->id;
+    const DungeonRoomCreate create = bossOfToday();
     const uint64_t room = mate->ask(create).roomId;
     DungeonRoomInvitePopUp& invitation = *MainUI::instance->popups->dungeonRoomInvite.get();
     invitation.Show(create.dungeonId.get(), room, 0, AvatarGuildSchema());

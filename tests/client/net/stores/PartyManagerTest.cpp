@@ -35,10 +35,7 @@ std::string textOf(const PartyManager::Members& members) {
     return text;
 }
 
-struct MainUI : Component, IMainUI {
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
-};
+struct MainUI : Component, IMainUI {};
 
 class PartyManagerTest : public testing::Test {
 protected:

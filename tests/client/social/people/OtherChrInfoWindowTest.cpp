@@ -21,7 +21,6 @@
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/InfoWidget.h"
-#include "core/tools/FileUtil.h"
 #include "engine/device/Screen.h"
 #include "messages/character/Profile.h"
 #include "messages/datastore/Reports.h"
@@ -34,6 +33,7 @@
 #include "tests/support/PressKey.h"
 #include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/login/StatusFile.h"
 #include "tests/support/web/TestWebServer.h"
 
 namespace game {
@@ -208,10 +208,8 @@ TEST_F(OtherPlayers, AreReported) {
     });
     int status = 200;
     TestWebServer tracker([&](const TestWebServer::Request&) { return TestWebServer::Reply{"", status}; });
-    VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-    FileUtil::writeText(VersionCheckModule::statusFile,
-                        R"({"ServerInfo": {"ServerState": {"State": "Normal"}, "RedmineUrl": ")" +
-                            tracker.address() + R"("}})");
+    writeStatus(R"({"ServerInfo": {"ServerState": {"State": "Normal"}, "RedmineUrl": ")" + tracker.address() +
+                R"("}})");
     play.ui().start(ModuleManager::AddModule<VersionCheckModule>());
     play.ui().start(ModuleManager::AddModule<ErrorReportModule>());
     play.client.frames(10);

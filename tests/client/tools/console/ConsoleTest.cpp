@@ -18,6 +18,7 @@
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/client/MakeDetails.h"
 #include "tests/support/client/TestConsole.h"
 
 namespace game {
@@ -147,8 +148,7 @@ TEST(ConsoleTaps, OpenItForGameMasters) {
     const auto* const exit = WindowManager::getOverlay<ExitConfirmWindow>(false);
     EXPECT_FALSE(exit && exit->isActive()) << "one press closes one thing";
 
-    auto& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
-                                                       WindowManager::instance()->root->object());
+    auto& details = makeDetails();
     details.ShowRow(makeItem("WornSword_A", 9));
     play.client.frames(2);
     EXPECT_TRUE(tap(details.tmp_name));

@@ -21,6 +21,7 @@
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
 #include "tests/support/client/DeveloperServer.h"
+#include "tests/support/login/StatusFile.h"
 #include "tests/support/web/TestWebServer.h"
 
 namespace game {
@@ -199,10 +200,8 @@ TEST_F(TestScenarioBaseTest, SendsAReportWhenItHasEnded) {
     TestWebServer tracker([](const TestWebServer::Request&) {
         return TestWebServer::Reply{R"({"upload": {"id": 3, "token": "t3"}})"};
     });
-    VersionCheckModule::statusFile = Folders::data / "ServerStatus.json";
-    FileUtil::writeText(VersionCheckModule::statusFile,
-                        R"({"ServerInfo": {"ServerState": {"State": "Normal"}, "RedmineUrl": ")" +
-                            tracker.address() + R"("}})");
+    writeStatus(R"({"ServerInfo": {"ServerState": {"State": "Normal"}, "RedmineUrl": ")" + tracker.address() +
+                R"("}})");
     auto* const scene = SceneObject::create("scene")->add<Component>();
     scene->start(ModuleManager::AddModule<VersionCheckModule>());
     scene->start(ModuleManager::AddModule<ErrorReportModule>());

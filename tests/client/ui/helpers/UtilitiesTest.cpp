@@ -62,8 +62,6 @@ TEST(Utilities, APhonesBarsAreHidden) {
 
 struct GlowingUI : Component, IMainUI {
     bool glows = false;
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
     void enableBloomToUICamera(bool enable) override { glows = enable; }
 };
 

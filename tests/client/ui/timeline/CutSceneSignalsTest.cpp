@@ -40,8 +40,6 @@ public:
     std::string said;
     double last = 0;
 
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
     ITimelineDialog* dialog() override { return this; }
     void Stop(bool, bool) override { said += "stop "; }
     void PlayByTimeline(const std::string& name, bool, bool, const std::function<void()>&) override {

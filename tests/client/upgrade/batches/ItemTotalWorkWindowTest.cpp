@@ -20,6 +20,7 @@
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/battle/StrikeDead.h"
+#include "tests/support/client/MakeDetails.h"
 
 namespace game {
 namespace {
@@ -52,8 +53,7 @@ protected:
     }
     // Uses the stack as a player does who looks at it.
     void use(const std::shared_ptr<MaterialSchema>& stack) {
-        auto& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
-                                                           WindowManager::instance()->root->object());
+        auto& details = makeDetails();
         details.ShowRow(stack);
         click(details.Btn_Use);
         details.Destroy();

@@ -9,6 +9,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/client/MakeDetails.h"
 
 namespace game {
 namespace {
@@ -17,8 +18,7 @@ class ItemInheritWindowTest : public PlayedBag {
 protected:
     std::shared_ptr<ItemSchema> old = give("WornSword_C", 1), better = give("FineSword_C", 2);
     std::shared_ptr<MaterialSchema> tickets = giveStack("Percent_Up_InheriteAll", 3);
-    ItemDetailWindow& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
-                                                                   WindowManager::instance()->root->object());
+    ItemDetailWindow& details = makeDetails();
     ItemInheritWindow* window = nullptr;
 
     void SetUp() override {

@@ -9,6 +9,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/client/MakeDetails.h"
 #include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
 
@@ -27,8 +28,7 @@ protected:
         }
     }
     void open() {
-        auto& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
-                                                           WindowManager::instance()->root->object());
+        auto& details = makeDetails();
         details.ShowRow(sword);
         click(details.Btn_Option);
         window = WindowManager::get<ItemOptionWindow>(false);

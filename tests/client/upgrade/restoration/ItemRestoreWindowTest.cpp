@@ -8,6 +8,7 @@
 #include "messages/growth/RestoreItem.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/client/MakeDetails.h"
 
 namespace game {
 namespace {
@@ -15,8 +16,7 @@ namespace {
 class ItemRestoreWindowTest : public PlayedBag {
 protected:
     std::shared_ptr<ItemSchema> sword = give("WornSword_C", 9);
-    ItemDetailWindow& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
-                                                                   WindowManager::instance()->root->object());
+    ItemDetailWindow& details = makeDetails();
     ItemRestoreWindow* window = nullptr;
 
     void damage(int32_t durability) const {

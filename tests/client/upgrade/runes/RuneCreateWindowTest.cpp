@@ -10,6 +10,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/TapTwice.h"
+#include "tests/support/client/MakeDetails.h"
 
 namespace game {
 namespace {
@@ -26,8 +27,7 @@ protected:
 TEST_F(RuneWindows, ARuneIsMadeOfStonesAndPutOn) {
     const auto stones = giveStack("RuneStone_Might", 4);
     giveStack("SmallHealingPotion", 5);
-    auto& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
-                                                       WindowManager::instance()->root->object());
+    auto& details = makeDetails();
     details.ShowRow(stones);
     click(details.Btn_CreateRune);
     auto* const window = WindowManager::get<RuneCreateWindow>(false);

@@ -28,6 +28,7 @@
 #include "tests/support/PlayedField.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/client/MakeDetails.h"
 #include "tests/support/client/TakenWays.h"
 #include "tests/support/client/Told.h"
 
@@ -51,8 +52,7 @@ protected:
     }
     // Opens the window as a player does who looks at the sword.
     void open() {
-        auto& details = *Templates::make<ItemDetailWindow>("Ui/Windows/ItemDetailWindow",
-                                                           WindowManager::instance()->root->object());
+        auto& details = makeDetails();
         details.ShowRow(sword);
         click(details.Btn_Strengthen);
         window = WindowManager::get<ItemStrengthenWindow>(false);

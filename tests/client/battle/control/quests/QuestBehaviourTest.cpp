@@ -37,8 +37,6 @@ public:
     std::vector<BattleType> battles;
     int rewards = 0;
 
-    bool isClearing() const override { return false; }
-    void openMainMenu() override {}
     std::shared_ptr<IPopupQueue> playDialog(std::vector<std::string> all, std::function<void()> onEnded,
                                             bool) override {
         dialogs = std::move(all);
