@@ -51,7 +51,7 @@ void FadingStrip::show(Label& label, const std::string& text) {
 
 void FadingStrip::makeStrip(const char* label) {
     auto& canvas = object()->need<Canvas>();
-    canvas.sortingOrder = 1000;
+    canvas.sortingOrder = 1210; // also over the console: else nobody reads there that a command is refused
     canvas.reference = {1280, 720}; // it grows with the screen, as all windows do
     auto* strip = SceneObject::create("root", object());
     Rect::of(*strip).place(format("top 120 width 400 height {0}", lowest));

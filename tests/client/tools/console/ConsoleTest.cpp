@@ -11,7 +11,9 @@
 #include "client/tools/console/ItemCheatPad.h"
 #include "client/tools/scenarios/TestScenarioBase.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
+#include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/Attention.h"
+#include "engine/ui/Canvas.h"
 #include "messages/datastore/Reports.h"
 #include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
@@ -68,6 +70,13 @@ TEST_F(ConsoleTest, OpensAndClosesByItsKeyForGameMastersOnly) {
     Session::SetManager(false);
     client.frames(1);
     EXPECT_FALSE(Console::IsActive()) << "somebody else could not close it";
+}
+
+// Whoever has misspelt what he closes would take it for closed.
+TEST_F(ConsoleTest, HidesNoRefusal) {
+    Toast::ShowMsg("The server knows no such command.");
+    const Canvas* const toast = Canvas::of(*Scenes::find<Toast>()->root->object());
+    EXPECT_GT(toast->sortingOrder, Canvas::of(*console.root)->sortingOrder);
 }
 
 TEST_F(ConsoleTest, RunsALineOnceByEnterOrByItsButton) {
