@@ -11,6 +11,7 @@
 #include "client/social/users/InviteWindow.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/messages/PriceLabel.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "data/modes/ShowDownSingleBountyTable.h"
@@ -166,6 +167,7 @@ void CompetitionWaitingWidget::onInvite(uint64_t teamId) {
     CompetitionInvite request;
     request.targetId = teamId;
     NetMsgExtension::Request(request);
+    Toast::ShowMsg(hint("partyinvite.sent"));
 }
 
 // --- His skills ---
