@@ -458,6 +458,17 @@ TEST_F(DungeonScenes, WithABossLetTheFallenWatchPlayers) {
     EXPECT_TRUE(play.client.until([&] { return watches(901); }, 4)) << "the first one has left";
 }
 
+// Auto battle would wait there for an enemy, while his friends fight on.
+TEST(BossDungeon, StaysInSightOfAnArcherWhoLeapsBack) {
+    PlayedBattle play(BattleType::BossDungeon, "ShadowArrow", 20);
+    ASSERT_TRUE(play.fights());
+    play.keepPeace();
+    play.client.click(play.control().autoBattle);
+    const auto fights = [&] { return play.hero().mainTarget() != nullptr; };
+    ASSERT_TRUE(play.client.until(fights, 5));
+    EXPECT_FALSE(play.client.until([&] { return !fights(); }, 25));
+}
+
 // Leaving it tells the result: a success only when it is the best of the week.
 TEST_F(DungeonScenes, OfTheTowerRememberTheBest) {
     for (const bool isBest : {false, true, false}) { // he has never been there
