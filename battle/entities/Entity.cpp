@@ -1,11 +1,12 @@
 #include "battle/entities/Entity.h"
 
+#include "battle/entities/EntityFactory.h"
 #include "battle/world/BattleWorld.h"
 #include "core/definitions/Global.h"
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "core/math/PlaneGeometry.h"
-#include "sync/ISynchronizer.h"
+#include "sync/SynchronizerMem.h"
 
 namespace game {
 
@@ -53,6 +54,61 @@ void Entity::lockTransform(bool lockPos, bool lockRot) {
 void Entity::sync(ISynchronizer& s) {
     s.sync("_pos", pos_);
     s.sync("_rot", rot_);
+}
+
+// --- As bytes ---
+
+namespace {
+
+// Bytes that are left over mean that the reader's tables know less of the entity than the writer's.
+void readWhole(Entity& entity, SynchronizerMem& s, std::span<const uint8_t> buf) {
+    entity.sync(s);
+    if (s.position() != std::ssize(buf)) {
+        throw InvalidOperationException(format("{0} bytes of {1}", s.position(), std::ssize(buf)));
+    }
+}
+
+} // namespace
+
+std::vector<uint8_t> Entity::Write(Entity& entity, SyncChecker* checker) {
+    SynchronizerMem s(4096);
+    s.syncChecker = checker;
+    EntityType type = entity.entityType();
+    s.syncenum("entityType", type);
+    entity.sync(s);
+    return s.getBuffer();
+}
+
+std::shared_ptr<Entity> Entity::Read(std::span<const uint8_t> buf, BattleWorld& world) {
+    try {
+        SynchronizerMem s(buf);
+        EntityType type = EntityType::None;
+        s.syncenum("entityType", type);
+        std::shared_ptr<Entity> entity = EntityFactory::Create(type, world);
+        if (entity) readWhole(*entity, s, buf);
+        return entity;
+    } catch (const std::exception& e) {
+        Logger::Exception(e);
+        return nullptr;
+    }
+}
+
+bool Entity::Sync(Entity& entity, std::span<const uint8_t> buf) {
+    try {
+        SynchronizerMem s(buf);
+        EntityType type = EntityType::None;
+        s.syncenum("entityType", type);
+        if (type != entity.entityType()) {
+            Logger::Error(
+                format("EntityType is diffenent {0} {1} {2}", entity.getUid(), entity.entityType(), type));
+            return false;
+        }
+        readWhole(entity, s, buf);
+        return true;
+    } catch (const std::exception& e) {
+        Logger::Exception(e);
+        return false;
+    }
 }
 
 } // namespace game

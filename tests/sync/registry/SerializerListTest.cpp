@@ -19,10 +19,18 @@ class Unlisted : public ISyncObjectNullable {
     void sync(ISynchronizer&) override {}
 };
 
+int32_t nextId(const SerializerBinder& binder) {
+    int32_t last = 0;
+    for (const auto& [name, entry] : binder.listed) last = std::max(last, entry.id);
+    return last + 1;
+}
+
 TEST(SerializerList, GivesEveryClassAnIdOfItsOwn) {
+    const SerializerBinder binder;
     std::set<int32_t> ids;
-    for (const auto& [name, entry] : SerializerBinder().listed) {
-        EXPECT_TRUE(ids.insert(entry.id).second) << name << " has the id of another class: " << entry.id;
+    for (const auto& [name, entry] : binder.listed) {
+        EXPECT_TRUE(ids.insert(entry.id).second)
+            << name << " has the id of another class: " << entry.id << ". Free from " << nextId(binder);
         EXPECT_TRUE(entry.id >= 77 && entry.id <= 0xFFFF) << name;
     }
 }
@@ -30,9 +38,8 @@ TEST(SerializerList, GivesEveryClassAnIdOfItsOwn) {
 TEST(SerializerList, BindsEveryClassOnceAndUnderItsListedName) {
     SerializerBinder binder;
     binder.bindFamilies();
-    int32_t last = 0;
-    for (const auto& [name, entry] : binder.listed) last = std::max(last, entry.id);
-    EXPECT_THAT(binder.unlisted, IsEmpty()) << "They need type ids in sync/registry/, from " << last + 1;
+    EXPECT_THAT(binder.unlisted, IsEmpty())
+        << "They need type ids in sync/registry/, from " << nextId(binder);
 
     std::map<std::string, SerializerBinder::Entry> unbound = binder.listed;
     const LogCapture log;
