@@ -21,6 +21,7 @@
 #include "tests/support/FoundGuild.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PressKey.h"
+#include "tests/support/TapTwice.h"
 
 namespace game {
 namespace {
@@ -129,16 +130,15 @@ TEST_F(StoreConfirmWindowTest, BuysOnWithoutAShow) {
 TEST_F(StoreConfirmWindowTest, BuysOnceByADoubleTap) {
     const StoreConfirmWindow& window = ask("HealingPotions");
     const int64_t price = entry("HealingPotions").priceInfo.price;
-    const auto tapTwice = [&](int frames, float seconds) {
-        for (int i = 0; i < 2; ++i) {
-            client.click(window.Btn_Confirm);
-            for (int frame = 0; frame < frames; ++frame) FrameLoop::step(seconds);
-        }
-        client.wait(1);
-    };
-    tapTwice(5, 0.02f);
+    tapTwice(window.Btn_Confirm);
     EXPECT_EQ(player.theirs().team.gold, 10'000 - price);
-    tapTwice(2, 0.5f);
+    for (int i = 0; i < 2; ++i) {
+        Input::press(Key::pointer);
+        FrameLoop::step(0.5f);
+        Input::release(Key::pointer);
+        FrameLoop::step(0.5f);
+    }
+    client.wait(1);
     EXPECT_EQ(player.theirs().team.gold, 10'000 - 2 * price) << "on a slow device";
 }
 
