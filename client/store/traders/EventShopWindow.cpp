@@ -8,6 +8,7 @@
 #include "client/store/cells/StoreListItem.h"
 #include "client/store/rules/StoreHelper.h"
 #include "client/ui/windows/Window.h"
+#include "engine/ui/Presses.h"
 #include "messages/eventshop/EventShopBuyItem.h"
 
 namespace game {
@@ -122,6 +123,7 @@ void EventShopWindow::OnRefresh() {
         if (!status.success) return Toast::ShowMsg(Toast::Key("eventshop.refresh_failure"));
         apply(status);
         detailWnd->Close();
+        Presses::showsItself(*m_btnRefresh->object()); // it costs more now: no double tap may pay that
         Invalidate();
     });
 }

@@ -21,7 +21,6 @@
 #include "tests/support/FoundGuild.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PressKey.h"
-#include "tests/support/TapTwice.h"
 
 namespace game {
 namespace {
@@ -130,15 +129,16 @@ TEST_F(StoreConfirmWindowTest, BuysOnWithoutAShow) {
 TEST_F(StoreConfirmWindowTest, BuysOnceByADoubleTap) {
     const StoreConfirmWindow& window = ask("HealingPotions");
     const int64_t price = entry("HealingPotions").priceInfo.price;
-    tapTwice(window.Btn_Confirm);
+    const auto tapTwice = [&](int frames, float seconds) {
+        for (int i = 0; i < 2; ++i) {
+            client.click(window.Btn_Confirm);
+            for (int frame = 0; frame < frames; ++frame) FrameLoop::step(seconds);
+        }
+        client.wait(1);
+    };
+    tapTwice(5, 0.02f);
     EXPECT_EQ(player.theirs().team.gold, 10'000 - price);
-    for (int i = 0; i < 2; ++i) {
-        Input::press(Key::pointer);
-        FrameLoop::step(0.5f);
-        Input::release(Key::pointer);
-        FrameLoop::step(0.5f);
-    }
-    client.wait(1);
+    tapTwice(2, 0.5f);
     EXPECT_EQ(player.theirs().team.gold, 10'000 - 2 * price) << "on a slow device";
 }
 
