@@ -305,6 +305,8 @@ void Presses::showsItself(const SceneObject& object, bool wasAsked) {
     if (!wasAsked && comesByItself) unseen.push_back({&object, firstLook});
 }
 
+constexpr float doublePress = 0.3f; // seconds
+
 // The last press of the device. Another one there, soon after it, is meant for what that one has met: what
 // has come up there since, or was uncovered, takes no part in a double one.
 static struct {
@@ -313,6 +315,8 @@ static struct {
     std::vector<Ref<SceneObject>> others; // that took clicks then, anywhere
     float left = 0;                       // seconds in which there may be a double one
     bool isDone = false;                  // what it has asked for
+    bool hadSecond = false;               // which took no part
+    bool isOneOfMany = false;             // quick ones in a row: each is meant
 } lastPress;
 
 void Presses::hasWaited() {
@@ -342,7 +346,7 @@ static bool isMeantForTheLast(Vector2 point, int64_t finger, SceneObject* hit) {
     constexpr float reach = 24;
     const SceneObject* const taker = takerAt<IPointerClick>(hit);
     if (!taker || lastPress.left <= 0) return false;
-    if (taker == lastPress.met) return lastPress.isDone;
+    if (taker == lastPress.met) return lastPress.isDone && !lastPress.isOneOfMany;
     const Canvas* const canvas = Canvas::rootOf(*hit);
     const float scale = canvas ? canvas->scaleFactor() : 1;
     if (Vector2::Distance(point, lastPress.point) > reach * scale) return false;
@@ -366,10 +370,14 @@ bool Presses::isUnseen(const SceneObject& object) {
 static void pressAsPlayer(Vector2 point, int64_t finger) {
     SceneObject* const hit = touchedAt(point, finger);
     if (hit && Presses::isUnseen(*hit)) return press(point, finger, nullptr, nullptr);
-    if (isMeantForTheLast(point, finger, hit)) // who scrolls on may
-        return press(point, finger, nullptr, movedAt(point));
-    constexpr float doublePress = 0.3f;
-    lastPress = {point, metAt(point, finger), allTakers(), doublePress};
+    if (isMeantForTheLast(point, finger, hit)) {
+        lastPress.hadSecond = true;
+        return press(point, finger, nullptr, movedAt(point)); // who scrolls on may
+    }
+    SceneObject* const met = metAt(point, finger);
+    const bool goesOn = met == lastPress.met && lastPress.left > -doublePress;
+    const bool isOneOfMany = goesOn && (lastPress.hadSecond || lastPress.isOneOfMany);
+    lastPress = {point, met, allTakers(), doublePress, false, false, isOneOfMany};
     Pointer::press(point, finger);
 }
 

@@ -4,7 +4,6 @@
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
-#include "engine/ui/Presses.h"
 
 namespace game {
 
@@ -45,9 +44,6 @@ bool CompanionDescPanel<Row>::isUsed() const {
 template <class Row>
 void CompanionDescPanel<Row>::DoInvalidate() {
     if (!companion_) return;
-    // They are in the same place: the second tap of a double one would undo what the first has done.
-    const SceneObject& next = *(isUsed() ? Btn_Unequip : Btn_Equip)->object();
-    if (!next.activeSelf()) Presses::showsItself(next);
     setActive(Btn_Equip, !isUsed());
     setActive(Btn_Unequip, isUsed());
     GUIHelper::SetInteractable(Btn_Equip, equipCheckers());

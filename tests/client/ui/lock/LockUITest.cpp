@@ -95,6 +95,13 @@ TEST_F(LockUITest, TakesTheNextQuickPressOnlyForWhatTheLastHasAsked) {
     }
 }
 
+// As by who has many points for one skill.
+TEST_F(LockUITest, TakesAllButTheSecondOfManyQuickPresses) {
+    button.clicked.add([] { LockUI::Lock(5, false)->Dispose(); });
+    for (int i = 0; i < 10; ++i) tap(&button);
+    EXPECT_EQ(clicks, 9);
+}
+
 TEST(LockUI, LeavesTheBackKeyAndTheSceneFree) {
     TestClient client;
     auto* camera = SceneObject::create("camera")->add<Camera>();
