@@ -1,6 +1,5 @@
 // The sample game's server, for clients on this machine.
 
-#include <atomic>
 #include <chrono>
 #include <functional>
 #include <iostream>
@@ -9,6 +8,7 @@
 #include <vector>
 
 #include "core/generic/Exception.h"
+#include "core/log/LogWatch.h"
 #include "core/text/NumberText.h"
 #include "data/csv/MisreadCells.h"
 #include "data/loading/TableFaults.h"
@@ -55,14 +55,6 @@ Server --account NAME NEWCOMER [FOLDER]
 
 constexpr std::chrono::milliseconds frameLength(33);
 
-// Whether anything is wrong meanwhile.
-class Faults : public Logger::IOutput {
-public:
-    int32_t level() const override { return Logger::levelError; }
-    void printLine(std::string_view, std::string_view, int32_t, uint32_t) override { areThere = true; }
-    std::atomic<bool> areThere = false;
-};
-
 // The game goes on without it.
 void openBeside(const char* what, const std::function<void()>& open) {
     try {
@@ -74,17 +66,15 @@ void openBeside(const char* what, const std::function<void()>& open) {
 
 // The game's tables. Faulty ones are logged, and throw.
 std::unique_ptr<const SampleData> readTables() {
-    const auto faults = std::make_shared<Faults>();
-    Logger::Add(faults);
+    const LogWatch faults(Logger::levelError);
     MisreadCells::areTold = true;
     auto data = std::make_unique<const SampleData>();
     nameEmptyTables();
-    if (!faults->areThere) { // which follow from those, too
+    if (!faults.hasSeen()) { // which follow from those, too
         nameTableFaults();
         ServerFiles::nameFaults();
     }
-    Logger::Remove([&](const Logger::IOutput& each) { return &each == faults.get(); });
-    if (faults->areThere)
+    if (faults.hasSeen())
         throw Exception("The tables have the faults above. The server starts when they are mended");
     return data;
 }

@@ -147,7 +147,7 @@ TEST_F(Cheats, AChangedTableSaysWhatIsWrongWithIt) {
     command.cmd = "tables.patch";
     command.arg0 = "StoreTable";
     const LogCapture log;
-    hero.ask(command);
+    EXPECT_EQ(hero.ask(command).msg, "tables.patch done, but the server's log warns");
     EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("HealingPotions: it has no price")));
     FileSystemDataProvider::addAssetBundleFolder("cab_table", tables);
 }

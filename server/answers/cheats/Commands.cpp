@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/generic/EnumUtil.h"
+#include "core/log/LogWatch.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "data/characters/JobType.h"
@@ -194,8 +195,10 @@ void serverCommand(Player& player, const CheatServerCommand& request, CheatServe
     needCheats(player);
     const auto command = commands.find(std::string(request.cmd.get()));
     require(command != commands.end(), "command.unknown");
+    const LogWatch warnings(Logger::levelWarning);
     command->second(player, request);
-    reply.msg = command->first + " done";
+    // A server does not start again with faulty tables, for example.
+    reply.msg = command->first + (warnings.hasSeen() ? " done, but the server's log warns" : " done");
 }
 
 const Answers answers(serverCommand);
