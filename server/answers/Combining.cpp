@@ -26,11 +26,11 @@ void combineItem(Player& player, const CombineItem& request, CombineItem::Result
     const float chance = recipe->CalcSuccessProb(request.useBoost, hotTime);
     int32_t succeeded = 0;
     for (int32_t i = 0; i < work.tries(); ++i) succeeded += MersenneTwister::instance.hits(chance) ? 1 : 0;
-    if (succeeded > 0) reply.reward = Course::createReward(player, recipe->rewardId.get(), succeeded);
     reply.removed = work.spent();
     team.reducePoint(recipe->priceType, work.price(), reply.points.edit());
     if (request.useBoost) team.inventory.takeMaterial(ItemCombining::boostItem(), work.tries());
     for (const auto& each : reply.removed) team.inventory.takeMaterial(each->type(), each->num);
+    if (succeeded > 0) reply.reward = Course::createReward(player, recipe->rewardId.get(), succeeded);
     player.reward(reply.reward.get());
     Deed{AchievementTaskType::CombineAny, {}, work.tries()}.tell(player);
 }

@@ -87,8 +87,8 @@ void take(Player& player, const Request& request, typename Request::Result& repl
             "fieldguide.notdone");
     reply.reward = rewardOf(team, *entry);
     GuideProgress::take(team, *entry);
-    reply.rewardMailSent = Earnings::sendWithoutRoom(player, reply.reward, Earnings::FullBagMailSender());
-    if (!reply.rewardMailSent) player.reward(reply.reward.get());
+    Earnings::makeRoom(player, *reply.reward);
+    player.reward(reply.reward.get());
 }
 
 void submitCompleted(Player& player, const FieldGuide_SubmitCompleted& request,

@@ -92,7 +92,7 @@ bool moveWithoutRoom(const TeamInfo& team, RewardInfo& from, RewardInfo& to) {
         std::swap(source, target);
         return isAny;
     };
-    switch (team.checkApplyReward(&from, true)) {
+    switch (team.checkApplyReward(&from, false)) {
         case ApplyRewardResult::PetFull:
             return move(from.pets, to.pets);
         case ApplyRewardResult::VehicleFull:
@@ -214,18 +214,16 @@ bool Earnings::sendDrawn(GameServer& server, uint64_t teamId, const std::string&
     return reward != nullptr;
 }
 
-bool Earnings::makeRoom(Player& player, RewardInfo& reward) {
-    return makeRoom(player, reward, FullBagMailSender());
+void Earnings::makeRoom(Player& player, RewardInfo& reward) {
+    makeRoom(player, reward, FullBagMailSender());
 }
-bool Earnings::makeRoom(Player& player, RewardInfo& reward, const IMailSender& sender) {
+void Earnings::makeRoom(Player& player, RewardInfo& reward, const IMailSender& sender) {
     RewardInfo sent;
     while (moveWithoutRoom(*player.team, reward, sent)) {
     }
-    if (RewardInfoUtil::IsEmpty(&sent, RewardFlag::All)) return player.team->makeWait(reward);
+    if (RewardInfoUtil::IsEmpty(&sent, RewardFlag::All)) return;
     send(player.server, player.team->Id(), sent, sender);
     player.push(*refusal(nullptr, "reward.inmailbox"));
-    player.team->makeWait(reward);
-    return true;
 }
 
 bool Earnings::sendWithoutRoom(const Player& player, const std::shared_ptr<RewardInfo>& reward,

@@ -38,12 +38,12 @@ struct FullBagMailSender : IMailSender {
 void send(GameServer& server, uint64_t teamId, const RewardInfo& reward, const IMailSender& sender);
 // Draws a row of RewardTable for who is away, and mails it. False when there is no such character or row.
 bool sendDrawn(GameServer& server, uint64_t teamId, const std::string& rewardId, const IMailSender& sender);
-// Call it before giving a reward. What has no room in the bag goes into the temporary bag. What has none
-// there either is mailed, taken out of the reward, and the player is told. True when something did not get
-// into the bag.
-bool makeRoom(Player& player, RewardInfo& reward);
-bool makeRoom(Player& player, RewardInfo& reward, const IMailSender& sender);
-// The same for a reward that comes whole or not at all: true when it was mailed.
+// Call it before giving a reward. What has no room in the bag is mailed, taken out of the reward, and the
+// player is told. Only loot waits in the temporary bag: a gift would be gone there after six hours.
+void makeRoom(Player& player, RewardInfo& reward);
+void makeRoom(Player& player, RewardInfo& reward, const IMailSender& sender);
+// The same for loot that comes whole or not at all. It is mailed, and that is true, when nothing more can
+// wait in the temporary bag.
 bool sendWithoutRoom(const Player& player, const std::shared_ptr<RewardInfo>& reward,
                      const IMailSender& sender);
 

@@ -63,8 +63,7 @@ protected:
     Monster& wolf() const {
         return *hero.there().battle->world().findMonster(hero.nearest("Wolf")->getUid());
     }
-    // Neither the bag nor what waits for it takes more.
-    void fillAll() {
+    void fillBag() {
         TeamInfo& team = hero.theirs();
         for (const char* const each : {"SmallHealingPotion", "SmallManaPotion"}) {
             const auto type = itemNumber(each);
@@ -72,6 +71,12 @@ protected:
         }
         uint64_t id = 7000;
         while (team.getEmptyInventoryCount() > 0) team.inventory.addItem(makeItem("WornSword_C", ++id));
+    }
+    // Neither the bag nor what waits for it takes more.
+    void fillAll() {
+        fillBag();
+        TeamInfo& team = hero.theirs();
+        uint64_t id = 8000;
         while (team.tempInventory.Count() < Data::GameParameters()->MaxTempInventory)
             team.tempInventory.addItem(makeItem("WornSword_C", ++id));
     }
@@ -209,7 +214,7 @@ TEST_F(EarningsTest, EventsLetMonstersCarryMore) {
 // --- Room ---
 
 TEST_F(EarningsTest, WhatHasNoRoomComesByMail) {
-    fillAll();
+    fillBag(); // where loot waits for six hours it would be gone by the next day
     const uint64_t own = hero.theirs().Id();
     const std::size_t before = mails(own).size();
     const auto reward = Course::createReward(hero.there(), "Box_Starter");
@@ -217,6 +222,7 @@ TEST_F(EarningsTest, WhatHasNoRoomComesByMail) {
     ASSERT_EQ(mails(own).size(), before + 1);
 
     // A dungeon says so, and its client leaves the reward to the mail.
+    fillAll();
     const Heard<NetMsg::ExpDungeon_Result::Result> results(hero.client);
     NetMsg::ExpDungeon_Result::Result result;
     result.reward = Earnings::draw(hero.there(), {"Box_Starter"});
@@ -245,7 +251,7 @@ TEST_F(EarningsTest, AFullMailboxHasWhatComesInOneLetter) {
     for (int i = 0; i < 30; ++i) {
         RewardInfo found;
         found.materials.edit().push_back(std::make_shared<MaterialSchema>(own, potion, 2));
-        EXPECT_TRUE(Earnings::makeRoom(hero.there(), found));
+        Earnings::makeRoom(hero.there(), found);
     }
     ASSERT_EQ(mails(own).size(), 201u);
     EXPECT_EQ(mails(own).back()->ParseReward(hero.theirs())->materials->front()->num, 60);
@@ -272,7 +278,7 @@ TEST_F(EarningsTest, AMailboxIsShownWhateverIsInIt) {
         bow->tier = bow->optionSlotGrade = 2;
         bow->option0 = bow->option1 = 1001;
         found.items.edit().push_back(bow);
-        EXPECT_TRUE(Earnings::makeRoom(hero.there(), found));
+        Earnings::makeRoom(hero.there(), found);
     }
     NetMsg::Mail_GetList page;
     page.startTime = UINT32_MAX;

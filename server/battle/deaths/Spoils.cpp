@@ -203,8 +203,11 @@ void Spoils::payKillWithParty(uint64_t teamId, const Monster& killed) {
 void Spoils::give(Player& player, const Monster& killed, std::shared_ptr<RewardInfo> reward) {
     NetMsg::RewardNotify message;
     message.deadMonsterUid = killed.getUid();
-    message.inventoryFull =
-        killed.boss() ? Earnings::makeRoom(player, *reward) : player.team->makeWait(*reward);
+    if (killed.boss()) {
+        Earnings::makeRoom(player, *reward);
+    } else {
+        message.inventoryFull = player.team->makeWait(*reward);
+    }
     message.reward = std::move(reward);
     player.push(message);
     player.reward(message.reward.get());

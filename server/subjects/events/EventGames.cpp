@@ -30,9 +30,9 @@ void EventGames::needField(const Player& player) {
 }
 
 void EventGames::give(Player& player, const std::shared_ptr<RewardInfo>& reward) {
+    Earnings::makeRoom(player, *reward);
     NetMsg::RewardNotify news;
     news.reward = reward;
-    news.inventoryFull = Earnings::makeRoom(player, *reward);
     player.pushLater(news);
     player.reward(reward.get());
 }
