@@ -151,6 +151,7 @@ TEST_F(Matches, InviteWhoIsFoundByName) {
     play.client.click(row->need<UserListItem>().Btn_invite);
     play.client.frames(10);
     EXPECT_EQ(invited.all.size(), 1u);
+    EXPECT_EQ(toast(), "Your invitation is on its way.");
 }
 
 // The server has closed it with his connection.
