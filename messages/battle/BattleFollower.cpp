@@ -73,7 +73,6 @@ class OwnWay {
 public:
     explicit OwnWay(const Monster& hero)
         : pos_(hero.getPos()),
-          isMoving_(hero.isMoving()),
           holdsStick_(hero.isMovingDesired()),
           dir_(hero.getMoveDir()),
           target_(hero.getMoveTarget()),
@@ -86,7 +85,7 @@ public:
     void keep(Monster& hero) const {
         constexpr float farthest = 5; // metres: whoever is further away has been put there
         if (hero.IsDead() || MathHelper::CalcDist2D(pos_, hero.getPos()) > farthest) return;
-        if (isMoving_ || hero.isMoving()) hero.setPos(pos_);
+        if (hero.isMoving()) hero.setPos(pos_);
         if (!holdsStick_ || dir_ >= 0) hero.setMoveDir(holdsStick_ ? dir_ : int8_t{-1});
         if (rest_.isNull()) {
             if (hero.isMovingToTarget()) hero.moveToTargetAction->stop();
@@ -103,7 +102,6 @@ private:
     }
 
     const Vector3 pos_;
-    const bool isMoving_;
     const bool holdsStick_;
     const int8_t dir_; // by the stick; -1 also while something holds him
     const SkillTarget target_;
