@@ -149,7 +149,7 @@ void watchWhoIsThere(GameServer& server) {
     before = std::move(now);
     for (const uint64_t teamId : changes) tellRelatives(server, teamId);
 }
-const Chore presence(watchWhoIsThere);
+const Chore presence(watchWhoIsThere, Chore::onceInSecond);
 
 const ChatGroups::Told told(ChatGroups::family, [](Player& player) {
     auto members = families.seenBy(player).relativesOf(player.team->Id());
