@@ -201,6 +201,15 @@ void HeroControlWidget::OnPKMode() {
 
 // --- His skills ---
 
+static bool isSkillSetEmpty() {
+    for (auto slot = static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_0);
+         slot <= static_cast<int32_t>(ShortcutSlotIdx::SkillSlot_1_5); ++slot) {
+        const ShortcutSlotIdx place = ShortcutSlotDataMgr::GetSlotDataIndex(ShortcutSlotIdx{slot});
+        if (ShortcutSlotDataMgr::getDataUnit(place)) return false;
+    }
+    return true;
+}
+
 void HeroControlWidget::toggleChangeSkillPreset() {
     if (GameTime::GetGameTick() < skillPresetChangeCooltimeEndTime_)
         return Toast::ShowMsg(Toast::Key("waitskillchangecooltime"));
@@ -211,6 +220,7 @@ void HeroControlWidget::toggleChangeSkillPreset() {
             GameTime::SecondToTicks(static_cast<int64_t>(SkillManager::skillPresetChangeCoolTime));
         self->refresh();
         for (const auto& button : self->heroSkillBtns) button->PlayEffectSkillEquip();
+        if (isSkillSetEmpty()) Toast::ShowMsg(Toast::Key("skillset.empty"));
     });
 }
 

@@ -180,6 +180,15 @@ TEST_F(HeroSkillBtnTest, TheSecondSetOfSkillsOpensLater) {
     EXPECT_EQ(toast(), "You cannot change your skills again yet.");
 }
 
+// He cannot go back for minutes.
+TEST_F(HeroSkillBtnTest, AnEmptySetOfSkillsSaysSo) {
+    for (TeamInfo* const team : bothSides(play.player)) team->team.level = 20;
+    play.control().refresh();
+    play.control().skillPresetChange->OnClick();
+    const auto isTold = [] { return toast().starts_with("This set is still empty."); };
+    EXPECT_TRUE(play.client.until(isTold, 2));
+}
+
 TEST_F(HeroSkillBtnTest, WhoSignsInAnewSeesHowLongHisSkillsStay) {
     for (TeamInfo* const team : bothSides(play.player)) {
         team->skillPresetChangeTime = TimeUtil::Now() + TimeUtil::SecondsToTicks(-60);
