@@ -104,9 +104,8 @@ private:
 
 // Any other popup, with what shows it:
 //
-//     ui.enqueue(std::make_shared<CustomePopUpQueue<LevelUpPopUp>>(*ui.popups->levelUp.get(),
-//                                                                  [](LevelUpPopUp& popUp) { popUp.Show(12);
-//                                                                  }));
+//     ui.enqueue(std::make_shared<CustomePopUpQueue<LevelUpPopUp>>(
+//         *ui.popups->levelUp.get(), [](LevelUpPopUp& popUp) { popUp.Show(12); }));
 template <class T>
 class CustomePopUpQueue : public OnePopUpQueue {
 public:

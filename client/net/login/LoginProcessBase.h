@@ -17,8 +17,7 @@ namespace game {
 //         ConnectionType connectionType() const override { return ConnectionType::GameSvr; }
 //
 //     protected:
-//         Routine doProcess(Ref<GameClient> client) override; // asks; the answer ends in setResult or
-//         setError
+//         Routine doProcess(Ref<GameClient> client) override; // asks, then setResult or setError
 //     };
 template <class T>
 class LoginProcessBase : public ILoginProcess {
