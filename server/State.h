@@ -18,8 +18,7 @@ States& statesOfAccount(Account& account);
 States& sharedStates(const Player& player);
 States& sharedStates(GameServer& server);
 
-// What the server keeps of a subject beyond what is in the characters. The subject's own file says it, and no
-// list names it:
+// What the server keeps of a subject beyond what is in the characters. The subject's own file declares it:
 //
 //     struct Mailbox {
 //         List<std::shared_ptr<MailSchema>> mails;

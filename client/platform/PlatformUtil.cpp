@@ -25,7 +25,7 @@ const std::string& PlatformUtil::deviceId() {
         if (std::filesystem::exists(deviceFile)) return FileUtil::readText(deviceFile);
         // The machine's own id is not for others: they get one that is made from it.
         const char* machine = "/etc/machine-id";
-        if (!std::filesystem::exists(machine)) return Preferences::text(deviceKey);
+        if (!std::filesystem::exists(machine)) return Device::id();
         const std::string text = "game client " + FileUtil::readText(machine);
         Hash::MD5 md5;
         md5.Add(textBytes(text));

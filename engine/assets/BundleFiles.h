@@ -22,8 +22,7 @@ GAME_ENUM(BundleCompression, None, Lz4, Lzma)
 //
 //     header      u32 "GBN1", u32 compression, u64 position and u32 size and u32 checksum of the directory
 //     directory   for each file u64 position, u64 size, u16 length of its name, name
-//     block       u32 size, u32 checksum, bytes; 128 KiB of a file, as they are when compressing does not
-//     help
+//     block       u32 size, u32 checksum, bytes: 128 KiB of a file, compressed if that makes them fewer
 //
 // Checksums are CRC-32, of the bytes as they lie there.
 class BundleFiles : public AssetFiles {

@@ -15,10 +15,9 @@ class GameServer;
 //     TestClient client;
 //     TestGame game;
 //     TestPlayer player(game, "Hunter", "Crusader"); // Session::getTeamInfo() is its character from here on
-//     auto* window = WindowManager::open<BagWindow>();
-//     client.click(window->Btn_Sell);
+//     auto* window = WindowManager::open<CostumeWindow>();
 //
-// What the server answers is in server/answers/. A test may answer in its place. It then includes
+// What the server answers is in server/answers/. A test may answer in its place, with server/Answers.h and
 // server/GameServer.h:
 //
 //     game.server.wire.answer<SellItems>([](const SellItems& ask) { return refusal(&ask, "not.today"); });

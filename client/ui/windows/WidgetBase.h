@@ -12,7 +12,7 @@ namespace game {
 //     class GoldLabel : public WidgetBase {
 //     public:
 //         Ref<Label> amount;
-//         void DoInvalidate() override { amount->setText(toText(Session::getTeamInfo()->gold)); }
+//         void DoInvalidate() override { amount->setText(toText(Session::getTeamInfo()->team.gold)); }
 //         COMPONENT
 //     };
 class WidgetBase : public Component {

@@ -40,8 +40,8 @@ inline void onClick(Component* control, std::function<void()> action, const std:
 
 // Shows a button, or hides it. A click needs all of the checks; the first that fails says why:
 //
-//     offer(Btn_Upgrade, !skill.isMax(), need(mine().level() >= 10, "quest.lowlevel", {10}),
-//     needGold(price));
+//     offer(Btn_Upgrade, !skill.isMax(),
+//           need(mine().level() >= 10, "quest.lowlevel", {10}), needGold(price));
 template <std::derived_from<ButtonHandler::IChecker>... Checks>
 void offer(Button* button, bool shown, Checks... checks) {
     GUIHelper::SetActiveAndInteractable(
