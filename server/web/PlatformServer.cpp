@@ -6,7 +6,9 @@
 
 #include "core/generic/Exception.h"
 #include "core/json/JsonSerialize.h"
+#include "core/log/Logger.h"
 #include "core/text/Base64.h"
+#include "core/text/Format.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
@@ -120,10 +122,14 @@ Charge charge(GameServer& server, const std::string& storeKey, Form form) {
     if (!account) return {.resultCode = Charge::unknownPurchase};
     auto& begun = platformPurchases.of(*account);
     const PurchaseInfoSchema* const purchase = begun.find(order->developerPayload);
+    const bool isKnown = purchase && purchase->purchaseTime != 0;
     if (!purchase || !sells(order->productId, *purchase) || isTooMany(*account, *purchase) ||
         !begun.pay(order->developerPayload, order->orderId)) {
         return {.resultCode = Charge::unknownPurchase};
     }
+    if (!isKnown)
+        Logger::Info(format("account {0} has paid real money for {1}, by the order {2}", account->id,
+                            purchase->storeId, order->orderId));
     server.accounts.saveChanges(); // the store forgets the purchase next
     if (!server.accounts.canSave()) return {.resultCode = Charge::later};
     return {.payloadKey = order->developerPayload,

@@ -189,6 +189,8 @@ void buyItemConfirm(Player& player, const BuyItemConfirm& request, BuyItem::Resu
     reply.reward = std::move(reward);
     StoreTable::UpdateRestrict(*offer, 1, reply.boughtTime, team, purchases.of(player), {}, {});
     player.reward(reply.reward.get());
+    Logger::Info(format("{0} has got {1} for real money", team.Name(), offer->id),
+                 player.connection.sessionIdx());
     Deed{AchievementTaskType::PurchaseFirst}.tell(player);
     Deed{AchievementTaskType::PurchaseRealMoney, {}, offer->priceInfo.price}.tell(player);
 }

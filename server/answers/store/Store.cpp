@@ -1,6 +1,8 @@
 // What players buy for the game's own money.
 #include <algorithm>
 
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
@@ -87,6 +89,14 @@ std::shared_ptr<const TeamInfo> needReceiver(const Player& player, uint64_t targ
 void sendPresent(Player& player, const StoreData& offer, uint64_t targetId, const RewardInfo& reward) {
     const auto mail = Mailbox::write(targetId, MailType::Gift, player.team->team.teamName, offer.id);
     Mailbox::send(player.server, mail, reward);
+}
+
+// Tells the operators what was bought. Not all of it is a thing that he has then, as a pass.
+void tellOperators(const Player& player, const StoreData& offer, const BuyItem& request) {
+    const std::string receiver =
+        request.targetId == 0 ? "" : format(" for {0}", needReceiver(player, request.targetId)->Name());
+    Logger::Info(format("{0} has bought {1} {2}{3}", player.team->Name(), request.amount, offer.id, receiver),
+                 player.connection.sessionIdx());
 }
 
 // Counts a purchase in the guild's store as activity of the guild.
@@ -186,6 +196,7 @@ void buyItem(Player& player, const BuyItem& request, BuyItem::Result& reply) {
     reply.amount = request.amount;
     reply.boughtTime = TimeUtil::GetCurrentUSec();
     reply.mailSentTarget = request.targetId;
+    tellOperators(player, offer, request);
     StoreTable::UpdateRestrict(offer, request.amount, reply.boughtTime, team, purchases.of(player), {}, {});
     isPresent ? sendPresent(player, offer, request.targetId, *goods) : player.reward(goods.get());
     Identity::change(player, offer, request, reply.points.edit());

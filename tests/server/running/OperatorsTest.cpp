@@ -436,6 +436,7 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
                                HasSubstr("Hunter no longer has FineSword_A +12, 20 WolfPelt, by SellItems"),
                                HasSubstr("Hunter no longer has CopperRing, by TempItemExpired"),
                                HasSubstr("Hunter has sent FineSword_A from the warehouse to Heir"),
+                               HasSubstr("Hunter has bought 1 NewName"),
                                HasSubstr("Hunter is called Saint from now on"),
                                HasSubstr("Saint no longer has 3000 Gold, by BuyItem"),
                                HasSubstr("Saint is refused ChangePet: pet.notfound"),

@@ -1,4 +1,6 @@
 // Purchases from the wish to the goods, with all that may end in the middle.
+#include <gmock/gmock.h>
+
 #include "client/store/payment/IAPReceiptStoreIAP.h"
 #include "core/generic/EventLink.h"
 #include "messages/store/PlatformPurchases.h"
@@ -18,6 +20,7 @@ using Answer = SimulatedStore::Answer;
 constexpr const char* nowhere = "http://127.0.0.1:1/";
 
 TEST_F(PlayedPayments, BringWhatWasPaidOnce) {
+    const LogCapture log;
     const int32_t before = potions();
     std::vector<std::string> drawn;
     const EventLink hearing(InAppMgr::offerChanged, [&](const std::string& id) { drawn.push_back(id); });
@@ -38,6 +41,10 @@ TEST_F(PlayedPayments, BringWhatWasPaidOnce) {
     wait(30);
     EXPECT_EQ(states(), "Confirmed/Confirmed ");
     EXPECT_EQ(potions(), before + 10);
+    // The operators can tell whoever says that he has paid twice.
+    for (const char* const told : {"account 1 has paid real money for StarterPack, by the order ",
+                                   "Hunter has got StarterPack for real money"})
+        EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr(told)).Times(1));
 }
 
 // Each of these loses a connection, or the game, at another step.
