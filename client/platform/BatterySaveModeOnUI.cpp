@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Rect.h"
 
 namespace game {
@@ -14,8 +15,7 @@ AUTHORED(BatterySaveModeOnUI, Component, timelog, netLTE, netWIFI, batteryRed, b
          batteryBars, starParent, starObj, brightControl)
 
 float BatterySaveModeOnUI::getStarMoveDistance() const {
-    const float scale = std::max(0.5f, static_cast<float>(Screen::width()) / 1280);
-    return scale * Rect::of(*starParent).size().x;
+    return object()->need<Canvas>().scaleFactor() * Rect::of(*starParent).size().x;
 }
 
 void BatterySaveModeOnUI::setStarRate(float rate) {

@@ -84,6 +84,25 @@ TEST_F(BatterySaverTest, DrawsNothingForThoseWhoOnlyWatch) {
     EXPECT_EQ(log.lines(), std::vector<std::string>());
 }
 
+// The finger would have to leave the bar by far, and the knob went back again and again.
+TEST_F(BatterySaverTest, ASwipeToTheEndOfTheBarIsEnoughOnAnyScreen) {
+    for (const auto& [width, height] : {std::pair(2340, 1080), {1024, 768}}) {
+        Screen::resize(width, height);
+        saver().EnterSaveMode();
+        wait(0.1f);
+        const float begin = overlay().starObj->position().x;
+        const float end = 2 * overlay().starParent->position().x - begin;
+        press(begin);
+        moveTo(end - 50);
+        EXPECT_TRUE(saver().saveMode()) << width;
+        EXPECT_NEAR(overlay().starObj->position().x, end - 50, 1) << "it stays below the finger";
+        moveTo(end + 1);
+        EXPECT_FALSE(saver().saveMode()) << width;
+        Input::release(Key::pointer);
+    }
+    Screen::resize(1280, 720);
+}
+
 TEST_F(BatterySaverTest, HidesLessonsToo) {
     ModuleManager::instance().start(ModuleManager::AddModule<TutorialMgr>());
     SceneObject& village = *SceneObject::create("village");
