@@ -307,16 +307,16 @@ void Presses::showsItself(const SceneObject& object, bool wasAsked) {
 
 constexpr float doublePress = 0.3f; // seconds
 
-// The last press of the device. Another one there, soon after it, is meant for what that one has met: what
-// has come up there since, or was uncovered, takes no part in a double one.
+// The last press of the device. Another one there, soon after it, is taken for the second of a double one: it
+// does nothing on a button that has just done what the first one has asked for, nor on what has come up there
+// since, or was uncovered.
 static struct {
     Vector2 point;
     Ref<SceneObject> met;
     std::vector<Ref<SceneObject>> others; // that took clicks then, anywhere
     float left = 0;                       // seconds in which there may be a double one
     bool isDone = false;                  // what it has asked for
-    bool hadSecond = false;               // which took no part
-    bool isOneOfMany = false;             // quick ones in a row: each is meant
+    bool isOneOfMany = false;             // it follows another one on the same thing: each is meant
 } lastPress;
 
 void Presses::hasWaited() {
@@ -370,14 +370,11 @@ bool Presses::isUnseen(const SceneObject& object) {
 static void pressAsPlayer(Vector2 point, int64_t finger) {
     SceneObject* const hit = touchedAt(point, finger);
     if (hit && Presses::isUnseen(*hit)) return press(point, finger, nullptr, nullptr);
-    if (isMeantForTheLast(point, finger, hit)) {
-        lastPress.hadSecond = true;
-        return press(point, finger, nullptr, movedAt(point)); // who scrolls on may
-    }
+    if (isMeantForTheLast(point, finger, hit)) // who scrolls on may
+        return press(point, finger, nullptr, movedAt(point));
     SceneObject* const met = metAt(point, finger);
-    const bool goesOn = met == lastPress.met && lastPress.left > -doublePress;
-    const bool isOneOfMany = goesOn && (lastPress.hadSecond || lastPress.isOneOfMany);
-    lastPress = {point, met, allTakers(), doublePress, false, false, isOneOfMany};
+    const bool isOneOfMany = met == lastPress.met && lastPress.left > -doublePress;
+    lastPress = {point, met, allTakers(), doublePress, false, isOneOfMany};
     Pointer::press(point, finger);
 }
 

@@ -308,6 +308,7 @@ TEST_F(GuildLifeTest, LeadersAnswerRequests) {
     bob.ask(request);
     request.targetGuildId = guilds.of(game.server).find("Iron Hearth")->Id();
     ann.ask(request);
+    client.wait(1); // the news of her first second would have the page ask once more
     const int32_t& asked = answerLate(2);
     GuildWindow& window = open();
     click(window.Tab_Union);
