@@ -419,6 +419,10 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     player.theirs().warehouse.addItem(makeItem("FineSword_A", 79));
     player.theirs().inventory.addMaterial(itemNumber("WrappingPaper"), 1);
     player.ask(parcel);
+    DeleteTeam end;
+    end.teamId = parcel.charNid;
+    game.server.accounts.character(end.teamId)->team.level = 10;
+    player.ask(end);
     BuyItem name;
     name.storeId = "NewName";
     name.nameToChange = "Saint";
@@ -429,18 +433,18 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     player.refused(request);
     player.refused(GoToSelectChr());
     using testing::HasSubstr;
-    EXPECT_THAT(
-        log.lines(),
-        testing::IsSupersetOf({HasSubstr("Hunter has come, a character of account 1. Players now: 1"),
-                               HasSubstr("Hunter now has FineSword_A +12, by WarehouseItem"),
-                               HasSubstr("Hunter no longer has FineSword_A +12, 20 WolfPelt, by SellItems"),
-                               HasSubstr("Hunter no longer has CopperRing, by TempItemExpired"),
-                               HasSubstr("Hunter has sent FineSword_A from the warehouse to Heir"),
-                               HasSubstr("Hunter has bought 1 NewName"),
-                               HasSubstr("Hunter is called Saint from now on"),
-                               HasSubstr("Saint no longer has 3000 Gold, by BuyItem"),
-                               HasSubstr("Saint is refused ChangePet: pet.notfound"),
-                               HasSubstr("Saint has left. Players now: 0")}));
+    EXPECT_THAT(log.lines(),
+                testing::IsSupersetOf(
+                    {HasSubstr("Hunter has come, a character of account 1. Players now: 1"),
+                     HasSubstr("Hunter now has FineSword_A +12, by WarehouseItem"),
+                     HasSubstr("Hunter no longer has FineSword_A +12, 20 WolfPelt, by SellItems"),
+                     HasSubstr("Hunter no longer has CopperRing, by TempItemExpired"),
+                     HasSubstr("Hunter has sent FineSword_A from the warehouse to Heir"),
+                     HasSubstr("account 1 has deleted Heir"), HasSubstr("Hunter has bought 1 NewName"),
+                     HasSubstr("Hunter is called Saint from now on"),
+                     HasSubstr("Saint no longer has 3000 Gold, by BuyItem"),
+                     HasSubstr("Saint is refused ChangePet: pet.notfound"),
+                     HasSubstr("Saint has left. Players now: 0")}));
 }
 
 // Somebody asks for something and is cut off at once, as whoever talks nonsense is.
