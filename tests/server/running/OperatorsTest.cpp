@@ -14,6 +14,7 @@
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionRooms.h"
+#include "messages/growth/StrengthenItem.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/inventory/SellItems.h"
 #include "messages/inventory/TempInventory.h"
@@ -400,6 +401,12 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     WarehouseItem move;
     move.item_id = 77;
     for (move.actionType = 0; move.actionType < 2; ++move.actionType) player.ask(move);
+    player.theirs().inventory.addItem(makeItem("WornSword_C", 76));
+    player.theirs().inventory.addMaterial(itemNumber("StrengthenStone_Weapon_01"), 1);
+    StrengthenItem blow;
+    blow.itemId = 76;
+    blow.stone = itemType("StrengthenStone_Weapon_01");
+    player.ask(blow);
     const int32_t pelt = itemNumber("WolfPelt");
     player.theirs().inventory.addMaterial(pelt, 30);
     SellItems sale;
