@@ -430,10 +430,12 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     end.teamId = parcel.charNid;
     game.server.accounts.character(end.teamId)->team.level = 10;
     player.ask(end);
-    BuyItem name;
+    BuyItem stones, name;
+    stones.storeId = "Topazes";
     name.storeId = "NewName";
     name.nameToChange = "Saint";
-    name.amount = 1;
+    stones.amount = name.amount = 1;
+    player.ask(stones);
     player.ask(name);
     ChangePet request;
     request.petId = 7;
