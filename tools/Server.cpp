@@ -146,8 +146,8 @@ int main(int count, char** arguments) {
     try {
         game::Folders::useSystem("game-server");
         const std::size_t place = changes ? 2 : 1;
-        const std::filesystem::path folder =
-            words.size() > place ? words[place] : game::Folders::data.string();
+        const std::filesystem::path folder = // the log names it to those who look for it
+            std::filesystem::absolute(words.size() > place ? words[place] : game::Folders::data.string());
         if (changes)
             (restores ? game::restore : game::leadToAccount)(words[0], words[1], folder);
         else

@@ -166,6 +166,8 @@ void deleteTeam(Player& player, const DeleteTeam& request, DeleteTeam::Result& r
     if (team->team.deletedTime == 0) {
         if (player.team == team) player.leaveCharacter();
         team->team.deletedTime = TimeUtil::GetCurrentUSec();
+        Logger::Info(format("account {0} has deleted {1}", player.account->id, team->Name()),
+                     player.connection.sessionIdx());
         GivenUpAccounts::leaveOthers(player.server, request.teamId);
     }
     reply.teamlist = listOf(player);

@@ -1,7 +1,9 @@
 // Players make their equipment better.
 #include <algorithm>
 
+#include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
+#include "core/text/Format.h"
 #include "data/framework/Data.h"
 #include "data/growth/ItemRegradeTable.h"
 #include "data/growth/ItemTierTable.h"
@@ -40,6 +42,10 @@ void announceStrength(const Player& player, const ItemSchema& item, int32_t befo
 
 void tellStrength(Player& player, const ItemSchema& item, int32_t before) {
     const std::string name = item.data()->strId.get();
+    if (item.strengthen != before) // a failure may lower it, and he asks the operators
+        Logger::Info(
+            format("{0} has {1} +{2}, which was +{3}", player.team->Name(), name, item.strengthen, before),
+            player.connection.sessionIdx());
     Deed{AchievementTaskType::ItemStrengthenTry, name}.tell(player);
     if (item.strengthen <= before) return;
     Deed{AchievementTaskType::ItemStrengthenCount, name}.tell(player);

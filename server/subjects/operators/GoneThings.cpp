@@ -8,6 +8,7 @@
 #include "core/text/Format.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
+#include "data/rewards/RewardType.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
@@ -16,6 +17,9 @@
 
 namespace game {
 namespace {
+
+constexpr RewardType pointTypes[] = {RewardType::Gold,    RewardType::Crystal,   RewardType::Topaz,
+                                     RewardType::Mileage, RewardType::WarpPoint, RewardType::ArenaPoint};
 
 // Also what waits for room in its bag: it is lost when that takes too long.
 std::vector<std::shared_ptr<ItemSchema>> itemsOf(const TeamInfo& team) {
@@ -60,8 +64,7 @@ void addNew(std::string& names, const std::vector<std::shared_ptr<Thing>>& known
 GoneThings::GoneThings(const Player& player) {
     if (!player.team) return;
     character_ = player.team->Id();
-    gold_ = player.team->team.gold;
-    crystals_ = player.team->GetTotalCrystal();
+    for (const RewardType each : pointTypes) points_.push_back(player.team->getPoint(each));
     items_ = itemsOf(*player.team);
     pets_ = player.team->petList;
     vehicles_ = player.team->vehicleList;
@@ -89,8 +92,8 @@ void GoneThings::tell(const Player& player, const std::string& request) const {
         const auto before = stacks_.find(type);
         addPoints(nameOf(type), before == stacks_.end() ? 0 : before->second, count);
     }
-    addPoints("Gold", gold_, player.team->team.gold);
-    addPoints("Crystal", crystals_, player.team->GetTotalCrystal());
+    for (std::size_t i = 0; i < points_.size(); ++i)
+        addPoints(toText(pointTypes[i]), points_[i], player.team->getPoint(pointTypes[i]));
     for (const auto& [what, things] : {std::pair("no longer has", gone), {"now has", come}}) {
         if (!things.empty())
             Logger::Info(format("{0} {1} {2}, by {3}", player.team->Name(), what, things, request),

@@ -13,9 +13,9 @@ class PetSchema;
 class Player;
 class VehicleSchema;
 
-// Remembers what a character owned before a request, and logs what the request took from it, with gold and
-// crystals. Players ask the operators where their things are. What a request has brought is logged, too: some
-// ask for what they have got back long ago.
+// Remembers what a character owned before a request, and logs what the request took from it, with gold,
+// crystals and other points. Players ask the operators where their things are. What a request has brought is
+// logged, too: some ask for what they have got back long ago.
 class GoneThings {
 public:
     explicit GoneThings(const Player& player); // who may have no character
@@ -23,7 +23,7 @@ public:
 
 private:
     uint64_t character_ = 0;
-    int64_t gold_ = 0, crystals_ = 0;
+    std::vector<int64_t> points_; // gold, crystals and others
     std::vector<std::shared_ptr<ItemSchema>> items_;
     std::vector<std::shared_ptr<PetSchema>> pets_;
     std::vector<std::shared_ptr<VehicleSchema>> vehicles_;

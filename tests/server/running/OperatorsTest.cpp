@@ -14,6 +14,7 @@
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionRooms.h"
+#include "messages/growth/StrengthenItem.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/inventory/SellItems.h"
 #include "messages/inventory/TempInventory.h"
@@ -400,6 +401,12 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     WarehouseItem move;
     move.item_id = 77;
     for (move.actionType = 0; move.actionType < 2; ++move.actionType) player.ask(move);
+    player.theirs().inventory.addItem(makeItem("WornSword_C", 76));
+    player.theirs().inventory.addMaterial(itemNumber("StrengthenStone_Weapon_01"), 1);
+    StrengthenItem blow;
+    blow.itemId = 76;
+    blow.stone = itemType("StrengthenStone_Weapon_01");
+    player.ask(blow);
     const int32_t pelt = itemNumber("WolfPelt");
     player.theirs().inventory.addMaterial(pelt, 30);
     SellItems sale;
@@ -419,28 +426,34 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     player.theirs().warehouse.addItem(makeItem("FineSword_A", 79));
     player.theirs().inventory.addMaterial(itemNumber("WrappingPaper"), 1);
     player.ask(parcel);
-    BuyItem name;
+    DeleteTeam end;
+    end.teamId = parcel.charNid;
+    game.server.accounts.character(end.teamId)->team.level = 10;
+    player.ask(end);
+    BuyItem stones, name;
+    stones.storeId = "Topazes";
     name.storeId = "NewName";
     name.nameToChange = "Saint";
-    name.amount = 1;
+    stones.amount = name.amount = 1;
+    player.ask(stones);
     player.ask(name);
     ChangePet request;
     request.petId = 7;
     player.refused(request);
     player.refused(GoToSelectChr());
     using testing::HasSubstr;
-    EXPECT_THAT(
-        log.lines(),
-        testing::IsSupersetOf({HasSubstr("Hunter has come, a character of account 1. Players now: 1"),
-                               HasSubstr("Hunter now has FineSword_A +12, by WarehouseItem"),
-                               HasSubstr("Hunter no longer has FineSword_A +12, 20 WolfPelt, by SellItems"),
-                               HasSubstr("Hunter no longer has CopperRing, by TempItemExpired"),
-                               HasSubstr("Hunter has sent FineSword_A from the warehouse to Heir"),
-                               HasSubstr("Hunter has bought 1 NewName"),
-                               HasSubstr("Hunter is called Saint from now on"),
-                               HasSubstr("Saint no longer has 3000 Gold, by BuyItem"),
-                               HasSubstr("Saint is refused ChangePet: pet.notfound"),
-                               HasSubstr("Saint has left. Players now: 0")}));
+    EXPECT_THAT(log.lines(),
+                testing::IsSupersetOf(
+                    {HasSubstr("Hunter has come, a character of account 1. Players now: 1"),
+                     HasSubstr("Hunter now has FineSword_A +12, by WarehouseItem"),
+                     HasSubstr("Hunter no longer has FineSword_A +12, 20 WolfPelt, by SellItems"),
+                     HasSubstr("Hunter no longer has CopperRing, by TempItemExpired"),
+                     HasSubstr("Hunter has sent FineSword_A from the warehouse to Heir"),
+                     HasSubstr("account 1 has deleted Heir"), HasSubstr("Hunter has bought 1 NewName"),
+                     HasSubstr("Hunter is called Saint from now on"),
+                     HasSubstr("Saint no longer has 3000 Gold, by BuyItem"),
+                     HasSubstr("Saint is refused ChangePet: pet.notfound"),
+                     HasSubstr("Saint has left. Players now: 0")}));
 }
 
 // Somebody asks for something and is cut off at once, as whoever talks nonsense is.
