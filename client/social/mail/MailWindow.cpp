@@ -82,6 +82,10 @@ void MailListWidget::refreshList() {
         row.onReceive = [this](const MailItemWidget& chosen) { OnMailReceive(chosen); };
         row.onDelete = [this](const MailItemWidget& chosen) { OnMailDelete(chosen); };
     });
+}
+
+void MailListWidget::onFrame() {
+    WidgetBase::onFrame();
     if (MailStock::hasMore() && !MailStock::waitServerNotify &&
         shortList_.lacksMore(*grid->Scroll(), mails_.size()))
         MailStock::refreshMails(false);

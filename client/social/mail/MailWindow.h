@@ -23,6 +23,7 @@ public:
 
     void Show(bool show) override;
     void DoInvalidate() override;
+    void onFrame() override;
     void onCreate() override;
     void onEnable() override;
     COMPONENT

@@ -106,8 +106,14 @@ void ExchangeSchemaWidgetList::DoInvalidate() {
         EngineHelper::setActive(grid->nothing, false);
     } else if (grid->HasData()) {
         grid->Refresh(true);
-        if (shortList_.lacksMore(*scroll, exchanges_.size())) GetNextPage();
     }
+}
+
+// Pages may be short for the screen, also for one that has just been turned.
+void ExchangeSchemaWidgetList::onFrame() {
+    WidgetBase::onFrame();
+    if (isRefreshing_ || !grid->HasData()) return;
+    if (shortList_.lacksMore(*scroll, exchanges_.size())) GetNextPage();
 }
 
 void ExchangeSchemaWidgetList::Set(int32_t idx, SceneObject& obj, bool) {

@@ -33,6 +33,7 @@ public:
 
     void Show(bool show) override; // it begins empty
     void DoInvalidate() override;
+    void onFrame() override;
     int32_t count() const override { return static_cast<int32_t>(exchanges_.size()); }
     void Set(int32_t idx, SceneObject& obj, bool force) override;
     void onCreate() override;

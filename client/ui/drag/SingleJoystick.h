@@ -40,7 +40,8 @@ public:
     void onDisable() override;
     void onPointerDown(PointerEvent& ped) override;
     void onDrag(PointerEvent& ped) override;
-    float dragDistance() const override { return 10; } // else it is a tap
+    // Less is a tap: the finger trembles by a millimetre or more, which is many pixels of a fine screen.
+    float dragDistance() const override { return 16 * object()->scale().x; }
     void onPointerUp(PointerEvent& ped) override;
     void bare() override;
     COMPONENT

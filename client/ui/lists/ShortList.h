@@ -12,8 +12,8 @@ namespace game {
 // pulled, and asks by itself.
 class ShortList {
 public:
-    // Whether it has to ask, each time when it is shown anew. What stays as long as it was does not ask
-    // again.
+    // Whether it has to ask, in each frame: the player may have turned the screen. What stays as long as it
+    // was does not ask again.
     bool lacksMore(const ScrollView& scroll, std::size_t length) {
         const bool isShort = scroll.bar(&Vector2::y).length == 1;
         const auto before = std::exchange(askedAt_, isShort ? std::optional(length) : std::nullopt);

@@ -4,6 +4,7 @@
 
 #include "client/ui/lists/CellFilling.h"
 #include "client/ui/lists/SmartGridExFreeSize.h"
+#include "engine/device/Input.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Rect.h"
 
@@ -49,7 +50,7 @@ void SmartGridEx::SetData(ProviderSlot<IDataGetter> provider, bool refresh) {
 }
 
 void SmartGridEx::askForMore() {
-    constexpr float pull = 60; // so far past its end
+    const float pull = Input::wheel() == 0 ? 60 : 1; // so far past its end: the wheel hardly moves it there
     if (isLoadingMoreData_ || remainCount_ <= 0 || !onLoadMoreData_ || !keepInitialSize) return;
     if (aboveView() > -pull) return;
     isLoadingMoreData_ = true;

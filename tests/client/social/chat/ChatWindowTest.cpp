@@ -438,6 +438,15 @@ TEST_F(GuildChatWindowTest, ReadsWhatTheGuildHasSaidBefore) {
     EXPECT_TRUE(play.client.until([&] { return scroll.enabled(); }, 5));
     EXPECT_FALSE(window().moreDataLoadingIcon->activeSelf());
 
+    scroll.setNormalizedPosition({0, 1});
+    Input::movePointer(Rect::of(*scroll.object()).center());
+    frames(5);
+    EXPECT_TRUE(scroll.enabled());
+    Input::turnWheel(1);
+    frames(1);
+    EXPECT_FALSE(scroll.enabled()) << "the wheel brings them, too";
+    EXPECT_TRUE(play.client.until([&] { return scroll.enabled(); }, 5));
+
     // Without the player's doing the newest line stays in sight.
     window().chatLines->toNewest();
     frames(3);

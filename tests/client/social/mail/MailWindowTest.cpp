@@ -10,6 +10,7 @@
 #include "client/ui/messages/OpenTextWindow.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
+#include "engine/device/Screen.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
 #include "messages/friends/Friends.h"
@@ -246,6 +247,15 @@ TEST_F(MailWindowTest, FillsUpWhenLettersAreDeleted) {
         client.frames(2);
         click(window->list->Btn_DeleteAll);
     }
+}
+
+TEST_F(MailWindowTest, FillsUpWhenTheScreenIsTurned) {
+    for (int i = 0; i < 20; ++i) arrive(toText(i).c_str(), "");
+    window = WindowManager::open<MailWindow>();
+    client.wait(1);
+    ASSERT_EQ(MailStock::mails().size(), 10u);
+    Screen::resize(1080, 2340);
+    EXPECT_TRUE(client.until([] { return MailStock::mails().size() == 20; }, 3));
 }
 
 // The server keeps the last of several that say the same, and tells of each.

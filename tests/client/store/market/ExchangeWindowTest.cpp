@@ -11,6 +11,7 @@
 #include "data/parameters/GameParameters.h"
 #include "data/rewards/CashPurchaseInfo.h"
 #include "engine/device/Input.h"
+#include "engine/device/Screen.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/subjects/store/Market.h"
@@ -336,6 +337,12 @@ TEST_F(ExchangeWindowTest, ListsGoOnAfterErrorsAndLateAnswers) {
 
 // Pages are short for a tall screen, and what is bought moves the other offers from one to the next.
 TEST_F(ExchangeWindowTest, ShowsAllOffersAlsoOnATallScreen) {
+    EXPECT_EQ(prices().size(), 10u);
+    Screen::resize(1080, 2340);
+    settle();
+    settle();
+    EXPECT_GT(prices().size(), 10u) << "he has turned his phone";
+    Screen::resize(1280, 720);
     changeable(Data::LoadedTable<GameParameters>()).exchange.countPerPage = 3;
     ExchangeSchemaWidgetList_Search& found = *window->search->searchResults;
     tap(found.Btn_Refresh);

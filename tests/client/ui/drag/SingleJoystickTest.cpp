@@ -84,6 +84,20 @@ TEST(SingleJoystick, ComesToTheFinger) {
     EXPECT_EQ(Rect::of(*pad.stick->bgImage->object()).center(), Vector2(200, 200));
 }
 
+// It neither moved the hero nor chose whom the player had tapped.
+TEST(SingleJoystick, ATapMayTrembleOnAnyScreen) {
+    for (const float scale : {1.0f, 1.5f}) {
+        Stick pad(false);
+        pad.engine.canvas()->setLocalScale({scale, scale, 1});
+        for (const float way : {14.0f, 18.0f}) {
+            pad.touch(1, {400, 300});
+            pad.touch(1, Vector2(400, 300 + way * scale));
+            pad.lift(1);
+        }
+        EXPECT_EQ(pad.story, "tap moved ") << scale;
+    }
+}
+
 TEST(SingleJoystick, StandsStillAfterASecondFinger) {
     for (const char* const place : {"the stick", "the field", "a button"}) {
         Stick pad(true);
