@@ -137,7 +137,10 @@ void MainUI::OnGlobalFieldBossKilledNotify(const NetMsg::GlobalField_BossKilledN
 void MainUI::hearNews() {
     listen(heroNews.thing, [this](const GetItemInfo& item) { popUpGetItem(item); });
     listen(heroNews.expiringThing, [this] { OnTempInventoryActivated(); });
-    listen(heroNews.level, [this](int32_t level) { popups->levelUp->Show(level); });
+    listen(heroNews.level, [this](int32_t level) {
+        popups->levelUp->Show(level);
+        if (level == Data::GetMaxLevel()) Toast::ShowMsg(Toast::Key("highestlevel")); // the bar stays empty
+    });
     listen(heroNews.jobLevel, [this](JobType job, int32_t level) { popups->jobLevelUp->Show(job, level); });
     listen(heroNews.power, [this](auto& before, auto& now) { popups->battlePowerUp->Show(before, now); });
     listen(heroNews.contentsOpen, [this](const auto& contents) { unlockPresent->Set(contents); });

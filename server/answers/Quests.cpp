@@ -52,10 +52,14 @@ bool mayChoose(const Player& player, const QuestData& row) {
     }
 }
 
-// Gives what the player hears of it.
+// Gives what the player hears of it. A profile card that he has already counts: he cannot write another one.
 std::shared_ptr<QuestInfo> take(TeamInfo& team, const QuestData& row) {
-    QuestProgress::accept(team.quest, team.scrollQuest, std::make_shared<QuestInfo>(row));
-    return std::make_shared<QuestInfo>(row);
+    QuestInfo quest(row);
+    const QuestTask* const task = quest.task();
+    const bool isWritten = task && task->type == QuestTaskType::RegisterLicense && !team.team.license.empty();
+    if (isWritten && row.getTask(1)) quest = QuestInfo(quest, 1);
+    QuestProgress::accept(team.quest, team.scrollQuest, std::make_shared<QuestInfo>(quest));
+    return std::make_shared<QuestInfo>(quest);
 }
 
 void acceptQuest(Player& player, const AcceptQuest& request, AcceptQuest::Result& reply) {

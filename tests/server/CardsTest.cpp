@@ -2,10 +2,12 @@
 
 #include <functional>
 
+#include "data/quests/QuestTask.h"
 #include "engine/assets/Picture.h"
 #include "engine/web/Web.h"
 #include "messages/character/Photos.h"
 #include "messages/character/Profile.h"
+#include "messages/quests/QuestLog.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
@@ -13,6 +15,7 @@
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/Pictures.h"
 #include "server/web/PictureServer.h"
+#include "state/quests/QuestInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
@@ -31,6 +34,22 @@ struct Cards : testing::Test {
     TestGame game;
     TestPlayer other{game, "Anna", "DarkWizard"}, player{game, "Hunter", "Crusader"};
 };
+
+// He could not write a second one, and the errand would stand still.
+TEST_F(Cards, CountForAnErrandThatBeginsLater) {
+    RegisterLicense card;
+    card.age = 9;
+    card.nation = 1;
+    card.address = "seoul";
+    player.ask(card);
+    player.theirs().team.level = 2;
+    AcceptQuest errand;
+    errand.questId = 132;
+    const auto accepted = player.ask(errand).info;
+    ASSERT_TRUE(accepted);
+    EXPECT_EQ(accepted->task()->type, QuestTaskType::Reward);
+    EXPECT_EQ(player.theirs().quest.findQuest(132)->taskIdx, accepted->taskIdx);
+}
 
 TEST_F(Cards, SayNothingThatTheGameDoesNotKnow) {
     RegisterLicense good;

@@ -30,6 +30,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -52,6 +53,16 @@ TEST_F(News, GoByThemselves) {
         ui.showHarvestResult(succeeded, nullptr);
         EXPECT_EQ(popUps.harvestResult->failed->activeSelf(), !succeeded);
     }
+}
+
+// His experience would stay at 0 % without a word.
+TEST_F(News, TellWhichLevelIsTheLast) {
+    const std::string last = "This is the highest level. You need no more experience.";
+    heroNews.level(Data::GetMaxLevel() - 1);
+    play.client.frames(2);
+    EXPECT_NE(toast(), last);
+    heroNews.level(Data::GetMaxLevel());
+    EXPECT_TRUE(play.client.soon([&] { return toast() == last; }));
 }
 
 TEST_F(News, NameAFieldOnceForItsMap) {
