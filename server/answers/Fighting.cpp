@@ -241,6 +241,7 @@ void setPKState(Player& player, const SetPKState& request) {
     if (!request.pkState && !unit.checkState(MonsterStateType::Peace)) return; // nobody hides in a fight
     if (request.pkState) {
         unit.addLegacyState(player.battle->rules.newUid(), MonsterStateType::PK, false, {}, 0, nullptr);
+        player.push(*refusal(nullptr, "pk.begins")); // the switch is only a sign
     } else {
         unit.removeLegacyState(MonsterStateType::PK);
     }

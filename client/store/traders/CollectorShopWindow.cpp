@@ -7,13 +7,14 @@
 #include "client/store/cells/StoreTexts.h"
 #include "client/store/rules/Purchase.h"
 #include "client/store/rules/StoreHelper.h"
+#include "client/texts/ItemDescTool.h"
 #include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/Window.h"
 
 namespace game {
 
-AUTHORED(CollectorShopWindow, ShopWindow, sellerName, rows<PriceWidget>(priceGrid), chosenName, purchaseCount,
-         Btn_Buy)
+AUTHORED(CollectorShopWindow, ShopWindow, sellerName, rows<PriceWidget>(priceGrid), chosenName, chosenDesc,
+         purchaseCount, Btn_Buy)
 
 void CollectorShopWindow::onCreate() {
     ShopWindow::onCreate();
@@ -47,6 +48,7 @@ void CollectorShopWindow::showChosen() const {
     priceGrid->SetData2<PriceWidget>(*wanted, [](const StorePriceMaterialElem& each, PriceWidget& price,
                                                  bool) { price.SetHas(each.itemType, each.reqNum); });
     chosenName->setText(selected_ ? StoreDescTool::BuildName(*selected_) : "");
+    chosenDesc->setText(selected_ ? ItemDescTool::BuildDesc(selected_->itemType) : "");
     if (!selected_) {
         purchaseCount->setText("");
         return GUIHelper::SetInteractable(Btn_Buy, false);

@@ -9,7 +9,7 @@ namespace game {
 class CollectorShopWindow : public ShopWindow {
 public:
     Ref<SmartGrid> priceGrid; // of PriceWidget: what he wants for the chosen thing
-    Ref<Label> sellerName, chosenName, purchaseCount;
+    Ref<Label> sellerName, chosenName, chosenDesc, purchaseCount;
     Ref<Button> Btn_Buy;
 
     void OnBuy();

@@ -11,6 +11,7 @@
 #include "client/store/results/PackageBuyResultWindow.h"
 #include "client/store/results/StoreResultWindow.h"
 #include "client/store/window/StoreWindow.h"
+#include "client/ui/sliders/NumPad.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
 #include "data/pets/PetData.h"
@@ -75,6 +76,9 @@ TEST_F(StoreWindows, LeadFromTheShelfToTheBag) {
     look("shop-confirm");
     StoreConfirmWindow::Show(entry("SilverBells"), store);
     look("shop-confirm-two");
+    const auto* const asks = WindowManager::get<StoreConfirmWindow>(false);
+    EXPECT_LT(Rect::of(*asks->numPad->Btn_Max->object()).max().x, Rect::of(*asks->object()).max().x - 20)
+        << "its words push the keys away";
     StoreConfirmWindow::Show(entry("TravelKit"), store);
     look("shop-confirm-package");
     StoreGiftWidget::Show(entry("TravelKit"), 0, 1);

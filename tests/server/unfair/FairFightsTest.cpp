@@ -243,7 +243,10 @@ TEST_F(FairFights, WhoStrikesAndGoesIsAKiller) {
 // Nothing else says what it costs him. Whoever defends himself is none.
 TEST_F(FairFights, WhoAttacksAndKillsHearsThatHeIsAnOutlaw) {
     TestHero victim(game, "Victim", "Crusader", 30);
+    const Heard<ServerError> warnings(hero.client);
     prepareFight(victim);
+    ASSERT_EQ(warnings.all.size(), 1u);
+    EXPECT_EQ(warnings.all[0].msg.get(), "pk.begins");
     const Heard<ServerError> his(hero.client), theirs(victim.client);
     strikeDead(unit(hero), unit(victim));
     TestHero::wait(0.5f);

@@ -266,6 +266,7 @@ TEST_F(Traders, TakePelts) {
     ASSERT_TRUE(tile(*shop->grid, "TrapperPotions"));
     const int32_t potions = count(mine(), "HealingPotion");
     click(tile(*shop->grid, "TrapperPotions"));
+    EXPECT_EQ(shop->chosenDesc->text, "Gives back much health.");
     click(shop->Btn_Buy);
     for (const TeamInfo* const each : bothSides(play.player)) {
         EXPECT_EQ(count(*each, "WolfPelt"), 1);

@@ -99,7 +99,7 @@ TEST_F(InfoBarTest, ATapLeadsToTheStoreOrExplains) {
     client.frames(200);
     EXPECT_FALSE(bar.desc->activeSelf()) << "it goes by itself";
     client.click(&item(ValueType::Topaz));
-    EXPECT_EQ(bar.tmp_desc->text, "For inheriting and exchanging mounts.");
+    EXPECT_TRUE(bar.tmp_desc->text.starts_with("Pays for ")) << bar.tmp_desc->text;
     client.frames(10);
     EXPECT_TRUE(bar.desc->activeSelf());
     InfoBar::SetActive(false);
@@ -114,18 +114,18 @@ TEST_F(InfoBarTest, ATapLeadsToTheStoreOrExplains) {
 
 TEST_F(InfoBarTest, ListsAllPoints) {
     mine.team.level = 12;
-    mine.team.skylight = 4;
+    mine.team.topaz = 4;
     mine.team.characterCrystal = 9;
     InfoBar::Set({ValueType::Gold});
     client.frames(1);
     client.click(bar.btn_showAll);
     client.frames(1);
     ASSERT_TRUE(bar.pointPanel->activeSelf() && bar.pointPanelActiveEff->activeSelf());
-    std::string lights;
+    std::string topazes;
     for (const PointInfoItem* const each : bar.pointPanel->allInTree<PointInfoItem>()) {
-        if (each->valueType == ValueType::SkyLight) lights = each->tmp_name->text + " " + each->amount->text;
+        if (each->valueType == ValueType::Topaz) topazes = each->tmp_name->text + " " + each->amount->text;
     }
-    EXPECT_EQ(lights, "Sky lights 4");
+    EXPECT_EQ(topazes, "Topazes 4");
     const Rect& content = Rect::of(*bar.pointPanel->children().front());
     EXPECT_LE(content.max().x, Rect::of(*bar.pointPanel).max().x - 14);
     InfoBar::SetActive(false);
