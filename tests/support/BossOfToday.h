@@ -2,6 +2,7 @@
 
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
 #include "messages/rooms/DungeonQueue.h"
 
