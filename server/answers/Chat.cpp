@@ -222,6 +222,7 @@ void sayToWorld(Player& player, const ChatWorld& request, ChatWorld::Result& sai
     const auto horn =
         static_cast<int32_t>(request.globalChat ? parameters.ChatGlobalWorldItem : parameters.ChatWorldItem);
     needOpen(player, request.globalChat ? ContentType::GlobalChat : ContentType::WorldChat);
+    require(!isBeginner(*player.team), "chat.locked");
     require(player.team->inventory.hasMaterial(horn, 1), "item.notfound");
     say(player, request, said);
     player.team->inventory.removeMaterial(horn, 1);

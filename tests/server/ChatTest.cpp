@@ -122,6 +122,8 @@ TEST_F(ServerChat, ReachesThoseWhoBelongToTheChannel) {
     EXPECT_THAT(room.counts(), ElementsAre(0, 2, 2)) << "Ann is not in it";
 
     const Readers<ChatWorld::Result> world(all);
+    EXPECT_EQ(bob.refused(saying<ChatWorld>("Hear me")), "chat.locked") << "he has just begun";
+    bob.theirs().team.level = 5;
     EXPECT_EQ(bob.refused(saying<ChatWorld>("Hear me")), "item.notfound");
     bob.theirs().inventory.addMaterial(7911, 1);
     EXPECT_EQ(bob.ask(saying<ChatWorld>("Hear me")).avt->teamName, "Bob");
