@@ -10,6 +10,7 @@
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
+#include "core/time/TimeStringUtil.h"
 
 namespace game {
 
@@ -160,6 +161,12 @@ std::shared_ptr<EventDataInfo> EventPage::event() const {
 }
 std::shared_ptr<EventDataSchema> EventPage::row() const {
     return EventDataManager::Instance ? EventDataManager::Instance->getEventDataSchema(eventId_) : nullptr;
+}
+std::string EventPage::daysOf(const EventDataInfo& event, const std::string& between) {
+    // In summer time the server's days begin and end an hour after or before midnight. That hour is no day.
+    constexpr uint32_t hour = TimeUtil::Const_SecPerHour;
+    return TimeStringUtil::ConvertToDateString(event.startTime + hour) + between +
+           TimeStringUtil::ConvertToDateString(event.endTime - hour);
 }
 
 } // namespace game
