@@ -330,8 +330,10 @@ TEST_F(EventWindows, SayAtWhichHoursStepsCount) {
     EXPECT_EQ(Scenes::find<EventAchievementRewardWindow>()->hours->text, "Each day 18:00~22:00");
 }
 
-// Then the server's days end at one o'clock.
-TEST_F(EventWindows, NameTheLastDayAlsoInSummerTime) {
+TEST_F(EventWindows, HaveTheDatesOfTheServer) {
+    // Its days begin and end at one o'clock here, as in summer time.
+    TimeUtil::Init(TimeUtil::GetTickProvider(), TimeUtil::dateTimeKind(),
+                   TimeUtil::timebasis() + DateTimeOffset::ticksPerHour);
     auto& window = *WindowManager::open<EventAchievementWindow>(true);
     const auto event = find(EventDataType::Achievement);
     event->startTime = TimeUtil::ToUSec({DateTimeOffset::ticksOf(2026, 7, 1, 1, 0, 0)});
