@@ -10,6 +10,7 @@
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
+#include "core/time/TimeStringUtil.h"
 
 namespace game {
 
@@ -160,6 +161,15 @@ std::shared_ptr<EventDataInfo> EventPage::event() const {
 }
 std::shared_ptr<EventDataSchema> EventPage::row() const {
     return EventDataManager::Instance ? EventDataManager::Instance->getEventDataSchema(eventId_) : nullptr;
+}
+// The server's day has one date for all, although it begins and ends at other hours here.
+static std::string dateOf(uint32_t time) {
+    const int32_t day = TimeUtil::getGameDay(TimeUtil::FromUSec(time));
+    const DateTimeOffset noon = TimeUtil::timebasis() + (2 * day + 1) * (DateTimeOffset::ticksPerDay / 2);
+    return TimeStringUtil::ConvertToDateString(TimeUtil::ToUSec(noon));
+}
+std::string EventPage::daysOf(const EventDataInfo& event, const std::string& between) {
+    return dateOf(event.startTime) + between + dateOf(event.endTime);
 }
 
 } // namespace game

@@ -18,11 +18,7 @@ using namespace NetMsg;
 
 void getEventDataList(Player& player, const GetEventDataList&, GetEventDataList::Result& reply) {
     LiveEvents::refresh(player);
-    std::vector<std::shared_ptr<EventDataInfo>> listed;
-    std::ranges::copy_if(LiveEvents::all(player.server), std::back_inserter(listed), [](const auto& event) {
-        return EventDataInfo::isEventAbleType(event->eventType) && !event->isSpecialType();
-    });
-    sendInParts(player, listed, &GetEventDataList::Result_EventData::eventInfolist,
+    sendInParts(player, LiveEvents::listed(player.server), &GetEventDataList::Result_EventData::eventInfolist,
                 GetEventDataList::MaxSize);
     reply.eventUserInfo = std::make_shared<EventUserInfo>(LiveEvents::ofAccount(player));
     reply.teamEvents = std::vector(player.team->teamEvents.begin(), player.team->teamEvents.end());

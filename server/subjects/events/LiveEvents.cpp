@@ -234,7 +234,11 @@ void tellNewEvents(GameServer& server) {
     LiveEvents::Events& before = told.of(server).events;
     const LiveEvents::Events& now = LiveEvents::all(server);
     if (before == now) return;
-    NetMsg::EventData_DeleteData over; // clients then ask for the others
+    NetMsg::EventData_DeleteData over;
+    NetMsg::EventData_NewData begun; // one is enough: clients then ask for all
+    for (const auto& event : LiveEvents::listed(server)) {
+        if (!isAmong(before, event->eventId)) begun.eventDataInfos = {event};
+    }
     for (const auto& event : std::exchange(before, now)) {
         if (!isAmong(now, event->eventId)) over.eventIds.edit().push_back(event->eventId);
     }
@@ -243,6 +247,7 @@ void tellNewEvents(GameServer& server) {
         player->pushWaiting();
         tellOpeners(*player);
         if (!over.eventIds.empty()) player->push(over);
+        if (!begun.eventDataInfos.empty()) player->push(begun);
     }
 }
 const Chore news(tellNewEvents);
@@ -284,6 +289,13 @@ std::shared_ptr<EventDataInfo> LiveEvents::find(const Player& player, uint64_t e
     return *found;
 }
 
+LiveEvents::Events LiveEvents::listed(GameServer& server) {
+    Events events = all(server);
+    std::erase_if(events, [](const auto& event) {
+        return !EventDataInfo::isEventAbleType(event->eventType) || event->isSpecialType();
+    });
+    return events;
+}
 LiveEvents::Events LiveEvents::openers(GameServer& server) {
     Events events = all(server);
     const uint32_t now = TimeUtil::GetCurrentUSec();

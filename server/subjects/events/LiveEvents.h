@@ -28,6 +28,7 @@ using Events = std::vector<std::shared_ptr<EventDataInfo>>;
 
 const Events& all(GameServer& server); // that run today, also outside their hours
 std::shared_ptr<EventDataInfo> find(const Player& player, uint64_t eventId); // refuses one that is over
+Events listed(GameServer& server);  // those of which clients ask for the list
 Events openers(GameServer& server); // those that open special quests or recipes at this hour
 // The one that opens special quests, by their chapter, or a recipe, by what it makes, also outside its hours.
 // Null for none.

@@ -330,6 +330,19 @@ TEST_F(EventWindows, SayAtWhichHoursStepsCount) {
     EXPECT_EQ(Scenes::find<EventAchievementRewardWindow>()->hours->text, "Each day 18:00~22:00");
 }
 
+TEST_F(EventWindows, HaveTheDatesOfTheServer) {
+    // Its days begin and end at one o'clock here, as in summer time.
+    TimeUtil::Init(TimeUtil::GetTickProvider(), TimeUtil::dateTimeKind(),
+                   TimeUtil::timebasis() + DateTimeOffset::ticksPerHour);
+    auto& window = *WindowManager::open<EventAchievementWindow>(true);
+    const auto event = find(EventDataType::Achievement);
+    event->startTime = TimeUtil::ToUSec({DateTimeOffset::ticksOf(2026, 7, 1, 1, 0, 0)});
+    event->endTime = TimeUtil::ToUSec({DateTimeOffset::ticksOf(2026, 7, 15, 0, 59, 59)});
+    window.selectEventData(event->eventId);
+    wait();
+    EXPECT_EQ(Scenes::find<EventAchievementRewardWindow>()->fmtPeriod->text, "2026-07-01 ~ 2026-07-14");
+}
+
 TEST_F(EventWindows, ShowThePicturesOfTheOperators) {
     const TestWebServer server([](const TestWebServer::Request&) {
         const auto file = Picture(20, 10).toPng();

@@ -4,6 +4,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "core/time/TimeUtil.h"
+#include "core/tools/FileSystemDataProvider.h"
 #include "data/field/FieldData.h"
 #include "data/store/StoreData.h"
 #include "messages/events/EventNotices.h"
@@ -13,6 +14,7 @@
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
 
@@ -97,6 +99,34 @@ TEST_F(EventList, HasAnotherRunWhenOneIsOver) {
     EXPECT_TRUE(client.until([&] { return !events().getEventData(before); }, 7));
     EXPECT_TRUE(client.until([] { return rowOf(EventDataType::Attendance_7, 7) != nullptr; }, 65));
     EXPECT_EQ(rowOf(EventDataType::Attendance_7, 7)->day, 1);
+}
+
+// Who is there at midnight sees what begins, also when nothing ends in that night.
+TEST(EventListAtMidnight, HasWhatBegins) {
+    TestClient client;
+    TestGame game;
+    const TempFolder folder;
+    const auto write = [&](const std::string& number, const std::string& from) {
+        folder.write("LiveEvents/" + number + ".json", R"({"type": "Achievement", "restrictType": "Character",
+            "rewards": [{"a_day": "1", "a_type": "KillMonsterAny", "a_condition": "1", "type": "point",
+                         "id": "Gold", "count": "5"}], "number": )" +
+                                                           number + R"(, "from": ")" + from + "\"}");
+    };
+    write("1", "2026-01-01");
+    write("2", "2026-01-02");
+    FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
+    const TestPlayer player(game, "Hunter", "Crusader");
+    client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventDataManager>());
+    const EventDataManager& events = *EventDataManager::Instance;
+    EventDataManager::Instance->OnBattleStageInit({});
+    ASSERT_TRUE(client.until([&] { return events.getEventDataList().size() == 1; }, 1));
+    skipDays(1);
+    EXPECT_TRUE(client.until(
+        [&] {
+            return events.getEventDataList().size() == 2 &&
+                   events.getEventDataSchema(events.getEventDataList().back()->eventId);
+        },
+        65));
 }
 
 TEST_F(EventList, IsAskedForAtEachLogIn) {
