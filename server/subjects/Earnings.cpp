@@ -214,6 +214,13 @@ bool Earnings::sendDrawn(GameServer& server, uint64_t teamId, const std::string&
     return reward != nullptr;
 }
 
+void Earnings::needRoom(const Player& player, const RewardInfo& reward) {
+    const ApplyRewardResult room = player.team->checkApplyReward(&reward, false);
+    require(room != ApplyRewardResult::PetFull, "store.petfull");
+    require(room != ApplyRewardResult::VehicleFull, "store.vehiclefull");
+    require(room == ApplyRewardResult::Success, "store.noroom");
+}
+
 void Earnings::makeRoom(Player& player, RewardInfo& reward) {
     makeRoom(player, reward, FullBagMailSender());
 }

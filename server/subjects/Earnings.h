@@ -38,6 +38,8 @@ struct FullBagMailSender : IMailSender {
 void send(GameServer& server, uint64_t teamId, const RewardInfo& reward, const IMailSender& sender);
 // Draws a row of RewardTable for who is away, and mails it. False when there is no such character or row.
 bool sendDrawn(GameServer& server, uint64_t teamId, const std::string& rewardId, const IMailSender& sender);
+// Refuses what he asks for when there is no room for all of the reward, and says for what.
+void needRoom(const Player& player, const RewardInfo& reward);
 // Call it before giving a reward. What has no room in the bag is mailed, taken out of the reward, and the
 // player is told. Only loot waits in the temporary bag: a gift would be gone there after six hours.
 void makeRoom(Player& player, RewardInfo& reward);

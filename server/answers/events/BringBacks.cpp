@@ -11,11 +11,11 @@
 #include "messages/events/BringBack.h"
 #include "server/Answers.h"
 #include "server/Player.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/ServerFile.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "state/events/BringBackEventHandlerBase.h"
-#include "state/rewards/ApplyRewardResult.h"
 
 namespace game {
 namespace {
@@ -134,8 +134,7 @@ std::shared_ptr<RewardInfo> take(const Player& player, List<std::shared_ptr<Row>
     require(found != lost.end(), "item.notfound");
     auto reward = std::make_shared<RewardInfo>();
     add(player, **found, *reward);
-    const bool hasRoom = player.team->checkApplyReward(reward.get(), false) == ApplyRewardResult::Success;
-    require(hasRoom, "store.noroom");
+    Earnings::needRoom(player, *reward);
     lost.edit().erase(lost.edit().begin() + (found - lost.begin()));
     return reward;
 }

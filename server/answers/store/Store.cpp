@@ -19,6 +19,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Beside.h"
 #include "server/subjects/Beginners.h"
+#include "server/subjects/Earnings.h"
 #include "server/subjects/Identity.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/SentThings.h"
@@ -34,7 +35,6 @@
 #include "server/subjects/store/StoreLocks.h"
 #include "state/purse/OfferRules.h"
 #include "state/purse/Payment.h"
-#include "state/rewards/ApplyRewardResult.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
 
 namespace game {
@@ -168,8 +168,7 @@ std::shared_ptr<RewardInfo> goodsOf(Player& player, const StoreData& offer, cons
     auto goods = offer.category == StoreCategory::ContentOpen
                      ? LiveEvents::open(player, offer)
                      : StoreRewardInfoCreator::Create(*owner, offer, request.amount, Platform::Free);
-    const bool hasRoom = player.team->checkApplyReward(goods.get(), false) == ApplyRewardResult::Success;
-    require(goods && (isPresent || hasRoom), "store.noroom");
+    if (!isPresent) Earnings::needRoom(player, *goods);
     return goods;
 }
 
@@ -211,9 +210,7 @@ void cheatBuy(Player& player, const CheatBuy& request, BuyItem::Result& reply) {
     require(offer != nullptr, "store.nooffer");
     reply.storeId = request.storeId;
     reply.reward = StoreRewardInfoCreator::Create(*player.team, *offer, 1, Platform::Free);
-    const bool hasRoom =
-        player.team->checkApplyReward(reply.reward.get(), false) == ApplyRewardResult::Success;
-    require(hasRoom, "store.noroom");
+    Earnings::needRoom(player, *reply.reward);
     reply.boughtTime = TimeUtil::GetCurrentUSec();
     player.reward(reply.reward.get());
 }

@@ -23,6 +23,8 @@
 #include "messages/store/PlatformPurchases.h"
 #include "records/mail/MailSchema.h"
 #include "records/team/items/ItemSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/subjects/Mailbox.h"
@@ -95,6 +97,20 @@ TEST_F(ServerStore, SellsOnlyWhatIsOffered) {
         EXPECT_EQ(buy(id, amount, priceIdx), result) << id;
     lockInStore(game.server, "Candle", 0);
     EXPECT_EQ(buy("Candle"), "Ok");
+}
+
+// Pets and mounts take no place in the bag: he would look there, and find room.
+TEST_F(ServerStore, SaysOfWhatHeHasTooMuch) {
+    TeamInfo& team = player.theirs();
+    team.team.gold = team.team.characterCrystal = 10'000;
+    for (uint64_t id = 1; id <= 30; ++id) {
+        if (id <= 21) team.addPet(std::make_shared<PetSchema>(id, 0, "Owl")); // ten more are too many
+        team.addVehicle(std::make_shared<VehicleSchema>(id, 0, "Pony"));
+        if (team.getEmptyInventoryCount() > 0) team.inventory.addItem(makeItem("WornSword_C", id));
+    }
+    EXPECT_EQ(buy("CallPets"), "store.petfull");
+    EXPECT_EQ(buy("CallVehicle"), "store.vehiclefull");
+    EXPECT_EQ(buy("HerbTeas"), "store.noroom");
 }
 
 // Who pays for potions drinks them today, not in ten levels. Newcomers come there on their first evening.
