@@ -191,7 +191,13 @@ TEST_F(StoreConfirmWindowTest, PresentsComeByMail) {
     Toast::SkipToast();
     find("Mira");
     EXPECT_EQ(window.avt->tmp_guildname->text, "Silver Owls");
-    EXPECT_FALSE(window.Btn_Find->object()->need<ButtonHandler>().interactable());
+    const auto offers = [](const Button& button) {
+        return button.object()->need<ButtonHandler>().interactable();
+    };
+    EXPECT_FALSE(offers(*window.Btn_Find));
+    window.inputName->setText("Mona"); // whom he means, but has not found yet
+    EXPECT_FALSE(offers(*window.Btn_Confirm));
+    find("Mira");
     click(window.Btn_Confirm);
     EXPECT_EQ(toast(), "Your present is on its way to Mira.");
     EXPECT_EQ(mine().team.gold, 9600);
