@@ -153,6 +153,17 @@ TEST_F(StoreConfirmWindowTest, StaysWhileNothingMoreCanBeAskedFor) {
     EXPECT_EQ(toast(), "The last answer is still on its way.");
 }
 
+// Nobody needs a second pair, and it is sold for a fraction of that.
+TEST_F(StoreConfirmWindowTest, SellsWingsForCrystalsOnceADay) {
+    for (TeamInfo* each : bothSides(player)) each->addCrystal({Platform::Character, {}, 120});
+    const StoreConfirmWindow& window = ask("Wings");
+    click(window.Btn_Confirm);
+    client.wait(1);
+    click(window.Btn_Confirm);
+    EXPECT_EQ(player.theirs().inventory.costumes.size(), 1u);
+    EXPECT_EQ(player.theirs().getPoint(RewardType::Crystal), 60);
+}
+
 TEST_F(StoreConfirmWindowTest, TellsWhereItArrives) {
     const std::pair<const char*, const char*> cases[] = {
         {"HealingPotions", "It arrives at once."},
