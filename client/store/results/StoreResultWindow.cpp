@@ -4,7 +4,6 @@
 
 #include "client/app/sound/SoundPlayer.h"
 #include "client/inventory/icons/ItemIconWidget.h"
-#include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/points/InfoBar.h"
 #include "data/parameters/GameParameters.h"
@@ -160,7 +159,6 @@ void StoreResultWindow::OnCompleteFlipAnimation() {
     if (!isDone_) return fullScreenBlockButton->SetBlock([this] { NextHighGradeCardOpen(); });
     fullScreenBlockButton->ClearBlock();
     bottomPanelObj->setActive(true);
-    Attention::comesUp(*bottomPanelObj); // a tap that was meant for the cards would pay once more
 }
 
 void StoreResultWindow::NextHighGradeCardOpen() {

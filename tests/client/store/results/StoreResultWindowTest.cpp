@@ -90,7 +90,7 @@ TEST_F(StoreResultWindowTest, ATapSkipsTheBeginning) {
     EXPECT_TRUE(isClosed);
 }
 
-// The finger still lies where he has bought, and that is where he can buy again.
+// Who taps on while they turn must not meet the button that comes up below them.
 TEST_F(StoreResultWindowTest, ATapForTheCardsDoesNotBuyAgain) {
     for (TeamInfo* each : bothSides(player)) each->addCrystal({Platform::Character, {}, 60});
     addThing("HerbTea", 3);
