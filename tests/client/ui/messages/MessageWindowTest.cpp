@@ -106,6 +106,18 @@ TEST_F(MessageWindowTest, TheEnterKeyGivesTheMainAnswerToWhatIsOnTop) {
     EXPECT_EQ(answers, std::vector{Result::Yes});
 }
 
+TEST_F(MessageWindowTest, ANewLineInALetterIsNoAnswer) {
+    auto& letter = SceneObject::create("letter", engine.canvas())->need<TextInput>();
+    letter.multiLine = true;
+    letter.edit();
+    MessageWindow::ShowYesNo("leave", noted);
+    engine.frames(20);
+    pressKey(Key::enter);
+    engine.frames(1);
+    EXPECT_TRUE(answers.empty());
+    EXPECT_EQ(letter.text(), "\n");
+}
+
 TEST_F(MessageWindowTest, AsksOnlyWhereItIsWanted) {
     int done = 0;
     MessageWindow::ShowConfirmWindowIf(false, "sure", [&] { ++done; });
