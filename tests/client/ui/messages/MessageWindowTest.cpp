@@ -7,6 +7,7 @@
 #include "client/ui/messages/LoginMessageWindow.h"
 #include "client/ui/messages/NoticeWindow.h"
 #include "client/ui/messages/ProgressWindow.h"
+#include "engine/ui/TextInput.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/SampleData.h"
