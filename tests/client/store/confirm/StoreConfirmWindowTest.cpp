@@ -153,14 +153,17 @@ TEST_F(StoreConfirmWindowTest, StaysWhileNothingMoreCanBeAskedFor) {
     EXPECT_EQ(toast(), "The last answer is still on its way.");
 }
 
-// Nobody needs a second pair, and it is sold for a fraction of that.
-TEST_F(StoreConfirmWindowTest, SellsWingsForCrystalsOnceADay) {
+// Nobody needs a second one, and it is sold for a fraction of that.
+TEST_F(StoreConfirmWindowTest, SellsEachCostumeOnceADay) {
     for (TeamInfo* each : bothSides(player)) each->addCrystal({Platform::Character, {}, 120});
-    const StoreConfirmWindow& window = ask("Wings");
-    click(window.Btn_Confirm);
-    client.wait(1);
-    click(window.Btn_Confirm);
-    EXPECT_EQ(player.theirs().inventory.costumes.size(), 1u);
+    for (const char* const costume : {"Wings", "Lanterns"}) {
+        const StoreConfirmWindow& window = ask(costume);
+        for (int i = 0; i < 2; ++i) {
+            click(window.Btn_Confirm);
+            client.wait(1);
+        }
+    }
+    EXPECT_EQ(player.theirs().inventory.costumes.size(), 2u);
     EXPECT_EQ(player.theirs().getPoint(RewardType::Crystal), 60);
 }
 
