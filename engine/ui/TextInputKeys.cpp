@@ -187,9 +187,8 @@ void TextInput::useClipboard() {
 void TextInput::endByKeys() {
     if (Input::wentDown(Key::tab)) return editNext(holdsShift() ? -1 : 1);
     if (Input::wentDown(Key::enter)) {
-        if (multiLine) return insert("\n");
-        Input::use(Key::enter);
-        return end(End::Enter);
+        Input::use(Key::enter); // it is no answer to a question that has come up
+        return multiLine ? insert("\n") : end(End::Enter);
     }
     if (Input::wentDown(Key::escape)) {
         Input::use(Key::escape);

@@ -25,6 +25,10 @@ void StoreGiftWidget::onCreate() {
     listen(inputName->editEnded, [this](const std::string&, TextInput::End end) {
         if (end == TextInput::End::Enter && !finding_) find();
     });
+    listen(inputName->changed, [this](const std::string&) { // else it would go to whom he has found before
+        Asker::turnAway(*this);
+        nobody();
+    });
     onClick(Btn_Confirm, [this] { send(); });
     onClick(Btn_Close, [this] { Close(); });
 }

@@ -37,7 +37,7 @@ private:
     const StoreData* data_ = nullptr;
     int32_t priceIdx_ = 0, amount_ = 0;
     std::shared_ptr<AvatarGuildSchema> avtInfo_; // who gets it; null before he is found
-    bool finding_ = false;                       // or found: for somebody else he begins anew
+    bool finding_ = false;                       // or found: another name begins anew
 };
 
 } // namespace game

@@ -53,6 +53,7 @@ static void showName(Label& label, const std::string& name) {
 void ItemStrengthenWindow::Show(bool show) {
     if (show) {
         result_ = Success;
+        isGuardUsedUp_ = false;
         Set(getParam<std::shared_ptr<ItemSchema>>(), true);
         offerStones();
         showName(*tmp_name, mainItem() ? ItemDescTool::BuildName(ItemType{mainItem()->type}, true) : "");
@@ -102,7 +103,8 @@ bool ItemStrengthenWindow::IsGuardItemAvailable() const {
 ItemType ItemStrengthenWindow::usableGuard() const {
     return IsGuardItemAvailable() ? GetGuardStoneType() : ItemType::None;
 }
-void ItemStrengthenWindow::ShowCannotGuardWarning() const {
+void ItemStrengthenWindow::ShowCannotGuardWarning() {
+    if (std::exchange(isGuardUsedUp_, false)) return Toast::ShowMsg(Toast::Key("strengthenitem.noguardleft"));
     if (GetGuardStoneType() != usableGuard()) Toast::ShowMsg(Toast::Key("strengthenitem.cannotguard"));
 }
 void ItemStrengthenWindow::OnDurabledownGuardClicked() {
@@ -219,8 +221,11 @@ void ItemStrengthenWindow::SendRequest() {
     request.itemId = mainItem()->Id;
     request.stone = GetStrengthenStoneType();
     request.durabledownGuardType = usableGuard();
-    ask(this, request, [this, before = mainItem()->strengthen, stone = request.stone](const Result& reply) {
-        return answered(reply, before, stone);
+    ask(this, request, [this, before = mainItem()->strengthen, request](const Result& reply) {
+        const ItemType guard = request.durabledownGuardType;
+        isGuardUsedUp_ =
+            guard != ItemType::None && !mine().inventory.hasMaterial(static_cast<int32_t>(guard), 1);
+        return answered(reply, before, request.stone);
     });
 }
 

@@ -57,7 +57,7 @@ private:
     bool isMax() const;
     bool IsGuardItemAvailable() const; // one helps at the next level
     ItemType usableGuard() const;      // the chosen one if it helps, else None
-    void ShowCannotGuardWarning() const;
+    void ShowCannotGuardWarning();     // also when there is none left
     void OnDurabledownGuardClicked();
 
     void showLevels(bool there);
@@ -74,6 +74,7 @@ private:
 
     ItemStrengthenResult result_ = ItemStrengthenResult::Success; // the last one since it was opened
     int64_t destroyAfterTick_ = 0;                                // then a destroyed item vanishes
+    bool isGuardUsedUp_ = false; // by the last attempt: he may not be asked before the next one
 };
 
 } // namespace game

@@ -1,6 +1,7 @@
 #include "client/widgets/guards/FullScreenBlockButton.h"
 
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/windows/Attention.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -15,6 +16,11 @@ void FullScreenBlockButton::onCreate() {
 void FullScreenBlockButton::SetBlock(std::function<void()> onBlockClick) {
     onBlockClick_ = std::move(onBlockClick);
     fullScreenBlockButton->setActive(true);
+}
+void FullScreenBlockButton::ClearBlock() {
+    if (!fullScreenBlockButton->activeSelf()) return;
+    fullScreenBlockButton->setActive(false);
+    Attention::comesUp(*object()->parent());
 }
 
 } // namespace game

@@ -12,7 +12,7 @@ public:
     Ref<SceneObject> fullScreenBlockButton;
 
     void SetBlock(std::function<void()> onBlockClick); // which may be none
-    void ClearBlock() { fullScreenBlockButton->setActive(false); }
+    void ClearBlock(); // a tap that was still meant for it presses nothing below
 
     void onCreate() override;
     COMPONENT

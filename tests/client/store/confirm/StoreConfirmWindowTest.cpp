@@ -153,6 +153,20 @@ TEST_F(StoreConfirmWindowTest, StaysWhileNothingMoreCanBeAskedFor) {
     EXPECT_EQ(toast(), "The last answer is still on its way.");
 }
 
+// Nobody needs a second one, and it is sold for a fraction of that.
+TEST_F(StoreConfirmWindowTest, SellsEachCostumeOnceADay) {
+    for (TeamInfo* each : bothSides(player)) each->addCrystal({Platform::Character, {}, 120});
+    for (const char* const costume : {"Wings", "Lanterns"}) {
+        const StoreConfirmWindow& window = ask(costume);
+        for (int i = 0; i < 2; ++i) {
+            click(window.Btn_Confirm);
+            client.wait(1);
+        }
+    }
+    EXPECT_EQ(player.theirs().inventory.costumes.size(), 2u);
+    EXPECT_EQ(player.theirs().getPoint(RewardType::Crystal), 60);
+}
+
 TEST_F(StoreConfirmWindowTest, TellsWhereItArrives) {
     const std::pair<const char*, const char*> cases[] = {
         {"HealingPotions", "It arrives at once."},
@@ -191,7 +205,13 @@ TEST_F(StoreConfirmWindowTest, PresentsComeByMail) {
     Toast::SkipToast();
     find("Mira");
     EXPECT_EQ(window.avt->tmp_guildname->text, "Silver Owls");
-    EXPECT_FALSE(window.Btn_Find->object()->need<ButtonHandler>().interactable());
+    const auto offers = [](const Button& button) {
+        return button.object()->need<ButtonHandler>().interactable();
+    };
+    EXPECT_FALSE(offers(*window.Btn_Find));
+    window.inputName->setText("Mona"); // whom he means, but has not found yet
+    EXPECT_FALSE(offers(*window.Btn_Confirm));
+    find("Mira");
     click(window.Btn_Confirm);
     EXPECT_EQ(toast(), "Your present is on its way to Mira.");
     EXPECT_EQ(mine().team.gold, 9600);

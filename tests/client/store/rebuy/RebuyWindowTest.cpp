@@ -12,6 +12,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/TapTwice.h"
 #include "tests/support/client/PlayedCompanions.h"
 
 namespace game {
@@ -54,6 +55,16 @@ TEST_F(Rebuy, ExchangesAMountTwice) {
         EXPECT_EQ(each->getPoint(RewardType::Topaz), 70);
     }
     EXPECT_FALSE(window.Btn_Rebuy->object()->active());
+}
+
+TEST_F(Rebuy, ATapForTheCardDoesNotExchangeItAgain) {
+    const RebuyWindow& window = *WindowManager::open<RebuyWindow>(false, bringVehicle("Horse", 5));
+    client.frames(2);
+    click(window.Btn_Rebuy);
+    const SceneObject& block = *window.fullScreenBlockButton->fullScreenBlockButton;
+    ASSERT_TRUE(client.until([&] { return !block.activeSelf(); }, 5));
+    tapTwice(window.Btn_Rebuy);
+    EXPECT_EQ(owned(*player.team), "Charger ");
 }
 
 TEST_F(Rebuy, TheServerSeesToItsPriceAndItsEnd) {

@@ -1,10 +1,13 @@
 #include "client/store/results/StoreResultWindow.h"
 
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/store/rebuy/StoreRebuyWidget.h"
 #include "client/store/results/PackageBuyResultWindow.h"
 #include "client/ui/windows/Window.h"
 #include "data/pets/PetData.h"
+#include "data/store/StoreTable.h"
 #include "messages/chat/Chat.h"
+#include "messages/store/BuyItem.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "server/GameServer.h"
@@ -12,6 +15,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
+#include "tests/support/TapTwice.h"
 #include "tests/support/client/ShownRows.h"
 
 namespace game {
@@ -84,6 +88,21 @@ TEST_F(StoreResultWindowTest, ATapSkipsTheBeginning) {
     EXPECT_EQ(open(window), 1);
     tap();
     EXPECT_TRUE(isClosed);
+}
+
+// Who taps on while they turn must not meet the button that comes up below them.
+TEST_F(StoreResultWindowTest, ATapForTheCardsDoesNotBuyAgain) {
+    for (TeamInfo* each : bothSides(player)) each->addCrystal({Platform::Character, {}, 60});
+    addThing("HerbTea", 3);
+    StoreResultWindow& window = *StoreResultWindow::showResultEff(reward, 0);
+    window.SetRebuy(*Data::LoadedTable<StoreTable>().Get("CallPet"));
+    const auto& again = dynamic_cast<const StoreRebuyWidget&>(*window.rebuyPanel);
+    ASSERT_TRUE(client.until([&] { return window.bottomPanelObj->activeSelf(); }, 5));
+    game::tap(again.Btn_Confirm);
+    EXPECT_TRUE(game.server.wire.all<NetMsg::BuyItem>().empty());
+    wait(1);
+    game::tap(again.Btn_Confirm);
+    EXPECT_EQ(game.server.wire.all<NetMsg::BuyItem>().size(), 1u);
 }
 
 TEST_F(StoreResultWindowTest, OneGoodCardIsAll) {

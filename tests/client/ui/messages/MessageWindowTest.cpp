@@ -7,6 +7,7 @@
 #include "client/ui/messages/LoginMessageWindow.h"
 #include "client/ui/messages/NoticeWindow.h"
 #include "client/ui/messages/ProgressWindow.h"
+#include "engine/ui/TextInput.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/SampleData.h"
@@ -104,6 +105,18 @@ TEST_F(MessageWindowTest, TheEnterKeyGivesTheMainAnswerToWhatIsOnTop) {
     EXPECT_TRUE(answers.empty());
     press();
     EXPECT_EQ(answers, std::vector{Result::Yes});
+}
+
+TEST_F(MessageWindowTest, ANewLineInALetterIsNoAnswer) {
+    auto& letter = SceneObject::create("letter", engine.canvas())->need<TextInput>();
+    letter.multiLine = true;
+    letter.edit();
+    MessageWindow::ShowYesNo("leave", noted);
+    engine.frames(20);
+    pressKey(Key::enter);
+    engine.frames(1);
+    EXPECT_TRUE(answers.empty());
+    EXPECT_EQ(letter.text(), "\n");
 }
 
 TEST_F(MessageWindowTest, AsksOnlyWhereItIsWanted) {

@@ -295,6 +295,19 @@ TEST_F(ItemStrengthenWindowTest, AGuardThatCannotHelpHidesNoWarning) {
     step = before;
 }
 
+// He may have chosen not to be asked today.
+TEST_F(ItemStrengthenWindowTest, TellsThatTheLastGuardIsGone) {
+    for (TeamInfo* each : bothSides(player)) each->inventory.takeMaterial(itemNumber("GuardianStone"), 8);
+    setLevel(14);
+    open();
+    shortResults();
+    chooseStone();
+    choose(*window->guardGrid, "GuardianStone");
+    nextEnds(Failed);
+    click(window->btn);
+    EXPECT_EQ(toast(), "That was your last guardian stone. Nothing protects your equipment now.");
+}
+
 // The player cannot take back a choice that he does not see.
 TEST_F(ItemStrengthenWindowTest, AGuardIsReleasedWhenTheOperatorsCloseThem) {
     struct Operators : ContentLocks {
