@@ -110,12 +110,13 @@ void TutorialMgr::begin(const Request& request) {
     tutorialWindow_->OnShow(request.parentObj, request.tutorialType);
 }
 
-// The next tutorial that waits. Those that were passed meanwhile, or whose window is gone, are dropped.
+// The next tutorial that waits. Those that were passed meanwhile, or whose window is closed, are dropped.
 TutorialMgr::Request TutorialMgr::getAbleReserveTutorial() {
     while (!reserved_.empty()) {
         const Request next = reserved_.front();
         reserved_.erase(reserved_.begin());
-        if (next.parentObj && (next.force || !judgeTutorialPassed(next.tutorialType))) return next;
+        if (!next.parentObj) continue;
+        if (next.force || (next.parentObj->active() && !judgeTutorialPassed(next.tutorialType))) return next;
     }
     return {};
 }

@@ -129,14 +129,16 @@ TEST_F(TutorialMgrTest, ShowsOneAfterTheOther) {
     TutorialMgr::ableCheckTutorialType();
     EXPECT_TRUE(TutorialMgr::isCurTutorial(Info_25)) << "it goes on";
 
-    const Ref<SceneObject> closed = SceneObject::create("closed");
+    const Ref<SceneObject> closed = SceneObject::create("closed"), hidden = SceneObject::create("hidden");
     TutorialMgr::ShowTutorial(&parent, Info_01);
     TutorialMgr::ShowTutorial(&parent, Info_01);
     TutorialMgr::ShowTutorial(&parent, Info_30_Crest);
     TutorialMgr::ShowTutorial(closed, Info_E_Pet);
+    TutorialMgr::ShowTutorial(hidden, Info_E_Vehicle);
     TutorialMgr::ForceShowTutorial(&parent, Info_E_Skill);
     TutorialMgr::ShowTutorial(&parent, Info_09); // there is none
     closed->destroy();
+    hidden->setActive(false);
     tap(window()->skipButton.get());
     EXPECT_TRUE(passed(Info_25));
     EXPECT_TRUE(textOnPage().starts_with("<b>Welcome!"));
