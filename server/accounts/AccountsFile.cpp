@@ -3,7 +3,6 @@
 #include "core/text/Format.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Copies.h"
-#include "sync/packets/SerializerHelper.h"
 
 namespace game {
 
@@ -36,11 +35,11 @@ constexpr const char* tables[] = {
 
 void makeTables(Database& database) {
     for (const char* const table : tables) database.run(table);
-    database.run("INSERT INTO version VALUES(?)", SerializerHelper::version);
+    database.run("INSERT INTO version VALUES(?)", Copies::version);
 }
 
 bool isOfThisVersion(Database& database) {
-    return Copies::versionOf(database) == SerializerHelper::version;
+    return Copies::versionOf(database) == Copies::version;
 }
 
 // Accounts of another version are not damaged: who plays alone has them again with the game from before. A

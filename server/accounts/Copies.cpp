@@ -9,7 +9,6 @@
 #include "server/accounts/BroughtBack.h"
 #include "server/accounts/Database.h"
 #include "server/accounts/SavedStates.h"
-#include "sync/packets/SerializerHelper.h"
 
 namespace game {
 
@@ -27,9 +26,9 @@ static void needThisVersion(Database& accounts, const fs::path& file) {
     } catch (const std::exception& e) {
         throw Exception(format("{0} has no accounts: {1}", file.string(), e.what()));
     }
-    if (version != SerializerHelper::version)
+    if (version != Copies::version)
         throw Exception(format("{0} is of version {1}, and this server reads {2}", file.string(), version,
-                               SerializerHelper::version));
+                               Copies::version));
 }
 
 static Database open(const fs::path& file) {

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <string>
+#include <string_view>
 
 namespace game {
 
@@ -11,7 +12,11 @@ class Database;
 // operators who put them back.
 namespace Copies {
 
-// The version of the records there, empty when the copy does not say.
+// The form of the records in accounts. Replace it when one of them changes what it writes: then no account
+// from before can be read. Messages may change without it, by SerializerList::version alone.
+constexpr std::string_view version = "Te7jYu0iBdAte1hRZej6yQ==";
+
+// That of these accounts, empty when they do not say.
 std::string versionOf(Database& accounts);
 // Refuses a file that this server cannot read: with it in force all players would begin anew.
 void needReadable(const std::filesystem::path& copy);

@@ -17,7 +17,6 @@
 #include "server/running/TablesInForce.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/operators/ClosedContents.h"
-#include "sync/packets/SerializerHelper.h"
 
 namespace game {
 
@@ -33,11 +32,11 @@ static void needThisVersion(const std::filesystem::path& folder) {
         version = Copies::versionOf(accounts);
     } catch (const std::exception&) { // damaged or in use, which the accounts see to
     }
-    if (version.empty() || version == SerializerHelper::version) return;
+    if (version.empty() || version == Copies::version) return;
     throw Exception(
         format("{0} is of version {1}, and this server reads {2}. Start the one from before, or move "
                "the file away: then all players begin anew",
-               file.string(), version, SerializerHelper::version));
+               file.string(), version, Copies::version));
 }
 
 // Raises the number of files that this program may open. Each client needs one, and the usual 1,024 are fewer

@@ -27,7 +27,8 @@ std::string kindOf(const ISyncObjectNullable& message) {
 
 const char* const advice =
     "\nClient and servers go by messages/wire/. If the change is meant, write it there too, and give the "
-    "protocol a new version: SerializerList::version.";
+    "protocol a new version: SerializerList::version. A record that accounts have, too, needs a new "
+    "Copies::version.";
 
 TEST(WireForm, IsWhatTheMessagesWrite) {
     WireForm wire;

@@ -1,4 +1,6 @@
+#include "core/text/TextUtil.h"
 #include "core/tools/FileUtil.h"
+#include "data/characters/ChrTable.h"
 #include "data/characters/looks/ChrModelTable.h"
 #include "data/characters/looks/SeqTable.h"
 #include "data/craft/ResourceTable.h"
@@ -28,19 +30,24 @@ protected:
 
 TEST_F(SampleModels, AreThereForEveryPathInTheTables) {
     const LogCapture log(Logger::levelWarning);
-    for (const ChrModelData* race : Data::ChrModelTable()->GetAll()) {
-        SceneObject* figure = Model::at(race->defaultbody.path())->make(nullptr);
-        EXPECT_TRUE(race->centerBone.empty() || figure->find(race->centerBone.get())) << race->id.ToString();
-        const auto* animation = figure->get<Animation>();
+    for (const ChrModelData* body : Data::ChrModelTable()->GetAll()) {
+        SceneObject* figure = Model::at(body->defaultbody.path())->make(nullptr);
+        EXPECT_TRUE(body->centerBone.empty() || figure->find(body->centerBone.get())) << body->id.ToString();
         for (const char* clip : {"Idle", "Walk", "Run", "Hit", "Die"}) {
-            EXPECT_GT(animation->length(clip), 0) << race->id.ToString() << ' ' << clip;
+            EXPECT_GT(figure->get<Animation>()->length(clip), 0) << body->id.ToString() << ' ' << clip;
         }
-        const auto* sequences = Data::SeqTable()->GetSeqs(race->id);
-        ASSERT_TRUE(sequences) << race->id.ToString();
+        if (body->defaultWeapon.present()) Model::at(body->defaultWeapon->resrcPath.path());
+        EXPECT_TRUE(exists(Folders::program / "assets" / toLower(body->chricon.path())))
+            << body->id.ToString() << " has no picture " << body->chricon.path();
+    }
+    for (const ChrData* race : Data::ChrTable()->GetAll()) {
+        const auto* sequences = Data::SeqTable()->GetSeqs(race->GetSeqId());
+        ASSERT_TRUE(sequences) << race->id.ToString() << " has no rows in SeqTable";
+        const SceneObject* figure = Model::at(race->defaultbody().path())->make(nullptr);
         for (const auto& [name, sequence] : *sequences) {
-            EXPECT_TRUE(animation->has(sequence.ani.get())) << race->id.ToString() << ' ' << name;
+            EXPECT_TRUE(figure->get<Animation>()->has(sequence.ani.get()))
+                << race->id.ToString() << ' ' << name;
         }
-        if (race->defaultWeapon.present()) Model::at(race->defaultWeapon->resrcPath.path());
     }
     for (const VehicleData* vehicle : Data::VehicleTable()->GetAll()) {
         SceneObject* figure = Model::at(vehicle->model.path())->make(nullptr);

@@ -220,7 +220,7 @@ void WireForm::compare(const std::string& name, const std::vector<std::string>& 
     if (const auto header = headers_.find(entry.kind); header != headers_.end()) expected = header->second;
     expected.insert(expected.end(), entry.fields.begin(), entry.fields.end());
 
-    const std::string nothing = "nothing more";
+    const std::string nothing = "missing";
     for (std::size_t i = 0; i < std::max(written.size(), expected.size()); ++i) {
         const std::string& ours = i < written.size() ? written[i] : nothing;
         const std::string& theirs = i < expected.size() ? expected[i] : nothing;
