@@ -118,7 +118,8 @@ TEST_F(MailStockTest, DeletedMailsGoAtOnce) {
 TEST_F(MailStockTest, TellsWhatBecameOfTheAttachments) {
     using enum ApplyRewardResult;
     const std::pair<std::vector<ApplyRewardResult>, std::string> cases[] = {
-        {{Success, InventoryFull}, "You have no room for all of that."},
+        {{Success, InventoryFull},
+         "You have no room for all of that. Make some in your bag, or among your pets and mounts."},
         {{NotExist}, "There is nothing to take."},
         {{NotExist, Success}, "You have taken all there was."},
         {{}, "There is nothing to take."},

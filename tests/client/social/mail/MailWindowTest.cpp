@@ -192,6 +192,7 @@ TEST_F(MailWindowTest, NeverOffersToDeleteWhatItCannotRead) {
     MailListWidget& list = open();
     EXPECT_TRUE(row(0).Btn_Receive->object()->active());
     click(list.Btn_DeleteAll);
+    EXPECT_EQ(toast(), "Letters with something in them stay. Take it out first.");
     click(row(0).Btn_Receive);
     EXPECT_EQ(held().size(), 1u);
 }
@@ -213,7 +214,8 @@ TEST_F(MailWindowTest, KeepsWhatHasNoRoom) {
     const auto mail = arrive("A belt", "Box_Hunter");
     open();
     click(row(0).Btn_Receive);
-    EXPECT_EQ(toast(), "You have no room for all of that.");
+    EXPECT_EQ(toast(),
+              "You have no room for all of that. Make some in your bag, or among your pets and mounts.");
     EXPECT_EQ(seen(), "A belt|");
     EXPECT_EQ(held().size(), 1u);
 }
