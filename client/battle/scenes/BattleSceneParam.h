@@ -15,7 +15,7 @@
 #include "core/generic/Exception.h"
 #include "data/field/BattleType.h"
 #include "messages/base/NetMsgDispatcher.h"
-#include "messages/skills/Areas.h"
+#include "messages/battle/Areas.h"
 
 namespace game {
 
