@@ -209,14 +209,17 @@ TEST_F(PartyWidgetTest, OneInvitationIsAcceptedAndTheOthersAreDeclined) {
     EXPECT_FALSE(list.object()->activeSelf());
 }
 
-// Whoever invites somebody by his card has a party from then on.
-TEST_F(PartyWidgetTest, TellsWhoAcceptsThatHeHasAPartyAlready) {
+// Whoever invites somebody has a party from then on, and friends who meet all do.
+TEST_F(PartyWidgetTest, WhoHasInvitedAFriendMayStillJoinAnother) {
     const Neighbour bob(play, "Bob");
-    invitedBy(ann.hero);
+    const uint64_t party = invitedBy(ann.hero);
     panel().onInvite(bob.id());
     wait(0.5f);
+    const Heard<PartyInviteCancel::Notify> canceled(bob.hero.client);
     click(panel().inviteListWidget->grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);
-    EXPECT_EQ(toast(), "You are in a party already.");
+    EXPECT_EQ(PartyManager::instance().fieldPartyId(), party) << toast();
+    EXPECT_EQ(members(), 2u);
+    EXPECT_EQ(canceled.all.size(), 1u);
 }
 
 TEST_F(PartyWidgetTest, AsksAboveTheWindowThatLiesOverIt) {
