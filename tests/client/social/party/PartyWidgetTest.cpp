@@ -21,6 +21,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Parties.h"
 #include "tests/support/Heard.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/TakeName.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/Neighbour.h"
@@ -220,6 +221,21 @@ TEST_F(PartyWidgetTest, WhoHasInvitedAFriendMayStillJoinAnother) {
     EXPECT_EQ(PartyManager::instance().fieldPartyId(), party) << toast();
     EXPECT_EQ(members(), 2u);
     EXPECT_EQ(canceled.all.size(), 1u);
+}
+
+// What ends an invitation after a while also ends a membership.
+TEST_F(PartyWidgetTest, StaysThoughAnotherMemberInvitedHimJustWhenHeJoined) {
+    Neighbour bob(play, "Bob");
+    joinParty(bob.hero.there(), ann.hero.there());
+    invitedBy(ann.hero);
+    PartyInviteListWidget& list = *panel().inviteListWidget;
+    list.grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept->clicked();
+    game().parties.invite(bob.hero.there(), play.player.there());
+    wait(0.5f);
+    EXPECT_EQ(members(), 3u);
+    EXPECT_FALSE(list.object()->activeSelf());
+    wait(35);
+    EXPECT_EQ(members(), 3u);
 }
 
 TEST_F(PartyWidgetTest, AsksAboveTheWindowThatLiesOverIt) {
