@@ -4,6 +4,7 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/view/Combatant.h"
 #include "client/hud/guides/GameGuidePopUp.h"
+#include "client/modes/dungeons/ExpDungeonWindow.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/party/CompanyWidget.h"
@@ -132,6 +133,17 @@ TEST_F(PartyWidgetTest, TellsWhoHasGoneToADungeon) {
     click(&row(1));
     click(panel().popUp->Btn_Follow);
     EXPECT_TRUE(play.client.until([&] { return toast() == "No way leads there."; }, 4)) << toast();
+}
+
+TEST_F(PartyWidgetTest, LeadsToTheTrainingOfAMember) {
+    bringAnn();
+    ann.hero.there().goTo("TrainingGround");
+    ann.hero.there().pushWaiting();
+    const std::string news = "Ann has gone to Training Ground. To follow, tap the name in your party.";
+    EXPECT_TRUE(play.client.until([&] { return toast() == news; }, 4)) << toast();
+    click(&row(1));
+    click(panel().popUp->Btn_Follow);
+    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ExpDungeonWindow>(); }, 4)) << toast();
 }
 
 TEST_F(PartyWidgetTest, WhoFollowsAndComesToABattleIsToldOfNoWay) {
