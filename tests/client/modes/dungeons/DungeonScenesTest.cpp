@@ -121,6 +121,24 @@ TEST_F(DungeonScenes, EndWithTheirRewardAndLeadBackToTheirEntrance) {
     }
 }
 
+// Some have taken a ticket when he came, others nothing.
+TEST_F(DungeonScenes, TellWhoLeavesThemWhetherHisTicketComesBack) {
+    const std::pair<BattleType, const char*> cases[] = {
+        {BattleType::ExpDungeon,
+         "Leave this battle? Your ticket comes back only if your story needs a victory here."},
+        {BattleType::ChaosDungeon,
+         "Leave this battle? The ticket that has opened the Rift does not come back."},
+        {BattleType::InfTowerDungeon, "Leave this battle?"}};
+    for (const auto& [type, text] : cases) {
+        play.enter(type);
+        ASSERT_TRUE(play.fights());
+        play.scene().getUI()->OnExit();
+        EXPECT_EQ(messageText(), text);
+        MessageWindow::CloseWnd();
+        play.leave();
+    }
+}
+
 // A Yes that was meant for the fight would take the player away from his result.
 TEST_F(DungeonScenes, AskNobodyToLeaveWhatIsOver) {
     play.enter(BattleType::ExpDungeon);
