@@ -494,6 +494,26 @@ TEST_F(UnfairEntrances, DungeonsOfOtherDaysAreClosed) {
     EXPECT_LE(open, seconds < 600 ? 1 : 0) << "but for some minutes after midnight";
 }
 
+// The boss is that of the day where the player is, who may be far away.
+TEST_F(UnfairEntrances, BossesOfOtherDaysAreClosed) {
+    const auto open = [&](int32_t hour) { // in days from today on
+        skipToHour(hour);
+        std::vector<int32_t> days;
+        for (const int32_t ahead : {-2, -1, 0, 1, 2}) {
+            const int32_t day = (static_cast<int32_t>(TimeUtil::getGameDayOfWeek()) + ahead + 7) % 7;
+            DungeonRoomCreate create;
+            create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(DayOfWeek{day})->id;
+            if (hero.refused(create) == "dungeon.closed") continue;
+            days.push_back(ahead);
+            NetMsgExtension::Request(DungeonQueue_Dequeue(), hero.client);
+            hero.wait(0.1f);
+        }
+        return days;
+    };
+    EXPECT_THAT(open(6), testing::ElementsAre(-1, 0));
+    EXPECT_THAT(open(18), testing::ElementsAre(0, 1));
+}
+
 TEST_F(UnfairEntrances, AMatchIsNoWayAroundOtherEntrances) {
     CheatServerCommand create;
     create.cmd = "moba.create";
