@@ -35,8 +35,8 @@ bool isInGuildMatch(const Player& player) {
 void invite(Player& player, const PartyInvite& request) {
     Player* const whom = player.server.findPlayer(request.targetId);
     require(whom != nullptr, "player.offline");
-    const bool hasParty = player.server.parties.idFor(*whom) != whom->team->Id();
-    require(!hasParty, "party.hisparty"); // of a guild that is invited many have one, and hear nothing
+    // Of a guild that is invited many have a party, and hear nothing.
+    require(!player.server.parties.isTaken(*whom), "party.hisparty");
     require(!isInGuildMatch(*whom), "match.busy");
     keepPace(player, invitationPace);
     if (!mayInvite(player, *whom)) {

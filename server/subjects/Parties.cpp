@@ -127,9 +127,14 @@ void Parties::create(Player& player, PartyCreate::Option option) {
     tellMembers(party);
 }
 
+bool Parties::isTaken(const Player& player) const {
+    const Party* const party = of(player);
+    return party && (party->lasts || party->members.size() + party->absent.size() > 1);
+}
+
 void Parties::invite(Player& by, Player& whom) {
     require(&by != &whom, "party.cannotinvite");
-    require(!of(whom), "party.hisparty");
+    require(!isTaken(whom), "party.hisparty");
     Party* party = of(by);
     if (!party) party = &begin(by, false);
     const bool isLed = party->members.front().player == &by;
@@ -148,12 +153,11 @@ void Parties::invite(Player& by, Player& whom) {
 }
 
 bool Parties::join(Player& player, uint64_t partyId) {
-    require(!of(player), "party.already");
-    Party* const party = find(partyId);
-    if (!party) return false;
-    const auto isHis = [&](const Invitation& each) { return each.whom == &player; };
-    if (std::erase_if(party->invitations, isHis) == 0) return false;
-    add(*party, player);
+    require(!isTaken(player), "party.already");
+    const Party* const party = find(partyId);
+    if (!party || std::ranges::count(party->invitations, &player, &Invitation::whom) == 0) return false;
+    if (Party* const own = of(player)) part(*own, player); // it ends by that
+    add(*find(partyId), player);
     return true;
 }
 

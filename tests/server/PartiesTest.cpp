@@ -93,6 +93,24 @@ TEST(Parties, MeetWhoHasGoneToTheDungeonAlone) {
     EXPECT_EQ(why.all[0].msg, "party.hisparty");
 }
 
+// Friends who meet invite each other all at the same time.
+TEST(Parties, KeepNobodyWhoHasOnlyInvitedOthers) {
+    TestEngine engine;
+    TestGame game;
+    const TestPlayer ann(game, "Ann", "Crusader"), bob(game, "Bob", "Crusader"), cat(game, "Cat", "Crusader");
+    Parties& parties = game.server.parties;
+    parties.invite(ann.there(), bob.there());
+    parties.invite(bob.there(), cat.there());
+    parties.invite(cat.there(), ann.there());
+    const uint64_t ofBob = parties.idFor(bob.there());
+    EXPECT_TRUE(parties.join(bob.there(), parties.idFor(ann.there())));
+    EXPECT_FALSE(parties.join(cat.there(), ofBob)) << "he has left it";
+    joinParty(cat.there(), ann.there());
+    EXPECT_EQ(parties.membersWith(ann.there()).size(), 2u);
+    const TestPlayer dan(game, "Dan", "Crusader");
+    EXPECT_THROW(parties.invite(dan.there(), cat.there()), InvalidOperationException);
+}
+
 // Whoever comes back to his first lessons has his own: his friend's may be half over, and his client begins
 // anew.
 TEST(Parties, LearnEachForHimself) {

@@ -176,6 +176,9 @@ void PartyManager::SetMembers(uint64_t partyId, PartyType partyType, const Membe
     if (partyType == PartyType::Dungeon) {
         if (!list.empty() && IPartyWidget::instance) IPartyWidget::instance->SelectDungeonTab();
     } else if (std::exchange(fieldPartyId_, partyId) != partyId) {
+        // Another member may have invited the player while he joined. Left without an answer, that would
+        // decline the invitation after a while, and he would leave the party by it.
+        if (IPartyWidget::instance) IPartyWidget::instance->RemoveInvitationNotify(partyId);
         follow(list);
     }
     DoInvalidate();
@@ -255,7 +258,10 @@ static void tellOfDungeon(const PartyMember& member, const NetMsg::PartyMemberSt
     const bool hasGone = member.state && member.state->fieldId != now.fieldId && now.online();
     if (!hasGone || !CurrentBattle::isInField()) return;
     const FieldData* const field = Data::LoadedTable<FieldTable>().Get(now.fieldId.get());
-    if (!field || !BattleTypeHelper::needParty(field->type)) return;
+    const bool isShared =
+        field && (BattleTypeHelper::needParty(field->type) || field->type == BattleType::ExpDungeon ||
+                  field->type == BattleType::DailyDungeon);
+    if (!isShared) return;
     AvatarManager::withName(member.teamId, &PartyManager::instance(), [field](const Text& name) {
         const std::string where = FieldDescTool::buildFieldName(field->id);
         const bool isOpen = field->type != BattleType::BossDungeon; // there nobody comes in any more

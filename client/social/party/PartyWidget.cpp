@@ -118,7 +118,8 @@ void PartyWidget::AddInvitationNotify(const NetMsg::PartyInvite::Notify& notify)
     inviteListWidget->AddInvitationNotify(notify);
 }
 void PartyWidget::RemoveInvitationNotify(uint64_t partyId) {
-    inviteListWidget->RemoveInvitationNotify(partyId);
+    while (inviteListWidget->RemoveInvitationNotify(partyId)) { // several members may have invited him
+    }
 }
 
 const std::vector<UserListTab>& PartyWidget::tabs() const {

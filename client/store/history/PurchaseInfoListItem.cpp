@@ -8,7 +8,7 @@
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "data/store/StoreTable.h"
-#include "messages/skills/BattleCheats.h"
+#include "messages/system/ServerCommand.h"
 
 namespace game {
 

@@ -142,6 +142,23 @@ TEST_F(GuildBattles, InRaidsTellWhoHitsHardest) {
     EXPECT_TRUE(play.client.until([&] { return ranks.getFirstActivated(); }, 30));
 }
 
+TEST_F(GuildBattles, InRaidsOfManyKeepTheirSkillsWithinReach) {
+    play.enter(BattleType::GuildRaid);
+    ASSERT_TRUE(play.fights());
+    DamageRanks ranks;
+    for (uint32_t rank = 1; rank <= 12; ++rank) {
+        const auto& each = ranks.edit().emplace_back(std::make_shared<DamageRank::Elem>());
+        each->rank = rank;
+        each->teamId = rank;
+    }
+    play.scene<GuildRaidBattleSceneParam>().ui->damageRankWidget->Set(ranks);
+    play.client.frames(3);
+    for (const auto& skill : play.control().heroSkillBtns) {
+        const SceneObject& button = *skill->object();
+        EXPECT_TRUE(!button.active() || Pointer::reaches(button)) << button.path();
+    }
+}
+
 // Guilds hear of all their dungeons.
 TEST_F(GuildBattles, InDungeonsEndWithTheirOwnResult) {
     play.enter(BattleType::GuildExpDungeon);

@@ -4,6 +4,7 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/view/Combatant.h"
 #include "client/hud/guides/GameGuidePopUp.h"
+#include "client/modes/dungeons/ExpDungeonWindow.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/party/CompanyWidget.h"
@@ -21,6 +22,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Parties.h"
 #include "tests/support/Heard.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/TakeName.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/Neighbour.h"
@@ -134,6 +136,17 @@ TEST_F(PartyWidgetTest, TellsWhoHasGoneToADungeon) {
     EXPECT_TRUE(play.client.until([&] { return toast() == "No way leads there."; }, 4)) << toast();
 }
 
+TEST_F(PartyWidgetTest, LeadsToTheTrainingOfAMember) {
+    bringAnn();
+    ann.hero.there().goTo("TrainingGround");
+    ann.hero.there().pushWaiting();
+    const std::string news = "Ann has gone to Training Ground. To follow, tap the name in your party.";
+    EXPECT_TRUE(play.client.until([&] { return toast() == news; }, 4)) << toast();
+    click(&row(1));
+    click(panel().popUp->Btn_Follow);
+    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ExpDungeonWindow>(); }, 4)) << toast();
+}
+
 TEST_F(PartyWidgetTest, WhoFollowsAndComesToABattleIsToldOfNoWay) {
     bringAnn();
     click(&row(1));
@@ -211,14 +224,32 @@ TEST_F(PartyWidgetTest, OneInvitationIsAcceptedAndTheOthersAreDeclined) {
     EXPECT_FALSE(list.object()->activeSelf());
 }
 
-// Whoever invites somebody by his card has a party from then on.
-TEST_F(PartyWidgetTest, TellsWhoAcceptsThatHeHasAPartyAlready) {
+// Whoever invites somebody has a party from then on, and friends who meet all do.
+TEST_F(PartyWidgetTest, WhoHasInvitedAFriendMayStillJoinAnother) {
     const Neighbour bob(play, "Bob");
-    invitedBy(ann.hero);
+    const uint64_t party = invitedBy(ann.hero);
     panel().onInvite(bob.id());
     wait(0.5f);
+    const Heard<PartyInviteCancel::Notify> canceled(bob.hero.client);
     click(panel().inviteListWidget->grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);
-    EXPECT_EQ(toast(), "You are in a party already.");
+    EXPECT_EQ(PartyManager::instance().fieldPartyId(), party) << toast();
+    EXPECT_EQ(members(), 2u);
+    EXPECT_EQ(canceled.all.size(), 1u);
+}
+
+// What ends an invitation after a while also ends a membership.
+TEST_F(PartyWidgetTest, StaysThoughAnotherMemberInvitedHimJustWhenHeJoined) {
+    Neighbour bob(play, "Bob");
+    joinParty(bob.hero.there(), ann.hero.there());
+    invitedBy(ann.hero);
+    PartyInviteListWidget& list = *panel().inviteListWidget;
+    list.grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept->clicked();
+    game().parties.invite(bob.hero.there(), play.player.there());
+    wait(0.5f);
+    EXPECT_EQ(members(), 3u);
+    EXPECT_FALSE(list.object()->activeSelf());
+    wait(35);
+    EXPECT_EQ(members(), 3u);
 }
 
 TEST_F(PartyWidgetTest, AsksAboveTheWindowThatLiesOverIt) {
