@@ -21,7 +21,7 @@ public:
 
 private:
     float refreshMailRemainTime_ = MailStock::RefreshMailStocksPeriod; // seconds
-    int pathErrors_ = -1;                                              // who hears of them
+    int pathErrors_ = -1; // the number of who hears of them; -1 for nobody
 };
 
 } // namespace game

@@ -13,9 +13,9 @@
 #include "data/framework/Data.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/base/ServerError.h"
+#include "messages/battle/BattleCommands.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/battle/Movement.h"
-#include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/Answers.h"
@@ -143,6 +143,7 @@ void GameServer::frame() {
     if (accounts.isOpen()) Chore::doAll(*this); // else nobody has signed in yet, and no tables may be there
     FrameLoop::guarded("parties", [this] { parties.update(*this); });
     FrameLoop::guarded("queue", [this] { queue.update(*this); });
+    for (const auto& [id, player] : players) player->pushWaiting(); // of what has come without a request
     const double before = Work::now();
     accounts.update();
     Work::owed = Work::now() - before;

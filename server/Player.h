@@ -72,7 +72,7 @@ public:
     // --- What his client hears ---
 
     void push(const NetMsgResult& message) { connection.Send(message); }
-    // Sends a message after the reply to the present request.
+    // Sends a message after the reply to the present request, or at the end of the frame.
     template <class Message>
     void pushLater(Message message) {
         later_.push_back(std::make_shared<Message>(std::move(message)));

@@ -7,7 +7,7 @@
 
 #include "client/app/modules/ModuleBase.h"
 #include "core/generic/Event.h"
-#include "messages/skills/BattleStatusTime.h"
+#include "messages/battle/BattleStatusTime.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "client/app/modules/ModuleBase.h"
 #include "core/containers/Dictionary.h"
 #include "core/containers/HashSet.h"
-#include "messages/party/Notices.h"
+#include "messages/system/Notices.h"
 
 namespace game {
 

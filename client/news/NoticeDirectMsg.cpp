@@ -37,7 +37,8 @@ void NoticeDirectMsg::removeWaiting(uint64_t directMsgId) {
 }
 void NoticeDirectMsg::removeDirectMsg(uint64_t directMsgId) {
     removeWaiting(directMsgId);
-    if (outputList_.empty()) Close();
+    const bool showsAnother = curShowSeq_ == DirectMsgShowSeq::ShowMsg && shownNotice_ != directMsgId;
+    if (outputList_.empty() && !showsAnother) Close();
 }
 
 void NoticeDirectMsg::Close() {
@@ -50,8 +51,9 @@ void NoticeDirectMsg::Close() {
 // Lets the message come from the right.
 bool NoticeDirectMsg::startDirectMsg() {
     if (outputList_.empty()) return false;
-    const std::string text = outputList_.front().text;
+    const auto [notice, text] = outputList_.front();
     outputList_.pop_front();
+    shownNotice_ = notice;
     scrollArea->object()->setActive(true);
     targetMsg->setText(LocalData::ParseLocalizedString(text));
     const float width = scrollArea->size().x;

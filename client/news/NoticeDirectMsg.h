@@ -25,7 +25,7 @@ public:
     // Shows the notice as often as it says, before all plain texts. Does nothing while it still waits.
     void setDirectMsgData(const NoticeInfoScheme& noticeInfo);
     void removeWaiting(uint64_t directMsgId); // there is a newer text
-    // Takes back a notice that was withdrawn. When nothing waits after that, the banner hides at once.
+    // Takes back a notice that was withdrawn. Another one that is shown runs on.
     void removeDirectMsg(uint64_t directMsgId);
     void Close(); // what waits comes with the next one
 
@@ -44,6 +44,7 @@ private:
     void scroll(float time);
 
     std::deque<Message> outputList_;
+    uint64_t shownNotice_ = 0;
     DirectMsgShowSeq curShowSeq_ = DirectMsgShowSeq::WaitData;
     float remainDistance_ = 0;
     float repeatRemainTime_ = 0;

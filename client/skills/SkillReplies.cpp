@@ -7,7 +7,7 @@
 #include "data/parameters/GameParameters.h"
 #include "messages/character/Settings.h"
 #include "messages/character/Shortcuts.h"
-#include "messages/quests/SkillLevels.h"
+#include "messages/skills/SkillLevels.h"
 #include "records/team/skills/ShortcutSchema.h"
 #include "state/TeamInfo.h"
 #include "state/purse/Payment.h"

@@ -55,7 +55,7 @@ std::string BuildCastleBattleTowerName(std::string_view towerId); // "tower_3"
 std::string BuildAttrName(AttributeType attrType);
 std::string BuildMagicAttrName(const MonsterInfo& info); // that of its race, empty without a row
 std::string GetMagicAttrIconName(int32_t magicAttrType); // the picture of an AttributeType; empty for others
-std::string BuildRaceBonus(const MonsterInfo& info);     // there is none
+std::string BuildRaceBonus(const MonsterInfo& info);     // empty: races have none
 
 // --- Abilities and what changes them ---
 

@@ -9,7 +9,6 @@ AUTHORED(AbilityInfoWidget, WidgetBase, elems)
 
 void AbilityInfoWidget::Set(const std::shared_ptr<MonsterInfo>& info) {
     const auto context = MonsterAbilityContextFactory::Alloc(info);
-    context->applyAndCalcAll();
     Set(*context);
     MonsterAbilityContextFactory::Release(context);
 }

@@ -78,7 +78,6 @@ void CharacterDescWidget::DoInvalidate() {
 
 void CharacterDescWidget::showStrengthOf(const std::shared_ptr<MonsterInfo>& info) {
     const auto context = MonsterAbilityContextFactory::Alloc(info);
-    context->applyAndCalcAll();
     showStrength(*context);
     MonsterAbilityContextFactory::Release(context);
 }

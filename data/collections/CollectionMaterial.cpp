@@ -60,7 +60,8 @@ std::vector<ItemType> CollectionMaterial::getServingTypes() const {
 }
 
 bool CollectionMaterial::DoCheckItemType(const ItemData* item, ItemType itemType) {
-    if (!item || item->id == itemType) return item != nullptr;
+    if (!item) return false;
+    if (item->id == itemType) return true;
     return !Data::LoadedTable<GameParameters>().collectionCheckExactItemType && item->IsSubgrade(itemType);
 }
 

@@ -295,6 +295,7 @@ struct Unseen {
 std::vector<Unseen> unseen;
 // What shows itself now comes neither of a press nor of a key. Between frames nothing does: that is a test.
 bool comesByItself = false;
+float idle = 0; // seconds since the player has done anything
 
 } // namespace
 
@@ -321,6 +322,7 @@ static struct {
 
 void Presses::hasWaited() {
     constexpr float reaction = 0.2f; // seconds
+    idle = 0;
     lastPress.isDone = true;
     lastPress.left = std::max(lastPress.left, reaction);
 }
@@ -360,6 +362,11 @@ static void seeAll() {
     const float seen = std::min(FrameLoop::realDeltaTime(), longestFrame);
     std::erase_if(unseen, [seen](Unseen& each) { return !each.object || (each.left -= seen) <= 0; });
     lastPress.left -= seen;
+    idle += seen;
+}
+
+bool Presses::isQuiet() {
+    return comesByItself && idle >= 1;
 }
 
 bool Presses::isUnseen(const SceneObject& object) {
@@ -369,8 +376,7 @@ bool Presses::isUnseen(const SceneObject& object) {
 
 static void pressAsPlayer(Vector2 point, int64_t finger) {
     SceneObject* const hit = touchedAt(point, finger);
-    if (hit && Presses::isUnseen(*hit)) return press(point, finger, nullptr, nullptr);
-    if (isMeantForTheLast(point, finger, hit)) // who scrolls on may
+    if ((hit && Presses::isUnseen(*hit)) || isMeantForTheLast(point, finger, hit)) // who scrolls on may
         return press(point, finger, nullptr, movedAt(point));
     SceneObject* const met = metAt(point, finger);
     const bool isOneOfMany = met == lastPress.met && lastPress.left > -doublePress;
@@ -426,6 +432,8 @@ bool Presses::areRead() {
 static void readDevice() {
     seeAll();
     const bool hasTyped = aKeyWentDown(); // before somebody uses it up
+    const bool points = !Input::touches().empty() || Input::isHeld(Key::pointer) || Input::wheel() != 0;
+    if (hasTyped || points) idle = 0;
     isReading = true;
     FrameLoop::guarded("the pointer", readPresses);
     isReading = false;

@@ -16,6 +16,9 @@ void letGoAll();                       // the player looks at something else
 // takes no press of the device for a moment: he was about to press what was there before.
 void showsItself(const SceneObject& object, bool wasAsked = false);
 bool isUnseen(const SceneObject& object); // that moment is not over
+// Whether the player has neither pressed, typed nor scrolled for a second, nor had an answer to that: what
+// changes now does so by itself.
+bool isQuiet();
 
 // Whether a press of the device is dealt with just now.
 bool areRead();

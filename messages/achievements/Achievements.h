@@ -110,4 +110,19 @@ public:
     void doSync(ISynchronizer& s) override { s.sync("eventList", eventList); }
 };
 
+// For manager accounts only.
+class CheatAchievement : public NetMsgBase {
+public:
+    class Result;
+
+    int32_t achievementId = 0;
+
+    void doSync(ISynchronizer& s) override { s.sync("achievementId", achievementId); }
+};
+
+class CheatAchievement::Result : public NetMsgResponse {
+public:
+    using NetMsgResponse::NetMsgResponse;
+};
+
 } // namespace game::NetMsg

@@ -12,7 +12,7 @@ void bindAchievementsMessages(SerializerBinder& binder) {
     binder.bind<AchievementAddProgressNotify, AchievementSetProgressNotify, AchievementResetDailyMission>();
     binder.bind<ReceiveAchievementReward, ReceiveAchievementReward::Result>();
     binder.bind<ReceiveAchievementRewardAll, ReceiveAchievementRewardAll::Result>();
-    binder.bind<EventAchievementChangeNotify>();
+    binder.bind<EventAchievementChangeNotify, CheatAchievement, CheatAchievement::Result>();
     binder.bind<CollectionImprint, CollectionImprint::Result>();
     binder.bind<CollectionComplete, CollectionComplete::Result>();
     binder.bind<CrestComplete, CrestComplete::Result>();

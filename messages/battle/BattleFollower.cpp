@@ -20,17 +20,17 @@
 #include "data/items/ItemData.h"
 #include "data/items/sets/ItemSkillTable.h"
 #include "messages/battle/AddEntities.h"
+#include "messages/battle/BattleCommands.h"
 #include "messages/battle/Deaths.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/battle/MoveToTarget.h"
 #include "messages/battle/Movement.h"
+#include "messages/battle/States.h"
 #include "messages/inventory/RefreshInfo.h"
 #include "messages/pets/Vehicles.h"
-#include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/skills/SkillRuns.h"
-#include "messages/skills/States.h"
 
 namespace game {
 

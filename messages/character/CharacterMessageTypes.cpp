@@ -1,6 +1,7 @@
 #include "messages/character/Gathering.h"
 #include "messages/character/Photos.h"
 #include "messages/character/Profile.h"
+#include "messages/character/Rankings.h"
 #include "messages/character/Settings.h"
 #include "messages/character/Shortcuts.h"
 #include "sync/registry/SerializerBinder.h"
@@ -21,6 +22,7 @@ void bindCharacterMessages(SerializerBinder& binder) {
     binder.bind<ResetPkDeath, ResetPkDeath::Result>();
     binder.bind<RegisterPhoto, RegisterPhoto::Result, SetPhoto, SetPhoto::Notify>();
     binder.bind<GetPhoto, GetPhoto::Result>();
+    binder.bind<Rank_GetInfo, Rank_GetInfo::Result>();
 }
 
 } // namespace game

@@ -6,6 +6,7 @@
 #include "messages/dungeons/InfTower.h"
 #include "messages/dungeons/NormalDungeon.h"
 #include "messages/dungeons/QuestDungeon.h"
+#include "messages/dungeons/ResourceDungeon.h"
 #include "messages/dungeons/TutorialDungeon.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "sync/registry/SerializerBinder.h"
@@ -34,6 +35,11 @@ void bindDungeonsMessages(SerializerBinder& binder) {
     binder.bind<DatingDungeon_Result>();
     binder.bind<QuestDungeon_StartBattle, QuestDungeon_StartBattle::Result>();
     binder.bind<QuestDungeon_Result, QuestDungeon_Result::Result>();
+    binder.bind<ResourceDungeon_GetStatus, ResourceDungeon_GetStatus::Result, ResourceDungeon_StartBattle>();
+    binder.bind<ResourceDungeon_StartBattle::Result, ResourceDungeon_Leave, ResourceDungeon_Leave::Result>();
+    binder.bind<ResourceDungeon_StartingNotify, ResourceDungeon_AcquisitionNotify>();
+    binder.bind<ResourceDungeon_AcquisitionDailyReset, ResourceDungeon_AcquireDenialNotify>();
+    binder.bind<ResourceDungeon_Alarm_TimeLeft, ResourceDungeon_Alarm_KickOut>();
 }
 
 } // namespace game

@@ -45,4 +45,16 @@ public:
     }
 };
 
+// A game master starts events, or ends them.
+class CheatEvent : public NetMsgBase {
+public:
+    bool add = false;
+    List<std::shared_ptr<EventDataInfo>> eventDataInfo;
+
+    void doSync(ISynchronizer& s) override {
+        s.sync("add", add);
+        s.sync("eventDataInfo", eventDataInfo);
+    }
+};
+
 } // namespace game::NetMsg

@@ -18,7 +18,7 @@ void bindEventsMessages(SerializerBinder& binder) {
     binder.bind<ApplyOneStoreEvent, ApplyOneStoreEvent::Result>();
     binder.bind<BattlePass_Open, BattlePass_GetReward, BattlePass_GetReward::Result>();
     binder.bind<GetStoreLockList, GetStoreLockList::Result_StoreLock, GetStoreLockList::Result>();
-    binder.bind<StoreLockInfo>();
+    binder.bind<StoreLockInfo, CheatEvent>();
     binder.bind<BringBack_GetList, BringBack_GetList::Result, BringBack_Execute, BringBack_Execute::Result>();
 }
 

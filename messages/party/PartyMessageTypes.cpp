@@ -1,4 +1,3 @@
-#include "messages/party/Notices.h"
 #include "messages/party/Party.h"
 #include "messages/party/PartyChat.h"
 #include "messages/party/PartyInvitations.h"
@@ -15,7 +14,6 @@ void bindPartyMessages(SerializerBinder& binder) {
     binder.bind<PartyInvite, PartyInvite::Notify, PartyInviteCancel, PartyInviteCancel::Notify>();
     binder.bind<PartyInviteRejectUser, PartyInviteRejectUser::Notify>();
     binder.bind<PartyChat, PartyChat::Result>();
-    binder.bind<GetNoticeList, GetNoticeList::Result, Notice_DirectMsg, Notice_DeleteMsg>();
 }
 
 } // namespace game

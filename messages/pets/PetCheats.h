@@ -2,8 +2,8 @@
 
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
-#include "messages/store/BuyItem.h"
 #include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
 
 namespace game::NetMsg {
 
@@ -67,28 +67,63 @@ public:
     void doSync(ISynchronizer& s) override { s.sync("ids", ids); }
 };
 
-class CheatAchievement : public NetMsgBase {
+class CheatVehicleAdd : public NetMsgBase {
 public:
     class Result;
 
-    int32_t achievementId = 0;
+    Text type;
 
-    void doSync(ISynchronizer& s) override { s.sync("achievementId", achievementId); }
+    void doSync(ISynchronizer& s) override { s.sync("type", type); }
 };
 
-class CheatAchievement::Result : public NetMsgResponse {
+class CheatVehicleAdd::Result : public NetMsgResponse {
 public:
     using NetMsgResponse::NetMsgResponse;
+
+    std::shared_ptr<VehicleSchema> info;
+
+    void doSync(ISynchronizer& s) override { s.sync("info", info); }
 };
 
-// Buys without paying. The reply is a BuyItem::Result.
-class CheatBuy : public NetMsgBase {
+// The replies of this and the next name the vehicles that the filter chose.
+class CheatVehicleRemove : public NetMsgBase {
 public:
-    using Result = BuyItem::Result;
+    class Result;
 
-    Text storeId;
+    Text filter;
 
-    void doSync(ISynchronizer& s) override { s.sync("storeId", storeId); }
+    void doSync(ISynchronizer& s) override { s.sync("filter", filter); }
+};
+
+class CheatVehicleRemove::Result : public NetMsgResponse {
+public:
+    using NetMsgResponse::NetMsgResponse;
+
+    List<uint64_t> ids;
+
+    void doSync(ISynchronizer& s) override { s.sync("ids", ids); }
+};
+
+class CheatVehicleFatigue : public NetMsgBase {
+public:
+    class Result;
+
+    Text filter;
+    float fatigue = 0;
+
+    void doSync(ISynchronizer& s) override {
+        s.sync("filter", filter);
+        s.sync("fatigue", fatigue);
+    }
+};
+
+class CheatVehicleFatigue::Result : public NetMsgResponse {
+public:
+    using NetMsgResponse::NetMsgResponse;
+
+    List<uint64_t> ids;
+
+    void doSync(ISynchronizer& s) override { s.sync("ids", ids); }
 };
 
 } // namespace game::NetMsg

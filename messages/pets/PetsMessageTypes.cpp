@@ -20,8 +20,9 @@ void bindPetsMessages(SerializerBinder& binder) {
     binder.bind<SellVehicle, SellVehicle::Result, CombineVehicle, CombineVehicle::Result>();
     binder.bind<LevelUpVehicle, LevelUpVehicle::Result, LockVehicle, LockVehicle::Result>();
     binder.bind<CheatPetAdd, CheatPetAdd::Result, CheatPetAddAll, CheatPetAddAll::Result>();
-    binder.bind<CheatPetFatigue, CheatPetFatigue::Result, CheatAchievement, CheatAchievement::Result>();
-    binder.bind<CheatBuy>();
+    binder.bind<CheatPetFatigue, CheatPetFatigue::Result, CheatVehicleAdd, CheatVehicleAdd::Result>();
+    binder.bind<CheatVehicleRemove, CheatVehicleRemove::Result, CheatVehicleFatigue>();
+    binder.bind<CheatVehicleFatigue::Result>();
 }
 
 } // namespace game

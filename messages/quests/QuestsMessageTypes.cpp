@@ -1,7 +1,6 @@
 #include "messages/quests/PeriodicQuests.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
-#include "messages/quests/SkillLevels.h"
 #include "sync/registry/SerializerBinder.h"
 
 namespace game {
@@ -9,8 +8,6 @@ namespace game {
 using namespace NetMsg;
 
 void bindQuestsMessages(SerializerBinder& binder) {
-    binder.bind<LevelUpSkill, LevelUpSkill::Result, LevelUpMastery, LevelUpMastery::Result>();
-    binder.bind<ResetSkillPoints, ResetSkillPoints::Result>();
     binder.bind<AcceptQuest, AcceptQuest::Result, DropQuest, DropQuest::Result>();
     binder.bind<RefreshDailyQuestList, RefreshDailyQuestList::Result>();
     binder.bind<ReceiveQuestReward, ReceiveQuestReward::Result, UpdateQuestNotify>();

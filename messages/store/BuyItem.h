@@ -90,4 +90,14 @@ public:
     using NetMsgResponse::NetMsgResponse;
 };
 
+// Buys without paying, for manager accounts only. The reply is a BuyItem::Result.
+class CheatBuy : public NetMsgBase {
+public:
+    using Result = BuyItem::Result;
+
+    Text storeId;
+
+    void doSync(ISynchronizer& s) override { s.sync("storeId", storeId); }
+};
+
 } // namespace game::NetMsg

@@ -8,7 +8,7 @@ namespace game {
 using namespace NetMsg;
 
 void bindStoreMessages(SerializerBinder& binder) {
-    binder.bind<BuyItem, BuyItem::Result, BuyChangeClass, SpOfferCancel, SpOfferCancel::Result>();
+    binder.bind<BuyItem, BuyItem::Result, BuyChangeClass, SpOfferCancel, SpOfferCancel::Result, CheatBuy>();
     binder.bind<RebuyItem, RebuyItem::Result>();
     binder.bind<BuyItemQuery, BuyItemQuery::Result, BuyItemReadyForConfirm, BuyItemReadyForConfirm::Result>();
     binder.bind<CheckItemReadyForConfirm, CheckItemReadyForConfirm::Result, BuyItemConfirm>();

@@ -1,6 +1,6 @@
 // The dungeons in which characters gather, and the field of the sky-light towers: each has a line before it.
+#include "messages/dungeons/ResourceDungeon.h"
 #include "messages/guildbattles/GuildBattleField.h"
-#include "messages/moba/ResourceDungeon.h"
 #include "server/subjects/contests/DungeonLine.h"
 
 namespace game {

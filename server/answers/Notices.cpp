@@ -1,5 +1,5 @@
 // What the operators tell all players.
-#include "messages/party/Notices.h"
+#include "messages/system/Notices.h"
 
 #include <limits>
 

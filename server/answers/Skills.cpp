@@ -10,7 +10,7 @@
 #include "data/skills/SkillTable.h"
 #include "messages/character/Settings.h"
 #include "messages/character/Shortcuts.h"
-#include "messages/quests/SkillLevels.h"
+#include "messages/skills/SkillLevels.h"
 #include "records/team/skills/ShortcutSchema.h"
 #include "server/Answers.h"
 #include "server/Pace.h"

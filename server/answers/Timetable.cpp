@@ -7,7 +7,7 @@
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
-#include "messages/skills/BattleStatusTime.h"
+#include "messages/battle/BattleStatusTime.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"

@@ -20,10 +20,10 @@
 #include "messages/battle/FighterModes.h"
 #include "messages/battle/MoveToTarget.h"
 #include "messages/battle/Movement.h"
+#include "messages/battle/States.h"
 #include "messages/pets/Vehicles.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/skills/SkillRuns.h"
-#include "messages/skills/States.h"
 
 namespace game {
 

@@ -21,7 +21,7 @@
 #include "data/states/MonsterStateType.h"
 #include "data/states/SkillBuffUnit.h"
 #include "engine/loop/FrameLoop.h"
-#include "messages/skills/Areas.h"
+#include "messages/battle/Areas.h"
 #include "server/GameServer.h"
 #include "server/battle/AmongEnemies.h"
 #include "server/battle/BattleDeeds.h"

@@ -15,7 +15,7 @@
 #include "data/parameters/GameParameters.h"
 #include "data/rewards/RewardTable.h"
 #include "messages/character/Gathering.h"
-#include "messages/moba/ResourceDungeon.h"
+#include "messages/dungeons/ResourceDungeon.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/Answers.h"

@@ -8,11 +8,11 @@
 
 #include "core/generic/Type.h"
 #include "core/text/Format.h"
+#include "messages/battle/BattleCommands.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/battle/Movement.h"
 #include "messages/login/Ping.h"
 #include "messages/login/TimeSync.h"
-#include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 #include "server/GameServer.h"
 #include "server/Player.h"

@@ -12,6 +12,7 @@
 #include "data/quests/QuestScrollRewardTable.h"
 #include "data/quests/QuestTable.h"
 #include "data/rewards/RewardTable.h"
+#include "messages/base/ServerError.h"
 #include "records/mail/MailSchema.h"
 #include "records/quests/QuestScrollSchema.h"
 #include "records/units/MonsterInfo.h"
@@ -230,7 +231,8 @@ void Earnings::makeRoom(Player& player, RewardInfo& reward, const IMailSender& s
     }
     if (RewardInfoUtil::IsEmpty(&sent, RewardFlag::All)) return;
     send(player.server, player.team->Id(), sent, sender);
-    player.push(*refusal(nullptr, "reward.inmailbox"));
+    const auto news = refusal(nullptr, "reward.inmailbox");
+    player.pushLater(static_cast<const NetMsg::ServerError&>(*news)); // else the reply's own words hide it
 }
 
 bool Earnings::sendWithoutRoom(const Player& player, const std::shared_ptr<RewardInfo>& reward,

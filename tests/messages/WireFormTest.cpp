@@ -9,6 +9,7 @@
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
 #include "messages/family/FamilyProposals.h"
+#include "state/TeamInfo.h"
 #include "sync/packets/SerializerHelper.h"
 #include "sync/registry/SerializerBinder.h"
 #include "tests/support/RecordBytes.h"
@@ -46,6 +47,14 @@ TEST(WireForm, IsWhatTheMessagesWrite) {
             for (const std::string& text : wire.differences(name, *object)) ADD_FAILURE() << text << advice;
         }
     }
+}
+
+// Clients get one in pieces of bytes, and accounts keep it so. There, one of another form than the server's
+// is set aside when its player comes, and no copy brings it back.
+TEST(WireForm, HasAllOfACharacter) {
+    TeamInfo character;
+    for (const std::string& text : WireForm().differences("TeamInfo", character))
+        ADD_FAILURE() << text << advice;
 }
 
 TEST(WireForm, HasAllTypeIds) {

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/tools/FileSystemDataProvider.h"
-#include "messages/party/Notices.h"
+#include "messages/system/Notices.h"
 #include "server/Player.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"

@@ -7,10 +7,10 @@
 
 #include "battle/monsters/Monster.h"
 #include "messages/base/ServerError.h"
+#include "messages/battle/Areas.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
-#include "messages/skills/Areas.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Player.h"

@@ -48,7 +48,7 @@ public:
     virtual SceneObject* chatBaloonRoot() { return nullptr; }      // and what they say
 
     virtual void setHUD(bool /*active*/) {}     // all that stands over units, and the player's controls
-    virtual void showControls(bool /*show*/) {} // these alone
+    virtual void showControls(bool /*show*/) {} // the controls alone
 
     // He begins something by himself: the player may see how far he still has to go.
     virtual void showAutoMove() {}

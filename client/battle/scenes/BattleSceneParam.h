@@ -15,7 +15,7 @@
 #include "core/generic/Exception.h"
 #include "data/field/BattleType.h"
 #include "messages/base/NetMsgDispatcher.h"
-#include "messages/skills/Areas.h"
+#include "messages/battle/Areas.h"
 
 namespace game {
 
@@ -167,7 +167,7 @@ protected:
 
     // --- The result. What a mode's result message does is, in this order: ---
 
-    static void takeReward(const std::shared_ptr<RewardInfo>& reward, bool rewardMailSent, // or by mail
+    static void takeReward(const std::shared_ptr<RewardInfo>& reward, bool rewardMailSent,
                            bool showGetItem = false);
     static void endFight(); // the hero dismounts, and no numbers rise any more
     // The last area and the battle end, the hero poses, somebody speaks. The hero may be none.
@@ -211,7 +211,7 @@ private:
     NetMsgDispatcher msgHandlers_;
     uint64_t battleId_ = 0;                 // of the last one
     std::vector<int32_t> predlgProcessed_;  // areas before which somebody has spoken
-    std::vector<int32_t> postdlgProcessed_; // and behind which
+    std::vector<int32_t> postdlgProcessed_; // and after which
     Ref<Combatant> watching_;
     Running diePopUp_;
 };

@@ -4,6 +4,7 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/scenes/LeaveQuestion.h"
@@ -15,6 +16,8 @@
 #include "client/widgets/timers/DungeonTicketTimerWidget.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
+#include "data/framework/Data.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -73,14 +76,23 @@ std::function<void()> DungeonUI::entrance(BattleType type) {
     };
 }
 
+// What whoever leaves such a battle has paid for it.
+static std::string lossIn(const FieldData& field) {
+    const ContentType content = field.GetContentType();
+    if (!Data::LoadedTable<ContentsUnlockTable>().IsEntranceTicketType(content)) return "";
+    const bool isRift = content == ContentType::Battle_ChaosDungeon; // which also takes a thing from a bag
+    return LocalStringMgr::getString("messagewindow", isRift ? "exit.riftticket" : "exit.ticket");
+}
+
 void DungeonUI::askToLeave(std::function<void()> postloadCallback, const std::string& text) {
     const auto leaves = [timer = ticketTimer](bool leaves) {
         if (timer) timer->isExiting = leaves;
     };
-    LeaveQuestion::ask(text, [=] {
+    const auto leave = [=] {
         leaves(true);
         FieldBattleSceneParam::GoBackToField(postloadCallback, [=] { leaves(false); });
-    });
+    };
+    LeaveQuestion::ask(text, leave, simul_ && !isForObserver ? lossIn(simul_->world().fieldData) : "");
 }
 
 } // namespace game

@@ -13,8 +13,8 @@
 #include "client/net/NetMsgExtension.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
+#include "messages/battle/BattleCommands.h"
 #include "messages/battle/FighterModes.h"
-#include "messages/skills/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 
 namespace game {

@@ -17,7 +17,7 @@ public:
 
     const List& list() const { return list_; }
 
-    static Event<> changed; // or perhaps not
+    static Event<> changed; // or may have, as after Remove
 
     // --- With notify all hear of it ---
 

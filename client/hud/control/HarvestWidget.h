@@ -40,7 +40,7 @@ public:
     // brought.
     void hide(bool finished, bool success);
     void SetItem(const RewardInfo* rewardInfo); // what a catch was, for the next hide; null for nothing
-    void FinishedQuest();                       // what grows keeps nothing else waiting any more
+    void FinishedQuest();                       // nothing has to wait until his job has grown
 
     void onDisable() override;
     COMPONENT

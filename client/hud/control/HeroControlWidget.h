@@ -98,7 +98,7 @@ public:
     void addExp(int64_t exp, float rate); // shows it beside his gauge, as the next one
     void addPoint(RewardType type, int64_t amount);
     void stopMove();
-    void onMoveStarted(); // the ground no longer shows where his skills strike; nor after the next one
+    void onMoveStarted(); // hides the areas of his skills on the ground, as the next one
     void onBattleEnd();
     void onSkillExecuted(const Skill& skill, const SkillTarget& target);
     void onSkillCanceled(const Skill& skill);

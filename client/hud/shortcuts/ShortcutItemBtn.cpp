@@ -92,6 +92,10 @@ void ShortcutItemBtn::updateCooltime() {
 void ShortcutItemBtn::onTab() {
     if (dropSlot_->onTab()) return;
     if (minus->activeSelf()) return ShortcutSlotDataMgr::removeSlotBySlotNum(curSlotNum_, true);
+    use();
+}
+
+void ShortcutItemBtn::use() const {
     const ShortCutDataUnit* const unit = ShortcutSlotDataMgr::getDataUnit(curSlotNum_);
     if (!itemData_ || !unit || unit->Count() < 1) return Toast::ShowMsg(Toast::Key("shortcut.notitem"));
     ShortcutSlotDataMgr::useSlotItem(curSlotNum_, false, true, 1);

@@ -28,6 +28,7 @@ public:
 
     void Set(ShortcutSlotIdx slot);
     void onTab();
+    void use() const; // what is in it, whatever a tap would do now
     void onHold();
     void OnDrop(int32_t dropData); // the type of an item
 

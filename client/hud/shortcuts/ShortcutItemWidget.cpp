@@ -88,7 +88,7 @@ ShortcutItemBtnGroup* ShortcutItemWidget::activeShortcutGroup() const {
 }
 void ShortcutItemWidget::UseShortcutItem(int32_t idx) {
     const ShortcutItemBtnGroup* const group = activeShortcutGroup();
-    if (group && idx >= 0 && idx < std::ssize(group->apBtnsList)) group->apBtnsList[idx]->onTab();
+    if (group && idx >= 0 && idx < std::ssize(group->apBtnsList)) group->apBtnsList[idx]->use();
 }
 
 // --- When potions are drunk ---

@@ -13,7 +13,7 @@ namespace game {
 class LoginMappingKeyDisplayPopUp : public Component {
 public:
     // What the platform server has told of the account that is signed in.
-    inline static bool MappingKeySet = false; // it has
+    inline static bool MappingKeySet = false; // it has told something
     inline static std::string MappingKey;     // empty or "0" for none yet
     inline static int32_t MappingDate = 0;    // when the account was linked by it; 0 for never
 

@@ -14,7 +14,7 @@
 #include "core/text/TextUtil.h"
 #include "core/time/GameTime.h"
 #include "engine/templates/Authored.h"
-#include "messages/skills/BattleCheats.h"
+#include "messages/system/ServerCommand.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "client/ui/toasts/Toast.h"
 #include "data/field/kinds/DungeonData.h"
 #include "engine/templates/Authored.h"
-#include "messages/moba/ResourceDungeon.h"
+#include "messages/dungeons/ResourceDungeon.h"
 
 namespace game {
 

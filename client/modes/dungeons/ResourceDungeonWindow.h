@@ -2,7 +2,7 @@
 
 #include "client/modes/LineWindow.h"
 #include "client/modes/dungeons/DungeonListWindow.h"
-#include "messages/moba/ResourceDungeon.h"
+#include "messages/dungeons/ResourceDungeon.h"
 
 namespace game {
 

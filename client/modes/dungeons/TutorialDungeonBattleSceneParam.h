@@ -67,7 +67,7 @@ private:
     Ref<TutorialOverlayWindow> overlay_;
     int32_t lesson_ = 0;        // the number of its area
     bool SkipTimeline_ = false; // the player wants to see no more of this series
-    bool skipTutorial_ = false; // or has seen less of it than there is
+    bool skipTutorial_ = false; // he has skipped any, or ended the lessons early
     bool beforeTimelineEnded_ = false, afterTimelineStarted_ = false;
     Running leaving_;
 };

@@ -1,7 +1,7 @@
 #include "client/modes/globalfield/GlobalFieldBattleSceneParam.h"
 
 #include "engine/templates/Authored.h"
-#include "messages/skills/States.h"
+#include "messages/battle/States.h"
 
 namespace game {
 

@@ -6,8 +6,8 @@
 #include "client/modes/DamageRankingWidget.h"
 #include "client/net/NetMsgExtension.h"
 #include "engine/templates/Authored.h"
+#include "messages/battle/States.h"
 #include "messages/guildbattles/GuildRaids.h"
-#include "messages/skills/States.h"
 
 namespace game {
 

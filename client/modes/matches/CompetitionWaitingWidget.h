@@ -103,7 +103,7 @@ private:
     std::shared_ptr<CompetitionRoomInfo> roomInfo_ = std::make_shared<CompetitionRoomInfo>();
     std::vector<Member> members_; // in the order in which they have come
     PresetInfo broughtSkills_;    // the saved choice that the server was told last
-    std::vector<std::shared_ptr<NetMsg::Competition::CompetitionChangeUserInfo>> asked_; // and not heard of
+    std::vector<std::shared_ptr<NetMsg::Competition::CompetitionChangeUserInfo>> asked_; // unanswered
 };
 
 } // namespace game

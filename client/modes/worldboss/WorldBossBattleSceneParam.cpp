@@ -5,8 +5,8 @@
 #include "client/net/NetMsgExtension.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "engine/templates/Authored.h"
+#include "messages/battle/States.h"
 #include "messages/dungeons/WorldBoss.h"
-#include "messages/skills/States.h"
 
 namespace game {
 

@@ -48,8 +48,14 @@ void GuildRecord::addNews(std::shared_ptr<GuildNewsSchema> newsInfo) {
 }
 
 void GuildRecord::addRaid(std::shared_ptr<GuildRaidSchema> raidInfo) {
-    const auto isSame = [](const auto& each, const auto& added) { return each->Id == added->Id; };
-    ContainerExtention::ReplaceOrAdd(raidList.edit(), raidInfo, isSame);
+    auto& list = raidList.edit();
+    const auto isFormer = [raid = raidInfo](const auto& each) {
+        return each->Id == raid->Id || each->fieldId == raid->fieldId;
+    };
+    const auto former = std::ranges::find_if(list, isFormer);
+    if (former == list.end()) return list.push_back(std::move(raidInfo));
+    *former = std::move(raidInfo);
+    list.erase(std::remove_if(former + 1, list.end(), isFormer), list.end());
 }
 
 void GuildRecord::removeRaid(uint64_t raidId) {

@@ -78,13 +78,15 @@ void MailStock::refreshMailStatus() {
     });
 }
 
+// Pages are found by time, and several mails may share the second of the oldest one that is there, so the
+// next page begins with that second again.
 void MailStock::refreshMails(bool fromStart) {
     if (waitServerNotify) return;
     needRefresh = false;
     constexpr uint32_t margin = 600; // for clocks that differ
     const uint32_t newest = mails_.empty() ? 0 : mails_.front()->createSec;
-    if (fromStart || mails_.empty()) return ask(TimeUtil::GetCurrentUSec() + margin, newest);
-    ask(mails_.back()->createSec, 0);
+    if (fromStart || mails_.empty()) return ask(TimeUtil::GetCurrentUSec() + margin, false, newest);
+    ask(mails_.back()->createSec + 1, true, 0);
 }
 
 static uint32_t oldestOf(const List<std::shared_ptr<MailSchema>>& page) {
@@ -93,7 +95,7 @@ static uint32_t oldestOf(const List<std::shared_ptr<MailSchema>>& page) {
     return oldest;
 }
 
-void MailStock::ask(uint32_t startTime, uint32_t known) {
+void MailStock::ask(uint32_t startTime, bool goesOnBelow, uint32_t known) {
     waitServerNotify = true;
     NetMsg::Mail_GetList list;
     list.count = VersionCheckModule::serverstatus().mailSetting.countPerRequest;
@@ -102,12 +104,17 @@ void MailStock::ask(uint32_t startTime, uint32_t known) {
         list,
         [=](const NetMsg::Mail_GetList::Result& page) {
             waitServerNotify = false;
+            const bool isNews = std::ranges::any_of(page.mails, isNew);
             addMails(page.mails);
             // Fewer than were announced: letters also grow old, and make room for others.
             if (page.mails.empty()) totalCount_ = static_cast<int32_t>(mails_.size());
             const uint32_t oldest = oldestOf(page.mails);
-            const bool isFull = std::ssize(page.mails) >= list.count;
-            if (known != 0 && isFull && oldest > known && oldest < startTime) ask(oldest, known);
+            const bool isCut = oldest == known && std::ssize(page.mails) >= list.count; // within that second
+            if (goesOnBelow && !isNews && !page.mails.empty()) {
+                ask(startTime - 1, false, known);
+            } else if (isNews && known != 0 && (oldest > known || isCut)) {
+                ask(oldest + 1, true, known);
+            }
             NotifierManager::Notify(NotifyType::Mail);
         },
         [](const ReqError&) { waitServerNotify = false; }, patienceMs);
@@ -191,12 +198,14 @@ void MailStock::OnNewMail(uint32_t mailTime, int32_t cnt) {
     NotifierManager::Notify(NotifyType::Mail);
 }
 
+bool MailStock::isNew(const std::shared_ptr<MailSchema>& mail) {
+    return mail && std::ranges::count(deleting, mail->Id) == 0 &&
+           std::ranges::none_of(mails_, [&](const auto& known) { return known->Id == mail->Id; });
+}
+
 void MailStock::addMails(const List<std::shared_ptr<MailSchema>>& mails) {
     for (const auto& mail : mails) {
-        const bool isNew =
-            mail && std::ranges::count(deleting, mail->Id) == 0 &&
-            std::ranges::none_of(mails_, [&](const auto& known) { return known->Id == mail->Id; });
-        if (isNew) mails_.push_back(mail);
+        if (isNew(mail)) mails_.push_back(mail);
     }
     std::erase_if(mails_,
                   [now = TimeUtil::GetCurrentUSec()](const auto& mail) { return mail->IsExpired(now); });

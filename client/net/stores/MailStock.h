@@ -62,9 +62,11 @@ public:
 private:
     class NetHandler;
 
-    // Asks for mails from before that time. After a full page that does not reach down to `known`, the time
-    // of the newest mail that was there before, it asks for the next one. 0 for a single page.
-    static void ask(uint32_t startTime, uint32_t known);
+    // Asks for mails from before that time. After a page that does not reach down to `known`, the time of the
+    // newest mail that was there before, it asks for the next one; 0 for a single page. One that brings
+    // nothing new is followed by the one below, if goesOnBelow is set.
+    static void ask(uint32_t startTime, bool goesOnBelow, uint32_t known);
+    static bool isNew(const std::shared_ptr<MailSchema>& mail); // neither there nor about to be deleted
     static void removeMail(uint64_t mailUid);
 
     inline static Mails mails_;

@@ -14,7 +14,7 @@
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
-#include "messages/quests/SkillLevels.h"
+#include "messages/skills/SkillLevels.h"
 #include "state/skills/SkillLearning.h"
 
 namespace game {

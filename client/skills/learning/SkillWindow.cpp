@@ -14,7 +14,7 @@
 #include "data/skills/SkillTable.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
 #include "engine/ui/Rect.h"
-#include "messages/quests/SkillLevels.h"
+#include "messages/skills/SkillLevels.h"
 
 namespace game {
 

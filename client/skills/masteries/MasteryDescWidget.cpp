@@ -8,7 +8,7 @@
 #include "client/widgets/AbilityElementWidget.h"
 #include "client/widgets/points/InfoBar.h"
 #include "data/abilities/MasteryTable.h"
-#include "messages/quests/SkillLevels.h"
+#include "messages/skills/SkillLevels.h"
 #include "state/skills/MasteryLearning.h"
 
 namespace game {

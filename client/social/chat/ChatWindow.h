@@ -34,7 +34,7 @@ class ChatWindow : public WidgetWindow, public IChatHandler {
 public:
     GAME_NESTED_ENUM(MenuCategory, UserList, Chat, SystemLog)
 
-    Ref<SceneObject> full; // what is left away when it is folded
+    Ref<SceneObject> full; // what is hidden while it is folded
     Ref<Button> Btn_Hide;
     Ref<TabMenu> Btn_UserList, Btn_ChatList, Btn_SystemLog; // one for each category
     Ref<TabMenu> Btn_FindUser;                              // shows the next

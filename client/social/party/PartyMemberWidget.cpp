@@ -4,6 +4,7 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/PartyManager.h"
+#include "client/social/users/AskAboutPlayer.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
@@ -48,7 +49,7 @@ void PartyMemberWidget::onTapped() {
         if (onClickCallback_) onClickCallback_(teamId);
         return;
     }
-    MessageWindow::ShowYesNo("party.invitecancel", [id = teamId](MessageWindowResultType answer) {
+    askAboutPlayer("party.invitecancel", teamId, [id = teamId](MessageWindowResultType answer) {
         if (answer != MessageWindowResultType::Yes) return;
         NetMsg::PartyInviteCancel request;
         request.targetId = id;

@@ -5,6 +5,7 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/party/PartyMemberWidget.h"
+#include "client/social/users/AskAboutPlayer.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
@@ -42,7 +43,7 @@ void PartyPopUpMenu::OnBan() {
 }
 
 void PartyPopUpMenu::confirm(const char* question, std::function<void(uint64_t)> action) {
-    MessageWindow::ShowYesNo(question, [self = Ref(this), id = teamId, action](auto answer) {
+    askAboutPlayer(question, teamId, [self = Ref(this), id = teamId, action](auto answer) {
         if (answer == MessageWindowResultType::Yes) action(id);
         if (self) self->Close();
     });

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "client/ui/windows/Parts.h"
-#include "messages/moba/Rankings.h"
+#include "messages/character/Rankings.h"
 
 namespace game {
 

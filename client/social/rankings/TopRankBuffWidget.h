@@ -5,7 +5,7 @@
 #include "client/ui/tabs/TabMenuGroupWidget.h"
 #include "client/ui/windows/Parts.h"
 #include "data/abilities/TopRankBuffTable.h"
-#include "messages/moba/Rankings.h"
+#include "messages/character/Rankings.h"
 
 namespace game {
 

@@ -23,7 +23,7 @@
 #include "core/settings/BuildSetting.h"
 #include "data/rewards/RewardTable.h"
 #include "data/store/StoreTable_Market.h"
-#include "messages/pets/PetCheats.h"
+#include "messages/store/BuyItem.h"
 
 namespace game {
 

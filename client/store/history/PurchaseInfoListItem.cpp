@@ -8,7 +8,7 @@
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "data/store/StoreTable.h"
-#include "messages/skills/BattleCheats.h"
+#include "messages/system/ServerCommand.h"
 
 namespace game {
 
@@ -26,12 +26,19 @@ static PurchaseState stateOf(const PaidPurchase& purchase) {
     return InAppMgr::purchases.GetPurchaseState(known ? *known : *purchase, isRepurchase);
 }
 
+static std::string nameOf(const PaidPurchase& purchase) {
+    const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(purchase->storeId.get());
+    return entry ? StoreDescTool::BuildName(*entry)
+                 : textOf("etcmsg", "unknownstoreid") + "(" + purchase->storeId.get() + ")";
+}
+
 // The player agrees to something about that purchase. It may be paid before he does.
 template <class Then>
 static void askFor(const char* question, const PaidPurchase& purchase, Then then) {
-    MessageWindow::ShowYesNo(question, [=, asked = stateOf(purchase)](MessageWindowResultType answer) {
+    const auto answered = [=, asked = stateOf(purchase)](MessageWindowResultType answer) {
         if (answer == MessageWindowResultType::Yes && stateOf(purchase) == asked) then(purchase);
-    });
+    };
+    MessageWindow::ShowYesNo(question, answered, {nameOf(purchase)});
 }
 
 void PurchaseInfoListItem::onCreate() {
@@ -62,8 +69,7 @@ void PurchaseInfoListItem::Set(const PaidPurchase& purchase, bool) {
     const StoreData* const entry = Data::LoadedTable<StoreTable>().Get(purchase_->storeId.get());
     EngineHelper::setActive(Btn_History, entry);
     iconBG->color = crBase;
-    storeName->setText(entry ? StoreDescTool::BuildName(*entry)
-                             : textOf("etcmsg", "unknownstoreid") + "(" + purchase_->storeId.get() + ")");
+    storeName->setText(nameOf(purchase_));
     status->setText("");
     if (entry) showState();
 }

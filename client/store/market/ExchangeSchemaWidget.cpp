@@ -83,27 +83,30 @@ void ExchangeSchemaWidget::OnBuy() {
     if (info && callback) callback(info);
 }
 
+static std::string nameOf(const ExchangeSchema& offer) {
+    const auto item = std::dynamic_pointer_cast<ItemSchema>(offer.GetBelong(0));
+    return item ? ItemDescTool::BuildNameWithStrengthen(*item)
+                : ItemDescTool::BuildItemNameWithCount(ItemType{offer.itemType}, offer.count);
+}
+
 void ExchangeSchemaWidget::OnCancel() {
-    MessageWindow::ShowYesNo("exchange.confirmtocancel", [self = Ref(this), offer = info](auto answer) {
+    const auto answered = [self = Ref(this), offer = info](MessageWindowResultType answer) {
         if (answer != MessageWindowResultType::Yes || !self || ExchangeWindow::isClosed()) return;
         if (auto* const list = self->getParent<ExchangeSchemaWidgetList_MyStatus>())
             list->DoCancel(offer->Id);
-    });
+    };
+    MessageWindow::ShowYesNo("exchange.confirmtocancel", answered, {nameOf(*info)});
 }
 
 void ExchangeSchemaWidget::OnWithdraw() {
     auto* const list = getParent<ExchangeSchemaWidgetList_MyStatus>();
     if (!list || ExchangeWindow::isClosed()) return;
     list->DoWithdraw(info->Id, [offer = info](const NetMsg::Exchange_Withdraw::Result& reply) {
-        const auto good = std::dynamic_pointer_cast<ItemSchema>(offer->GetBelong(0));
-        const std::string name =
-            good ? ItemDescTool::BuildNameWithStrengthen(*good)
-                 : ItemDescTool::BuildItemNameWithCount(ItemType{offer->itemType}, offer->count);
         const int64_t credited = RewardInfoUtil::GetCrystal(reply.reward.get());
         const auto number = [](int64_t value) { return GUIHelper::buildLong(value, true); };
         MessageWindow::ShowOk(
             "exchange.withdrawresult", {},
-            {name, number(offer->price), number(offer->price - credited), number(credited)});
+            {nameOf(*offer), number(offer->price), number(offer->price - credited), number(credited)});
     });
 }
 

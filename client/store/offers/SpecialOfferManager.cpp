@@ -48,7 +48,8 @@ static bool isInTime(const SpecialOfferPopupData& offer) {
            PeriodDateTime::IsBetween(TimeUtil::Now().toLocal(), offer.periodStart, offer.periodEnd);
 }
 
-static bool isReview() { // who sees to it that all is allowed
+// Whether people of an app store look at the game before it is let in: they see all offers.
+static bool isReview() {
     return VersionCheckModule::serverGroup() == "REVIEW";
 }
 
@@ -168,7 +169,7 @@ static bool isRunning(const SpecialOfferPopupData& offer) {
         StoreHelper::GetPurchaseLastBuyTime(offer.storeId.get()) == 0)
         return false;
     return offer.offerType == OfferType::TimeSale
-               ? PeriodDateTime::IsBetween(TimeUtil::Now().toLocal(), offer.periodStart, offer.periodEnd)
+               ? isInTime(offer)
                : TimeUtil::GetCurrentUSec() < SpecialOfferManager::getRemainTime(offer);
 }
 

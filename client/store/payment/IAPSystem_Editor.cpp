@@ -9,7 +9,7 @@
 #include "client/store/payment/IAPReceiptTestWindow.h"
 #include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
-#include "messages/skills/BattleCheats.h"
+#include "messages/system/ServerCommand.h"
 
 namespace game {
 

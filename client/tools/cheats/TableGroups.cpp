@@ -13,8 +13,8 @@
 #include "data/items/ItemData.h"
 #include "data/modes/InfTowerSpawnInfoTable.h"
 #include "data/rewards/RewardTable.h"
+#include "messages/battle/BattleCheats.h"
 #include "messages/inventory/ItemCheats.h"
-#include "messages/skills/BattleCheats.h"
 
 namespace game {
 

@@ -18,7 +18,6 @@
 #include "messages/pets/PetCheats.h"
 #include "messages/pets/Pets.h"
 #include "messages/quests/QuestLog.h"
-#include "messages/skills/BattleCheats.h"
 #include "messages/travel/FieldGuideCheats.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"

@@ -4,7 +4,7 @@
 #include "client/news/CollectionNotifierCache.h"
 #include "messages/inventory/ItemCheats.h"
 #include "messages/pets/PetCheats.h"
-#include "messages/skills/BattleCheats.h"
+#include "messages/system/ServerCommand.h"
 #include "messages/travel/FieldGuideCheats.h"
 #include "state/TeamInfo.h"
 #include "state/collections/GuideProgress.h"

@@ -3,8 +3,8 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/tools/console/CommandTools.h"
 #include "core/text/NumberText.h"
-#include "messages/pets/PetCheats.h"
-#include "messages/skills/BattleCheats.h"
+#include "messages/achievements/Achievements.h"
+#include "messages/battle/BattleCheats.h"
 
 namespace game {
 

@@ -22,7 +22,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
 #include "engine/loop/FrameLoop.h"
-#include "messages/skills/BattleCheats.h"
+#include "messages/system/ServerCommand.h"
 #include "records/team/items/ItemSchema.h"
 #include "state/TeamInfo.h"
 

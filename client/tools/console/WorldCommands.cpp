@@ -8,8 +8,8 @@
 #include "core/text/NumberText.h"
 #include "data/field/FieldData.h"
 #include "data/field/points/NpcPointData.h"
-#include "messages/skills/BattleCheats.h"
-#include "messages/skills/BattleCommands.h"
+#include "messages/battle/BattleCheats.h"
+#include "messages/battle/BattleCommands.h"
 
 namespace game {
 namespace {

@@ -19,7 +19,7 @@
 #include "engine/loop/FrameOrder.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/ui/TextInput.h"
-#include "messages/skills/BattleCheats.h"
+#include "messages/battle/BattleCheats.h"
 
 namespace game {
 

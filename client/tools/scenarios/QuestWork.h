@@ -10,7 +10,7 @@ enum class QuestTaskType : int32_t;
 // does it with what he has.
 namespace QuestWork {
 
-bool isWork(QuestTaskType type); // else the hero goes by himself
+bool isWork(QuestTaskType type); // such a step; for others the hero sets out by himself
 Routine play(TestScenarioBase& scenario, QuestTaskType type);
 
 // Looks once at a battle outside the open fields, in which the hero fights by himself.

@@ -25,7 +25,7 @@
 #include "engine/ui/TextInput.h"
 #include "messages/base/ServerError.h"
 #include "messages/inventory/ItemCheats.h"
-#include "messages/skills/BattleCheats.h"
+#include "messages/system/ServerCommand.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "state/rewards/RewardInfo.h"

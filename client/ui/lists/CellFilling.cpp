@@ -28,12 +28,27 @@ static std::string faceOf(const SceneObject& cell) {
     return words.empty() ? numbers : words;
 }
 
-void fillCell(SceneObject& cell, const std::function<void()>& fill) {
+void fillLine(SceneObject& cell, const std::function<void()>& fill) {
     if (!Presses::isOn(cell)) return fill();
     const Ref<SceneObject> filled = &cell;
     const std::string before = faceOf(cell);
     fill();
     if (filled && faceOf(*filled) != before) Presses::letGo(*filled);
+}
+
+// What a cell is about, without what is counted there.
+static std::string subjectOf(const SceneObject& cell) {
+    std::string words = faceOf(cell);
+    std::erase_if(words, [](char each) { return each >= '0' && each <= '9'; });
+    return words;
+}
+
+void fillCell(SceneObject& cell, const std::function<void()>& fill) {
+    if (!Presses::isQuiet()) return fillLine(cell, fill);
+    const Ref<SceneObject> filled = &cell;
+    const std::string before = subjectOf(cell);
+    fillLine(cell, fill);
+    if (filled && subjectOf(*filled) != before) Presses::showsItself(*filled);
 }
 
 } // namespace game

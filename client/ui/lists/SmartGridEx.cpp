@@ -185,7 +185,7 @@ void SmartGridEx::Refresh(bool force) {
     for (int32_t i = 0; i < static_cast<int32_t>(rows_.all.size()); ++i) { // a row may change the list
         SceneObject* row = rows_.all[i];
         if (!row || !row->activeSelf() || start + i >= provider_.count()) continue;
-        fillCell(*row, [&] { provider_.get()->Set(start + i, *row); });
+        fillLine(*row, [&] { provider_.get()->Set(start + i, *row); });
     }
     rebuild();
 }

@@ -32,7 +32,8 @@ void ItemOptionWindow::onCreate() {
                                      [self = Ref(this), slot, option = line->opt()](auto answer) {
                                          if (self && answer == MessageWindowResultType::Yes)
                                              self->removeOption(slot, option);
-                                     });
+                                     },
+                                     {line->tmp_type->text, line->tmp_val->text});
         });
     }
 }

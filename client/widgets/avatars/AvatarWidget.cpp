@@ -16,7 +16,7 @@
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/widgets/marks/NationWidget.h"
 #include "core/settings/BuildSetting.h"
-#include "messages/skills/BattleCheats.h"
+#include "messages/system/ServerCommand.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/units/MonsterInfo.h"
 

@@ -35,7 +35,7 @@ public:
     void onKeys() override;
     void onPointerDown(PointerEvent& event) override;
     void onDrag(PointerEvent& event) override;
-    float dragDistance() const override { return 10; } // of a finger that taps
+    float dragDistance() const override { return 16 * object()->scale().x; } // a finger that taps trembles
     void onPointerUp(PointerEvent& event) override;
     void onWheel(PointerEvent& event, float notches) override;
     void bare() override {}

@@ -1,5 +1,5 @@
 // What game masters do to the battle around them.
-#include "messages/skills/BattleCheats.h"
+#include "messages/battle/BattleCheats.h"
 
 #include <algorithm>
 

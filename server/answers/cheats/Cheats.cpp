@@ -18,7 +18,6 @@
 #include "messages/inventory/ItemCheats.h"
 #include "messages/pets/PetCheats.h"
 #include "messages/quests/QuestLog.h"
-#include "messages/skills/BattleCheats.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"

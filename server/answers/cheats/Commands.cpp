@@ -18,7 +18,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "messages/events/EventNotices.h"
 #include "messages/login/ServerInfo.h"
-#include "messages/skills/BattleCheats.h"
+#include "messages/system/ServerCommand.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/BattlePace.h"

@@ -6,7 +6,6 @@
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/AchievementTable.h"
-#include "messages/pets/PetCheats.h"
 #include "records/quests/AchievementSchema.h"
 #include "records/quests/DailyMissionSchema.h"
 #include "records/team/pets/PetSchema.h"

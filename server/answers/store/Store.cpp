@@ -10,7 +10,6 @@
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreMenuTable.h"
 #include "data/store/StoreTable.h"
-#include "messages/pets/PetCheats.h"
 #include "messages/store/BuyItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"

@@ -8,7 +8,7 @@
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/quests/ContentsUnlockTable.h"
-#include "messages/moba/ResourceDungeon.h"
+#include "messages/dungeons/ResourceDungeon.h"
 #include "messages/tickets/Tickets.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"

@@ -47,18 +47,29 @@ const FieldData& Tickets::fieldOf(const Text& id, BattleType type) {
     return *field;
 }
 
-// Whether the dungeon is there today. Some are only there on one day of the week, and for ten more minutes
-// for parties that have gathered before midnight.
-static bool isOfToday(const FieldData& field) {
-    constexpr int32_t patience = 600; // seconds
+static constexpr int32_t patience = 600; // seconds after midnight, for parties that have gathered before
+
+static int32_t daysFrom(DayOfWeek first, DayOfWeek day) {
+    return (static_cast<int32_t>(day) - static_cast<int32_t>(first) + 7) % 7;
+}
+static bool isOfToday(const DailyDungeonData& dungeon) {
     const auto [seconds, today] = TimeUtil::getSecsOfDay();
-    const auto isIt = [=](DayOfWeek day) {
-        const int32_t since = (static_cast<int32_t>(today) - static_cast<int32_t>(day) + 7) % 7;
-        return since == 0 || (since == 1 && seconds < patience);
-    };
-    if (const auto* const daily = dynamic_cast<const DailyDungeonData*>(&field)) return isIt(daily->day);
+    return daysFrom(dungeon.day, today) <= (seconds < patience ? 1 : 0);
+}
+// Whether it is that day anywhere. Players see the boss of the day where they are, which begins and ends
+// hours before or after the server's.
+static bool isOfToday(const BossDungeonData& dungeon) {
+    constexpr int64_t west = 12 * DateTimeOffset::ticksPerHour, east = 14 * DateTimeOffset::ticksPerHour;
+    const int64_t now = TimeUtil::Now().utcTicks(), before = now - patience * DateTimeOffset::ticksPerSecond;
+    const DayOfWeek first = DateTimeOffset{before - west}.dayOfWeek(),
+                    last = DateTimeOffset{now + east}.dayOfWeek();
+    return daysFrom(first, dungeon.dayOfWeek) <= daysFrom(first, last);
+}
+// Whether the dungeon is there today. Some are only there on one day of the week.
+static bool isOfToday(const FieldData& field) {
+    if (const auto* const daily = dynamic_cast<const DailyDungeonData*>(&field)) return isOfToday(*daily);
     const auto* const boss = dynamic_cast<const BossDungeonData*>(&field);
-    return !boss || isIt(boss->dayOfWeek);
+    return !boss || isOfToday(*boss);
 }
 // Whether the dungeon is open now. Those with a boss are open all day on their day.
 static bool isOpen(const FieldData& field) {

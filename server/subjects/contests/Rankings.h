@@ -1,6 +1,6 @@
 #pragma once
 
-#include "messages/moba/Rankings.h"
+#include "messages/character/Rankings.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 
 namespace game {

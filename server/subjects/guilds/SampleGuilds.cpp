@@ -9,6 +9,7 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "records/castle/CastleBattleBid.h"
+#include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/guild/GuildNewsSchema.h"
 #include "server/Chore.h"
@@ -17,7 +18,9 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/ServerFile.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/GuildPlaces.h"
+#include "server/subjects/guilds/GuildRanks.h"
 
 namespace game {
 namespace {
@@ -147,7 +150,25 @@ void answerApplicants(GameServer& server) {
         }
     }
 }
-const Chore masters(answerApplicants, Chore::onceInSecond);
+
+// Has the masters make elders of those who have given raid stones. They never open a raid themselves, so all
+// that members give would be lost.
+void thankGivers(GameServer& server) {
+    for (const auto& guild : guilds.seenBy(server).all) {
+        if (!SampleGuilds::decidesFor(*guild)) continue;
+        for (const auto& member : guild->members) {
+            const bool isPlain = GuildMemberType{member->memberType} == GuildMemberType::Member;
+            if (!isPlain || member->totalSkylight == 0) continue;
+            guilds.of(server).willChange(*guild);
+            GuildRanks::set(server, *guild, *member, GuildDungeons::mayOpen);
+            const auto card = GuildLife::cardOf(server, member->teamId);
+            GuildLife::report(server, *guild, GuildNewsType::ChangeMemberType, member->teamId,
+                              card ? *card->teamName : "", static_cast<int32_t>(GuildDungeons::mayOpen));
+        }
+    }
+}
+const Chore answers(answerApplicants, Chore::onceInSecond);
+const Chore thanks(thankGivers, Chore::onceInSecond);
 
 } // namespace
 

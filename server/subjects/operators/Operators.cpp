@@ -14,7 +14,7 @@
 #include "core/time/TimeUtil.h"
 #include "core/tools/FileUtil.h"
 #include "engine/loop/FrameLoop.h"
-#include "messages/party/Notices.h"
+#include "messages/system/Notices.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"

@@ -85,7 +85,7 @@ private:
     std::vector<Thing> things_;
 };
 
-// Also when he has leapt among the rocks, up to five metres from free ground.
+// Not even a hero who has leapt among the rocks, up to five metres from free ground.
 TEST(FieldScenery, HidesNobody) {
     TestClient client;
     Folders::program = sampleDataDir().parent_path();

@@ -11,7 +11,7 @@
 #include "data/combat/DamageInfo.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/framework/Data.h"
-#include "messages/skills/BattleStatusTime.h"
+#include "messages/battle/BattleStatusTime.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"

@@ -5,7 +5,7 @@
 #include "client/social/chat/ChatWindow.h"
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
-#include "messages/skills/BattleCheats.h"
+#include "messages/system/ServerCommand.h"
 #include "messages/travel/Warps.h"
 #include "records/cash/CashSchema.h"
 #include "server/GameServer.h"

@@ -144,7 +144,7 @@ TEST(SampleFields, HaveAnIdForEachPoint) {
     }
 }
 
-// The same for the list of dungeons' limits.
+// A limit, too, does nothing before its field's file is made anew.
 TEST(SampleFields, LastAsLongAsTheirListSays) {
     const SampleData data;
     DungeonLimits limits(sampleDataDir() / "DungeonLimits.csv");

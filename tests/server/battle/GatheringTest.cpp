@@ -7,7 +7,7 @@
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/character/Gathering.h"
-#include "messages/moba/ResourceDungeon.h"
+#include "messages/dungeons/ResourceDungeon.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/Stays.h"
 #include "server/subjects/Earnings.h"

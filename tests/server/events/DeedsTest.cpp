@@ -19,7 +19,7 @@
 #include "messages/growth/StrengthenItem.h"
 #include "messages/pets/Pets.h"
 #include "messages/quests/QuestTasks.h"
-#include "messages/quests/SkillLevels.h"
+#include "messages/skills/SkillLevels.h"
 #include "records/events/EventDataSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"

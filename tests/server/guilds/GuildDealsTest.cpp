@@ -11,6 +11,7 @@
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guild/Guilds.h"
+#include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildFunds.h"
 #include "records/guild/GuildDonateHistory.h"
@@ -79,6 +80,25 @@ TEST_F(GuildDeals, TakeOnlyStonesThatAreThere) {
         owls().GetDonateHistory(0, 1)[0]->teamId = cid.team->Id();
     }
     EXPECT_THAT(ann.ask(look).histories, SizeIs(200)) << "all of them are too many for a packet";
+}
+
+// Nobody else would ever open one there.
+TEST_F(GuildDeals, LetWhoeverGivesToAGuildOfTheSampleGameOpenItsRaids) {
+    TestPlayer dan(game, "Dan", "Crusader", 8);
+    GuildRequestJoin joining;
+    joining.guildId = guilds.of(game.server).find("Wanderers")->Id();
+    dan.ask(joining);
+    CreateGuildRaid opening;
+    opening.fieldId = "GuildLair";
+    TestEngine::frames(40);
+    EXPECT_EQ(dan.refused(opening), "guild.noright");
+    const Heard<GuildChangeMemberClassType::Result> heard(dan.client);
+    const auto stone = itemNumber("RaidStone");
+    dan.theirs().inventory.addMaterial(stone, 1);
+    dan.ask(gift({{stone, 1}}));
+    TestEngine::frames(40);
+    EXPECT_THAT(heard.all, SizeIs(1));
+    EXPECT_EQ(dan.refused(opening), "");
 }
 
 TEST_F(GuildDeals, CountOnceADayUntilItsLastSecond) {

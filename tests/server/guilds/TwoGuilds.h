@@ -4,9 +4,9 @@
 
 #include <functional>
 
+#include "messages/battle/Areas.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/guild/GuildMembership.h"
-#include "messages/skills/Areas.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"

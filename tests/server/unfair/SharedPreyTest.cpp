@@ -4,8 +4,8 @@
 
 #include "battle/world/BattleWorld.h"
 #include "data/states/Dot.h"
+#include "messages/battle/Areas.h"
 #include "messages/dungeons/WorldBoss.h"
-#include "messages/skills/Areas.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "state/rewards/RewardInfo.h"

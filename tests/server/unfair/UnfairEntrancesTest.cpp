@@ -21,6 +21,7 @@
 #include "data/quests/QuestTask.h"
 #include "messages/arena/Arena.h"
 #include "messages/arena/ArenaInfo.h"
+#include "messages/battle/Areas.h"
 #include "messages/battle/Movement.h"
 #include "messages/dungeons/BossDungeon.h"
 #include "messages/dungeons/ChaosDungeon.h"
@@ -29,17 +30,16 @@
 #include "messages/dungeons/InfTower.h"
 #include "messages/dungeons/NormalDungeon.h"
 #include "messages/dungeons/QuestDungeon.h"
+#include "messages/dungeons/ResourceDungeon.h"
 #include "messages/dungeons/WorldBoss.h"
 #include "messages/global/GlobalField.h"
-#include "messages/moba/ResourceDungeon.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "messages/rooms/DungeonRoomStart.h"
 #include "messages/showdown/ShowDownSingle.h"
-#include "messages/skills/Areas.h"
-#include "messages/skills/BattleCheats.h"
 #include "messages/skills/SelectSkill.h"
 #include "messages/store/BuyItem.h"
+#include "messages/system/ServerCommand.h"
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "server/GameServer.h"
@@ -492,6 +492,26 @@ TEST_F(UnfairEntrances, DungeonsOfOtherDaysAreClosed) {
         open += hero.refused(start).empty() ? 1 : 0;
     }
     EXPECT_LE(open, seconds < 600 ? 1 : 0) << "but for some minutes after midnight";
+}
+
+// The boss is that of the day where the player is, who may be far away.
+TEST_F(UnfairEntrances, BossesOfOtherDaysAreClosed) {
+    const auto open = [&](int32_t hour) { // in days from today on
+        skipToHour(hour);
+        std::vector<int32_t> days;
+        for (const int32_t ahead : {-2, -1, 0, 1, 2}) {
+            const int32_t day = (static_cast<int32_t>(TimeUtil::getGameDayOfWeek()) + ahead + 7) % 7;
+            DungeonRoomCreate create;
+            create.dungeonId = Data::FieldTable()->GetBossDungeonOfDayOfWeek(DayOfWeek{day})->id;
+            if (hero.refused(create) == "dungeon.closed") continue;
+            days.push_back(ahead);
+            NetMsgExtension::Request(DungeonQueue_Dequeue(), hero.client);
+            hero.wait(0.1f);
+        }
+        return days;
+    };
+    EXPECT_THAT(open(6), testing::ElementsAre(-1, 0));
+    EXPECT_THAT(open(18), testing::ElementsAre(0, 1));
 }
 
 TEST_F(UnfairEntrances, AMatchIsNoWayAroundOtherEntrances) {

@@ -4,8 +4,8 @@
 
 #include "battle/commands/Cmd.h"
 #include "battle/monsters/Monster.h"
+#include "messages/battle/BattleCommands.h"
 #include "messages/battle/EnterBattle.h"
-#include "messages/skills/BattleCommands.h"
 #include "server/Player.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"

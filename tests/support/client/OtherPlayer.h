@@ -1,8 +1,8 @@
 #pragma once
 
+#include "messages/battle/Areas.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/rooms/DungeonRoomStart.h"
-#include "messages/skills/Areas.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/client/SeenAgain.h"
 

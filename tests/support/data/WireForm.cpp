@@ -57,12 +57,15 @@ std::string kindOf(const Maybe<T>*) {
 }
 
 // The class of the objects behind a view of a field, which is the last in its name: "ItemSchema" for
-// game::ObjectListOf<std::shared_ptr<game::ItemSchema> >.
+// game::ObjectListOf<std::shared_ptr<game::ItemSchema> >. The one template, AchievementInfo, is named with
+// it.
 template <class View>
 std::string objectOf(const View& view) {
     const std::string name = Type::named(typeid(view)).fullName;
     const std::size_t start = name.rfind("game::");
-    return WireForm::nameOf(name.substr(start, name.find_first_of(" >,", start) - start));
+    const std::string last = WireForm::nameOf(name.substr(start, name.find_first_of(" >,", start) - start));
+    const bool isOfInfo = name.substr(0, start).ends_with("AchievementInfo<");
+    return isOfInfo ? format("AchievementInfo<{0}>", last) : last;
 }
 
 // Notes the fields that an object visits, "level int32", and those of the records that it holds. It reads:
@@ -97,7 +100,7 @@ private:
         note(key, "list<enum " + names().type() + ">");
     }
     void syncObject(const char* key, ObjectField& value) override {
-        note(key, record(value, [&](ISynchronizer& s) { value.visitNew(s); }));
+        note(key, record(value, [&](ISynchronizer& s) { value.create(s); }));
     }
     void syncInPlace(const char* key, ObjectField& value) override {
         note(key, "value " + record(value, [&](ISynchronizer& s) { value.visit(s); }));

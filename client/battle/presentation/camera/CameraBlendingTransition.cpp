@@ -10,12 +10,12 @@ namespace game {
 
 AUTHORED(CameraBlendingTransition, Component)
 
-void CameraBlendingTransition::Show(const std::vector<Camera*>& cameras, float blendingDuation,
+void CameraBlendingTransition::Show(const std::vector<Camera*>& cameras, float blendingDuration,
                                     bool keepRenderingToRT) {
     auto* const made = SceneObject::create("CameraBlendingTransition")->add<CameraBlendingTransition>();
     made->cameras_.assign(cameras.begin(), cameras.end());
     made->showPicture();
-    made->start(made->fade(blendingDuation, keepRenderingToRT));
+    made->start(made->fade(blendingDuration, keepRenderingToRT));
 }
 
 void CameraBlendingTransition::showPicture() {

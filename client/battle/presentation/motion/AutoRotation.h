@@ -29,7 +29,7 @@ public:
 private:
     void updateMouse();
 
-    bool rotationObject_ = false; // he does
+    bool rotationObject_ = false; // he is turning it
     float lastPos_ = 0;
 };
 

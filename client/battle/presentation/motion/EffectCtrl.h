@@ -42,7 +42,7 @@ private:
     int32_t curFrame_ = 0;
     float remainFrameTime_ = 0;
     bool stopUVSpriteWorking_ = false;
-    bool wentOff_ = false; // its object, at the end of the pictures
+    bool wentOff_ = false; // the last picture was shown, which hid its object
 };
 
 } // namespace game

@@ -12,9 +12,9 @@ public:
     explicit GotThing(GetItemInfo got) : got(std::move(got)) {}
     const GetItemInfo got;
 
-    bool ExistCheck() const; // it still does
+    bool ExistCheck() const; // it still belongs to it
     bool CheckIsSameSlot(const GotThing& other) const;
-    bool IsBetterThanItem(const GotThing& other) const; // and the character may use it
+    bool IsBetterThanItem(const GotThing& other) const; // and the character may wear it
 
     bool checkEquipNow() const override;
     void setTo(ItemIconWidget& icon, Label& label, bool nameonly) const override;

@@ -6,7 +6,7 @@
 #include "battle/world/BattleWorld.h"
 #include "client/battle/view/Combatant.h"
 #include "core/time/GameTime.h"
-#include "messages/skills/BattleCommands.h"
+#include "messages/battle/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"

@@ -107,6 +107,16 @@ TEST_F(FieldGuideWindowTest, CountsWhatWasFound) {
     EXPECT_TRUE(TestPlayer::soon([] { return mine().isFieldGuideCompleted(4); }));
 }
 
+// He would read that he has the reward, and look for it in his bag.
+TEST_F(FieldGuideWindowTest, TellsWhoseBagIsFullThatTheRewardComesByMail) {
+    for (uint64_t id = 7000; player.theirs().getEmptyInventoryCount() > 0; ++id) give("WornSword_C", id);
+    achieve(Acquisition, "HealingHerb", 10);
+    FieldGuideWindow* const window = open();
+    click(window->tabs->object()->children().at(1)->get<TabMenu>());
+    click(window->detail->btnSubmitCompleted);
+    EXPECT_EQ(toast(), "You have no room for that. It comes by mail.");
+}
+
 TEST_F(FieldGuideWindowTest, KeepsTheChosenEntryWhereNothingIsListed) {
     for (const FieldGuideData* const each : Data::FieldGuideTable()->GetAll()) {
         if (each->type == Acquisition) changeable(*each).week = 2;

@@ -29,7 +29,7 @@
 #include "data/field/FieldTable.h"
 #include "data/quests/QuestTable.h"
 #include "data/texts/QuestChatBalloonTable.h"
-#include "messages/skills/BattleCommands.h"
+#include "messages/battle/BattleCommands.h"
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"

@@ -64,7 +64,9 @@ TEST_F(NoticeBanner, TakesBackWhatWasWithdrawn) {
     EXPECT_EQ(within(40), "one two ") << "the one that is shown runs on";
     banner.setDirectMsgData(*makeNotice(1, "one"));
     banner.removeDirectMsg(2);
-    EXPECT_FALSE(banner.object()->activeSelf()) << "nothing waits";
+    EXPECT_TRUE(banner.object()->activeSelf()) << "that was another one";
+    banner.removeDirectMsg(1);
+    EXPECT_FALSE(banner.object()->activeSelf());
 }
 
 TEST_F(NoticeBanner, GoesOnWhileItsTextIsCorrected) {

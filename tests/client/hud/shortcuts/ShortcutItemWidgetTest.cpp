@@ -107,18 +107,16 @@ TEST_F(ShortcutItemWidgetTest, TapsArrangeTheSlots) {
     EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot4));
 }
 
-TEST_F(ShortcutItemWidgetTest, KeysTapThem) {
+// Also of whoever is attacked while he looks into his bag, where taps arrange the slots.
+TEST_F(ShortcutItemWidgetTest, KeysUseWhatIsInThem) {
     play.player.team->options.useHpPotionRate = 0; // he does not drink by himself
     for (Monster* const hero : {&play.hero(), &play.there()}) hero->setCurHp(hero->getMaxHp() / 2);
-    pressKey(Key::digit1);
-    play.client.frames(5);
-    EXPECT_EQ(sent<UseItem>(), 1u);
     WindowManager::open<CharacterWindow>();
     play.client.frames(3);
     pressKey(Key::digit1);
     play.client.frames(5);
     EXPECT_EQ(sent<UseItem>(), 1u);
-    EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot0)) << "the slots are arranged";
+    EXPECT_TRUE(Slots::getDataUnit(Slot::QuickSlot0));
 }
 
 // Another window may cover both.

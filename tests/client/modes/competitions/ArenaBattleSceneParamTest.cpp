@@ -16,7 +16,7 @@
 #include "client/widgets/labels/UpdownText.h"
 #include "core/generic/EventLink.h"
 #include "core/time/GameTime.h"
-#include "messages/skills/Areas.h"
+#include "messages/battle/Areas.h"
 #include "records/competition/ArenaOpponentInfo.h"
 #include "records/competition/ArenaTeamSchema.h"
 #include "records/units/MonsterInfo.h"

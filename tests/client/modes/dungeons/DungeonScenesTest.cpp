@@ -27,15 +27,15 @@
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
 #include "engine/device/Screen.h"
+#include "messages/battle/Areas.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/DailyDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/InfTower.h"
 #include "messages/dungeons/QuestDungeon.h"
+#include "messages/dungeons/ResourceDungeon.h"
 #include "messages/eventgames/DiceContest.h"
 #include "messages/inventory/UseItem.h"
-#include "messages/moba/ResourceDungeon.h"
-#include "messages/skills/Areas.h"
 #include "messages/travel/Warps.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/units/MonsterInfo.h"
@@ -118,6 +118,24 @@ TEST_F(DungeonScenes, EndWithTheirRewardAndLeadBackToTheirEntrance) {
         play.client.click(window->Btn_ReturnSuccess);
         play.arrive("Village");
         EXPECT_EQ(entrances.opened, hasEntrance ? std::vector{type} : std::vector<BattleType>());
+    }
+}
+
+// Some have taken a ticket when he came, others nothing.
+TEST_F(DungeonScenes, TellWhoLeavesThemWhetherHisTicketComesBack) {
+    const std::pair<BattleType, const char*> cases[] = {
+        {BattleType::ExpDungeon,
+         "Leave this battle? Your ticket comes back only if your story needs a victory here."},
+        {BattleType::ChaosDungeon,
+         "Leave this battle? The ticket that has opened the Rift does not come back."},
+        {BattleType::InfTowerDungeon, "Leave this battle?"}};
+    for (const auto& [type, text] : cases) {
+        play.enter(type);
+        ASSERT_TRUE(play.fights());
+        play.scene().getUI()->OnExit();
+        EXPECT_EQ(messageText(), text);
+        MessageWindow::CloseWnd();
+        play.leave();
     }
 }
 

@@ -18,7 +18,7 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
-#include "messages/moba/ResourceDungeon.h"
+#include "messages/dungeons/ResourceDungeon.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/travel/FieldChannels.h"
 #include "records/guild/AvatarGuildSchema.h"

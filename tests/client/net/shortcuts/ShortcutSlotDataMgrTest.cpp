@@ -13,7 +13,7 @@
 #include "data/quests/ContentsUnlockTable.h"
 #include "messages/character/Shortcuts.h"
 #include "messages/inventory/UseItem.h"
-#include "messages/quests/SkillLevels.h"
+#include "messages/skills/SkillLevels.h"
 #include "records/team/skills/ShortcutSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"

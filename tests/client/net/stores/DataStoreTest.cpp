@@ -227,10 +227,15 @@ TEST_F(DataStoreTest, KeepsNewsMaterialsAndRaids) {
     tellOf<GetGuildRaidList::Result>(7, [&](auto& message) { message.list = {nullptr, raid}; });
     EXPECT_EQ(guild.raidList.size(), 1u);
     const auto next = std::make_shared<GuildRaidSchema>(*raid); // in the same field
-    next->Id = 6;
+    next->Id = 5;
     guild.addRaid(next);
+    EXPECT_EQ(*guild.raidList, std::vector{next});
+    const auto elsewhere = std::make_shared<GuildRaidSchema>(*raid);
+    elsewhere->Id = 6;
+    elsewhere->fieldId = "OgreHall";
+    guild.addRaid(elsewhere);
     guild.addRaid(raid);
-    EXPECT_EQ(*guild.raidList, (std::vector{raid, next})) << "each keeps its place";
+    EXPECT_EQ(*guild.raidList, (std::vector{raid, elsewhere})) << "each keeps its place";
     guild.removeRaid(6);
     EXPECT_EQ(told(), "info Guild_RaidOpen info Guild_RaidOpen ");
 

@@ -55,7 +55,7 @@ TEST_F(MailStockTest, LoadsPageByPageWithoutGapsOrDoubles) {
     MailStock::refreshMails(false);
     const auto requests = client.asked<Mail_GetList>(2);
     EXPECT_EQ(requests.size(), 2u);
-    EXPECT_EQ(requests[1]->startTime, now - 50);
+    EXPECT_EQ(requests[1]->startTime, now - 49) << "others of that second may follow";
     ServerError error;
     error.msg = "not_in_battlestate";
     error.reqPacketIdx = requests[1]->packetIdx;
@@ -68,22 +68,43 @@ TEST_F(MailStockTest, LoadsPageByPageWithoutGapsOrDoubles) {
     EXPECT_TRUE(MailStock::getMails(MailCategoryType::Guild).empty());
 }
 
+// Long mails fill a page before there are as many as the client has asked for.
 TEST_F(MailStockTest, MoreNewMailsThanAPageHoldsAreAllThere) {
-    MailStock::OnNewMail(now - 1000, 1);
-    MailStock::addMails({mail(1, 1000)});
+    MailStock::OnNewMail(now - 90, 2);
+    MailStock::addMails({mail(1, 100), mail(2, 90)});
+    MailStock::OnNewMail(now - 10, 5);
     MailStock::refreshMails(true);
     Mail_GetList::Result newest(client.asked<Mail_GetList>(1)[0]);
-    const auto perPage = static_cast<uint32_t>(client.server.all<Mail_GetList>()[0]->count);
-    for (uint32_t i = 1; i <= perPage; ++i) newest.mails.edit().push_back(mail(i + 1, i));
+    newest.mails = {mail(5, 10), mail(4, 20)};
     client.tell(newest);
     const auto next = client.asked<Mail_GetList>(2)[1];
-    EXPECT_EQ(next->startTime, now - perPage);
+    EXPECT_EQ(next->startTime, now - 19);
     Mail_GetList::Result others(next);
-    others.mails = {mail(99, 500), mail(1, 1000)};
+    others.mails = {mail(4, 20), mail(3, 30), mail(2, 90)};
     client.tell(others);
-    EXPECT_EQ(MailStock::mails().size(), perPage + 2);
+    EXPECT_EQ(ids(), (Ids{5, 4, 3, 2, 1}));
     client.frames(5);
     EXPECT_EQ(client.server.all<Mail_GetList>().size(), 2u) << "from there on all is known";
+}
+
+// As when somebody gets several rewards at once.
+TEST_F(MailStockTest, MailsOfOneSecondAreAllThere) {
+    std::vector<std::shared_ptr<MailSchema>> all;
+    for (uint64_t id = 1; id <= 20; ++id) all.push_back(mail(id, id < 8 ? 10 : id < 15 ? 20 : 30));
+    client.server.answer<Mail_GetList>([&](const Mail_GetList& asked) {
+        const auto page = std::make_shared<Mail_GetList::Result>(&asked);
+        for (const auto& each : all) {
+            if (each->createSec < asked.startTime && std::ssize(page->mails) < asked.count)
+                page->mails.edit().push_back(each);
+        }
+        return page;
+    });
+    MailStock::OnNewMail(now, 20);
+    for (int page = 0; page < 3; ++page) {
+        MailStock::refreshMails(false);
+        client.frames(5);
+    }
+    EXPECT_EQ(MailStock::mails().size(), 20u);
 }
 
 TEST_F(MailStockTest, ANewMailIsNewsUntilTheListIsLoaded) {
@@ -118,7 +139,8 @@ TEST_F(MailStockTest, DeletedMailsGoAtOnce) {
 TEST_F(MailStockTest, TellsWhatBecameOfTheAttachments) {
     using enum ApplyRewardResult;
     const std::pair<std::vector<ApplyRewardResult>, std::string> cases[] = {
-        {{Success, InventoryFull}, "You have no room for all of that."},
+        {{Success, InventoryFull},
+         "You have no room for all of that. Make some in your bag, or among your pets and mounts."},
         {{NotExist}, "There is nothing to take."},
         {{NotExist, Success}, "You have taken all there was."},
         {{}, "There is nothing to take."},

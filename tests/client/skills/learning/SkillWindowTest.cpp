@@ -27,7 +27,7 @@
 #include "messages/battle/Deaths.h"
 #include "messages/character/Settings.h"
 #include "messages/character/Shortcuts.h"
-#include "messages/quests/SkillLevels.h"
+#include "messages/skills/SkillLevels.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "state/rewards/RewardInfo.h"

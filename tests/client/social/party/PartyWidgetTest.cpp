@@ -90,6 +90,7 @@ TEST_F(PartyWidgetTest, MakesAPartyAndInvitesByTaps) {
 
     const Heard<PartyInviteCancel::Notify> canceled(ann.hero.client);
     click(&row(1));
+    EXPECT_EQ(messageText(), "Take back the invitation for Ann?");
     answerYes();
     EXPECT_EQ(canceled.all.size(), 1u);
     EXPECT_EQ(members(), 1u);
@@ -192,6 +193,7 @@ TEST_F(PartyWidgetTest, FollowsAndLeadsByItsMenu) {
     EXPECT_TRUE(TestHero::play([&] { return gap() < 4; }, 20)) << gap();
 
     click(menu.Btn_SetMaster);
+    EXPECT_EQ(messageText(), "Make Ann the leader?");
     answerYes();
     EXPECT_FALSE(PartyManager::instance().IsMaster());
     EXPECT_FALSE(panel().Btn_Invite->object()->active());

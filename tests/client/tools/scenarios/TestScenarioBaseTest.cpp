@@ -15,7 +15,7 @@
 #include "core/log/Logger.h"
 #include "core/tools/FileUtil.h"
 #include "messages/inventory/ItemCheats.h"
-#include "messages/skills/BattleCheats.h"
+#include "messages/system/ServerCommand.h"
 #include "server/GameServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"

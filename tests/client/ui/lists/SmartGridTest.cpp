@@ -333,16 +333,25 @@ TEST(SmartGridItem, TellsWhichCellWasClicked) {
     EXPECT_EQ(clicked, (std::vector<int32_t>{1, 9}));
 }
 
+using Texts = std::vector<std::string>;
+
+class TextList : public Bag {
+public:
+    TextList() : Bag("", "    cell: Label\n") {}
+    Texts tapped;
+    void fill(const Texts& data) {
+        grid->SetData<Label>(data, [this](const std::string& text, Label& cell) {
+            cell.setText(text);
+            SmartGridItem::Set(*cell.object(), 0, [this, text](int32_t) { tapped.push_back(text); });
+        });
+    }
+};
+
 // New mail may come while a finger is on the uppermost one.
 TEST(SmartGrid, TakesTapsForWhatWasPressed) {
-    Bag bag("", "    cell: Label\n");
-    using Texts = std::vector<std::string>;
-    Texts tapped;
+    TextList bag;
     const auto show = [&](const Texts& data) {
-        bag.grid->SetData<Label>(data, [&](const std::string& text, Label& cell) {
-            cell.setText(text);
-            SmartGridItem::Set(*cell.object(), 0, [&, text](int32_t) { tapped.push_back(text); });
-        });
+        bag.fill(data);
         bag.engine.frames(1);
     };
     const auto tapDuring = [&](const Texts& before, const Texts& after) {
@@ -350,13 +359,37 @@ TEST(SmartGrid, TakesTapsForWhatWasPressed) {
         Pointer::press(Rect::of(*bag.grid->Objs()[1]).center());
         show(after);
         Pointer::release();
-        return std::exchange(tapped, {});
+        return std::exchange(bag.tapped, {});
     };
     EXPECT_EQ(tapDuring({"Ann", "Bob"}, {"Ann", "Bob", "Eve"}), Texts{"Bob"});
     EXPECT_EQ(tapDuring({"Ann", "Bob"}, {"Eve", "Ann", "Bob"}), Texts());
     EXPECT_EQ(tapDuring({"Ann", "Bob"}, {"Ann"}), Texts());
     EXPECT_EQ(tapDuring({"10", "11"}, {"9", "10", "11"}), Texts());
     EXPECT_EQ(tapDuring({"3:05", "2:10"}, {"3:04", "2:09"}), Texts{"2:09"}) << "the time goes on";
+}
+
+static Routine doInFrame(std::function<void()> work) {
+    co_await nextFrame();
+    work();
+}
+
+// It may also come while the finger is on its way.
+TEST(SmartGrid, TakesNoTapForWhatHasJustComeThereByItself) {
+    TextList bag;
+    const auto tapAfter = [&](const Texts& before, const Texts& after, float seconds) {
+        bag.fill(before);
+        bag.engine.wait(2);
+        bag.grid->start(doInFrame([&] { bag.fill(after); }));
+        bag.engine.wait(seconds);
+        Input::touch(5, Rect::of(*bag.grid->Objs()[1]).center());
+        bag.engine.frames(1);
+        Input::lift(5);
+        bag.engine.frames(1);
+        return std::exchange(bag.tapped, {});
+    };
+    EXPECT_EQ(tapAfter({"Ann", "Bob"}, {"Eve", "Ann", "Bob"}, 0.1f), Texts());
+    EXPECT_EQ(tapAfter({"Ann", "Bob"}, {"Eve", "Ann", "Bob"}, 0.5f), Texts{"Ann"});
+    EXPECT_EQ(tapAfter({"Wolves: 1", "Owls: 1"}, {"Wolves: 1", "Owls: 2"}, 0.1f), Texts{"Owls: 2"});
 }
 
 // The window and its data may go while the grid is still there.

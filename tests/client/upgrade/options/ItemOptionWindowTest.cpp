@@ -66,7 +66,8 @@ TEST_F(ItemOptionWindowTest, AStoneAddsAnOptionWhichCanBeTakenOff) {
 
     client.wait(0.5f);
     click(line(0).deleteBtn);
-    EXPECT_EQ(messageText(), "Take this option off? It will be gone.");
+    EXPECT_EQ(messageText(), format("Take this option off: {0} {1}? It will be gone.", line(0).tmp_type->text,
+                                    line(0).tmp_val->text));
     client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     client.until([&] { return !sword->hasOption(); }, 2);
     client.frames(2);

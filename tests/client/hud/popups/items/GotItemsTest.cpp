@@ -80,7 +80,7 @@ TEST_F(GotItems, StandStillDuringAConversation) {
     EXPECT_EQ(shown(), "");
 }
 
-// So does what has become open, which a conversation covers.
+// A conversation covers them: their time begins when it ends.
 TEST_F(GotItems, ContentsThatOpenAreSeenAfterAConversation) {
     TestTexts::load<DialogTable>();
     ui.dialog()->Play({"Welcome"}, nullptr, true);

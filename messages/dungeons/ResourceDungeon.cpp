@@ -1,4 +1,4 @@
-#include "messages/moba/ResourceDungeon.h"
+#include "messages/dungeons/ResourceDungeon.h"
 
 #include "core/text/Format.h"
 

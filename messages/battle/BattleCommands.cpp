@@ -1,4 +1,4 @@
-#include "messages/skills/BattleCommands.h"
+#include "messages/battle/BattleCommands.h"
 
 #include "battle/commands/Cmd.h"
 #include "battle/commands/CmdSerializer.h"
