@@ -134,7 +134,7 @@ void Parties::create(Player& player, PartyCreate::Option option) {
 
 bool Parties::isTaken(const Player& player) const {
     const Party* const party = of(player);
-    return party && (party->lasts || party->members.size() + party->absent.size() > 1);
+    return party && party->members.size() + party->absent.size() > 1;
 }
 
 void Parties::invite(Player& by, Player& whom) {

@@ -111,11 +111,12 @@ TEST(Parties, MeetWhoHasLeftHisOwnForTheirsInTheDungeon) {
 }
 
 // Friends who meet invite each other all at the same time.
-TEST(Parties, KeepNobodyWhoHasOnlyInvitedOthers) {
+TEST(Parties, KeepNobodyWhoIsAloneInHisOwn) {
     TestEngine engine;
     TestGame game;
     const TestPlayer ann(game, "Ann", "Crusader"), bob(game, "Bob", "Crusader"), cat(game, "Cat", "Crusader");
     Parties& parties = game.server.parties;
+    parties.create(bob.there(), PartyCreate::Option::Private);
     parties.invite(ann.there(), bob.there());
     parties.invite(bob.there(), cat.there());
     parties.invite(cat.there(), ann.there());
