@@ -7,7 +7,7 @@
 
 namespace game {
 
-static std::string keyOf(AchievementTaskType checkType) {
+std::string AchievementDescTool::keyOf(AchievementTaskType checkType) {
     switch (checkType) {
         case AchievementTaskType::CollectionCostumeObtain:
             return "collectioncostume";

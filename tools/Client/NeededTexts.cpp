@@ -1,5 +1,6 @@
 #include "tools/Client/NeededTexts.h"
 
+#include "client/texts/AchievementDescTool.h"
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
@@ -14,6 +15,7 @@
 #include "data/pets/PetTable.h"
 #include "data/pets/VehicleTable.h"
 #include "data/quests/AchievementTable.h"
+#include "data/quests/AchievementTaskType.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestTable.h"
 #include "data/rewards/RewardType.h"
@@ -48,6 +50,14 @@ void addSteps(Names& names, const QuestData& quest) {
     }
 }
 
+// All that events and passes of operators can ask for. The special kinds only open an event.
+void addDeeds(Names& names) {
+    for (const auto each : EnumUtil<AchievementTaskType>::GetValues()) {
+        if (each != AchievementTaskType::None && each < AchievementTaskType::SpecialQuest)
+            names.insert("achievementtargetname@" + toLower(AchievementDescTool::keyOf(each)));
+    }
+}
+
 } // namespace
 
 Names neededTexts() {
@@ -75,6 +85,7 @@ Names neededTexts() {
     addMembers<ItemKindType>(names, "itemkinds");
     addMembers<MonsterAbilityType>(names, "abilitytypes");
     addMembers<RewardType>(names, "pointnames");
+    addDeeds(names);
     return names;
 }
 

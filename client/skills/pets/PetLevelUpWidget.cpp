@@ -5,6 +5,7 @@
 #include "client/inventory/filter/ItemFilterTab.h"
 #include "client/skills/pets/Companions.h"
 #include "client/ui/motion/ScaleTween.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/skills/LevelEffects.h"
 #include "data/characters/levels/LevelTable.h"
@@ -130,7 +131,7 @@ void CompanionLevelUpWidget<Row>::AccumFinish() {
 
 template <class Row>
 void CompanionLevelUpWidget<Row>::onClickAutoAllExp() {
-    if (!fed_ || selectGrid->isMaxExp) return;
+    if (!fed_) return;
     Things& taken = selectGrid->accumList;
     CompanionGrowth grown = growth();
     eatAll(grown, taken);
@@ -145,7 +146,8 @@ void CompanionLevelUpWidget<Row>::onClickAutoAllExp() {
     take(filterTab->GetItemList(selectGrid->pieces()));
     take(filterTab->GetItemList(selectGrid->items()));
     selectGrid->MaxExpCheck(OnAccum(taken));
-    if (taken.size() > before) AccumFinish();
+    if (taken.size() > before) return AccumFinish();
+    if (selectGrid->isMaxExp) Toast::ShowMsg(hint("feed.enough"));
 }
 
 template <class Row>

@@ -7,6 +7,7 @@
 #include "client/news/IngamePushManager.h"
 #include "client/news/NotifierManager.h"
 #include "client/social/mail/MailWriteMsgWindow.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Window.h"
 #include "core/text/NumberText.h"
@@ -122,7 +123,7 @@ void MailListWidget::OnDeleteAll() {
     for (const auto& mail : mails_) {
         if (!MailItemWidget::hasReward(*mail)) empty.push_back(mail);
     }
-    if (empty.empty()) return;
+    if (empty.empty()) return Toast::ShowMsg(hint("mail.nothingtodelete"));
     MailStock::Delete(empty, {});
     Invalidate();
 }

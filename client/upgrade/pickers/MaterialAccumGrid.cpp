@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "data/items/ItemData.h"
 #include "records/team/items/ItemSchema.h"
@@ -68,6 +69,7 @@ void MaterialAccumGrid::OnListItemClicked(const ItemIconWidget& icon) {
         std::erase(pieces_, piece);
     }
     MaxExpCheck(added);
+    if (!added) Toast::ShowMsg(hint("feed.enough"));
     DoInvalidate();
 }
 

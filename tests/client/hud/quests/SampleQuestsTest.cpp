@@ -52,7 +52,8 @@ TEST(SampleQuests, SayWhereTheyAreDone) {
         for (const QuestTask& task : quest->tasks) {
             if (!task.fieldId.empty()) places.insert(task.fieldId);
         }
-        EXPECT_TRUE(places.empty() || places.contains(chapter->fieldId)) << quest->id;
+        EXPECT_TRUE(places.empty() || places.contains(chapter->fieldId))
+            << quest->id << " has no step in " << chapter->fieldId.get() << ", where its chapter is";
     }
 }
 

@@ -99,7 +99,8 @@ TEST_F(OpenBoxTest, SaysWhyABoxStaysClosed) {
     OpenBoxResultWindow::RequestOpenBox(&panel, starters, 30, false);
     client.until([&] { return result().isActive(); }, 2);
     click(result().objNextBtn);
-    EXPECT_EQ(plainToast(), "You have no room for what is in it.");
+    EXPECT_EQ(plainToast(),
+              "You have no room for what is in it. Make some in your bag, or among your pets and mounts.");
     EXPECT_EQ(mine().inventory.countMaterial(starters), 1);
 }
 

@@ -143,7 +143,8 @@ TEST_F(PetLevelUpWidgetTest, AFilterFeedsItUntilItIsGrownUp) {
     client.frames(2);
     EXPECT_THAT(things(*meal.selectedGrid), ElementsAre("PetCookie", "PetCookie"));
     tapThing(*meal.selectGrid->listGrid, 0);
-    EXPECT_EQ(things(*meal.selectedGrid).size(), 2u) << "it has enough";
+    EXPECT_EQ(things(*meal.selectedGrid).size(), 2u);
+    EXPECT_EQ(toast(), "It needs no more for its highest level.");
     click(meal.btn_Ok);
     EXPECT_EQ(player.theirs().findVehicle(31)->exp, 2270);
     EXPECT_EQ(pony->exp, 2270);

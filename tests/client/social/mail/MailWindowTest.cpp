@@ -192,6 +192,7 @@ TEST_F(MailWindowTest, NeverOffersToDeleteWhatItCannotRead) {
     MailListWidget& list = open();
     EXPECT_TRUE(row(0).Btn_Receive->object()->active());
     click(list.Btn_DeleteAll);
+    EXPECT_EQ(toast(), "Letters with something in them stay. Take it out first.");
     click(row(0).Btn_Receive);
     EXPECT_EQ(held().size(), 1u);
 }

@@ -187,7 +187,8 @@ TEST_F(PurchaseHistory, WhoHasNoRoomCanMakeSome) {
     for (int32_t i = 0; i < most; ++i) theirs.addPet(std::make_shared<PetSchema>(9000 + i, 0, "Owl"));
     open();
     tap(rows().at(0)->Btn_Receive);
-    EXPECT_EQ(toast(), "You have no room for all of that. Make some, then collect it.");
+    EXPECT_EQ(toast(),
+              "Make room for all of that in your bag, or among your pets and mounts, then collect it.");
     EXPECT_EQ(states(), "ReadyForConfirm/ReadyForConfirm ");
     theirs.petList = pets;
     tap(rows().at(0)->Btn_Receive);
