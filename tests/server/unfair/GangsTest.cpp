@@ -8,9 +8,11 @@
 #include "messages/chat/Chat.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
+#include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildlife/GuildFunds.h"
 #include "messages/store/BuyItem.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
@@ -174,6 +176,33 @@ TEST_F(Gangs, DriveNoApplicantFromAGuild) {
     skipDays(3);
     EXPECT_EQ(guest.refused(joining), "");
     EXPECT_TRUE(owls().findMember(eve.team->Id()));
+}
+
+// One raid stone makes anybody an elder in a guild of the sample game.
+TEST_F(Gangs, DecideOnNobodyInAGuildOfTheSampleGame) {
+    const auto watch = guilds.of(game.server).find("Night Watch");
+    TestPlayer dan(game, "Dan", "Crusader", 9), eve(game, "Eve", "Crusader", 9);
+    GuildRequestJoin joining;
+    joining.guildId = watch->Id();
+    dan.ask(joining);
+    TestEngine::wait(30); // until its master has let him in
+    const auto stone = itemNumber("RaidStone");
+    dan.theirs().inventory.addMaterial(stone, 1);
+    GuildDonate gift;
+    gift.mat = {std::make_shared<MaterialSchema>(0, stone, 1)};
+    dan.ask(gift);
+    TestEngine::wait(2);
+    ASSERT_TRUE(watch->findMember(dan.team->Id())->isMember(GuildMemberType::Elder));
+
+    eve.ask(joining);
+    GuildBanMember refusal;
+    GuildChangeMemberClassType consent; // he could fill it with beginners
+    refusal.memberid = consent.memberid = eve.team->Id();
+    consent.type = GuildMemberType::Member;
+    EXPECT_EQ(dan.refused(refusal), "guild.noright");
+    EXPECT_EQ(dan.refused(consent), "guild.noright");
+    TestEngine::wait(30);
+    EXPECT_EQ(guilds.of(game.server).of(eve.team->Id()), watch);
 }
 
 } // namespace
