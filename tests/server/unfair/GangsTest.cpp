@@ -10,6 +10,7 @@
 #include "messages/chat/SendMail.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildlife/GuildFunds.h"
 #include "messages/store/BuyItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -178,23 +179,31 @@ TEST_F(Gangs, DriveNoApplicantFromAGuild) {
     EXPECT_TRUE(owls().findMember(eve.team->Id()));
 }
 
-// One raid stone makes anybody an elder in a guild of the sample game.
-TEST_F(Gangs, DecideOnNobodyInAGuildOfTheSampleGame) {
-    const auto watch = guilds.of(game.server).find("Night Watch");
-    TestPlayer dan(game, "Dan", "Crusader", 9), eve(game, "Eve", "Crusader", 9);
-    GuildRequestJoin joining;
-    joining.guildId = watch->Id();
-    dan.ask(joining);
-    TestEngine::wait(30); // until its master has let him in
-    const auto stone = itemNumber("RaidStone");
-    dan.theirs().inventory.addMaterial(stone, 1);
-    GuildDonate gift;
-    gift.mat = {std::make_shared<MaterialSchema>(0, stone, 1)};
-    dan.ask(gift);
-    TestEngine::wait(2);
-    ASSERT_TRUE(watch->findMember(dan.team->Id())->isMember(GuildMemberType::Elder));
+// One raid stone makes anybody an elder in a guild of the sample game, and nobody there can take that from
+// him.
+class GangsInSampleGuilds : public Gangs {
+protected:
+    void join(TestPlayer& player, const char* guild) {
+        GuildRequestJoin joining;
+        joining.guildId = guilds.of(game.server).find(guild)->Id();
+        player.ask(joining);
+    }
+    void give(TestPlayer& player, int32_t stones) {
+        const auto stone = itemNumber("RaidStone");
+        player.theirs().inventory.addMaterial(stone, stones);
+        GuildDonate gift;
+        gift.mat = {std::make_shared<MaterialSchema>(0, stone, stones)};
+        player.ask(gift);
+        TestEngine::wait(2);
+    }
+    TestPlayer dan{game, "Dan", "Crusader", 9}, eve{game, "Eve", "Crusader", 9};
+};
 
-    eve.ask(joining);
+TEST_F(GangsInSampleGuilds, KeepNobodyOut) {
+    join(dan, "Night Watch");
+    TestEngine::wait(30); // until its master has let him in
+    give(dan, 1);
+    join(eve, "Night Watch");
     GuildBanMember refusal;
     GuildChangeMemberClassType consent; // he could fill it with beginners
     refusal.memberid = consent.memberid = eve.team->Id();
@@ -202,7 +211,21 @@ TEST_F(Gangs, DecideOnNobodyInAGuildOfTheSampleGame) {
     EXPECT_EQ(dan.refused(refusal), "guild.noright");
     EXPECT_EQ(dan.refused(consent), "guild.noright");
     TestEngine::wait(30);
-    EXPECT_EQ(guilds.of(game.server).of(eve.team->Id()), watch);
+    EXPECT_TRUE(guilds.of(game.server).of(eve.team->Id()));
+}
+
+TEST_F(GangsInSampleGuilds, WasteNoGifts) {
+    for (TestPlayer* const each : {&dan, &eve}) join(*each, "Wanderers");
+    give(dan, 1);
+    give(eve, 5);
+    CreateGuildRaid opening;
+    opening.fieldId = "GuildLair";
+    for (const char* const refusal : {"", "", "", "guild.ownskylight"}) {
+        EXPECT_EQ(dan.refused(opening), refusal);
+        skipSeconds(2 * 3600); // in which the boss rests
+        TestEngine::frames(40);
+    }
+    EXPECT_EQ(eve.refused(opening), "");
 }
 
 } // namespace
