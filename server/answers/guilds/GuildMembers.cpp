@@ -301,6 +301,8 @@ void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& 
     reply.memberId = request.memberid;
     const bool isIn = member.isMember(MemberType::Member);
     if (isIn) requireAbove(player, guild, member);
+    // Masters of the sample game let in whoever has a place. An elder there could keep everybody else out.
+    require(isIn || !SampleGuilds::decidesFor(guild), "guild.noright");
     const bool isThere = player.server.accounts.ownerOf(request.memberid) != nullptr;
     if (isThere) refusals.of(player.server, request.memberid).add(guild.Id());
     if (!isIn) return refuse(player.server, guild, request.memberid, &player);

@@ -101,6 +101,28 @@ TEST_F(GuildDeals, LetWhoeverGivesToAGuildOfTheSampleGameOpenItsRaids) {
     EXPECT_EQ(dan.refused(opening), "");
 }
 
+// One stone makes somebody an elder there, also somebody who would refuse all others.
+TEST_F(GuildDeals, LetNobodyKeepOthersOutOfAGuildOfTheSampleGame) {
+    TestPlayer dan(game, "Dan", "Crusader", 8), eve(game, "Eve", "Crusader", 8);
+    GuildRequestJoin joining;
+    joining.guildId = guilds.of(game.server).find("Night Watch")->Id();
+    dan.ask(joining);
+    skipSeconds(30);
+    TestEngine::frames(40);
+    const auto stone = itemNumber("RaidStone");
+    dan.theirs().inventory.addMaterial(stone, 1);
+    dan.ask(gift({{stone, 1}}));
+    TestEngine::frames(40);
+    ASSERT_TRUE(guilds.of(game.server).membershipOf(dan.team->Id())->isMember(GuildMemberType::Elder));
+    eve.ask(joining);
+    GuildBanMember refusal;
+    refusal.memberid = eve.team->Id();
+    EXPECT_EQ(dan.refused(refusal), "guild.noright");
+    skipSeconds(30);
+    TestEngine::frames(40);
+    EXPECT_TRUE(guilds.of(game.server).membershipOf(eve.team->Id())->isMember(GuildMemberType::Member));
+}
+
 TEST_F(GuildDeals, CountOnceADayUntilItsLastSecond) {
     const auto stone = itemNumber("RaidStone");
     cid.theirs().inventory.addMaterial(stone, 3);
