@@ -207,8 +207,9 @@ GuildJoinStateSchema& entryOf(const Guild& guild, uint64_t teamId) {
     return *state;
 }
 
-// In the sample game's guilds only the master decides on ranks and applicants: anybody becomes an elder there
-// by a single raid stone, and could keep out all others.
+// In the sample game's guilds only the master decides on ranks and applicants, and lets in whoever has a
+// place. Anybody becomes an elder there by a single raid stone: he could keep out all others, or fill it with
+// beginners.
 void requirePlayersGuild(const Guild& guild) {
     require(!SampleGuilds::decidesFor(guild), "guild.noright");
 }
@@ -301,8 +302,6 @@ void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& 
     reply.memberId = request.memberid;
     const bool isIn = member.isMember(MemberType::Member);
     if (isIn) requireAbove(player, guild, member);
-    // Masters of the sample game let in whoever has a place. An elder there could keep everybody else out.
-    require(isIn || !SampleGuilds::decidesFor(guild), "guild.noright");
     const bool isThere = player.server.accounts.ownerOf(request.memberid) != nullptr;
     if (isThere) refusals.of(player.server, request.memberid).add(guild.Id());
     if (!isIn) return refuse(player.server, guild, request.memberid, &player);

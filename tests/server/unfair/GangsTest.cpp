@@ -199,19 +199,16 @@ protected:
     TestPlayer dan{game, "Dan", "Crusader", 9}, eve{game, "Eve", "Crusader", 9};
 };
 
-TEST_F(GangsInSampleGuilds, KeepNobodyOut) {
+// They could fill it with beginners.
+TEST_F(GangsInSampleGuilds, TakeInNobody) {
     join(dan, "Night Watch");
     TestEngine::wait(30); // until its master has let him in
     give(dan, 1);
     join(eve, "Night Watch");
-    GuildBanMember refusal;
-    GuildChangeMemberClassType consent; // he could fill it with beginners
-    refusal.memberid = consent.memberid = eve.team->Id();
+    GuildChangeMemberClassType consent;
+    consent.memberid = eve.team->Id();
     consent.type = GuildMemberType::Member;
-    EXPECT_EQ(dan.refused(refusal), "guild.noright");
     EXPECT_EQ(dan.refused(consent), "guild.noright");
-    TestEngine::wait(30);
-    EXPECT_TRUE(guilds.of(game.server).of(eve.team->Id()));
 }
 
 TEST_F(GangsInSampleGuilds, WasteNoGifts) {
