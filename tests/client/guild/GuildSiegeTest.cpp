@@ -245,10 +245,11 @@ TEST_F(GuildSiege, WhoIsOnHisWayArrivesFirst) {
     Siege::take(play.game.server, "OldCastle", owls().Id());
     click(open().Btn_Enter);
     play.client.frames(14 * 30);
+    play.game.server.wire.lag = 3 * 30; // he hears late of the other journey
     play.player.there().goTo("Village");
     play.client.frames(3 * 30);
     EXPECT_EQ(play.player.there().fieldId, "Village");
-    play.player.there().pushWaiting();
+    play.game.server.wire.lag = 0;
     EXPECT_TRUE(play.client.until([&] { return play.player.there().fieldId == "OldCastle"; }, 12));
     play.arrive("OldCastle");
 }

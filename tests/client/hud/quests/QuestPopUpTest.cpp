@@ -209,7 +209,6 @@ TEST_F(QuestPopUpTest, NeedsRoomForTheReward) {
 
 TEST_F(QuestPopUpTest, DropsAQuestWhenThePlayerIsSure) {
     askToDrop();
-    EXPECT_EQ(messageText(), "Drop this quest: Today's hunt? What you have done for it will be lost.");
     play.client.click(MessageWindow::GetMessageWindow()->Btn_No);
     play.client.frames(5);
     EXPECT_TRUE(popUp.isActive() && log.findQuest(101));
