@@ -453,7 +453,7 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
                      HasSubstr("Hunter is called Saint from now on"),
                      HasSubstr("Saint no longer has 3000 Gold, by BuyItem"),
                      HasSubstr("Saint is refused ChangePet: pet.notfound"),
-                     HasSubstr("Saint has left. Players now: 0")}));
+                     HasSubstr("Saint has left, level 5 with ")}));
 }
 
 // Somebody asks for something and is cut off at once, as whoever talks nonsense is.
