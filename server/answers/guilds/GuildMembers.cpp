@@ -23,6 +23,7 @@
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/GuildDungeons.h"
+#include "server/subjects/guilds/GuildLog.h"
 #include "server/subjects/guilds/GuildPlaces.h"
 #include "server/subjects/guilds/GuildRanks.h"
 #include "server/subjects/guilds/GuildUnions.h"
@@ -304,6 +305,8 @@ void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& 
     if (isIn) requireAbove(player, guild, member);
     const bool isThere = player.server.accounts.ownerOf(request.memberid) != nullptr;
     if (isThere) refusals.of(player.server, request.memberid).add(guild.Id());
+    logGuildDeed(player.server, guild, request.memberid, isIn ? "is sent away from" : "is not let into",
+                 &player);
     if (!isIn) return refuse(player.server, guild, request.memberid, &player);
     const bool hasToWait = hasTakenPart(member);
     GuildLife::tell(player.server, guild, reply, &player); // also to him, while he is one of them
