@@ -224,7 +224,8 @@ TEST_F(GuildSiege, WhoIsOnHisWayArrivesFirst) {
     click(open().Btn_Enter);
     play.client.frames(14 * 30);
     play.player.there().goTo("Village");
-    play.client.frames(3 * 30);
+    // He hears of his journey with the next answer, which may be one to what his client asks by itself.
+    play.client.until([&] { return play.player.there().battle != nullptr; }, 3);
     EXPECT_EQ(play.player.there().fieldId, "Village");
     play.player.there().pushWaiting();
     EXPECT_TRUE(play.client.until([&] { return play.player.there().fieldId == "OldCastle"; }, 12));
