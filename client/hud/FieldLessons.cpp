@@ -9,14 +9,16 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/windows/Attention.h"
+#include "client/ui/windows/ModalWindow.h"
 #include "engine/objects/Scenes.h"
 
 namespace game {
 
+// Whoever was away reads first what he is offered, which would lie under the lesson.
 static Routine showTutorial(TutorialInfoType tutorial) {
     co_await until([] {
         return !Scenes::find<LoadingUI>() && MainUI::instance && MainUI::instance->isIdle() &&
-               !NoticeEventWindow::isFirstComing() && !Attention::isAsked();
+               !NoticeEventWindow::isFirstComing() && !Attention::isAsked() && !Scenes::find<ModalWindow>();
     });
     TutorialMgr::ShowTutorial(MainUI::instance->mainMenuWindow()->object(), tutorial);
 }

@@ -11,24 +11,31 @@
 
 namespace game {
 
-AUTHORED(DamageRankingWidget, Component, rows<DamageRankingListItem>(grid))
+AUTHORED(DamageRankingWidget, Component, rows<DamageRankingListItem>(grid), rowsInSight)
 AUTHORED(DamageRankingListItem, Component, my, rank, avt, dmg)
 AUTHORED(DamageRankingByNationWidget, Component, rows<DamageRankingByNationListItem>(grid))
 AUTHORED(DamageRankingByNationListItem, Component, my, rank, nation, dmg)
 
+using Elems = std::vector<std::shared_ptr<DamageRank::Elem>>;
+
+static Elems known(const DamageRanks& ranks) {
+    Elems all(ranks.begin(), ranks.end());
+    std::erase(all, nullptr);
+    return all;
+}
 template <class Row>
-static void fill(SmartGrid& grid, const DamageRanks& ranks) {
-    std::vector<std::shared_ptr<DamageRank::Elem>> there;
-    for (const auto& each : ranks) {
-        if (each) there.push_back(each);
-    }
-    grid.SetData<Row>(there, [](const auto& elem, Row& row) { row.Set(*elem); });
+static void fill(SmartGrid& grid, const Elems& elems) {
+    grid.SetData<Row>(elems, [](const auto& elem, Row& row) { row.Set(*elem); });
 }
 void DamageRankingWidget::Set(const DamageRanks& ranks) {
-    fill<DamageRankingListItem>(*grid, ranks);
+    Elems elems = known(ranks);
+    const auto own = std::ranges::find(elems, Session::teamId(), &DamageRank::Elem::teamId);
+    if (rowsInSight > 0 && own != elems.end() && own - elems.begin() >= rowsInSight)
+        std::rotate(elems.begin() + rowsInSight - 1, own, own + 1);
+    fill<DamageRankingListItem>(*grid, elems);
 }
 void DamageRankingByNationWidget::Set(const DamageRanks& ranks) {
-    fill<DamageRankingByNationListItem>(*grid, ranks);
+    fill<DamageRankingByNationListItem>(*grid, known(ranks));
 }
 
 void DamageRankingListItem::Set(const DamageRank::Elem& elem) {

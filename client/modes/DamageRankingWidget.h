@@ -19,6 +19,7 @@ using DamageRanks = List<std::shared_ptr<DamageRank::Elem>>;
 class DamageRankingWidget : public Component {
 public:
     Ref<SmartGrid> grid;
+    int32_t rowsInSight = 0; // before the player scrolls: his own is one of them. 0: all are in order
 
     void Set(const DamageRanks& ranks);
     COMPONENT

@@ -182,8 +182,14 @@ void OpenWindow::listenForText() {
     if (!input) return;
     const Rect& field = Rect::of(*input->object());
     const Vector2 low = field.min(), high = field.max();
-    const SDL_Rect place{static_cast<int>(low.x), Screen::height() - static_cast<int>(high.y),
-                         static_cast<int>(high.x - low.x), static_cast<int>(high.y - low.y)};
+    int width = 0, height = 0; // in points: each may be several pixels wide
+    SDL_GetWindowSize(window_.get(), &width, &height);
+    const float across = static_cast<float>(width) / static_cast<float>(Screen::width());
+    const float down = static_cast<float>(height) / static_cast<float>(Screen::height());
+    const float top = static_cast<float>(Screen::height()) - high.y;
+    const SDL_Rect place{static_cast<int>(low.x * across), static_cast<int>(top * down),
+                         static_cast<int>((high.x - low.x) * across),
+                         static_cast<int>((high.y - low.y) * down)};
     SDL_SetTextInputRect(&place);
     if (!SDL_IsTextInputActive()) SDL_StartTextInput();
 }

@@ -21,6 +21,9 @@ public:
 
 protected:
     virtual QuestCategory category() const { return QuestCategory::NotUse; }
+
+private:
+    void accept(int32_t questId);
 };
 
 // Lists the quests for which the character has scrolls.

@@ -201,6 +201,7 @@ void CharacterWindow::OnShowTempInventory() {
     } else if (mine().tempInventory.belongs.empty()) {
         Toast::ShowMsg(Toast::Key("tempinventory.empty"));
     } else {
+        info->Close(); // it has the same place
         tempInventoryWidget->Show(true);
     }
     showWaiting();

@@ -151,6 +151,7 @@ void InventoryWidget::OnMaterialClicked(const std::shared_ptr<MaterialSchema>& m
 
 void InventoryWidget::openBoxes(int32_t boxType) {
     if (isSelling()) sellWidget->Close();
+    if (auto* const window = getParent<CharacterWindow>()) window->info->Close(); // they take its place
     openAllItemBoxWidget->Show();
     openAllItemBoxWidget->Add(boxType);
     DoInvalidate();
@@ -177,7 +178,10 @@ void InventoryWidget::onSplitConfirm(const std::shared_ptr<MaterialSchema>& mate
 void InventoryWidget::OnSell() {
     if (isSelling()) return void(sellWidget->Close());
     auto* const window = getParent<CharacterWindow>();
-    if (window) window->CloseDetailWindow();
+    if (window) {
+        window->CloseDetailWindow();
+        window->info->Close();
+    }
     sellWidget->Show(true);
     sellWidget->sellTo = "inventory";
     sellWidget->onSell = [this] { Invalidate(); };

@@ -273,13 +273,15 @@ void SmartGrid::reserveObj(int32_t needObjNum, int32_t objStartIdx) {
 
 // Whatever fills a cell may change the grid and its data.
 void SmartGrid::fillCells(bool force) {
+    const bool glides = scroll && scroll->velocity.magnitude() > 0; // the player knows that others come
+    const auto fillOne = glides ? fillLine : fillCell;
     const int32_t start = objStartIdx_;
     for (int32_t i = 0; i < static_cast<int32_t>(cells_.all.size()); ++i) {
         SceneObject* cell = cells_.all[i];
         if (!cell || !cell->activeSelf()) continue;
         const int32_t all = provider_.count(), idx = start + i;
         if (idx < all) {
-            fillCell(*cell, [&] { provider_.get()->Set(reverse ? all - 1 - idx : idx, *cell, force); });
+            fillOne(*cell, [&] { provider_.get()->Set(reverse ? all - 1 - idx : idx, *cell, force); });
         } else if (IEmptySetter* setter = emptySetter_.get()) {
             setter->SetEmpty(*cell);
         } else {

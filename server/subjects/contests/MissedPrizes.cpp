@@ -47,7 +47,7 @@ struct EndedWeeks {
 const SharedState<EndedWeeks> arenaWeeks("endedarenaweeks"), showDownWeeks("endedshowdownweeks"),
     flagSeasons("endedflagseasons"); // there the teams are guilds
 
-constexpr int32_t longestAway = 26; // weeks for which prizes wait for somebody
+constexpr int32_t longestAway = 53; // weeks for which prizes wait for somebody
 
 void keep(EndedWeeks& known, std::shared_ptr<EndedWeek> ended) {
     auto& all = known.all.edit();

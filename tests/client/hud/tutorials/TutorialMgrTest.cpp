@@ -3,12 +3,16 @@
 #include <gtest/gtest.h>
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/hud/MainMenuWindow.h"
 #include "client/hud/tutorials/BeginnerTutorialPopUp.h"
 #include "client/hud/tutorials/TutorialMainWindow.h"
 #include "client/hud/tutorials/TutorialOverlayWindow.h"
+#include "client/store/offers/SpecialOfferWindow.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "data/framework/Data.h"
+#include "data/store/SpecialOfferPopupTable.h"
 #include "data/tutorials/BeginnerTutorialTable.h"
 #include "engine/device/Application.h"
 #include "engine/device/Input.h"
@@ -376,6 +380,25 @@ TEST(FirstSteps, AreToldOnceAndCanBeSkipped) {
     play.travel("WolfMeadow");
     play.travel("Village");
     EXPECT_FALSE(play.client.until([] { return TutorialMgr::isShowTutorial(); }, 5));
+}
+
+// Also when the main menu has come over it, so that it no longer counts as a question.
+TEST(FirstSteps, WaitUntilAnOfferIsRead) {
+    PlayedField play("WolfMeadow");
+    play.ui().start(ModuleManager::AddModule<TutorialMgr>());
+    play.client.frames(3);
+    TutorialMgr::ableCheckTutorialType();
+    const auto* const data = Data::LoadedTable<SpecialOfferPopupTable>().Get("Homecoming");
+    auto* const offer = WindowManager::open<SpecialOfferWindow>(false, data);
+    play.client.frames(3);
+    play.ui().mainMenuWindow()->object()->toLast();
+    auto& field = *Scenes::find<FieldBattleSceneParam>();
+    field.tutorial = Info_01;
+    FieldBattleSceneParam::tutorialWanted(field);
+    EXPECT_FALSE(play.client.until([] { return TutorialMgr::isShowTutorial(); }, 3));
+    EXPECT_TRUE(offer->isActive());
+    offer->Show(false);
+    EXPECT_TRUE(play.client.until([] { return TutorialMgr::isShowTutorial(); }, 3));
 }
 
 } // namespace

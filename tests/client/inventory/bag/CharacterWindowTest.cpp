@@ -80,8 +80,8 @@ TEST(CharacterWindow, LeavesTheChatInReach) {
 TEST_F(CharacterWindowTest, ClosesWhatIsOnTopFirst) {
     const auto sword = give("WornSword_A", 901);
     auto* const window = open();
-    window->OnShowInfoBtn();
     window->inventory->OnSell();
+    window->OnShowInfoBtn();
     window->showItemDetail(sword);
     const auto layers = [&] {
         return std::vector{window->isActive(), window->info->isActive(), window->inventory->isSelling(),
@@ -94,6 +94,16 @@ TEST_F(CharacterWindowTest, ClosesWhatIsOnTopFirst) {
     EXPECT_EQ(layers(), (std::vector{true, true, false, false}));
     click(window->inventory->object()->getInTree<CloseWindowBtn>());
     EXPECT_EQ(layers(), std::vector(4, false));
+}
+
+TEST_F(CharacterWindowTest, TheCartOpensInPlaceOfHisAbilities) {
+    auto* const window = open();
+    click(window->Btn_showInfo);
+    click(window->inventory->Btn_Sell);
+    EXPECT_TRUE(window->inventory->isSelling());
+    EXPECT_FALSE(window->info->isActive());
+    click(window->Btn_showInfo); // he wants to see them now
+    EXPECT_TRUE(window->info->isActive());
 }
 
 TEST(CharacterWindow, TellsWhatTheHeroIsLikeNow) {

@@ -2,6 +2,8 @@
 
 #include "battle/world/BattleWorld.h"
 #include "client/app/sound/SoundPlayer.h"
+#include "client/battle/huds/CombatantHud.h"
+#include "client/battle/view/Combatant.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/TeamStatsWidget.h"
@@ -20,6 +22,7 @@
 #include "server/Player.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/BattleMenuTest.h"
 #include "tests/support/client/OtherPlayer.h"
@@ -49,6 +52,7 @@ protected:
 
 TEST_F(ArenaWindowTest, TwoPlayersFindEachOtherAndComeBack) {
     OtherPlayer mira(play, "Mira", "DarkWizard");
+    joinParty(mira.there(), play.player.there());
     ArenaWindow& window = open();
     EXPECT_TRUE(window.arenaState->noRank->activeSelf());
     EXPECT_NE(window.arenaState->teamStats->tmp_powerVal->text, "");
@@ -64,6 +68,8 @@ TEST_F(ArenaWindowTest, TwoPlayersFindEachOtherAndComeBack) {
     const Monster* const opponent = play.world().world().findMonster(mira.team->Id());
     ASSERT_TRUE(opponent);
     EXPECT_EQ(opponent->getInfo()->teamName, "Mira");
+    const Combatant& view = *play.world().findPlayerByTeamId(mira.team->Id());
+    EXPECT_EQ(view.hud()->GetHudType(), HudTypeSub::Other) << "though of the same party";
     mira.fight(5);
     EXPECT_LT(play.there().getCurHp(), play.there().getMaxHp());
     play.end(play.hero().teamFlag);

@@ -70,6 +70,7 @@ TEST_F(ObserverWindows, FollowWhoeverIsTapped) {
 TEST_F(ObserverWindows, TellHowEachPlayerIs) {
     const auto& window = watch<ObserverWindow_ShowDownSingle>(BattleType::ShowDown_Single);
     EXPECT_THAT(namesIn(*window.playerGrid), ElementsAre("Mira", "Roland", "Isolde"));
+    EXPECT_TRUE(Pointer::reaches(*Scenes::findObject("Btn_OpenChat"))) << "below them";
     const auto& first = *window.playerGrid->getFirst()->get<ObserverPlayerWidget>();
     EXPECT_FALSE(first.objDie->activeSelf());
     EXPECT_FALSE(first.gridBuff->getFirstActivated());

@@ -21,6 +21,7 @@
 #include "client/hud/control/HeroControlWidget.h"
 #include "client/hud/popups/news/KillNews.h"
 #include "client/modes/DamageRankingWidget.h"
+#include "client/modes/RankingWidget.h"
 #include "client/modes/dungeons/DungeonResult.h"
 #include "client/modes/guilds/CastleBattleSceneParam.h"
 #include "client/modes/guilds/GuildBattleFieldBattleSceneParam.h"
@@ -149,10 +150,13 @@ TEST_F(GuildBattles, InRaidsOfManyKeepTheirSkillsWithinReach) {
     for (uint32_t rank = 1; rank <= 12; ++rank) {
         const auto& each = ranks.edit().emplace_back(std::make_shared<DamageRank::Elem>());
         each->rank = rank;
-        each->teamId = rank;
+        each->teamId = rank == 9 ? Session::teamId() : rank;
     }
-    play.scene<GuildRaidBattleSceneParam>().ui->damageRankWidget->Set(ranks);
+    DamageRankingWidget& list = *play.scene<GuildRaidBattleSceneParam>().ui->damageRankWidget;
+    list.Set(ranks);
     play.client.frames(3);
+    const auto& fourth = *list.grid->Objs().at(3)->get<DamageRankingListItem>();
+    EXPECT_TRUE(fourth.my->activeSelf() && fourth.rank->tmp_txt->text == "9") << "he sees his own";
     for (const auto& skill : play.control().heroSkillBtns) {
         const SceneObject& button = *skill->object();
         EXPECT_TRUE(!button.active() || Pointer::reaches(button)) << button.path();
