@@ -43,9 +43,8 @@ using Mails = std::vector<std::shared_ptr<MailSchema>>;
 
 // The mails of a character, the newest first.
 Mails& mailsOf(GameServer& server, uint64_t teamId) {
+    Mailbox::forgetExpired(server, teamId, TimeUtil::GetCurrentUSec());
     Mails& mails = mailboxes.of(server, teamId).mails.edit();
-    std::erase_if(mails,
-                  [now = TimeUtil::GetCurrentUSec()](const auto& mail) { return mail->IsExpired(now); });
     std::ranges::stable_sort(mails, std::ranges::greater(), &MailSchema::createSec);
     return mails;
 }

@@ -5,6 +5,8 @@
 
 #include "core/ids/Uid.h"
 #include "core/json/JsonSerialize.h"
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
 #include "engine/loop/FrameLoop.h"
@@ -83,6 +85,18 @@ void Mailbox::beginMonths() {
     }
 }
 
+void Mailbox::forgetExpired(GameServer& server, uint64_t teamId, uint32_t now) {
+    std::erase_if(mailboxes.of(server, teamId).mails.edit(), [&](const auto& mail) {
+        if (!mail->IsExpired(now)) return false;
+        const auto team = holdsThings(*mail) ? server.accounts.character(teamId) : nullptr;
+        if (team)
+            Logger::Info(format("{0} has not emptied a letter in time, and it is gone: {1} of {2}",
+                                team->Name(), MailType{mail->type},
+                                TimeUtil::FromUSecToLocal(mail->createSec).text("yyyy-MM-dd HH:mm")));
+        return true;
+    });
+}
+
 static constexpr std::ptrdiff_t full = 200; // then nobody can write to him
 
 static std::ptrdiff_t countMails(GameServer& server, uint64_t teamId) {
@@ -118,7 +132,7 @@ static bool dropOldestNews(std::vector<std::shared_ptr<MailSchema>>& mails) {
 
 void Mailbox::send(GameServer& server, const std::shared_ptr<MailSchema>& mail) {
     auto& mails = mailboxes.of(server, mail->teamId).mails.edit();
-    std::erase_if(mails, [now = mail->createSec](const auto& each) { return each->IsExpired(now); });
+    forgetExpired(server, mail->teamId, mail->createSec);
     if (isNews(*mail)) { // some come again and again: the last one tells as much as all
         std::erase_if(mails, [&](const auto& each) {
             return isNews(*each) && each->type == mail->type && each->title == mail->title &&

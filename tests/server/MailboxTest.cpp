@@ -1,5 +1,6 @@
 #include "server/subjects/Mailbox.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -14,6 +15,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
@@ -126,6 +128,18 @@ TEST_F(MailboxTest, WhatTheGameSendsWaitsForWhoIsAway) {
     const auto reward = hero.ask(opening).reward;
     ASSERT_EQ(reward->vehicles.size(), 1u);
     EXPECT_EQ(daysTo(reward->vehicles->front()->periodEndTime), 7) << "he rides it for a week";
+}
+
+// He asks the operators for it, and they cannot look into his mailbox.
+TEST_F(MailboxTest, TheLogSaysWhichPresentsHaveGrownOld) {
+    RewardInfo present;
+    present.points.edit().Add(RewardType::Gold, 500);
+    Mailbox::send(game.server, Mailbox::write(hero.team->Id(), MailType::CastleTaxDistributed), present);
+    skipDays(31);
+    const LogCapture log;
+    hero.ask(Mail_GetStatus());
+    EXPECT_THAT(log.lines(),
+                testing::Contains(testing::HasSubstr("it is gone: CastleTaxDistributed of 2026-01-01")));
 }
 
 // Then what comes again goes into the last letter that is like it.
