@@ -166,7 +166,11 @@ void Player::leaveCharacter() {
     if (battle) battle->leave(*this, true);
     Condition::keep(*this);
     server.byCharacter.erase(team->Id());
-    Logger::Info(format("{0} has left. Players now: {1}", team->Name(), server.byCharacter.size()),
+    // What fights bring has no lines of its own: operators compare these.
+    Logger::Info(format("{0} has left, level {1} with {2} Gold, {3} Crystal, {4} Topaz. Players now: {5}",
+                        team->Name(), team->level(), team->getPoint(RewardType::Gold),
+                        team->getPoint(RewardType::Crystal), team->getPoint(RewardType::Topaz),
+                        server.byCharacter.size()),
                  connection.sessionIdx());
     team = nullptr;
     fieldId.clear();

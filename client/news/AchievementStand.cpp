@@ -30,4 +30,11 @@ AchievementStand AchievementStand::of(const AchievementData& data) {
     return stand;
 }
 
+bool AchievementStand::hasPlayedEnough() {
+    const auto* const table = Data::AchievementTable();
+    const AchievementData* const mission =
+        table ? table->GetDailyMissionByType(AchievementTaskType::PlayTimeTotal) : nullptr;
+    return mission && of(*mission).isCompletable;
+}
+
 } // namespace game

@@ -17,6 +17,7 @@ struct AchievementStand {
 
     static AchievementStand of(const AchievementData& data);
     static int32_t minutesPlayed(); // since the server told it last
+    static bool hasPlayedEnough();  // for the reward of a daily mission
 };
 
 } // namespace game

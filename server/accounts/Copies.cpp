@@ -67,7 +67,8 @@ fs::path copyOf(const fs::path& folder, const std::string& day) {
     std::ranges::sort(days);
     std::string all;
     for (const std::string& each : days) all += " " + each;
-    throw Exception(format("There is no copy of {0}, but of:{1}", day, all.empty() ? " no day" : all));
+    if (all.empty()) throw Exception(format("There are no copies in {0}", copy.parent_path().string()));
+    throw Exception(format("There is no copy of {0}, but of:{1}", day, all));
 }
 
 // The account of a character: where it is now, or was when it is gone. That may be somebody else's by now.

@@ -45,6 +45,16 @@ void ban(Player& player, const DungeonRoomBan& request) {
     if (Player* const banned = player.server.findPlayer(request.teamId)) DungeonParty::tellSentAway(*banned);
 }
 
+// Whether somebody is with others in another room, or in line. Who is still alone in his own can be asked:
+// friends who meet may open one each.
+bool waitsElsewhere(GameServer& server, uint64_t teamId) {
+    DungeonRooms& rooms = dungeonRooms.of(server);
+    const auto his = rooms.of(teamId);
+    if (his == rooms.all.end()) return false;
+    const Room& room = his->second;
+    return room.members.size() > 1 || room.startsAt != 0 || !room.isLed();
+}
+
 DungeonRoomInvite::ResultCode stateOf(const Player* whom, const Room& room) {
     using enum DungeonRoomInvite::ResultCode;
     if (!whom) return NotConnected;
@@ -53,8 +63,7 @@ DungeonRoomInvite::ResultCode stateOf(const Player* whom, const Room& room) {
     const bool isAsked =
         last != room.invited.end() &&
         TimeUtil::NowTicks() < last->second.when + TimeUtil::SecondsToTicks(secondsBetweenInvitations);
-    DungeonRooms& rooms = dungeonRooms.of(*whom);
-    if (isAsked || !whom->inOpenField() || rooms.of(teamId) != rooms.all.end()) return Busy;
+    if (isAsked || !whom->inOpenField() || waitsElsewhere(whom->server, teamId)) return Busy;
     try {
         DungeonEntry::need(*whom, room.dungeonId, room.difficulty);
         return Success;
@@ -104,7 +113,7 @@ void askAgain(GameServer& server) {
             Player* const whom = isOpen ? server.findPlayer(teamId) : nullptr;
             if (!whom || !whom->unit() || last.connection == whom->connection.id()) continue;
             last.connection = whom->connection.id();
-            if (whom->inOpenField() && rooms.of(teamId) == rooms.all.end()) ask(*whom, id, room, last.by);
+            if (whom->inOpenField() && !waitsElsewhere(server, teamId)) ask(*whom, id, room, last.by);
         }
     }
 }

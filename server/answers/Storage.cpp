@@ -11,6 +11,7 @@
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/subjects/SentThings.h"
+#include "server/subjects/operators/LoggedItems.h"
 #include "state/bag/Storing.h"
 
 namespace game {
@@ -77,7 +78,7 @@ void warehouseSendItem(Player& player, const WarehouseSendItem& request, Warehou
     (*receiver)->warehouse.addItem(item);
     reply.resultState = WarehouseSendItem::eResultState::Ok;
     Logger::Info(format("{0} has sent {1} from the warehouse to {2}, of the same account", team.Name(),
-                        item->data()->strId, (*receiver)->Name()),
+                        LoggedItems::nameOf(*item), (*receiver)->Name()),
                  player.connection.sessionIdx());
 }
 

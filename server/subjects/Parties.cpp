@@ -67,9 +67,14 @@ uint64_t Parties::roomFor(const Player& player, const std::string& fieldId) cons
             return each->battle && each->battle->course && !each->battle->course->hasTimeForNewcomers();
         });
     };
+    // Whether the member went there alone. He may also have had a party for himself, which has ended since.
+    const auto isHisOwn = [&](const Player& other) {
+        return other.room == other.team->Id() ||
+               std::ranges::all_of(player.server.playersOf(fieldId, other.room),
+                                   [&](const Player* each) { return of(*each) == of(player); });
+    };
     for (const Player* const other : membersWith(player)) {
-        const uint64_t own = other->team->Id();
-        if (other->fieldId == fieldId && other->room == own && !isTooLate(own)) return own;
+        if (other->fieldId == fieldId && isHisOwn(*other) && !isTooLate(other->room)) return other->room;
     }
     const uint64_t common = idFor(player);
     return isTooLate(common) ? player.team->Id() : common;
@@ -129,7 +134,7 @@ void Parties::create(Player& player, PartyCreate::Option option) {
 
 bool Parties::isTaken(const Player& player) const {
     const Party* const party = of(player);
-    return party && (party->lasts || party->members.size() + party->absent.size() > 1);
+    return party && party->members.size() + party->absent.size() > 1;
 }
 
 void Parties::invite(Player& by, Player& whom) {

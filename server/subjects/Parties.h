@@ -23,8 +23,8 @@ public:
     void create(Player& player, NetMsg::PartyCreate::Option option);
     // The first invitation of a player who has no party begins one.
     void invite(Player& by, Player& whom);
-    // Whether the player cannot join another party. One who has only invited others, and is still alone, can:
-    // friends who meet all invite each other at the same time.
+    // Whether the player cannot join another party. One who is still alone in his own can: friends who meet
+    // all make one, and invite each other at the same time.
     bool isTaken(const Player& player) const;
     bool join(Player& player, uint64_t partyId); // false when he is not invited any longer
     // Also declines an invitation. The id 0 stands for the player's present party.

@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "core/json/JsonMembers.h"
 #include "core/json/JsonSerialize.h"
@@ -12,7 +13,8 @@ namespace game {
 // Those files in sampledata/cab_table/ that only servers read: what a game has besides its tables.
 class ServerFiles {
 public:
-    // Reads all, which logs what is wrong with them. For tables that are all loaded.
+    // Reads all that servers need for their start, which logs what is wrong with them. For tables that are
+    // all loaded.
     static void nameFaults();
 
 protected:
@@ -32,6 +34,8 @@ protected:
 //         static constexpr const char* file = "Coupons.json";
 //         static Coupons full();      // with an element in each list, so that all names are known
 //         std::string faults() const; // what it names and nobody has, each behind a blank: " no reward Box"
+//         // Only if operators write it while the server runs: no fault in it keeps that from its next start.
+//         static constexpr bool isWrittenMeanwhile = true;
 //     };
 //     const ServerFile<Coupons> coupons;
 //
@@ -40,11 +44,18 @@ template <class T>
 class ServerFile : ServerFiles {
 public:
     ServerFile() {
-        announce([] { load(); });
+        if constexpr (!requires { T::isWrittenMeanwhile; }) announce([] { load(); });
     }
     // Reads the file as it is now, or gives a new object when it is missing or cannot be read. What is wrong
     // is logged.
     T read() const { return load(); }
+    // Reads it, only to log that, if it holds another text than `known`, which it becomes.
+    void readChanged(std::string& known) const {
+        std::string text = textOf(T::file);
+        if (text == known) return;
+        known = std::move(text);
+        load();
+    }
 
 private:
     static T load() {

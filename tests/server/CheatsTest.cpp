@@ -82,11 +82,15 @@ TEST_F(Cheats, CloseOneEntryOfTheStore) {
     CheatServerCommand command;
     command.arg0 = "Store";
     command.arg1 = "HealingPotions";
+    const LogCapture log;
     for (const bool isClosed : {true, false}) {
         command.cmd = isClosed ? "contents.lock" : "contents.open";
         hero.ask(command);
         EXPECT_EQ(storeLocks.of(game.server).has("HealingPotions"), isClosed);
     }
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr(
+                                 "Hunter has told the server: contents.lock Store HealingPotions")))
+        << "others ask who it was";
     command.arg1 = "HealingPots";
     EXPECT_EQ(hero.refused(command), "command.unknown") << "nobody would know that it has closed nothing";
 }

@@ -93,12 +93,30 @@ TEST(Parties, MeetWhoHasGoneToTheDungeonAlone) {
     EXPECT_EQ(why.all[0].msg, "party.hisparty");
 }
 
+// He has invited others before, and had a party by that.
+TEST(Parties, MeetWhoHasLeftHisOwnForTheirsInTheDungeon) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer first(game, "First", "Crusader", 20), friend_(game, "Friend", "DarkWizard", 20);
+    const TestPlayer invited(game, "Invited", "Crusader");
+    game.server.parties.invite(first.there(), invited.there());
+    NormalDungeon_StartBattle way;
+    way.dungeonId = "OldMine";
+    first.ask(way);
+    first.ask(EnterBattleState());
+    joinParty(first.there(), friend_.there());
+    friend_.ask(way);
+    friend_.ask(EnterBattleState());
+    EXPECT_EQ(friend_.there().battle, first.there().battle);
+}
+
 // Friends who meet invite each other all at the same time.
-TEST(Parties, KeepNobodyWhoHasOnlyInvitedOthers) {
+TEST(Parties, KeepNobodyWhoIsAloneInHisOwn) {
     TestEngine engine;
     TestGame game;
     const TestPlayer ann(game, "Ann", "Crusader"), bob(game, "Bob", "Crusader"), cat(game, "Cat", "Crusader");
     Parties& parties = game.server.parties;
+    parties.create(bob.there(), PartyCreate::Option::Private);
     parties.invite(ann.there(), bob.there());
     parties.invite(bob.there(), cat.there());
     parties.invite(cat.there(), ann.there());

@@ -11,6 +11,7 @@
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/battle/FieldBattle.h"
+#include "server/running/TablesInForce.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/guilds/SampleGuilds.h"
@@ -115,8 +116,6 @@ TEST_F(ServerFilesTest, NameWhatNobodyHas) {
         {"MarketGoods.json", R"({"goods": [{"thing": "WolfPel", "price": 1}]})", "no item WolfPel"},
         {"MarketGoods.json", R"({"goods": [{"thing": "HuntersBelt", "count": 3, "price": 1}]})",
          "more than one HuntersBelt"},
-        {"Coupons.json", R"({"coupons": [{"code": "a", "reward": "Bocks"}]})", "no reward Bocks"},
-        {"Coupons.json", R"({"cupons": []})", "\"cupons\""},
     };
     for (const auto& [file, text, fault] : cases) {
         const LogCapture said(Logger::levelError);
@@ -124,6 +123,22 @@ TEST_F(ServerFilesTest, NameWhatNobodyHas) {
         ServerFiles::nameFaults();
         EXPECT_THAT(said.lines(), ElementsAre(HasSubstr(fault))) << text;
         std::filesystem::remove(folder.path / file);
+    }
+}
+
+// They are added while people play. A server that starts again by night would stay away for one of them.
+TEST_F(ServerFilesTest, NameFaultyCouponsAtOnceAndLetServersStart) {
+    useOwn();
+    tablesInForce.of(game.server).hash = "of a server for all";
+    for (const auto& [text, fault] :
+         {std::pair(R"({"coupons": [{"code": "a", "reward": "Bocks"}]})", "no reward Bocks"),
+          {R"({"cupons": []})", "\"cupons\""}}) {
+        const LogCapture said(Logger::levelError);
+        folder.write("Coupons.json", text);
+        TestEngine::wait(3);
+        EXPECT_THAT(said.lines(), ElementsAre(HasSubstr(fault)));
+        ServerFiles::nameFaults();
+        EXPECT_EQ(said.lines().size(), 1u);
     }
 }
 

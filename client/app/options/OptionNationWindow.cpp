@@ -4,7 +4,6 @@
 #include "client/assets/text/LocalData.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/net/session/Session.h"
-#include "client/ui/messages/MessageWindow.h"
 #include "core/generic/EnumUtil.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
@@ -37,13 +36,12 @@ void OptionNationWindow::OnBtnClicked(LanguageType language) {
         LocalData::changeNationFlag(language);
         return DoInvalidate();
     }
-    const auto answered = [self = Ref(this), language](MessageWindowResultType answer) {
-        if (answer != MessageWindowResultType::Yes) return;
+    const auto change = [self = Ref(this), language] {
         LocalData::changeNationFlag(language);
         if (self) self->DoInvalidate();
         OptionInfoWindow::DoLogout();
     };
-    MessageWindow::ShowYesNo("confirm_fontchange_logout", answered);
+    OptionInfoWindow::askToLeave("confirm_fontchange_logout", change);
 }
 
 } // namespace game

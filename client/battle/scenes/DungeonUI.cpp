@@ -4,12 +4,12 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
-#include "client/assets/text/LocalStringMgr.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/scenes/LeaveQuestion.h"
 #include "client/net/session/HeroNews.h"
 #include "client/net/stores/IPartyWidget.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/widgets/timers/BattleTimer.h"
@@ -17,7 +17,6 @@
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "data/framework/Data.h"
-#include "data/quests/ContentsUnlockTable.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -76,14 +75,6 @@ std::function<void()> DungeonUI::entrance(BattleType type) {
     };
 }
 
-// What whoever leaves such a battle has paid for it.
-static std::string lossIn(const FieldData& field) {
-    const ContentType content = field.GetContentType();
-    if (!Data::LoadedTable<ContentsUnlockTable>().IsEntranceTicketType(content)) return "";
-    const bool isRift = content == ContentType::Battle_ChaosDungeon; // which also takes a thing from a bag
-    return LocalStringMgr::getString("messagewindow", isRift ? "exit.riftticket" : "exit.ticket");
-}
-
 void DungeonUI::askToLeave(std::function<void()> postloadCallback, const std::string& text) {
     const auto leaves = [timer = ticketTimer](bool leaves) {
         if (timer) timer->isExiting = leaves;
@@ -92,7 +83,8 @@ void DungeonUI::askToLeave(std::function<void()> postloadCallback, const std::st
         leaves(true);
         FieldBattleSceneParam::GoBackToField(postloadCallback, [=] { leaves(false); });
     };
-    LeaveQuestion::ask(text, leave, simul_ && !isForObserver ? lossIn(simul_->world().fieldData) : "");
+    const bool hasPaid = simul_ && !isForObserver;
+    LeaveQuestion::ask(text, leave, hasPaid ? FieldDescTool::buildEntrySpent(simul_->world().fieldData) : "");
 }
 
 } // namespace game

@@ -103,12 +103,13 @@ Routine CollectionAutoCompleteWidget::completeAll() {
     const BattlePowerUpHelper powerUp;
     EngineHelper::setActive(block, true);
     const auto all = list_;
+    wasRefused_ = false;
     for (std::size_t i = 0; i < all.size(); ++i) {
         grid->setPos(static_cast<int32_t>(i));
         if (!mine().isCollectionCompleted(all[i]->id)) co_await start(give(all[i]));
         grid->Refresh(true);
     }
-    Toast::ShowMsg(Toast::Key("collection.autocomplete_confirmed"));
+    if (!wasRefused_) Toast::ShowMsg(Toast::Key("collection.autocomplete_confirmed")); // else he reads why
     RefreshList();
     if (OnInvalidate) OnInvalidate();
     EngineHelper::setActive(block, false);
@@ -126,7 +127,8 @@ static bool isAnswered() {
 Routine CollectionAutoCompleteWidget::give(const CollectionData* row) {
     const CollectionData& data = *row;
     const auto answered = std::make_shared<bool>();
-    const auto onAnswer = [answered](bool) {
+    const auto onAnswer = [answered, self = Ref(this)](bool isDone) {
+        if (self) self->wasRefused_ |= !isDone;
         *answered = true;
         return GlobalRoutine();
     };

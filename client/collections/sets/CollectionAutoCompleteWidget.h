@@ -45,6 +45,7 @@ private:
 
     std::vector<const CollectionData*> list_; // in the table's order
     int64_t totalPrice_ = 0;
+    bool wasRefused_ = false; // something, by the server
 };
 
 } // namespace game

@@ -254,7 +254,9 @@ void GuildCastleBattleWindow::OnEnter() {
     request.castleId = selected_->id;
     ask(
         this, request, [](const CastleBattle_Enter::Result&) { GuildWindow::instance()->Close(); },
-        [](const ReqError&) { Toast::ShowMsg(Toast::Key("guilcastlebattle.fail")); });
+        [](const ReqError& error) { // the server says why
+            if (!error.serverError) Toast::ShowMsg(Toast::Key("guilcastlebattle.fail"));
+        });
 }
 
 void GuildCastleBattleWindow::OnCancel() {

@@ -19,19 +19,12 @@ static bool hasCompletable(const Rows& rows, AchievementCategory category) {
     });
 }
 
-// The server tells the time of play only now and then.
-static bool hasPlayedEnough() {
-    const AchievementData* const mission =
-        Data::AchievementTable()->GetDailyMissionByType(AchievementTaskType::PlayTimeTotal);
-    return mission && AchievementStand::of(*mission).isCompletable;
-}
-
 int32_t AchievementNotifierWidget::Check() {
     const TeamInfo* const mine = Session::getTeamInfo();
     if (!mine || types.empty()) return 0;
     if (types.front() == NotifyType::Achievement) return hasCompletable(mine->achievement, category);
     return hasCompletable(mine->dailymission, category) ||
-           (category == AchievementCategory::Social && hasPlayedEnough());
+           (category == AchievementCategory::Social && AchievementStand::hasPlayedEnough());
 }
 
 } // namespace game

@@ -67,6 +67,7 @@ void MenuNotifierWidget::onEnable() {
 }
 Routine MenuNotifierWidget::refreshEachMinute() {
     for (;;) {
+        NotifierManager::Notify(NotifyType::Mission); // nobody tells that he has played long enough
         Invalidate();
         for (const auto& each : childs()) {
             if (each) each->Invalidate();

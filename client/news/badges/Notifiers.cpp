@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "client/net/stores/MailStock.h"
+#include "client/news/AchievementStand.h"
 #include "client/news/IngamePushManager.h"
 #include "client/news/NotifierManager.h"
 #include "state/TeamInfo.h"
@@ -17,8 +18,9 @@ bool hasCompletable(const Rows& rows) {
 
 const Notifier AchievementNotifier(NotifyType::Achievement,
                                    [](const TeamInfo& mine) { return hasCompletable(mine.achievement); });
-const Notifier MissionNotifier(NotifyType::Mission,
-                               [](const TeamInfo& mine) { return hasCompletable(mine.dailymission); });
+const Notifier MissionNotifier(NotifyType::Mission, [](const TeamInfo& mine) {
+    return hasCompletable(mine.dailymission) || AchievementStand::hasPlayedEnough();
+});
 const Notifier MailNotifier(NotifyType::Mail, [](const TeamInfo&) { return MailStock::mailCount(); });
 const Notifier IngamePushNotifier(NotifyType::IngamePush, [](const TeamInfo&) {
     return IngamePushManager::Instance ? IngamePushManager::Instance->Count() : 0;

@@ -4,6 +4,7 @@
 
 #include "core/generic/EnumUtil.h"
 #include "core/log/LogWatch.h"
+#include "core/log/Logger.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "data/characters/JobType.h"
@@ -197,6 +198,9 @@ void serverCommand(Player& player, const CheatServerCommand& request, CheatServe
     require(command != commands.end(), "command.unknown");
     const LogWatch warnings(Logger::levelWarning);
     command->second(player, request);
+    Logger::Info(format("{0} has told the server: {1} {2} {3}", player.team->Name(), command->first,
+                        request.arg0, request.arg1),
+                 player.connection.sessionIdx());
     // A server does not start again with faulty tables, for example.
     reply.msg = command->first + (warnings.hasSeen() ? " done, but the server's log warns" : " done");
 }

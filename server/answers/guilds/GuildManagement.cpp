@@ -100,7 +100,8 @@ void distribute(Player& player, const GuildDistributeTax& request, GuildDistribu
     Mailbox::needRoom(player.server, member->teamId); // refuses a character that is gone
     Pace& pace = sharePaces.of(player.server, member->teamId)[player.team->Id()];
     require(pace.allows(10, 3600), "request.toooften");
-    const auto letter = GuildFunds::send(player.server, guild, member->teamId, type, request.distribution);
+    const auto letter =
+        GuildFunds::send(player.server, guild, member->teamId, type, request.distribution, &player);
     GuildLife::tellFunds(player.server, guild);
     const auto card = GuildLife::cardOf(player.server, member->teamId);
     reply.guildId = guild.Id();

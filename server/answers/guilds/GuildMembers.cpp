@@ -23,6 +23,7 @@
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/GuildDungeons.h"
+#include "server/subjects/guilds/GuildLog.h"
 #include "server/subjects/guilds/GuildPlaces.h"
 #include "server/subjects/guilds/GuildRanks.h"
 #include "server/subjects/guilds/GuildUnions.h"
@@ -207,6 +208,13 @@ GuildJoinStateSchema& entryOf(const Guild& guild, uint64_t teamId) {
     return *state;
 }
 
+// In the sample game's guilds only the master decides on ranks and applicants, and lets in whoever has a
+// place. Anybody becomes an elder there by a single raid stone: he could keep out all others, or fill it with
+// beginners.
+void requirePlayersGuild(const Guild& guild) {
+    require(!SampleGuilds::decidesFor(guild), "guild.noright");
+}
+
 // Those who lead decide on all who are below them.
 void requireAbove(const Player& player, const Guild& guild, const GuildJoinStateSchema& member) {
     const GuildJoinStateSchema& own = *guild.findMember(player.team->Id());
@@ -243,11 +251,13 @@ void relieve(Player& player, Guild& guild, GuildJoinStateSchema& member, MemberT
     const auto away = claims ? guild.findMember(guild.info.masterId) : guild.findMember(member.teamId);
     require(!away || GuildLife::lineOf(player.server, *away)->CanBeDegraded(), "guild.stillthere");
     if (claims) return GuildRanks::crown(player.server, guild, member, MemberType::Member, &player);
+    requirePlayersGuild(guild);
     require(!member.isMember(MemberType::Master), "guild.noright"); // it would have none
     GuildRanks::set(player.server, guild, member, rank, &player);
 }
 
 void takeIn(Player& player, Guild& guild, GuildJoinStateSchema& applicant, MemberType rank) {
+    requirePlayersGuild(guild);
     require(rank == MemberType::Member, "guild.noright");
     requireRoom(guild);
     const int32_t kept = MissedPrizes::countPlacesKept(player.server, guild, applicant.teamId);
@@ -287,15 +297,16 @@ bool hasTakenPart(const GuildJoinStateSchema& member) {
 
 void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& reply) {
     Guild& guild = GuildLife::need(player, GuildRights::takeIn);
+    requirePlayersGuild(guild);
     const GuildJoinStateSchema& member = entryOf(guild, request.memberid);
     reply.guildId = guild.Id();
     reply.memberId = request.memberid;
     const bool isIn = member.isMember(MemberType::Member);
     if (isIn) requireAbove(player, guild, member);
-    // Masters of the sample game let in whoever has a place. An elder there could keep everybody else out.
-    require(isIn || !SampleGuilds::decidesFor(guild), "guild.noright");
     const bool isThere = player.server.accounts.ownerOf(request.memberid) != nullptr;
     if (isThere) refusals.of(player.server, request.memberid).add(guild.Id());
+    logGuildDeed(player.server, guild, request.memberid, isIn ? "is sent away from" : "is not let into",
+                 &player);
     if (!isIn) return refuse(player.server, guild, request.memberid, &player);
     const bool hasToWait = hasTakenPart(member);
     GuildLife::tell(player.server, guild, reply, &player); // also to him, while he is one of them

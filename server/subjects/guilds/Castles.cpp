@@ -4,7 +4,9 @@
 #include <map>
 #include <set>
 
+#include "core/log/Logger.h"
 #include "core/math/ToInteger.h"
+#include "core/text/Format.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -264,6 +266,8 @@ void share(GameServer& server) {
             if (place == taxes.size()) break;
             const auto share = static_cast<int32_t>(taxes[place]);
             guild->info.crystal += share;
+            Logger::Info(format("The guild {0} has got {1} Crystal from the taxes, for its place at {2}",
+                                guild->Name(), share, castle->castleId));
             GuildLife::report(server, *guild, GuildNewsType::CastleRewardAcquired, place++, {},
                               static_cast<int32_t>(RewardType::Crystal), share);
             GuildLife::tellFunds(server, *guild);

@@ -25,6 +25,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/RewardsOfDay.h"
+#include "server/subjects/guilds/SampleGuilds.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "state/rewards/RewardInfoCreator.h"
 
@@ -71,6 +72,30 @@ const FieldInfoData& needOpening(const Player& player, const Guild& guild, const
     return *info;
 }
 
+// The sky lights that a member of one of the sample game's guilds has used to open something.
+struct UsedLights {
+    uint64_t guild = 0;
+    uint32_t joined = 0; // USec; what he has given counts anew each time that he joins
+    int32_t sum = 0;
+    void sync(ISynchronizer& s) {
+        s.sync("guild", guild);
+        s.sync("joined", joined);
+        s.sync("sum", sum);
+    }
+};
+const CharacterState<UsedLights> usedLights("usedguildlights");
+
+// In those guilds each opens only what he has given enough for himself. Whoever gives one raid stone may open
+// there, and nobody can take that from him when he wastes what the others have given.
+void payFromOwnGifts(const Player& player, const Guild& guild, int32_t lights) {
+    if (!SampleGuilds::decidesFor(guild)) return;
+    const GuildJoinStateSchema& member = *guild.findMember(player.team->Id());
+    UsedLights& used = usedLights.of(player);
+    if (used.guild != guild.Id() || used.joined != member.joined) used = {guild.Id(), member.joined};
+    require(int64_t{used.sum} + lights <= member.totalSkylight, "guild.ownskylight");
+    used.sum += lights;
+}
+
 template <class Record>
 std::shared_ptr<Record> open(GameServer& server, Guild& guild, const FieldInfoData& info) {
     auto made = std::make_shared<Record>();
@@ -107,6 +132,7 @@ std::shared_ptr<GuildRaidSchema> GuildDungeons::openRaid(Player& player, const F
     const bool rests = std::ranges::any_of(
         guild.raids, [&](const auto& each) { return each->fieldId == field.id && each->isInCooltime(); });
     require(!rests, "guildraid.rests");
+    payFromOwnGifts(player, guild, info.reqSkylight);
     forgetOld(player.server, guild);
     const auto raid = open<GuildRaidSchema>(player.server, guild, info);
     raid->remainHp = 1;
@@ -125,6 +151,7 @@ std::shared_ptr<GuildExpDungeonSchema> GuildDungeons::openExpDungeon(Player& pla
         if (isToday(each->created)) ++openedToday;
     }
     require(openedToday < GuildLife::rules().maxExpDungeonPerDay, "guildexpdungeon.nomore");
+    payFromOwnGifts(player, guild, info.reqSkylight);
     forgetOld(player.server, guild);
     const auto dungeon = open<GuildExpDungeonSchema>(player.server, guild, info);
     guild.addExpDungeon(dungeon);

@@ -25,7 +25,7 @@ void GuildLife::end(GameServer& server, Guild& guild, const Player* by) {
     GuildDungeons::mailLeftRewards(server, guild);
     for (const RewardType type : GuildFunds::shared) {
         const int64_t left = guild.info.GetPoint(type);
-        if (left > 0) GuildFunds::send(server, guild, master, type, left);
+        if (left > 0) GuildFunds::send(server, guild, master, type, left, by);
     }
     Pictures(server).give(0, guild.Id());
     for (const auto& member : members) MissedPrizes::keepOfFlags(server, guild, member->teamId);

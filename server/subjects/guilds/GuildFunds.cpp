@@ -1,6 +1,8 @@
 #include "server/subjects/guilds/GuildFunds.h"
 
+#include "core/text/Format.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/GuildLog.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 
@@ -17,10 +19,11 @@ static RewardInfo shareOf(RewardType type, int64_t amount) {
 }
 
 std::shared_ptr<MailSchema> GuildFunds::send(GameServer& server, Guild& guild, uint64_t teamId,
-                                             RewardType type, int64_t amount) {
+                                             RewardType type, int64_t amount, const Player* by) {
     auto letter = Mailbox::write(teamId, MailType::CastleTaxDistributed);
     Mailbox::send(server, letter, shareOf(type, amount));
     guild.info.SetPoint(type, guild.info.GetPoint(type) - amount);
+    logGuildDeed(server, guild, teamId, format("is given {0} {1} of", amount, type), by);
     return letter;
 }
 

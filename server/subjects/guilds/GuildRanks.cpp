@@ -4,6 +4,7 @@
 #include <tuple>
 #include <utility>
 
+#include "core/text/Format.h"
 #include "messages/guild/GuildManagement.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -11,6 +12,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/GuildLog.h"
 #include "server/subjects/guilds/Guilds.h"
 
 namespace game {
@@ -22,6 +24,7 @@ void GuildRanks::set(GameServer& server, const Guild& guild, GuildJoinStateSchem
     news.memberId = member.teamId;
     news.type = rank;
     GuildLife::tell(server, guild, news, by);
+    logGuildDeed(server, guild, member.teamId, format("is now {0} in", rank), by);
 }
 
 // Writes to a member who is away that somebody else leads his guild now, or he himself.

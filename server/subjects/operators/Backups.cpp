@@ -48,14 +48,30 @@ bool isOfDay(const fs::path& copy) {
     });
 }
 
-// Copies of later days than the newest one were made when the clock was wrong. They go first: else they would
-// stay for years, and each new one would go.
-void forgetOld(const fs::path& newest) {
+std::vector<fs::path> copiesIn(const fs::path& backups) {
     std::vector<fs::path> copies;
-    for (const auto& each : fs::directory_iterator(newest.parent_path())) {
+    if (!fs::exists(backups)) return copies;
+    for (const auto& each : fs::directory_iterator(backups)) {
         if (isOfDay(each.path())) copies.push_back(each.path());
     }
-    std::ranges::sort(copies, {}, [&](const fs::path& each) { return std::pair(each <= newest, each); });
+    return copies;
+}
+
+// Copies of later days than this one were made when the clock was ahead. They get another name: else those
+// days would have none of their own, and operators would put back what was weeks before.
+void setLaterAside(const fs::path& today) {
+    for (const fs::path& each : copiesIn(today.parent_path())) {
+        if (each <= today) continue;
+        const fs::path aside = each.parent_path() / ("ahead-" + each.filename().string());
+        fs::rename(each, aside);
+        Logger::Warning(format("{0} is of a day to come, as the clock was ahead. It is called {1} now",
+                               each.string(), aside.filename().string()));
+    }
+}
+
+void forgetOld(const fs::path& newest) {
+    std::vector<fs::path> copies = copiesIn(newest.parent_path());
+    std::ranges::sort(copies);
     for (std::size_t i = 0; i + mostCopies < copies.size(); ++i) fs::remove(copies[i]);
 }
 
@@ -107,6 +123,7 @@ void keepCopies(GameServer& server) {
     try {
         if (isMaking) return end(state);
         state.next = server.folder / "backups" / (TimeUtil::Now().toLocal().text("yyyy-MM-dd") + ".db");
+        setLaterAside(state.next);
         if (!fs::exists(state.next) && server.accounts.canSave()) begin(server, state);
     } catch (const std::exception& e) {
         std::error_code ignored;

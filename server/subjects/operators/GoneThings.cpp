@@ -14,6 +14,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "server/Player.h"
+#include "server/subjects/operators/LoggedItems.h"
 
 namespace game {
 namespace {
@@ -39,8 +40,7 @@ std::string nameOf(int32_t type) {
     return data ? data->strId.get() : format("item {0}", type);
 }
 std::string nameOf(const ItemSchema& item) {
-    const std::string name = nameOf(item.type);
-    return item.strengthen > 0 ? format("{0} +{1}", name, item.strengthen) : name;
+    return LoggedItems::nameOf(item);
 }
 template <class Companion>
 std::string nameOf(const Companion& companion) {

@@ -1,7 +1,6 @@
 #include "server/subjects/operators/Letters.h"
 
 #include <algorithm>
-#include <optional>
 #include <set>
 
 #include "core/generic/EnumUtil.h"
@@ -12,8 +11,6 @@
 #include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
-#include "data/growth/ItemStrengthenTable.h"
-#include "data/items/ItemData.h"
 #include "data/pets/PetTable.h"
 #include "data/pets/VehicleTable.h"
 #include "records/mail/MailRewardItem.h"
@@ -25,6 +22,7 @@
 #include "server/accounts/Account.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/operators/LoggedItems.h"
 
 namespace game {
 namespace {
@@ -67,25 +65,6 @@ bool isAlone(const MailRewardItem& element) {
     return element.type == Kind::Item || element.type == Kind::Pet || element.type == Kind::Vehicle;
 }
 
-// Reads the name that the log has for what somebody has lost: "FineSword_A +12".
-std::optional<MailRewardItem> itemOf(const std::string& thing) {
-    const std::size_t end = thing.find(" +");
-    int32_t strengthen = 0;
-    const bool isStrengthened = end != thing.npos;
-    if (isStrengthened && (!tryParse(thing.substr(end + 2), strengthen) || strengthen < 1 ||
-                           strengthen > ItemStrengthenTable::MaxStrengthen))
-        return {};
-    ItemType type{};
-    const bool isNamed = EnumUtil<ItemType>::TryParse(thing.substr(0, end), false, type);
-    const ItemData* const item = isNamed ? Data::GetItemData(type) : nullptr;
-    if (!item || (isStrengthened && item->isStackable())) return {};
-    MailRewardItem element;
-    element.type = item->isStackable() ? MailRewardItemTypeText::Material : MailRewardItemTypeText::Item;
-    element.id = toText(static_cast<int32_t>(type));
-    if (isStrengthened) element.strengthen = toText(strengthen);
-    return element;
-}
-
 MailRewardItem elementOf(const OperatorsLetter::Gift& gift) {
     MailRewardItem element;
     RewardType points{};
@@ -96,7 +75,7 @@ MailRewardItem elementOf(const OperatorsLetter::Gift& gift) {
                isPet || Data::VehicleTable()->Get(gift.thing)) {
         element.type = isPet ? MailRewardItemTypeText::Pet : MailRewardItemTypeText::Vehicle;
         element.id = gift.thing;
-    } else if (const auto item = itemOf(*gift.thing)) {
+    } else if (const auto item = LoggedItems::read(*gift.thing)) {
         element = *item;
     } else {
         throw FormatException(format("No thing is called \"{0}\"", gift.thing));

@@ -15,7 +15,7 @@ class GameServer;
 struct OperatorsLetter {
     struct Gift {
         // "Gold" or another kind of points, a pet, a mount or an item, by its name in the tables and the log:
-        // "FineSword_A +12".
+        // "FineSword_A +12 tier 2 slots 3 options 11/41".
         Text thing;
         int32_t count = 1;
         JSON_MEMBERS(thing, count)

@@ -10,10 +10,12 @@
 #include "core/text/TextUtil.h"
 #include "data/framework/Data.h"
 #include "data/rewards/RewardTable.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
+#include "server/running/TablesInForce.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/ServerFile.h"
 #include "state/rewards/RewardInfo.h"
@@ -33,6 +35,7 @@ struct CouponFile {
     JSON_MEMBERS(coupons)
 
     static constexpr const char* file = "Coupons.json";
+    static constexpr bool isWrittenMeanwhile = true;
     static CouponFile full() { return {{Coupon()}}; }
     std::string faults() const {
         std::string faults;
@@ -45,6 +48,17 @@ struct CouponFile {
     }
 };
 const ServerFile<CouponFile> couponFile;
+
+// Tells operators at once what is wrong with a coupon that they have added, not when a player tries it.
+struct Watched {
+    std::string text;
+};
+const SharedState<Watched> watched("watchedcoupons");
+void watch(GameServer& server) {
+    const bool isPlayersOwn = tablesInForce.seenBy(server).hash.empty();
+    if (!isPlayersOwn) couponFile.readChanged(watched.of(server).text);
+}
+const Chore watching(watch, Chore::onceInSecond);
 
 struct UsedCoupons {
     List<std::string> codes;

@@ -331,16 +331,20 @@ TEST_F(EventWindows, SayAtWhichHoursStepsCount) {
 }
 
 TEST_F(EventWindows, HaveTheDatesOfTheServer) {
-    // Its days begin and end at one o'clock here, as in summer time.
-    TimeUtil::Init(TimeUtil::GetTickProvider(), TimeUtil::dateTimeKind(),
-                   TimeUtil::timebasis() + DateTimeOffset::ticksPerHour);
     auto& window = *WindowManager::open<EventAchievementWindow>(true);
     const auto event = find(EventDataType::Achievement);
-    event->startTime = TimeUtil::ToUSec({DateTimeOffset::ticksOf(2026, 7, 1, 1, 0, 0)});
-    event->endTime = TimeUtil::ToUSec({DateTimeOffset::ticksOf(2026, 7, 15, 0, 59, 59)});
-    window.selectEventData(event->eventId);
-    wait();
-    EXPECT_EQ(Scenes::find<EventAchievementRewardWindow>()->fmtPeriod->text, "2026-07-01 ~ 2026-07-14");
+    // Its days begin at one o'clock here, as in summer time; and at eleven the morning before, as in London
+    // for a server in New Zealand.
+    const DateTimeOffset basis = TimeUtil::timebasis();
+    for (const int32_t hour : {1, -13}) {
+        const int64_t later = hour * DateTimeOffset::ticksPerHour;
+        TimeUtil::Init(TimeUtil::GetTickProvider(), TimeUtil::dateTimeKind(), basis + later);
+        event->startTime = TimeUtil::ToUSec({DateTimeOffset::ticksOf(2026, 7, 1) + later});
+        event->endTime = TimeUtil::ToUSec({DateTimeOffset::ticksOf(2026, 7, 15) + later}) - 1;
+        window.selectEventData(event->eventId);
+        wait();
+        EXPECT_EQ(Scenes::find<EventAchievementRewardWindow>()->fmtPeriod->text, "2026-07-01 ~ 2026-07-14");
+    }
 }
 
 TEST_F(EventWindows, ShowThePicturesOfTheOperators) {

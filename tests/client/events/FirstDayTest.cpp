@@ -10,6 +10,7 @@
 #include "client/news/AchievementManager.h"
 #include "client/news/AchievementStand.h"
 #include "client/news/EventDataManager.h"
+#include "client/news/NotifierManager.h"
 #include "client/ui/windows/Window.h"
 #include "messages/events/EventDataList.h"
 #include "server/GameServer.h"
@@ -63,6 +64,17 @@ TEST_F(FirstDay, BringsGiftsAndFillsTheMissions) {
     const int32_t topaz = mine().team.topaz;
     tap(missions->achievementGrid->getFirst()->get<AchievementListItem>()->Btn_Receive);
     EXPECT_EQ(mine().team.topaz, topaz + 5);
+}
+
+// The server tells nothing while he plays.
+TEST_F(FirstDay, MarksTheMissionThatOnlyTakesTime) {
+    const auto waiting = [] { return NotifierManager::check({NotifyType::Mission}); };
+    mine().dailymission.Clear();
+    play.client.wait(61);
+    EXPECT_EQ(waiting(), 0);
+    Session::instance()->PlayTimeCheck -= 9 * 60;
+    play.client.wait(61);
+    EXPECT_EQ(waiting(), 1);
 }
 
 TEST_F(FirstDay, HasButtonsForEventsOnlyWhileTheyRun) {

@@ -386,10 +386,8 @@ TEST_F(AccountsTest, ABackupIsMadeWhilePeoplePlayAndPutBack) {
     const fs::path backups = folder.path / "backups";
     const auto count = [&] { return std::distance(fs::directory_iterator(backups), {}); };
     fs::create_directories(backups);
-    for (int day = 10; day < 20; ++day) {
-        folder.write("backups/2025-12-" + toText(day) + ".db", "old");
-        folder.write("backups/2999-12-" + toText(day) + ".db", "old"); // by a clock that was wrong
-    }
+    for (int day = 10; day < 20; ++day) folder.write("backups/2025-12-" + toText(day) + ".db", "old");
+    folder.write("backups/2999-12-10.db", "old");        // by a clock that was ahead
     folder.write("backups/2025-12-20.db.begun", "part"); // then the server ended
     const std::string own = "backups/2025-12-01 before the siege.db";
     folder.write(own, "old");
@@ -399,9 +397,10 @@ TEST_F(AccountsTest, ABackupIsMadeWhilePeoplePlayAndPutBack) {
         player.theirs().team.gold = 4711;
         game.server.accounts.save();
         openAtOnce(game.server);
-        EXPECT_TRUE(TestPlayer::soon([&] { return count() == 8; }));
+        EXPECT_TRUE(TestPlayer::soon([&] { return count() == 9; }));
         player.theirs().team.gold = 5;
     }
+    EXPECT_TRUE(fs::remove(backups / "ahead-2999-12-10.db")) << "that day will have its own";
     ASSERT_EQ(count(), 8) << "a week of them, and what operators have put there";
     EXPECT_EQ(folder.read(own), "old");
     fs::copy_file(

@@ -25,6 +25,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/server/guilds/TwoGuilds.h"
 #include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -178,6 +179,27 @@ TEST_F(GuildDeals, SendTheirFundsToTheirMasterWhenTheyEnd) {
     ann.ask(Mail_ReceiveReward());
     EXPECT_EQ(ann.theirs().GetTotalCrystal(), crystals + 120);
     EXPECT_EQ(ann.theirs().team.gold, gold + 300);
+}
+
+// Whoever was sent away asks the operators what has become of his share.
+TEST_F(GuildDeals, AreInTheLogWithThoseWhomTheyConcern) {
+    owls().info.crystal = 120;
+    const LogCapture log;
+    GuildDistributeTax share;
+    share.pointType = RewardType::Crystal;
+    share.distribution = 100;
+    GuildChangeMemberClassType rise;
+    rise.type = GuildMemberType::Elder;
+    GuildBanMember ban;
+    share.memberid = rise.memberid = ban.memberid = cid.team->Id();
+    ann.ask(share);
+    ann.ask(rise);
+    ann.ask(ban);
+    using testing::HasSubstr;
+    EXPECT_THAT(log.lines(),
+                testing::IsSupersetOf({HasSubstr("Cid is given 100 Crystal of the guild Owls, by Ann"),
+                                       HasSubstr("Cid is now Elder in the guild Owls, by Ann"),
+                                       HasSubstr("Cid is sent away from the guild Owls, by Ann")}));
 }
 
 // Requests wait until somebody answers, and the server looks after all of them.

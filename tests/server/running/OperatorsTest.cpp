@@ -204,7 +204,7 @@ TEST_F(OperatorsTest, SilenceAlsoByTheNameOfADeletedCharacter) {
 TEST_F(OperatorsTest, WriteLettersWithGifts) {
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001), other(game, "Baker", "Crusader", 1, 9002);
     const std::string sorry = R"({"number": 1, "title": "Sorry", "gifts": [{"thing": "Gold", "count": 500},
-                                  {"thing": "HerbTea", "count": 3}, {"thing": "FineSword_A +12"},
+                                  {"thing": "HerbTea", "count": 3}, {"thing": "FineSword_A +12 tier 2 slots 3 options 0/11"},
                                   {"thing": "Owl"}]})";
     const std::string toBaker = R"({"number": 2, "to": "baker", "title": "Well done; go on"})";
     write(R"({"letters": [)" + sorry + "," + toBaker + "]}");
@@ -219,7 +219,8 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
     EXPECT_EQ(player.theirs().team.gold, gold + 500);
     EXPECT_EQ(player.theirs().inventory.countMaterial(itemNumber("HerbTea")), 3);
     const auto isSword = [](const ItemSchema& item) {
-        return item.type == itemNumber("FineSword_A") && item.strengthen == 12;
+        return item.type == itemNumber("FineSword_A") && item.strengthen == 12 && item.tier == 2 &&
+               item.getOptionSlotCount() == 3 && item.option1 == 11;
     };
     EXPECT_EQ(player.theirs().inventory.FindAllItems(isSword, false).size(), 1u);
     EXPECT_EQ(player.theirs().petList.size(), 1u);
@@ -239,10 +240,14 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "HerbTee"}]}]})");
     write(R"({"letters": [{"title": "Hello"}]})");
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "HerbTea +3"}]}]})");
+    write(R"({"letters": [{"number": 3, "gifts": [{"thing": "FineSword_A tier"}]}]})");
+    write(R"({"letters": [{"number": 3, "gifts": [{"thing": "FineSword_A options 987"}]}]})");
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "Exp", "count": 500}]}]})");
     EXPECT_THAT(log.lines(), testing::IsSupersetOf({testing::HasSubstr("No thing is called \"HerbTee\""),
                                                     testing::HasSubstr("\"Hello\" needs a number"),
                                                     testing::HasSubstr("No thing is called \"HerbTea +3\""),
+                                                    testing::HasSubstr("\"FineSword_A tier\""),
+                                                    testing::HasSubstr("\"FineSword_A options 987\""),
                                                     testing::HasSubstr("No thing is called \"Exp\"")}));
 }
 
@@ -395,6 +400,9 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
     const auto sword = makeItem("FineSword_A", 77);
     sword->strengthen = 12;
+    sword->tier = 2;
+    sword->optionSlotGrade = 2;
+    sword->option1 = 11;
     player.theirs().inventory.addItem(sword);
     player.theirs().team.gold = 10'000;
     player.theirs().team.level = 5;
@@ -442,18 +450,19 @@ TEST_F(OperatorsTest, FindInTheLogWhatHasHappened) {
     player.refused(request);
     player.refused(GoToSelectChr());
     using testing::HasSubstr;
-    EXPECT_THAT(log.lines(),
-                testing::IsSupersetOf(
-                    {HasSubstr("Hunter has come, a character of account 1. Players now: 1"),
-                     HasSubstr("Hunter now has FineSword_A +12, by WarehouseItem"),
-                     HasSubstr("Hunter no longer has FineSword_A +12, 20 WolfPelt, by SellItems"),
-                     HasSubstr("Hunter no longer has CopperRing, by TempItemExpired"),
-                     HasSubstr("Hunter has sent FineSword_A from the warehouse to Heir"),
-                     HasSubstr("account 1 has deleted Heir"), HasSubstr("Hunter has bought 1 NewName"),
-                     HasSubstr("Hunter is called Saint from now on"),
-                     HasSubstr("Saint no longer has 3000 Gold, by BuyItem"),
-                     HasSubstr("Saint is refused ChangePet: pet.notfound"),
-                     HasSubstr("Saint has left. Players now: 0")}));
+    EXPECT_THAT(
+        log.lines(),
+        testing::IsSupersetOf(
+            {HasSubstr("Hunter has come, a character of account 1. Players now: 1"),
+             HasSubstr("Hunter now has FineSword_A +12 tier 2 slots 3 options 0/11, by WarehouseItem"),
+             HasSubstr("options 0/11, 20 WolfPelt, by SellItems"),
+             HasSubstr("Hunter no longer has CopperRing, by TempItemExpired"),
+             HasSubstr("Hunter has sent FineSword_A from the warehouse to Heir"),
+             HasSubstr("account 1 has deleted Heir"), HasSubstr("Hunter has bought 1 NewName"),
+             HasSubstr("Hunter is called Saint from now on"),
+             HasSubstr("Saint no longer has 3000 Gold, by BuyItem"),
+             HasSubstr("Saint is refused ChangePet: pet.notfound"),
+             HasSubstr("Saint has left, level 5 with ")}));
 }
 
 // Somebody asks for something and is cut off at once, as whoever talks nonsense is.

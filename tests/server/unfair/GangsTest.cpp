@@ -8,9 +8,12 @@
 #include "messages/chat/Chat.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
+#include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
+#include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildlife/GuildFunds.h"
 #include "messages/store/BuyItem.h"
+#include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
@@ -174,6 +177,52 @@ TEST_F(Gangs, DriveNoApplicantFromAGuild) {
     skipDays(3);
     EXPECT_EQ(guest.refused(joining), "");
     EXPECT_TRUE(owls().findMember(eve.team->Id()));
+}
+
+// One raid stone makes anybody an elder in a guild of the sample game, and nobody there can take that from
+// him.
+class GangsInSampleGuilds : public Gangs {
+protected:
+    void join(TestPlayer& player, const char* guild) {
+        GuildRequestJoin joining;
+        joining.guildId = guilds.of(game.server).find(guild)->Id();
+        player.ask(joining);
+    }
+    void give(TestPlayer& player, int32_t stones) {
+        const auto stone = itemNumber("RaidStone");
+        player.theirs().inventory.addMaterial(stone, stones);
+        GuildDonate gift;
+        gift.mat = {std::make_shared<MaterialSchema>(0, stone, stones)};
+        player.ask(gift);
+        TestEngine::wait(2);
+    }
+    TestPlayer dan{game, "Dan", "Crusader", 9}, eve{game, "Eve", "Crusader", 9};
+};
+
+// They could fill it with beginners.
+TEST_F(GangsInSampleGuilds, TakeInNobody) {
+    join(dan, "Night Watch");
+    TestEngine::wait(30); // until its master has let him in
+    give(dan, 1);
+    join(eve, "Night Watch");
+    GuildChangeMemberClassType consent;
+    consent.memberid = eve.team->Id();
+    consent.type = GuildMemberType::Member;
+    EXPECT_EQ(dan.refused(consent), "guild.noright");
+}
+
+TEST_F(GangsInSampleGuilds, WasteNoGifts) {
+    for (TestPlayer* const each : {&dan, &eve}) join(*each, "Wanderers");
+    give(dan, 1);
+    give(eve, 5);
+    CreateGuildRaid opening;
+    opening.fieldId = "GuildLair";
+    for (const char* const refusal : {"", "", "", "guild.ownskylight"}) {
+        EXPECT_EQ(dan.refused(opening), refusal);
+        skipSeconds(2 * 3600); // in which the boss rests
+        TestEngine::frames(40);
+    }
+    EXPECT_EQ(eve.refused(opening), "");
 }
 
 } // namespace

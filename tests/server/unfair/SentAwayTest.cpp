@@ -29,6 +29,7 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "tests/support/BossOfToday.h"
 #include "tests/support/Heard.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
@@ -500,8 +501,9 @@ TEST_F(SentAway, InvitationsHaveTheirPace) {
 // Players may invite only some others in a minute. Those who are busy do not count: of a whole guild most
 // are.
 TEST_F(SentAway, WhoIsBusyIsNotCounted) {
-    const TestPlayer busy(game, "Busy", "Crusader", 30), free(game, "Free", "Crusader", 30);
-    busy.there().server.parties.create(busy.there(), PartyCreate::Option::Private);
+    TestPlayer busy(game, "Busy", "Crusader", 30);
+    const TestPlayer free(game, "Free", "Crusader", 30);
+    joinParty(busy.there(), pest.there());
     PartyInvite toParty;
     toParty.targetId = busy.team->Id();
     for (int i = 0; i < 12; ++i) tell(leader, toParty);
@@ -511,7 +513,9 @@ TEST_F(SentAway, WhoIsBusyIsNotCounted) {
     EXPECT_EQ(asked.all.size(), 1u);
 
     using enum DungeonRoomInvite::ResultCode;
-    pest.ask(bossOfToday());
+    DungeonQueue_Enqueue toPest;
+    toPest.roomId = pest.ask(bossOfToday()).roomId;
+    busy.ask(toPest);
     DungeonRoomInvite toRoom;
     toRoom.roomId = leader.ask(bossOfToday()).roomId;
     toRoom.invitee = pest.team->Id();

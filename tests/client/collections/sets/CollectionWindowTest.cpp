@@ -393,6 +393,7 @@ TEST_F(CollectionWindowTest, GoesOnWhenOneIsRefused) {
     click(window->autoComplete->Btn_Confirm);
     EXPECT_TRUE(client.until([&] { return !window->autoComplete->block->activeSelf(); }, 5));
     EXPECT_EQ(asked, 2) << "for the next one, too";
+    EXPECT_EQ(toast(), "This collection is closed now.");
     EXPECT_EQ(mine().petList.size(), 4u);
     EXPECT_FALSE(mine().isCollectionCompleted(3));
 }

@@ -5,6 +5,7 @@
 #include "battle/params/GlobalFieldBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "client/app/options/OptionInfoWindow.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"
@@ -134,6 +135,10 @@ TEST_F(DungeonScenes, TellWhoLeavesThemWhetherHisTicketComesBack) {
         ASSERT_TRUE(play.fights());
         play.scene().getUI()->OnExit();
         EXPECT_EQ(messageText(), text);
+        MessageWindow::CloseWnd();
+        OptionInfoWindow::askToLeave("confirm_logout", {});
+        const std::string loss = std::string(text).substr(std::string("Leave this battle?").size());
+        EXPECT_EQ(messageText(), "Log out? You leave this battle by that." + loss);
         MessageWindow::CloseWnd();
         play.leave();
     }

@@ -296,6 +296,21 @@ TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
     EXPECT_EQ(count(), 1);
 }
 
+// Both have opened one.
+TEST_F(WaitingRoom, IsLeftForThatOfAFriend) {
+    open();
+    DungeonRoomInvite invite;
+    invite.roomId = mate.ask(bossOfToday()).roomId;
+    invite.invitee = Session::teamId();
+    EXPECT_EQ(mate.ask(invite).result, DungeonRoomInvite::ResultCode::Success);
+    auto& popUp = play.ui().popups->dungeonRoomInvite;
+    ASSERT_TRUE(play.client.until([&] { return popUp.isActive(); }, 10));
+    play.client.click(popUp->Btn_Accept);
+    ASSERT_TRUE(play.client.until([&] { return count() == 2; }, 3));
+    play.client.frames(30);
+    EXPECT_TRUE(isWith(2));
+}
+
 // The player's old room would take him out of the new one when it closes.
 TEST_F(WaitingRoom, IsJoinedFromTheLineOfAShowdown) {
     const bool rests = ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::OffSeason;

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace game {
+
+class ItemSchemaBase;
+class MailRewardItem;
+
+// Items as the log names them, with what was done to them: "FineSword_A +12 tier 2 slots 3 options 11/41",
+// where the options are ids of the ItemOptionListTable. Operators copy such a name into a letter, and the
+// player has all of it again.
+namespace LoggedItems {
+
+std::string nameOf(const ItemSchemaBase& item);
+std::optional<MailRewardItem> read(const std::string& name); // none when there can be no such item
+
+} // namespace LoggedItems
+} // namespace game
