@@ -8,6 +8,13 @@
 
 namespace game {
 
+// Makes a member of a guild an elder, as if he had given it a raid stone.
+inline void makeElder(const Guild& guild, uint64_t teamId) {
+    GuildJoinStateSchema& member = *guild.findMember(teamId);
+    member.memberType = static_cast<int32_t>(GuildMemberType::Elder);
+    member.totalSkylight = 100;
+}
+
 // Opens a raid of the guild that he leads, and pays for it. Gives the request by which members enter.
 inline NetMsg::EnterGuildRaidBattle openRaid(TestPlayer& master) {
     Guilds& all = guilds.of(master.there());

@@ -269,6 +269,8 @@ void GuildWindow::showGuildStore(const StoreData& storeData) {
 // --- What is shown ---
 
 void GuildWindow::DoInvalidate() {
+    // He was sent away, or his guild has ended, while his line was lost: nobody tells him then.
+    if (!membership() && isOwnPage()) leaveOwnPages();
     showTabs();
     // The player has founded his guild, but the answer was lost.
     if (create->isActive() && isAtLeast(GuildMemberType::Member)) {
@@ -300,13 +302,19 @@ void GuildWindow::showTabs() {
 
 // --- What the guild's messages say ---
 
-void GuildWindow::OnGuildInfoChanged(bool banned) {
+bool GuildWindow::isOwnPage() const {
     const TabMenu* const tab = tabs_.selected();
-    const bool wasThere = tab == Tab_MyGuild || tab == Tab_Union || tab == Tab_Manage;
-    const bool isOut = banned || !membership(); // also of one to which he had applied
-    if (!isOut || !wasThere) return Invalidate();
+    return tab == Tab_MyGuild || tab == Tab_Union || tab == Tab_Manage;
+}
+void GuildWindow::leaveOwnPages() {
     for (ModalWindow* const panel : Scenes::all<ModalWindow>()) panel->Close(); // for members alone
     showList();
+}
+
+void GuildWindow::OnGuildInfoChanged(bool banned) {
+    const bool isOut = banned || !membership(); // also of one to which he had applied
+    if (!isOut || !isOwnPage()) return Invalidate();
+    leaveOwnPages();
     if (banned) Toast::ShowMsg(hint("guild.sentaway"));
 }
 

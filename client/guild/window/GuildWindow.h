@@ -81,6 +81,8 @@ private:
     void showStore(const StoreData& storeData, Tab tab);
     void showChild(WidgetBase* page);
     void showTabs();
+    bool isOwnPage() const; // whether it shows one that only his own guild has
+    void leaveOwnPages();
     void OnGuildInfoChanged(bool banned);
     void OnGuildMasterChanged();
 

@@ -103,12 +103,14 @@ void petLocked(TeamInfo& mine, const LockPet& asked, const LockPet::Result& repl
     if (!pet) return;
     TeamInfo::lockPet(*pet, reply.islocked);
     CollectionNotifierCache::OnAdded(*pet, mine);
+    NotifierManager::Notify(NotifyType::Collection);
 }
 void vehicleLocked(TeamInfo& mine, const LockVehicle& asked, const LockVehicle::Result& reply) {
     const auto vehicle = mine.findVehicle(asked.id);
     if (!vehicle) return;
     TeamInfo::lockVehicle(*vehicle, reply.islocked);
     CollectionNotifierCache::OnAdded(*vehicle, mine);
+    NotifierManager::Notify(NotifyType::Collection);
 }
 
 void petNamed(TeamInfo& mine, const ChangePetName& asked, const ChangePetName::Result&) {

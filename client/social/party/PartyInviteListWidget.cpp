@@ -58,14 +58,19 @@ void PartyInviteListWidget::AddInvitationNotify(const NetMsg::PartyInvite::Notif
     startForLife(askAbove(notify));
 }
 
+bool PartyInviteListWidget::isInSight() const {
+    return Pointer::reaches(*btnAllCancel->object());
+}
+
 Routine PartyInviteListWidget::askAbove(NetMsg::PartyInvite::Notify notify) {
     co_await nextFrame(); // then the list has its place
-    if (Pointer::reaches(*btnAllCancel->object())) co_return;
+    if (isInSight()) co_return;
     askWhenFree([self = Ref(this), id = notify.partyId, name = notify.invitorName] {
         const auto answered = [=](MessageWindowResultType answer) {
             if (self) self->answer(id, answer == MessageWindowResultType::Yes);
         };
-        if (self && self->isInvited(id)) MessageWindow::ShowYesNo("partyinvite.confirm", answered, {name});
+        if (self && self->isInvited(id) && !self->isInSight()) // which it may be by now
+            MessageWindow::ShowYesNo("partyinvite.confirm", answered, {name});
     });
 }
 

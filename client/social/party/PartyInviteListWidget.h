@@ -61,6 +61,7 @@ private:
     void ApplyInvitation(const InvitationInfo& info, PartyInviteWidget& row);
     void OnAcceptedInvitation(uint64_t partyId);
     bool isInvited(uint64_t partyId) const;
+    bool isInSight() const; // nothing lies over it
     Routine askAbove(NetMsg::PartyInvite::Notify notify);
     void answer(uint64_t partyId, bool joins);
 

@@ -39,6 +39,7 @@
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/OpenRaid.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Click.h"
@@ -65,7 +66,9 @@ protected:
     }
     Guild& wanderers() const { return *guilds.of(play.game.server).find(1); }
     void setRank(Rank rank) {
-        wanderers().findMember(Session::teamId())->memberType = static_cast<int32_t>(rank);
+        GuildJoinStateSchema& member = *wanderers().findMember(Session::teamId());
+        member.memberType = static_cast<int32_t>(rank);
+        member.totalSkylight = rank == Rank::Elder ? 100 : 0; // by which he has become one
         GuildLife::tellMembership(play.game.server, Session::teamId());
         play.client.frames(5);
     }
@@ -294,7 +297,7 @@ TEST_F(GuildFights, AreOpenedByThoseWhoLead) {
     EXPECT_TRUE(tells("createguildraid.notmaster"));
 
     join(mate, "Wanderers");
-    wanderers().findMember(mate.team->Id())->memberType = static_cast<int32_t>(Rank::Elder);
+    makeElder(wanderers(), mate.team->Id());
     click(GuildWindow::instance()->info->Tab_ExpDungeon);
     CreateGuildExpDungeon request;
     request.fieldId = "GuildCellar";

@@ -247,7 +247,8 @@ TEST_F(GuildSiege, WhoIsOnHisWayArrivesFirst) {
     play.client.frames(14 * 30);
     play.game.server.wire.lag = 3 * 30; // he hears late of the other journey
     play.player.there().goTo("Village");
-    play.client.frames(3 * 30);
+    // He hears of his journey with the next answer, which may be one to what his client asks by itself.
+    play.client.until([&] { return play.player.there().battle != nullptr; }, 3);
     EXPECT_EQ(play.player.there().fieldId, "Village");
     play.game.server.wire.lag = 0;
     EXPECT_TRUE(play.client.until([&] { return play.player.there().fieldId == "OldCastle"; }, 12));

@@ -10,6 +10,7 @@
 #include "client/field/loading/GlobalServer.h"
 #include "client/guild/dungeons/GuildExpDungeonWidget.h"
 #include "client/guild/home/GuildBasicWidget.h"
+#include "client/guild/list/GuildListWindow.h"
 #include "client/guild/siege/GuildCastleBattleWindow.h"
 #include "client/guild/unions/GuildUnionWindow.h"
 #include "client/guild/window/GuildInfoWindow.h"
@@ -194,6 +195,25 @@ TEST_F(ReconnectWindowTest, WhoLooksAtAGuildStillSeesIt) {
         EXPECT_TRUE(guild->info->isActive() && guild->info->guild()) << isMember;
         EXPECT_NE(toast(), textOf("errormsgs", "guild.notfound")) << isMember;
     }
+}
+
+TEST_F(ReconnectWindowTest, WhoIsSentAwayMeanwhileLeavesThePagesOfHisGuild) {
+    addModules<GameContentsModule>();
+    GameServer& game = client.game.server;
+    const auto guild = guilds.of(game).find(1);
+    Session::instance()->guildJoinState =
+        GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
+    GuildWindow& seen = *GuildWindow::open();
+    ASSERT_TRUE(client.soon([&] { return seen.info->isActive(); }));
+    seen.info->selectTab(seen.info->Tab_Store);
+    client.frames(10);
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    GuildLife::remove(game, *guild, Session::teamId());
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    client.frames(60);
+    EXPECT_TRUE(seen.list->isActive());
+    EXPECT_FALSE(seen.info->isActive());
 }
 
 TEST_F(ReconnectWindowTest, WhoLooksAtAnAllyStillSeesIt) {

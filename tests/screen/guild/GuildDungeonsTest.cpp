@@ -14,6 +14,7 @@
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/OpenRaid.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Click.h"
@@ -30,7 +31,7 @@ TEST(GuildDungeons, HaveTheirPages) {
     GameServer& server = play.game.server;
     Guild& guild = *guilds.of(server).find(1);
     const uint64_t own = Session::teamId();
-    guild.findMember(own)->memberType = static_cast<int32_t>(GuildMemberType::Elder);
+    makeElder(guild, own);
     GuildLife::tellMembership(server, own);
     // He opens raids from his own gifts.
     guild.info.skylight = guild.findMember(own)->totalSkylight = 45;

@@ -50,6 +50,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/OpenRaid.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/client/TakenWays.h"
@@ -197,7 +198,7 @@ TEST_F(GuildBattles, OpenNothingWhileGuildsAreClosed) {
 TEST_F(GuildBattles, OfRaidsBeginFromOutside) {
     play.joinGuild();
     Guild& guild = *guilds.of(play.game.server).find(1);
-    guild.findMember(Session::teamId())->memberType = static_cast<int32_t>(GuildMemberType::Elder);
+    makeElder(guild, Session::teamId());
     guild.info.skylight = 100;
     for (const bool isThere : {false, true}) {
         SCOPED_TRACE(isThere);

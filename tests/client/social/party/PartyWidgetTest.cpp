@@ -264,6 +264,15 @@ TEST_F(PartyWidgetTest, AsksAboveTheWindowThatLiesOverIt) {
     EXPECT_FALSE(panel().inviteListWidget->object()->activeSelf());
 }
 
+TEST_F(PartyWidgetTest, AsksNothingMoreOnceTheListIsInSight) {
+    MessageWindow::ShowYesNo("changechannel.confirm", {});
+    invitedBy(ann.hero);
+    answerYes();
+    wait(3);
+    EXPECT_EQ(messageText(), "");
+    EXPECT_EQ(panel().inviteListWidget->invitInfos().size(), 1u);
+}
+
 TEST_F(PartyWidgetTest, InvitationsEndByThemselves) {
     const Heard<PartyInviteRejectUser::Notify> declined(ann.hero.client);
     invitedBy(ann.hero);
