@@ -33,8 +33,7 @@ TEST(GuildDungeons, HaveTheirPages) {
     const uint64_t own = Session::teamId();
     makeElder(guild, own);
     GuildLife::tellMembership(server, own);
-    // He opens raids from his own gifts.
-    guild.info.skylight = guild.findMember(own)->totalSkylight = 45;
+    guild.info.skylight = 45;
     skipDays(2); // on Saturday
     for (uint64_t other = 2; other <= 7; ++other)
         FlagSeason::count(server, guild, *guilds.of(server).find(other), other % 3 == 0 ? 1 : 0, {own});
