@@ -4,8 +4,9 @@
 
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
+#include "engine/device/Screen.h"
 #include "tests/support/Changeable.h"
-#include "tests/support/TestClient.h"
+#include "tests/support/PlayedField.h"
 
 namespace game {
 namespace {
@@ -32,6 +33,20 @@ TEST(FatigueSlider, TellsWhatTheHeroGainsWhileHeIsTired) {
     tired.object()->setActive(true);
     client.frames(100);
     EXPECT_FALSE(tired.objPopup->active());
+}
+
+// On an upright phone the map and the way home stand there.
+TEST(FatigueSlider, TellsItAboveWhatStandsBesideIt) {
+    PlayedField play("Village");
+    Screen::resize(720, 1280);
+    play.client.frames(2);
+    for (const FatigueSlider* const each : play.control().object()->allInTree<FatigueSlider>()) {
+        play.client.click(each->Btn_showPopUp);
+        play.client.frames(2);
+        EXPECT_TRUE(Pointer::reaches(*each->objPopup));
+        play.client.click(each->objPopup); // it goes
+    }
+    Screen::resize(1280, 720);
 }
 
 // Where being tired changes nothing there is nothing to tell.
