@@ -212,7 +212,7 @@ GuildJoinStateSchema& entryOf(const Guild& guild, uint64_t teamId) {
 // place. Anybody becomes an elder there by a single raid stone: he could keep out all others, or fill it with
 // beginners.
 void requirePlayersGuild(const Guild& guild) {
-    require(!SampleGuilds::decidesFor(guild), "guild.noright");
+    require(!SampleGuilds::decidesFor(guild), "guild.masterdecides");
 }
 
 // Those who lead decide on all who are below them.
@@ -251,13 +251,11 @@ void relieve(Player& player, Guild& guild, GuildJoinStateSchema& member, MemberT
     const auto away = claims ? guild.findMember(guild.info.masterId) : guild.findMember(member.teamId);
     require(!away || GuildLife::lineOf(player.server, *away)->CanBeDegraded(), "guild.stillthere");
     if (claims) return GuildRanks::crown(player.server, guild, member, MemberType::Member, &player);
-    requirePlayersGuild(guild);
     require(!member.isMember(MemberType::Master), "guild.noright"); // it would have none
     GuildRanks::set(player.server, guild, member, rank, &player);
 }
 
 void takeIn(Player& player, Guild& guild, GuildJoinStateSchema& applicant, MemberType rank) {
-    requirePlayersGuild(guild);
     require(rank == MemberType::Member, "guild.noright");
     requireRoom(guild);
     const int32_t kept = MissedPrizes::countPlacesKept(player.server, guild, applicant.teamId);
@@ -272,6 +270,7 @@ void changeRank(Player& player, const GuildChangeMemberClassType& request,
                 GuildChangeMemberClassType::Result& reply) {
     ClosedContents::needOpen(player, ContentLockType::GuildDegrade, request.degrade);
     Guild& guild = GuildLife::need(player, request.degrade ? MemberType::Member : GuildRights::takeIn);
+    requirePlayersGuild(guild);
     GuildJoinStateSchema& member = entryOf(guild, request.memberid);
     const auto change = request.degrade ? relieve : member.isMember(MemberType::Member) ? promote : takeIn;
     change(player, guild, member, request.type);

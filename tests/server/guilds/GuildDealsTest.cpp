@@ -118,7 +118,7 @@ TEST_F(GuildDeals, LetNobodyKeepOthersOutOfAGuildOfTheSampleGame) {
     eve.ask(joining);
     GuildBanMember refusal;
     refusal.memberid = eve.team->Id();
-    EXPECT_EQ(dan.refused(refusal), "guild.noright");
+    EXPECT_EQ(dan.refused(refusal), "guild.masterdecides");
     skipSeconds(30);
     TestEngine::frames(40);
     EXPECT_TRUE(guilds.of(game.server).membershipOf(eve.team->Id())->isMember(GuildMemberType::Member));

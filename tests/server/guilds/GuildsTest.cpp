@@ -365,7 +365,7 @@ TEST_F(ServerGuilds, KeepThoseWhoLeadThemFromTheBeginning) {
     claim.memberid = id(ann);
     claim.type = GuildMemberType::Master;
     claim.degrade = true;
-    EXPECT_EQ(ann.refused(claim), "guild.stillthere");
+    EXPECT_EQ(ann.refused(claim), "guild.masterdecides");
 }
 
 // Ann leads, Bob is her deputy, Cid a member.

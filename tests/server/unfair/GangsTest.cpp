@@ -208,7 +208,7 @@ TEST_F(GangsInSampleGuilds, TakeInNobody) {
     GuildChangeMemberClassType consent;
     consent.memberid = eve.team->Id();
     consent.type = GuildMemberType::Member;
-    EXPECT_EQ(dan.refused(consent), "guild.noright");
+    EXPECT_EQ(dan.refused(consent), "guild.masterdecides");
 }
 
 TEST_F(GangsInSampleGuilds, WasteNoGifts) {
