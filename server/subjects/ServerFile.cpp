@@ -4,7 +4,6 @@
 
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
-#include "core/text/Utf8.h"
 #include "core/tools/FileSystemDataProvider.h"
 
 namespace game {
@@ -25,9 +24,7 @@ void ServerFiles::nameFaults() {
 std::string ServerFiles::textOf(std::string_view name) {
     constexpr auto folder = "cab_table";
     if (!FileSystemDataProvider::hasFile(folder, name)) return "";
-    std::string text = FileSystemDataProvider::loadCSV(folder, name);
-    if (!isUtf8(text)) tell(name, " it is not in UTF-8");
-    return text;
+    return FileSystemDataProvider::loadCSV(folder, name);
 }
 
 void ServerFiles::tell(std::string_view name, std::string_view faults) {

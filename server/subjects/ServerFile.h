@@ -1,5 +1,6 @@
 #pragma once
 
+#include <exception>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -7,6 +8,7 @@
 #include "core/json/JsonMembers.h"
 #include "core/json/JsonSerialize.h"
 #include "core/json/UnknownKeys.h"
+#include "core/text/Utf8.h"
 
 namespace game {
 
@@ -51,7 +53,12 @@ public:
     T read() const { return load(); }
     // Reads it, only to log that, if it holds another text than `known`, which it becomes.
     void readChanged(std::string& known) const {
-        std::string text = textOf(T::file);
+        std::string text;
+        try {
+            text = textOf(T::file);
+        } catch (const std::exception& e) { // which the next reading throws once more
+            text = e.what();
+        }
         if (text == known) return;
         known = std::move(text);
         load();
@@ -61,6 +68,7 @@ private:
     static T load() {
         const std::string json = textOf(T::file);
         if (json.empty()) return {};
+        if (!isUtf8(json)) tell(T::file, " it is not in UTF-8");
         try {
             const auto found = JsonSerialize::parseJson<T>(json);
             tell(T::file, found ? unknownKeys(json, T::full()) + found->faults() : " it holds nothing");

@@ -132,7 +132,8 @@ TEST_F(ServerFilesTest, NameFaultyCouponsAtOnceAndLetServersStart) {
     tablesInForce.of(game.server).hash = "of a server for all";
     for (const auto& [text, fault] :
          {std::pair(R"({"coupons": [{"code": "a", "reward": "Bocks"}]})", "no reward Bocks"),
-          {R"({"cupons": []})", "\"cupons\""}}) {
+          {R"({"cupons": []})", "\"cupons\""},
+          {"{\"coupons\": [{\"code\": \"\xB0\xA1\", \"reward\": \"Box_Travel\"}]}", "not in UTF-8"}}) {
         const LogCapture said(Logger::levelError);
         folder.write("Coupons.json", text);
         TestEngine::wait(3);
