@@ -57,15 +57,18 @@ std::vector<fs::path> copiesIn(const fs::path& backups) {
     return copies;
 }
 
-// Copies of later days than this one were made when the clock was ahead. They get another name: else those
-// days would have none of their own, and operators would put back what was weeks before.
+// Copies of later days than this one were made when the clock was ahead, if it is not behind now. They get
+// another name: else those days would have none of their own, and operators would put back what was weeks
+// before.
 void setLaterAside(const fs::path& today) {
     for (const fs::path& each : copiesIn(today.parent_path())) {
         if (each <= today) continue;
         const fs::path aside = each.parent_path() / ("ahead-" + each.filename().string());
         fs::rename(each, aside);
-        Logger::Warning(format("{0} is of a day to come, as the clock was ahead. It is called {1} now",
-                               each.string(), aside.filename().string()));
+        Logger::Warning(
+            format("{0} is of a day to come: the clock was ahead, or is behind now. The copy is "
+                   "called {1} from now on",
+                   each.string(), aside.filename().string()));
     }
 }
 
