@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/inventory/selling/SellHelper.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
 #include "data/craft/ExtractTable.h"
@@ -164,7 +165,11 @@ void ExtractWindow::extract() {
     const auto chosen = selectGrid->GetSelectedIdsAndMats();
     for (const auto& each : chosen.things) request.ids.edit().push_back(each->Id);
     for (const auto& each : chosen.materials) request.materials.edit()[each->type()] = each->num;
-    ask(this, request, [this](const NetMsg::ExtractItem::Result& reply) { showResult(reply); });
+    const auto send = [self = Ref(this), request] {
+        if (!self) return;
+        ask(self, request, [self](const NetMsg::ExtractItem::Result& reply) { self->showResult(reply); });
+    };
+    SellHelper::CheckSpecialItems(send, "confirm.restorespecial", SellHelper::itemsAmong(chosen.things));
 }
 
 void ExtractWindow::showResult(const NetMsg::ExtractItem::Result& reply) {
