@@ -22,6 +22,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/operators/LoggedItems.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoHelper.h"
 #include "state/rewards/RewardInfoUtil.h"
@@ -85,14 +86,22 @@ void Mailbox::beginMonths() {
     }
 }
 
+// For the log. What a box holds is drawn when it is opened.
+static std::string contentOf(const MailSchema& mail) {
+    if (mail.reward.empty()) return mail.chestid.get();
+    const auto held = JsonSerialize::deserializeFromJson<RewardInfo>(mail.reward);
+    return held ? LoggedItems::namesIn(*held) : "";
+}
+
 void Mailbox::forgetExpired(GameServer& server, uint64_t teamId, uint32_t now) {
     std::erase_if(mailboxes.of(server, teamId).mails.edit(), [&](const auto& mail) {
         if (!mail->IsExpired(now)) return false;
         const auto team = holdsThings(*mail) ? server.accounts.character(teamId) : nullptr;
         if (team)
-            Logger::Info(format("{0} has not emptied a letter in time, and it is gone: {1} of {2}",
+            Logger::Info(format("{0} has not emptied a letter in time, and it is gone: {1} of {2} with {3}",
                                 team->Name(), MailType{mail->type},
-                                TimeUtil::FromUSecToLocal(mail->createSec).text("yyyy-MM-dd HH:mm")));
+                                TimeUtil::FromUSecToLocal(mail->createSec).text("yyyy-MM-dd HH:mm"),
+                                contentOf(*mail)));
         return true;
     });
 }

@@ -11,6 +11,9 @@
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
 #include "records/mail/MailSchema.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -18,6 +21,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
 
 namespace game {
@@ -134,12 +138,21 @@ TEST_F(MailboxTest, WhatTheGameSendsWaitsForWhoIsAway) {
 TEST_F(MailboxTest, TheLogSaysWhichPresentsHaveGrownOld) {
     RewardInfo present;
     present.points.edit().Add(RewardType::Gold, 500);
+    present.SetCrystalReward(Platform::Character, 20, "");
+    const auto sword = makeItem("FineSword_A", 9001);
+    sword->strengthen = 12;
+    present.items.edit() = {sword, makeItem("WornSword_C", 9002)};
+    present.materials.edit() = {std::make_shared<MaterialSchema>(0, itemNumber("HerbTea"), 3)};
+    present.pets.edit() = {std::make_shared<PetSchema>(9003, 0, "Owl")};
     Mailbox::send(game.server, Mailbox::write(hero.team->Id(), MailType::CastleTaxDistributed), present);
     skipDays(31);
     const LogCapture log;
     hero.ask(Mail_GetStatus());
-    EXPECT_THAT(log.lines(),
-                testing::Contains(testing::HasSubstr("it is gone: CastleTaxDistributed of 2026-01-01")));
+    EXPECT_THAT(
+        log.lines(),
+        testing::Contains(testing::AllOf(
+            testing::HasSubstr("it is gone: CastleTaxDistributed of 2026-01-01"),
+            testing::HasSubstr("500 Gold, 20 Crystal, 3 HerbTea, FineSword_A +12, WornSword_C, Owl"))));
 }
 
 // Then what comes again goes into the last letter that is like it.

@@ -11,7 +11,11 @@
 #include "data/items/ItemData.h"
 #include "data/items/options/ItemOptionListTable.h"
 #include "records/mail/MailRewardItem.h"
-#include "records/team/items/ItemSchemaBase.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
+#include "state/rewards/RewardInfo.h"
 
 namespace game {
 namespace {
@@ -84,6 +88,19 @@ std::optional<MailRewardItem> LoggedItems::read(const std::string& name) {
         if (!readPart(part, isStrength ? words[i].substr(1) : words[++i], element)) return {};
     }
     return element;
+}
+
+std::string LoggedItems::namesIn(const RewardInfo& reward) {
+    std::string names;
+    const auto add = [&](const std::string& name) { names += (names.empty() ? "" : ", ") + name; };
+    for (const auto& each : *reward.points->vals) add(format("{0} {1}", each.point, each.type));
+    for (const auto& each : reward.cashPurchaseds) add(format("{0} {1}", each.crystal, RewardType::Crystal));
+    for (const auto& each : *reward.materials)
+        add(format("{0} {1}", each->num, each->data() ? each->data()->strId.get() : toText(each->type())));
+    for (const auto& each : *reward.items) add(nameOf(*each));
+    for (const auto& each : *reward.pets) add(each->type.get());
+    for (const auto& each : *reward.vehicles) add(each->type.get());
+    return names;
 }
 
 } // namespace game

@@ -7,6 +7,7 @@ namespace game {
 
 class ItemSchemaBase;
 class MailRewardItem;
+class RewardInfo;
 
 // Items as the log names them, with what was done to them: "FineSword_A +12 tier 2 slots 3 options 11/41",
 // where the options are ids of the ItemOptionListTable. Operators copy such a name into a letter, and the
@@ -15,6 +16,8 @@ namespace LoggedItems {
 
 std::string nameOf(const ItemSchemaBase& item);
 std::optional<MailRewardItem> read(const std::string& name); // none when there can be no such item
+// All that a reward gives, as "500 Gold, 3 HerbTea, FineSword_A +12".
+std::string namesIn(const RewardInfo& reward);
 
 } // namespace LoggedItems
 } // namespace game
