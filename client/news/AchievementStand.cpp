@@ -2,6 +2,7 @@
 
 #include "client/net/session/Session.h"
 #include "core/time/TimeUtil.h"
+#include "data/framework/Data.h"
 #include "data/quests/AchievementTable.h"
 #include "records/quests/AchievementSchema.h"
 #include "records/quests/DailyMissionSchema.h"
