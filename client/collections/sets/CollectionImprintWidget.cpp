@@ -149,15 +149,19 @@ void CollectionImprintWidget::DoInvalidate() {
 void CollectionImprintWidget::OnConfirm() {
     const auto chosen = itemSelectGrid->GetSelectedIdsAndMats();
     CollectionStock::Units units;
-    for (const auto& each : chosen.things) units.ids.push_back(each->Id);
+    std::vector<std::shared_ptr<ItemSchema>> equipment;
+    for (const auto& each : chosen.things) {
+        units.ids.push_back(each->Id);
+        if (const auto item = std::dynamic_pointer_cast<ItemSchema>(each)) equipment.push_back(item);
+    }
     if (!chosen.materials.empty()) units.matNum = chosen.materials.front()->num;
     const auto give = [self = Ref(this), units, data = data_, place = matIdx_] {
         if (!self || !self->isActive() || self->data_ != data || self->matIdx_ != place) return;
         DoImprint(self, *data, place, units, [self](bool success) {
-            return success ? GlobalRoutine::Get(self, self->imprinting()) : GlobalRoutine();
+            return success && self ? GlobalRoutine::Get(self, self->imprinting()) : GlobalRoutine();
         });
     };
-    SellHelper::CheckSpecialItems(give, "confirm.restorespecial", SellHelper::itemsAmong(chosen.things));
+    SellHelper::CheckSpecialItems(give, "confirm.restorespecial", equipment);
 }
 
 void CollectionImprintWidget::DoImprint(Component* who, const CollectionData& data, int32_t matIdx,

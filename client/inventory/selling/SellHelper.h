@@ -3,14 +3,13 @@
 #include <functional>
 #include <memory>
 #include <string>
-#include <utility>
 #include <vector>
 
 namespace game {
 
 class ItemSchema;
 
-// Asks before something precious is sold or used up:
+// Asks before something precious is sold:
 //
 //     SellHelper::Checker great{"sellspecialpet.rs"};
 //     for (const auto& pet : pets) great.SetFound(pet->data()->grade >= GradeType::RS);
@@ -32,15 +31,6 @@ void CheckSellingSpecialItem(std::function<void()> callback, const std::string& 
 // The same for items.
 void CheckSpecialItems(std::function<void()> callback, const std::string& confirmmsg,
                        const std::vector<std::shared_ptr<ItemSchema>>& items);
-// Those among things of any kind that are items, for that question.
-template <class Thing>
-std::vector<std::shared_ptr<ItemSchema>> itemsAmong(const std::vector<std::shared_ptr<Thing>>& things) {
-    std::vector<std::shared_ptr<ItemSchema>> items;
-    for (const auto& each : things) {
-        if (auto item = std::dynamic_pointer_cast<ItemSchema>(each)) items.push_back(std::move(item));
-    }
-    return items;
-}
 
 } // namespace SellHelper
 } // namespace game

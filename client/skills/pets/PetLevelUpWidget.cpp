@@ -242,14 +242,17 @@ void CompanionLevelUpWidget<Row>::showProgress(int64_t exp) {
 template <class Row>
 void CompanionLevelUpWidget<Row>::OnConfirm() {
     if (!fed_ || selectGrid->accumList.empty()) return;
+    std::vector<std::shared_ptr<ItemSchema>> equipment;
+    for (const auto& each : selectGrid->accumList) {
+        if (const auto item = std::dynamic_pointer_cast<ItemSchema>(each)) equipment.push_back(item);
+    }
     const auto feed = [self = Ref(this), chosen = selectGrid->accumList] {
         if (!self || self->selectGrid->accumList != chosen)
             return; // another pet, or something is gone by now
         self->meal_ = chosen;
         self->feedNextBatch();
     };
-    SellHelper::CheckSpecialItems(feed, "confirm.restorespecial",
-                                  SellHelper::itemsAmong(selectGrid->accumList));
+    SellHelper::CheckSpecialItems(feed, "confirm.restorespecial", equipment);
 }
 
 static uint64_t& fedId(NetMsg::LevelUpPet& request) {

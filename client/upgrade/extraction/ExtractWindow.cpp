@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/inventory/icons/ItemIconWidget.h"
-#include "client/inventory/selling/SellHelper.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
 #include "data/craft/ExtractTable.h"
@@ -165,11 +164,7 @@ void ExtractWindow::extract() {
     const auto chosen = selectGrid->GetSelectedIdsAndMats();
     for (const auto& each : chosen.things) request.ids.edit().push_back(each->Id);
     for (const auto& each : chosen.materials) request.materials.edit()[each->type()] = each->num;
-    const auto send = [self = Ref(this), request] {
-        if (!self) return;
-        ask(self, request, [self](const NetMsg::ExtractItem::Result& reply) { self->showResult(reply); });
-    };
-    SellHelper::CheckSpecialItems(send, "confirm.restorespecial", SellHelper::itemsAmong(chosen.things));
+    ask(this, request, [this](const NetMsg::ExtractItem::Result& reply) { showResult(reply); });
 }
 
 void ExtractWindow::showResult(const NetMsg::ExtractItem::Result& reply) {

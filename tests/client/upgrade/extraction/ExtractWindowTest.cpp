@@ -1,7 +1,5 @@
 #include "client/upgrade/extraction/ExtractWindow.h"
 
-#include <gmock/gmock.h>
-
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Ways.h"
@@ -78,21 +76,6 @@ TEST_F(ExtractWindowTest, TakesEquipmentApart) {
     window->Close();
     open();
     EXPECT_EQ(window->selectedTab(), ExtractType::Equipment);
-}
-
-// All that is there is chosen by one tap.
-TEST_F(ExtractWindowTest, TakesNothingPreciousApartUnasked) {
-    give("WornSword_C", 1);
-    give("WornSword_C", 2)->strengthen = 10;
-    open();
-    chooseTab(ExtractType::Equipment);
-    click(window->Btn_AutoSelect);
-    click(window->Btn_Extract);
-    click(MessageWindow::GetMessageWindow()->Btn_Yes);
-    EXPECT_THAT(messageText(), testing::HasSubstr("strengthened to +10 or more"));
-    EXPECT_TRUE(player.theirs().findItem(2));
-    click(MessageWindow::GetMessageWindow()->Btn_Yes);
-    EXPECT_FALSE(player.theirs().findItem(2));
 }
 
 TEST_F(ExtractWindowTest, AStackPaysOnceAndOthersWaitWhenItIsFull) {
