@@ -21,7 +21,8 @@ struct State {
     bool pressed = false; // a key went down that is no modifier
     Vector2 pointer, move;
     std::vector<Touch> touches;
-    int64_t first = 0; // the finger that is the pointer, while that is held
+    std::vector<int64_t> turned; // fingers that were put down or lifted in this frame
+    int64_t first = 0;           // the finger that is the pointer, while that is held
     float wheel = 0;
     std::string text, composition;
 
@@ -51,7 +52,9 @@ struct State {
         touches.clear();
         return true;
     }
+    bool hasTurned(int64_t finger) const { return std::ranges::count(turned, finger) > 0; }
     bool touch(int64_t finger, Vector2 position) {
+        if (hasTurned(finger)) return false; // a quick tap is seen, and where it was
         const auto known = std::ranges::find(touches, finger, &Touch::finger);
         if (known == touches.end()) {
             if (touches.empty()) {
@@ -61,6 +64,7 @@ struct State {
                 first = finger;
             }
             touches.push_back({finger, position});
+            turned.push_back(finger);
             return true;
         }
         if (finger == first && is(Key::pointer) && !movePointer(position)) return false;
@@ -68,8 +72,9 @@ struct State {
         return true;
     }
     bool lift(int64_t finger) {
-        if (finger == first && !turn(Key::pointer, false)) return false;
+        if (hasTurned(finger) || (finger == first && !turn(Key::pointer, false))) return false;
         std::erase_if(touches, [finger](const Touch& each) { return each.finger == finger; });
+        turned.push_back(finger);
         return true;
     }
 };
@@ -82,6 +87,7 @@ std::deque<std::function<bool(State&)>> told;
 const State& now() {
     if (std::exchange(frame, FrameLoop::frame()) == FrameLoop::frame()) return state;
     state.changed.reset();
+    state.turned.clear();
     state.pressed = false;
     state.move = {};
     state.wheel = 0;

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <optional>
+#include <set>
 #include <unordered_map>
 
 #include "engine/device/Application.h"
@@ -97,6 +98,17 @@ static void movePointer(SDL_Window* window, int32_t x, int32_t y) {
                                 (static_cast<float>(y) + 0.5f) / static_cast<float>(height)));
 }
 
+// Those that are down, but for whom the window has lost: they may still move, and lift.
+static std::set<SDL_FingerID> fingers;
+
+static void readFinger(uint32_t type, const SDL_TouchFingerEvent& finger) {
+    if (type == SDL_FINGERDOWN) fingers.insert(finger.fingerId);
+    if (!fingers.contains(finger.fingerId)) return;
+    if (type != SDL_FINGERUP) return Input::touch(finger.fingerId, toScreen(finger.x, finger.y));
+    fingers.erase(finger.fingerId);
+    Input::lift(finger.fingerId);
+}
+
 static void readWindowEvent(SDL_Window* window, const SDL_WindowEvent& event) {
     int width = 0, height = 0;
     switch (event.event) {
@@ -105,6 +117,7 @@ static void readWindowEvent(SDL_Window* window, const SDL_WindowEvent& event) {
             return Screen::resize(width, height);
         case SDL_WINDOWEVENT_FOCUS_LOST:
             Presses::letGoAll(); // nobody has lifted a finger
+            fingers.clear();
             return Input::releaseAll();
         default:
             return;
@@ -145,9 +158,8 @@ static void readEvent(SDL_Window* window, const SDL_Event& event) {
             return Input::turnWheel(event.wheel.preciseY);
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
-            return Input::touch(event.tfinger.fingerId, toScreen(event.tfinger.x, event.tfinger.y));
         case SDL_FINGERUP:
-            return Input::lift(event.tfinger.fingerId);
+            return readFinger(event.type, event.tfinger);
         default:
             return;
     }
