@@ -6,6 +6,7 @@
 #include <functional>
 #include <utility>
 
+#include "engine/device/ScreenKeyboard.h"
 #include "engine/loop/FrameLoop.h"
 
 namespace game {
@@ -24,6 +25,7 @@ struct State {
     std::vector<int64_t> turned; // fingers that were put down or lifted in this frame
     int64_t first = 0;           // the finger that is the pointer, while that is held
     float wheel = 0;
+    int32_t takenBack = 0; // characters
     std::string text, composition;
 
     bool is(Key key) const { return held[static_cast<std::size_t>(key)]; }
@@ -91,6 +93,7 @@ const State& now() {
     state.pressed = false;
     state.move = {};
     state.wheel = 0;
+    state.takenBack = 0;
     state.text.clear();
     while (!told.empty() && told.front()(state)) told.pop_front();
     return state;
@@ -159,7 +162,24 @@ void Input::turnWheel(float notches) {
 }
 void Input::type(const std::string& text) {
     told.push_back([=](State& state) {
+        if (state.pressed) return false; // what the key does comes first
         state.text += text;
+        return true;
+    });
+}
+int32_t ScreenKeyboard::takenBack() {
+    return now().takenBack;
+}
+void ScreenKeyboard::takeBack() {
+    told.push_back([](State& state) {
+        if (state.pressed) return false;
+        if (state.text.empty()) {
+            ++state.takenBack;
+            return true;
+        }
+        const auto isWithin = [](char byte) { return (byte & 0xC0) == 0x80; }; // a character of several bytes
+        while (state.text.size() > 1 && isWithin(state.text.back())) state.text.pop_back();
+        state.text.pop_back();
         return true;
     });
 }
