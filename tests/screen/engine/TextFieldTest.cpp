@@ -83,5 +83,21 @@ TEST(TextField, FollowsAScreenKeyboard) {
     EXPECT_EQ(text.text(), "wolf");
 }
 
+TEST(TextField, LetsAScreenKeyboardBePutAway) {
+    TestEngine engine;
+    TestWindow window(engine);
+    if (!window) GTEST_SKIP() << "no display";
+    auto& text = SceneObject::create("text", engine.canvas())->need<TextInput>();
+    text.edit();
+    window.show(2);
+    push(SDL_TEXTINPUT, "wolf");
+    window.show(2);
+    SDL_StopTextInput(); // what the system does then
+    window.show(2);
+    EXPECT_FALSE(SDL_IsTextInputActive());
+    EXPECT_EQ(TextInput::focused(), nullptr);
+    EXPECT_EQ(text.text(), "wolf");
+}
+
 } // namespace
 } // namespace game
