@@ -74,10 +74,10 @@ TEST(TextField, FollowsAScreenKeyboard) {
     for (const char letter : std::string_view("wood\rdeer")) pushKey(letter);
     push(SDL_TEXTINPUT, "wood\ndeer");
     window.show(2);
-    EXPECT_EQ(text.text(), "wooddeer"); // a field with one line
+    EXPECT_EQ(text.text(), "wood deer"); // a field with one line
     EXPECT_EQ(TextInput::focused(), &text);
 
-    pushKey(SDLK_BACKSPACE, 8);
+    pushKey(SDLK_BACKSPACE, 9);
     push(SDL_TEXTINPUT, "wolf");
     window.show(2);
     EXPECT_EQ(text.text(), "wolf");
