@@ -90,6 +90,7 @@ const Chore follow(followDays, TimeUtil::getGameDay);
 } // namespace
 
 bool GuildRanks::hasStayedAway(GameServer& server, const GuildJoinStateSchema& leader) {
+    if (server.findPlayer(leader.teamId)) return false; // he may have signed in weeks ago
     const bool isThere = GuildLife::cardOf(server, leader.teamId) != nullptr;
     return GuildLife::lineOf(server, leader)->CanBeDegraded() &&
            (!isThere || GuildJoinStateSchema::isDegradeTimeOver(daysOn.seenBy(server).since));
