@@ -549,6 +549,17 @@ TEST_F(ServerGuildRanks, GoOnWithTheHighestWhenTheMasterDeletesHisCharacter) {
     EXPECT_EQ(owls().info.masterName, "Bob");
 }
 
+// A deputy may have left the game half a year ago.
+TEST_F(ServerGuildRanks, GoOnWithSomebodyWhoStillComes) {
+    bob.theirs().team.lastLoginTime -= 30 * TimeUtil::Const_SecPerDay;
+    bob.there().leaveCharacter();
+    ann.theirs().team.level = 30;
+    DeleteTeam gone;
+    gone.teamId = id(ann);
+    ann.ask(gone);
+    EXPECT_EQ(rankOf(cid), GuildMemberType::Master);
+}
+
 TEST_F(ServerGuildRanks, ForgetCharactersThatAreGone) {
     constexpr uint64_t gone = 987'654;
     for (const auto rank : {GuildMemberType::Member, GuildMemberType::Waiting}) {
