@@ -23,5 +23,11 @@ void crown(GameServer& server, Guild& guild, GuildJoinStateSchema& next, GuildMe
 // one who has been there for longest. False when there is nobody else.
 bool passOn(GameServer& server, Guild& guild);
 
+// Whether a leader has stayed away for so long that other members may take his rank. When the server was off
+// for long, his time begins anew: nobody could come.
+bool hasStayedAway(GameServer& server, const GuildJoinStateSchema& leader);
+// Whether anybody but the master is above this member, and still comes.
+bool hasLeaderAbove(GameServer& server, const Guild& guild, const GuildJoinStateSchema& member);
+
 } // namespace GuildRanks
 } // namespace game

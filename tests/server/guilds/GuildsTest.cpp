@@ -505,9 +505,35 @@ TEST_F(ServerGuildRanks, KeepTheMasterWhoIsStillThere) {
     ann.theirs().team.lastLoginTime = then;
     EXPECT_EQ(cid.refused(giving(ann, GuildMemberType::Member, true)), "guild.noright")
         << "nobody would lead";
+    EXPECT_EQ(cid.refused(claim), "guild.leadersfirst") << "her deputy is still there";
+    bob.theirs().team.lastLoginTime = then;
     cid.ask(claim);
     EXPECT_EQ(rankOf(cid), GuildMemberType::Master);
     EXPECT_EQ(rankOf(ann), GuildMemberType::Member);
+}
+
+// Friends come back from their holidays, and the first of them would take the guild from its master.
+TEST_F(ServerGuildRanks, KeepTheMasterWhoCouldNotCome) {
+    owls().findMember(id(cid))->joined -= 30 * TimeUtil::Const_SecPerDay;
+    const auto claim = giving(cid, GuildMemberType::Master, true);
+    skipDays(25); // the server was off
+    TestEngine::frames(2);
+    EXPECT_EQ(cid.refused(claim), "guild.stillthere");
+    for (int day = 0; day < 21; ++day) {
+        skipDays(1);
+        TestEngine::frames(2);
+    }
+    EXPECT_EQ(cid.refused(claim), "");
+}
+
+TEST_F(ServerGuildRanks, WriteToLeadersWhoLoseTheirRankWhileTheyAreAway) {
+    const uint32_t then = TimeUtil::GetCurrentUSec() - 30 * TimeUtil::Const_SecPerDay;
+    owls().findMember(id(cid))->joined = bob.theirs().team.lastLoginTime = then;
+    const auto relief = giving(bob, GuildMemberType::Member, true);
+    bob.there().leaveCharacter();
+    cid.ask(relief);
+    EXPECT_EQ(mailboxes.of(game.server, relief.memberid).mails->back()->msg, "Owls");
+    EXPECT_EQ(owls().news.back()->type, GuildNewsType::ChangeMemberType);
 }
 
 TEST_F(ServerGuildRanks, GoOnWithTheHighestWhenTheMasterDeletesHisCharacter) {
