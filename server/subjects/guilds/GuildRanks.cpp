@@ -52,14 +52,21 @@ void GuildRanks::crown(GameServer& server, Guild& guild, GuildJoinStateSchema& n
     GuildLife::report(server, guild, GuildNewsType::ChangeMaster, next.teamId, *guild.info.masterName);
 }
 
+// Whether he plays, or has signed in lately.
+static bool stillComes(const GuildMemberInfo& member) {
+    return member.GetOnline() || !GuildJoinStateSchema::isDegradeTimeOver(member.GetLastLoginTime());
+}
+
 bool GuildRanks::passOn(GameServer& server, Guild& guild) {
     std::vector<std::shared_ptr<GuildJoinStateSchema>> others(guild.members.begin(), guild.members.end());
     std::erase_if(others, [&](const auto& each) {
         const bool isMember = each->isMember(GuildMemberType::Member);
         return !isMember || each->teamId == guild.info.masterId || !GuildLife::cardOf(server, each->teamId);
     });
-    const auto next = std::ranges::min_element(
-        others, {}, [](const auto& each) { return std::tuple(-each->memberType, each->joined); });
+    const auto next = std::ranges::min_element(others, {}, [&](const auto& each) {
+        const bool isAway = !stillComes(*GuildLife::lineOf(server, *each));
+        return std::tuple(isAway, -each->memberType, each->joined);
+    });
     if (next == others.end()) return false;
     crown(server, guild, **next, GuildMemberType::Member);
     return true;
@@ -90,8 +97,10 @@ const Chore follow(followDays, TimeUtil::getGameDay);
 } // namespace
 
 bool GuildRanks::hasStayedAway(GameServer& server, const GuildJoinStateSchema& leader) {
+    const auto line = GuildLife::lineOf(server, leader);
+    if (line->GetOnline()) return false; // he may have signed in weeks ago
     const bool isThere = GuildLife::cardOf(server, leader.teamId) != nullptr;
-    return GuildLife::lineOf(server, leader)->CanBeDegraded() &&
+    return line->CanBeDegraded() &&
            (!isThere || GuildJoinStateSchema::isDegradeTimeOver(daysOn.seenBy(server).since));
 }
 
