@@ -7,6 +7,7 @@
 #include "core/log/Logger.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
+#include "records/base/SyncRows.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/accounts/States.h"
@@ -29,9 +30,43 @@ Things& in(States& states) {
 
 constexpr auto isUnknown = [](const auto& thing) { return !thing.data(); };
 
+struct Quests {
+    std::vector<std::shared_ptr<QuestInfo>> all;
+    void sync(ISynchronizer& s) { syncRows(s, "all", all); }
+};
+Quests& questsIn(States& states) {
+    return *static_cast<Quests*>(states.get(UnknownThings::questSubject, States::formOf<Quests>()));
+}
+
+void setQuestsAside(TeamInfo& team, States& states) {
+    auto& log = team.quest.quests;
+    const auto unknown = std::ranges::stable_partition(log, [](const auto& quest) { return quest->data(); });
+    if (unknown.empty()) return;
+    std::string ids;
+    for (const auto& quest : unknown) ids += format(" {0}", quest->questId);
+    Logger::Warning(
+        format("{0} has begun quests that QuestTable lacks:{1}. They wait aside until it has them",
+               team.Name(), ids));
+    auto& aside = questsIn(states).all;
+    aside.insert(aside.end(), unknown.begin(), unknown.end());
+    log.erase(unknown.begin(), unknown.end());
+}
+
+void bringQuestsBack(QuestTotalInfo& log, States& states) {
+    std::erase_if(questsIn(states).all, [&](const auto& quest) {
+        if (quest->data()) log.setQuest(quest);
+        return quest->data() != nullptr;
+    });
+    // He has waited at an earlier quest of the story meanwhile.
+    std::erase_if(log.quests, [latest = log.mainQuestId()](const auto& quest) {
+        return quest->category() == QuestCategory::Main && quest->questId != latest;
+    });
+}
+
 } // namespace
 
 void UnknownThings::setAside(TeamInfo& team, States& states) {
+    setQuestsAside(team, states);
     std::set<int32_t> types;
     const auto empty = [&](auto& bag, const auto& items, const auto& materials) {
         if (items.empty() && materials.empty()) return;
@@ -55,6 +90,7 @@ void UnknownThings::setAside(TeamInfo& team, States& states) {
 }
 
 void UnknownThings::bringBack(TeamInfo& team, States& states) {
+    bringQuestsBack(team.quest, states);
     Things& things = in(states);
     Inventory& bag = team.inventory;
     std::erase_if(things.items.edit(), [&](const auto& item) {

@@ -419,6 +419,7 @@ TEST_F(GuildMembersPage, GivesTheGuildToWhoeverIsStillThere) {
     owls().findMember(id(ann))->memberType = static_cast<int32_t>(Rank::Member);
     Session::instance()->guildJoinState->memberType = static_cast<int32_t>(Rank::Member);
     bob.theirs().team.lastLoginTime = then;
+    bob.there().leaveCharacter();
     learn();
     EXPECT_FALSE(isShown(row(*openPage().list, "Bob").Btn_Degrade)) << "she is new";
 
