@@ -117,8 +117,11 @@ static bool onlyWrites(const SDL_Keysym& key) {
             if (!isUpAtOnce(key.sym)) return false; // one that is held
             ScreenKeyboard::takeBack();
             return true;
+        case SDLK_DELETE:
+        case SDLK_BACKQUOTE: // it closes the console in whose line he writes
+            return false;
         default:
-            return key.sym >= SDLK_SPACE && !(key.sym & SDLK_SCANCODE_MASK) && key.sym != SDLK_DELETE;
+            return key.sym >= SDLK_SPACE && !(key.sym & SDLK_SCANCODE_MASK);
     }
 }
 

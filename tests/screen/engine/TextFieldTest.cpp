@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include "engine/device/Input.h"
 #include "engine/ui/TextInput.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/SampleData.h"
@@ -97,6 +98,22 @@ TEST(TextField, LetsAScreenKeyboardBePutAway) {
     EXPECT_FALSE(SDL_IsTextInputActive());
     EXPECT_EQ(TextInput::focused(), nullptr);
     EXPECT_EQ(text.text(), "wolf");
+}
+
+// It closes the console, also while the developer writes there.
+TEST(TextField, LeavesTheConsoleItsKey) {
+    TestEngine engine;
+    TestWindow window(engine);
+    if (!window) GTEST_SKIP() << "no display";
+    SceneObject::create("text", engine.canvas())->need<TextInput>().edit();
+    window.show(2);
+    SDL_Event event{};
+    event.type = SDL_KEYDOWN;
+    event.key.keysym.sym = SDLK_BACKQUOTE;
+    SDL_PushEvent(&event);
+    window.show(2);
+    EXPECT_TRUE(Input::isHeld(Key::backQuote));
+    Input::releaseAll();
 }
 
 } // namespace
