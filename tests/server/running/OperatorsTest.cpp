@@ -243,12 +243,14 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "FineSword_A tier"}]}]})");
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "FineSword_A options 987"}]}]})");
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "Exp", "count": 500}]}]})");
+    write(R"({"letters": [{"number": 3, "gifts": [{"thing": "Owl", "count": 31}]}]})");
     EXPECT_THAT(log.lines(), testing::IsSupersetOf({testing::HasSubstr("No thing is called \"HerbTee\""),
                                                     testing::HasSubstr("\"Hello\" needs a number"),
                                                     testing::HasSubstr("No thing is called \"HerbTea +3\""),
                                                     testing::HasSubstr("\"FineSword_A tier\""),
                                                     testing::HasSubstr("\"FineSword_A options 987\""),
-                                                    testing::HasSubstr("No thing is called \"Exp\"")}));
+                                                    testing::HasSubstr("No thing is called \"Exp\""),
+                                                    testing::HasSubstr("Nobody can have 31 of \"Owl\"")}));
 }
 
 // Else who has begun then has none for as long, and each new account has those of then.
