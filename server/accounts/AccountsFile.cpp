@@ -139,7 +139,6 @@ void Accounts::openFile() {
     const bool isNew = database->select<int32_t>("SELECT 1 FROM sqlite_master").empty();
     if (isNew) makeTables(*database);
     needThisVersion(*database);
-    if (shared_.empty() && !Copies::otherForms(*database).empty()) throw Exception("signin.otheraccounts");
     // As BadWordMain::looksOf says of letters in one script. Files of earlier servers lack it, and go on
     // without it when the disk is full.
     FrameLoop::guarded("the names that look alike", [&] {

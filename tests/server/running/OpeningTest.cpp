@@ -109,7 +109,7 @@ TEST(Opening, LeavesAccountsAloneWhoseLettersItCannotRead) {
     EXPECT_THAT(start,
                 testing::ThrowsMessage<Exception>(testing::HasSubstr("form than this server reads: mails")));
     const auto playAlone = [&] { GameServer(0, folder.path).accounts.shared(); };
-    EXPECT_THAT(playAlone, testing::ThrowsMessage<Exception>("signin.otheraccounts"));
+    EXPECT_NO_THROW(playAlone()) << "he had rather go on without them than begin anew";
 }
 
 // Whoever has worked out all draws that come would open a box when it brings something.
