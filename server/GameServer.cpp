@@ -143,9 +143,7 @@ void GameServer::frame() {
     if (accounts.isOpen()) Chore::doAll(*this); // else nobody has signed in yet, and no tables may be there
     FrameLoop::guarded("parties", [this] { parties.update(*this); });
     FrameLoop::guarded("queue", [this] { queue.update(*this); });
-    for (const auto& [id, player] : players) { // of what has come without a request
-        FrameLoop::guarded("a player's news", [&] { player->pushWaiting(); });
-    }
+    for (const auto& [id, player] : players) player->pushWaiting(); // of what has come without a request
     const double before = Work::now();
     accounts.update();
     Work::owed = Work::now() - before;

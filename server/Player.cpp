@@ -95,8 +95,10 @@ void pushToAll(const std::vector<Player*>& players, const NetMsgResult& message,
     if (hearOthers) Work::countNews();
 }
 
+// A message that cannot be sent is logged. The others still reach him, and what he has done is saved.
 void Player::pushWaiting() {
-    for (const auto& message : std::exchange(later_, {})) push(*message);
+    for (const auto& message : std::exchange(later_, {}))
+        FrameLoop::guarded("a player's news", [&] { push(*message); });
 }
 
 bool Player::inOpenField() const {

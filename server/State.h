@@ -32,12 +32,14 @@ States& sharedStates(GameServer& server);
 // there are thousands, like in Market, changedParts() tells which are to be compared with what is saved.
 //
 // It begins as its constructor makes it. It is saved by its name, which is never changed or used again; a
-// sync that reads otherwise than before needs a new name, too. A type without a sync lives as long as the
-// server.
+// sync that reads otherwise than before needs a new name, too, or no server starts with the accounts from
+// before. A type without a sync lives as long as the server.
 template <class T>
 class State {
 public:
-    explicit State(const char* subject) : subject_(subject) { States::announce(subject, typeid(T)); }
+    explicit State(const char* subject) : subject_(subject) {
+        States::announce(subject, typeid(T), States::formOf<T>());
+    }
 
 protected:
     T& in(States& states) const { return *static_cast<T*>(states.get(subject_, States::formOf<T>())); }

@@ -128,13 +128,14 @@ void runFrames(const Guest* guest, GameServer* own, SamplePayments* payments) {
     auto last = Clock::now();
     MachineSleep sleep;
     for (bool over = false; !over;) {
+        const auto now = Clock::now();
+        const float passed = sleep.frameOf(std::chrono::duration<double>(now - last).count());
+        last = now;
         own ? wakeUpAlone(*own, sleep) : sleep.makeUp([](double) {});
         const bool isStuck = guest && !guest->error().empty();
         if (interrupted.exchange(false) || isStuck) Guest::leave();
         over = Application::isQuitting(); // the next frame is the last
-        const auto now = Clock::now();
-        FrameLoop::step(std::chrono::duration<float>(now - last).count());
-        last = now;
+        FrameLoop::step(passed);
         if (own) {
             own->wire.received.clear();
             // Before that the game's tables may be missing, and another client of this player may have the

@@ -74,9 +74,9 @@ void BatterySaver::enableCameras(bool enable) {
 
 // --- A frame ---
 
-// A touch, or keys and mouse of those who play with them.
+// A touch, a text, or keys and mouse of those who play with them.
 static bool isPlayerThere() {
-    if (Input::wheel() != 0 || !Input::pointerMove().Equals({})) return true;
+    if (!Input::text().empty() || Input::wheel() != 0 || !Input::pointerMove().Equals({})) return true;
     for (int key = 0; key < static_cast<int>(Key::count); ++key) {
         if (Input::isHeld(static_cast<Key>(key))) return true;
     }

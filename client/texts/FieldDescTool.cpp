@@ -93,7 +93,8 @@ std::string FieldDescTool::doBuildDungeonDesc(std::string_view fmt, const FieldD
 
 std::string FieldDescTool::buildEntrySpent(const FieldData& field) {
     const ContentType content = field.GetContentType();
-    if (!Data::LoadedTable<ContentsUnlockTable>().IsEntranceTicketType(content)) return "";
+    const bool paysLater = content == ContentType::Battle_WorldBoss; // with the reward
+    if (paysLater || !Data::LoadedTable<ContentsUnlockTable>().IsEntranceTicketType(content)) return "";
     const bool isRift = content == ContentType::Battle_ChaosDungeon; // which also takes a thing from a bag
     return textOf("messagewindow", isRift ? "exit.riftticket" : "exit.ticket");
 }

@@ -6,6 +6,7 @@
 #include <functional>
 #include <utility>
 
+#include "engine/device/ScreenKeyboard.h"
 #include "engine/loop/FrameLoop.h"
 
 namespace game {
@@ -21,8 +22,10 @@ struct State {
     bool pressed = false; // a key went down that is no modifier
     Vector2 pointer, move;
     std::vector<Touch> touches;
-    int64_t first = 0; // the finger that is the pointer, while that is held
+    std::vector<int64_t> turned; // fingers that were put down or lifted in this frame
+    int64_t first = 0;           // the finger that is the pointer, while that is held
     float wheel = 0;
+    int32_t takenBack = 0; // characters
     std::string text, composition;
 
     bool is(Key key) const { return held[static_cast<std::size_t>(key)]; }
@@ -51,7 +54,9 @@ struct State {
         touches.clear();
         return true;
     }
+    bool hasTurned(int64_t finger) const { return std::ranges::count(turned, finger) > 0; }
     bool touch(int64_t finger, Vector2 position) {
+        if (hasTurned(finger)) return false; // a quick tap is seen, and where it was
         const auto known = std::ranges::find(touches, finger, &Touch::finger);
         if (known == touches.end()) {
             if (touches.empty()) {
@@ -61,6 +66,7 @@ struct State {
                 first = finger;
             }
             touches.push_back({finger, position});
+            turned.push_back(finger);
             return true;
         }
         if (finger == first && is(Key::pointer) && !movePointer(position)) return false;
@@ -68,8 +74,9 @@ struct State {
         return true;
     }
     bool lift(int64_t finger) {
-        if (finger == first && !turn(Key::pointer, false)) return false;
+        if (hasTurned(finger) || (finger == first && !turn(Key::pointer, false))) return false;
         std::erase_if(touches, [finger](const Touch& each) { return each.finger == finger; });
+        turned.push_back(finger);
         return true;
     }
 };
@@ -82,9 +89,11 @@ std::deque<std::function<bool(State&)>> told;
 const State& now() {
     if (std::exchange(frame, FrameLoop::frame()) == FrameLoop::frame()) return state;
     state.changed.reset();
+    state.turned.clear();
     state.pressed = false;
     state.move = {};
     state.wheel = 0;
+    state.takenBack = 0;
     state.text.clear();
     while (!told.empty() && told.front()(state)) told.pop_front();
     return state;
@@ -153,7 +162,24 @@ void Input::turnWheel(float notches) {
 }
 void Input::type(const std::string& text) {
     told.push_back([=](State& state) {
+        if (state.pressed) return false; // what the key does comes first
         state.text += text;
+        return true;
+    });
+}
+int32_t ScreenKeyboard::takenBack() {
+    return now().takenBack;
+}
+void ScreenKeyboard::takeBack() {
+    told.push_back([](State& state) {
+        if (state.pressed) return false;
+        if (state.text.empty()) {
+            ++state.takenBack;
+            return true;
+        }
+        const auto isWithin = [](char byte) { return (byte & 0xC0) == 0x80; }; // a character of several bytes
+        while (state.text.size() > 1 && isWithin(state.text.back())) state.text.pop_back();
+        state.text.pop_back();
         return true;
     });
 }

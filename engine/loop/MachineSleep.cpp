@@ -24,12 +24,20 @@ double MachineSleep::sinceStart() {
 #endif
 }
 
+float MachineSleep::frameOf(double seconds) {
+    constexpr double usual = 1 / 60.0, longest = 10;
+    if (seconds <= longest) return static_cast<float>(seconds);
+    madeUp_ -= seconds;
+    return usual;
+}
+
 void MachineSleep::makeUp(const std::function<void(double seconds)>& woken) {
     constexpr double shortest = 0.1;
     const double seconds = slept_() - madeUp_;
     if (seconds < shortest) return;
     madeUp_ += seconds;
-    Logger::Info(format("The machine has slept for {0} seconds", static_cast<int64_t>(seconds)));
+    Logger::Info(format("The machine has slept, or the program stood still, for {0} seconds",
+                        static_cast<int64_t>(seconds)));
     woken(seconds);
     const float pace = std::exchange(FrameLoop::timeScale, 0.0f);
     FrameLoop::step(static_cast<float>(seconds));

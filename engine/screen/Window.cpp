@@ -86,6 +86,7 @@ OpenWindow::Video::Video() {
     SDL_SetMainReady();
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1"); // the back key is the game's, and does not end it
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No display");
@@ -180,6 +181,8 @@ void OpenWindow::listenForText() {
     const bool isOther = std::exchange(written_, input) != input;
     if ((isOther || !input) && SDL_IsTextInputActive()) SDL_StopTextInput();
     if (!input) return;
+    // Whoever puts a keyboard on the screen away wants to see what is below it.
+    if (!isOther && !SDL_IsTextInputActive()) return Pointer::select(nullptr);
     const Rect& field = Rect::of(*input->object());
     const Vector2 low = field.min(), high = field.max();
     int width = 0, height = 0; // in points: each may be several pixels wide

@@ -2,12 +2,17 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <array>
+#include <cstring>
 #include <optional>
+#include <set>
 #include <unordered_map>
 
 #include "engine/device/Application.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
+#include "engine/device/ScreenKeyboard.h"
 #include "engine/ui/Presses.h"
 
 namespace game {
@@ -83,6 +88,43 @@ static void turn(std::optional<Key> key, bool down) {
     }
 }
 
+// --- What the player writes ---
+
+// Whether a text that has already arrived has this sign in it.
+static bool isInNextText(char sign) {
+    std::array<SDL_Event, 64> texts;
+    const int count = SDL_PeepEvents(texts.data(), texts.size(), SDL_PEEKEVENT, SDL_TEXTINPUT, SDL_TEXTINPUT);
+    const auto has = [sign](const SDL_Event& each) { return std::strchr(each.text.text, sign) != nullptr; };
+    return std::any_of(texts.begin(), texts.begin() + std::max(count, 0), has);
+}
+
+static bool isUpAtOnce(SDL_Keycode key) {
+    SDL_Event next;
+    return SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1 &&
+           next.type == SDL_KEYUP && next.key.keysym.sym == key;
+}
+
+// Whether a key that goes down while the player writes does nothing but that. Keyboards on a screen press one
+// for each sign of a text, however long, before they tell the text, and one for each sign that it replaces.
+static bool onlyWrites(const SDL_Keysym& key) {
+    if (!SDL_IsTextInputActive() || (key.mod & KMOD_CTRL)) return false;
+    switch (key.sym) {
+        case SDLK_RETURN:
+            return isInNextText('\n');
+        case SDLK_TAB:
+            return isInNextText('\t');
+        case SDLK_BACKSPACE:
+            if (!isUpAtOnce(key.sym)) return false; // one that is held
+            ScreenKeyboard::takeBack();
+            return true;
+        case SDLK_DELETE:
+        case SDLK_BACKQUOTE: // it closes the console in whose line he writes
+            return false;
+        default:
+            return key.sym >= SDLK_SPACE && !(key.sym & SDLK_SCANCODE_MASK);
+    }
+}
+
 // Turns shares of the window, counted from its upper left corner, into a place on the screen.
 static Vector2 toScreen(float x, float y) {
     return {x * static_cast<float>(Screen::width()), (1 - y) * static_cast<float>(Screen::height())};
@@ -97,6 +139,17 @@ static void movePointer(SDL_Window* window, int32_t x, int32_t y) {
                                 (static_cast<float>(y) + 0.5f) / static_cast<float>(height)));
 }
 
+// Those that are down, but for whom the window has lost: they may still move, and lift.
+static std::set<SDL_FingerID> fingers;
+
+static void readFinger(uint32_t type, const SDL_TouchFingerEvent& finger) {
+    if (type == SDL_FINGERDOWN) fingers.insert(finger.fingerId);
+    if (!fingers.contains(finger.fingerId)) return;
+    if (type != SDL_FINGERUP) return Input::touch(finger.fingerId, toScreen(finger.x, finger.y));
+    fingers.erase(finger.fingerId);
+    Input::lift(finger.fingerId);
+}
+
 static void readWindowEvent(SDL_Window* window, const SDL_WindowEvent& event) {
     int width = 0, height = 0;
     switch (event.event) {
@@ -105,6 +158,7 @@ static void readWindowEvent(SDL_Window* window, const SDL_WindowEvent& event) {
             return Screen::resize(width, height);
         case SDL_WINDOWEVENT_FOCUS_LOST:
             Presses::letGoAll(); // nobody has lifted a finger
+            fingers.clear();
             return Input::releaseAll();
         default:
             return;
@@ -126,8 +180,10 @@ static void readEvent(SDL_Window* window, const SDL_Event& event) {
         case SDL_WINDOWEVENT:
             return readWindowEvent(window, event.window);
         case SDL_KEYDOWN:
+            if (event.key.repeat || onlyWrites(event.key.keysym)) return;
+            return turn(keyOf(event.key.keysym), true);
         case SDL_KEYUP:
-            return turn(keyOf(event.key.keysym), event.type == SDL_KEYDOWN);
+            return turn(keyOf(event.key.keysym), false);
         case SDL_TEXTINPUT:
             return Input::type(event.text.text);
         case SDL_TEXTEDITING:
@@ -145,9 +201,8 @@ static void readEvent(SDL_Window* window, const SDL_Event& event) {
             return Input::turnWheel(event.wheel.preciseY);
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
-            return Input::touch(event.tfinger.fingerId, toScreen(event.tfinger.x, event.tfinger.y));
         case SDL_FINGERUP:
-            return Input::lift(event.tfinger.fingerId);
+            return readFinger(event.type, event.tfinger);
         default:
             return;
     }

@@ -431,7 +431,7 @@ bool Presses::areRead() {
 
 static void readDevice() {
     seeAll();
-    const bool hasTyped = aKeyWentDown(); // before somebody uses it up
+    const bool hasTyped = aKeyWentDown() || !Input::text().empty(); // before somebody uses it up
     const bool points = !Input::touches().empty() || Input::isHeld(Key::pointer) || Input::wheel() != 0;
     if (hasTyped || points) idle = 0;
     isReading = true;

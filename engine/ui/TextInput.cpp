@@ -143,7 +143,8 @@ void TextInput::insert(const std::string& typed) {
     const auto [from, to] = selection();
     const std::u16string before = units.substr(0, from), after = units.substr(to);
     std::u16string added;
-    for (const char16_t unit : toUtf16(typed)) {
+    for (char16_t unit : toUtf16(typed)) {
+        if (unit == '\n' && !multiLine) unit = ' '; // a pasted text has lines
         if (fits(unit, from + added.size(), after)) added += unit;
     }
     if (limit > 0) { // what stands there stays

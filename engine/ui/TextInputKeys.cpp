@@ -2,6 +2,7 @@
 
 #include "core/text/Utf16.h"
 #include "engine/device/Desktop.h"
+#include "engine/device/ScreenKeyboard.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/HeldKeys.h"
@@ -123,7 +124,12 @@ void TextInput::onKeys() {
 }
 
 void TextInput::takeText() {
-    if (!Input::text().empty()) insert(Input::text());
+    const Ref self = this; // each change may end the edit and destroy the field
+    for (int32_t left = ScreenKeyboard::takenBack(); left > 0 && self && editing_; --left) {
+        const auto [from, to] = selection();
+        erase({from < to ? from : beside(-1), to});
+    }
+    if (self && editing_ && !Input::text().empty()) insert(Input::text());
 }
 
 void TextInput::takeUnfinished() {

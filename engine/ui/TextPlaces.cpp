@@ -7,6 +7,12 @@
 
 namespace game {
 
+// Two units where the first of them is one half.
+static char32_t characterAt(const std::u16string& units, std::size_t at) {
+    if (at + 1 == units.size() || !isSecondHalf(units[at + 1])) return units[at];
+    return 0x10000 + ((units[at] & 0x3FFu) << 10) + (units[at + 1] & 0x3FFu);
+}
+
 TextPlaces::TextPlaces(const Label& label) : height_(Font::lineHeight(label.letterSize())) {
     const RichText& all = label.lines();
     const std::u16string text = toUtf16(label.text);
@@ -17,8 +23,11 @@ TextPlaces::TextPlaces(const Label& label) : height_(Font::lineHeight(label.lett
             piece == (i + 1 < all.lines.size() ? all.lines[i + 1].firstPiece : all.pieces.size());
         const Vector2 corner = label.cornerOf(i);
         Line& line = lines_.emplace_back(Line{begin, {corner.x}, corner.y - static_cast<float>(i) * height_});
-        for (const char16_t unit : isEmpty ? std::u16string() : toUtf16(all.pieces[piece].text)) {
-            const float width = isSecondHalf(unit) ? 0 : Font::width(label.font, unit, label.letterSize());
+        const std::u16string units = isEmpty ? std::u16string() : toUtf16(all.pieces[piece].text);
+        for (std::size_t at = 0; at < units.size(); ++at) {
+            const bool isWhole = !isSecondHalf(units[at]);
+            const float width =
+                isWhole ? Font::width(label.font, characterAt(units, at), label.letterSize()) : 0;
             line.edges.push_back(line.edges.back() + width);
         }
         begin += static_cast<int32_t>(line.edges.size()) - 1;

@@ -249,19 +249,20 @@ void Accounts::read(Account& account) {
         // Earlier servers wrote a 1 instead of the time.
         team->team.deletedTime = isDeleted == 1 ? TimeUtil::GetCurrentUSec() : isDeleted;
         Collecting::removeEnded(team->collection, TimeUtil::GetCurrentUSec());
-        UnknownThings::continueTasks(team->quest);
-        UnknownThings::continueStory(team->quest);
         account.teams.push_back(team);
         rows_[id] = row;
     }
     readStates(account.id, [&](uint64_t teamId) -> States& {
         return teamId == 0 ? account.states : account.ofCharacters[teamId];
     });
-    const auto waiting = database().select<uint64_t>(
-        "SELECT character FROM states WHERE account = ? AND subject = ?", account.id, UnknownThings::subject);
+    const auto waiting =
+        database().select<uint64_t>("SELECT character FROM states WHERE account = ? AND subject IN (?, ?)",
+                                    account.id, UnknownThings::subject, UnknownThings::otherSubject);
     for (const auto& team : account.teams) {
         States& states = account.ofCharacters[team->Id()];
         if (std::ranges::count(waiting, std::tuple(team->Id()))) UnknownThings::bringBack(*team, states);
+        UnknownThings::continueTasks(team->quest);
+        UnknownThings::continueStory(team->quest);
         UnknownThings::setAside(*team, states);
         UnknownThings::sortStacks(*team);
     }

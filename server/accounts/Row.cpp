@@ -19,11 +19,15 @@ std::span<const uint8_t> contentOf(const Bytes& row) {
 
 } // namespace
 
-void Row::read(const Bytes& row, const Sync& sync) {
+bool Row::isWhole(const Bytes& row) {
     const auto content = contentOf(row);
     const auto digest = std::span(row).subspan(content.size());
-    if (!Hash::MD5().Verify(content, 0, static_cast<int32_t>(content.size()), digest))
-        throw FormatException("it is damaged");
+    return Hash::MD5().Verify(content, 0, static_cast<int32_t>(content.size()), digest);
+}
+
+void Row::read(const Bytes& row, const Sync& sync) {
+    const auto content = contentOf(row);
+    if (!isWhole(row)) throw FormatException("it is damaged");
     const LongLists own;
     SynchronizerMem reader(content);
     sync(reader);

@@ -13,6 +13,7 @@ namespace Row {
 
 using Sync = std::function<void(ISynchronizer&)>;
 
+bool isWhole(const Bytes& row); // not damaged
 // Throws for bytes that are damaged, or of another form.
 void read(const Bytes& row, const Sync& sync);
 // False when the row is like the object already.

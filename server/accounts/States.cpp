@@ -10,10 +10,38 @@
 
 namespace game {
 
-void States::announce(const char* subject, const std::type_info& type) {
-    static std::map<std::string_view, const std::type_info*> subjects;
-    if (*subjects.try_emplace(subject, &type).first->second == type) return;
+namespace {
+
+struct Subject {
+    const std::type_info* type;
+    const States::Form* form;
+};
+std::map<std::string_view, Subject>& subjects() { // made for the first one that is announced
+    static std::map<std::string_view, Subject> all;
+    return all;
+}
+
+} // namespace
+
+void States::announce(const char* subject, const std::type_info& type, const Form& form) {
+    if (*subjects().try_emplace(subject, &type, &form).first->second.type == type) return;
     throw InvalidOperationException(format("Two subjects of the server are called \"{0}\"", subject));
+}
+
+bool States::isOfItsForm(std::string_view subject, const Bytes& row) {
+    const std::size_t end = subject.find('/');
+    const bool isPart = end != std::string_view::npos;
+    const auto known = subjects().find(subject.substr(0, end));
+    if (known == subjects().end() || !Row::isWhole(row)) return true;
+    const Form& form = *known->second.form;
+    const auto read = isPart ? form.readPart : form.sync;
+    if (!read) return true;
+    try {
+        Row::read(row, [&](ISynchronizer& s) { read(form.make().get(), s); });
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
 }
 
 void* States::get(std::string_view subject, const Form& form) {

@@ -31,7 +31,10 @@ public:
     template <class T>
     static const Form& formOf();
     // Throws when two subjects have the same name.
-    static void announce(const char* subject, const std::type_info& type);
+    static void announce(const char* subject, const std::type_info& type, const Form& form);
+    // Whether a saved row, also of a part, is of the form that its subject has in this program. True when it
+    // is damaged or nobody knows the subject.
+    static bool isOfItsForm(std::string_view subject, const Bytes& row);
 
     // The state of the subject, a new one when there is none. What cannot be read is kept under another name.
     // To change the state in a later frame, ask for it again: only what was asked for is compared and saved.

@@ -1,14 +1,18 @@
 #include "server/accounts/UnknownThings.h"
 
 #include <algorithm>
+#include <functional>
 #include <set>
 #include <utility>
 
 #include "core/log/Logger.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
+#include "records/base/SyncRows.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
 #include "server/accounts/States.h"
 #include "state/TeamInfo.h"
 
@@ -29,9 +33,69 @@ Things& in(States& states) {
 
 constexpr auto isUnknown = [](const auto& thing) { return !thing.data(); };
 
+struct Others {
+    TeamInfo::Rows<QuestInfo> quests;
+    TeamInfo::Rows<PetSchema> pets;
+    TeamInfo::Rows<VehicleSchema> vehicles;
+    void sync(ISynchronizer& s) {
+        syncRows(s, "quests", quests);
+        syncRows(s, "pets", pets);
+        syncRows(s, "vehicles", vehicles);
+    }
+};
+Others& othersIn(States& states) {
+    return *static_cast<Others*>(states.get(UnknownThings::otherSubject, States::formOf<Others>()));
+}
+
+// Gives their names.
+template <class Rows>
+std::string moveUnknown(Rows& owned, Rows& aside, auto name) {
+    const auto unknown = std::ranges::stable_partition(owned, [](const auto& each) { return each->data(); });
+    std::string names;
+    for (const auto& each : unknown) names += format(" {0}", std::invoke(name, *each));
+    aside.insert(aside.end(), unknown.begin(), unknown.end());
+    owned.erase(unknown.begin(), unknown.end());
+    return names;
+}
+
+void setOthersAside(TeamInfo& team, States& states) {
+    Others lost;
+    const std::string names = moveUnknown(team.quest.quests, lost.quests, &QuestInfo::questId) +
+                              moveUnknown(team.petList, lost.pets, &PetSchema::type) +
+                              moveUnknown(team.vehicleList, lost.vehicles, &VehicleSchema::type);
+    if (names.empty()) return;
+    Logger::Warning(
+        format("{0} has quests, pets or mounts that their tables lack:{1}. They wait aside until "
+               "these have them",
+               team.Name(), names));
+    Others& aside = othersIn(states);
+    const auto add = [](auto& to, const auto& from) { to.insert(to.end(), from.begin(), from.end()); };
+    add(aside.quests, lost.quests);
+    add(aside.pets, lost.pets);
+    add(aside.vehicles, lost.vehicles);
+}
+
+void bringOthersBack(TeamInfo& team, States& states) {
+    Others& aside = othersIn(states);
+    const auto take = [](auto& rows, const auto& add) {
+        std::erase_if(rows, [&](const auto& each) {
+            if (each->data()) add(each);
+            return each->data() != nullptr;
+        });
+    };
+    take(aside.quests, [&](const auto& quest) { team.quest.setQuest(quest); });
+    take(aside.pets, [&](const auto& pet) { team.petList.push_back(pet); });
+    take(aside.vehicles, [&](const auto& vehicle) { team.vehicleList.push_back(vehicle); });
+    // He has waited at an earlier quest of the story meanwhile.
+    std::erase_if(team.quest.quests, [latest = team.quest.mainQuestId()](const auto& quest) {
+        return quest->category() == QuestCategory::Main && quest->questId != latest;
+    });
+}
+
 } // namespace
 
 void UnknownThings::setAside(TeamInfo& team, States& states) {
+    setOthersAside(team, states);
     std::set<int32_t> types;
     const auto empty = [&](auto& bag, const auto& items, const auto& materials) {
         if (items.empty() && materials.empty()) return;
@@ -55,6 +119,7 @@ void UnknownThings::setAside(TeamInfo& team, States& states) {
 }
 
 void UnknownThings::bringBack(TeamInfo& team, States& states) {
+    bringOthersBack(team, states);
     Things& things = in(states);
     Inventory& bag = team.inventory;
     std::erase_if(things.items.edit(), [&](const auto& item) {

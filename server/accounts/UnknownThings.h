@@ -6,11 +6,13 @@ class QuestTotalInfo;
 class States;
 class TeamInfo;
 
-// What a character owns that no table names now, also in his warehouse. A wrong table would take it from him
-// for good, so it is set aside, and comes back into his bag when a table names it again.
+// What a character owns that no table names now, also in his warehouse, and the quests that he has begun. A
+// wrong table would take it from him for good, so it is set aside, and comes back when a table names it
+// again.
 namespace UnknownThings {
 
-inline constexpr const char* subject = "unknownthings"; // of the states where it is kept
+// Of the states where it is kept.
+inline constexpr const char *subject = "unknownthings", *otherSubject = "unknownothers";
 
 void setAside(TeamInfo& team, States& states); // when there is any
 void bringBack(TeamInfo& team, States& states);

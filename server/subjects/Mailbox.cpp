@@ -87,10 +87,9 @@ void Mailbox::beginMonths() {
 }
 
 // For the log. What a box holds is drawn when it is opened.
-static std::string contentOf(const MailSchema& mail) {
-    if (mail.reward.empty()) return mail.chestid.get();
-    const auto held = JsonSerialize::deserializeFromJson<RewardInfo>(mail.reward);
-    return held ? LoggedItems::namesIn(*held) : "";
+static std::string contentOf(MailSchema& mail, const TeamInfo& team) {
+    const auto held = mail.ParseReward(team);
+    return held ? LoggedItems::namesIn(*held) : mail.chestid.get();
 }
 
 void Mailbox::forgetExpired(GameServer& server, uint64_t teamId, uint32_t now) {
@@ -101,7 +100,7 @@ void Mailbox::forgetExpired(GameServer& server, uint64_t teamId, uint32_t now) {
             Logger::Info(format("{0} has not emptied a letter in time, and it is gone: {1} of {2} with {3}",
                                 team->Name(), MailType{mail->type},
                                 TimeUtil::FromUSecToLocal(mail->createSec).text("yyyy-MM-dd HH:mm"),
-                                contentOf(*mail)));
+                                contentOf(*mail, *team)));
         return true;
     });
 }

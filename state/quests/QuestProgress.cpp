@@ -58,8 +58,9 @@ Quests QuestProgress::take(QuestTotalInfo& log, const List<std::shared_ptr<Quest
         if (change) log.setQuest(std::make_shared<QuestInfo>(*change));
     }
     Quests done;
-    std::ranges::copy_if(log.quests, std::back_inserter(done), &QuestInfo::completed);
-    std::erase_if(log.quests, [](const auto& quest) { return quest->completed(); });
+    const auto isDone = [](const auto& quest) { return quest->data() && quest->completed(); };
+    std::ranges::copy_if(log.quests, std::back_inserter(done), isDone);
+    std::erase_if(log.quests, isDone);
     for (const auto& task : done) {
         const bool isRemembered =
             task->category() == QuestCategory::Daily || task->category() == QuestCategory::NpcQuest;

@@ -7,9 +7,11 @@
 #include <cmath>
 #include <set>
 
+#include "core/json/JsonSerialize.h"
 #include "core/text/NumberText.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
+#include "records/mail/MailRewardItem.h"
 #include "records/mail/MailSchema.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
@@ -17,6 +19,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/subjects/operators/LoggedItems.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
@@ -145,6 +148,9 @@ TEST_F(MailboxTest, TheLogSaysWhichPresentsHaveGrownOld) {
     present.materials.edit() = {std::make_shared<MaterialSchema>(0, itemNumber("HerbTea"), 3)};
     present.pets.edit() = {std::make_shared<PetSchema>(9003, 0, "Owl")};
     Mailbox::send(game.server, Mailbox::write(hero.team->Id(), MailType::CastleTaxDistributed), present);
+    const auto ofOperators = Mailbox::write(hero.team->Id(), MailType::OperationTool);
+    ofOperators->reward = JsonSerialize::serializeToJson(*LoggedItems::read("CopperRing")); // in another form
+    Mailbox::send(game.server, ofOperators);
     skipDays(31);
     const LogCapture log;
     hero.ask(Mail_GetStatus());
@@ -153,6 +159,7 @@ TEST_F(MailboxTest, TheLogSaysWhichPresentsHaveGrownOld) {
         testing::Contains(testing::AllOf(
             testing::HasSubstr("it is gone: CastleTaxDistributed of 2026-01-01"),
             testing::HasSubstr("500 Gold, 20 Crystal, 3 HerbTea, FineSword_A +12, WornSword_C, Owl"))));
+    EXPECT_THAT(log.lines(), testing::Contains(testing::EndsWith("with CopperRing")));
 }
 
 // Then what comes again goes into the last letter that is like it.

@@ -79,7 +79,10 @@ void RuneCreateWindow::showRecipe(const CraftData* recipe) {
     }
     const CraftMaterial& needed = recipe->materials.front();
     const int32_t owned = mine().inventory.countMaterial(static_cast<int32_t>(needed.type));
-    GUIHelper::setText(desc, ItemDescTool::BuildName(recipe->id, true));
+    const std::string name = ItemDescTool::BuildName(recipe->id, true);
+    const auto worn = mine().inventory.getEquipItem(Data::GetItemData(recipe->id)->slot);
+    const bool hasIt = worn && worn->type == static_cast<int32_t>(recipe->id);
+    GUIHelper::setText(desc, hasIt ? textOf("runes", "wornalready", {name}) : name);
     GUIHelper::setInt(price, recipe->price, true);
     GUIHelper::setRate(stones, owned, needed.count);
     GUIHelper::SetInteractable(

@@ -11,6 +11,16 @@ namespace game {
 // Behind a sign: that it shall be shown in colours.
 static constexpr char32_t asPicture = 0xFE0F;
 
+// How much of its own width a character takes. Some only change the picture before them, and two letters make
+// a flag.
+static float shareOfWidth(char32_t character) {
+    constexpr char32_t joiner = 0x200D;
+    const bool isSkin = character >= 0x1F3FB && character <= 0x1F3FF;
+    const bool isOfFlag = character >= 0x1F1E6 && character <= 0x1F1FF;
+    if (character == asPicture || character == joiner || isSkin) return 0;
+    return isOfFlag ? 0.5f : 1;
+}
+
 Typefaces::Typefaces() {
     for (const Font* font : Assets::store().loadAll<Font>("fonts")) {
         if (own(font)) standard_.push_back(std::move(own_[font->id()].face));
@@ -24,7 +34,8 @@ Typefaces::Typefaces() {
         return;
     }
     Font::advance = [this](const Font* font, char32_t character, float size) {
-        return character == asPicture ? 0 : find(font, character)->advance(character) * size;
+        const float share = shareOfWidth(character);
+        return share == 0 ? 0 : share * find(font, character)->advance(character) * size;
     };
 }
 

@@ -34,12 +34,13 @@ void announce(Player& player, Reply& reply, const std::shared_ptr<Record>& opene
     GuildLife::tellFunds(player.server, guild, &player);
 }
 
-// Leads a member into the guild's open dungeon, where the others of his guild are.
+// Leads a member into the guild's open dungeon, where the others of his guild are. The tables may have lost
+// its field since it was opened.
 template <class Record>
-void enter(Player& player, const std::shared_ptr<Record>& opening, int32_t places) {
+void enter(Player& player, const std::shared_ptr<Record>& opening, BattleType type, int32_t places) {
     require(opening && opening->isActive(), "guilddungeon.over");
     require(player.inOpenField(), "travel.onlyfromfield");
-    const FieldData& field = *Data::FieldTable()->Get(*opening->fieldId);
+    const FieldData& field = fieldOf(opening->fieldId, type);
     Tickets::need(player, field);
     Tickets::needPlace(player, field, opening->Id, places);
     player.goTo(field.id, {}, opening->Id);
@@ -72,7 +73,8 @@ void createRaid(Player& player, const CreateGuildRaid& request, CreateGuildRaid:
 }
 void enterRaid(Player& player, const EnterGuildRaidBattle& request, EnterGuildRaidBattle::Result&) {
     const Guild& guild = GuildLife::need(player);
-    enter(player, guild.findRaid(request.raidId), GuildLife::rules().maxGuildRaidMemebers);
+    enter(player, guild.findRaid(request.raidId), BattleType::GuildRaid,
+          GuildLife::rules().maxGuildRaidMemebers);
 }
 void tellDamage(Player& player, const GetGuildRaidDetail& request, GetGuildRaidDetail::Result& reply) {
     const Guild& guild = GuildLife::need(player);
@@ -116,7 +118,8 @@ void createDungeon(Player& player, const CreateGuildExpDungeon& request,
 void enterDungeon(Player& player, const EnterGuildExpDungeonBattle& request,
                   EnterGuildExpDungeonBattle::Result&) {
     const Guild& guild = GuildLife::need(player);
-    enter(player, guild.findExpDungeon(request.dungeonId), GuildLife::rules().maxGuildExpDungeonMemebers);
+    enter(player, guild.findExpDungeon(request.dungeonId), BattleType::GuildExpDungeon,
+          GuildLife::rules().maxGuildExpDungeonMemebers);
     GuildDungeons::countVisit(player.server, request.dungeonId);
 }
 

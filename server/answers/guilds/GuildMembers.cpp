@@ -226,6 +226,11 @@ std::string nameOf(const Player& player, uint64_t teamId) {
     return card ? *card->teamName : "";
 }
 
+void reportRank(const Player& player, Guild& guild, const GuildJoinStateSchema& member) {
+    GuildLife::report(player.server, guild, GuildNewsType::ChangeMemberType, member.teamId,
+                      nameOf(player, member.teamId), member.memberType);
+}
+
 void promote(Player& player, Guild& guild, GuildJoinStateSchema& member, MemberType rank) {
     const GuildJoinStateSchema& own = *guild.findMember(player.team->Id());
     requireAbove(player, guild, member);
@@ -238,21 +243,35 @@ void promote(Player& player, Guild& guild, GuildJoinStateSchema& member, MemberT
     require(isRank && own.memberType > static_cast<int32_t>(rank), "guild.noright");
     require(member.memberType != static_cast<int32_t>(rank), "guild.samerank");
     GuildRanks::set(player.server, guild, member, rank, &player);
-    GuildLife::report(player.server, guild, GuildNewsType::ChangeMemberType, member.teamId,
-                      nameOf(player, member.teamId), static_cast<int32_t>(rank));
+    reportRank(player, guild, member);
+}
+
+// Writes to a member who is away what his guild has decided.
+void writeTo(GameServer& server, const Guild& guild, uint64_t teamId, const char* title) {
+    Mailbox::sendToAbsent(server, Mailbox::write(teamId, MailType::Notice, title, guild.Name()));
 }
 
 // Takes the rank from a leader who has stayed away for too long. If it is the master, the player who asks
-// takes his place.
+// takes his place, unless somebody above him is still there: else whoever has joined to wait for that would
+// have the treasury and all rights.
 void relieve(Player& player, Guild& guild, GuildJoinStateSchema& member, MemberType rank) {
     const GuildJoinStateSchema& own = *guild.findMember(player.team->Id());
     const bool claims = rank == MemberType::Master && &member == &own;
     require(own.CanDegrade() && (claims || rank == MemberType::Member), "guild.noright");
     const auto away = claims ? guild.findMember(guild.info.masterId) : guild.findMember(member.teamId);
-    require(!away || GuildLife::lineOf(player.server, *away)->CanBeDegraded(), "guild.stillthere");
-    if (claims) return GuildRanks::crown(player.server, guild, member, MemberType::Member, &player);
+    require(!away || GuildRanks::hasStayedAway(player.server, *away), "guild.stillthere");
+    if (claims) {
+        require(!GuildRanks::hasLeaderAbove(player.server, guild, own), "guild.leadersfirst");
+        return GuildRanks::crown(player.server, guild, member, MemberType::Member, &player);
+    }
     require(!member.isMember(MemberType::Master), "guild.noright"); // it would have none
     GuildRanks::set(player.server, guild, member, rank, &player);
+    reportRank(player, guild, member);
+    if (player.server.accounts.isThere(member.teamId)) {
+        writeTo(player.server, guild, member.teamId,
+                "<en>You were away for long: others lead your guild now<ko>오래 자리를 비워 길드 직위가 "
+                "내려갔습니다");
+    }
 }
 
 void takeIn(Player& player, Guild& guild, GuildJoinStateSchema& applicant, MemberType rank) {
@@ -277,12 +296,6 @@ void changeRank(Player& player, const GuildChangeMemberClassType& request,
     reply.guildId = guild.Id();
     reply.memberId = request.memberid;
     reply.type = request.type;
-}
-
-// Writes to a member who is away that he was sent from the guild.
-void writeOfBan(GameServer& server, const Guild& guild, uint64_t teamId) {
-    constexpr auto title = "<en>Your guild has sent you away<ko>길드에서 나오게 되었습니다";
-    Mailbox::sendToAbsent(server, Mailbox::write(teamId, MailType::Notice, title, guild.Name()));
 }
 
 // Whether somebody has been a member for a while, or has earned more there than by his attendance.
@@ -312,7 +325,8 @@ void ban(Player& player, const GuildBanMember& request, GuildBanMember::Result& 
     GuildLife::remove(player.server, guild, request.memberid);
     if (!isThere) return; // his character is gone
     GuildLife::tellMembership(player.server, request.memberid);
-    writeOfBan(player.server, guild, request.memberid);
+    writeTo(player.server, guild, request.memberid,
+            "<en>Your guild has sent you away<ko>길드에서 나오게 되었습니다");
     const GuildParameters& rules = GuildLife::rules();
     if (hasToWait) {
         GuildLife::holdBack(player.server, request.memberid, rules.cooltime_ban_join,

@@ -129,9 +129,11 @@ void forgetOld(GameServer& server, Guild& guild) {
 std::shared_ptr<GuildRaidSchema> GuildDungeons::openRaid(Player& player, const FieldData& field) {
     Guild& guild = GuildLife::need(player, mayOpen);
     const FieldInfoData& info = needOpening(player, guild, field);
-    const bool rests = std::ranges::any_of(
-        guild.raids, [&](const auto& each) { return each->fieldId == field.id && each->isInCooltime(); });
-    require(!rests, "guildraid.rests");
+    for (const auto& each : guild.raids) {
+        if (each->fieldId != field.id) continue;
+        require(!each->isActive(), "guildexpdungeon.runs"); // another member was quicker
+        require(!each->isInCooltime(), "guildraid.rests");
+    }
     payFromOwnGifts(player, guild, info.reqSkylight);
     forgetOld(player.server, guild);
     const auto raid = open<GuildRaidSchema>(player.server, guild, info);

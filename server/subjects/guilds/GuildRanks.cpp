@@ -1,13 +1,17 @@
 #include "server/subjects/guilds/GuildRanks.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <tuple>
 #include <utility>
 
 #include "core/text/Format.h"
+#include "core/time/TimeUtil.h"
 #include "messages/guild/GuildManagement.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "records/guild/GuildMemberInfo.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
@@ -48,17 +52,63 @@ void GuildRanks::crown(GameServer& server, Guild& guild, GuildJoinStateSchema& n
     GuildLife::report(server, guild, GuildNewsType::ChangeMaster, next.teamId, *guild.info.masterName);
 }
 
+// Whether he plays, or has signed in lately.
+static bool stillComes(const GuildMemberInfo& member) {
+    return member.GetOnline() || !GuildJoinStateSchema::isDegradeTimeOver(member.GetLastLoginTime());
+}
+
 bool GuildRanks::passOn(GameServer& server, Guild& guild) {
     std::vector<std::shared_ptr<GuildJoinStateSchema>> others(guild.members.begin(), guild.members.end());
     std::erase_if(others, [&](const auto& each) {
         const bool isMember = each->isMember(GuildMemberType::Member);
         return !isMember || each->teamId == guild.info.masterId || !GuildLife::cardOf(server, each->teamId);
     });
-    const auto next = std::ranges::min_element(
-        others, {}, [](const auto& each) { return std::tuple(-each->memberType, each->joined); });
+    const auto next = std::ranges::min_element(others, {}, [&](const auto& each) {
+        const bool isAway = !stillComes(*GuildLife::lineOf(server, *each));
+        return std::tuple(isAway, -each->memberType, each->joined);
+    });
     if (next == others.end()) return false;
     crown(server, guild, **next, GuildMemberType::Member);
     return true;
+}
+
+// --- Who stays away ---
+
+namespace {
+
+struct DaysOn {
+    int32_t last = 0;   // the game day
+    uint32_t since = 0; // USec of the end of the last long time off, 0 for none
+    void sync(ISynchronizer& s) {
+        s.sync("last", last);
+        s.sync("since", since);
+    }
+};
+const SharedState<DaysOn> daysOn("dayson");
+
+void followDays(GameServer& server) {
+    constexpr int32_t longest = 15; // some servers are on for an evening every other week
+    DaysOn& days = daysOn.of(server);
+    const int32_t today = TimeUtil::getGameDay(), before = std::exchange(days.last, today);
+    if (before != 0 && std::abs(today - before) > longest) days.since = TimeUtil::GetCurrentUSec();
+}
+const Chore follow(followDays, TimeUtil::getGameDay);
+
+} // namespace
+
+bool GuildRanks::hasStayedAway(GameServer& server, const GuildJoinStateSchema& leader) {
+    const auto line = GuildLife::lineOf(server, leader);
+    if (line->GetOnline()) return false; // he may have signed in weeks ago
+    const bool isThere = GuildLife::cardOf(server, leader.teamId) != nullptr;
+    return line->CanBeDegraded() &&
+           (!isThere || GuildJoinStateSchema::isDegradeTimeOver(daysOn.seenBy(server).since));
+}
+
+bool GuildRanks::hasLeaderAbove(GameServer& server, const Guild& guild, const GuildJoinStateSchema& member) {
+    return std::ranges::any_of(guild.members, [&](const auto& each) {
+        return each->memberType > member.memberType && each->teamId != guild.info.masterId &&
+               !hasStayedAway(server, *each);
+    });
 }
 
 } // namespace game

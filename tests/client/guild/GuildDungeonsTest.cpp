@@ -229,6 +229,7 @@ TEST_F(GuildFights, InARaidHaveItsTime) {
     }
     choose(&BattleMenu::Btn_GUILDRAID);
     EXPECT_FALSE(isShown(page<GuildRaidsWidget>().Btn_ReceiveReward)) << "it still runs";
+    EXPECT_EQ(play.player.refused(creation), "guildexpdungeon.runs");
     const int32_t exp = wanderers().Exp();
     pass(30);
     EXPECT_EQ(play.player.refused(request), "guilddungeon.over");

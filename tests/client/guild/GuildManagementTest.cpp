@@ -423,8 +423,15 @@ TEST_F(GuildMembersPage, GivesTheGuildToWhoeverIsStillThere) {
     EXPECT_FALSE(isShown(row(*openPage().list, "Bob").Btn_Degrade)) << "she is new";
 
     owls().findMember(id(ann))->joined = Session::instance()->guildJoinState->joined = then;
-    WindowManager::Invalidate();
-    client.frames(3);
+    const auto look = [&] {
+        learn();
+        WindowManager::Invalidate();
+        client.frames(3);
+    };
+    look();
+    EXPECT_FALSE(isShown(row(*Scenes::find<GuildMembersWidget>()->list, "Bob").Btn_Degrade)) << "he plays on";
+    bob.there().leaveCharacter();
+    look();
     click(row(*Scenes::find<GuildMembersWidget>()->list, "Bob").Btn_Degrade);
     agree();
     EXPECT_EQ(rankOf(ann), Rank::Master);

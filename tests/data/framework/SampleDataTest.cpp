@@ -25,6 +25,7 @@
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
 #include "data/framework/IDataTable.h"
+#include "data/growth/ItemStrengthenTable.h"
 #include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ItemTable.h"
 #include "data/items/options/ItemOptionListTable.h"
@@ -347,6 +348,25 @@ TEST(SampleData, HigherLevelsAreNeverWorseNorFree) {
         };
         EXPECT_GT(least("DeepMine"), least("OldMine"));
         EXPECT_TRUE(std::ranges::is_sorted(dungeons, std::ranges::less(), least));
+    }
+}
+
+// Jewellery, too: each step costs stones and gold, and may damage the piece.
+TEST(SampleData, EachLevelAndTierMakesAPieceOfEquipmentStronger) {
+    const LogCapture log;
+    const SampleData data;
+    for (const ItemData* const item : Data::ItemTable()->GetAll()) {
+        if (!ItemUpgradeTable::CanStrengthen(*item)) continue;
+        const auto gives = [&](int32_t strengthen, int32_t tier) {
+            float sum = 0;
+            for (const ItemBuffOpInfo& each : item->buffs)
+                sum += ItemBuffOpInfo::getAmount(0, *item, strengthen, tier, false, each).val;
+            return sum;
+        };
+        for (int32_t level = 1; level <= ItemStrengthenTable::MaxStrengthen; ++level)
+            EXPECT_GT(gives(level, 0), gives(level - 1, 0)) << item->strId.get() << " +" << level;
+        for (int32_t tier = 1; tier <= 10; ++tier)
+            EXPECT_GT(gives(0, tier), gives(0, tier - 1)) << item->strId.get() << " " << tier;
     }
 }
 

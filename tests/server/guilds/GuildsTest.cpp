@@ -502,12 +502,41 @@ TEST_F(ServerGuildRanks, KeepTheMasterWhoIsStillThere) {
     const auto claim = giving(cid, GuildMemberType::Master, true);
     EXPECT_EQ(cid.refused(claim), "guild.stillthere");
     EXPECT_EQ(cid.refused(giving(bob, GuildMemberType::Member, true)), "guild.stillthere");
-    ann.theirs().team.lastLoginTime = then;
+    for (TestPlayer* const each : {&ann, &bob}) each->theirs().team.lastLoginTime = then;
+    EXPECT_EQ(cid.refused(claim), "guild.stillthere") << "she plays on since then";
+    ann.there().leaveCharacter();
     EXPECT_EQ(cid.refused(giving(ann, GuildMemberType::Member, true)), "guild.noright")
         << "nobody would lead";
+    EXPECT_EQ(cid.refused(claim), "guild.leadersfirst") << "her deputy is still there";
+    bob.there().leaveCharacter();
     cid.ask(claim);
     EXPECT_EQ(rankOf(cid), GuildMemberType::Master);
     EXPECT_EQ(rankOf(ann), GuildMemberType::Member);
+}
+
+// Friends come back from their holidays, and the first of them would take the guild from its master.
+TEST_F(ServerGuildRanks, KeepTheMasterWhoCouldNotCome) {
+    owls().findMember(id(cid))->joined -= 30 * TimeUtil::Const_SecPerDay;
+    const auto claim = giving(cid, GuildMemberType::Master, true);
+    for (TestPlayer* const each : {&ann, &bob}) each->there().leaveCharacter();
+    skipDays(25); // the server was off
+    TestEngine::frames(2);
+    EXPECT_EQ(cid.refused(claim), "guild.stillthere");
+    for (int day = 0; day < 21; ++day) {
+        skipDays(1);
+        TestEngine::frames(2);
+    }
+    EXPECT_EQ(cid.refused(claim), "");
+}
+
+TEST_F(ServerGuildRanks, WriteToLeadersWhoLoseTheirRankWhileTheyAreAway) {
+    const uint32_t then = TimeUtil::GetCurrentUSec() - 30 * TimeUtil::Const_SecPerDay;
+    owls().findMember(id(cid))->joined = bob.theirs().team.lastLoginTime = then;
+    const auto relief = giving(bob, GuildMemberType::Member, true);
+    bob.there().leaveCharacter();
+    cid.ask(relief);
+    EXPECT_EQ(mailboxes.of(game.server, relief.memberid).mails->back()->msg, "Owls");
+    EXPECT_EQ(owls().news.back()->type, GuildNewsType::ChangeMemberType);
 }
 
 TEST_F(ServerGuildRanks, GoOnWithTheHighestWhenTheMasterDeletesHisCharacter) {
@@ -518,6 +547,17 @@ TEST_F(ServerGuildRanks, GoOnWithTheHighestWhenTheMasterDeletesHisCharacter) {
     EXPECT_EQ(rankOf(bob), GuildMemberType::Master);
     EXPECT_EQ(rankOf(ann), GuildMemberType::None);
     EXPECT_EQ(owls().info.masterName, "Bob");
+}
+
+// A deputy may have left the game half a year ago.
+TEST_F(ServerGuildRanks, GoOnWithSomebodyWhoStillComes) {
+    bob.theirs().team.lastLoginTime -= 30 * TimeUtil::Const_SecPerDay;
+    bob.there().leaveCharacter();
+    ann.theirs().team.level = 30;
+    DeleteTeam gone;
+    gone.teamId = id(ann);
+    ann.ask(gone);
+    EXPECT_EQ(rankOf(cid), GuildMemberType::Master);
 }
 
 TEST_F(ServerGuildRanks, ForgetCharactersThatAreGone) {

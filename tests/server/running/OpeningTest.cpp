@@ -13,6 +13,7 @@
 #include "server/Queue.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
+#include "server/accounts/Row.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "tests/support/FullDisk.h"
 #include "tests/support/Heard.h"
@@ -77,6 +78,36 @@ TEST(Opening, LeavesTheAccountsOfAnotherVersionAlone) {
     const auto playAlone = [&] { GameServer(0, folder.path).accounts.shared(); };
     EXPECT_THAT(playAlone, testing::ThrowsMessage<Exception>("signin.otheraccounts"));
     EXPECT_FALSE(std::filesystem::exists(folder.path / "accounts.db.damaged1"));
+}
+
+// A newer program may know one more field of letters. All would lose theirs, also when it is taken back.
+TEST(Opening, LeavesAccountsAloneWhoseLettersItCannotRead) {
+    const TestEngine engine;
+    const TempFolder folder;
+    for (const char* const name : {"Ann", "Bob"}) { // each has the letter to newcomers
+        TestGame game(folder.path);
+        const TestPlayer player(game, name, "Crusader", 1, name[0]);
+        openAtOnce(game.server);
+    }
+    const SampleData data;
+    const auto lengthen = [&](const char* which) {
+        Database accounts(folder.path / "accounts.db");
+        for (auto [character, row] : accounts.select<uint64_t, Bytes>(which)) {
+            row.resize(row.size() - 16 + 1); // without its digest
+            accounts.run("UPDATE states SET row = ? WHERE character = ? AND subject = 'mails'", Row::of(row),
+                         character);
+        }
+        accounts.commit();
+    };
+    const auto start = [&] {
+        GameServer server(0, folder.path);
+        openAtOnce(server);
+    };
+    lengthen("SELECT character, row FROM states WHERE subject = 'mails' LIMIT 1");
+    EXPECT_NO_THROW(start()) << "a single one is set aside when its player comes";
+    lengthen("SELECT character, row FROM states WHERE subject = 'mails' LIMIT -1 OFFSET 1");
+    EXPECT_THAT(start,
+                testing::ThrowsMessage<Exception>(testing::HasSubstr("form than this server reads: mails")));
 }
 
 // Whoever has worked out all draws that come would open a box when it brings something.

@@ -4,6 +4,7 @@
 #include "battle/monsters/Monster.h"
 #include "client/net/SyncedClock.h"
 #include "core/time/TimeUtil.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/rewards/RewardTable.h"
 #include "messages/eventgames/DiceContest.h"
@@ -80,6 +81,22 @@ TEST_F(Restarts, ARaidGoesOn) {
     const TestHero ann(game, "Ann", "Crusader", 9, 1);
     TestEngine::frames(Chore::onceInSecond);
     EXPECT_TRUE(guilds.of(game.server).find("Owls")->raids.at(0)->isActive());
+}
+
+// The server would end with each member who tries.
+TEST_F(Restarts, NobodyEntersARaidWhoseFieldIsGone) {
+    EnterGuildRaidBattle enter;
+    {
+        TestGame game(folder.path);
+        TestHero ann(game, "Ann", "Crusader", 9, 1);
+        ann.theirs().team.gold = 500;
+        foundGuild(ann, "Owls");
+        enter = openRaid(ann);
+    }
+    TestGame game(folder.path);
+    changeable(*Data::FieldTable()).Remove(std::string("GuildLair"));
+    TestHero ann(game, "Ann", "Crusader", 9, 1);
+    EXPECT_EQ(ann.refused(enter), "field.notfound");
 }
 
 // The clock was ahead by weeks. The guild could open no other raid for as long, and nobody could buy the

@@ -55,7 +55,7 @@ TEST_F(ItemSetBuffDescWidgetTest, ListsTheStepsByWhatTheyBring) {
     click(bag->Btn_ItemSetBuff);
     ItemSetBuffDescWidget& panel = *bag->itemSetBuffDesc.made();
     EXPECT_EQ(panel.gradeEffectTab->getText(), "Grade C");
-    EXPECT_EQ(panel.strengthenEffectTab->getText(), "Strengthened +2");
+    EXPECT_EQ(panel.strengthenEffectTab->getText(), "Gear +2");
     EXPECT_EQ(panel.tierEffectTab->getText(), "Plain gear");
     EXPECT_EQ(panel.cashaccstrEffectTab->getText(), "Jewellery +0");
     EXPECT_EQ(steps(panel), "All gear of grade A: Physical defence 8% Magic defence 8% Health 3%\n");

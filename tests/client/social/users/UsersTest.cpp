@@ -21,6 +21,7 @@
 #include "messages/party/PartyInvitations.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/guild/GuildMemberInfo.h"
+#include "server/GameServer.h"
 #include "tests/support/Heard.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/TakeName.h"
@@ -103,8 +104,12 @@ TEST_F(UsersTest, WhoAsksHimIsAcceptedOrNot) {
     annSends(&FriendListAddRequest::friendId);
     open("Requests (1)");
     Toast::SkipToast();
-    for (int32_t taps = 0; taps < 2; ++taps) first().Btn_addFriend->clicked(); // the line is slow
-    play.client.wait(0.5f);
+    play.game.server.wire.lag = 75; // frames: 2.5 seconds
+    for (int32_t taps = 0; taps < 2; ++taps) {
+        first().Btn_addFriend->clicked();
+        play.client.wait(1.5f);
+    }
+    play.client.wait(3);
     EXPECT_EQ(friends.IsFriend(ann.id()), FriendType::Friend);
     EXPECT_EQ(toast(), "") << "the second one is no mistake";
 }

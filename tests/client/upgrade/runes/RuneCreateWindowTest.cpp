@@ -47,6 +47,7 @@ TEST_F(RuneWindows, ARuneIsMadeOfStonesAndPutOn) {
     ASSERT_TRUE(worn) << toast();
     EXPECT_EQ(window->runes->slotOf(ItemSlotType::Rune1)->item()->Id, worn->Id);
     EXPECT_FALSE(window->Btn_Equip->object()->active());
+    EXPECT_TRUE(window->desc->text.ends_with("you wear one already")) << window->desc->text;
     EXPECT_TRUE(agrees());
     click(window->btn);
     EXPECT_EQ(stones->num, 1) << "that is too few";
