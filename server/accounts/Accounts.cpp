@@ -257,7 +257,7 @@ void Accounts::read(Account& account) {
     });
     const auto waiting =
         database().select<uint64_t>("SELECT character FROM states WHERE account = ? AND subject IN (?, ?)",
-                                    account.id, UnknownThings::subject, UnknownThings::questSubject);
+                                    account.id, UnknownThings::subject, UnknownThings::otherSubject);
     for (const auto& team : account.teams) {
         States& states = account.ofCharacters[team->Id()];
         if (std::ranges::count(waiting, std::tuple(team->Id()))) UnknownThings::bringBack(*team, states);

@@ -1,6 +1,7 @@
 #include "server/accounts/UnknownThings.h"
 
 #include <algorithm>
+#include <functional>
 #include <set>
 #include <utility>
 
@@ -10,6 +11,8 @@
 #include "records/base/SyncRows.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
+#include "records/team/pets/PetSchema.h"
+#include "records/team/pets/VehicleSchema.h"
 #include "server/accounts/States.h"
 #include "state/TeamInfo.h"
 
@@ -30,35 +33,61 @@ Things& in(States& states) {
 
 constexpr auto isUnknown = [](const auto& thing) { return !thing.data(); };
 
-struct Quests {
-    std::vector<std::shared_ptr<QuestInfo>> all;
-    void sync(ISynchronizer& s) { syncRows(s, "all", all); }
+struct Others {
+    TeamInfo::Rows<QuestInfo> quests;
+    TeamInfo::Rows<PetSchema> pets;
+    TeamInfo::Rows<VehicleSchema> vehicles;
+    void sync(ISynchronizer& s) {
+        syncRows(s, "quests", quests);
+        syncRows(s, "pets", pets);
+        syncRows(s, "vehicles", vehicles);
+    }
 };
-Quests& questsIn(States& states) {
-    return *static_cast<Quests*>(states.get(UnknownThings::questSubject, States::formOf<Quests>()));
+Others& othersIn(States& states) {
+    return *static_cast<Others*>(states.get(UnknownThings::otherSubject, States::formOf<Others>()));
 }
 
-void setQuestsAside(TeamInfo& team, States& states) {
-    auto& log = team.quest.quests;
-    const auto unknown = std::ranges::stable_partition(log, [](const auto& quest) { return quest->data(); });
-    if (unknown.empty()) return;
-    std::string ids;
-    for (const auto& quest : unknown) ids += format(" {0}", quest->questId);
-    Logger::Warning(
-        format("{0} has begun quests that QuestTable lacks:{1}. They wait aside until it has them",
-               team.Name(), ids));
-    auto& aside = questsIn(states).all;
+// Gives their names.
+template <class Rows>
+std::string moveUnknown(Rows& owned, Rows& aside, auto name) {
+    const auto unknown = std::ranges::stable_partition(owned, [](const auto& each) { return each->data(); });
+    std::string names;
+    for (const auto& each : unknown) names += format(" {0}", std::invoke(name, *each));
     aside.insert(aside.end(), unknown.begin(), unknown.end());
-    log.erase(unknown.begin(), unknown.end());
+    owned.erase(unknown.begin(), unknown.end());
+    return names;
 }
 
-void bringQuestsBack(QuestTotalInfo& log, States& states) {
-    std::erase_if(questsIn(states).all, [&](const auto& quest) {
-        if (quest->data()) log.setQuest(quest);
-        return quest->data() != nullptr;
-    });
+void setOthersAside(TeamInfo& team, States& states) {
+    Others lost;
+    const std::string names = moveUnknown(team.quest.quests, lost.quests, &QuestInfo::questId) +
+                              moveUnknown(team.petList, lost.pets, &PetSchema::type) +
+                              moveUnknown(team.vehicleList, lost.vehicles, &VehicleSchema::type);
+    if (names.empty()) return;
+    Logger::Warning(
+        format("{0} has quests, pets or mounts that their tables lack:{1}. They wait aside until "
+               "these have them",
+               team.Name(), names));
+    Others& aside = othersIn(states);
+    const auto add = [](auto& to, const auto& from) { to.insert(to.end(), from.begin(), from.end()); };
+    add(aside.quests, lost.quests);
+    add(aside.pets, lost.pets);
+    add(aside.vehicles, lost.vehicles);
+}
+
+void bringOthersBack(TeamInfo& team, States& states) {
+    Others& aside = othersIn(states);
+    const auto take = [](auto& rows, const auto& add) {
+        std::erase_if(rows, [&](const auto& each) {
+            if (each->data()) add(each);
+            return each->data() != nullptr;
+        });
+    };
+    take(aside.quests, [&](const auto& quest) { team.quest.setQuest(quest); });
+    take(aside.pets, [&](const auto& pet) { team.petList.push_back(pet); });
+    take(aside.vehicles, [&](const auto& vehicle) { team.vehicleList.push_back(vehicle); });
     // He has waited at an earlier quest of the story meanwhile.
-    std::erase_if(log.quests, [latest = log.mainQuestId()](const auto& quest) {
+    std::erase_if(team.quest.quests, [latest = team.quest.mainQuestId()](const auto& quest) {
         return quest->category() == QuestCategory::Main && quest->questId != latest;
     });
 }
@@ -66,7 +95,7 @@ void bringQuestsBack(QuestTotalInfo& log, States& states) {
 } // namespace
 
 void UnknownThings::setAside(TeamInfo& team, States& states) {
-    setQuestsAside(team, states);
+    setOthersAside(team, states);
     std::set<int32_t> types;
     const auto empty = [&](auto& bag, const auto& items, const auto& materials) {
         if (items.empty() && materials.empty()) return;
@@ -90,7 +119,7 @@ void UnknownThings::setAside(TeamInfo& team, States& states) {
 }
 
 void UnknownThings::bringBack(TeamInfo& team, States& states) {
-    bringQuestsBack(team.quest, states);
+    bringOthersBack(team, states);
     Things& things = in(states);
     Inventory& bag = team.inventory;
     std::erase_if(things.items.edit(), [&](const auto& item) {

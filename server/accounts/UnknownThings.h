@@ -12,7 +12,7 @@ class TeamInfo;
 namespace UnknownThings {
 
 // Of the states where it is kept.
-inline constexpr const char *subject = "unknownthings", *questSubject = "unknownquests";
+inline constexpr const char *subject = "unknownthings", *otherSubject = "unknownothers";
 
 void setAside(TeamInfo& team, States& states); // when there is any
 void bringBack(TeamInfo& team, States& states);

@@ -227,7 +227,12 @@ void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result
     reply.mp = unit.getCurMp();
     unit.getCooltime(request.skillType, reply.cooltimeRemainTick, reply.cooltimeTotalTick);
     if (skill) reply.reqMana = skill->getData().mana;
-    if (reply.success) Strikes::begin(player, unit, usedCombo > 0 ? *unit.findSkill(usedCombo) : *skill);
+    if (reply.success) {
+        Strikes::begin(player, unit, usedCombo > 0 ? *unit.findSkill(usedCombo) : *skill);
+    } else if (skill && !isPaused(player) && !player.unit()->IsDead() &&
+               Strikes::comesTooLate(unit, *skill, target)) {
+        Strikes::countLate(player, unit);
+    }
 }
 
 void setMainTarget(Player& player, const SetMainTarget& request) {

@@ -34,18 +34,28 @@ static bool isMeantFor(Monster& unit, const Skill& skill, const Monster& aim) {
     }
 }
 
-bool Strikes::canReach(Monster& unit, const Skill& skill, const SkillTarget& target) {
+static bool isNear(Monster& unit, const Skill& skill, const SkillTarget& target) {
     constexpr float patience = 3; // metres: what runs away may be that far ahead of what its hunter sees
-    if (target.hasMonster()) {
-        const Monster* const aim = target.getMonster(unit.world);
-        if (!aim || !isMeantFor(unit, skill, *aim)) return false;
-    }
-    constexpr float leash = 25; // metres: nobody sends his pet across the field
+    constexpr float leash = 25;   // metres: nobody sends his pet across the field
     const Monster* const owner = unit.owner();
     if (owner && MathHelper::CalcDist2D(owner->getPos(), unit.getPos()) > leash) return false;
     const float reach = skill.getData().maxDist;
     float missing = 0;
     return reach < 0 || unit.isTargetInDist(unit.getPos(), target, reach + patience, missing);
+}
+
+bool Strikes::canReach(Monster& unit, const Skill& skill, const SkillTarget& target) {
+    if (target.hasMonster()) {
+        const Monster* const aim = target.getMonster(unit.world);
+        if (!aim || !isMeantFor(unit, skill, *aim)) return false;
+    }
+    return isNear(unit, skill, target);
+}
+
+bool Strikes::comesTooLate(Monster& unit, const Skill& skill, const SkillTarget& target) {
+    const Monster* const aim = target.hasMonster() ? target.getMonster(unit.world) : nullptr;
+    return aim && aim->IsDead() && !aim->isPlayer() && unit.getRelation(aim) == Relation::Enemy &&
+           isNear(unit, skill, target);
 }
 
 namespace {
@@ -72,6 +82,12 @@ void Strikes::begin(const Player& player, const Monster& unit, const Skill& skil
     int64_t& until = work.of(player).until[unit.getUid()];
     until = std::max(until, GameTime::GetGameTick()) +
             GameTime::secToTicks((speed > 0 ? seconds / speed : seconds) / pace);
+}
+
+void Strikes::countLate(const Player& player, const Monster& unit) {
+    work.of(player).battle = player.battle->simulation.id();
+    int64_t& until = work.of(player).until[unit.getUid()];
+    until = std::max(until, GameTime::GetGameTick()); // he is free to strike at the next one
 }
 
 bool Strikes::hasFoughtLately(const Player& player, float seconds) {

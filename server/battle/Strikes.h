@@ -18,10 +18,15 @@ namespace Strikes {
 // Whether the skill can be used on this target and reaches it. A target that moves may be some metres
 // farther.
 bool canReach(Monster& unit, const Skill& skill, const SkillTarget& target);
+// Whether the skill is meant for a monster that has just fallen, within its reach. On a slow line the client
+// still shows it alive.
+bool comesTooLate(Monster& unit, const Skill& skill, const SkillTarget& target);
 // For how many seconds the unit is still busy with its last skill, 0 when it may use another one. That is a
 // little sooner than its client shows, since messages may come late or together.
 float secondsBusy(const Player& player, const Monster& unit);
 void begin(const Player& player, const Monster& unit, const Skill& skill); // the unit uses the skill now
+// The player fights, too, whose friends are always quicker because his line is slow: `comesTooLate`.
+void countLate(const Player& player, const Monster& unit);
 // Whether the player's character or his pet has used a skill within the last `seconds`.
 bool hasFoughtLately(const Player& player, float seconds = 120);
 bool hasFoughtHere(const Player& player);         // whether they have done so in the player's present battle

@@ -116,7 +116,8 @@ bool SkillUseHandler::useSkill(Monster& monster, int32_t skillRunId, int32_t ski
         }
         unit->setCurMp(reply.mp);
     };
-    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::SelectSkill>(answered), {}, 2000);
+    constexpr int32_t patience = 30'000; // milliseconds: on a slow line, too, a refusal gives the skill back
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::SelectSkill>(answered), {}, patience);
     return true;
 }
 

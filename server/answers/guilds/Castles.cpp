@@ -50,12 +50,16 @@ void changeFunds(GameServer& server, uint64_t guildId, int32_t change) {
     GuildLife::tellFunds(server, *guild);
 }
 
-// Tells the master of a guild that others have bid more. He can still raise his bid.
+// Tells those who bid for a guild that others have bid more. They can still raise the bid, and its master may
+// be away for weeks.
 void writeOfLostPlace(GameServer& server, uint64_t guildId, const std::string& castleId) {
     const auto guild = guilds.of(server).find(guildId);
-    if (!guild || !server.accounts.isThere(guild->info.masterId)) return;
+    if (!guild) return;
     constexpr auto title = "<en>Others have bid more for the castle<ko>다른 길드가 성에 더 많이 입찰했습니다";
-    Mailbox::send(server, Mailbox::write(guild->info.masterId, MailType::Notice, title, "F/" + castleId));
+    for (const auto& member : guild->members) {
+        if (member->isMember(GuildRights::lead) && server.accounts.isThere(member->teamId))
+            Mailbox::send(server, Mailbox::write(member->teamId, MailType::Notice, title, "F/" + castleId));
+    }
 }
 
 // Places or raises a bid. What the guild has bid there before counts towards it.

@@ -87,7 +87,7 @@ struct DaysOn {
 const SharedState<DaysOn> daysOn("dayson");
 
 void followDays(GameServer& server) {
-    constexpr int32_t longest = 10; // some servers are on for one evening in a week
+    constexpr int32_t longest = 15; // some servers are on for an evening every other week
     DaysOn& days = daysOn.of(server);
     const int32_t today = TimeUtil::getGameDay(), before = std::exchange(days.last, today);
     if (before != 0 && std::abs(today - before) > longest) days.since = TimeUtil::GetCurrentUSec();

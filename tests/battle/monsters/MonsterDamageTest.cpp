@@ -149,6 +149,14 @@ TEST_F(MonsterDamage, AUnitDiesOnceAndOnlyARevivalBringsItBack) {
     EXPECT_TRUE(wolf.IsDead());
 }
 
+TEST_F(MonsterDamage, WhatAShieldTakesEarnsNothing) {
+    const auto shield = std::make_shared<MonsterShield>();
+    shield->hp = 100;
+    wolf.addLegacyState(1, MonsterStateType::None, true, {}, -1, shield);
+    EXPECT_EQ(hit(70).realDmg, 0);
+    EXPECT_EQ(hit(70).realDmg, 40);
+}
+
 TEST_F(MonsterDamage, AHitThatAlsoBreaksAShieldHasItsKiller) {
     for (const bool server : {false, true}) {
         battle.world.isServer = server;

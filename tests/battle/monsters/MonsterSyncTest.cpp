@@ -77,9 +77,8 @@ TEST_F(MonsterSyncTest, ReadingReplacesWhatRunsAndFlies) {
     EXPECT_EQ(unit.getProjectiles()[0]->target().getMonster(battle.world), &bear);
     EXPECT_EQ(unit.findSkill(7)->SkillRunId(), 5);
     unit.SetAttackSpeed(1);
-    const float before = unit.findSkill(7)->ElapsedTime();
-    unit.skillMgr->update(0.25f, 0.25f);
-    EXPECT_EQ(unit.findSkill(7)->ElapsedTime(), before + 0.25f) << "one run, not one for each reading";
+    unit.skillMgr->update(0.01f, 1);
+    EXPECT_EQ(unit.getProjectiles().size(), 2u) << "one run goes on, not one for each reading";
 }
 
 TEST_F(MonsterSyncTest, ReadCommandsComeAfterTheWaitingOnes) {

@@ -133,6 +133,15 @@ TEST_F(SkillManagerTest, PetsHaveRowsOfTheirOwn) {
     EXPECT_NE(&unit.findSkill(7)->getData(), &pet.findSkill(7)->getData());
 }
 
+TEST_F(SkillManagerTest, ANewPriceIsForItsUnitAlone) {
+    describe(7);
+    Monster& unit = archer({7});
+    const Monster& other = archer({7});
+    unit.setReqMana(7, Amount::Point(30));
+    EXPECT_EQ(unit.findSkill(7)->mpCost(), 30);
+    EXPECT_EQ(other.findSkill(7)->mpCost(), 0);
+}
+
 TEST_F(SkillManagerTest, AUseIsPaidAndDelaysTheNext) {
     SkillData& shot = describe(7);
     shot.mana = Amount::Point(30);

@@ -142,6 +142,7 @@ TEST_F(EventList, AsksAgainSomeTimeAfterNews) {
     const auto week = events().getEventDataInfo(EventDataType::Attendance_7, 7);
     const auto changed = std::make_shared<EventDataInfo>(*week);
     changed->title = "Another title";
+    changed->endTime += 60;
     changed->checkValue = 8;
     NetMsg::EventData_NewData news;
     news.eventDataInfos = {changed, nullptr};
@@ -150,6 +151,7 @@ TEST_F(EventList, AsksAgainSomeTimeAfterNews) {
     push(news);
     EXPECT_TRUE(isShown);
     EXPECT_EQ(week->GetTitle(), "Another title");
+    EXPECT_EQ(week->endTime, changed->endTime);
     EXPECT_EQ(week->checkValue, 7);
     EXPECT_FALSE(client.until([&] { return timesAsked() > 1; }, 65)) << "it was known";
 

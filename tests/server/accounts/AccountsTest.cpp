@@ -11,6 +11,7 @@
 #include "data/framework/TableHolder.h"
 #include "data/items/ItemTable.h"
 #include "data/loading/ILoader.h"
+#include "data/pets/PetTable.h"
 #include "data/quests/QuestTable.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/login/Teams.h"
@@ -153,7 +154,7 @@ TEST_F(AccountsTest, QuestsGoOnWhoseStepsHaveChanged) {
 
 // Operators take back new tables, and mend them. Else the server would end with the next wolf that falls, or
 // all would play the new part of the story a second time.
-TEST_F(AccountsTest, QuestsOfANewerTableWaitForIt) {
+TEST_F(AccountsTest, WhatNewerTablesHaveBroughtWaitsForThem) {
     constexpr int32_t chapter = 22, errand = 131;
     for (const bool isTakenBack : {false, true, false}) {
         TestGame game(folder.path);
@@ -161,16 +162,19 @@ TEST_F(AccountsTest, QuestsOfANewerTableWaitForIt) {
         for (const int32_t id : {chapter, errand}) {
             if (isTakenBack) table.Remove(id);
         }
-        const TestPlayer ann(game, "Ann", "Crusader", 20);
+        if (isTakenBack) changeable(*Data::PetTable()).Remove("Owl");
+        TestPlayer ann(game, "Ann", "Crusader", 20);
         QuestTotalInfo& log = ann.theirs().quest;
         if (!log.findQuest(errand) && !isTakenBack) {
             log.quests = {std::make_shared<QuestInfo>(*table.Get(chapter)),
                           std::make_shared<QuestInfo>(*table.Get(errand))};
             log.findQuest(errand)->taskIdx = 2;
+            ann.bringPet("Owl");
         }
         EXPECT_EQ(log.mainQuestId(), isTakenBack ? chapter - 1 : chapter);
         ann.there().progress(log.mainQuest()->task()->type, [](const auto&, const auto&) { return true; });
         EXPECT_EQ(log.quests.size(), isTakenBack ? 1u : 2u);
+        EXPECT_EQ(ann.theirs().petList.size(), isTakenBack ? 0u : 1u) << "he would sell it for nothing";
         if (!isTakenBack) EXPECT_EQ(log.findQuest(errand)->taskIdx, 2);
     }
 }

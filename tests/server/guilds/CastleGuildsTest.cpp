@@ -92,9 +92,12 @@ TEST_F(CastleGuilds, HearWhenOthersTakeTheirPlace) {
     CastleBattleBid_Request more;
     more.castleId = "OldCastle";
     more.bid = 4000;
+    TestPlayer deputy(game, "Dee", "Crusader", 9);
+    GuildLife::enter(game.server, hawks(), deputy.theirs(), GuildMemberType::SubMaster);
     ann.ask(more);
     EXPECT_EQ(hawks().info.skylight, 600);
-    EXPECT_EQ(mailboxes.of(game.server, bob.team->Id()).mails->back()->msg, "F/OldCastle");
+    for (const TestPlayer* const each : {&bob, &deputy})
+        EXPECT_EQ(mailboxes.of(game.server, each->team->Id()).mails->back()->msg, "F/OldCastle");
 }
 
 // The bid would go with those that have had their battle.

@@ -114,6 +114,23 @@ TEST_F(SharedPrey, TheLastBlowTakesNobodysPrey) {
     EXPECT_EQ(std::ranges::count(stolen.all, prey, &RewardNotify::deadMonsterUid), 0);
 }
 
+// His friends are quicker each time: what he strikes at has fallen when the server hears of it.
+TEST_F(SharedPrey, WhoseLineIsSlowHasHisShare) {
+    TestHero hunter(game, "Hunter", "Crusader", 5);
+    for (TestHero* const each : {&hunter, &hero}) each->travel("WolfMeadow");
+    joinParty(hero.there(), hunter.there());
+    const Heard<RewardNotify> shares(hero.client);
+    for (std::size_t before = 0; before < 2; ++before) {
+        Monster* const wolf = unit(hunter).world.monsterList().getNearestEnemy(unit(hunter), 1000, {});
+        ASSERT_TRUE(wolf);
+        for (TestHero* const each : {&hunter, &hero}) unit(*each).setPos(wolf->getPos() + Vector3(0, 0, 1));
+        strikeDead(*wolf, unit(hunter));
+        TestHero::wait(1);
+        EXPECT_EQ(shares.all.size(), before) << "who has not fought yet has none";
+        EXPECT_FALSE(hero.ask(strike(hero, *wolf)).success);
+    }
+}
+
 // What a party does together counts as one. Else a stranger who strikes harder than each of them would have
 // it all.
 TEST_F(SharedPrey, AStrangerRobsNoParty) {

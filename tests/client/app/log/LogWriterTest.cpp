@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <atomic>
 #include <thread>
 
 #include "client/app/modules/ModuleManager.h"
@@ -54,7 +55,9 @@ protected:
     }
 
     const LogCapture log;
-    TestWebServer server{[](const TestWebServer::Request&) { return TestWebServer::Reply{"ok"}; }};
+    std::atomic<int32_t> answers = 0; // no two are alike, as with times
+    TestWebServer server{
+        [this](const TestWebServer::Request&) { return TestWebServer::Reply{toText(++answers)}; }};
     TestEngine engine;
     Component* scene = SceneObject::create("scene")->add<Component>();
     std::size_t seen = 0;
@@ -74,7 +77,7 @@ TEST_F(LogWriterTest, PostsEachErrorOnceWithWhatIsKnownOfTheClient) {
     EXPECT_EQ(field(body, "teamid"), "%3Cnullteam%3E");
     EXPECT_EQ(field(body, "gameserveridx"), "-1");
     EXPECT_NE(field(body, "stack"), "");
-    EXPECT_TRUE(engine.soon([&] { return log.lines().back() == "Error reported ok"; }));
+    EXPECT_TRUE(engine.soon([&] { return log.lines().back().starts_with("Error reported "); }));
 
     LogWriter::Instance->SetReportUrl("");
     Logger::Error("nobody hears it");
@@ -86,8 +89,9 @@ TEST_F(LogWriterTest, PostsOtherLinesOfPlayersWhomTheOperatorsName) {
     Logger::Info("walks");
     Logger::Warning("stumbles");
     EXPECT_THAT(titles(2), testing::UnorderedElementsAre("walks", "stumbles"));
-    EXPECT_THAT(titles(1), ElementsAre("Error%20reported%20ok"));
-    EXPECT_THAT(titles(0), IsEmpty()) << "how that went is not posted";
+    EXPECT_THAT(titles(2), testing::UnorderedElementsAre("Error%20reported%201", "Error%20reported%202"));
+    Logger::Info("rests");
+    EXPECT_THAT(titles(2), ElementsAre("rests", "Error%20reported%205")) << "3 and 4 told how 1 and 2 went";
     LogWriter::Instance->SetLogReportLevel(LogMessageType::Exception);
     Logger::Info("walks on");
     Logger::Exception(Exception("falls"));

@@ -299,6 +299,7 @@ TEST_F(QuestNpcs, LookBackAlongQuestsOnlyOnce) {
     first.preQuest = 2; // which comes after it
     const auto point = std::make_shared<NpcPointData>(*guest.npcPoint);
     point->questId = 1;
+    point->taskFrom = 0; // a later one would end the search before it comes round
     point->questIdMax = 2000;
     guest.npcPoint = guest.setting->npcPoint = point;
     come(2, 1);

@@ -83,6 +83,14 @@ TEST_F(AvatarManagerTest, AsksAgainWhatTheLastConnectionHasNotAnswered) {
     EXPECT_EQ(seen, "Ann");
 }
 
+TEST_F(AvatarManagerTest, AsksAgainForACardThatNeverCame) {
+    AvatarManager::Get(5, client.canvas(), {});
+    client.asked<GetAvatarGuild>(1);
+    client.wait(11);
+    AvatarManager::Get(5, client.canvas(), {});
+    client.asked<GetAvatarGuild>(2);
+}
+
 TEST_F(AvatarManagerTest, AsksAgainAfterALostConnectionForCardsThatItKeepsMeanwhile) {
     AvatarManager::UpdateAvatar(card("Ann"));
     AvatarManager::OnLogIn();

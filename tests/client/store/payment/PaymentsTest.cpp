@@ -112,6 +112,24 @@ TEST_F(PlayedPayments, GoOnWhereverTheyHaveEnded) {
     }
 }
 
+// What he has paid for does not count as failed when his bag is full.
+TEST_F(PlayedPayments, WaitUntilThereIsRoomForTheGoods) {
+    using NetMsg::BuyItemConfirm;
+    InAppMgr::BuyQuery(row("StarterPack"));
+    EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
+    const int32_t before = potions();
+    game.server.wire.answer<BuyItemConfirm>([](const BuyItemConfirm& ask) {
+        auto reply = std::make_shared<BuyItemConfirm::Result>(&ask);
+        reply->result = BuyItemResultType::MaxInventorySize;
+        return reply;
+    });
+    receive();
+    EXPECT_EQ(states(), "ReadyForConfirm/ReadyForConfirm ");
+    game.server.wire.answer<BuyItemConfirm>({});
+    receive();
+    EXPECT_EQ(potions(), before + 10);
+}
+
 // After a lost line neither side knows what the other has heard.
 TEST_F(PlayedPayments, BringTheGoodsOnceWhenTheAnswerIsLost) {
     InAppMgr::BuyQuery(row("StarterPack"));
