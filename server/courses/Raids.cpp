@@ -25,6 +25,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/BattleDeeds.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
@@ -107,6 +108,7 @@ public:
             const auto team = server.accounts.character(teamId);
             if (!team || !earns(*team) || !Earnings::sendDrawn(server, teamId, reward->id, sender)) continue;
             Tickets::useAway(server, teamId, field());
+            BattleDeeds::winAway(server, teamId, field());
         }
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {
