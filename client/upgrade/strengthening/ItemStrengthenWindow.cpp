@@ -8,6 +8,7 @@
 #include "client/inventory/bag/InventorySort.h"
 #include "client/news/GlobalDropManager.h"
 #include "client/texts/ItemDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
@@ -104,8 +105,10 @@ ItemType ItemStrengthenWindow::usableGuard() const {
     return IsGuardItemAvailable() ? GetGuardStoneType() : ItemType::None;
 }
 void ItemStrengthenWindow::ShowCannotGuardWarning() {
-    if (std::exchange(isGuardUsedUp_, false)) return Toast::ShowMsg(Toast::Key("strengthenitem.noguardleft"));
-    if (GetGuardStoneType() != usableGuard()) Toast::ShowMsg(Toast::Key("strengthenitem.cannotguard"));
+    const bool wasLast = std::exchange(isGuardUsedUp_, false);
+    if (GetGuardStoneType() != usableGuard())
+        return Toast::ShowMsg(Toast::Key("strengthenitem.cannotguard"));
+    if (wasLast) Toast::ShowMsg(hint("strengthenitem.noguardleft"));
 }
 void ItemStrengthenWindow::OnDurabledownGuardClicked() {
     ShowCannotGuardWarning();
