@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <ranges>
+#include <utility>
 
 #include "battle/monsters/Monster.h"
 #include "battle/world/BattleWorld.h"
@@ -11,6 +12,7 @@
 #include "data/quests/QuestTask.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Player.h"
+#include "server/State.h"
 #include "server/subjects/FieldGuide.h"
 #include "server/subjects/events/Deeds.h"
 
@@ -78,7 +80,24 @@ uint64_t BattleDeeds::doerOf(const Monster* unit) {
     return !unit ? 0 : unit->ownerId() == 0 ? unit->getUid() : unit->ownerId();
 }
 
+// The fields of the battles that were won for a character while he was away.
+struct WonAway {
+    List<std::string> fields;
+    void sync(ISynchronizer& s) { s.sync("fields", fields); }
+};
+static const CharacterState<WonAway> wonAway("wonaway");
+
+void BattleDeeds::winAway(GameServer& server, uint64_t teamId, const FieldData& field) {
+    wonAway.of(server, teamId).fields.edit().push_back(field.id);
+}
+
 void BattleDeeds::come(Player& player) {
+    for (const std::string& id : std::exchange(wonAway.of(player).fields, {})) {
+        const FieldData* const field = Data::FieldTable()->Get(id);
+        if (!field) continue;
+        clearArea(player, *field);
+        fight(player, *field, true);
+    }
     progressIn(player, QuestTaskType::GoToDungeon, player.fieldId);
     player.progress(QuestTaskType::WarpToField, [&](const QuestInfo&, const QuestTask& task) {
         return task.npcId.empty() && task.fieldId == player.fieldId;
