@@ -8,6 +8,7 @@
 #include "data/characters/JobTable.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/collections/CollectionTable.h"
+#include "data/craft/CraftTable.h"
 #include "data/craft/ResourceTable.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/framework/Data.h"
@@ -58,6 +59,14 @@ void addDeeds(Names& names) {
     }
 }
 
+// The groups in which recipes are listed. Festivals have their own.
+void addRecipeGroups(Names& names) {
+    for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetAll()) {
+        if (recipe->job != JobType::Event && !recipe->category.empty())
+            names.insert("craftcategories@" + toLower(recipe->category.get()));
+    }
+}
+
 } // namespace
 
 Names neededTexts() {
@@ -86,6 +95,7 @@ Names neededTexts() {
     addMembers<MonsterAbilityType>(names, "abilitytypes");
     addMembers<RewardType>(names, "pointnames");
     addDeeds(names);
+    addRecipeGroups(names);
     return names;
 }
 
