@@ -18,6 +18,9 @@ constexpr std::string_view version = "Te7jYu0iBdAte1hRZej6yQ==";
 
 // That of these accounts, empty when they do not say.
 std::string versionOf(Database& accounts);
+// The subjects of states that these accounts have in another form than this program, as " mails market". One
+// row of another form is not enough, as an earlier fault may have left it. Empty without the data tables.
+std::string otherForms(Database& accounts);
 // Refuses a file that this server cannot read: with it in force all players would begin anew.
 void needReadable(const std::filesystem::path& copy);
 // Before the copy takes the place of these accounts: what players have paid for since it was made waits for

@@ -74,7 +74,7 @@ void GuildMemberItemWidget::offerChanges(bool canChange) {
 // Who leads and stays away for long may lose his rank.
 void GuildMemberItemWidget::offerForAbsence() {
     const auto* const own = Session::instance()->guildJoinState.get();
-    const bool isAway = own && own->CanDegrade() && info_->CanBeDegraded() && !info_->GetOnline();
+    const bool isAway = own && own->CanDegrade() && info_->CanBeDegraded();
     EngineHelper::setActive(Btn_Degrade, isAway && onDegrade);
     const bool isMaster = GuildJoinStateSchema::hasJoinedGuild(own, GuildMemberType::Master);
     EngineHelper::setActive(Btn_DonateHistory, isMaster && !isAway && onShowDonateHistory);

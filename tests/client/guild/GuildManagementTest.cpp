@@ -419,19 +419,13 @@ TEST_F(GuildMembersPage, GivesTheGuildToWhoeverIsStillThere) {
     owls().findMember(id(ann))->memberType = static_cast<int32_t>(Rank::Member);
     Session::instance()->guildJoinState->memberType = static_cast<int32_t>(Rank::Member);
     bob.theirs().team.lastLoginTime = then;
+    bob.there().leaveCharacter();
     learn();
     EXPECT_FALSE(isShown(row(*openPage().list, "Bob").Btn_Degrade)) << "she is new";
 
     owls().findMember(id(ann))->joined = Session::instance()->guildJoinState->joined = then;
-    const auto look = [&] {
-        learn();
-        WindowManager::Invalidate();
-        client.frames(3);
-    };
-    look();
-    EXPECT_FALSE(isShown(row(*Scenes::find<GuildMembersWidget>()->list, "Bob").Btn_Degrade)) << "he plays on";
-    bob.there().leaveCharacter();
-    look();
+    WindowManager::Invalidate();
+    client.frames(3);
     click(row(*Scenes::find<GuildMembersWidget>()->list, "Bob").Btn_Degrade);
     agree();
     EXPECT_EQ(rankOf(ann), Rank::Master);

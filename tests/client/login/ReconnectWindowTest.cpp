@@ -426,15 +426,20 @@ TEST_F(ReconnectWindowTest, GivesUpAfterSixAttempts) {
     EXPECT_FALSE(window());
 }
 
-TEST_F(ReconnectWindowTest, ARefusedCharacterIsAFailedAttempt) {
-    server.answer<NetMsg::SelectTeam>([this](const NetMsg::SelectTeam& request) {
-        server.answer<NetMsg::SelectTeam>({});
-        return refusal(&request, "character.notfound");
-    });
-    server.hangUp();
-    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
-    ASSERT_TRUE(client.until([] { return !window(); }, 30));
-    EXPECT_TRUE(plays());
+TEST_F(ReconnectWindowTest, ACharacterThatDoesNotComeIsAFailedAttempt) {
+    for (const bool isRefused : {true, false}) {
+        server.answer<NetMsg::SelectTeam>([=, this](const NetMsg::SelectTeam& request) {
+            std::shared_ptr<NetMsgResult> reply = refusal(&request, "character.notfound");
+            if (!isRefused)
+                reply = std::make_shared<NetMsg::SelectTeam::Result>(&request); // and nobody before
+            server.answer<NetMsg::SelectTeam>({});
+            return reply;
+        });
+        server.hangUp();
+        ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+        ASSERT_TRUE(client.until([] { return !window(); }, 30)) << isRefused;
+        EXPECT_TRUE(plays());
+    }
 }
 
 TEST_F(ReconnectWindowTest, WhoeverHasGivenUpTheAccountElsewhereIsAskedWhetherItStays) {
