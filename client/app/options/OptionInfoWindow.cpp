@@ -149,11 +149,15 @@ void OptionInfoWindow::DoGoToChrSelect() {
     leaveFor({SceneType::SelectScene});
 }
 
-void OptionInfoWindow::askToLeave(const std::string& question, std::function<void()> leave) {
+// What the player gives up by leaving now, to follow a question; empty in the open fields.
+static std::string lossOfLeaving() {
     const FieldData* const field = CurrentBattle::getFieldData();
-    if (!field || field->isField()) return askFirst(question, std::move(leave));
+    if (!field || field->isField()) return "";
     const std::string spent = FieldDescTool::buildEntrySpent(*field);
-    askFirst(question + ".battle", std::move(leave), {spent.empty() ? spent : ' ' + spent});
+    return ' ' + textOf("messagewindow", "leavesbattle") + (spent.empty() ? spent : ' ' + spent);
+}
+void OptionInfoWindow::askToLeave(const std::string& question, std::function<void()> leave) {
+    askFirst(question, std::move(leave), {lossOfLeaving()});
 }
 
 void OptionInfoWindow::OnLogOut() {

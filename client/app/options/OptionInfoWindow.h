@@ -26,8 +26,8 @@ public:
     // refuses it.
     static void DoLogout();
     static void DoGoToChrSelect();
-    // Does one of these once the player says yes to that text of "messagewindow". In a battle, which he gives
-    // up by that, it is another one, with ".battle" behind its key.
+    // Does one of these once the player says yes to that text of "messagewindow". {0} tells there what he gives
+    // up in a battle.
     static void askToLeave(const std::string& question, std::function<void()> leave);
 
     // A mail address gets a subject and a text with what the support wants to know.
