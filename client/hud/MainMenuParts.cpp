@@ -15,7 +15,8 @@ void MainMenuWindow::showPartsFor(BattleType type) {
     };
     hideIn(btnGrid, {TutorialDungeon});
     hideIn(Btn_Push, {TutorialDungeon, GuildPvP});
-    hideIn(party.object(), {TutorialDungeon, GlobalField, GlobalMoba});
+    hideIn(party.object(),
+           {TutorialDungeon, GlobalField, GlobalMoba, ShowDown_SingleBounty}); // it would name opponents
     hideIn(chatMini.object(), {TutorialDungeon});
     hideIn(heroControlWidget->shortcutItemWidget, {TutorialDungeon});
     hideIn(LeftTopMenu, {TutorialDungeon, GlobalMoba, ShowDown_SingleBounty});

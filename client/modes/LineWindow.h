@@ -68,8 +68,10 @@ public:
         }
         // Nothing would tell him any more that he waits. On the way to the battle the server has called him.
         const bool isOnHisWay = IMainUI::instance && IMainUI::instance->isClearing();
-        if (std::exchange(state_, State::None) != State::None && !show && !isOnHisWay)
+        if (std::exchange(state_, State::None) != State::None && !show && !isOnHisWay) {
             NetMsgExtension::Request(typename Line::Leave());
+            tellOutOfLine();
+        }
         Base::Show(show);
     }
     bool Close() override { // who waits leaves the line first

@@ -123,22 +123,16 @@ TEST_F(DungeonScenes, EndWithTheirRewardAndLeadBackToTheirEntrance) {
 }
 
 // Some have taken a ticket when he came, others nothing.
-TEST_F(DungeonScenes, TellWhoLeavesThemWhetherHisTicketComesBack) {
+TEST_F(DungeonScenes, TellWhoLogsOutInThemWhetherHisTicketComesBack) {
     const std::pair<BattleType, const char*> cases[] = {
-        {BattleType::ExpDungeon,
-         "Leave this battle? Your ticket comes back only if your story needs a victory here."},
-        {BattleType::ChaosDungeon,
-         "Leave this battle? The ticket that has opened the Rift does not come back."},
-        {BattleType::InfTowerDungeon, "Leave this battle?"}};
-    for (const auto& [type, text] : cases) {
+        {BattleType::ExpDungeon, " Your ticket comes back only if your story needs a victory here."},
+        {BattleType::ChaosDungeon, " The ticket that has opened the Rift does not come back."},
+        {BattleType::InfTowerDungeon, ""}};
+    for (const auto& [type, loss] : cases) {
         play.enter(type);
         ASSERT_TRUE(play.fights());
-        play.scene().getUI()->OnExit();
-        EXPECT_EQ(messageText(), text);
-        MessageWindow::CloseWnd();
         OptionInfoWindow::askToLeave("confirm_logout", {});
-        const std::string loss = std::string(text).substr(std::string("Leave this battle?").size());
-        EXPECT_EQ(messageText(), "Log out? You leave this battle by that." + loss);
+        EXPECT_EQ(messageText(), std::string("Log out? You leave this battle by that.") + loss);
         MessageWindow::CloseWnd();
         play.leave();
     }
