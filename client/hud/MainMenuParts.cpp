@@ -15,8 +15,7 @@ void MainMenuWindow::showPartsFor(BattleType type) {
     };
     hideIn(btnGrid, {TutorialDungeon});
     hideIn(Btn_Push, {TutorialDungeon, GuildPvP});
-    hideIn(party.object(),
-           {TutorialDungeon, GlobalField, GlobalMoba, ShowDown_SingleBounty}); // it would name opponents
+    hideIn(party.object(), {TutorialDungeon, GlobalField, GlobalMoba});
     hideIn(chatMini.object(), {TutorialDungeon});
     hideIn(heroControlWidget->shortcutItemWidget, {TutorialDungeon});
     hideIn(LeftTopMenu, {TutorialDungeon, GlobalMoba, ShowDown_SingleBounty});
