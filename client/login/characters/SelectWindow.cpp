@@ -256,7 +256,7 @@ void SelectWindow::OnDeleteConfirm() {
 // --- Back ---
 
 void SelectWindow::OnGoToLogin() {
-    const auto answered = [](MessageWindowResultType answer) {
+    MessageWindow::ShowYesNo("confirm_logout", [](MessageWindowResultType answer) {
         if (answer != MessageWindowResultType::Yes) return;
         GameTime::Logout();
         constexpr int32_t patienceMs = 5'000; // a server that does not answer holds nobody back
@@ -269,8 +269,7 @@ void SelectWindow::OnGoToLogin() {
         };
         NetMsgExtension::Request(
             NetMsg::GoToLogin(), [=](const NetMsg::GoToLogin::Result&) { leave(); }, failed, patienceMs);
-    };
-    MessageWindow::ShowYesNo("confirm_logout", answered, {""}); // nobody gives up a battle here
+    });
 }
 
 } // namespace game

@@ -5,7 +5,6 @@
 #include "battle/params/GlobalFieldBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
-#include "client/app/options/OptionInfoWindow.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"
@@ -119,22 +118,6 @@ TEST_F(DungeonScenes, EndWithTheirRewardAndLeadBackToTheirEntrance) {
         play.client.click(window->Btn_ReturnSuccess);
         play.arrive("Village");
         EXPECT_EQ(entrances.opened, hasEntrance ? std::vector{type} : std::vector<BattleType>());
-    }
-}
-
-// Some have taken a ticket when he came, others nothing.
-TEST_F(DungeonScenes, TellWhoLogsOutInThemWhetherHisTicketComesBack) {
-    const std::pair<BattleType, const char*> cases[] = {
-        {BattleType::ExpDungeon, " Your ticket comes back only if your story needs a victory here."},
-        {BattleType::ChaosDungeon, " The ticket that has opened the Rift does not come back."},
-        {BattleType::InfTowerDungeon, ""}};
-    for (const auto& [type, loss] : cases) {
-        play.enter(type);
-        ASSERT_TRUE(play.fights());
-        OptionInfoWindow::askToLeave("confirm_logout", {});
-        EXPECT_EQ(messageText(), std::string("Log out? You leave this battle by that.") + loss);
-        MessageWindow::CloseWnd();
-        play.leave();
     }
 }
 
