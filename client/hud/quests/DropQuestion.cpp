@@ -1,5 +1,6 @@
 #include "client/hud/quests/DropQuestion.h"
 
+#include "client/texts/QuestDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "data/quests/QuestData.h"
 #include "state/quests/QuestInfo.h"
@@ -15,7 +16,7 @@ void askToDrop(int32_t questId, std::function<void()> onYes) {
     const auto answered = [=, wasLeft = isRewardLeft(questId)](MessageWindowResultType answer) {
         if (answer == MessageWindowResultType::Yes && isRewardLeft(questId) == wasLeft) onYes();
     };
-    MessageWindow::ShowYesNo("quest.dropconfirm", answered);
+    MessageWindow::ShowYesNo("quest.dropconfirm", answered, {QuestDescTool::BuildTitle(questId)});
 }
 
 } // namespace game

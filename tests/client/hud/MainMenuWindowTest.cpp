@@ -316,21 +316,19 @@ TEST_F(MainMenuWindowTest, ShowsOtherCharacters) {
             return refusal(&ask, "notfound");
         });
     play.ui().showOtherChrInfoByName("Nobody");
-    EXPECT_TRUE(play.client.soon([&] { return toast() == "No player has such a character."; }));
+    EXPECT_TRUE(play.client.soon([&] { return toast() == "That character cannot be found now."; }));
     play.ui().showOtherChrInfo(77);
     EXPECT_TRUE(play.client.soon([&] { return asked.size() == 2; }));
     EXPECT_EQ(asked, (std::vector<std::string>{"Nobody", "77"}));
 }
 
-TEST_F(MainMenuWindowTest, MissesNobodyForALostLine) {
+TEST_F(MainMenuWindowTest, FindsNobodyOverALostLine) {
     play.game.server.wire.answer<GetDetailTeamInfo>([](const GetDetailTeamInfo& ask) {
         ask.session->Close();
         return nullptr;
     });
     play.ui().showOtherChrInfo(77);
-    EXPECT_TRUE(play.client.soon([&] { return !play.player.client.IsConnected(false); }));
-    play.client.frames(5);
-    EXPECT_EQ(toast(), "");
+    EXPECT_TRUE(play.client.soon([&] { return toast() == "That character cannot be found now."; }));
 }
 
 // --- Time and device ---

@@ -9,6 +9,7 @@
 #include "records/quests/QuestScrollSchema.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/client/TestQuests.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -44,6 +45,7 @@ TEST_F(QuestPanelsTest, AScrollBringsAQuest) {
     EXPECT_TRUE(card.Btn_Drop->object()->activeSelf());
     panel.OnDrop(*Data::QuestTable()->Get(111));
     play.client.frames(1);
+    EXPECT_EQ(messageText(), "Drop the quest \"Clear the camp\"? What you have done for it will be lost.");
     play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     EXPECT_TRUE(play.client.until([&] { return !log.findQuest(111); }, 3));
 }

@@ -54,14 +54,15 @@ TEST(Arena, BeginsWhenBothHaveSeenEachOther) {
     EXPECT_NEAR(GameTime::ticksToSec(scene.startTick - GameTime::GetGameTick()), ui.readyDuration, 0.1f);
 }
 
-TEST(Arena, SaysOfARivalThatNobodyPlaysHim) {
+TEST(Arena, FindsNoCardOfARivalWhomNobodyPlays) {
     PlayedBattle play;
     play.enter(BattleType::Arena);
     ASSERT_TRUE(play.fights());
     const Monster* const rival = play.there().world.monsterList().getNearestEnemy(play.there(), 1000, {});
     ASSERT_TRUE(rival);
     play.ui().showOtherChrInfo(rival->getUid());
-    EXPECT_TRUE(play.client.soon([&] { return toast() == "No player has such a character."; })) << toast();
+    EXPECT_TRUE(play.client.soon([&] { return toast() == "That character cannot be found now."; }))
+        << toast();
 }
 
 // What the client has said once was lost, and the window of both sides has no way out.
