@@ -15,8 +15,7 @@ void MainMenuWindow::showPartsFor(BattleType type) {
     };
     hideIn(btnGrid, {TutorialDungeon});
     hideIn(Btn_Push, {TutorialDungeon, GuildPvP});
-    hideIn(party.object(),
-           {TutorialDungeon, GlobalField, GlobalMoba, ShowDown_SingleBounty}); // it would name opponents
+    hideIn(party.object(), {TutorialDungeon, GlobalField, GlobalMoba});
     hideIn(chatMini.object(), {TutorialDungeon});
     hideIn(heroControlWidget->shortcutItemWidget, {TutorialDungeon});
     hideIn(LeftTopMenu, {TutorialDungeon, GlobalMoba, ShowDown_SingleBounty});
@@ -67,6 +66,7 @@ void MainMenuWindow::ActiveUI_PlayerGlobalMoba(bool active) {
 }
 void MainMenuWindow::ActiveUI_ShowdownSingleBounty(bool active) {
     showAll(offObjUIList_bounty, active);
+    if (!active) EngineHelper::setActive(party.object(), false); // it would name opponents
 }
 
 } // namespace game
