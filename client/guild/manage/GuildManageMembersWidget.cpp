@@ -4,6 +4,7 @@
 #include "client/guild/manage/GuildMemberDonateHistoryWidget.h"
 #include "client/guild/manage/GuildMemberList.h"
 #include "client/guild/window/GuildWindow.h"
+#include "client/texts/GuildDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "messages/guild/GuildManagement.h"
 #include "records/guild/GuildMemberInfo.h"
@@ -46,7 +47,8 @@ void GuildManageMembersWidget::onChangeMemberType(const Member& member, GuildMem
         if (isMaster && GuildWindow::instance()) GuildWindow::instance()->showGuild(0);
     };
     MessageWindow::ShowYesNo(
-        isMaster ? "guild.changemembertype_master.confirm" : "guild.changemembertype.confirm", answered);
+        isMaster ? "guild.changemembertype_master.confirm" : "guild.changemembertype.confirm", answered,
+        {member->GetName(), GuildDescTool::buildMemberType(rank)});
 }
 
 void GuildManageMembersWidget::doChangeMemberType(uint64_t memberId, GuildMemberType rank) {
@@ -66,7 +68,7 @@ void GuildManageMembersWidget::onBan(const Member& member) {
         ask(self, request);
         if (auto* const panel = WindowManager::get<GuildMemberChangeWidget>(false)) panel->Close();
     };
-    MessageWindow::ShowYesNo("guild.banmember.confirm", answered);
+    MessageWindow::ShowYesNo("guild.banmember.confirm", answered, {member->GetName()});
 }
 
 } // namespace game

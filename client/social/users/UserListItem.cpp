@@ -5,6 +5,7 @@
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/FriendList.h"
 #include "client/social/chat/ChatWindow.h"
+#include "client/social/users/AskAboutPlayer.h"
 #include "client/social/users/InviteWindow.h"
 #include "client/ui/text/TextLinks.h"
 #include "client/ui/windows/IMainUI.h"
@@ -92,7 +93,7 @@ static const char* questionFor(FriendType type) {
 // The row may show somebody else by the time the player answers. Who has accepted meanwhile stays a friend.
 void UserListItem::onClickBreak() {
     const FriendType asked = idName_->GetFriendType();
-    MessageWindow::ShowYesNo(questionFor(asked), [id = teamId(), asked](auto answer) {
+    askAboutPlayer(questionFor(asked), teamId(), [id = teamId(), asked](auto answer) {
         FriendList& friends = *Session::instance()->friendList;
         if (answer != MessageWindowResultType::Yes || friends.IsFriend(id) != asked) return;
         friends.Remove(id);

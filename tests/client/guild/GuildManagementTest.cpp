@@ -160,7 +160,7 @@ TEST_F(GuildManagement, LeadsFromApplicantsToANewMaster) {
     click(row(*applicants.list, "Cid").Btn_Accept);
 
     give("Bob", Rank::Elder);
-    EXPECT_EQ(asked, "Give this member the new rank?");
+    EXPECT_EQ(asked, "Give Bob the rank Elder?");
     EXPECT_EQ(rankOf(bob), Rank::Elder);
     auto& panel = *Scenes::find<GuildMemberChangeWidget>();
     EXPECT_EQ(panel.tmp_memberType->text, textOf("guildmembertypes", Rank::Elder));
@@ -199,13 +199,13 @@ TEST_F(GuildManagement, LeadsFromApplicantsToANewMaster) {
     auto& members = openMembers();
     click(row(*members.list, "Cid").Btn_Ban);
     agree();
-    EXPECT_EQ(asked, "Remove this member from the guild?");
+    EXPECT_EQ(asked, "Remove Cid from the guild?");
     EXPECT_THAT(names(*members.list->grid), ElementsAre("Ann", "Bob"));
     EXPECT_THAT(removed.all, SizeIs(1));
     EXPECT_EQ(rankOf(cid), Rank::None);
 
     give("Bob", Rank::Master);
-    EXPECT_EQ(asked, "Hand the guild over? Only its new master can undo that.");
+    EXPECT_EQ(asked, "Hand the guild over to Bob? Only its new master can undo that.");
     EXPECT_EQ(rankOf(bob), Rank::Master);
     const auto* const home = Scenes::find<GuildBasicWidget>();
     ASSERT_TRUE(home);

@@ -87,7 +87,7 @@ TEST_F(UsersTest, WhoeverIsNearBecomesAFriend) {
 
     Heard<FriendListRemoveNotify> left(ann.hero.client);
     choose(first().Btn_breakRelation);
-    EXPECT_EQ(messageText(), "Remove this friend from your list?");
+    EXPECT_EQ(messageText(), "Remove Ann from your friends?");
     sayYes();
     open("Friends (0)");
     ASSERT_THAT(left.all, SizeIs(1));
