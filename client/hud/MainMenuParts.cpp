@@ -66,7 +66,6 @@ void MainMenuWindow::ActiveUI_PlayerGlobalMoba(bool active) {
 }
 void MainMenuWindow::ActiveUI_ShowdownSingleBounty(bool active) {
     showAll(offObjUIList_bounty, active);
-    if (!active) EngineHelper::setActive(party.object(), false); // it would name opponents
 }
 
 } // namespace game

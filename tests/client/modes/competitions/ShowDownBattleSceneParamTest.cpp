@@ -155,7 +155,6 @@ TEST_F(ShowDown, ShowsAllPlacesToWhoeverWatches) {
 TEST_F(ShowDown, ForABountyIsWonByTheLastOne) {
     for (const uint32_t position : {1u, 2u}) {
         begin(BattleType::ShowDown_SingleBounty);
-        EXPECT_FALSE(play.ui().mainMenuWindow()->party.object()->active()) << "it would name opponents";
         ShowDownSingleBounty_Result place;
         place.resultTeamID = 5; // somebody else, which is no news
         place.position = 1;
