@@ -1,6 +1,5 @@
 #include "battle/params/ShowDownSingleBountyBattleParam.h"
 #include "client/app/options/OptionWindow.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/targets/MonsterToolTip.h"
 #include "client/inventory/bag/CharacterWindow.h"
@@ -41,12 +40,6 @@ bool MainUI::isShowAbleOtherChar() const {
     return !dynamic_cast<const ShowDownSingleBountyBattleParam*>(CurrentBattle::param());
 }
 
-// Whether the player sees him before him. If the server does not know him, it leads him itself.
-static bool isSeen(uint64_t teamId) {
-    const WorldProxy* const world = WorldProxy::instance();
-    return teamId != 0 && world && world->findCombatant(teamId);
-}
-
 static void showOtherCharacter(const GetDetailTeamInfo& request, const std::function<void()>& onErr) {
     const auto answered = [](const GetDetailTeamInfo::Result& result) {
         if (!result.teamInfo || !result.teamInfo->monsterInfo) return;
@@ -54,10 +47,10 @@ static void showOtherCharacter(const GetDetailTeamInfo& request, const std::func
         WindowManager::Invalidate(); // lists of players
         leadTo(otherCharacter, result.teamInfo);
     };
-    const auto failed = [onErr, whom = request.id](const ReqError& error) {
+    const auto failed = [=](const ReqError& error) {
         onErr();
         if (error.errType != ReqError::Type::ServerError) return; // he may well be there
-        Toast::ShowMsg(Toast::Key(isSeen(whom) ? "rival.noplayer" : "chatting.notexistuser"));
+        Toast::ShowMsg(Toast::Key("chatting.notexistuser"));
     };
     NetMsgExtension::Request(request, NetMsgExtension::OnResult<GetDetailTeamInfo>(answered), failed);
 }

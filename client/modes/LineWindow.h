@@ -44,6 +44,7 @@ public:
         if (!field || !ContentLocks::mayEnter(field->GetContentType())) return;
         typename Line::Join request;
         request.dungeonId = waitsFor_ = field->id;
+        leaves_ = false;
         stayFor(field->type);
         ask(this, request, [this](const typename Line::Join::Result&) {              // onPlace hears it, too
             if (!this->isActive()) NetMsgExtension::Request(typename Line::Leave()); // he has gone meanwhile
@@ -127,22 +128,25 @@ private:
     // For who has lost the connection: the server keeps his place for a while, until he asks for it.
     void backInLine() {
         if (!this->isActive() || state_ == State::None) return;
+        if (leaves_) return left();
         waitAgain<Window>([](Window& window) { window.getInLine(); }, waitsFor_);
     }
-    // That holds at once: who loses the connection before the answer comes does not want his place back.
     void leave() {
-        outOfLine();
-        ask(this, typename Line::Leave(), [this](const typename Line::Leave::Result&) {
-            outOfLine(); // he may have heard of his place meanwhile
+        leaves_ = true;
+        const auto answered = [this](const typename Line::Leave::Result&) {
+            left();
             askStatus();
-        });
+        };
+        ask(this, typename Line::Leave(), answered, [this](const ReqError&) { leaves_ = false; });
     }
-    void outOfLine() {
+    void left() {
+        leaves_ = false;
         counting_.stop();
         setState(State::None);
     }
 
     State state_ = State::None;
+    bool leaves_ = false;       // he wants to, and has no answer yet
     std::string waitsFor_;      // the field, while he may look at another
     int64_t startTime_ = 0;     // in ticks
     int32_t participants_ = -1; // -1 until the server has told it

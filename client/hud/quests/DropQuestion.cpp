@@ -1,6 +1,5 @@
 #include "client/hud/quests/DropQuestion.h"
 
-#include "client/texts/QuestDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "data/quests/QuestData.h"
 #include "state/quests/QuestInfo.h"
@@ -16,7 +15,7 @@ void askToDrop(int32_t questId, std::function<void()> onYes) {
     const auto answered = [=, wasLeft = isRewardLeft(questId)](MessageWindowResultType answer) {
         if (answer == MessageWindowResultType::Yes && isRewardLeft(questId) == wasLeft) onYes();
     };
-    MessageWindow::ShowYesNo("quest.dropconfirm", answered, {QuestDescTool::BuildTitle(questId)});
+    MessageWindow::ShowYesNo("quest.dropconfirm", answered);
 }
 
 } // namespace game

@@ -305,7 +305,7 @@ TEST_F(MainMenuWindowTest, ShowsOtherCharacters) {
             return refusal(&ask, "notfound");
         });
     play.ui().showOtherChrInfoByName("Nobody");
-    EXPECT_TRUE(play.client.soon([&] { return toast() == "There is no such character."; }));
+    EXPECT_TRUE(play.client.soon([&] { return toast() == "No player has such a character."; }));
     play.ui().showOtherChrInfo(77);
     EXPECT_TRUE(play.client.soon([&] { return asked.size() == 2; }));
     EXPECT_EQ(asked, (std::vector<std::string>{"Nobody", "77"}));

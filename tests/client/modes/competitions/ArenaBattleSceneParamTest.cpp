@@ -61,7 +61,7 @@ TEST(Arena, SaysOfARivalThatNobodyPlaysHim) {
     const Monster* const rival = play.there().world.monsterList().getNearestEnemy(play.there(), 1000, {});
     ASSERT_TRUE(rival);
     play.ui().showOtherChrInfo(rival->getUid());
-    EXPECT_TRUE(play.client.soon([&] { return toast() == "No player leads this hero."; })) << toast();
+    EXPECT_TRUE(play.client.soon([&] { return toast() == "No player has such a character."; })) << toast();
 }
 
 // What the client has said once was lost, and the window of both sides has no way out.
