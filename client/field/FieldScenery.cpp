@@ -1,5 +1,6 @@
 #include "client/field/FieldScenery.h"
 
+#include "client/app/options/OptionManager.h"
 #include "client/field/grass/MakeTerrainMesh.h"
 #include "engine/scene/Ground.h"
 #include "engine/templates/Authored.h"
@@ -10,8 +11,8 @@ AUTHORED(FieldScenery, Component, drawing, soil)
 
 void FieldScenery::onCreate() {
     if (!drawing) return;
-    landscape_ =
-        std::make_unique<Landscape>(drawing->text(), object(), soil, !object()->get<MakeTerrainMesh>());
+    const bool hasTufts = !object()->get<MakeTerrainMesh>() && OptionManager::options.grassVisible.get() == 1;
+    landscape_ = std::make_unique<Landscape>(drawing->text(), object(), soil, hasTufts);
 }
 
 void FieldScenery::onEnable() {

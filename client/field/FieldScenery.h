@@ -8,7 +8,7 @@
 namespace game {
 
 // The field of a scene, made from its drawing when the scene loads. All that is there stands on its ground.
-// Grass comes from a MakeTerrainMesh beside it; without one a few tufts do.
+// Grass comes from a MakeTerrainMesh beside it; without one a few tufts do, unless the player wants none.
 class FieldScenery : public Component {
 public:
     Ref<TextAsset> drawing; // fields/WolfMeadow

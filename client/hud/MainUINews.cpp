@@ -139,7 +139,7 @@ void MainUI::hearNews() {
     listen(heroNews.expiringThing, [this] { OnTempInventoryActivated(); });
     listen(heroNews.level, [this](int32_t level) {
         popups->levelUp->Show(level);
-        if (level == Data::GetMaxLevel()) Toast::ShowMsg(Toast::Key("highestlevel")); // the bar stays empty
+        if (level == Data::GetMaxLevel()) Toast::ShowMsg(hint("highestlevel")); // the bar stays empty
     });
     listen(heroNews.jobLevel, [this](JobType job, int32_t level) { popups->jobLevelUp->Show(job, level); });
     listen(heroNews.power, [this](auto& before, auto& now) { popups->battlePowerUp->Show(before, now); });

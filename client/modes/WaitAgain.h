@@ -9,6 +9,9 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/BattleMenu.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/ui/toasts/Hint.h"
+#include "client/ui/toasts/Toast.h"
+#include "client/ui/windows/IMainUI.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 
 namespace game {
@@ -25,6 +28,13 @@ void waitAgain(Ask asks, const std::string& fieldId = {}) {
         if (WorldProxy::instance() && BattleMenu::Open<Window>(fieldId))
             asks(*WindowManager::get<Window>(false));
     };
+}
+
+// Call it when the window in which the player waits for a battle has closed without his leaving the line, as
+// others close it. Tells him that he waits no longer, unless he is on his way to the battle.
+inline void tellOutOfLine() {
+    const bool isOnHisWay = IMainUI::instance && IMainUI::instance->isClearing();
+    if (!isOnHisWay) Toast::ShowMsg(hint("line.left"));
 }
 
 // Call it when the player joins the line for a battle. He would lose his place if he left his field. So this

@@ -6,9 +6,11 @@
 
 #include "core/generic/Exception.h"
 #include "core/text/Format.h"
+#include "data/framework/Data.h"
 #include "server/accounts/BroughtBack.h"
 #include "server/accounts/Database.h"
 #include "server/accounts/SavedStates.h"
+#include "server/accounts/States.h"
 
 namespace game {
 
@@ -17,6 +19,27 @@ namespace fs = std::filesystem;
 std::string Copies::versionOf(Database& accounts) {
     const auto rows = accounts.select<std::string>("SELECT records FROM version");
     return rows.empty() ? "" : std::get<0>(rows[0]);
+}
+
+std::string Copies::otherForms(Database& accounts) {
+    std::string all;
+    if (!Data::inited) return all; // guilds cannot be read without tables
+    const auto isOther = [](const auto& each) {
+        return !States::isOfItsForm(std::get<0>(each), std::get<1>(each));
+    };
+    // The longest rows have something in each of their lists.
+    for (const auto& longest : accounts.select<std::string, Bytes, std::string, uint64_t>(
+             "SELECT subject, row, substr(subject, 1, instr(subject || '/', '/')) AS name, max(length(row))"
+             " FROM states WHERE subject NOT LIKE '%.damaged%' GROUP BY name")) {
+        if (!isOther(longest)) continue;
+        const std::string& name = std::get<2>(longest);
+        const auto others = accounts.select<std::string, Bytes>(
+            "SELECT subject, row FROM states WHERE substr(subject, 1, instr(subject || '/', '/')) = ?"
+            " AND subject NOT LIKE '%.damaged%' ORDER BY length(row) DESC LIMIT 5",
+            name);
+        if (std::ranges::all_of(others, isOther)) all += " " + name;
+    }
+    return all;
 }
 
 static void needThisVersion(Database& accounts, const fs::path& file) {
@@ -29,6 +52,9 @@ static void needThisVersion(Database& accounts, const fs::path& file) {
     if (version != Copies::version)
         throw Exception(format("{0} is of version {1}, and this server reads {2}", file.string(), version,
                                Copies::version));
+    if (const std::string others = Copies::otherForms(accounts); !others.empty())
+        throw Exception(
+            format("{0} has these in another form than this server reads:{1}", file.string(), others));
 }
 
 static Database open(const fs::path& file) {

@@ -12,12 +12,16 @@ class Database;
 // operators who put them back.
 namespace Copies {
 
-// The form of the records in accounts. Replace it when one of them changes what it writes: then no account
-// from before can be read. Messages may change without it, by SerializerList::version alone.
+// The form of the records in accounts. Replace it when one of them changes what it writes, by what a test
+// says: then no account from before can be read. Messages may change without it, by SerializerList::version
+// alone.
 constexpr std::string_view version = "Te7jYu0iBdAte1hRZej6yQ==";
 
 // That of these accounts, empty when they do not say.
 std::string versionOf(Database& accounts);
+// The subjects of states that these accounts have in another form than this program, as " mails market". One
+// row of another form is not enough, as an earlier fault may have left it. Empty without the data tables.
+std::string otherForms(Database& accounts);
 // Refuses a file that this server cannot read: with it in force all players would begin anew.
 void needReadable(const std::filesystem::path& copy);
 // Before the copy takes the place of these accounts: what players have paid for since it was made waits for

@@ -52,8 +52,11 @@ void join(Player& player, const PartyJoin& request, PartyJoin::Result& reply) {
     reply.expired = !player.server.parties.join(player, request.partyId);
 }
 
+// Clients leave their own party by 0. By its number they decline an invitation: on a slow line perhaps only
+// after the player has accepted another one to the same party.
 void leave(Player& player, const PartyLeave& request) {
-    player.server.parties.leave(player, request.partyId);
+    Parties& parties = player.server.parties;
+    if (request.partyId != parties.idFor(player)) parties.leave(player, request.partyId);
 }
 
 void withdraw(Player& player, const PartyInviteCancel& request) {

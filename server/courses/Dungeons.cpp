@@ -24,6 +24,7 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/BattleDeeds.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
@@ -76,8 +77,10 @@ public:
         GameServer& server = battle().players().front()->server;
         const BatteRewardMailSender sender(type(), field().id);
         for (const uint64_t teamId : absentWinners(server)) {
-            if (Earnings::sendDrawn(server, teamId, rewardOf(field(), difficulty()), sender))
-                Tickets::settle(server, teamId, battle()); // else he has his entry back, too
+            if (!Earnings::sendDrawn(server, teamId, rewardOf(field(), difficulty()), sender)) continue;
+            Tickets::settle(server, teamId, battle()); // else he has his entry back, too
+            if (Strikes::hasFoughtIn(battle(), server, teamId)) // not who has only opened it
+                BattleDeeds::fightAway(server, teamId, field(), true);
         }
     }
 
@@ -257,8 +260,9 @@ public:
         GameServer& server = battle().players().front()->server;
         const BatteRewardMailSender sender(type(), field().id);
         for (const uint64_t teamId : cutOff()) {
-            if (Strikes::hasFoughtIn(battle(), server, teamId) &&
-                takeReward(server, teamId, field().id, rewardsADay))
+            if (!Strikes::hasFoughtIn(battle(), server, teamId)) continue;
+            BattleDeeds::fightAway(server, teamId, field(), true);
+            if (takeReward(server, teamId, field().id, rewardsADay))
                 Earnings::sendDrawn(server, teamId, rewardOf(field(), 0), sender);
         }
     }

@@ -22,7 +22,10 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/units/MonsterInfo.h"
 #include "server/Chore.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Accounts.h"
+#include "server/battle/BattleDeeds.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
@@ -102,15 +105,17 @@ public:
         GameServer& server = battle().players().front()->server;
         const BatteRewardMailSender sender(type(), field().id);
         for (const uint64_t teamId : cutOff()) {
-            if (hasFought(teamId) && Earnings::sendDrawn(server, teamId, reward->id, sender))
-                Tickets::useAway(server, teamId, field());
+            const auto team = server.accounts.character(teamId);
+            if (!team || !earns(*team) || !Earnings::sendDrawn(server, teamId, reward->id, sender)) continue;
+            Tickets::useAway(server, teamId, field());
+            BattleDeeds::fightAway(server, teamId, field(), true);
         }
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {
         const RewardData* const reward = Data::FieldRewardTable()->GetCommonReward(field().id, 0);
         WorldBoss_Result result;
         result.winTeamFlag = winTeamFlag;
-        if (reward && winTeamFlag == BattleRules::characterSide && hasFought(player)) {
+        if (reward && winTeamFlag == BattleRules::characterSide && earns(*player.team)) {
             result.reward = Earnings::draw(player, {reward->id});
             Tickets::use(player, field());
             player.pushWaiting();
@@ -121,6 +126,10 @@ public:
 
 private:
     static constexpr float gatherSeconds = 8;
+
+    // Whether he has hurt the boss, and had no reward today. Whoever loses his line while this one is full
+    // comes back to another one, and may have hurt both.
+    bool earns(const TeamInfo& team) const { return hasFought(team.Id()) && Tickets::has(team, field()); }
 
     // Whether the boss is made stronger for this player. In the first minute all count who were there at the
     // beginning, then only those who go on fighting.

@@ -14,34 +14,11 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Copies.h"
 #include "server/accounts/Database.h"
-#include "server/accounts/States.h"
 #include "server/running/TablesInForce.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/operators/ClosedContents.h"
 
 namespace game {
-
-// The subjects that these accounts have in another form than this program, as " mails market". One row of
-// another form is not enough, as an earlier fault may have left it.
-static std::string subjectsOfAnotherForm(Database& accounts) {
-    std::string all;
-    const auto isOther = [](const auto& each) {
-        return !States::isOfItsForm(std::get<0>(each), std::get<1>(each));
-    };
-    // The longest rows have something in each of their lists.
-    for (const auto& longest : accounts.select<std::string, Bytes, std::string, uint64_t>(
-             "SELECT subject, row, substr(subject, 1, instr(subject || '/', '/')) AS name, max(length(row))"
-             " FROM states WHERE subject NOT LIKE '%.damaged%' GROUP BY name")) {
-        if (!isOther(longest)) continue;
-        const std::string& name = std::get<2>(longest);
-        const auto others = accounts.select<std::string, Bytes>(
-            "SELECT subject, row FROM states WHERE substr(subject, 1, instr(subject || '/', '/')) = ?"
-            " AND subject NOT LIKE '%.damaged%' ORDER BY length(row) DESC LIMIT 5",
-            name);
-        if (std::ranges::all_of(others, isOther)) all += " " + name;
-    }
-    return all;
-}
 
 // Refuses to start with accounts of another version. Otherwise they would be set aside like damaged ones, and
 // all players would begin anew, or lose their letters or guilds.
@@ -53,7 +30,7 @@ static void needThisVersion(const std::filesystem::path& folder) {
     try {
         Database accounts(file);
         version = Copies::versionOf(accounts);
-        if (version == Copies::version) others = subjectsOfAnotherForm(accounts);
+        if (version == Copies::version) others = Copies::otherForms(accounts);
     } catch (const std::exception&) { // damaged or in use, which the accounts see to
     }
     if (!others.empty())

@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "client/ui/web/VexaWebWindow.h"
+#include "engine/device/ScreenKeyboard.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/web/TestServer.h"
@@ -125,7 +126,9 @@ TEST_F(WebPagesTest, AreUsedWithinTheGame) {
     Input::type("a한");
     client.frames(2);
     press(Key::backspace);
-    Input::type("b");
+    Input::type("bx");
+    client.frames(2);
+    ScreenKeyboard::takeBack();
     client.frames(2);
     press(Key::enter);
     EXPECT_TRUE(hears("loaded ab ")) << log;

@@ -71,6 +71,23 @@ TEST(Parties, OfTwoShareTheirKills) {
     EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Neutral);
 }
 
+// On a slow line he declines a second friend's invitation, or hears that it was withdrawn, before he knows
+// that he is in.
+TEST(Parties, AreNotLeftByDecliningTooLate) {
+    TestEngine engine;
+    TestGame game;
+    TestPlayer first(game, "First", "Crusader"), friend_(game, "Friend", "DarkWizard");
+    joinParty(friend_.there(), first.there());
+    PartyLeave late;
+    late.partyId = game.server.parties.idFor(first.there());
+    NetMsgExtension::Request(late, friend_.client);
+    TestEngine::wait(1);
+    EXPECT_EQ(game.server.parties.membersWith(first.there()).size(), 1u);
+    NetMsgExtension::Request(PartyLeave(), friend_.client);
+    TestEngine::wait(1);
+    EXPECT_TRUE(game.server.parties.membersWith(first.there()).empty());
+}
+
 // A player in the dungeon asks his friends for help from in there.
 TEST(Parties, MeetWhoHasGoneToTheDungeonAlone) {
     TestEngine engine;

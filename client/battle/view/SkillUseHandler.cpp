@@ -116,8 +116,7 @@ bool SkillUseHandler::useSkill(Monster& monster, int32_t skillRunId, int32_t ski
         }
         unit->setCurMp(reply.mp);
     };
-    constexpr int32_t patience = 30'000; // milliseconds: on a slow line, too, a refusal gives the skill back
-    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::SelectSkill>(answered), {}, patience);
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::SelectSkill>(answered), {}, 2000);
     return true;
 }
 

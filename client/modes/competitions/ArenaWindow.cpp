@@ -34,7 +34,10 @@ void ArenaWindow::onCreate() {
 // --- Shown and hidden ---
 
 void ArenaWindow::Show(bool show) {
-    if (!show) LeaveArenaQueue();
+    if (!show && inQueue_) {
+        LeaveArenaQueue();
+        tellOutOfLine();
+    }
     SeasonWindow::Show(show);
     if (!show) return;
     setTitle("arena");

@@ -14,6 +14,7 @@
 #include "core/text/TextUtil.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Folders.h"
+#include "engine/device/ScreenKeyboard.h"
 #include "engine/device/WebView.h"
 #include "engine/loop/Background.h"
 #include "engine/templates/Authored.h"
@@ -205,6 +206,7 @@ void PageSurface::onKeys() {
                                                             {Key::c, "c"},
                                                             {Key::v, "v"},
                                                             {Key::x, "x"}};
+    for (int32_t left = ScreenKeyboard::takenBack(); left > 0; --left) tell("key BackSpace");
     if (!Input::text().empty()) tell("type", Input::text());
     for (const auto& [key, name] : names) {
         if (key <= Key::z && !holdsControl()) continue; // a letter, which is typed

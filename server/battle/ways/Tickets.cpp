@@ -112,9 +112,11 @@ void Tickets::need(const Player& player, const FieldData& field) {
     require(!ClosedContents::isClosed(player, field), "contents.closed");
     needLevel(player, field);
     require(isOpen(field), "dungeon.closed");
-    const bool isFree = kindOf(field) == TicketType::None;
-    require(isFree || player.team->GetTicketRemain(field.GetContentType(), TimeUtil::getGameDay()) > 0,
-            "dungeon.noticket");
+    require(has(*player.team, field), "dungeon.noticket");
+}
+bool Tickets::has(const TeamInfo& team, const FieldData& field) {
+    return kindOf(field) == TicketType::None ||
+           team.GetTicketRemain(field.GetContentType(), TimeUtil::getGameDay()) > 0;
 }
 
 namespace {

@@ -12,6 +12,7 @@ class FieldBattle;
 class FieldData;
 class GameServer;
 class Player;
+class TeamInfo;
 enum class BattleType : int32_t;
 enum class ItemType : int32_t;
 
@@ -28,6 +29,7 @@ const FieldData& fieldOf(const Text& id, BattleType type);
 // Refuses a character below the level of the content or the field, one that comes outside the field's hours,
 // and one without a ticket where the field takes any. Battles of guilds also ask for a guild and its level.
 void need(const Player& player, const FieldData& field);
+bool has(const TeamInfo& team, const FieldData& field); // a ticket of today, or the field takes none
 // Whether there is a place for the player in the room. Players on their way there have a place, too. One who
 // never arrives, or has done nothing there for minutes, makes room for him.
 bool findPlace(const Player& player, const FieldData& field, uint64_t room, int32_t places);

@@ -15,6 +15,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/ways/LastCondition.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/GuildLog.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -52,9 +53,14 @@ void GuildRanks::crown(GameServer& server, Guild& guild, GuildJoinStateSchema& n
     GuildLife::report(server, guild, GuildNewsType::ChangeMaster, next.teamId, *guild.info.masterName);
 }
 
-// Whether he plays, or has signed in lately.
-static bool stillComes(const GuildMemberInfo& member) {
-    return member.GetOnline() || !GuildJoinStateSchema::isDegradeTimeOver(member.GetLastLoginTime());
+// Whether he plays, or has done so lately. He may have signed in weeks before he left: else a lost connection
+// would be enough to take the guild from its master.
+static bool stillComes(GameServer& server, const GuildJoinStateSchema& member) {
+    const auto line = GuildLife::lineOf(server, member);
+    if (line->GetOnline()) return true;
+    const bool isThere = server.accounts.isThere(member.teamId);
+    const uint32_t left = isThere ? lastConditions.of(server, member.teamId).at : 0;
+    return !GuildJoinStateSchema::isDegradeTimeOver(std::max(line->GetLastLoginTime(), left));
 }
 
 bool GuildRanks::passOn(GameServer& server, Guild& guild) {
@@ -64,8 +70,7 @@ bool GuildRanks::passOn(GameServer& server, Guild& guild) {
         return !isMember || each->teamId == guild.info.masterId || !GuildLife::cardOf(server, each->teamId);
     });
     const auto next = std::ranges::min_element(others, {}, [&](const auto& each) {
-        const bool isAway = !stillComes(*GuildLife::lineOf(server, *each));
-        return std::tuple(isAway, -each->memberType, each->joined);
+        return std::tuple(!stillComes(server, *each), -each->memberType, each->joined);
     });
     if (next == others.end()) return false;
     crown(server, guild, **next, GuildMemberType::Member);
@@ -97,10 +102,9 @@ const Chore follow(followDays, TimeUtil::getGameDay);
 } // namespace
 
 bool GuildRanks::hasStayedAway(GameServer& server, const GuildJoinStateSchema& leader) {
-    const auto line = GuildLife::lineOf(server, leader);
-    if (line->GetOnline()) return false; // he may have signed in weeks ago
+    if (stillComes(server, leader)) return false;
     const bool isThere = GuildLife::cardOf(server, leader.teamId) != nullptr;
-    return line->CanBeDegraded() &&
+    return GuildLife::lineOf(server, leader)->CanBeDegraded() &&
            (!isThere || GuildJoinStateSchema::isDegradeTimeOver(daysOn.seenBy(server).since));
 }
 

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <filesystem>
 
+#include "client/app/options/OptionManager.h"
 #include "client/battle/presentation/camera/UprightView.h"
 #include "client/battle/view/stage/CameraObstacle.h"
 #include "client/battle/view/stage/CameraObstacleManager.h"
@@ -56,6 +57,23 @@ TEST(FieldScenery, ShowsTheSmithAndWhomHeGreets) {
             EXPECT_LT(seen, 0.9f) << width;
         }
     }
+}
+
+TEST(FieldScenery, GrowsNoGrassForWhoWantsNone) {
+    TestClient client;
+    Folders::program = sampleDataDir().parent_path();
+    const auto cornersOf = [&](int32_t grass) {
+        OptionManager::options.grassVisible.set(grass);
+        Scenes::load("HerbGarden");
+        client.frames(2);
+        std::size_t corners = 0;
+        for (const MeshRenderer* each : Scenes::all<MeshRenderer>()) {
+            if (each->isGround) corners += each->mesh->vertices.size();
+        }
+        return corners;
+    };
+    const std::size_t with = cornersOf(1);
+    EXPECT_LT(cornersOf(0), with);
 }
 
 TEST(FieldScenery, PutsEachThingWhereItIsDrawn) {

@@ -147,6 +147,23 @@ TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
     }
 }
 
+TEST_F(SharedVictories, CountForTheQuestsOfWhoHasLostHisLineWhenHeIsBack) {
+    constexpr int32_t mine = 9; // its second task is to win there
+    auto helper = std::make_unique<TestHero>(game, "Ann", "Crusader", 20, 11);
+    helper->theirs().quest.setQuest(std::make_shared<QuestInfo>(*Data::QuestTable()->Get(mine)));
+    for (TestHero* const each : {&hero, helper.get()}) {
+        each->there().goTo("OldMine", {}, uint64_t{1} << 40);
+        each->ask(EnterBattleState());
+    }
+    fightsOn(*helper);
+    cut(*helper);
+    helper.reset();
+    game.server.accounts.saveAndRest();
+    hero.there().battle->course->end(BattleRules::characterSide);
+    TestHero back(game, "Ann", "Crusader", 20, 11);
+    EXPECT_EQ(back.theirs().quest.findQuest(mine)->taskIdx, 2);
+}
+
 // Ten times a day friends would win him the reward for nothing.
 TEST_F(SharedVictories, DoNotBelongToWhoHasHisEntryBack) {
     const FieldData& field = *Data::FieldTable()->Get("OgreHall");

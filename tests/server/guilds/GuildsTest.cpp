@@ -24,6 +24,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/ways/LastCondition.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Pictures.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -382,6 +383,14 @@ protected:
         request.degrade = degrade;
         return request;
     }
+    // As if he had signed in and left 30 days ago.
+    void stayAway(const TestPlayer& who) const {
+        const uint64_t teamId = id(who);
+        const uint32_t then = TimeUtil::GetCurrentUSec() - 30 * TimeUtil::Const_SecPerDay;
+        who.theirs().team.lastLoginTime = then;
+        who.there().leaveCharacter();
+        lastConditions.of(game.server, teamId).at = then;
+    }
     static GuildBanMember removing(const TestPlayer& whom) {
         GuildBanMember request;
         request.memberid = id(whom);
@@ -504,11 +513,14 @@ TEST_F(ServerGuildRanks, KeepTheMasterWhoIsStillThere) {
     EXPECT_EQ(cid.refused(giving(bob, GuildMemberType::Member, true)), "guild.stillthere");
     for (TestPlayer* const each : {&ann, &bob}) each->theirs().team.lastLoginTime = then;
     EXPECT_EQ(cid.refused(claim), "guild.stillthere") << "she plays on since then";
+    const uint64_t master = id(ann);
+    const auto relief = giving(ann, GuildMemberType::Member, true);
     ann.there().leaveCharacter();
-    EXPECT_EQ(cid.refused(giving(ann, GuildMemberType::Member, true)), "guild.noright")
-        << "nobody would lead";
+    EXPECT_EQ(cid.refused(claim), "guild.stillthere") << "she has just lost her line";
+    lastConditions.of(game.server, master).at = then;
+    EXPECT_EQ(cid.refused(relief), "guild.noright") << "nobody would lead";
     EXPECT_EQ(cid.refused(claim), "guild.leadersfirst") << "her deputy is still there";
-    bob.there().leaveCharacter();
+    stayAway(bob);
     cid.ask(claim);
     EXPECT_EQ(rankOf(cid), GuildMemberType::Master);
     EXPECT_EQ(rankOf(ann), GuildMemberType::Member);
@@ -530,10 +542,9 @@ TEST_F(ServerGuildRanks, KeepTheMasterWhoCouldNotCome) {
 }
 
 TEST_F(ServerGuildRanks, WriteToLeadersWhoLoseTheirRankWhileTheyAreAway) {
-    const uint32_t then = TimeUtil::GetCurrentUSec() - 30 * TimeUtil::Const_SecPerDay;
-    owls().findMember(id(cid))->joined = bob.theirs().team.lastLoginTime = then;
+    owls().findMember(id(cid))->joined -= 30 * TimeUtil::Const_SecPerDay;
     const auto relief = giving(bob, GuildMemberType::Member, true);
-    bob.there().leaveCharacter();
+    stayAway(bob);
     cid.ask(relief);
     EXPECT_EQ(mailboxes.of(game.server, relief.memberid).mails->back()->msg, "Owls");
     EXPECT_EQ(owls().news.back()->type, GuildNewsType::ChangeMemberType);
@@ -551,8 +562,7 @@ TEST_F(ServerGuildRanks, GoOnWithTheHighestWhenTheMasterDeletesHisCharacter) {
 
 // A deputy may have left the game half a year ago.
 TEST_F(ServerGuildRanks, GoOnWithSomebodyWhoStillComes) {
-    bob.theirs().team.lastLoginTime -= 30 * TimeUtil::Const_SecPerDay;
-    bob.there().leaveCharacter();
+    stayAway(bob);
     ann.theirs().team.level = 30;
     DeleteTeam gone;
     gone.teamId = id(ann);

@@ -108,6 +108,8 @@ TEST(Opening, LeavesAccountsAloneWhoseLettersItCannotRead) {
     lengthen("SELECT character, row FROM states WHERE subject = 'mails' LIMIT -1 OFFSET 1");
     EXPECT_THAT(start,
                 testing::ThrowsMessage<Exception>(testing::HasSubstr("form than this server reads: mails")));
+    const auto playAlone = [&] { GameServer(0, folder.path).accounts.shared(); };
+    EXPECT_NO_THROW(playAlone()) << "he had rather go on without them than begin anew";
 }
 
 // Whoever has worked out all draws that come would open a box when it brings something.

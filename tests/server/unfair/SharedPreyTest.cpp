@@ -8,6 +8,7 @@
 #include "messages/dungeons/WorldBoss.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Tickets.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/server/unfair/FairFights.h"
 #include "tests/support/Heard.h"
@@ -188,6 +189,25 @@ TEST_F(SharedPrey, TheWorldsBossIsNoPurse) {
     for (TestHero* const each : {&hero, &other}) each->travel("Village");
     EXPECT_EQ(hero.refused(enter), "dungeon.noticket");
     EXPECT_EQ(other.refused(enter), "");
+}
+
+// He has lost his line while this one was full, has hurt another one since, and has his part of that by mail.
+TEST_F(SharedPrey, TwoOfTheWorldsBossesAreNoPurseEither) {
+    WorldBoss_Enter enter;
+    enter.dungeonId = "StoneCircle";
+    hero.ask(enter);
+    hero.ask(EnterBattleState());
+    const auto boss = [&] { return hero.there().battle->world().findBoss(); };
+    ASSERT_TRUE(TestHero::play([&] { return boss() != nullptr; }, 60));
+    const Heard<WorldBoss_Result> his(hero.client);
+    NetMsgExtension::Request(StartArea(), hero.client);
+    ASSERT_TRUE(TestHero::play([&] { return hero.there().battle->course->isFighting(); }, 20));
+    unit(hero).setPos(boss()->getPos() + Vector3(0, 0, 2));
+    EXPECT_TRUE(hits(hero, *boss()));
+    Tickets::useAway(game.server, hero.team->Id(), hero.there().battle->world().fieldData);
+    hero.there().battle->course->end(BattleRules::characterSide);
+    ASSERT_TRUE(TestHero::play([&] { return !his.all.empty(); }, 2));
+    EXPECT_FALSE(his.all[0].reward);
 }
 
 } // namespace

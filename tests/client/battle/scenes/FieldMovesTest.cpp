@@ -16,6 +16,7 @@
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/web/TestContent.h"
 
 namespace game {
 namespace {
@@ -148,6 +149,24 @@ TEST_F(FieldMoves, EndWhereTheServerDoesNotAnswer) {
     FieldBattleSceneParam::GoBackToField({}, [&] { isRefused = true; });
     EXPECT_TRUE(play.client.until([&] { return hasFailed && isRefused; }, 40));
     EXPECT_EQ(toast(), "The server does not answer.");
+}
+
+TEST_F(FieldMoves, EndWhereHeDoesNotWantTheDownload) {
+    TestContent content;
+    content.add("scenes/Village.txt", "ground:\n");
+    content.publish();
+    ASSERT_TRUE(TestContent::connect());
+    const_cast<ServerStatus&>(VersionCheckModule::serverstatus()).OdrSetting.ShowDownloadConfirm = true;
+    play.game.server.wire.answer<NetMsg::WarpToField>([](const auto&) { return nullptr; });
+    const auto way = std::make_shared<MoveToFieldBehaviour>("Village", "", true);
+    bool hasFailed = false;
+    way->onFinished = [&](bool completed) { hasFailed = !completed; };
+    play.ui().heroController()->Behave(way);
+    GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck("Village"));
+    ASSERT_TRUE(play.client.soon([] { return MessageWindow::isMessageWindowActive(); }));
+    EXPECT_FALSE(hasFailed);
+    MessageWindow::GetActiveMessageWindow()->OnNo();
+    EXPECT_TRUE(play.client.until([&] { return hasFailed; }, 2));
 }
 
 TEST_F(FieldMoves, TellWhereHeStandsBeforeHeLeavesAQuestsDungeon) {

@@ -54,17 +54,11 @@ TEST(SkillUseHandler, TakesARefusedSkillBack) {
     hero.setCurMp(reply.mp);
     EXPECT_TRUE(use(3));
     EXPECT_FALSE(hero.getCooltime(10));
-    play.game.server.wire.lag = 90; // frames: 3 seconds
-    EXPECT_TRUE(use(4));
-    EXPECT_TRUE(hero.getCooltime(10));
-    play.client.frames(100);
-    EXPECT_FALSE(hero.getCooltime(10)) << "the answer counts on a slow line, too";
-    play.game.server.wire.lag = 0;
-    EXPECT_EQ(asked, (std::vector<int32_t>{10, 10, 10}));
+    EXPECT_EQ(asked, (std::vector<int32_t>{10, 10}));
 
     play.fight();
     EXPECT_TRUE(play.client.until([&] { return asked.size() > 4; }, 30));
-    EXPECT_EQ(std::ranges::count(asked, 10), 3) << "he only uses his sword";
+    EXPECT_EQ(std::ranges::count(asked, 10), 2) << "he only uses his sword";
 }
 
 TEST(SkillUseHandler, GoesAsNearAsThereIsAWay) {

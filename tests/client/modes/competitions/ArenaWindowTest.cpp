@@ -26,6 +26,7 @@
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/BattleMenuTest.h"
 #include "tests/support/client/OtherPlayer.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -154,6 +155,7 @@ TEST_F(ArenaWindowTest, EndsTheSearchInEachWay) {
     EXPECT_EQ(left(), 1u);
     search();
     play.ui().mainMenuWindow()->CloseBattleWindow(true);
+    EXPECT_EQ(toast(), "You no longer wait for that battle.");
     EXPECT_TRUE(isQuiet());
     EXPECT_EQ(left(), 2u);
     play.client.wait(12);

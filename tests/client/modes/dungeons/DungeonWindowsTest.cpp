@@ -28,6 +28,7 @@
 #include "tests/support/TestClock.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 
@@ -346,6 +347,7 @@ TEST_F(DungeonWindows, WhoeverGoesBackIsInNoLine) {
     ASSERT_TRUE(play.client.until(starts, 3));
     pressKey(Key::escape);
     EXPECT_FALSE(window.isActive());
+    EXPECT_EQ(toast(), "You no longer wait for that battle.");
     wait(10);
     EXPECT_EQ(play.player.there().fieldId, "Village");
 }
