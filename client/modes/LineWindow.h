@@ -39,7 +39,7 @@ public:
 
     State lineState() const { return state_; }
 
-    void getInLine() {
+    void DoEnter() {
         const FieldData* const field = chosen();
         if (!field || !ContentLocks::mayEnter(field->GetContentType())) return;
         typename Line::Join request;
@@ -53,7 +53,7 @@ public:
 
     void onCreate() override {
         Base::onCreate();
-        onClick(Btn_Leave, [this] { leave(); });
+        onClick(Btn_Leave, [this] { OnLeave(); });
         this->listen(GameClient::connectionLost, [this] { backInLine(); });
     }
     void Show(bool show) override {
@@ -76,7 +76,7 @@ public:
     }
     bool Close() override { // who waits leaves the line first
         if (state_ == State::None) return Base::Close();
-        leave();
+        DoLeave();
         return false;
     }
     void DoInvalidate() override {
@@ -93,7 +93,7 @@ protected:
     virtual const FieldData* chosen() const = 0; // null when the game has none
 
     // How full it is there. For whoever has just chosen a field.
-    void askStatus() {
+    void DoSelect() {
         typename Line::GetStatus request;
         request.dungeonId = chosen()->id;
         fetch(this, request, [this, asked = chosen()](const typename Line::GetStatus::Result& reply) {
@@ -116,8 +116,9 @@ private:
         number_ = place.reservationNumber;
         setState(State::Waiting);
     }
-    void onStarting(const typename Line::Starting& notify) {
-        startTime_ = notify.startTime;
+    void onStarting(const typename Line::Starting& notify) { setStarting(notify.startTime); }
+    void setStarting(int64_t startTime) {
+        startTime_ = startTime;
         setState(State::Starting);
         counting_.stop();
         counting_ = this->start(countDown());
@@ -129,13 +130,16 @@ private:
     void backInLine() {
         if (!this->isActive() || state_ == State::None) return;
         if (leaves_) return left();
-        waitAgain<Window>([](Window& window) { window.getInLine(); }, waitsFor_);
+        waitAgain<Window>([](Window& window) { window.DoEnter(); }, waitsFor_);
     }
-    void leave() {
+    void OnLeave() {
+        if (state_ != State::None) DoLeave();
+    }
+    void DoLeave() {
         leaves_ = true;
         const auto answered = [this](const typename Line::Leave::Result&) {
             left();
-            askStatus();
+            DoSelect();
         };
         ask(this, typename Line::Leave(), answered, [this](const ReqError&) { leaves_ = false; });
     }

@@ -79,7 +79,8 @@ public:
         for (const uint64_t teamId : absentWinners(server)) {
             if (!Earnings::sendDrawn(server, teamId, rewardOf(field(), difficulty()), sender)) continue;
             Tickets::settle(server, teamId, battle()); // else he has his entry back, too
-            BattleDeeds::fightAway(server, teamId, field(), true);
+            if (Strikes::hasFoughtIn(battle(), server, teamId)) // not who has only opened it
+                BattleDeeds::fightAway(server, teamId, field(), true);
         }
     }
 

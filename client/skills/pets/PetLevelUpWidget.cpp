@@ -132,6 +132,7 @@ void CompanionLevelUpWidget<Row>::AccumFinish() {
 template <class Row>
 void CompanionLevelUpWidget<Row>::onClickAutoAllExp() {
     if (!fed_) return;
+    if (selectGrid->isMaxExp) return Toast::ShowMsg(hint("feed.enough"));
     Things& taken = selectGrid->accumList;
     CompanionGrowth grown = growth();
     eatAll(grown, taken);

@@ -34,6 +34,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TapTwice.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -235,6 +236,16 @@ TEST_F(MainMenuWindowTest, DoesWithoutSomePartsInSomeBattles) {
                                                         {WorldBoss, "buttons slots menu corner exit "},
                                                         {GlobalMoba, "buttons slots events exit "}};
     for (const auto& [type, parts] : cases) EXPECT_EQ(shown(type), parts) << toText(type);
+}
+
+// Else what he writes there walks his hero, and opens windows.
+TEST_F(MainMenuWindowTest, ADoubleTapOnCouponLeavesItsTextInFocus) {
+    play.client.click(bar.tabMainMenu);
+    play.client.click(bar.mainMenu->Btn_Option);
+    play.client.wait(2);
+    tapTwice(Scenes::find<OptionInfoWindow>()->Btn_Coupon.get());
+    const auto& coupon = *WindowManager::getOverlay<CouponWindow>(false);
+    EXPECT_TRUE(coupon.isActive() && coupon.input->editing());
 }
 
 // The operators may close it and open it again while he plays.
