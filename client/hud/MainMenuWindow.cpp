@@ -34,6 +34,7 @@
 #include "client/social/party/PartyWidget.h"
 #include "client/social/screenshot/ScreenShotWidget.h"
 #include "client/tools/console/Console.h"
+#include "client/ui/drag/DragHandler.h"
 #include "client/ui/drag/TestClick.h"
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/CloseBtn.h"
@@ -350,7 +351,12 @@ void MainMenuWindow::readKeys() {
         const Key key{static_cast<uint8_t>(static_cast<int32_t>(Key::digit1) + i)};
         if (!Attention::wentDown(key)) continue;
         Input::use(key);
-        slots->UseShortcutItem(i);
+        ShortcutItemBtn* const slot = slots->buttonAt(i);
+        if (slot && DragHandler::dragMode()) { // where a tap would empty it
+            slot->use();
+        } else {
+            slots->UseShortcutItem(i);
+        }
     }
     if (TutorialMgr::isShowTutorial()) return; // windows would open under it
     if (Attention::wentDown(Key::m)) {

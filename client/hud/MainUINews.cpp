@@ -14,14 +14,15 @@
 #include "client/hud/popups/news/ResultNews.h"
 #include "client/hud/popups/news/RewardPopUp.h"
 #include "client/hud/popups/travel/AlertAutoMovePopUp.h"
-#include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/HeroNews.h"
 #include "client/platform/services/AdModuleMgr.h"
+#include "client/texts/FieldDescTool.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/widgets/popups/BattleWavePopup.h"
 #include "client/widgets/popups/ContentsUnlockPresent.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
 #include "data/quests/QuestTaskType.h"
@@ -122,9 +123,9 @@ void MainUI::showDungeonRoomInvite(const std::string& dungeonId, uint64_t roomId
     });
     enqueue(std::make_shared<DungeonRoomInviteQueue>(dungeonId, roomId, difficulty,
                                                      std::make_shared<AvatarGuildSchema>(invitor)));
-    const std::string name = DungeonRoomInvitePopUp::nameOf(dungeonId, difficulty);
-    if (!name.empty())
-        Toast::ShowMsg(hint(Toast::KeyWithParam("dungeonroom.invited", {invitor.teamName, name})));
+    if (!Data::FieldTable()->Get(dungeonId)) return;
+    Toast::ShowMsg(hint(Toast::KeyWithParam("dungeonroom.invited",
+                                            {invitor.teamName, FieldDescTool::buildFieldName(dungeonId)})));
 }
 
 // --- Battles ---
@@ -138,7 +139,7 @@ void MainUI::hearNews() {
     listen(heroNews.expiringThing, [this] { OnTempInventoryActivated(); });
     listen(heroNews.level, [this](int32_t level) {
         popups->levelUp->Show(level);
-        if (level == Data::GetMaxLevel()) Toast::ShowMsg(Toast::Key("highestlevel")); // the bar stays empty
+        if (level == Data::GetMaxLevel()) Toast::ShowMsg(hint("highestlevel")); // the bar stays empty
     });
     listen(heroNews.jobLevel, [this](JobType job, int32_t level) { popups->jobLevelUp->Show(job, level); });
     listen(heroNews.power, [this](auto& before, auto& now) { popups->battlePowerUp->Show(before, now); });

@@ -47,9 +47,8 @@ static void showOtherCharacter(const GetDetailTeamInfo& request, const std::func
         WindowManager::Invalidate(); // lists of players
         leadTo(otherCharacter, result.teamInfo);
     };
-    const auto failed = [=](const ReqError& error) {
+    const auto failed = [=](const ReqError&) {
         onErr();
-        if (error.errType != ReqError::Type::ServerError) return; // he may well be there
         Toast::ShowMsg(Toast::Key("chatting.notexistuser"));
     };
     NetMsgExtension::Request(request, NetMsgExtension::OnResult<GetDetailTeamInfo>(answered), failed);

@@ -39,11 +39,12 @@ public:
 
     State lineState() const { return state_; }
 
-    void getInLine() {
+    void DoEnter() {
         const FieldData* const field = chosen();
         if (!field || !ContentLocks::mayEnter(field->GetContentType())) return;
         typename Line::Join request;
         request.dungeonId = waitsFor_ = field->id;
+        leaves_ = false;
         stayFor(field->type);
         ask(this, request, [this](const typename Line::Join::Result&) {              // onPlace hears it, too
             if (!this->isActive()) NetMsgExtension::Request(typename Line::Leave()); // he has gone meanwhile
@@ -52,7 +53,7 @@ public:
 
     void onCreate() override {
         Base::onCreate();
-        onClick(Btn_Leave, [this] { leave(); });
+        onClick(Btn_Leave, [this] { OnLeave(); });
         this->listen(GameClient::connectionLost, [this] { backInLine(); });
     }
     void Show(bool show) override {
@@ -75,7 +76,7 @@ public:
     }
     bool Close() override { // who waits leaves the line first
         if (state_ == State::None) return Base::Close();
-        leave();
+        DoLeave();
         return false;
     }
     void DoInvalidate() override {
@@ -92,7 +93,7 @@ protected:
     virtual const FieldData* chosen() const = 0; // null when the game has none
 
     // How full it is there. For whoever has just chosen a field.
-    void askStatus() {
+    void DoSelect() {
         typename Line::GetStatus request;
         request.dungeonId = chosen()->id;
         fetch(this, request, [this, asked = chosen()](const typename Line::GetStatus::Result& reply) {
@@ -115,8 +116,9 @@ private:
         number_ = place.reservationNumber;
         setState(State::Waiting);
     }
-    void onStarting(const typename Line::Starting& notify) {
-        startTime_ = notify.startTime;
+    void onStarting(const typename Line::Starting& notify) { setStarting(notify.startTime); }
+    void setStarting(int64_t startTime) {
+        startTime_ = startTime;
         setState(State::Starting);
         counting_.stop();
         counting_ = this->start(countDown());
@@ -127,22 +129,28 @@ private:
     // For who has lost the connection: the server keeps his place for a while, until he asks for it.
     void backInLine() {
         if (!this->isActive() || state_ == State::None) return;
-        waitAgain<Window>([](Window& window) { window.getInLine(); }, waitsFor_);
+        if (leaves_) return left();
+        waitAgain<Window>([](Window& window) { window.DoEnter(); }, waitsFor_);
     }
-    // That holds at once: who loses the connection before the answer comes does not want his place back.
-    void leave() {
-        outOfLine();
-        ask(this, typename Line::Leave(), [this](const typename Line::Leave::Result&) {
-            outOfLine(); // he may have heard of his place meanwhile
-            askStatus();
-        });
+    void OnLeave() {
+        if (state_ != State::None) DoLeave();
     }
-    void outOfLine() {
+    void DoLeave() {
+        leaves_ = true;
+        const auto answered = [this](const typename Line::Leave::Result&) {
+            left();
+            DoSelect();
+        };
+        ask(this, typename Line::Leave(), answered, [this](const ReqError&) { leaves_ = false; });
+    }
+    void left() {
+        leaves_ = false;
         counting_.stop();
         setState(State::None);
     }
 
     State state_ = State::None;
+    bool leaves_ = false;       // he wants to, and has no answer yet
     std::string waitsFor_;      // the field, while he may look at another
     int64_t startTime_ = 0;     // in ticks
     int32_t participants_ = -1; // -1 until the server has told it

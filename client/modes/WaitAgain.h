@@ -9,6 +9,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/BattleMenu.h"
 #include "client/net/session/CurrentBattle.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
@@ -33,7 +34,7 @@ void waitAgain(Ask asks, const std::string& fieldId = {}) {
 // others close it. Tells him that he waits no longer, unless he is on his way to the battle.
 inline void tellOutOfLine() {
     const bool isOnHisWay = IMainUI::instance && IMainUI::instance->isClearing();
-    if (!isOnHisWay) Toast::ShowMsg(Toast::Key("line.left"));
+    if (!isOnHisWay) Toast::ShowMsg(hint("line.left"));
 }
 
 // Call it when the player joins the line for a battle. He would lose his place if he left his field. So this

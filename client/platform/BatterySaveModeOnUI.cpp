@@ -6,7 +6,6 @@
 #include "engine/device/Device.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Rect.h"
 
 namespace game {
@@ -15,7 +14,8 @@ AUTHORED(BatterySaveModeOnUI, Component, timelog, netLTE, netWIFI, batteryRed, b
          batteryBars, starParent, starObj, brightControl)
 
 float BatterySaveModeOnUI::getStarMoveDistance() const {
-    return object()->need<Canvas>().scaleFactor() * Rect::of(*starParent).size().x;
+    const float scale = std::max(0.5f, static_cast<float>(Screen::width()) / 1280);
+    return scale * Rect::of(*starParent).size().x;
 }
 
 void BatterySaveModeOnUI::setStarRate(float rate) {

@@ -9,7 +9,6 @@
 #include "core/settings/RegionSetting.h"
 #include "core/text/StringFormatter.h"
 #include "core/text/TextUtil.h"
-#include "data/field/FieldData.h"
 #include "data/field/spawns/SpawnInfoData.h"
 #include "data/parameters/GameParameters.h"
 #include "data/quests/ContentsUnlockTable.h"
@@ -90,14 +89,6 @@ std::string FieldDescTool::doBuildDungeonDesc(std::string_view fmt, const FieldD
 }
 
 // --- How hard and how full ---
-
-std::string FieldDescTool::buildEntrySpent(const FieldData& field) {
-    const ContentType content = field.GetContentType();
-    const bool paysLater = content == ContentType::Battle_WorldBoss; // with the reward
-    if (paysLater || !Data::LoadedTable<ContentsUnlockTable>().IsEntranceTicketType(content)) return "";
-    const bool isRift = content == ContentType::Battle_ChaosDungeon; // which also takes a thing from a bag
-    return textOf("messagewindow", isRift ? "exit.riftticket" : "exit.ticket");
-}
 
 Color FieldDescTool::getDifficultyColor(int32_t idx) {
     static constexpr uint8_t colors[][3] = {

@@ -9,7 +9,6 @@
 
 namespace game {
 
-class FieldData;
 class SpawnInfoData;
 
 // What players read of fields and dungeons.
@@ -27,9 +26,6 @@ std::string buildFieldDesc(std::string_view fieldId);
 std::string buildDungeonDesc(std::string_view dungeonId);
 std::string buildDungeonDesc(std::string_view key, std::string_view dungeonId);
 std::string doBuildDungeonDesc(std::string_view fmt, const FieldDescGetArgs& args); // any text
-
-// What whoever leaves such a battle has paid to be there; empty for nothing.
-std::string buildEntrySpent(const FieldData& field);
 
 Color getDifficultyColor(int32_t idx); // from 0; white beyond 4
 std::string buildDangerLevel(int32_t recommendedBattlePower, int32_t myBattlePower);

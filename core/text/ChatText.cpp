@@ -10,6 +10,10 @@ static std::string readable(std::string_view written) {
     const auto isControl = [](char each) { return static_cast<unsigned char>(each) < ' ' || each == 127; };
     std::string text(written);
     std::ranges::replace_if(text, isControl, ' ');
+    for (std::size_t i = 1; i < text.size(); ++i) { // those of two bytes, which a terminal may obey, too
+        const bool isLongControl = text[i - 1] == '\xC2' && static_cast<unsigned char>(text[i]) < 0xA0;
+        if (isLongControl) text[i - 1] = text[i] = ' ';
+    }
     return text;
 }
 

@@ -31,17 +31,17 @@ void CrestBuffData::sync(ISynchronizer& s) {
 
 void CrestBuffTable::ListByColor::Add(const CrestBuffData& crest) {
     list.push_back(&crest);
-    probability += crest.probability;
+    probabilty += crest.probability;
 }
 
 const CrestBuffData* CrestBuffTable::ListByColor::PickRandom(MersenneTwister& random) const {
-    const auto* const picked = RandomSelector::select(random, probability, list, &CrestBuffData::probability);
+    const auto* const picked = RandomSelector::select(random, probabilty, list, &CrestBuffData::probability);
     return picked ? *picked : nullptr;
 }
 
 const CrestBuffTable::ListByColor* CrestBuffTable::PickRandomColor(MersenneTwister& random) const {
-    const float place = random.NextFloat() * totalProbability_;
-    return RandomSelector::elementAt(place, listsByColor_, &ListByColor::probability);
+    const float place = random.NextFloat() * totalProbabilty_;
+    return RandomSelector::elementAt(place, listsByColor_, &ListByColor::probabilty);
 }
 
 int32_t CrestBuffTable::GetRandomBuff(MersenneTwister& random) const {
@@ -56,7 +56,7 @@ void CrestBuffTable::ApplyStaticBuff(MonsterInfo& info, int32_t id) const {
 
 void CrestBuffTable::OnPostLoadData(bool) {
     listsByColor_.clear();
-    totalProbability_ = 0;
+    totalProbabilty_ = 0;
     for (const CrestBuffData* crest : datas) {
         auto crests = std::ranges::find(listsByColor_, crest->color, &ListByColor::color);
         if (crests == listsByColor_.end()) {
@@ -64,7 +64,7 @@ void CrestBuffTable::OnPostLoadData(bool) {
         }
         crests->Add(*crest);
     }
-    for (const ListByColor& crests : listsByColor_) totalProbability_ += crests.probability;
+    for (const ListByColor& crests : listsByColor_) totalProbabilty_ += crests.probabilty;
 }
 
 } // namespace game

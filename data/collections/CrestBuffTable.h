@@ -35,7 +35,7 @@ public:
     class ListByColor {
     public:
         int32_t color = 0;
-        float probability = 0; // the sum of theirs
+        float probabilty = 0; // the sum of theirs
         std::vector<const CrestBuffData*> list;
 
         void Add(const CrestBuffData& crest);
@@ -52,7 +52,7 @@ public:
 
 private:
     std::vector<ListByColor> listsByColor_;
-    float totalProbability_ = 0;
+    float totalProbabilty_ = 0;
 };
 
 } // namespace game

@@ -86,8 +86,8 @@ Color ItemUpgradeTable::GetItemColor(GradeType grade) const {
     return ConvertColor(GetItemColorString(grade));
 }
 
-TexturePath ItemUpgradeTable::getEdgeSprites(std::string_view growthType, GradeType grade) const {
-    if (!growthType.empty()) return growthItemSprite;
+TexturePath ItemUpgradeTable::getEdgeSprites(std::string_view grothType, GradeType grade) const {
+    if (!grothType.empty()) return growthItemSprite;
     const int32_t idx = static_cast<int32_t>(grade) - 1;
     if (grade < GradeType::None) Logger::Error("grade is negative");
     if (idx >= std::ssize(edgeSprites.get())) Logger::Error("grade >= edgeSprites.Count");

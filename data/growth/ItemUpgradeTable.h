@@ -99,7 +99,7 @@ public:
     // White for an index without a colour.
     Color getOptionColor(int32_t idx) const;
     // The icon frame of an item of that grade, or of one that grows in some way.
-    TexturePath getEdgeSprites(std::string_view growthType, GradeType grade) const;
+    TexturePath getEdgeSprites(std::string_view grothType, GradeType grade) const;
 
     // By the option-slot grade. Null, 0 options and a price of 999999 beyond the list.
     const AddOptionToItemData* getAddOptionToItemData(int32_t num) const;

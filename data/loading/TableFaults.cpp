@@ -36,6 +36,7 @@
 #include "data/skills/levels/SkillLevelValueTable.h"
 #include "data/skills/operations/SkillOperation.h"
 #include "data/skills/projectiles/ProjectileTable.h"
+#include "data/states/MonsterStateTable.h"
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
 
@@ -194,6 +195,19 @@ static void nameDoubts(const CraftData& recipe, Doubts& doubts) {
 static void nameDoubts(const SpawnInfoData& unit, Doubts& doubts) {
     if (unit.level < 1) doubts.tell(format("{0} has no level", unit.GetId()));
 }
+// Only its row says what a state stops, and shows it.
+static void nameDoubts(const SkillData& skill, Doubts& doubts) {
+    for (const auto& part : {skill.oper0, skill.oper1, skill.operSelf}) {
+        if (!part || !part->abnormalStateOp.present()) continue;
+        const SkillAbnormalStateOpData& given = *part->abnormalStateOp;
+        for (const MonsterStateType state : {given.abnormalStateType2, given.onBeAttackedStateType}) {
+            if (state > MonsterStateType::None && !Data::MonsterStateTable()->Get(state))
+                doubts.tell(
+                    format("{0}: MonsterStateTable has no {1}, so it stops nothing and has no picture",
+                           skill.GetId(), state));
+        }
+    }
+}
 static void nameDoubts(const SkillTreeData& skill, Doubts& doubts) {
     if (Data::LoadedTable<SkillLevelValueTable>().getMaxLevel(&skill) == 0)
         doubts.tell(skill.GetId() + " has no levels in SkillLevelValueTable, so nobody can learn it");
@@ -312,6 +326,7 @@ void nameTableFaults() {
     for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetAll()) nameFaults(*recipe);
     nameDoubts("StoreTable", Data::StoreTable()->GetAll());
     nameDoubts("CraftTable", Data::LoadedTable<CraftTable>().GetAll());
+    nameDoubts("SkillTable", Data::SkillTable()->GetAll());
     nameDoubts("SkillTreeTable", Data::SkillTreeTable()->GetAll());
     nameDoubts("SpawnInfoTable", Data::LoadedTable<SpawnInfoTable>().GetAll());
     nameAbsentCurves();

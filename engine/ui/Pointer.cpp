@@ -165,11 +165,14 @@ static void press(Vector2 point, int64_t id, const Ref<SceneObject>& hit, SceneO
     finger.drag = takerAt<IPointerDrag>(moved);
     hover(finger, hit);
 }
-void Pointer::press(Vector2 point, int64_t id) {
+static void pressWhatIsThere(Vector2 point, int64_t id, bool selects) {
     const Ref<SceneObject> hit = touchedAt(point, id);
-    game::press(point, id, hit, movedAt(point));
-    select(hit);
+    press(point, id, hit, movedAt(point));
+    if (selects) Pointer::select(hit);
     send(takerAt<IPointerDown>(hit), &IPointerDown::onPointerDown, fingerOf(id));
+}
+void Pointer::press(Vector2 point, int64_t id) {
+    pressWhatIsThere(point, id, true);
 }
 
 void Pointer::move(Vector2 point, int64_t id) {
@@ -344,16 +347,23 @@ static SceneObject* metAt(Vector2 point, int64_t finger) {
     SceneObject* const taker = takerAt<IPointerClick>(hit);
     return taker ? taker : hit;
 }
-static bool isMeantForTheLast(Vector2 point, int64_t finger, SceneObject* hit) {
+static bool isBesideTheLast(Vector2 point, const SceneObject* hit) {
     constexpr float reach = 24;
+    const Canvas* const canvas = hit ? Canvas::rootOf(*hit) : nullptr;
+    const float scale = canvas ? canvas->scaleFactor() : 1;
+    return lastPress.left > 0 && Vector2::Distance(point, lastPress.point) <= reach * scale;
+}
+// Whether what the last press has met is gone, or covered.
+static bool isLastAway(int64_t finger) {
+    return metAt(lastPress.point, finger) != lastPress.met;
+}
+static bool isMeantForTheLast(Vector2 point, int64_t finger, SceneObject* hit) {
     const SceneObject* const taker = takerAt<IPointerClick>(hit);
     if (!taker || lastPress.left <= 0) return false;
     if (taker == lastPress.met) return lastPress.isDone && !lastPress.isOneOfMany;
-    const Canvas* const canvas = Canvas::rootOf(*hit);
-    const float scale = canvas ? canvas->scaleFactor() : 1;
-    if (Vector2::Distance(point, lastPress.point) > reach * scale) return false;
+    if (!isBesideTheLast(point, hit)) return false;
     const bool isNew = std::ranges::count(lastPress.others, taker, &Ref<SceneObject>::get) == 0;
-    return isNew || metAt(lastPress.point, finger) != lastPress.met;
+    return isNew || isLastAway(finger);
 }
 
 // A frame that took long was not seen for as long.
@@ -378,10 +388,12 @@ static void pressAsPlayer(Vector2 point, int64_t finger) {
     SceneObject* const hit = touchedAt(point, finger);
     if ((hit && Presses::isUnseen(*hit)) || isMeantForTheLast(point, finger, hit)) // who scrolls on may
         return press(point, finger, nullptr, movedAt(point));
+    // The first one may have opened a window in which the player writes now.
+    const bool selects = !isBesideTheLast(point, hit) || !isLastAway(finger);
     SceneObject* const met = metAt(point, finger);
     const bool isOneOfMany = met == lastPress.met && lastPress.left > -doublePress;
     lastPress = {point, met, allTakers(), doublePress, false, isOneOfMany};
-    Pointer::press(point, finger);
+    pressWhatIsThere(point, finger, selects);
 }
 
 // --- What the device has of them ---

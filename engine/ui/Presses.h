@@ -22,9 +22,9 @@ bool isQuiet();
 
 // Whether a press of the device is dealt with just now.
 bool areRead();
-// Call it when that is done what a press has asked for, and the player had to wait. The second press of a
-// double one does not ask for it again, however quick that was, nor does one that comes before he can have
-// seen it.
+// Call it when that is done what a press has asked for, and the player had to wait, or the next press there
+// undoes it. The second press of a double one does neither, however quick that was, nor does one that comes
+// before he can have seen it.
 void hasWaited();
 
 } // namespace game::Presses

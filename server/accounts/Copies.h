@@ -12,8 +12,9 @@ class Database;
 // operators who put them back.
 namespace Copies {
 
-// The form of the records in accounts. Replace it when one of them changes what it writes: then no account
-// from before can be read. Messages may change without it, by SerializerList::version alone.
+// The form of the records in accounts. Replace it when one of them changes what it writes, by what a test
+// says: then no account from before can be read. Messages may change without it, by SerializerList::version
+// alone.
 constexpr std::string_view version = "Te7jYu0iBdAte1hRZej6yQ==";
 
 // That of these accounts, empty when they do not say.

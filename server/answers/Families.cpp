@@ -215,7 +215,8 @@ void marry(Player& player, const Relation& request) {
     GameServer& server = player.server;
     const uint64_t head = request->char_nid, spouse = request->family_nid;
     const Families& all = families.of(player);
-    needOther(player, head);
+    const bool isBlocked = needOther(player, head).blockUserInfo.isBlock(spouse); // since the proposal
+    require(!isBlocked, "family.notwanted");
     require(!all.marriageOf(head), "family.hemarried");
     require(!all.marriageOf(spouse), "family.married");
     require(!all.areRelated(head, spouse), "family.related");

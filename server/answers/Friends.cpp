@@ -104,6 +104,7 @@ void add(Player& player, const FriendListAddRequest& request) {
     require(whom && other != own && whom->team.deletedTime == 0, "character.notfound");
     const FriendType now = friends.of(player).typeOf(other);
     if (now == FriendType::Requested) {
+        require(!whom->blockUserInfo.isBlock(own), "friend.notwanted"); // he has done so since he asked
         needRoom(friends.of(player), "friend.full");
         set(server, own, other, FriendType::Friend);
         set(server, other, own, FriendType::Friend);

@@ -80,24 +80,35 @@ uint64_t BattleDeeds::doerOf(const Monster* unit) {
     return !unit ? 0 : unit->ownerId() == 0 ? unit->getUid() : unit->ownerId();
 }
 
-// The fields of the battles that were won for a character while he was away.
-struct WonAway {
-    List<std::string> fields;
-    void sync(ISynchronizer& s) { s.sync("fields", fields); }
+// The fields of the battles that were decided while he was away.
+struct FoughtAway {
+    List<std::string> won, lost;
+    void sync(ISynchronizer& s) {
+        s.sync("won", won);
+        s.sync("lost", lost);
+    }
 };
-static const CharacterState<WonAway> wonAway("wonaway");
+static const CharacterState<FoughtAway> foughtAway("foughtaway");
 
-void BattleDeeds::winAway(GameServer& server, uint64_t teamId, const FieldData& field) {
-    wonAway.of(server, teamId).fields.edit().push_back(field.id);
+void BattleDeeds::fightAway(GameServer& server, uint64_t teamId, const FieldData& field, bool wins) {
+    FoughtAway& all = foughtAway.of(server, teamId);
+    (wins ? all.won : all.lost).edit().push_back(field.id);
+}
+static void countAway(Player& player) {
+    const FoughtAway all = std::exchange(foughtAway.of(player), {});
+    for (const List<std::string>* const ids : {&all.won, &all.lost}) {
+        for (const std::string& id : *ids) {
+            const FieldData* const field = Data::FieldTable()->Get(id);
+            if (!field) continue;
+            const bool wins = ids == &all.won;
+            if (wins) BattleDeeds::clearArea(player, *field);
+            BattleDeeds::fight(player, *field, wins);
+        }
+    }
 }
 
 void BattleDeeds::come(Player& player) {
-    for (const std::string& id : std::exchange(wonAway.of(player).fields, {})) {
-        const FieldData* const field = Data::FieldTable()->Get(id);
-        if (!field) continue;
-        clearArea(player, *field);
-        fight(player, *field, true);
-    }
+    countAway(player);
     progressIn(player, QuestTaskType::GoToDungeon, player.fieldId);
     player.progress(QuestTaskType::WarpToField, [&](const QuestInfo&, const QuestTask& task) {
         return task.npcId.empty() && task.fieldId == player.fieldId;

@@ -22,8 +22,8 @@ void kill(Player& player, const Monster& killed, bool isBoss);
 void killTogether(Player& player, const Monster& killed);
 void clearArea(Player& player, const FieldData& field); // the player's side has won an area of a battle
 void fight(Player& player, const FieldData& field, bool wins); // the player has stayed until the result
-// The character's side has won after he had lost his line. That counts when he next comes to a field.
-void winAway(GameServer& server, uint64_t teamId, const FieldData& field);
+// The same for who had lost his line by then, but has his reward. It counts when he next comes to a field.
+void fightAway(GameServer& server, uint64_t teamId, const FieldData& field, bool wins);
 // Whether the player must win a battle of this content to get on with his main quest, in its present step or
 // a later one.
 bool isAwaited(const Player& player, ContentType content);

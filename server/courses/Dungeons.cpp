@@ -79,7 +79,8 @@ public:
         for (const uint64_t teamId : absentWinners(server)) {
             if (!Earnings::sendDrawn(server, teamId, rewardOf(field(), difficulty()), sender)) continue;
             Tickets::settle(server, teamId, battle()); // else he has his entry back, too
-            BattleDeeds::winAway(server, teamId, field());
+            if (Strikes::hasFoughtIn(battle(), server, teamId)) // not who has only opened it
+                BattleDeeds::fightAway(server, teamId, field(), true);
         }
     }
 
@@ -260,7 +261,7 @@ public:
         const BatteRewardMailSender sender(type(), field().id);
         for (const uint64_t teamId : cutOff()) {
             if (!Strikes::hasFoughtIn(battle(), server, teamId)) continue;
-            BattleDeeds::winAway(server, teamId, field());
+            BattleDeeds::fightAway(server, teamId, field(), true);
             if (takeReward(server, teamId, field().id, rewardsADay))
                 Earnings::sendDrawn(server, teamId, rewardOf(field(), 0), sender);
         }

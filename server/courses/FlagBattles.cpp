@@ -20,6 +20,7 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/courses/GuildBattle.h"
@@ -135,6 +136,7 @@ private:
         if (!server_->accounts.isThere(teamId)) return;
         Tickets::settle(*server_, teamId, battle()); // else he has his ticket back, too
         const int32_t side = sideOf(teamId);
+        BattleDeeds::fightAway(*server_, teamId, field(), side == winTeamFlag);
         if (takeReward(*server_, teamId, field().id, 10))
             Earnings::sendDrawn(*server_, teamId, rewardOf(side, winTeamFlag),
                                 GuildPvPRewardMailSender(side == winTeamFlag));

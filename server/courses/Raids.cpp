@@ -108,7 +108,7 @@ public:
             const auto team = server.accounts.character(teamId);
             if (!team || !earns(*team) || !Earnings::sendDrawn(server, teamId, reward->id, sender)) continue;
             Tickets::useAway(server, teamId, field());
-            BattleDeeds::winAway(server, teamId, field());
+            BattleDeeds::fightAway(server, teamId, field(), true);
         }
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {

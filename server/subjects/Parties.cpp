@@ -5,6 +5,7 @@
 #include "core/generic/EnumUtil.h"
 #include "core/generic/Exception.h"
 #include "core/ids/Uid.h"
+#include "data/field/FieldData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/loop/FrameLoop.h"
@@ -309,7 +310,8 @@ std::shared_ptr<PartyMemberState> Parties::stateOf(const Player& player) {
     state->channelNumber = player.inOpenField() ? static_cast<int32_t>(player.room) : 0;
     state->setOnline(true);
     const Monster* const unit = player.unit();
-    if (!unit) return state;
+    // In a bounty match nobody shall find out by this who is who.
+    if (!unit || unit->world.fieldData.type == BattleType::ShowDown_SingleBounty) return state;
     state->setHp(unit->getCurHpRatio());
     state->setMp(unit->getCurMpRatio());
     state->setPosition(unit->getPos());

@@ -1,31 +1,19 @@
 #include "state/growth/Inheritance.h"
 
-#include <algorithm>
-
 #include "data/framework/Data.h"
 #include "data/growth/ItemInheritTable.h"
 #include "data/growth/ItemUpgradeTable.h"
 #include "data/items/ItemData.h"
-#include "data/items/ItemTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "state/TeamInfo.h"
 
 namespace game {
 
-static bool isHeir(const ItemData& from, const ItemData& to) {
-    return !to.isCostume() && to.slot == from.slot && to.rank > from.rank &&
-           to.rank <= from.rank + Data::ItemInheritTable()->GetMaxRankUp();
-}
-
 bool Inheritance::suits(const ItemSchema& source, const ItemSchema& target) {
     const ItemData *const from = source.data(), *const to = target.data();
     if (!from || !to || target.Id == source.Id || target.strengthen >= source.strengthen) return false;
-    return !target.broken() && !target.unidentified() && isHeir(*from, *to);
-}
-bool Inheritance::hasHeirs(const ItemData& source) {
-    return std::ranges::any_of(Data::ItemTable()->GetAll(), [&](const ItemData* each) {
-        return !each->disabled && isHeir(source, *each);
-    });
+    if (target.broken() || target.unidentified() || to->isCostume() || to->slot != from->slot) return false;
+    return to->rank > from->rank && to->rank <= from->rank + Data::ItemInheritTable()->GetMaxRankUp();
 }
 
 int32_t Inheritance::price(const ItemSchema& source, const ItemSchema& target) {

@@ -6,7 +6,6 @@
 
 namespace game {
 
-class ItemData;
 class ItemSchema;
 class MersenneTwister;
 class TeamInfo;
@@ -17,8 +16,6 @@ namespace Inheritance {
 // Whether the target can take over from the source: one for the same place, better, but not by far, and not
 // as strong.
 bool suits(const ItemSchema& source, const ItemSchema& target);
-// Whether there is any equipment in the tables that could take over from the source.
-bool hasHeirs(const ItemData& source);
 int32_t price(const ItemSchema& source, const ItemSchema& target); // in topaz
 // Whether the character has all that it takes, and wears neither of them.
 bool isPossible(const TeamInfo& team, const ItemSchema& source, const ItemSchema& target, ItemType ticket);

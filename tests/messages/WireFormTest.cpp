@@ -9,9 +9,11 @@
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
 #include "messages/family/FamilyProposals.h"
+#include "server/accounts/Copies.h"
 #include "state/TeamInfo.h"
 #include "sync/packets/SerializerHelper.h"
 #include "sync/registry/SerializerBinder.h"
+#include "sync/registry/SerializerList.h"
 #include "tests/support/RecordBytes.h"
 #include "tests/support/SampleData.h"
 
@@ -27,9 +29,8 @@ std::string kindOf(const ISyncObjectNullable& message) {
 }
 
 const char* const advice =
-    "\nClient and servers go by messages/wire/. If the change is meant, write it there too, and give the "
-    "protocol a new version: SerializerList::version. A record that accounts have, too, needs a new "
-    "Copies::version.";
+    "\nClient and servers go by messages/wire/. If the change is meant, write it there, too. The test of "
+    "versions then says which one the new form has.";
 
 TEST(WireForm, IsWhatTheMessagesWrite) {
     WireForm wire;
@@ -70,6 +71,22 @@ TEST(WireForm, HasAllTypeIds) {
         EXPECT_TRUE(written.contains(name)) << name << " has no fields in messages/wire/" << advice;
     for (const auto& [name, id] : written)
         EXPECT_EQ(listed[name], id) << name << " in sync/registry/, and in messages/wire/" << advice;
+}
+
+// By an old version, servers would let in clients that read something else, and set aside all characters of
+// their accounts as damaged.
+TEST(WireForm, HasTheVersionThatBelongsToIt) {
+    const WireForm wire;
+    // Programs with this form are out, with a version from before it was worked out.
+    const std::string first = "Te7jYu0iBdAte1hRZej6yQ==", all = "dcxPw4DLTqpwtByks5G0Dw==",
+                      character = "gyQ2TWewIZNoG4KucRIUdQ==";
+    const auto expected = [&](const std::string& form, const std::string& before) {
+        return form == before ? first : form;
+    };
+    EXPECT_EQ(expected(wire.version(), all), SerializerList::version)
+        << "The first belongs to what messages/wire/ says now: write it into sync/registry/SerializerList.h.";
+    EXPECT_EQ(expected(wire.version("TeamInfo"), character), Copies::version)
+        << "The first belongs to what accounts keep now: write it into server/accounts/Copies.h.";
 }
 
 TEST(WireForm, ItsExampleIsWhatTravels) {

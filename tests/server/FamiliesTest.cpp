@@ -216,6 +216,14 @@ TEST_F(ServerFamilies, NobodyIsAskedForTheOneWhomHeHasBlocked) {
     EXPECT_EQ(agree(bob, cid), "family.notwanted") << "he has done so since";
 }
 
+// A divorce costs crystals.
+TEST_F(ServerFamilies, NobodyMarriesWhomHeHasBlockedSinceHeAsked) {
+    ann.ask(proposalTo(bob));
+    ann.theirs().blockUserInfo.Add(id(bob), "Bob");
+    EXPECT_EQ(bob.refused(answerTo(ann)), "family.notwanted");
+    EXPECT_EQ(bob.refused(answerTo(ann, false)), "") << "he may still refuse";
+}
+
 TEST_F(ServerFamilies, NobodyBecomesTheChildOfHisChild) {
     adopt();
     TestPlayer dan(game, "Dan", "Crusader", 10);

@@ -113,6 +113,13 @@ TEST_F(ServerFriends, NobodyIsSeenByWhomHeHasBlocked) {
     EXPECT_THAT(bob.ask(SocialMembers()).data->members.get(), SizeIs(0));
 }
 
+TEST_F(ServerFriends, NobodyGetsAFriendWhomHeHasBlockedSinceHeAsked) {
+    add(ann, bob);
+    ann.theirs().blockUserInfo.Add(bob.team->Id(), "Bob");
+    EXPECT_EQ(add(bob, ann), "friend.notwanted");
+    EXPECT_EQ(relation(ann, bob), FriendType::Requesting);
+}
+
 TEST_F(ServerFriends, NobodyIsForcedOrFlooded) {
     EXPECT_EQ(add(ann, ann), "character.notfound");
     EXPECT_EQ(send<FriendListAddRequest>(ann, 12345), "character.notfound");

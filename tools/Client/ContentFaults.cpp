@@ -219,6 +219,17 @@ static void nameAbsentPoints() {
     }
 }
 
+// Players would not find the field on the map of the world, nor travel there by it.
+static void nameAbsentFromMap() {
+    const std::string map = "templates/Ui/Windows/field/WorldMapWindow.txt";
+    const auto file = Folders::program / map;
+    const std::string text = std::filesystem::exists(file) ? FileUtil::readText(file) : "";
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        if (field->type == BattleType::Field && text.find(format(" {0}: ", field->id)) == text.npos)
+            Logger::Warning(format("[FieldTable] {0} has no point in {1}", field->id, map));
+    }
+}
+
 // Nobody can learn a skill that its class's panel does not show.
 static void nameAbsentSkills() {
     for (const SkillTreeData* const skill : Data::SkillTreeTable()->GetAll()) {
@@ -258,6 +269,7 @@ void nameContentFaults() {
     nameAbsentModels();
     nameAbsentPictures();
     nameAbsentPoints();
+    nameAbsentFromMap();
     nameAbsentSkills();
 }
 

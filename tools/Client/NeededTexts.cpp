@@ -4,12 +4,18 @@
 #include "core/generic/EnumUtil.h"
 #include "core/text/Format.h"
 #include "core/text/TextUtil.h"
+#include "data/abilities/MasteryTable.h"
 #include "data/characters/ChrTable.h"
 #include "data/characters/JobTable.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/collections/CollectionTable.h"
+#include "data/collections/FieldGuideTable.h"
+#include "data/craft/CraftTable.h"
 #include "data/craft/ResourceTable.h"
 #include "data/field/FieldInfoTable.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
+#include "data/field/kinds/GuildFieldData.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/pets/PetTable.h"
@@ -20,6 +26,7 @@
 #include "data/quests/QuestTable.h"
 #include "data/rewards/RewardType.h"
 #include "data/skills/SkillTable.h"
+#include "data/skills/operations/SkillOperation.h"
 #include "data/social/FamilyTable.h"
 #include "data/store/StoreTable.h"
 
@@ -58,11 +65,48 @@ void addDeeds(Names& names) {
     }
 }
 
+// The groups in which recipes are listed. Festivals have their own.
+void addRecipeGroups(Names& names) {
+    for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetAll()) {
+        if (recipe->job != JobType::Event && !recipe->category.empty())
+            names.insert("craftcategories@" + toLower(recipe->category.get()));
+    }
+}
+
+// Windows of these dungeons say what it is like there, and a gate within a field what lies behind it.
+void addPlaces(Names& names) {
+    const auto describe = [&](const auto& fields) {
+        for (const auto& field : fields) names.insert("fielddescs@" + toLower(field->id.get()));
+    };
+    const FieldTable& all = *Data::FieldTable();
+    describe(all.expDungeons);
+    describe(all.bossDungeons);
+    describe(all.guildExpDungeons);
+    for (const FieldData* const field : all.GetAll()) {
+        for (const auto& point : field->npcs) {
+            if (point->npcType == NpcType::WarpPointIn && !point->resourceId.empty())
+                names.insert("fieldwarppointnames@" + toLower(point->resourceId.get()));
+        }
+    }
+}
+
+// What skills do to their targets, as the battle says it and as it stands among what a monster can do.
+void addStates(Names& names, const SkillData& skill) {
+    for (const auto& part : {skill.oper0, skill.oper1, skill.operSelf}) {
+        if (!part || !part->abnormalStateOp.present()) continue;
+        const MonsterStateType state = part->abnormalStateOp->abnormalStateType2;
+        if (state <= MonsterStateType::None) continue;
+        names.insert("statetypes@" + toLower(toText(state)));
+        names.insert("monsterattibutes@abnormalstateop_" + toLower(toText(state)));
+    }
+}
+
 } // namespace
 
 Names neededTexts() {
     Names names;
     addRows<AchievementTable>(names, "achievements");
+    addRows<AchievementTable>(names, "achievementsdetail");
     addRows<BrekStoneTable>(names, "brekstonenames");
     addRows<ChrTable>(names, "characternames");
     addRows<CollectionTable>(names, "collectionnames");
@@ -70,6 +114,7 @@ Names neededTexts() {
     addRows<FieldInfoTable>(names, "fieldnames");
     addRows<ItemTable>(names, "itemnames");
     addRows<JobTable>(names, "jobnames");
+    addRows<JobTable>(names, "jobdescs");
     addRows<PetTable>(names, "petnames");
     addRows<QuestChapterTable>(names, "chapternames");
     addRows<QuestTable>(names, "questnames");
@@ -80,12 +125,22 @@ Names neededTexts() {
     addRows<VehicleTable>(names, "vehiclenames");
     addRows<VehicleTable>(names, "vehicledescs");
     for (const QuestData* const quest : Data::QuestTable()->GetAll()) addSteps(names, *quest);
+    for (const FieldGuideData* const entry : Data::LoadedTable<FieldGuideTable>().GetAll()) {
+        if (!entry->specialreward && !entry->disabled) names.insert(format("fieldguidenames@{0}", entry->id));
+    }
+    for (const MasteryData* const mastery : Data::LoadedTable<MasteryTable>().GetAll()) {
+        names.insert(format("masterynames@{0}", mastery->masteryType));
+        names.insert(format("masterydescs@{0}", mastery->masteryType));
+    }
+    for (const SkillData* const skill : Data::SkillTable()->GetAll()) addStates(names, *skill);
+    addPlaces(names);
     for (const RaceType& hero : Data::ChrTable()->heroDatas)
         names.insert("characterdescs@" + toLower(hero.rtype()));
     addMembers<ItemKindType>(names, "itemkinds");
     addMembers<MonsterAbilityType>(names, "abilitytypes");
     addMembers<RewardType>(names, "pointnames");
     addDeeds(names);
+    addRecipeGroups(names);
     return names;
 }
 

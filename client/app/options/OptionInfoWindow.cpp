@@ -11,12 +11,10 @@
 #include "client/net/NetMsgExtension.h"
 #include "client/net/login/LoginModule.h"
 #include "client/net/login/WithdrawalManager.h"
-#include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/platform/services/PelandroMgr.h"
-#include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/messages/OpenTextWindow.h"
@@ -28,7 +26,6 @@
 #include "core/text/TextUtil.h"
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
-#include "data/field/FieldData.h"
 #include "engine/device/Desktop.h"
 #include "engine/templates/Authored.h"
 #include "messages/login/Teams.h"
@@ -55,12 +52,10 @@ bool isMail(const std::string& url) {
 }
 
 // Does it when the player answers yes.
-void askFirst(const std::string& question, std::function<void()> action,
-              const std::vector<FormatArg>& args = {}) {
-    const auto answered = [action = std::move(action)](MessageWindowResultType answer) {
+void askFirst(const std::string& question, std::function<void()> action) {
+    MessageWindow::ShowYesNo(question, [action](MessageWindowResultType answer) {
         if (answer == MessageWindowResultType::Yes) action();
-    };
-    MessageWindow::ShowYesNo(question, answered, args);
+    });
 }
 
 void showLawText(const std::string& key) {
@@ -149,18 +144,11 @@ void OptionInfoWindow::DoGoToChrSelect() {
     leaveFor({SceneType::SelectScene});
 }
 
-void OptionInfoWindow::askToLeave(const std::string& question, std::function<void()> leave) {
-    const FieldData* const field = CurrentBattle::getFieldData();
-    if (!field || field->isField()) return askFirst(question, std::move(leave));
-    const std::string spent = FieldDescTool::buildEntrySpent(*field);
-    askFirst(question + ".battle", std::move(leave), {spent.empty() ? spent : ' ' + spent});
-}
-
 void OptionInfoWindow::OnLogOut() {
-    askToLeave("confirm_logout", DoLogout);
+    askFirst("confirm_logout", DoLogout);
 }
 void OptionInfoWindow::OnSelectCharacter() {
-    askToLeave("confirm_selectcharacter", DoGoToChrSelect);
+    askFirst("confirm_selectcharacter", DoGoToChrSelect);
 }
 
 void OptionInfoWindow::OnWithdrawal() {

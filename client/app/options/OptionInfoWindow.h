@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "client/app/options/CreditsWindow.h"
@@ -26,9 +25,6 @@ public:
     // refuses it.
     static void DoLogout();
     static void DoGoToChrSelect();
-    // Does one of these once the player says yes to that text of "messagewindow". In a battle, which he gives
-    // up by that, it is another one, with ".battle" behind its key.
-    static void askToLeave(const std::string& question, std::function<void()> leave);
 
     // A mail address gets a subject and a text with what the support wants to know.
     static std::string processLinkUrlParameter(const std::string& srcUrl);

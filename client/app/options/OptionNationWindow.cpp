@@ -4,6 +4,7 @@
 #include "client/assets/text/LocalData.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/net/session/Session.h"
+#include "client/ui/messages/MessageWindow.h"
 #include "core/generic/EnumUtil.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
@@ -36,12 +37,13 @@ void OptionNationWindow::OnBtnClicked(LanguageType language) {
         LocalData::changeNationFlag(language);
         return DoInvalidate();
     }
-    const auto change = [self = Ref(this), language] {
+    const auto answered = [self = Ref(this), language](MessageWindowResultType answer) {
+        if (answer != MessageWindowResultType::Yes) return;
         LocalData::changeNationFlag(language);
         if (self) self->DoInvalidate();
         OptionInfoWindow::DoLogout();
     };
-    OptionInfoWindow::askToLeave("confirm_fontchange_logout", change);
+    MessageWindow::ShowYesNo("confirm_fontchange_logout", answered);
 }
 
 } // namespace game

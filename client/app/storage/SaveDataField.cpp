@@ -43,7 +43,7 @@ std::string load(const std::string& name) {
 }
 
 constexpr std::string_view lineSeparator = ";;;";
-constexpr char dataSeparator = ';';
+constexpr char dataSeperator = ';';
 
 } // namespace
 
@@ -97,7 +97,7 @@ std::string internal::write(const std::vector<std::string>& lines) {
 }
 
 void internal::read(std::string_view text, std::vector<int32_t>& numbers) {
-    for (const std::string_view piece : split(text, dataSeparator)) {
+    for (const std::string_view piece : split(text, dataSeperator)) {
         int32_t number = 0;
         if (tryParse(piece, number)) numbers.push_back(number);
     }

@@ -70,7 +70,7 @@ bool HeroBehaviour::opensMenu(const std::string& fieldId) {
     const FieldData* const field = Data::FieldTable()->Get(fieldId);
     const BattleType type = field ? field->type : BattleType::None;
     const bool hasMenu = type == BattleType::NormalDungeon || type == BattleType::DailyDungeon ||
-                         type == BattleType::ResourceDungeon || type == BattleType::ExpDungeon;
+                         type == BattleType::ResourceDungeon;
     if (hasMenu && IMainUI::instance) IMainUI::instance->openBattle(type, fieldId);
     return hasMenu;
 }

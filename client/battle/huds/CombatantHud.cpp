@@ -137,7 +137,6 @@ HudTypeSub CombatantHud::getRelation(bool isHpColor) const {
     if (pooledType != HudType::Player) return HudTypeSub::Default;
     if (proxy()->isUser()) return HudTypeSub::Me;
     if (unit->checkState(MonsterStateType::CheatHide)) return HudTypeSub::Observer;
-    if (world->isEnemy(*proxy())) return HudTypeSub::Other; // friends may duel
     if (PartyManager::isMember(unit->teamId())) return HudTypeSub::Party;
     return isHpColor && isMyGuild(unit->getInfo()->guildId) ? HudTypeSub::Guild : HudTypeSub::Other;
 }

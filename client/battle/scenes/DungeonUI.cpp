@@ -9,14 +9,12 @@
 #include "client/battle/scenes/LeaveQuestion.h"
 #include "client/net/session/HeroNews.h"
 #include "client/net/stores/IPartyWidget.h"
-#include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/widgets/timers/BattleTimer.h"
 #include "client/widgets/timers/DungeonTicketTimerWidget.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
-#include "data/framework/Data.h"
 #include "engine/templates/Authored.h"
 
 namespace game {
@@ -79,12 +77,10 @@ void DungeonUI::askToLeave(std::function<void()> postloadCallback, const std::st
     const auto leaves = [timer = ticketTimer](bool leaves) {
         if (timer) timer->isExiting = leaves;
     };
-    const auto leave = [=] {
+    LeaveQuestion::ask(text, [=] {
         leaves(true);
         FieldBattleSceneParam::GoBackToField(postloadCallback, [=] { leaves(false); });
-    };
-    const bool hasPaid = simul_ && !isForObserver;
-    LeaveQuestion::ask(text, leave, hasPaid ? FieldDescTool::buildEntrySpent(simul_->world().fieldData) : "");
+    });
 }
 
 } // namespace game

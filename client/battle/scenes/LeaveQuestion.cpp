@@ -6,11 +6,10 @@ namespace game {
 
 static Ref<MessageWindow> question;
 
-void LeaveQuestion::ask(const std::string& text, std::function<void()> onYes, const std::string& loss) {
-    const auto answered = [onYes = std::move(onYes)](MessageWindowResultType answer) {
+void LeaveQuestion::ask(const std::string& text, std::function<void()> onYes) {
+    question = MessageWindow::ShowYesNo(text, [onYes = std::move(onYes)](MessageWindowResultType answer) {
         if (answer == MessageWindowResultType::Yes) onYes();
-    };
-    question = MessageWindow::ShowYesNo(text, answered, {loss.empty() ? loss : ' ' + loss});
+    });
 }
 
 void LeaveQuestion::close() {

@@ -4,7 +4,6 @@
 
 #include "client/collections/CollectionDescTool.h"
 #include "client/collections/sets/CollectionMaterialWidget.h"
-#include "client/inventory/selling/SellHelper.h"
 #include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
@@ -149,19 +148,11 @@ void CollectionImprintWidget::DoInvalidate() {
 void CollectionImprintWidget::OnConfirm() {
     const auto chosen = itemSelectGrid->GetSelectedIdsAndMats();
     CollectionStock::Units units;
-    std::vector<std::shared_ptr<ItemSchema>> equipment;
-    for (const auto& each : chosen.things) {
-        units.ids.push_back(each->Id);
-        if (const auto item = std::dynamic_pointer_cast<ItemSchema>(each)) equipment.push_back(item);
-    }
+    for (const auto& each : chosen.things) units.ids.push_back(each->Id);
     if (!chosen.materials.empty()) units.matNum = chosen.materials.front()->num;
-    const auto give = [self = Ref(this), units, data = data_, place = matIdx_] {
-        if (!self || !self->isActive() || self->data_ != data || self->matIdx_ != place) return;
-        DoImprint(self, *data, place, units, [self](bool success) {
-            return success && self ? GlobalRoutine::Get(self, self->imprinting()) : GlobalRoutine();
-        });
-    };
-    SellHelper::CheckSpecialItems(give, "confirm.restorespecial", equipment);
+    DoImprint(this, *data_, matIdx_, units, [this](bool success) {
+        return success ? GlobalRoutine::Get(this, imprinting()) : GlobalRoutine();
+    });
 }
 
 void CollectionImprintWidget::DoImprint(Component* who, const CollectionData& data, int32_t matIdx,

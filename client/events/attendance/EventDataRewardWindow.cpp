@@ -7,6 +7,7 @@
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/social/MailDescTool.h"
 #include "client/ui/windows/Window.h"
+#include "core/time/TimeStringUtil.h"
 #include "data/events/EventDataInfo.h"
 #include "records/events/EventDataSchema.h"
 
@@ -56,7 +57,8 @@ void EventDataRewardWindow::DoInvalidate() {
 void EventDataRewardWindow::updateRemainTime(const EventDataInfo& event) {
     if (event.eventType != EventDataType::ReturnUser)
         return UITimeUpdater::SetRemainTime(fmtEndDate, event.endTime, true, false);
-    GUIHelper::setText(fmtEndDate, daysOf(event, "~"));
+    GUIHelper::setText(fmtEndDate, format("{0}~{1}", TimeStringUtil::ConvertToDateString(event.startTime),
+                                          TimeStringUtil::ConvertToDateString(event.endTime)));
 }
 
 void EventDataRewardWindow::refreshRewards(EventDataInfo& event, const EventDataSchema& row) {

@@ -157,9 +157,9 @@ void RandomPickPlayWidget::PickCard(const RandomCard& card) {
     EventGames::ask(this, request, drawn, [this] { offer({goToStartBtn}); });
 }
 
-void RandomPickPlayWidget::reveal(std::size_t picked, const std::vector<int32_t>& shuffled) {
+void RandomPickPlayWidget::reveal(std::size_t picked, const std::vector<int32_t>& shuffledIndice) {
     std::vector<Ref<RandomCard>> cards;
-    for (const int32_t item : shuffled) {
+    for (const int32_t item : shuffledIndice) {
         if (item < 0 || std::cmp_greater_equal(item, preMadeCards_.size())) continue;
         const auto at = static_cast<std::size_t>(item);
         const bool isThere = !selectedTargetCard_ || selectedTargetCard_ == preMadeCards_[at];

@@ -42,7 +42,7 @@ private:
     void place(std::vector<Ref<RandomCard>> cards);
 
     void PickCard(const RandomCard& card);
-    void reveal(std::size_t picked, const std::vector<int32_t>& shuffled);
+    void reveal(std::size_t picked, const std::vector<int32_t>& shuffledIndice);
     Routine showAll(Ref<RandomCard> picked);
     void ShowResult(RandomCard& picked);
     void offer(const std::vector<Button*>& ways); // these buttons alone

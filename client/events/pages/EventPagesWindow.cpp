@@ -161,15 +161,5 @@ std::shared_ptr<EventDataInfo> EventPage::event() const {
 std::shared_ptr<EventDataSchema> EventPage::row() const {
     return EventDataManager::Instance ? EventDataManager::Instance->getEventDataSchema(eventId_) : nullptr;
 }
-// The server's day has one date for all, although it begins and ends at other hours here. At 13:00 there, UTC
-// has the same date as any server from Hawaii to New Zealand.
-static std::string dateOf(uint32_t time) {
-    const int32_t day = TimeUtil::getGameDay(TimeUtil::FromUSec(time));
-    const DateTimeOffset begins = TimeUtil::timebasis() + day * DateTimeOffset::ticksPerDay;
-    return (begins + 13 * DateTimeOffset::ticksPerHour).toUtc().text("yyyy-MM-dd");
-}
-std::string EventPage::daysOf(const EventDataInfo& event, const std::string& between) {
-    return dateOf(event.startTime) + between + dateOf(event.endTime);
-}
 
 } // namespace game

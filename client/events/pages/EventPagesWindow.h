@@ -73,8 +73,6 @@ protected:
     // Null once the event is over.
     std::shared_ptr<EventDataInfo> event() const;
     std::shared_ptr<EventDataSchema> row() const;
-    // Its first and its last day, with that text between them.
-    static std::string daysOf(const EventDataInfo& event, const std::string& between);
 
 private:
     uint64_t eventId_ = 0;

@@ -40,7 +40,8 @@ void EventAchievementRewardWindow::DoInvalidate() {
     if (!event || !row) return;
     GUIHelper::setText(fmtTitle, event->GetTitle());
     GUIHelper::setText(fmtBody, event->GetMessage());
-    GUIHelper::setText(fmtPeriod, daysOf(*event, " ~ "));
+    GUIHelper::setText(fmtPeriod, TimeStringUtil::ConvertToDateString(event->startTime) + " ~ " +
+                                      TimeStringUtil::ConvertToDateString(event->endTime));
     GUIHelper::setText(hours, hoursOf(*event));
     showTarget(*event, *row);
     const auto& steps = event->getRewardStepKeys();

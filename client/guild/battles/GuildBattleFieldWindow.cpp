@@ -19,7 +19,7 @@ void GuildBattleFieldStateWidget::DoInvalidate() {
 
 void GuildBattleFieldWindow::onCreate() {
     LineWindow::onCreate();
-    onClick(Btn_Start, [this] { getInLine(); });
+    onClick(Btn_Start, [this] { DoEnter(); });
 }
 
 void GuildBattleFieldWindow::Show(bool show) {
@@ -28,7 +28,7 @@ void GuildBattleFieldWindow::Show(bool show) {
         field_ = fields.empty() ? nullptr : fields.front().get();
     }
     LineWindow::Show(show);
-    if (show && field_) askStatus();
+    if (show && field_) DoSelect();
 }
 
 void GuildBattleFieldWindow::DoInvalidate() {

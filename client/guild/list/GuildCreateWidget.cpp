@@ -39,9 +39,7 @@ void GuildCreateWidget::Show(bool show) {
 void GuildCreateWidget::DoInvalidate() {
     const PriceInfo& cost = rules().createPrice;
     price->Set(cost, 1);
-    const int32_t level = rules().createLimitLevel;
-    const bool wouldBuyGold = !mine().hasPoint(cost); // for nothing, if he is too young
-    offer(Btn_Create, true, need(!wouldBuyGold || mine().level() >= level, "createguild.lowlevel", {level}),
+    offer(Btn_Create, true,
           ButtonHandler::Checker(cost.type, cost.point, Toast::Key("createguild.insufficientpoint"),
                                  ButtonHandler::OnGoToShop_Gold));
     selMark->Set(0, selectedMark_);

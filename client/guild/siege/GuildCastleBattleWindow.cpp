@@ -254,9 +254,7 @@ void GuildCastleBattleWindow::OnEnter() {
     request.castleId = selected_->id;
     ask(
         this, request, [](const CastleBattle_Enter::Result&) { GuildWindow::instance()->Close(); },
-        [](const ReqError& error) { // the server says why
-            if (!error.serverError) Toast::ShowMsg(Toast::Key("guilcastlebattle.fail"));
-        });
+        [](const ReqError&) { Toast::ShowMsg(Toast::Key("guilcastlebattle.fail")); });
 }
 
 void GuildCastleBattleWindow::OnCancel() {

@@ -64,8 +64,8 @@ void GuildCastleBidWindow::DoInvalidate() {
         return ButtonHandler::Checker(holds, Toast::KeyWithParam2("castlebattlebid", why, std::move(args)));
     };
     const auto bid = static_cast<int32_t>(countSlider->value());
-    const int32_t lowest = std::max(shown->GetMinBidPrice(), minCost());
-    GUIHelper::SetInteractable(Btn_Confirm, need(bid >= lowest, "bidMinCost", {lowest}),
+    GUIHelper::SetInteractable(Btn_Confirm, need(bid >= shown->GetMinBidPrice(), "no_skylight"),
+                               need(bid >= minCost(), "bidMinCost", {minCost()}),
                                need(!shown->checkDuplicateBidCost(bid), "bidcostduplicate"));
 }
 

@@ -220,7 +220,7 @@ void HeroControlWidget::toggleChangeSkillPreset() {
             GameTime::SecondToTicks(static_cast<int64_t>(SkillManager::skillPresetChangeCoolTime));
         self->refresh();
         for (const auto& button : self->heroSkillBtns) button->PlayEffectSkillEquip();
-        if (isSkillSetEmpty()) Toast::ShowMsg(Toast::Key("skillset.empty"));
+        if (isSkillSetEmpty()) Toast::ShowMsg(hint("skillset.empty"));
     });
 }
 

@@ -55,6 +55,7 @@
 #include "engine/device/Input.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
+#include "engine/ui/Presses.h"
 #include "engine/ui/TextInput.h"
 #include "messages/pets/Pets.h"
 #include "records/units/MonsterInfo.h"
@@ -75,7 +76,11 @@ void HeroControlWidget::onCreate() {
     joystick->onTabCallback = [this] { OnBgClick(); };
     joystick->onMovingTapEvent = [] { PathIndicator::SkipRefreshUpdateTime(); };
     const auto onClick = [this](TabMenu* tab, void (HeroControlWidget::*action)()) {
-        if (tab) tab->callback = [this, action](TabMenu&) { (this->*action)(); };
+        if (!tab) return;
+        tab->callback = [this, action](TabMenu&) {
+            (this->*action)();
+            Presses::hasWaited(); // else the second tap of a double one would undo it
+        };
     };
     onClick(vehicle, &HeroControlWidget::toggleVehicle);
     onClick(autoBattle, &HeroControlWidget::confirmAutoBattle);

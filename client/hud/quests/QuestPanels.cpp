@@ -26,19 +26,10 @@ void QuestPanel::DoInvalidate() {
     list->Refresh(true);
 }
 
-// The accepted quest takes the place of the last one of its category, which the player has to give up.
+// The accepted quest takes the place of the last one of its category.
 void QuestPanel::OnAccept(const QuestData& quest) {
-    const auto& held = mine().quest.quests;
-    const auto last =
-        std::ranges::find_if(held, [this](const auto& each) { return each->category() == category(); });
-    if (last == held.end()) return accept(quest.id);
-    askToDrop((*last)->questId, [self = Ref(this), id = quest.id] {
-        if (self) self->accept(id);
-    });
-}
-void QuestPanel::accept(int32_t questId) {
     NetMsg::AcceptQuest request;
-    request.questId = questId;
+    request.questId = quest.id;
     ask(this, request, [this](const NetMsg::AcceptQuest::Result& reply) {
         if (!reply.info) return;
         QuestProgress::dropAll(mine().quest, category());

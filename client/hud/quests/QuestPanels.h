@@ -21,9 +21,6 @@ public:
 
 protected:
     virtual QuestCategory category() const { return QuestCategory::NotUse; }
-
-private:
-    void accept(int32_t questId);
 };
 
 // Lists the quests for which the character has scrolls.

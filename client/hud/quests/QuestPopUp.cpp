@@ -13,6 +13,7 @@
 #include "client/news/SpecialInfoManager.h"
 #include "client/texts/QuestDescTool.h"
 #include "client/ui/buttons/EnterKey.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "data/quests/QuestData.h"
@@ -99,16 +100,6 @@ bool QuestPopUp::IsCanGetReward() const {
     return data && !data->reward->empty() && checkReward() == ApplyRewardResult::Success;
 }
 
-// False when there is no room for it, which the player reads then.
-static bool hasRoom(ApplyRewardResult result) {
-    if (result == ApplyRewardResult::Success) return true;
-    const char* const why = result == ApplyRewardResult::VehicleFull ? "vehicle.full_quest"
-                            : result == ApplyRewardResult::PetFull   ? "pet.full_quest"
-                                                                     : "inventory.full_quest";
-    Toast::ShowMsg(Toast::Key(why));
-    return false;
-}
-
 void QuestPopUp::UpdateAll() {
     const bool isHeld = !quest || mine().quest.findQuest(quest->questId);
     if (running() && popupType != PopUpType::DailyQuestAccept && !isHeld) return Close(0);
@@ -124,7 +115,8 @@ void QuestPopUp::UpdateAll() {
     }
     MYLOG::Log("QuestPopUp", "Not enough inventory space");
     Btn_mainQuestAutoProgress->setLoudly(false);
-    if (quest && quest->data()) hasRoom(checkReward());
+    const bool isFull = quest && quest->data() && checkReward() != ApplyRewardResult::Success;
+    if (isFull) Toast::ShowMsg(hint("quest.nolongeralone")); // he did not press anything
 }
 
 void QuestPopUp::ToggleValueChanged(const Toggle& toggle) {
@@ -136,10 +128,16 @@ void QuestPopUp::ToggleValueChanged(const Toggle& toggle) {
     OptionManager::options.autoQuestProgress.set(toggle.isOn() ? 1 : 0);
 }
 
+static const char* whyFull(ApplyRewardResult result) {
+    if (result == ApplyRewardResult::VehicleFull) return "vehicle.full_quest";
+    return result == ApplyRewardResult::PetFull ? "pet.full_quest" : "inventory.full_quest";
+}
+
 void QuestPopUp::OnReceive() {
     const QuestData* const data = quest ? quest->data() : nullptr;
     if (!data || !ContentLocks::get().isAble_Quest(data->id)) return;
-    if (!data->reward->empty() && !hasRoom(checkReward())) return;
+    const ApplyRewardResult room = data->reward->empty() ? ApplyRewardResult::Success : checkReward();
+    if (room != ApplyRewardResult::Success) return Toast::ShowMsg(Toast::Key(whyFull(room)));
     receive();
     Close(0);
 }

@@ -18,6 +18,7 @@
 #include "data/field/FieldData.h"
 #include "data/parameters/GameParameters.h"
 #include "engine/loop/FrameLoop.h"
+#include "engine/ui/Presses.h"
 
 namespace game {
 
@@ -228,6 +229,7 @@ void QuestWidgetList::OnQuestClicked(const std::shared_ptr<QuestInfo>& quest) {
         PelandroMgr::EventCheck(PelandroMgr::AddEventType::CK_MainQuest);
         if (quest) tellPlace(*quest);
     }
+    Presses::hasWaited(); // else the second tap of a double one would undo it
     Invalidate();
 }
 

@@ -86,9 +86,12 @@ ShortcutItemBtnGroup* ShortcutItemWidget::activeShortcutGroup() const {
     }
     return nullptr;
 }
-void ShortcutItemWidget::UseShortcutItem(int32_t idx) {
+ShortcutItemBtn* ShortcutItemWidget::buttonAt(int32_t idx) const {
     const ShortcutItemBtnGroup* const group = activeShortcutGroup();
-    if (group && idx >= 0 && idx < std::ssize(group->apBtnsList)) group->apBtnsList[idx]->use();
+    return group && idx >= 0 && idx < std::ssize(group->apBtnsList) ? group->apBtnsList[idx].get() : nullptr;
+}
+void ShortcutItemWidget::UseShortcutItem(int32_t idx) {
+    if (ShortcutItemBtn* const button = buttonAt(idx)) button->onTab();
 }
 
 // --- When potions are drunk ---

@@ -33,8 +33,9 @@ public:
     Ref<OptionSlider> hpPortionRate, mpPortionRate;
     Ref<Label> pageNumUI; // from 1
 
-    void Init();                       // for each hero
-    void UseShortcutItem(int32_t idx); // the one at that place of the page, from 0
+    void Init();                                  // for each hero
+    ShortcutItemBtn* buttonAt(int32_t idx) const; // on the page that shows, from 0; may be none
+    void UseShortcutItem(int32_t idx);            // does what a tap on that one does
     void hideControlPanel();
 
     int32_t count() const override { return 3; }

@@ -36,9 +36,7 @@ TabMenu* ItemSetBuffDescWidget::current_tab() const {
 
 void ItemSetBuffDescWidget::showTitles(const ItemSetBuffTable::FindBuffResult& result) {
     strengthenEffectTab->setText(setText("strengthen_effect", result.strengthen));
-    const std::string none = textOf("etcmsg", "notexist");
-    gradeEffectTab->setText(
-        setText("grade_effect", result.grade == GradeType::None ? none : toText(result.grade)));
+    gradeEffectTab->setText(setText("grade_effect", toText(result.grade)));
     tierEffectTab->setText(
         GUIHelper::RemoveTagOfText(setText("tier_effect", textOf("itemtiers", result.tier))));
     cashaccstrEffectTab->setText(setText("cashaccstr_effect", result.cashaccstr));

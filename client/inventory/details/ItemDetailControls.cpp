@@ -9,7 +9,6 @@
 #include "data/quests/ContentsUnlockTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
-#include "state/growth/Inheritance.h"
 
 // Which controls the window of a thing has, and what a click on them needs.
 namespace game {
@@ -59,7 +58,6 @@ void ItemDetailWindow::InvalidateItemBtns(const ItemSchema& item) {
           isKnown, need(upgrades.getMaxOptionNum(item.optionSlotGrade) > 0, "addoption.lowgrade"), isWhole);
     offer(Btn_Inherit, isOpen(ContentLockType::ItemInherit) && !hidden && !isCostume, isUnlocked, isKnown,
           need(!worn, "item_equiped"), need(!item.noInherit(), "noinherit"),
-          need(Inheritance::hasHeirs(*data_), "inherit.nothingbetter"),
           need(item.strengthen != 0, "inherit.nostrengthen"), isWhole);
     offer(Btn_Restore, able && (broken || item.isDamaged()), Content(ContentType::ItemRestore));
 

@@ -48,7 +48,7 @@ void GuestBindingWindow::Show(bool show) {
     WidgetBase::Show(show);
     if (!show) return;
     for (const auto& [button, type] : ways()) button->object()->setActive(isOfferedBy(type));
-    isLinked_ = false;
+    curBindingSurccess_ = false;
     btnStateChange(curBindingWorking_);
     MessageWindow::ShowOk("guestbindinginfo");
 }
@@ -58,7 +58,7 @@ bool GuestBindingWindow::Close() {
         Toast::ShowMsg(Toast::Key("waitbindingresult"));
         return false;
     }
-    if (!isLinked_) Toast::ShowMsg(Toast::Key("bindingclose"));
+    if (!curBindingSurccess_) Toast::ShowMsg(Toast::Key("bindingclose"));
     return WidgetBase::Close();
 }
 
@@ -109,7 +109,7 @@ Routine GuestBindingWindow::StartBinding(AccountType accountType) {
 }
 
 void GuestBindingWindow::succeed(AccountType accountType) {
-    isLinked_ = true;
+    curBindingSurccess_ = true;
     ClientSaveData::PlatformLoginType.set(static_cast<int32_t>(accountType));
     ClientSaveData::PlatformAutoLogin.set(true);
     if (linkBindingSuccess) linkBindingSuccess();

@@ -32,7 +32,7 @@ private:
     void btnStateChange(bool processing);
 
     bool curBindingWorking_ = false;
-    bool isLinked_ = false;
+    bool curBindingSurccess_ = false;
 };
 
 } // namespace game

@@ -1,9 +1,12 @@
 #include "client/modes/competitions/VersusBattleSceneParam.h"
 
+#include "battle/monsters/Monster.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/session/CurrentBattle.h"
+#include "client/net/stores/PartyManager.h"
 #include "core/time/GameTime.h"
 #include "engine/templates/Authored.h"
 
@@ -18,6 +21,15 @@ void VersusBattleSceneParam::DestroyUI() {
 void VersusBattleSceneParam::onEntityAdded(Entity& entity) {
     BattleSceneParam::onEntityAdded(entity);
     if (ObserverManager::Instance) ObserverManager::Instance->BringBack(entity);
+}
+
+bool VersusBattleSceneParam::GetHudTypeSub(const Monster& monster, HudTypeSub& hudTypeSub) const {
+    const Monster* const hero = CurrentBattle::hero();
+    const bool isFriend = monster.isPlayer() && PartyManager::isMember(monster.teamId());
+    if (!hero || !isFriend || !hero->isEnemy(&monster))
+        return BattleSceneParam::GetHudTypeSub(monster, hudTypeSub);
+    hudTypeSub = HudTypeSub::Other;
+    return true;
 }
 
 void VersusBattleSceneParam::doStart() {

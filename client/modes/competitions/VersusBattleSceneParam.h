@@ -21,6 +21,8 @@ public:
     Routine doStartArea(int32_t area, NetMsg::AreaStartedNotify notify) override;
     void onFrame() override;
     void onEntityAdded(Entity& entity) override;
+    // Friends of a party who fight each other look like opponents.
+    bool GetHudTypeSub(const Monster& monster, HudTypeSub& hudTypeSub) const override;
     COMPONENT
 
 protected:

@@ -51,11 +51,11 @@ void ResourceDungeonWindow::Show(bool show) {
 
 void ResourceDungeonWindow::OnSelect(const FieldData& field) {
     DungeonListWindow::OnSelect(field);
-    askStatus();
+    DoSelect();
 }
 void ResourceDungeonWindow::SelectField(const FieldData& field) {
     DungeonListWindow::SelectField(field);
-    if (isSelected(field)) askStatus();
+    if (isSelected(field)) DoSelect();
 }
 
 void ResourceDungeonWindow::DoInvalidate() {

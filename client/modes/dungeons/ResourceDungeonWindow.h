@@ -18,7 +18,7 @@ class ResourceDungeonWindow : public LineWindow<ResourceDungeonWindow, Gathering
 public:
     Ref<Label> dungeonCounts; // the time that he has left today
 
-    void OnStart() override { getInLine(); }
+    void OnStart() override { DoEnter(); }
 
     using BattleWindow::SelectField;
     void SelectField(const FieldData& field) override;

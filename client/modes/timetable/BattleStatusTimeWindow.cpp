@@ -110,7 +110,7 @@ int32_t roundOf(const Info& info) {
 std::string nameOf(const Info& info) {
     const std::string title = titleOf(info);
     if (info.contentType == Battle_WorldBoss) return format("{0} - {1}", title, bossOf(info));
-    if (info.contentType == Battle_ShowDownSingle) return textOf("showdown", "round", {title, roundOf(info)});
+    if (info.contentType == Battle_ShowDownSingle) return format("{0} {1}round", title, roundOf(info));
     return title;
 }
 

@@ -264,8 +264,9 @@ static void tellOfDungeon(const PartyMember& member, const NetMsg::PartyMemberSt
     if (!isShared) return;
     AvatarManager::withName(member.teamId, &PartyManager::instance(), [field](const Text& name) {
         const std::string where = FieldDescTool::buildFieldName(field->id);
-        const bool isOpen = field->type != BattleType::BossDungeon; // there nobody comes in any more
-        const char* const news = isOpen ? "party.indungeon" : "party.inbossdungeon";
+        // Nobody comes into a boss's dungeon any more, and to the training he goes by the menu.
+        const bool isFollowed = field->type != BattleType::BossDungeon && field->type != BattleType::ExpDungeon;
+        const char* const news = isFollowed ? "party.indungeon" : "party.inbossdungeon";
         Toast::ShowMsg(hint(Toast::KeyWithParam(news, {name, where})));
     });
 }

@@ -33,7 +33,7 @@ static int32_t waitingIn(const EventDataManager& events, const EventDataSchema& 
     if (isConnect && !(event->isConnectVisble() && event->isActivated(now))) return 0;
     if (isAttendance(event->eventType) && whose == EventRestrictType::User) return row.day - row.rewardedDay;
     const bool isReturn = event->eventType == EventDataType::ReturnUser && whose == EventRestrictType::User;
-    return (isConnect || isReturn) && row.rewardedDay < row.day;
+    return (isConnect || isReturn) && row.rewardedDay < 1;
 }
 
 static const Notifier EventDataNotifier(NotifyType::EventData, [](const TeamInfo& mine) {

@@ -22,11 +22,11 @@ bool PGSSystem::isSupportPGS() {
 }
 
 Task<bool> PGSSystem::Initialize() {
-    if (!isSupportPGS() || pgsSucceeded_) co_return true;
+    if (!isSupportPGS() || pgsSuccessed_) co_return true;
     if (VersionCheckModule::serverGroup() != "LIVE") PlayGamesKit::get().enableDebugLog();
     const auto answer = co_await kitAnswer(PlayGamesKit::get().authenticate(), afterAMinute());
-    pgsSucceeded_ = answer.value_or(false);
-    co_return pgsSucceeded_;
+    pgsSuccessed_ = answer.value_or(false);
+    co_return pgsSuccessed_;
 }
 
 Task<PlatformLoginInfo> PGSSystem::StartLogin(TaskToken taskToken) {

@@ -14,7 +14,7 @@ public:
     // Whether both this edition and this device have it.
     static bool isSupportPGS();
     // Whether they have it and the player is signed in there.
-    bool isAblePGS() const { return isSupportPGS() && pgsSucceeded_; }
+    bool isAblePGS() const { return isSupportPGS() && pgsSuccessed_; }
 
     bool isAvailable() const override { return isSupportPGS(); }
     Task<bool> Initialize() override;
@@ -25,7 +25,7 @@ public:
     Task<PlatformLoginPGSInfo> getPGSInfo(TaskToken taskToken); // empty when he is not signed in
 
 private:
-    bool pgsSucceeded_ = false;
+    bool pgsSuccessed_ = false;
 };
 
 } // namespace game

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/inventory/filter/ItemFilterTab.h"
-#include "client/inventory/selling/SellHelper.h"
 #include "client/skills/pets/Companions.h"
 #include "client/ui/motion/ScaleTween.h"
 #include "client/ui/toasts/Hint.h"
@@ -133,6 +132,7 @@ void CompanionLevelUpWidget<Row>::AccumFinish() {
 template <class Row>
 void CompanionLevelUpWidget<Row>::onClickAutoAllExp() {
     if (!fed_) return;
+    if (selectGrid->isMaxExp) return Toast::ShowMsg(hint("feed.enough"));
     Things& taken = selectGrid->accumList;
     CompanionGrowth grown = growth();
     eatAll(grown, taken);
@@ -242,17 +242,8 @@ void CompanionLevelUpWidget<Row>::showProgress(int64_t exp) {
 template <class Row>
 void CompanionLevelUpWidget<Row>::OnConfirm() {
     if (!fed_ || selectGrid->accumList.empty()) return;
-    std::vector<std::shared_ptr<ItemSchema>> equipment;
-    for (const auto& each : selectGrid->accumList) {
-        if (const auto item = std::dynamic_pointer_cast<ItemSchema>(each)) equipment.push_back(item);
-    }
-    const auto feed = [self = Ref(this), chosen = selectGrid->accumList] {
-        if (!self || self->selectGrid->accumList != chosen)
-            return; // another pet, or something is gone by now
-        self->meal_ = chosen;
-        self->feedNextBatch();
-    };
-    SellHelper::CheckSpecialItems(feed, "confirm.restorespecial", equipment);
+    meal_ = selectGrid->accumList;
+    feedNextBatch();
 }
 
 static uint64_t& fedId(NetMsg::LevelUpPet& request) {

@@ -1,5 +1,8 @@
 #include "client/social/users/AskAboutPlayer.h"
 
+#include <memory>
+#include <utility>
+
 #include "client/net/stores/AvatarManager.h"
 #include "client/texts/DeletedName.h"
 #include "client/ui/windows/WindowManager.h"
@@ -8,10 +11,11 @@
 namespace game {
 
 void askAboutPlayer(const std::string& question, uint64_t teamId, MessageWindowCallback answered) {
-    const auto ask = [=](uint64_t, const AvatarManager::Card& card) {
-        MessageWindow::ShowYesNo(question, answered, {card ? card->teamName.get() : deletedName()});
-    };
-    AvatarManager::once(teamId, WindowManager::instance(), ask);
+    const auto name = std::make_shared<std::string>("..."); // as long as nothing is known of him
+    AvatarManager::Get(teamId, WindowManager::instance(), [name](uint64_t, const AvatarManager::Card& card) {
+        *name = card ? card->teamName.get() : deletedName();
+    });
+    MessageWindow::ShowYesNo(question, std::move(answered), {*name});
 }
 
 } // namespace game

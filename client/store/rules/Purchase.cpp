@@ -25,22 +25,21 @@ bool mayBuy(const Purchase& wanted) {
     return !ContentLocks::get().isLock(OfferRules::contentOf(entry), true);
 }
 
+// The last purchase that was sent.
+static struct {
+    const StoreData* entry;
+    double time; // real
+    uint64_t frame;
+} last{};
+
 // Whether it is the second tap of a double one. The answer to the first may have come already, and the same
 // button would buy once more.
 static bool isDoubleTap(const StoreData& entry) {
     constexpr double doubleTap = 0.5;     // seconds
     constexpr uint64_t slowDoubleTap = 2; // frames, each of which takes one press or release
-    static struct {
-        const StoreData* entry;
-        double time; // real
-        uint64_t frame;
-    } last{};
-    const double now = FrameLoop::realTime();
-    const uint64_t frame = FrameLoop::frame();
-    const bool isSoon = now - last.time < doubleTap || frame - last.frame <= slowDoubleTap;
-    if (isSoon && last.entry == &entry) return true;
-    last = {&entry, now, frame};
-    return false;
+    const bool isSoon =
+        FrameLoop::realTime() - last.time < doubleTap || FrameLoop::frame() - last.frame <= slowDoubleTap;
+    return isSoon && last.entry == &entry;
 }
 
 // Of a present he sees nothing but its price.
@@ -51,6 +50,7 @@ static Routine tellUnanswered(bool isPresent) {
 
 bool buy(Component* who, const Purchase& wanted, std::function<void(const BuyItem::Result&)> then) {
     if (isDoubleTap(wanted.entry) || !mayBuy(wanted)) return false;
+    last = {&wanted.entry, FrameLoop::realTime(), FrameLoop::frame()};
     if (wanted.entry.GetPrice(wanted.priceIdx).paymentType == RewardType::Cash)
         return InAppMgr::BuyQuery(&wanted.entry), true;
     BuyItem request;

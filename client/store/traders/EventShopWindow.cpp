@@ -120,11 +120,7 @@ void EventShopWindow::apply(const NetMsg::EventShop_GetStatus::Result& status) {
 
 void EventShopWindow::OnRefresh() {
     ask(this, toShop<EventShop_RefreshItemList>(), [this](const EventShop_RefreshItemList::Result& status) {
-        const int32_t cost = EventShopDefinition::GetCalcRefreshCrystalCost(refreshCount_);
-        const bool canPay = mine().hasPoint(RewardType::Crystal, cost);
-        if (!status.success)
-            return Toast::ShowMsg(
-                Toast::Key(canPay ? "eventshop.enter_failure" : "eventshop.refresh_failure"));
+        if (!status.success) return Toast::ShowMsg(Toast::Key("eventshop.refresh_failure"));
         apply(status);
         detailWnd->Close();
         Presses::showsItself(*m_btnRefresh->object()); // it costs more now: no double tap may pay that

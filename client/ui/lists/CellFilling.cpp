@@ -1,7 +1,11 @@
 #include "client/ui/lists/CellFilling.h"
 
 #include <algorithm>
+#include <utility>
+#include <vector>
 
+#include "engine/assets/Texture.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Presses.h"
 
@@ -36,17 +40,20 @@ void fillLine(SceneObject& cell, const std::function<void()>& fill) {
     if (filled && faceOf(*filled) != before) Presses::letGo(*filled);
 }
 
-// What a cell is about, without what is counted there.
-static std::string subjectOf(const SceneObject& cell) {
+// What a cell is about, without what is counted there: its words or, if it has none, its pictures.
+static std::pair<std::string, std::vector<const Texture*>> subjectOf(const SceneObject& cell) {
     std::string words = faceOf(cell);
     std::erase_if(words, [](char each) { return each >= '0' && each <= '9'; });
-    return words;
+    std::vector<const Texture*> pictures;
+    if (hasWords(words)) return {words, pictures};
+    for (const Image* const each : cell.allInTree<Image>()) pictures.push_back(each->picture.get());
+    return {words, pictures};
 }
 
 void fillCell(SceneObject& cell, const std::function<void()>& fill) {
     if (!Presses::isQuiet()) return fillLine(cell, fill);
     const Ref<SceneObject> filled = &cell;
-    const std::string before = subjectOf(cell);
+    const auto before = subjectOf(cell);
     fillLine(cell, fill);
     if (filled && subjectOf(*filled) != before) Presses::showsItself(*filled);
 }

@@ -62,7 +62,6 @@ void ItemMultiStrengthenResultWindow::ShowWnd(const std::vector<std::shared_ptr<
     window->selectedStone = stone;
     window->targetStrengthen = targetStrengthen;
     window->isCompleted = false;
-    window->agreed_ = 0;
     window->grid->SetData(window, false);
     WindowManager::open<ItemMultiStrengthenResultWindow>();
 }
@@ -109,26 +108,19 @@ void ItemMultiStrengthenResultWindow::offerStep() {
     GUIHelper::SetInteractable(Btn_Confirm, Checker(selectedStone, needed), Checker(RewardType::Gold, gold));
 }
 
-// What a failure can do, by the texts' keys. The worst is the last.
-static constexpr std::string_view risks[] = {"", "strengthen.damageable", "strengthen.downable",
-                                             "strengthen.destroyable"};
-
-// The place of the worst that can happen to one of them.
-static int32_t worstRisk(const std::vector<std::shared_ptr<ItemSchema>>& items, int32_t next) {
+// Tells the worst that can happen to one of them.
+void ItemMultiStrengthenResultWindow::warn(const std::vector<std::shared_ptr<ItemSchema>>& items,
+                                           int32_t next) {
     const auto& table = Data::LoadedTable<ItemStrengthenTable>();
+    const std::string_view risks[] = {"", "strengthen.damageable", "strengthen.downable",
+                                      "strengthen.destroyable"};
     const auto* worst = std::begin(risks);
     for (const auto& each : items) {
         if (!table.HasVulnerabilityProb(next, *each->data())) continue;
         const std::string_view one = table.getStrengthenMessageType(next, *each->data());
         worst = std::max(worst, std::ranges::find(risks, one));
     }
-    return static_cast<int32_t>(worst - risks);
-}
-
-void ItemMultiStrengthenResultWindow::warn(const std::vector<std::shared_ptr<ItemSchema>>& items,
-                                           int32_t next) {
-    const std::string worst(risks[worstRisk(items, next)]);
-    if (setActive(risk, !worst.empty())) risk->setText(textOf("batches", worst));
+    if (setActive(risk, !worst->empty())) risk->setText(textOf("batches", std::string(*worst)));
 }
 
 void ItemMultiStrengthenResultWindow::Set(int32_t idx, SceneObject& obj, bool) {
@@ -143,19 +135,8 @@ void ItemMultiStrengthenResultWindow::Set(int32_t idx, SceneObject& obj, bool) {
 
 // --- A step ---
 
-// Whoever presses quickly, step by step, is asked once a step can do worse than those before.
 void ItemMultiStrengthenResultWindow::OnConfirm() {
-    if (isOver()) return void(Close());
-    const int32_t next = GetCurTargetStrengthen();
-    const int32_t worst = worstRisk(GetItems(next), next);
-    if (worst <= agreed_) return SendRequest();
-    MessageWindow::ShowYesNo(std::string(risks[worst]),
-                             [self = Ref(this), worst](MessageWindowResultType answer) {
-                                 if (!self || !self->isActive() || answer != MessageWindowResultType::Yes)
-                                     return;
-                                 self->agreed_ = worst;
-                                 self->OnConfirm();
-                             });
+    isOver() ? void(Close()) : SendRequest();
 }
 
 void ItemMultiStrengthenResultWindow::SendRequest() {

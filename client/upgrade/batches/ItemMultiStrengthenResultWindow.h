@@ -59,7 +59,6 @@ private:
     ItemType selectedStone = ItemType::None;
     int32_t targetStrengthen = 0;
     bool isCompleted = false; // the player knows
-    int32_t agreed_ = 0;      // the worst risk that he has agreed to, in this run
 };
 
 // One of these items, with its last result.

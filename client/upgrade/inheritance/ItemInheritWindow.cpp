@@ -71,9 +71,7 @@ void ItemInheritWindow::Show(bool show) {
 // --- The items ---
 
 void ItemInheritWindow::listItems() {
-    const auto isStrong = [](const ItemSchema& item) {
-        return item.strengthen != 0 && item.data() && Inheritance::hasHeirs(*item.data());
-    };
+    const auto isStrong = [](const ItemSchema& item) { return item.strengthen != 0; };
     const auto isBetter = [this](const ItemSchema& item) {
         return source_ && (!target_ || item.Id != target_->Id) && Inheritance::suits(*source_, item);
     };

@@ -8,6 +8,7 @@
 #include "client/inventory/bag/InventorySort.h"
 #include "client/news/GlobalDropManager.h"
 #include "client/texts/ItemDescTool.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/InnerPanel.h"
 #include "client/ui/windows/Ways.h"
 #include "client/ui/windows/Window.h"
@@ -104,8 +105,10 @@ ItemType ItemStrengthenWindow::usableGuard() const {
     return IsGuardItemAvailable() ? GetGuardStoneType() : ItemType::None;
 }
 void ItemStrengthenWindow::ShowCannotGuardWarning() {
-    if (std::exchange(isGuardUsedUp_, false)) return Toast::ShowMsg(Toast::Key("strengthenitem.noguardleft"));
-    if (GetGuardStoneType() != usableGuard()) Toast::ShowMsg(Toast::Key("strengthenitem.cannotguard"));
+    const bool wasLast = std::exchange(isGuardUsedUp_, false);
+    if (GetGuardStoneType() != usableGuard())
+        return Toast::ShowMsg(Toast::Key("strengthenitem.cannotguard"));
+    if (wasLast) Toast::ShowMsg(hint("strengthenitem.noguardleft"));
 }
 void ItemStrengthenWindow::OnDurabledownGuardClicked() {
     ShowCannotGuardWarning();
@@ -197,37 +200,24 @@ void ItemStrengthenWindow::onChanged() {
 
 // --- The attempt ---
 
-// The gravest question that the player has answered by "don't ask today", by its text's key.
-static constexpr ClientSaveData::SavedText hiddenQuestion{"ItemStrengthenHiddenQuestion"};
-
-// Whoever no longer wants to hear of damage has not agreed to lose the item.
-static bool isHidden(std::string_view question) {
-    constexpr std::string_view all[] = {"strengthen.damageable", "strengthen.downable",
-                                        "strengthen.destroyable"};
-    const bool isToday = ClientSaveData::ItemStrengthenHideWarningToday.get() == TimeUtil::getGameDay();
-    const auto hidden = std::ranges::find(all, hiddenQuestion.get());
-    return isToday && hidden != std::end(all) && std::ranges::find(all, question) <= hidden;
-}
-
 void ItemStrengthenWindow::OnBtn() {
     setActive(failEff, false);
     if (!mainItemData() || ContentLocks::get().isLock(ContentLockType::ItemStrengthen, true)) return;
     const auto& table = *Data::ItemStrengthenTable();
     const int32_t target = mainItem()->strengthen + 1;
     const bool risky = usableGuard() == ItemType::None && table.HasVulnerabilityProb(target, *mainItemData());
-    const std::string question(table.getStrengthenMessageType(target, *mainItemData()));
     // An earlier answer may come while he is asked: another step has other risks.
-    const auto answered = [=, self = Ref(this), asked = mainItem()](MessageWindowResultType answer) {
+    const auto answered = [self = Ref(this), asked = mainItem(), target](MessageWindowResultType answer) {
         if (!self || answer == MessageWindowResultType::No) return;
         if (self->mainItem() != asked || asked->strengthen + 1 != target || !self->isThere()) return;
-        if (answer == MessageWindowResultType::Other) {
+        if (answer == MessageWindowResultType::Other)
             ClientSaveData::ItemStrengthenHideWarningToday.set(TimeUtil::getGameDay());
-            hiddenQuestion.set(question);
-        }
         self->SendRequest();
     };
-    MessageWindow::ShowConfirmOtherWindowIf(risky && !isHidden(question), question,
-                                            textOf("ItemStrengthenWindow", "dontshowwarning"), answered);
+    const bool isToldToday = ClientSaveData::ItemStrengthenHideWarningToday.get() == TimeUtil::getGameDay();
+    MessageWindow::ShowConfirmOtherWindowIf(
+        risky && !isToldToday, std::string(table.getStrengthenMessageType(target, *mainItemData())),
+        textOf("ItemStrengthenWindow", "dontshowwarning"), answered);
 }
 
 void ItemStrengthenWindow::SendRequest() {

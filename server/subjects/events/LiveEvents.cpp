@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <set>
+#include <utility>
 
 #include "core/time/IsToday.h"
 #include "messages/achievements/Achievements.h"
@@ -122,7 +123,9 @@ void followCalendar(Player& player, const LiveEvents::Events& running) {
         if (event->eventType == EventDataType::PremiumPass) {
             row->day = day;
         } else if (event->isActivated(TimeUtil::GetCurrentUSec())) {
-            row->day = std::min(day, event->GetMaxRewardNum() + 1);
+            const int32_t next = std::min(day, event->GetMaxRewardNum() + 1);
+            // Its badge asks whether he has taken anything.
+            if (std::exchange(row->day, next) != next) row->rewardedDay = 0;
         } else if (isNew) {
             row->day = 0; // nothing is due yet
         }

@@ -1,7 +1,6 @@
 #include "server/subjects/guilds/Castles.h"
 
 #include <algorithm>
-#include <map>
 #include <set>
 
 #include "core/log/Logger.h"
@@ -103,11 +102,21 @@ Castle& Siege::need(GameServer& server, const std::string& castleId) {
 namespace {
 
 struct Called {
-    std::set<uint64_t> teamIds;                          // who has heard that there is a siege
-    std::set<std::string> castles;                       // that were won in it
-    std::map<std::string, std::vector<uint64_t>> lostBy; // guilds, by castles
+    std::set<uint64_t> teamIds;    // who has heard that there is a siege
+    std::set<std::string> castles; // that were won in it
 };
 const SharedState<Called> called("castlecalled");
+
+// Which guilds have lost which castles since the last bids. Their places outlast a restart in the evening.
+struct LostCastles {
+    List<std::string> castles;
+    List<uint64_t> guilds; // one for each of them
+    void sync(ISynchronizer& s) {
+        s.sync("castles", castles);
+        s.sync("guilds", guilds);
+    }
+};
+const SharedState<LostCastles> lostCastles("lostcastles");
 
 } // namespace
 
@@ -121,11 +130,10 @@ std::vector<std::shared_ptr<Guild>> Siege::guildsOf(GameServer& server, const st
     for (const CastleBattleBid& bid : castle.bids) {
         if (bid.guildId != castle.ownerId) found.push_back(all.find(bid.guildId));
     }
-    const auto& lost = called.seenBy(server).lostBy;
-    const auto former = lost.find(castleId);
-    if (former == lost.end() || now().phase != CastlePhase::Battle) return found;
-    for (const uint64_t guildId : former->second) {
-        const auto guild = all.find(guildId);
+    const LostCastles& lost = lostCastles.seenBy(server);
+    if (lost.castles.empty() || now().phase != CastlePhase::Battle) return found;
+    for (std::size_t i = 0; i < lost.castles.size(); ++i) {
+        const auto guild = (*lost.castles)[i] == castleId ? all.find((*lost.guilds)[i]) : nullptr;
         if (guild && std::ranges::count(found, guild) == 0) found.push_back(guild);
     }
     return found;
@@ -149,7 +157,8 @@ void Siege::take(GameServer& server, const std::string& castleId, uint64_t guild
     if (!winner) return;
     if (before == winner) return GuildLife::report(server, *winner, GuildNewsType::CastleKeep, 0, castleId);
     if (before) {
-        called.of(server).lostBy[castleId].push_back(before->Id());
+        lostCastles.of(server).castles.edit().push_back(castleId);
+        lostCastles.of(server).guilds.edit().push_back(before->Id());
         before->castleOwned = {};
         GuildLife::report(server, *before, GuildNewsType::CastleLost, 0, castleId);
     }
@@ -346,7 +355,10 @@ void follow(GameServer& server) {
     const bool isOver = now.phase == CastlePhase::Result ||
                         (now.phase == CastlePhase::Battle && !Siege::isOpenFor(Siege::timeToBegin));
     if (wasAhead && (isNew || isOver)) payBack(server);
-    if (isNew) share(server);
+    if (isNew) {
+        share(server);
+        lostCastles.of(server) = {};
+    }
     if (isNew || wasWrong || all.nextBids == 0) all.nextBids = now.nextBids;
     const CastlePhase before = std::exchange(all.phase, now.phase);
     if (isNew || before != now.phase) Siege::tell(server);

@@ -1,6 +1,7 @@
 #include "server/subjects/operators/Letters.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 #include "core/generic/EnumUtil.h"
@@ -11,6 +12,7 @@
 #include "core/text/TextUtil.h"
 #include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "data/pets/PetTable.h"
 #include "data/pets/VehicleTable.h"
 #include "records/mail/MailRewardItem.h"
@@ -155,14 +157,24 @@ void deliver(GameServer& server) {
 }
 const Chore postman(deliver);
 
+// How many of them a character can take at once, as he does with all that is in a letter.
+int32_t mostOf(const Text& type) {
+    constexpr int32_t mostItems = 100;
+    const auto& limits = Data::LoadedTable<GameParameters>();
+    if (type == MailRewardItemTypeText::Pet) return limits.MaxPetCount;
+    return type == MailRewardItemTypeText::Vehicle ? limits.MaxVehicleCount : mostItems;
+}
+
 // Throws what is wrong with it.
 void check(const OperatorsLetter& letter, std::set<int32_t>& numbers) {
-    constexpr int32_t mostAlone = 100;
     if (letter.number < 1 || !numbers.insert(letter.number).second)
         throw FormatException(format("The letter \"{0}\" needs a number of its own", letter.title));
+    std::map<std::string, int64_t> alone; // by their types
     for (const auto& gift : letter.gifts) {
         const MailRewardItem element = elementOf(gift);
-        if (gift.count < 1 || (isAlone(element) && gift.count > mostAlone))
+        const bool isTooMuch =
+            isAlone(element) && (alone[element.type.get()] += gift.count) > mostOf(element.type);
+        if (gift.count < 1 || isTooMuch)
             throw FormatException(format("Nobody can have {0} of \"{1}\"", gift.count, gift.thing));
     }
 }

@@ -5,6 +5,7 @@
 #include "core/generic/EnumUtil.h"
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
+#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/growth/ItemStrengthenTable.h"
 #include "data/growth/ItemTierTable.h"
@@ -21,6 +22,7 @@ namespace game {
 namespace {
 
 constexpr int32_t mostSlots = ItemSchemaBase::MaxTotalSlotCount;
+constexpr int32_t longestRent = 100'000; // days
 
 std::string optionsOf(const ItemSchemaBase& item) {
     std::string options;
@@ -44,6 +46,15 @@ bool readOptions(std::string_view text, MailRewardItem& element) {
     return true;
 }
 
+// What he cannot sell, and what he has for some days only, comes back as that.
+std::string boundsOf(const ItemSchemaBase& item) {
+    const bool isBound = item.GetFlag(ItemFlag::Belong, true) || item.GetFlag(ItemFlag::NoTrade, true);
+    const std::string bounds = isBound ? " bound" : "";
+    if (!IPeriodItemUtil::hasPeriod(item)) return bounds;
+    const int64_t left = int64_t{item.periodEndTime} - TimeUtil::GetCurrentUSec();
+    return bounds + format(" days {0}", 1 + std::max<int64_t>(left - 1, 0) / TimeUtil::Const_SecPerDay);
+}
+
 // One thing that was done to it, such as "tier" and "2".
 bool readPart(std::string_view part, std::string_view value, MailRewardItem& element) {
     if (part == "options") return readOptions(value, element);
@@ -55,6 +66,8 @@ bool readPart(std::string_view part, std::string_view value, MailRewardItem& ele
         element.tier = toText(number);
     } else if (part == "slots" && isUpTo(mostSlots)) {
         element.optionSlotNum = toText(number - 1); // beyond the first one
+    } else if (part == "days" && isUpTo(longestRent)) {
+        element.period = number;
     } else {
         return false;
     }
@@ -69,7 +82,7 @@ std::string LoggedItems::nameOf(const ItemSchemaBase& item) {
     if (item.strengthen > 0) name += format(" +{0}", item.strengthen);
     if (item.tier > 0) name += format(" tier {0}", item.tier);
     if (item.optionSlotGrade > 0) name += format(" slots {0}", item.getOptionSlotCount());
-    return name + optionsOf(item);
+    return name + optionsOf(item) + boundsOf(item);
 }
 
 std::optional<MailRewardItem> LoggedItems::read(const std::string& name) {
@@ -82,6 +95,10 @@ std::optional<MailRewardItem> LoggedItems::read(const std::string& name) {
     element.type = item->isStackable() ? MailRewardItemTypeText::Material : MailRewardItemTypeText::Item;
     element.id = toText(static_cast<int32_t>(type));
     for (std::size_t i = 1; i < words.size(); ++i) {
+        if (words[i] == "bound") {
+            element.isevent = true;
+            continue;
+        }
         const bool isStrength = words[i].starts_with('+');
         if (!isStrength && i + 1 == words.size()) return {};
         const std::string_view part = isStrength ? "+" : words[i];

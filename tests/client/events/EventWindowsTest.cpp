@@ -330,23 +330,6 @@ TEST_F(EventWindows, SayAtWhichHoursStepsCount) {
     EXPECT_EQ(Scenes::find<EventAchievementRewardWindow>()->hours->text, "Each day 18:00~22:00");
 }
 
-TEST_F(EventWindows, HaveTheDatesOfTheServer) {
-    auto& window = *WindowManager::open<EventAchievementWindow>(true);
-    const auto event = find(EventDataType::Achievement);
-    // Its days begin at one o'clock here, as in summer time; and at eleven the morning before, as in London
-    // for a server in New Zealand.
-    const DateTimeOffset basis = TimeUtil::timebasis();
-    for (const int32_t hour : {1, -13}) {
-        const int64_t later = hour * DateTimeOffset::ticksPerHour;
-        TimeUtil::Init(TimeUtil::GetTickProvider(), TimeUtil::dateTimeKind(), basis + later);
-        event->startTime = TimeUtil::ToUSec({DateTimeOffset::ticksOf(2026, 7, 1) + later});
-        event->endTime = TimeUtil::ToUSec({DateTimeOffset::ticksOf(2026, 7, 15) + later}) - 1;
-        window.selectEventData(event->eventId);
-        wait();
-        EXPECT_EQ(Scenes::find<EventAchievementRewardWindow>()->fmtPeriod->text, "2026-07-01 ~ 2026-07-14");
-    }
-}
-
 TEST_F(EventWindows, ShowThePicturesOfTheOperators) {
     const TestWebServer server([](const TestWebServer::Request&) {
         const auto file = Picture(20, 10).toPng();

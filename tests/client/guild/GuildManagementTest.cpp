@@ -28,6 +28,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/battle/ways/LastCondition.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/FoundGuild.h"
@@ -419,7 +420,9 @@ TEST_F(GuildMembersPage, GivesTheGuildToWhoeverIsStillThere) {
     owls().findMember(id(ann))->memberType = static_cast<int32_t>(Rank::Member);
     Session::instance()->guildJoinState->memberType = static_cast<int32_t>(Rank::Member);
     bob.theirs().team.lastLoginTime = then;
+    const uint64_t master = id(bob);
     bob.there().leaveCharacter();
+    lastConditions.of(game.server, master).at = then; // as if he had left then
     learn();
     EXPECT_FALSE(isShown(row(*openPage().list, "Bob").Btn_Degrade)) << "she is new";
 

@@ -28,7 +28,6 @@
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/Neighbour.h"
-#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -133,27 +132,6 @@ TEST_F(GuildSiege, ABidFollowsWhatTheGuildHas) {
         EXPECT_EQ(bid.countSlider->maxValue(), skylight);
         EXPECT_EQ(bid.countSlider->value(), 600);
     }
-}
-
-// The slider begins below the bids of those who have all places.
-TEST_F(GuildSiege, SaysWhatAPlaceTakes) {
-    GuildCastleBattleWindow& page = open();
-    auto& bids = DataStore::instance().getCastle("OldCastle")->bidList.edit();
-    while (bids.size() < 9) bids.push_back(bids.back());
-    click(page.Btn_Bid);
-    click(WindowManager::get<GuildCastleBidWindow>(false)->Btn_Confirm);
-    EXPECT_EQ(toast(), format("Lowest bid in sky lights: {0}", bids.back()->bid + 1));
-}
-
-TEST_F(GuildSiege, SaysWhyNobodyIsLetIn) {
-    skipToHour(18);
-    Siege::take(play.game.server, "OldCastle", owls().Id());
-    GuildCastleBattleWindow& page = open();
-    skipToHour(21);
-    skipSeconds(57 * 60);
-    play.client.frames(5);
-    click(page.Btn_Enter);
-    EXPECT_EQ(toast(), "It is too late to begin another siege today.");
 }
 
 TEST_F(GuildSiege, ShowsThePlacesThatThereAre) {

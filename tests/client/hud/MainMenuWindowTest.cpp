@@ -34,6 +34,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TapTwice.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -237,6 +238,16 @@ TEST_F(MainMenuWindowTest, DoesWithoutSomePartsInSomeBattles) {
     for (const auto& [type, parts] : cases) EXPECT_EQ(shown(type), parts) << toText(type);
 }
 
+// Else what he writes there walks his hero, and opens windows.
+TEST_F(MainMenuWindowTest, ADoubleTapOnCouponLeavesItsTextInFocus) {
+    play.client.click(bar.tabMainMenu);
+    play.client.click(bar.mainMenu->Btn_Option);
+    play.client.wait(2);
+    tapTwice(Scenes::find<OptionInfoWindow>()->Btn_Coupon.get());
+    const auto& coupon = *WindowManager::getOverlay<CouponWindow>(false);
+    EXPECT_TRUE(coupon.isActive() && coupon.input->editing());
+}
+
 // The operators may close it and open it again while he plays.
 TEST_F(MainMenuWindowTest, EachFieldTellsWhetherThereArePictures) {
     struct Locks : ContentLocks {
@@ -305,21 +316,19 @@ TEST_F(MainMenuWindowTest, ShowsOtherCharacters) {
             return refusal(&ask, "notfound");
         });
     play.ui().showOtherChrInfoByName("Nobody");
-    EXPECT_TRUE(play.client.soon([&] { return toast() == "There is no such character."; }));
+    EXPECT_TRUE(play.client.soon([&] { return toast() == "That character cannot be found now."; }));
     play.ui().showOtherChrInfo(77);
     EXPECT_TRUE(play.client.soon([&] { return asked.size() == 2; }));
     EXPECT_EQ(asked, (std::vector<std::string>{"Nobody", "77"}));
 }
 
-TEST_F(MainMenuWindowTest, MissesNobodyForALostLine) {
+TEST_F(MainMenuWindowTest, FindsNobodyOverALostLine) {
     play.game.server.wire.answer<GetDetailTeamInfo>([](const GetDetailTeamInfo& ask) {
         ask.session->Close();
         return nullptr;
     });
     play.ui().showOtherChrInfo(77);
-    EXPECT_TRUE(play.client.soon([&] { return !play.player.client.IsConnected(false); }));
-    play.client.frames(5);
-    EXPECT_EQ(toast(), "");
+    EXPECT_TRUE(play.client.soon([&] { return toast() == "That character cannot be found now."; }));
 }
 
 // --- Time and device ---

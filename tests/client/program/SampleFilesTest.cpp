@@ -62,7 +62,8 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     const auto source = sampleDataDir().parent_path();
     FileUtil::CopyDirectory((source / "sampledata").string(), (program.path / "sampledata").string());
     std::filesystem::create_symlink(source / "assets", program.path / "assets");
-    for (const char* const folder : {"templates/Scenes", "templates/Ui/SkillTrees"})
+    for (const char* const folder :
+         {"templates/Scenes", "templates/Ui/SkillTrees", "templates/Ui/Windows/field"})
         FileUtil::CopyDirectory((source / folder).string(), (program.path / folder).string());
     Folders::program = program.path;
     const auto change = [&](const std::string& file, const std::string& from, const std::string& to) {
@@ -77,6 +78,8 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     change("templates/Scenes/OgreHall.txt", "fieldId OgreHall", "fieldId OgreDen");
     change("templates/Scenes/GoblinCamp.txt", "fields/GoblinCamp", "fields/GoblnCamp");
     change("templates/Ui/SkillTrees/SkillTreePanel_Crusader.txt", "skillType 16\n", "skillType 6\n");
+    change("templates/Ui/Windows/field/WorldMapWindow.txt", " OgreDen:", " OgrDen:");
+    change("sampledata/cab_table/CraftTable.csv", ",Rings,", ",Ringz,");
     const std::string things =
         "[ChrModelTable] Wolf: no model monsters/wolf/Wulf\n"
         "[ResourceTable] Shoal: no model resources/fish/Shaol\n"
@@ -86,6 +89,8 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     EXPECT_THAT(log.lines(),
                 testing::Contains(testing::HasSubstr("[SkillTreeTable] Crusader.16 is not in ")).Times(1));
     EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("has another ground than")).Times(1));
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr(" has no point in ")).Times(1));
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("craftcategories@ringz")));
     change("sampledata/localdata/DialogTable.csv", "\nWelcome,", "\nWelcom,");
     change("sampledata/localdata/QuestDescTable.csv", "\n2,", "\n1,");
     program.write("sampledata/localstring/Stories.csv",

@@ -70,7 +70,7 @@ TEST_F(MailDescToolTest, EachTypeHasItsTitle) {
         {mail(OperationTool, "M/Wolf;P/Owl"), "Wolf Owl "}, // without a text
         {mail(StageUp, "", "", "StarterPack"), "Starter's pack"},
         {mail(StageUp, "", "", "none"), "For your new level"},
-        {mail(GuildJoinRejected, "Wolves"), "Wolves has turned you down"},
+        {mail(GuildJoinRejected, "Wolves"), "You do not belong to Wolves"},
         {mail(DungeonReward, "OgreDen"), "Dungeon reward: Ogre Den"},
         {quest, "Quest reward: The blacksmith's call"},
         {field, "Reward of Wolf Meadow, 2/10"},

@@ -20,6 +20,9 @@ TEST(ChatText, KeepsOnlyLinks) {
         {"<<chr>a</chr>size=900>BIG", "<<chr>a</chr>size=900>BIG"},
         {"end <size=900", "end size=900"},
         {"one\ntwo\r\nthree", "one two  three"},
+        {"\x1B[31mred \xC2\x9B"
+         "31m \xC2\xA9",
+         " [31mred   31m \xC2\xA9"}, // else it colours a terminal
         {"<chr></chr><item><b></item>Hi", "Hi"},
         {"<<chr></chr>size=900>BIG", "size=900>BIG"},
         {"<color=red<chr>Ann</chr>", "color=red<chr>Ann</chr>"},

@@ -93,6 +93,17 @@ TEST(SampleFields, AreTheSameForBothSides) {
     }
 }
 
+// By its content a battle has its level, its entries of the day and its lock. A class of fields that names
+// none counts as a chapter of the story: anybody would come in, as often as he likes.
+TEST(SampleFields, HaveTheContentOfTheirBattle) {
+    const SampleData data;
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        const bool isOpenToAll = field->isField() || field->isQuestDungeon();
+        EXPECT_TRUE(isOpenToAll || !ContentTypeUtil::isQuestType(field->GetContentType()))
+            << field->id.get() << ": its class in data/field/kinds/ lacks GetContentType";
+    }
+}
+
 // There the player chooses areas before his hero fights by himself: without any he could not.
 TEST(SampleFields, HaveAreasToHuntIn) {
     const SampleData data;

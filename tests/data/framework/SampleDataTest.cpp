@@ -188,12 +188,15 @@ TEST(SampleData, WarnsOfWhatMayBeMeant) {
     changeable(*Data::LoadedTable<CraftTable>().Get(itemType("HerbTea"))).materials[0].count = 0;
     changeable(*Data::SkillTreeTable()->Get("Crusader.13")).reqSkills = {0, 99}; // 0 is none
     changeable(*Data::LoadedTable<SkillLevelValueTable>().Get("Crusader.16")).settersByLevel.clear();
+    changeable(*Data::SkillTable()->Get("Ogre.1")).oper0->abnormalStateOp.edit().abnormalStateType2 =
+        MonsterStateType::Charm;
     nameTableFaults();
     EXPECT_THAT(
         log.lines(),
         ElementsAre(HasSubstr("HealingPotions: it has no price"),
                     HasSubstr("HealingPotions: its period is like"), EndsWith("HerbTea takes no HealingHerb"),
-                    HasSubstr("Crusader.13 needs 99"), HasSubstr("Crusader.16 has no levels")));
+                    HasSubstr("Ogre.1: MonsterStateTable has no Charm"), HasSubstr("Crusader.13 needs 99"),
+                    HasSubstr("Crusader.16 has no levels")));
 }
 
 // Else a table from elsewhere would leave the log no room for anything else.

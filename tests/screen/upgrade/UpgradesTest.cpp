@@ -107,8 +107,6 @@ TEST_F(Upgrades, StrengthenManyThings) {
         return reply;
     });
     play.client.click(WindowManager::get<ItemMultiStrengthenResultWindow>(false)->Btn_Confirm);
-    look("batch-asked");
-    play.client.click(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
     look("batch-stepped");
 }
 

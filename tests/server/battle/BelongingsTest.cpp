@@ -100,9 +100,8 @@ TEST_F(Belongings, RentedThingsGoWhenTheirTimeIsOver) {
     EXPECT_FALSE(team.inventory.findItem(700) || team.warehouse.findItem(703));
     EXPECT_FALSE(team.findPet(501) || team.findVehicle(502));
     EXPECT_FALSE(hero.battle->world().findMyPet(team.Id()));
-    EXPECT_THAT(
-        log.lines(),
-        testing::Contains(testing::HasSubstr("no longer has FineSword_C, Owl, Pony, by the end of its time")))
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr(
+                                 "no longer has FineSword_C days 1, Owl, Pony, by the end of its time")))
         << "for operators whom he asks";
     EXPECT_EQ(difference(), "");
 }

@@ -42,6 +42,7 @@
 #include "messages/guildbattles/GuildBattleField.h"
 #include "messages/inventory/Equipment.h"
 #include "messages/moba/MobaEvents.h"
+#include "messages/party/Party.h"
 #include "messages/party/PartyInvitations.h"
 #include "messages/showdown/ShowDownSingleBattle.h"
 #include "messages/travel/Warps.h"
@@ -61,6 +62,7 @@
 #include "tests/support/Changeable.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/Heard.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
@@ -396,6 +398,20 @@ TEST_F(Contests, GoOnWhenTheDiskFailsAsSomebodyLosesHisLine) {
     const BadDisk disk(game.server);
     leaver.client.Disconnect(DisconnectType::Graceful);
     EXPECT_TRUE(TestHero::play([&] { return battle().players().size() == 1; }, 3));
+}
+
+TEST_F(Contests, ForABountyTellNobodyHowHisFriendsAre) {
+    TestHero other(game, "Other", "Crusader", 30);
+    joinParty(other.there(), hero.there());
+    begin("BountyField", {&hero, &other});
+    const Heard<PartyMemberStateNotify> heard(hero.client);
+    other.there().unit()->setCurHp(1);
+    other.there().unit()->setPos(hero.there().unit()->getPos());
+    TestHero::wait(3);
+    for (const PartyMemberStateNotify& each : heard.all) {
+        EXPECT_EQ(each.state->fieldId, "BountyField");
+        EXPECT_EQ(each.state->battleStateId, 0u) << "their clients would show his health";
+    }
 }
 
 // The pet would be everybody's enemy, and draw the blows of heroes who fight by themselves.

@@ -1,12 +1,15 @@
 // What characters do counts in whatever asks for it.
 #include "server/subjects/events/Deeds.h"
 
+#include <regex>
+
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "battle/monsters/MonsterGenerator.h"
 #include "battle/world/BattleWorld.h"
 #include "core/generic/EnumUtil.h"
+#include "core/tools/FileUtil.h"
 #include "data/collections/FieldGuideTable.h"
 #include "data/events/BattlePassTable.h"
 #include "data/field/FieldData.h"
@@ -39,6 +42,7 @@
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/SampleData.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -124,6 +128,24 @@ TEST_F(DeedsTest, LeadersCountAsTheirKind) {
         EXPECT_FALSE(isDone(boars));
     }
     EXPECT_EQ(missing(), before - 2);
+}
+
+// An event that asks for a task which nobody tells of would stand still for all players.
+TEST(Deeds, AreToldOfAllThatEventsMayAskFor) {
+    const std::regex notes("//[^\n]*"), lists(R"(AchievementTaskType \w+\[\] = \{[^}]*\})"), word(R"(\w+)");
+    std::set<std::string> told;
+    for (const char* const folder : {"server", "data/craft"}) { // what is gathered names its tasks itself
+        for (const auto& file :
+             std::filesystem::recursive_directory_iterator(sampleDataDir().parent_path() / folder)) {
+            if (!file.is_regular_file()) continue;
+            std::string code = std::regex_replace(FileUtil::readText(file.path()), notes, "");
+            code = std::regex_replace(code, lists, "");
+            for (std::sregex_iterator at(code.begin(), code.end(), word), end; at != end; ++at)
+                told.insert(at->str());
+        }
+    }
+    for (const auto task : EnumUtil<AchievementTaskType>::GetValues())
+        EXPECT_TRUE(told.contains(toText(task)) || !Deed::happens(task)) << toText(task);
 }
 
 TEST_F(DeedsTest, EachKindOfQuestTaskCanBeDone) {

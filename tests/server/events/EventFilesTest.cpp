@@ -96,6 +96,11 @@ TEST(EventFiles, RunOnTheirDays) {
     EXPECT_NE(next->eventId, first->eventId);
     for (const auto& run : {first, next}) EXPECT_EQ(file.runOf(run->eventId)->eventId, run->eventId);
 
+    // The days of a server in summer time end at one o'clock.
+    TimeUtil::Init(TimeUtil::GetTickProvider(), TimeUtil::dateTimeKind(),
+                   TimeUtil::timebasis() + DateTimeOffset::ticksPerHour);
+    EXPECT_EQ(file.runOn(today)->endTime, TimeUtil::ToUSec(TestClock::local(2026, 11, 2)) - 1u);
+
     file.days = 36500;
     file.until = {};
     EXPECT_GT(file.runOn(today)->endTime, next->endTime) << "a hundred years are more than times can say";

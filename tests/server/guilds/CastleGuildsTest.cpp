@@ -38,6 +38,7 @@
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/battle/StrikeDead.h"
@@ -266,6 +267,21 @@ TEST_F(CastleGuilds, MayWinBackWhatTheyHaveLostThatEvening) {
     EXPECT_EQ(ann.refused(enter), "");
     skipSeconds(5 * 3600);
     EXPECT_EQ(Siege::guildsOf(game.server, "OldCastle").size(), 1u) << "the others have the taxes";
+}
+
+TEST(RestartedCastles, AreStillWonBackThatEvening) {
+    const TestEngine engine;
+    const TempFolder folder;
+    constexpr uint64_t owner = 1, winner = 2;
+    {
+        TestGame game(folder.path);
+        Siege::need(game.server, "OldCastle").bids = {};
+        for (const uint64_t each : {owner, winner}) Siege::take(game.server, "OldCastle", each);
+    }
+    TestGame game(folder.path);
+    skipToHour(19);
+    const auto all = Siege::guildsOf(game.server, "OldCastle");
+    EXPECT_EQ(std::ranges::count(all, owner, [](const auto& each) { return each->Id(); }), 1);
 }
 
 // Otherwise one member could call all others there each minute, until the evening is over.

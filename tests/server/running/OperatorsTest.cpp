@@ -27,6 +27,7 @@
 #include "messages/pets/Pets.h"
 #include "messages/store/BuyItem.h"
 #include "messages/system/Notices.h"
+#include "records/mail/MailRewardItem.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/GameServer.h"
@@ -38,6 +39,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/Rankings.h"
 #include "server/subjects/contests/WeeklyRanking.h"
+#include "server/subjects/operators/LoggedItems.h"
 #include "server/subjects/operators/Managers.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
@@ -243,12 +245,14 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "FineSword_A tier"}]}]})");
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "FineSword_A options 987"}]}]})");
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "Exp", "count": 500}]}]})");
+    write(R"({"letters": [{"number": 3, "gifts": [{"thing": "Owl", "count": 31}]}]})");
     EXPECT_THAT(log.lines(), testing::IsSupersetOf({testing::HasSubstr("No thing is called \"HerbTee\""),
                                                     testing::HasSubstr("\"Hello\" needs a number"),
                                                     testing::HasSubstr("No thing is called \"HerbTea +3\""),
                                                     testing::HasSubstr("\"FineSword_A tier\""),
                                                     testing::HasSubstr("\"FineSword_A options 987\""),
-                                                    testing::HasSubstr("No thing is called \"Exp\"")}));
+                                                    testing::HasSubstr("No thing is called \"Exp\""),
+                                                    testing::HasSubstr("Nobody can have 31 of \"Owl\"")}));
 }
 
 // Else who has begun then has none for as long, and each new account has those of then.
@@ -368,6 +372,19 @@ TEST_F(OperatorsTest, SendBackWhatNoEventGivesBackThen) {
     write(R"({"letters": [{"number": 2, "to": "Hunter", "gifts": [{"thing": "FineSword_A +12"}]}]})");
     ASSERT_EQ(lost.size(), 2u);
     EXPECT_EQ(lost[0]->strengthen + lost[1]->strengthen, 12);
+}
+
+// Else a player could lose what is bound or rented, and have it to sell and for ever.
+TEST_F(OperatorsTest, SendBackABoundThingBoundAndARentedOneForItsTime) {
+    const auto made = makeItem("FineSword_A", 77);
+    ItemSchema& sword = *made;
+    sword.SetFlag(ItemFlag::Belong);
+    sword.periodEndTime = TimeUtil::GetCurrentUSec() + 5 * TimeUtil::Const_SecPerDay / 2;
+    const std::string name = LoggedItems::nameOf(sword);
+    EXPECT_EQ(name, "FineSword_A bound days 3");
+    const auto sent = LoggedItems::read(name);
+    ASSERT_TRUE(sent);
+    EXPECT_TRUE(sent->isevent && sent->period == 3);
 }
 
 // Otherwise a newcomer would be kept out in the place of a barred player.

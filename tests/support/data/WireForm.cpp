@@ -1,5 +1,7 @@
 #include "tests/support/data/WireForm.h"
 
+#include <algorithm>
+#include <cctype>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -8,12 +10,14 @@
 #include "core/generic/Type.h"
 #include "core/ids/GridPos.h"
 #include "core/math/Vector3.h"
+#include "core/text/Base64.h"
 #include "core/text/Format.h"
 #include "core/time/DateTimeOffset.h"
 #include "core/values/RaceType.h"
 #include "core/values/Tuple2.h"
 #include "core/values/Vec3.h"
 #include "sync/ValueSynchronizer.h"
+#include "sync/codec/Hash.h"
 #include "tests/support/SampleData.h"
 
 namespace game {
@@ -199,6 +203,44 @@ WireForm::WireForm() {
             }
         }
     }
+}
+
+static std::string textOf(const std::string& name, const WireForm::Entry& entry) {
+    std::string text = format("{0} {1} {2}\n", entry.kind, name, entry.id);
+    for (const std::string& field : entry.fields) text += format("    {0}\n", field);
+    return text;
+}
+
+// Whether the field, "items list<ItemSchema>", holds such records.
+static bool holds(const std::string& field, const std::string& record) {
+    const auto isWord = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; };
+    const std::size_t at = field.find(record, field.find(' ')), end = at + record.size();
+    return at != std::string::npos && !isWord(field[at - 1]) && (end == field.size() || !isWord(field[end]));
+}
+
+std::vector<std::string> WireForm::partsOf(const std::string& record) const {
+    std::vector<std::string> all{record};
+    for (std::size_t i = 0; i < all.size(); ++i) { // it grows
+        const std::vector<std::string>& fields = entries_.at(all[i]).fields;
+        for (const auto& [name, entry] : entries_) {
+            const auto isIn = [&name](const std::string& field) { return holds(field, name); };
+            if (std::ranges::count(all, name) == 0 && std::ranges::any_of(fields, isIn)) all.push_back(name);
+        }
+    }
+    return all;
+}
+
+std::string WireForm::version(const std::string& record) const {
+    std::string form;
+    if (record.empty()) {
+        for (const auto& [kind, fields] : headers_) form += textOf(kind, {"header", -1, fields, ""});
+        for (const auto& [name, entry] : entries_) form += textOf(name, entry);
+    } else {
+        for (const std::string& name : partsOf(record)) form += textOf(name, entries_.at(name));
+    }
+    Hash::MD5 digest;
+    digest.Add(std::span(reinterpret_cast<const uint8_t*>(form.data()), form.size()));
+    return toBase64(digest.Finish());
 }
 
 std::vector<std::string> WireForm::differences(const std::string& name, ISyncObject& object) {

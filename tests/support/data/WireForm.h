@@ -26,11 +26,15 @@ public:
     // All that the wire form names, by that name.
     const std::map<std::string, Entry>& entries() const { return entries_; }
 
+    // The version that belongs to this form: of all that travels, or of that record with all that it holds.
+    std::string version(const std::string& record = "") const;
+
     // What the object writes differently, in words; nothing when it keeps to its entry. Records that it holds
     // are compared too, each once.
     std::vector<std::string> differences(const std::string& name, ISyncObject& object);
 
 private:
+    std::vector<std::string> partsOf(const std::string& record) const; // it and all records that it holds
     void compare(const std::string& name, const std::vector<std::string>& written,
                  std::vector<std::string>& differences) const;
 

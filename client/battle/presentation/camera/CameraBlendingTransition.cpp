@@ -10,12 +10,12 @@ namespace game {
 
 AUTHORED(CameraBlendingTransition, Component)
 
-void CameraBlendingTransition::Show(const std::vector<Camera*>& cameras, float blendingDuration,
+void CameraBlendingTransition::Show(const std::vector<Camera*>& cameras, float blendingDuation,
                                     bool keepRenderingToRT) {
     auto* const made = SceneObject::create("CameraBlendingTransition")->add<CameraBlendingTransition>();
     made->cameras_.assign(cameras.begin(), cameras.end());
     made->showPicture();
-    made->start(made->fade(blendingDuration, keepRenderingToRT));
+    made->start(made->fade(blendingDuation, keepRenderingToRT));
 }
 
 void CameraBlendingTransition::showPicture() {

@@ -13,7 +13,7 @@ class CameraBlendingTransition : public Component {
 public:
     // Mixes the pictures for so many seconds of game time. The cameras do not draw on the screen meanwhile:
     // their picture moves on with keepRenderingToRT, else it is a still one, and they are back after a frame.
-    static void Show(const std::vector<Camera*>& cameras, float blendingDuration, bool keepRenderingToRT);
+    static void Show(const std::vector<Camera*>& cameras, float blendingDuation, bool keepRenderingToRT);
 
     void onDestroy() override { restore(); }
     COMPONENT

@@ -29,16 +29,9 @@ void DungeonRoomInvitePopUp::Show(const std::string& dungeonId, uint64_t roomId,
     difficulty_ = difficulty;
     avatar->SetAvatarInfo(std::make_shared<AvatarGuildSchema>(invitor));
     GUIHelper::setFormat(inviteMsg, invitor.teamName);
-    dungeonName->setText(nameOf(dungeonId, difficulty));
+    const bool isKnown = Data::FieldTable()->Get(dungeonId);
+    dungeonName->setText(isKnown ? FieldDescTool::buildFieldName(dungeonId) : "");
     ShowForAWhile();
-}
-
-std::string DungeonRoomInvitePopUp::nameOf(const std::string& dungeonId, int32_t difficulty) {
-    const FieldData* const dungeon = Data::FieldTable()->Get(dungeonId);
-    if (!dungeon) return "";
-    const std::string name = FieldDescTool::buildFieldName(dungeonId);
-    if (dungeon->type != BattleType::BossDungeon) return name;
-    return format("{0} ({1})", name, textOf("difficulties", difficulty));
 }
 
 bool DungeonRoomInvitePopUp::isAcceptValid() const {

@@ -23,10 +23,6 @@ public:
     void Show(const std::string& dungeonId, uint64_t roomId, int32_t difficulty,
               const AvatarGuildSchema& invitor);
 
-    // The dungeon, and how hard it is where players choose that: "Ogre Hall (Hard)". Empty for an unknown
-    // one.
-    static std::string nameOf(const std::string& dungeonId, int32_t difficulty);
-
     void onCreate() override;
     COMPONENT
 

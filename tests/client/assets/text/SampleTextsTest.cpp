@@ -166,7 +166,11 @@ TEST(SampleTexts, StandInOneFileEachWithTheSamePlacesInAllLanguages) {
                 EXPECT_EQ(english.empty(), korean.empty()) << key << " in " << file;
                 EXPECT_TRUE(english == korean || !hasHangul(english)) << key << " lacks quotes in " << file;
                 const auto places = placesOf(english);
-                EXPECT_EQ(places, placesOf(korean)) << key << " in " << file;
+                for (const LanguageType language : NationUtil::SupportedNations) {
+                    const std::string text = unit.getString(language);
+                    EXPECT_TRUE(text.empty() || placesOf(text) == places)
+                        << key << " in " << file << ", " << toText(language);
+                }
                 EXPECT_FALSE(places.contains("a brace alone")) << key << " in " << file;
             }
         }

@@ -124,20 +124,6 @@ TEST_F(CollectionWindowTest, CompletesNothingTwiceWhenAllAreComplete) {
     EXPECT_TRUE(game.server.wire.all<NetMsg::CollectionComplete>().empty());
 }
 
-TEST_F(CollectionWindowTest, TakesNothingPreciousUnasked) {
-    give("WornSword_C", 901)->strengthen = 10;
-    auto* const window = open(CollectionType::Item);
-    click(rowOf(*window->list->grid, 1));
-    click(placeOf(*window, 0));
-    auto* const panel = window->detail->imprintWidget.get();
-    click(panel->itemSelectGrid->listGrid->getFirst()->get<ItemIconWidget>());
-    click(panel->Btn_Confirm);
-    EXPECT_THAT(messageText(), testing::HasSubstr("strengthened to +10 or more"));
-    EXPECT_TRUE(mine().findItem(901));
-    click(MessageWindow::GetMessageWindow()->Btn_Yes);
-    EXPECT_FALSE(mine().findItem(901));
-}
-
 TEST_F(CollectionWindowTest, GivesNothingToAnotherThanTheChosenOne) {
     giveStack("WolfPelt", 12);
     auto* const window = open(CollectionType::Item);

@@ -204,18 +204,10 @@ TEST_F(GuildWindowTest, SaysWhyThereIsNoNewGuild) {
     EXPECT_TRUE(window.isActive());
 }
 
-// Who is too young would buy it for nothing.
-TEST_F(GuildWindowTest, SellsGoldOnlyToWhoMayFoundOne) {
+TEST_F(GuildWindowTest, SellsGoldToWhoCannotPayForOne) {
     mine().team.gold = 0;
-    mine().team.level = 4;
     GuildWindow& window = open();
     click(window.list->Btn_Create);
-    click(window.create->Btn_Create);
-    EXPECT_FALSE(MessageWindow::isMessageWindowActive());
-    EXPECT_EQ(toast(), textOf("toasts", "createguild.lowlevel", {5}));
-    mine().team.level = 5;
-    window.create->Invalidate();
-    client.frames(2);
     click(window.create->Btn_Create);
     EXPECT_TRUE(MessageWindow::isMessageWindowActive());
 }

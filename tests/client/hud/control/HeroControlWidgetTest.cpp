@@ -23,6 +23,7 @@
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TapTwice.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -34,6 +35,14 @@ protected:
     HeroControlWidget& control = play.control();
     HeroControlWidgetTest() { play.keepPeace(); }
 
+    // He may ride it at once.
+    void bringPony() {
+        ASSERT_TRUE(play.client.until([&] { return control.peaceMode->active(); }, 60));
+        for (TeamInfo* const team : bothSides(play.player)) {
+            team->addVehicle(std::make_shared<VehicleSchema>(502, team->Id(), "Pony"));
+            team->team.selectedVehicleId = 502;
+        }
+    }
     template <class Message>
     std::size_t sent() const {
         return play.game.server.wire.all<Message>().size();
@@ -144,12 +153,16 @@ TEST_F(HeroControlWidgetTest, RidesOnlyInPeace) {
     EXPECT_FALSE(control.vehicle->selected());
 }
 
-TEST_F(HeroControlWidgetTest, SaysWhyATiredMountThrowsItsRiderOff) {
-    ASSERT_TRUE(play.client.until([&] { return control.peaceMode->active(); }, 60));
-    for (TeamInfo* const team : bothSides(play.player)) {
-        team->addVehicle(std::make_shared<VehicleSchema>(502, team->Id(), "Pony"));
-        team->team.selectedVehicleId = 502;
+TEST_F(HeroControlWidgetTest, ADoubleTapSwitchesOnce) {
+    bringPony();
+    for (const bool rides : {true, false}) {
+        tapTwice(control.vehicle);
+        EXPECT_EQ(play.hero().isRiding(), rides);
     }
+}
+
+TEST_F(HeroControlWidgetTest, SaysWhyATiredMountThrowsItsRiderOff) {
+    bringPony();
     control.vehicle->OnClick();
     play.client.wait(1);
     ASSERT_TRUE(play.hero().isRiding());

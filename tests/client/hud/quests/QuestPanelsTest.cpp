@@ -9,6 +9,7 @@
 #include "records/quests/QuestScrollSchema.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/client/TestQuests.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -29,17 +30,13 @@ TEST_F(QuestPanelsTest, AScrollBringsAQuest) {
         each->scrollQuest.Add(111, 2);
     }
     QuestData other;
-    log.setQuest(questOf(other, 9001, QuestCategory::Scroll, {QuestTaskType::HuntMonster}));
-    play.client.texts.set("questnames", "9001", "The last hunt");
+    log.setQuest(questOf(other, 9001, QuestCategory::Scroll, {QuestTaskType::Reward}));
     auto& panel = make<QuestPanel_Scroll>();
     panel.Show(true);
     const auto& card = *panel.list->getFirst()->get<QuestListItem_QuestBig>();
     EXPECT_EQ(card.tmp_title->text, "Clear the camp");
     EXPECT_TRUE(card.Btn_Accept->object()->activeSelf() && !card.Btn_Drop->object()->activeSelf());
     panel.OnAccept(*Data::QuestTable()->Get(111));
-    play.client.frames(1);
-    EXPECT_EQ(messageText(), "Drop the quest \"The last hunt\"? What you have done for it will be lost.");
-    play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     EXPECT_TRUE(play.client.until([&] { return log.findQuest(111) != nullptr; }, 3));
     EXPECT_FALSE(log.findQuest(9001)) << "it has taken the place of that one";
     for (TeamInfo* const each : bothSides(play.player)) {
@@ -48,6 +45,7 @@ TEST_F(QuestPanelsTest, AScrollBringsAQuest) {
     EXPECT_TRUE(card.Btn_Drop->object()->activeSelf());
     panel.OnDrop(*Data::QuestTable()->Get(111));
     play.client.frames(1);
+    EXPECT_EQ(messageText(), "Drop the quest \"Clear the camp\"? What you have done for it will be lost.");
     play.client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     EXPECT_TRUE(play.client.until([&] { return !log.findQuest(111); }, 3));
 }

@@ -200,9 +200,8 @@ TEST_F(QuestPopUpTest, NeedsRoomForTheReward) {
     ASSERT_FALSE(popUp.IsCanGetReward());
     play.client.click(popUp.Btn_Receive);
     EXPECT_EQ(toast(), "Make room in your bag for the reward first.");
-    Toast::SkipToast();
     EXPECT_TRUE(play.client.until([&] { return automatic.get() == 0; }, 3));
-    EXPECT_EQ(toast(), "Make room in your bag for the reward first.") << "he did not press anything";
+    EXPECT_EQ(toast(), "Your quests no longer go on by themselves: there is no room for the reward.");
     EXPECT_FALSE(popUp.Btn_mainQuestAutoProgress->isOn());
     EXPECT_TRUE(popUp.isActive() && asked() == 0);
 }

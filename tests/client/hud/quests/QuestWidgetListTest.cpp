@@ -10,6 +10,7 @@
 #include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
+#include "tests/support/TapTwice.h"
 #include "tests/support/client/TestQuests.h"
 
 namespace game {
@@ -66,6 +67,14 @@ TEST_F(QuestWidgetListTest, ATapSendsTheHeroAndTheNextOneStopsHim) {
     EXPECT_EQ(quests.activeQuest()->questId, 1);
     EXPECT_TRUE(row(0).activated->active() && !row(1).activated->active());
     play.client.click(row(0).object());
+    EXPECT_FALSE(quests.activeQuest());
+}
+
+TEST_F(QuestWidgetListTest, ADoubleTapCountsAsOne) {
+    change();
+    tapTwice(&row(0));
+    EXPECT_TRUE(quests.activeQuest());
+    tapTwice(&row(0));
     EXPECT_FALSE(quests.activeQuest());
 }
 

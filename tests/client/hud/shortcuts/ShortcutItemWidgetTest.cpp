@@ -117,6 +117,8 @@ TEST_F(ShortcutItemWidgetTest, KeysUseWhatIsInThem) {
     play.client.frames(5);
     EXPECT_EQ(sent<UseItem>(), 1u);
     EXPECT_TRUE(Slots::getDataUnit(Slot::QuickSlot0));
+    bar.UseShortcutItem(0);
+    EXPECT_FALSE(Slots::getDataUnit(Slot::QuickSlot0)) << "which is a tap";
 }
 
 // Another window may cover both.

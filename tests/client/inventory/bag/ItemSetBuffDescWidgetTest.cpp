@@ -42,12 +42,6 @@ protected:
     }
 };
 
-TEST_F(ItemSetBuffDescWidgetTest, WhoHasAnEmptyPlaceHasNoGrade) {
-    auto* const bag = WindowManager::open<CharacterWindow>();
-    click(bag->Btn_ItemSetBuff);
-    EXPECT_EQ(bag->itemSetBuffDesc.made()->gradeEffectTab->getText(), "Grade –");
-}
-
 TEST_F(ItemSetBuffDescWidgetTest, ListsTheStepsByWhatTheyBring) {
     row(202).buffs.edit().clear(); // a step that brings nothing
     wearAll(2);

@@ -84,9 +84,7 @@ TEST_F(ItemDetailWindowTest, SaysWhyItRefuses) {
         {[&] { shown("WornSword_A", ItemFlag::None, 20); }, details.Btn_Strengthen,
          "It cannot become any stronger."},
         {[&] { shown("WornSword_A", ItemFlag::None, 0); }, details.Btn_Inherit,
-         "Strengthen it before you pass that on."},
-        {[&] { shown("CopperRing"); }, details.Btn_Inherit,
-         "There is no better equipment to pass that on to."}};
+         "Strengthen it before you pass that on."}};
     for (const auto& [show, button, expected] : cases) {
         show();
         client.frames(2);

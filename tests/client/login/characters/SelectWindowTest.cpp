@@ -156,7 +156,7 @@ TEST_F(SelectWindowTest, TheBackKeyLeadsToTheTitle) {
     EXPECT_FALSE(window().wndDeleteConfirm->activeSelf());
     EXPECT_EQ(messageText(), "");
     back();
-    EXPECT_EQ(messageText(), "Log out?");
+    EXPECT_EQ(messageText(), "Log out? If you are in a battle, you give it up.");
     back();
     EXPECT_EQ(messageText(), "");
     client.click(window().Btn_GotoLogin);

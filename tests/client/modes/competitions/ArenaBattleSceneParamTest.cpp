@@ -25,6 +25,7 @@
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/client/TakenWays.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -51,6 +52,17 @@ TEST(Arena, BeginsWhenBothHaveSeenEachOther) {
     EXPECT_TRUE(play.client.until([&] { return !ui.vsWindowOpened(); }, 20));
     EXPECT_TRUE(ui.playing->activeSelf());
     EXPECT_NEAR(GameTime::ticksToSec(scene.startTick - GameTime::GetGameTick()), ui.readyDuration, 0.1f);
+}
+
+TEST(Arena, FindsNoCardOfARivalWhomNobodyPlays) {
+    PlayedBattle play;
+    play.enter(BattleType::Arena);
+    ASSERT_TRUE(play.fights());
+    const Monster* const rival = play.there().world.monsterList().getNearestEnemy(play.there(), 1000, {});
+    ASSERT_TRUE(rival);
+    play.ui().showOtherChrInfo(rival->getUid());
+    EXPECT_TRUE(play.client.soon([&] { return toast() == "That character cannot be found now."; }))
+        << toast();
 }
 
 // What the client has said once was lost, and the window of both sides has no way out.

@@ -5,7 +5,6 @@
 #include "battle/params/GlobalFieldBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
-#include "client/app/options/OptionInfoWindow.h"
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/view/Combatant.h"
@@ -119,28 +118,6 @@ TEST_F(DungeonScenes, EndWithTheirRewardAndLeadBackToTheirEntrance) {
         play.client.click(window->Btn_ReturnSuccess);
         play.arrive("Village");
         EXPECT_EQ(entrances.opened, hasEntrance ? std::vector{type} : std::vector<BattleType>());
-    }
-}
-
-// Some have taken a ticket when he came, others nothing.
-TEST_F(DungeonScenes, TellWhoLeavesThemWhetherHisTicketComesBack) {
-    const std::pair<BattleType, const char*> cases[] = {
-        {BattleType::ExpDungeon,
-         "Leave this battle? Your ticket comes back only if your story needs a victory here."},
-        {BattleType::ChaosDungeon,
-         "Leave this battle? The ticket that has opened the Rift does not come back."},
-        {BattleType::InfTowerDungeon, "Leave this battle?"}};
-    for (const auto& [type, text] : cases) {
-        play.enter(type);
-        ASSERT_TRUE(play.fights());
-        play.scene().getUI()->OnExit();
-        EXPECT_EQ(messageText(), text);
-        MessageWindow::CloseWnd();
-        OptionInfoWindow::askToLeave("confirm_logout", {});
-        const std::string loss = std::string(text).substr(std::string("Leave this battle?").size());
-        EXPECT_EQ(messageText(), "Log out? You leave this battle by that." + loss);
-        MessageWindow::CloseWnd();
-        play.leave();
     }
 }
 

@@ -45,7 +45,7 @@ TEST_F(BattleStatusTimeWindowTest, LeadsToWhatIsOn) {
     BattleStatusTimeWindow& window = open();
     EXPECT_EQ(button.object()->getInTree<BattleStatusBadge>()->countBattleStatus->text, "2");
     EXPECT_THAT(textsOf<BattleStatusTimeItem>(*window.grid),
-                ElementsAre("Arena: ends in 11h 59m", "Showdown, round 11: ends in 3h 59m"));
+                ElementsAre("Arena: ends in 11h 59m", "Showdown 11round: ends in 3h 59m"));
     play.client.click(window.grid->getFirst());
     play.client.frames(2);
     EXPECT_FALSE(window.isActive());

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "client/app/options/OptionInfoWindow.h"
 #include "client/assets/text/LocalStringMgr.h"
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
@@ -94,13 +93,6 @@ TEST_F(WorldBoss, IsEnteredFromFieldsOnly) {
     EXPECT_FALSE(BattleMenu::Open<WorldBossWindow>());
     EXPECT_EQ(toast(), "You can do that only from an open field.");
     EXPECT_FALSE(WindowManager::get<WorldBossWindow>(false));
-}
-
-// It takes his ticket with the reward, so he can come back for it.
-TEST_F(WorldBoss, CostsNothingForWhoLogsOut) {
-    play.enter(BattleType::WorldBoss);
-    OptionInfoWindow::askToLeave("confirm_logout", {});
-    EXPECT_EQ(messageText(), "Log out? You leave this battle by that.");
 }
 
 // What the player has in his bag stays as it is.

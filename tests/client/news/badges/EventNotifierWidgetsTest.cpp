@@ -60,10 +60,8 @@ TEST_F(EventBadges, CountTheDaysThatCanBeTaken) {
     EXPECT_EQ(all(), others + 3);
     fire.day = 5;
     fire.rewardedDay = 2;
-    EXPECT_EQ(all(), others + 3) << "each day brings one";
-    fire.day = fire.rewardedDay = 0;
-    EXPECT_EQ(all(), others + 2) << "he has taken that of the first day";
-    fire.day = 1;
+    EXPECT_EQ(all(), others + 2) << "only the first one counts";
+    fire.rewardedDay = 0;
     find(Connect)->useActiveTime = true; // at no hour
     EXPECT_EQ(all(), others + 2);
     week.rewardedDay = 7;

@@ -116,20 +116,6 @@ TEST_F(PetLevelUpWidgetTest, APetEatsWhatThePlayerCanSpare) {
     EXPECT_TRUE(agrees());
 }
 
-TEST_F(PetLevelUpWidgetTest, EatsNothingPreciousUnasked) {
-    const auto owl = bringPet("Owl", 21);
-    give("WornSword_C", 1)->strengthen = 10;
-    PetLevelUpWidget& meal = openMeal<PetWindow>();
-    tapThing(*meal.selectGrid->listGrid, 0);
-    click(meal.btn_Ok);
-    EXPECT_EQ(messageText(),
-              "There is something precious among it: strengthened to +10 or more. Use it up all the same?");
-    EXPECT_TRUE(mine().findItem(1));
-    click(MessageWindow::GetMessageWindow()->Btn_Yes);
-    EXPECT_FALSE(mine().findItem(1));
-    EXPECT_GT(owl->exp, 0);
-}
-
 // The pet eats equipment first and then each kind of food, in whatever order they were tapped.
 TEST_F(PetLevelUpWidgetTest, GrowsAsFarAsTheWindowSays) {
     const auto owl = bringPet("Owl", 21);

@@ -4,7 +4,6 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/view/Combatant.h"
 #include "client/hud/guides/GameGuidePopUp.h"
-#include "client/modes/dungeons/ExpDungeonWindow.h"
 #include "client/net/stores/AvatarManager.h"
 #include "client/net/stores/PartyManager.h"
 #include "client/social/party/CompanyWidget.h"
@@ -133,18 +132,7 @@ TEST_F(PartyWidgetTest, TellsWhoHasGoneToADungeon) {
         << toast();
     click(&row(1));
     click(panel().popUp->Btn_Follow);
-    EXPECT_TRUE(play.client.until([&] { return toast() == "No way leads there."; }, 4)) << toast();
-}
-
-TEST_F(PartyWidgetTest, LeadsToTheTrainingOfAMember) {
-    bringAnn();
-    ann.hero.there().goTo("TrainingGround");
-    ann.hero.there().pushWaiting();
-    const std::string news = "Ann has gone to Training Ground. To follow, tap the name in your party.";
-    EXPECT_TRUE(play.client.until([&] { return toast() == news; }, 4)) << toast();
-    click(&row(1));
-    click(panel().popUp->Btn_Follow);
-    EXPECT_TRUE(play.client.until([] { return WindowManager::isOpened<ExpDungeonWindow>(); }, 4)) << toast();
+    EXPECT_TRUE(play.client.until([&] { return toast() == "No way leads there. The training is in the menu."; }, 4)) << toast();
 }
 
 TEST_F(PartyWidgetTest, WhoFollowsAndComesToABattleIsToldOfNoWay) {
@@ -156,7 +144,7 @@ TEST_F(PartyWidgetTest, WhoFollowsAndComesToABattleIsToldOfNoWay) {
     play.arrive("TrainingGround");
     bool isTold = false;
     const auto ends = [&] {
-        isTold = isTold || toast() == "No way leads there.";
+        isTold = isTold || toast() == "No way leads there. The training is in the menu.";
         return !HeroController::getBehaviour();
     };
     EXPECT_TRUE(play.client.until(ends, 60));

@@ -315,19 +315,6 @@ TEST_F(Traders, OfEventsShowOtherThingsForCrystals) {
     EXPECT_EQ(toast(), "You have seen all that he has.");
 }
 
-TEST_F(Traders, OfEventsSayWhyTheyShowNothingElse) {
-    EventShopWindow* const shop = pedlar();
-    ASSERT_TRUE(shop);
-    click(shop->m_btnRefresh); // the first time is free
-    click(shop->m_btnRefresh);
-    EXPECT_EQ(toast(), "That takes more crystals than you have.");
-    giveCrystals(100);
-    Monster& hero = *play.player.there().unit();
-    hero.setPos(hero.getPos() + Vector3(14, 0, 0));
-    click(shop->m_btnRefresh);
-    EXPECT_EQ(toast(), "The pedlar has gone.");
-}
-
 // The first time is free, the second one is not.
 TEST_F(Traders, OfEventsTakeNoCrystalsForADoubleTap) {
     giveCrystals(350);

@@ -11,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
+#include "tests/support/TapTwice.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -390,6 +391,28 @@ TEST(SmartGrid, TakesNoTapForWhatHasJustComeThereByItself) {
     EXPECT_EQ(tapAfter({"Ann", "Bob"}, {"Eve", "Ann", "Bob"}, 0.1f), Texts());
     EXPECT_EQ(tapAfter({"Ann", "Bob"}, {"Eve", "Ann", "Bob"}, 0.5f), Texts{"Ann"});
     EXPECT_EQ(tapAfter({"Wolves: 1", "Owls: 1"}, {"Wolves: 1", "Owls: 2"}, 0.1f), Texts{"Owls: 2"});
+}
+
+// As in a bag, where each new find moves the others.
+TEST(SmartGrid, TakesNoTapForAPictureThatHasJustComeThereByItself) {
+    Bag bag("", "    cell: Image\n");
+    Texture sword, ring;
+    std::vector<Texture*> tapped;
+    const auto fill = [&](const std::vector<Texture*>& data) {
+        bag.grid->SetData<Image>(data, [&](Texture* const texture, Image& cell) {
+            cell.picture = texture;
+            SmartGridItem::Set(*cell.object(), 0, [&, texture](int32_t) { tapped.push_back(texture); });
+        });
+    };
+    fill({&sword});
+    for (const float seconds : {0.1f, 0.5f}) {
+        bag.engine.wait(2);
+        bag.grid->start(doInFrame([&] { fill({&ring, &sword}); }));
+        bag.engine.wait(seconds);
+        tap(bag.grid->Objs()[0]->get<Image>());
+        EXPECT_EQ(std::exchange(tapped, {}).empty(), seconds < 0.3f);
+        fill({&sword});
+    }
 }
 
 // The window and its data may go while the grid is still there.

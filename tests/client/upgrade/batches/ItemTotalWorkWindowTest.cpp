@@ -314,25 +314,6 @@ TEST_F(MultiStrengthening, SaysWhatAFailureCanDo) {
     }
 }
 
-// Quick presses would go on into it.
-TEST_F(MultiStrengthening, AsksBeforeAStepThatCanDoWorse) {
-    const auto sword = give("WornSword_C", 901);
-    sword->strengthen = 5;
-    ItemMultiStrengthenResultWindow::ShowWnd({sword}, itemType("StrengthenStone_Weapon_01"), 15);
-    run = WindowManager::get<ItemMultiStrengthenResultWindow>(false);
-    const std::string damage = "If this fails, the equipment may be damaged. Go on?";
-    for (const std::string& asked : {damage, std::string()}) {
-        nextEnds({Failed});
-        click(run->Btn_Confirm);
-        EXPECT_EQ(messageText(), asked);
-        if (!asked.empty()) click(MessageWindow::GetActiveMessageWindow()->Btn_Yes);
-    }
-    EXPECT_EQ(run->stones->text, "199/1") << "of 201";
-    sword->strengthen = 8;
-    click(run->Btn_Confirm);
-    EXPECT_EQ(messageText(), "If this fails, the equipment may lose a level. Go on?");
-}
-
 // The reply names it by its id alone.
 TEST_F(MultiStrengthening, ADestroyedItemVanishesAndTheOthersGoOn) {
     for (const uint64_t id : {901, 902, 903}) give("WornSword_C", id);

@@ -51,7 +51,7 @@ TEST_F(ItemInheritWindowTest, AnOldSwordHandsItsStrengthOn) {
     EXPECT_EQ(window->srcItem->item(), old);
     EXPECT_EQ(window->targetSelect->getFullResItems(), Inventory::Items{better});
     click(window->btnConfirm);
-    EXPECT_EQ(toast(), "Choose what the strength goes to.");
+    EXPECT_EQ(toast(), "Choose what the strength goes to: better equipment of the same kind.");
     tapTarget();
     EXPECT_EQ(linesOf(*window), "");
     click(window->btnConfirm);

@@ -238,26 +238,6 @@ TEST_F(ItemStrengthenWindowTest, ShowsAndAsksWhatCanGoWrong) {
     EXPECT_NE(messageText(), "") << "but tomorrow, also in a window that is still open";
 }
 
-TEST_F(ItemStrengthenWindowTest, AsksAgainOnceTheItemItselfIsAtRisk) {
-    setLevel(5);
-    open();
-    chooseStone();
-    nextEnds(Failed);
-    shortResults();
-    click(window->btn);
-    EXPECT_EQ(messageText(), "If this fails, the equipment may be damaged. Go on?");
-    client.click(MessageWindow::GetMessageWindow()->Btn_Other);
-    client.frames(3);
-    click(window->btn);
-    EXPECT_EQ(messageText(), "");
-    setLevel(14);
-    window->Close();
-    open();
-    chooseStone();
-    click(window->btn);
-    EXPECT_EQ(messageText(), "If this fails, the equipment may be destroyed. Go on?");
-}
-
 // The hero fights on behind the window.
 TEST(Strengthening, PricesAndChancesFollowWhatHappensMeanwhile) {
     PlayedField play("Village", "Crusader", 12);

@@ -191,15 +191,6 @@ TEST_F(TravelPopUps, AcceptAnInvitation) {
     EXPECT_FALSE(popUp.isActive());
 }
 
-// Who is told only where it goes comes along to one that he cannot win.
-TEST_F(TravelPopUps, AnInvitationToABossTellsHowHardHeIs) {
-    ui.showDungeonRoomInvite("OgreHall", 7, 2, {});
-    play.client.frames(2);
-    EXPECT_EQ(ui.popups->dungeonRoomInvite->dungeonName->text, "Hall of the Ogre (Hard)");
-    ui.showDungeonRoomInvite("OldMine", 7, 0, {});
-    EXPECT_TRUE(toast().ends_with(" to Old Mine.")) << toast();
-}
-
 // The server repeats it to whoever is back: he would be asked once more after his answer.
 TEST_F(TravelPopUps, AnInvitationGoesWithTheLine) {
     ui.showDungeonRoomInvite("OldMine", 7, 0, {});
