@@ -128,6 +128,11 @@ TeamInfo& needOther(Player& player, uint64_t teamId) {
     return *whom;
 }
 
+// Refuses who accepts when the one who has asked him has blocked him since.
+void needUnblocked(Player& player, uint64_t by) {
+    require(!needOther(player, by).blockUserInfo.isBlock(player.team->Id()), "family.notwanted");
+}
+
 void needStrangers(const Families& all, uint64_t a, uint64_t b) {
     require(!all.areRelated(a, b), "family.related");
     require(!all.find(a, b) && !all.find(b, a), "family.asked");
@@ -215,8 +220,7 @@ void marry(Player& player, const Relation& request) {
     GameServer& server = player.server;
     const uint64_t head = request->char_nid, spouse = request->family_nid;
     const Families& all = families.of(player);
-    const bool isBlocked = needOther(player, head).blockUserInfo.isBlock(spouse); // since the proposal
-    require(!isBlocked, "family.notwanted");
+    needUnblocked(player, head);
     require(!all.marriageOf(head), "family.hemarried");
     require(!all.marriageOf(spouse), "family.married");
     require(!all.areRelated(head, spouse), "family.related");
@@ -316,6 +320,7 @@ void answerAsChild(Player& player, const FamilyAdoptAnswerToParent& request) {
     require(!ClosedContents::isClosed(player, ContentLockType::Family), "contents.closed");
     require(!adoption->IsCouple() && adoption->state == REQUESTED, "family.norequest");
     if (!request.accepted) return turnDown(server, adoption, REFUSED);
+    for (const uint64_t parent : {head, adoption->spouseId}) needUnblocked(player, parent);
     const Families& all = families.of(player);
     needRoomForChild(all, *all.marriageOf(head), own);
     close(server, *adoption, ACCEPTED);

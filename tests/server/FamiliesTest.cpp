@@ -216,12 +216,20 @@ TEST_F(ServerFamilies, NobodyIsAskedForTheOneWhomHeHasBlocked) {
     EXPECT_EQ(agree(bob, cid), "family.notwanted") << "he has done so since";
 }
 
-// A divorce costs crystals.
-TEST_F(ServerFamilies, NobodyMarriesWhomHeHasBlockedSinceHeAsked) {
+// A divorce costs crystals, and only both parents can send a child away.
+TEST_F(ServerFamilies, NobodyIsBoundToWhomHeHasBlockedSinceHeAsked) {
     ann.ask(proposalTo(bob));
     ann.theirs().blockUserInfo.Add(id(bob), "Bob");
     EXPECT_EQ(bob.refused(answerTo(ann)), "family.notwanted");
     EXPECT_EQ(bob.refused(answerTo(ann, false)), "") << "he may still refuse";
+
+    ann.theirs().blockUserInfo.Remove(id(bob));
+    marry(ann, bob);
+    ann.ask(adoptionOf(cid));
+    agree(bob, cid);
+    ann.theirs().blockUserInfo.Add(id(cid), "Cid");
+    EXPECT_EQ(join(cid, ann), "family.notwanted");
+    EXPECT_EQ(join(cid, ann, false), "");
 }
 
 TEST_F(ServerFamilies, NobodyBecomesTheChildOfHisChild) {
