@@ -128,11 +128,11 @@ void ItemBatchWindow::offerForStones(const Items& chosen, bool sells) {
     GUIHelper::setRate(reqStoneCount, stoneCount(), needed);
     GUIHelper::setInt(price, 0);
     const auto goToShop = [type] { return ButtonHandler::OnGoToShop_Material(type); };
-    const auto findStone = [=, this] { return sells && !stoneGrid->canChoose() && goToShop(); };
     using Checker = ButtonHandler::Checker;
-    GUIHelper::SetInteractable(Btn_Confirm, Checker(needed > 0),
-                               Checker(type != ItemType::None, Toast::Key("itemoption.needstone"), findStone),
-                               Checker(type, needed, goToShop));
+    GUIHelper::SetInteractable(
+        Btn_Confirm, Checker(needed > 0),
+        Checker(type != ItemType::None, {}, sells ? Checker::GoToShop(goToShop) : nullptr),
+        Checker(type, needed, goToShop));
 }
 
 List<uint64_t> ItemBatchWindow::idsOf(const Items& items) {

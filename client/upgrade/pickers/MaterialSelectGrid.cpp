@@ -46,10 +46,6 @@ int32_t MaterialSelectGrid::countOf(ItemType type) const {
     return found == types_.end() ? 0 : counts_[found - types_.begin()];
 }
 
-bool MaterialSelectGrid::canChoose() const {
-    return std::ranges::any_of(counts_, [](int32_t count) { return count > 0; });
-}
-
 void MaterialSelectGrid::DoInvalidate() {
     RefreshCounts();
     if (!selectedIcon) return;

@@ -32,7 +32,6 @@ public:
               std::function<void(ItemType)> gotoshop = {});
 
     ItemType GetSelected() const { return selected_; } // None for nothing
-    bool canChoose() const;                            // he has at least one of them
     // Chooses a material as the player does, wherever the list stands. What is not there or used up leaves
     // nothing chosen.
     void setSelectItem(ItemType type);

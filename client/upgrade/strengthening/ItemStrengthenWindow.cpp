@@ -183,12 +183,11 @@ void ItemStrengthenWindow::offerButton(bool there) {
     const int32_t cost = able ? Strengthening::price(*mainItem()) : 0;
     GUIHelper::setInt(tmp_price, cost, true);
     using Checker = ButtonHandler::Checker;
-    const auto goToShop = [this] { return !selectGrid->canChoose() && ButtonHandler::OnGoToShop_Package(); };
-    GUIHelper::SetInteractable(
-        btn, Checker(able),
-        Checker(GetStrengthenStoneType() != ItemType::None, Toast::Key("itemoption.needstone"), goToShop),
-        need(!mainItem()->broken(), "item_damaged"), need(cost >= 0, "itemrestore.invalidcost"),
-        needGold(cost));
+    GUIHelper::SetInteractable(btn, Checker(able),
+                               Checker(GetStrengthenStoneType() != ItemType::None,
+                                       Toast::Key("itemoption.needstone"), ButtonHandler::OnGoToShop_Package),
+                               need(!mainItem()->broken(), "item_damaged"),
+                               need(cost >= 0, "itemrestore.invalidcost"), needGold(cost));
 }
 
 void ItemStrengthenWindow::onChanged() {

@@ -138,7 +138,8 @@ TEST_F(ItemTotalWorkWindowTest, RollsTiersUntilTheyAreHighEnough) {
     click(page.Btn_AutoSelect);
     EXPECT_EQ(listed(*page.selectedItems), Ids{901}) << "the other one has it";
     click(page.Btn_Confirm);
-    EXPECT_EQ(toast(), "Choose a stone first.") << "he need not buy what he has";
+    EXPECT_NE(messageText(), "") << "the way to the store";
+    MessageWindow::CloseWnd();
     EXPECT_EQ(player.team->inventory.countMaterial(itemNumber("ReidentifyStone")), 500);
     click(page.stoneGrid->iconOf(itemType("ReidentifyStone")));
     for (int i = 0; i < 400 && page.itemSelectGrid->GetSelectedCount() > 0; ++i) click(page.Btn_Confirm);
@@ -161,7 +162,7 @@ TEST_F(ItemTotalWorkWindowTest, TurnsThingsIntoBetterOnes) {
     choose(page, 901);
     click(page.stoneGrid->iconOf(itemType("RegradeStone")));
     click(page.Btn_Confirm);
-    EXPECT_EQ(toast(), "Choose a stone first.");
+    EXPECT_FALSE(Toast::isShown()) << "without a stone nothing happens";
     click(page.stoneGrid->iconOf(itemType("RegradeStone")));
     const auto shines = [&] {
         return page.selectedItems->getFirst()->get<ItemBatchListItem>()->successEff->activeSelf();

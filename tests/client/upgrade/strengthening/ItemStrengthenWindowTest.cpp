@@ -93,7 +93,7 @@ TEST_F(ItemStrengthenWindowTest, MakesASwordStronger) {
     EXPECT_EQ(window->tmp_successRate->text, "0%");
     click(window->btn);
     EXPECT_EQ(sword->strengthen, 2) << "without a stone";
-    EXPECT_EQ(toast(), "Choose a stone first.") << "he need not buy what he has";
+    MessageWindow::CloseWnd();
     chooseStone();
     EXPECT_EQ(window->tmp_successRate->text, "100%");
     EXPECT_EQ(window->tmp_price->text, "150");
