@@ -107,7 +107,8 @@ void Monster::reset(const Vector3& pos) {
     clearActionDelay();
     clearMoveDelay();
     buildSkills();
-    keepHealth(*this, hp, mp);
+    setCurHp(hp);
+    setCurMp(mp);
 }
 
 void Monster::setInfo(std::shared_ptr<MonsterInfo> info) {
@@ -443,7 +444,9 @@ void Monster::onBattleEnd() {
         stateManager->removeStateByCaster(pet->getUid());
     reset(getPos());
     // What its passive skills add goes and comes again, and potions have just given what was left in them.
-    if (!didDead_) keepHealth(*this, std::max(hp, curHp_), std::max(mp, curMp_));
+    if (didDead_) return;
+    setCurHp(std::max(curHp_, std::min(hp, maxHp_)));
+    setCurMp(std::max(curMp_, std::min(mp, maxMp_)));
 }
 
 void Monster::onAreaPrepared() {

@@ -431,6 +431,9 @@ TEST_F(SkillManagerTest, HealthStaysWhenABattleEnds) {
     describePassive(7, Trigger::OnBattleStarted).oper0->abnormalStateOp.edit().units =
         std::vector{SkillBuffUnit{MonsterAbilityType::MaxHp, Amount::Point(500)}};
     Monster& unit = archer({7});
+    unit.setCurHp(5000);
+    unit.reset({});
+    EXPECT_EQ(unit.getCurHp(), 5000) << "also what is above its maximum";
     unit.setCurHp(unit.getMaxHp());
     unit.onBattleEnd();
     EXPECT_EQ(unit.getCurHp(), unit.getMaxHp());
