@@ -32,15 +32,10 @@ void GuildRanks::set(GameServer& server, const Guild& guild, GuildJoinStateSchem
     logGuildDeed(server, guild, member.teamId, format("is now {0} in", rank), by);
 }
 
-// Whether anything can be kept for the character. Its account may be lost with a damaged page.
-static bool isKept(GameServer& server, uint64_t teamId) {
-    return server.accounts.isThere(teamId) && server.accounts.ownerOf(teamId);
-}
-
 // Writes to a member who is away that somebody else leads his guild now, or he himself.
 static void writeOfMaster(GameServer& server, uint64_t teamId, const Text& master) {
     constexpr auto title = "<en>Your guild has a new master<ko>길드장이 바뀌었습니다";
-    if (isKept(server, teamId))
+    if (server.accounts.isThere(teamId))
         Mailbox::sendToAbsent(server, Mailbox::write(teamId, MailType::Notice, title, master));
 }
 
@@ -63,7 +58,8 @@ void GuildRanks::crown(GameServer& server, Guild& guild, GuildJoinStateSchema& n
 static bool stillComes(GameServer& server, const GuildJoinStateSchema& member) {
     const auto line = GuildLife::lineOf(server, member);
     if (line->GetOnline()) return true;
-    const uint32_t left = isKept(server, member.teamId) ? lastConditions.of(server, member.teamId).at : 0;
+    const bool isThere = server.accounts.isThere(member.teamId);
+    const uint32_t left = isThere ? lastConditions.of(server, member.teamId).at : 0;
     return !GuildJoinStateSchema::isDegradeTimeOver(std::max(line->GetLastLoginTime(), left));
 }
 

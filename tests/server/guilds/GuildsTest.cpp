@@ -537,7 +537,7 @@ TEST_F(ServerGuildRanks, GoOnWhenTheAccountOfTheMasterIsLost) {
     game.server.accounts.saveAndRest();
     game.server.accounts.database().run(
         "DELETE FROM accounts WHERE id = (SELECT account FROM characters WHERE id = ?)", master);
-    ASSERT_FALSE(game.server.accounts.ownerOf(master));
+    ASSERT_FALSE(game.server.accounts.isThere(master));
     stayAway(bob);
     EXPECT_EQ(cid.refused(giving(cid, GuildMemberType::Master, true)), "");
     EXPECT_EQ(rankOf(cid), GuildMemberType::Master);
