@@ -147,7 +147,7 @@ void IngamePushManager::onEnable() {
         std::visit(Describe{entry}, about);
         if (type == PushType::Collection_FullImprintable) {
             const auto* const thing = std::get_if<GetItemInfo>(&about);
-            entry.data = thing ? collectionFor(*thing) : "";
+            entry.data = thing ? checkCollection(*thing) : "";
             if (entry.data.empty()) return;
         }
         const auto* const progress = std::get_if<std::shared_ptr<AchievementSchemaBase>>(&about);
@@ -169,7 +169,7 @@ bool IngamePushManager::isNews(PushType type) {
 }
 
 // The kind of collection that the player could complete now with such a thing; empty for none.
-std::string IngamePushManager::collectionFor(const GetItemInfo& thing) {
+std::string IngamePushManager::checkCollection(const GetItemInfo& thing) {
     const TeamInfo* const mine = Session::getTeamInfo();
     const CollectionTable* const table = Data::GetTable<CollectionTable>();
     if (!mine || !table) return {};

@@ -90,7 +90,7 @@ public:
 private:
     static bool isNews(PushType type);
     bool describeAchievement(const AchievementSchemaBase* progress, PushData& entry);
-    static std::string collectionFor(const GetItemInfo& thing);
+    static std::string checkCollection(const GetItemInfo& thing);
     void doPush(PushData entry);
     void removeType(PushType type, const Text& data = {});
     void changed() const;

@@ -80,11 +80,7 @@ void CollectionWindow::showTabs() {
 }
 
 void CollectionWindow::OnTabChanged(CollectionType type) {
-    if (type == preSelType && Session::IsManager() && tabClick_.click()) {
-        std::vector<int32_t> ids;
-        for (const CollectionData* const each : Data::CollectionTable()->get(type)) ids.push_back(each->id);
-        CheatToggle(ids);
-    }
+    if (type == preSelType && Session::IsManager() && tabClick_.click()) OnCheatTab();
     preSelType = type;
     list->grid->setPos(0);
     list->SetPeriodFilter(type);
@@ -137,6 +133,11 @@ bool CollectionWindow::Close() {
     return WidgetWindow::Close();
 }
 
+void CollectionWindow::OnCheatTab() {
+    std::vector<int32_t> ids;
+    for (const CollectionData* const each : Data::CollectionTable()->get(preSelType)) ids.push_back(each->id);
+    CheatToggle(ids);
+}
 void CollectionWindow::CheatToggle(const std::vector<int32_t>& ids) {
     if (!Session::IsManager()) return;
     NetMsg::CheatCollection request;

@@ -49,6 +49,7 @@ private:
     std::vector<std::shared_ptr<TabData>> offeredTabs() const;
     void showTabs();
     void OnTabChanged(CollectionType type);
+    void OnCheatTab(); // for game masters: all collections of the tab
     void OnListClicked(const CollectionData& data);
     void OnAutoComplete();
     void InvalidatePeriodicCollection();

@@ -30,9 +30,12 @@ void RandomPickWindow::Show(bool show) {
 void RandomPickWindow::select(SelectedWidget page) {
     const bool leavesTable = selected_ == SelectedWidget::PlayWidget && page == SelectedWidget::None;
     selected_ = page;
-    startWidget->Show(page == SelectedWidget::StartWidget);
-    playWidget->Show(page == SelectedWidget::PlayWidget);
+    RefreshWidgets();
     if (leavesTable) leave();
+}
+void RandomPickWindow::RefreshWidgets() {
+    startWidget->Show(selected_ == SelectedWidget::StartWidget);
+    playWidget->Show(selected_ == SelectedWidget::PlayWidget);
 }
 
 // Leaves the table: the server gives the player what is still his there.

@@ -23,6 +23,7 @@ public:
 
 private:
     void select(SelectedWidget page);
+    void RefreshWidgets();
     void leave();
 
     SelectedWidget selected_ = SelectedWidget::None;

@@ -114,7 +114,7 @@ void SkillPresetSelectWidget::Show(const std::string& presetId, Apply apply, std
     std::erase_if(selecteds_, [this](int32_t type) { return type != 0 && !find(type); });
     monsterInfo_ = Data::MonsterPresetTable()->createMonsterInfo({presetId, selecteds_}, mine(),
                                                                  Session::instance()->guildJoinState.get());
-    skillInfoWidget->Set(monsterInfo_, nullptr);
+    SetSkillInfo(nullptr);
     Show(true);
 }
 
@@ -138,8 +138,12 @@ bool SkillPresetSelectWidget::AddToSelected(int32_t skillType) {
 void SkillPresetSelectWidget::ToggleSelected(const SkillData* skill) {
     if (!skill) return;
     if (RemoveFromSelected(skill->skillType) || AddToSelected(skill->skillType)) isDirty_ = true;
-    skillInfoWidget->Set(monsterInfo_, skill);
+    SetSkillInfo(skill);
     Invalidate();
+}
+
+void SkillPresetSelectWidget::SetSkillInfo(const SkillData* skill) {
+    skillInfoWidget->Set(monsterInfo_, skill);
 }
 
 void SkillPresetSelectWidget::save(const PresetInfo& preset, const Apply& apply) {

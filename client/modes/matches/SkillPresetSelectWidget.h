@@ -61,6 +61,7 @@ private:
     const std::vector<const SkillData*>& skillsOf(const MonsterPresetData& preset);
     const SkillData* find(int32_t skillType) const; // null when it is not offered
     void ToggleSelected(const SkillData* skill);
+    void SetSkillInfo(const SkillData* skill);  // null hides it
     bool AddToSelected(int32_t skillType);      // false when all slots are full
     bool RemoveFromSelected(int32_t skillType); // false when it is not chosen
     static void save(const PresetInfo& preset, const Apply& apply);
