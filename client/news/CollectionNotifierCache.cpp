@@ -133,7 +133,7 @@ bool CollectionNotifierCache::IsCached(const CollectionData& data, int32_t matId
 
 namespace {
 
-bool hasAny(const TeamInfo& mine, const CollectionData& data, const CollectionMaterial& material) {
+bool DoCheckMaterial(const TeamInfo& mine, const CollectionData& data, const CollectionMaterial& material) {
     const auto isIt = [&](const auto& companion) { return serves(material, *companion, mine); };
     switch (data.sourceType()) {
         case CollectionSourceType::Item:
@@ -170,7 +170,7 @@ bool hasImprintable(const TeamInfo& mine, Places& places, const DateTimeOffset& 
         const CollectionData* const data = table.Get(each->id);
         const bool isMissing = data && isOffered(mine, *data, now) &&
                                each->index < std::ssize(data->materials) && !isFull(mine, *data, each->index);
-        if (isMissing && hasAny(mine, *data, data->materials[each->index])) return true;
+        if (isMissing && DoCheckMaterial(mine, *data, data->materials[each->index])) return true;
         if (!isMissing) {
             ++each;
             continue;

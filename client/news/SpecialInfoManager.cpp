@@ -20,7 +20,7 @@ namespace game {
 Routine SpecialInfoManager::DoInit(TaskToken) {
     if (GameClient* client = GameClient::Instance) {
         client->SubscribePacket(this, &SpecialInfoManager::onList, true);
-        client->SubscribePacket(this, &SpecialInfoManager::onProgressChanged, true);
+        client->SubscribePacket(this, &SpecialInfoManager::processEventAchievementChangeNotify, true);
     }
     co_return;
 }
@@ -39,7 +39,8 @@ void SpecialInfoManager::onList(const NetMsg::SpecialInfoList& news) {
 }
 
 // Takes over the progress of special events. The same message may also concern events that are games.
-void SpecialInfoManager::onProgressChanged(const NetMsg::EventAchievementChangeNotify& news) {
+void SpecialInfoManager::processEventAchievementChangeNotify(
+    const NetMsg::EventAchievementChangeNotify& news) {
     Session* const session = Session::instance();
     if (!session || !session->IsReady()) return;
     for (const auto& row : news.eventList) {
@@ -61,13 +62,21 @@ static void tellChanges(const std::vector<SpecialInfoManager::SpecialInfoUnit>& 
     for (const auto& each : crafts) SpecialInfoManager::recipeChanged(each.linkItemType);
 }
 
-// The reward that names the chapter or the recipe; null for none.
-static const EventRewardItemUnit* openerOf(const EventDataInfo& event) {
-    const auto found = std::ranges::find_if(*event.rewards, [](const auto& each) {
-        return each->achievementTaskType == AchievementTaskType::SpecialQuest ||
-               each->achievementTaskType == AchievementTaskType::SpecialCraft;
-    });
-    return found == event.rewards->end() ? nullptr : found->get();
+// One of the event's rewards names the chapter or the recipe.
+std::optional<SpecialInfoManager::SpecialInfoUnit> SpecialInfoManager::SpecialInfoUnit::Coverter(
+    const EventDataInfo& event) {
+    SpecialInfoUnit unit{.title = event.GetTitle(), .eventId = event.eventId};
+    for (const auto& each : *event.rewards) {
+        if (each->achievementTaskType == AchievementTaskType::SpecialQuest) {
+            unit.linkId = each->condition;
+            return unit;
+        }
+        if (each->achievementTaskType == AchievementTaskType::SpecialCraft) {
+            unit.linkItemType = ItemType{each->condition};
+            return unit;
+        }
+    }
+    return {};
 }
 
 void SpecialInfoManager::updateAllspecialInfoList(const List<std::shared_ptr<EventDataInfo>>& events) {
@@ -76,18 +85,12 @@ void SpecialInfoManager::updateAllspecialInfoList(const List<std::shared_ptr<Eve
     specialInfoList_Craft.clear();
     specialInfoEventData_.clear();
     for (const auto& event : events) {
-        const EventRewardItemUnit* const opener = event ? openerOf(*event) : nullptr;
-        if (!opener) continue;
-        SpecialInfoUnit unit{.title = event->GetTitle(), .eventId = event->eventId};
-        if (opener->achievementTaskType == AchievementTaskType::SpecialQuest) {
-            unit.linkId = opener->condition;
-        } else {
-            unit.linkItemType = ItemType{opener->condition};
-        }
+        const auto unit = event ? SpecialInfoUnit::Coverter(*event) : std::nullopt;
+        if (!unit) continue;
         if (event->isSpecialQuest()) {
-            specialInfoList_Quest.push_back(unit);
+            specialInfoList_Quest.push_back(*unit);
         } else if (event->isSpecialCraft()) {
-            specialInfoList_Craft.push_back(unit);
+            specialInfoList_Craft.push_back(*unit);
         }
         specialInfoEventData_.push_back(event);
     }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -28,6 +29,9 @@ public:
         std::string title;
         uint64_t eventId = 0;
         ItemType linkItemType = ItemType::None; // what the recipe makes
+
+        // None for an event that opens neither.
+        static std::optional<SpecialInfoUnit> Coverter(const EventDataInfo& event);
     };
     std::vector<SpecialInfoUnit> specialInfoList_Quest, specialInfoList_Craft;
     static Event<ItemType> recipeChanged; // it opens or closes
@@ -53,7 +57,7 @@ public:
 
 private:
     void onList(const NetMsg::SpecialInfoList& news);
-    void onProgressChanged(const NetMsg::EventAchievementChangeNotify& news);
+    void processEventAchievementChangeNotify(const NetMsg::EventAchievementChangeNotify& news);
 
     std::vector<std::shared_ptr<EventDataInfo>> specialInfoEventData_; // those that open something
 };

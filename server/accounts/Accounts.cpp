@@ -167,12 +167,14 @@ bool Accounts::isThere(uint64_t teamId) {
             return team->Id() == teamId && team->team.deletedTime == 0;
         });
     };
-    const auto rows =
-        database().select<uint64_t, bool>("SELECT account, isDeleted FROM characters WHERE id = ?", teamId);
+    // The account may be lost with a damaged page. Then nothing can be kept for him.
+    const auto rows = database().select<uint64_t, bool>(
+        "SELECT account, isDeleted = 0 AND account IN (SELECT id FROM accounts) FROM characters WHERE id = ?",
+        teamId);
     if (rows.empty()) return std::ranges::any_of(used_, hasIt);
-    const auto [account, isDeleted] = rows[0];
+    const auto [account, isSaved] = rows[0];
     const auto used = used_.find(account);
-    return used == used_.end() ? account != 0 && !isDeleted : hasIt(*used);
+    return used == used_.end() ? isSaved : hasIt(*used);
 }
 
 void Accounts::remove(Account& account, uint64_t teamId) {

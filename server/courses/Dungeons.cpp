@@ -78,7 +78,7 @@ public:
         const BatteRewardMailSender sender(type(), field().id);
         for (const uint64_t teamId : absentWinners(server)) {
             if (!Earnings::sendDrawn(server, teamId, rewardOf(field(), difficulty()), sender)) continue;
-            Tickets::settle(server, teamId, battle()); // else he has his entry back, too
+            Tickets::settle(server, teamId, battle());          // else he has his entry back, too
             if (Strikes::hasFoughtIn(battle(), server, teamId)) // not who has only opened it
                 BattleDeeds::fightAway(server, teamId, field(), true);
         }

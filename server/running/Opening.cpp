@@ -3,20 +3,27 @@
 #include <sys/resource.h>
 
 #include <algorithm>
+#include <string>
+#include <utility>
+#include <vector>
 
+#include "core/generic/EnumUtil.h"
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "core/random/MersenneTwister.h"
 #include "core/text/Format.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemType.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
+#include "server/State.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Copies.h"
 #include "server/accounts/Database.h"
 #include "server/running/TablesInForce.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/operators/ClosedContents.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
@@ -64,6 +71,42 @@ static void shuffle(GameServer& server) {
 }
 static const Chore shuffling(shuffle, Chore::onceInSecond);
 
+namespace {
+
+// What the numbers of ItemTypes.csv were called at the last start, also of things that are gone since.
+struct ItemNumbers {
+    std::vector<int32_t> numbers;
+    std::vector<std::string> names; // of each
+    void sync(ISynchronizer& s) {
+        s.sync("numbers", numbers);
+        s.sync("names", names);
+    }
+};
+const SharedState<ItemNumbers> itemNumbers("itemnumbers");
+
+// Characters keep numbers. With one that was given anew, worthless pelts would be swords.
+void tellOfOtherThings(GameServer& server) {
+    ItemNumbers& known = itemNumbers.of(server);
+    for (const ItemType item : EnumUtil<ItemType>::GetValues()) {
+        const auto number = static_cast<int32_t>(item);
+        const std::string name = toText(item);
+        const auto at = std::ranges::find(known.numbers, number) - known.numbers.begin();
+        if (at == std::ssize(known.numbers)) {
+            known.numbers.push_back(number);
+            known.names.push_back(name);
+            continue;
+        }
+        const std::string before = std::exchange(known.names.at(static_cast<std::size_t>(at)), name);
+        if (before != name)
+            Logger::Warning(
+                format("ItemTypes.csv: {0} was {1} and is {2}. Who had the one has the other now, "
+                       "unless only its name is new: else give {2} a free number",
+                       number, before, name));
+    }
+}
+
+} // namespace
+
 void openAtOnce(GameServer& server) {
     takeFiles();
     needThisVersion(server.folder);
@@ -79,6 +122,7 @@ void openAtOnce(GameServer& server) {
     if (std::get<0>(characters.at(0)) == 0) // another folder may have them all
         Logger::Warning(format("Nobody has a character in {0} yet: all begin anew", server.folder.string()));
     tablesInForce.of(server).hash = Data::calcHash();
+    tellOfOtherThings(server);
     LiveEvents::all(server);
     ClosedContents::closeNewRows(server);
     ClosedContents::tellOperators(server);

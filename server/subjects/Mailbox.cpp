@@ -93,16 +93,21 @@ static std::string contentOf(MailSchema& mail, const TeamInfo& team) {
 }
 
 void Mailbox::forgetExpired(GameServer& server, uint64_t teamId, uint32_t now) {
+    bool isAnyLost = false;
     std::erase_if(mailboxes.of(server, teamId).mails.edit(), [&](const auto& mail) {
         if (!mail->IsExpired(now)) return false;
         const auto team = holdsThings(*mail) ? server.accounts.character(teamId) : nullptr;
-        if (team)
-            Logger::Info(format("{0} has not emptied a letter in time, and it is gone: {1} of {2} with {3}",
-                                team->Name(), MailType{mail->type},
-                                TimeUtil::FromUSecToLocal(mail->createSec).text("yyyy-MM-dd HH:mm"),
-                                contentOf(*mail, *team)));
-        return true;
+        if (!team) return true;
+        Logger::Info(format("{0} has not emptied a letter in time, and it is gone: {1} of {2} with {3}",
+                            team->Name(), MailType{mail->type},
+                            TimeUtil::FromUSecToLocal(mail->createSec).text("yyyy-MM-dd HH:mm"),
+                            contentOf(*mail, *team)));
+        return isAnyLost = true;
     });
+    if (isAnyLost)
+        send(server, write(teamId, MailType::Notice,
+                           "<en>You had not emptied a letter for a month. It is gone"
+                           "<ko>한 달 동안 받지 않은 우편이 사라졌습니다"));
 }
 
 static constexpr std::ptrdiff_t full = 200; // then nobody can write to him

@@ -26,7 +26,8 @@ struct Mailbox {
     static void enclose(MailSchema& mail, const RewardInfo& reward);
     static bool holdsThings(const MailSchema& mail);
     void beginMonths(); // call it when its player looks into it
-    // Removes what has been there for too long. The log names those that still held something.
+    // Removes what has been there for too long. If any still held something, its player finds a letter that
+    // says so, and the log names what it was.
     static void forgetExpired(GameServer& server, uint64_t teamId, uint32_t now);
     static bool hasRoom(GameServer& server, uint64_t teamId);
     // Refuses a player who sends something to a character whose mailbox is full, or that does not exist.

@@ -125,7 +125,7 @@ void CollectionStock::take(const CollectionMaterial& mat, const Units& units) {
     remove(vehicles_, mat.matId.get());
 }
 
-bool CollectionStock::hasCompletable(const CollectionData& data, bool keepOne) const {
+bool CollectionStock::HasImprintableMaterial(const CollectionData& data, bool keepOne) const {
     if (team_.isCollectionCompleted(data.id)) return false;
     bool isFull = true;
     for (int32_t i = 0; i < std::ssize(data.materials); ++i) {

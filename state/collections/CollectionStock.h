@@ -37,7 +37,7 @@ public:
 
     // Whether it is not complete, and can be completed or take something now. With keepOne he needs two of
     // it.
-    bool hasCompletable(const CollectionData& data, bool keepOne = false) const;
+    bool HasImprintableMaterial(const CollectionData& data, bool keepOne = false) const;
     // Whether he has all that it still lacks.
     bool canFill(const CollectionData& data) const;
 

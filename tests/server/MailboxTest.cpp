@@ -160,6 +160,11 @@ TEST_F(MailboxTest, TheLogSaysWhichPresentsHaveGrownOld) {
             testing::HasSubstr("it is gone: CastleTaxDistributed of 2026-01-01"),
             testing::HasSubstr("500 Gold, 20 Crystal, 3 HerbTea, FineSword_A +12, WornSword_C, Owl"))));
     EXPECT_THAT(log.lines(), testing::Contains(testing::EndsWith("with CopperRing")));
+    const auto& letters = *mailboxes.of(hero.there()).mails;
+    EXPECT_EQ(
+        std::ranges::count_if(
+            letters, [](const auto& each) { return each->title->starts_with("<en>You had not emptied"); }),
+        1);
 }
 
 // Then what comes again goes into the last letter that is like it.

@@ -40,7 +40,7 @@ bool CollectionAutoCompleteWidget::IsCompletable(const CollectionData& data,
     const bool takesEquip = Tab_IncludeEquip && Tab_IncludeEquip->selected();
     return data.AutoCompletable() && (takesEquip || data.type != CollectionType::Item) &&
            !data.IsContentLocked() && data.IsInEventTime(TimeUtil::Now()) &&
-           stock.hasCompletable(data, Tab_RemainCheck->selected());
+           stock.HasImprintableMaterial(data, Tab_RemainCheck->selected());
 }
 
 void CollectionAutoCompleteWidget::RefreshList() {

@@ -81,7 +81,7 @@ std::vector<CollectionListWidget::Entry> CollectionListWidget::findWanted() cons
         if (!each->IsInEventTime(now) || (isPeriod && !ActivePeriodFilter(each->type))) continue;
         if (!keepsCompleted && team->isCollectionCompleted(each->id)) continue;
         if (!wanted.empty() && !CollectionData::HasAbility(*each, wanted)) continue;
-        const bool hasNews = stock.hasCompletable(*each);
+        const bool hasNews = stock.HasImprintableMaterial(*each);
         found.push_back({sortOrderOf(*each, *team, hasNews), each, hasNews});
     }
     return found;

@@ -28,10 +28,11 @@ static int32_t countOf(ItemType type) {
 
 void BrekStoneDetailWidget::onCreate() {
     onClick(Btn_Complete, [this] { OnComplete(); });
-    useStatKeeper->callback = [this](TabMenu& tab) {
-        TabMenu::Toggle(tab);
-        DoInvalidate();
-    };
+    useStatKeeper->callback = [this](TabMenu& tab) { ToggleuseStatKeeper(tab); };
+}
+void BrekStoneDetailWidget::ToggleuseStatKeeper(TabMenu& tab) {
+    TabMenu::Toggle(tab);
+    DoInvalidate();
 }
 
 void BrekStoneDetailWidget::Set(const BrekStoneData* data) {

@@ -29,6 +29,7 @@ public:
     COMPONENT
 
 private:
+    void ToggleuseStatKeeper(TabMenu& tab);
     bool usesKeeper() const;
     void offerCompletion();
     void showLevels();

@@ -115,13 +115,15 @@ void AchievementWindowBase::DoInvalidate() {
             onClick(line.object(), [this, data] { choose(*data); });
         });
     selected->Set(chosen_);
-    // Looks at all rows, including those of no category, which no list shows.
-    const bool anyWaits = std::ranges::any_of(getAllList(), [](const auto* row) { return orderOf(row) < 0; });
-    EngineHelper::setActive(Btn_ReceiveAll, anyWaits);
+    EngineHelper::setActive(Btn_ReceiveAll, checkRewardAble());
     NotifierManager::Notify(kind().badge);
     if (kind().type == AchievementType::DailyMission) // the minutes of play
         InvalidateAt(TimeUtil::GetCurrentUSec() + 15);
     WidgetWindow::DoInvalidate();
+}
+
+bool AchievementWindowBase::checkRewardAble() const {
+    return std::ranges::any_of(getAllList(), [](const auto* row) { return orderOf(row) < 0; });
 }
 
 void AchievementWindowBase::showTabs() {

@@ -55,6 +55,7 @@ private:
 
     const Rows& getAllList() const;
     void refreshList();
+    bool checkRewardAble() const; // some reward waits, also of an entry without a category
     void showTabs();
     void choose(const AchievementData& data);
     void showAll(const std::vector<std::shared_ptr<RewardInfo>>& rewards);

@@ -173,7 +173,7 @@ void EventBattlePassWindow::OnBuyPass() {
         return void(MessageWindow::ShowOk("battlepasspcnotable"));
     const auto answered = [self = Ref(this), asked = eventId_, entry](MessageWindowResultType answer) {
         const bool isOn = self && self->eventId_ == asked && self->premiumEntry() == entry;
-        if (isOn && answer == MessageWindowResultType::Yes) buy(nullptr, {*entry});
+        if (isOn && answer == MessageWindowResultType::Yes) DoBuy(nullptr, {*entry});
     };
     MessageWindow::ShowYesNo("battlepasspremium", answered);
 }

@@ -31,13 +31,13 @@ void MainUIEventButton::UpdateActivated(const Events& events) {
 
 void MainUIEventButton::Set(IOnClick& handler) {
     handler_ = &handler;
-    showPicture(handler);
+    LoadBtnImage(handler);
     if (text) text->setText(handler.GetTitle());
     for (auto* const badge : object()->allInTree<EventButtonNotifierWidget>(true)) badge->Invalidate();
 }
 
 // The button may still show or load the picture of the event before this one.
-void MainUIEventButton::showPicture(const IOnClick& handler) const {
+void MainUIEventButton::LoadBtnImage(const IOnClick& handler) const {
     TextureUpDownLoader* const pictures = TextureUpDownLoader::Instance;
     if (!urlImg || !pictures) return;
     const std::string url = handler.GetButtonImgUrl();

@@ -45,7 +45,7 @@ public:
     COMPONENT
 
 private:
-    void showPicture(const IOnClick& handler) const;
+    void LoadBtnImage(const IOnClick& handler) const;
 
     Ref<IOnClick> handler_;
     Ref<Texture> ownPicture_; // that of the template

@@ -103,7 +103,7 @@ void GuildListWindow::onList(const NetMsg::GuildGetList::Result& reply) {
     RefreshList();
 }
 
-bool GuildListWindow::isBefore(const Entry& l, const Entry& r) const {
+bool GuildListWindow::CompareToSort(const Entry& l, const Entry& r) const {
     const GuildSchema &a = *l.first, &b = *r.first;
     const auto compare = [&](const auto& first, const auto& second) {
         return std::tie(first, a.Id) < std::tie(second, b.Id);
@@ -118,7 +118,7 @@ bool GuildListWindow::isBefore(const Entry& l, const Entry& r) const {
 }
 
 void GuildListWindow::RefreshList() {
-    std::ranges::sort(guildList_, [this](const Entry& l, const Entry& r) { return isBefore(l, r); });
+    std::ranges::sort(guildList_, [this](const Entry& l, const Entry& r) { return CompareToSort(l, r); });
     grid->SetData<GuildListItemWidget>(guildList_, [](const Entry& entry, GuildListItemWidget& row) {
         row.Set(*entry.first, entry.second, false);
         onClick(row.object(), [id = entry.first->Id] { GuildWindow::instance()->showGuild(id); });

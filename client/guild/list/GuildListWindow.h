@@ -52,7 +52,7 @@ private:
     void GetGuildList();
     void onList(const NetMsg::GuildGetList::Result& reply);
     void RefreshList();
-    bool isBefore(const Entry& l, const Entry& r) const;
+    bool CompareToSort(const Entry& l, const Entry& r) const;
 
     TabMenuGroup tabs_;
     std::vector<Entry> guildList_;

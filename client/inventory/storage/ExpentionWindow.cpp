@@ -61,7 +61,7 @@ void ExpentionWindow::DoInvalidate() {
 void ExpentionWindow::OnYes() {
     const StoreData* const step = stepOf(kind());
     if (!step) return;
-    buy(this, {*step}, [this](const NetMsg::BuyItem::Result&) {
+    DoBuy(this, {*step}, [this](const NetMsg::BuyItem::Result&) {
         Close();
         Offer(kind());
     });

@@ -15,7 +15,7 @@ void ArenaObserverSide::Set(const Fighter& fighter) {
     lose->setActive(fighter.result == ArenaResult::Lose);
     draw->setActive(fighter.result == ArenaResult::Draw);
     avatar->SetFighter(fighter.uid);
-    MobaResultItemWidget::showPreset(ContentType::Battle_Arena, fighter.presetId, *imgPreset, *strPreset);
+    MobaResultItemWidget::SetPreset(ContentType::Battle_Arena, fighter.presetId, *imgPreset, *strPreset);
 }
 
 void ArenaObserverResultWindow::onCreate() {

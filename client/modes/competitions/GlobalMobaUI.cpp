@@ -154,6 +154,9 @@ void GlobalMobaUI::CheckShowTeamLevelUpPopup(int32_t teamFlag, int32_t level) {
     int32_t& told = toldLevels_[static_cast<std::size_t>(teamFlag)];
     if (level <= told) return;
     told = level;
+    ShowTeamLevelUpPopup(teamFlag);
+}
+void GlobalMobaUI::ShowTeamLevelUpPopup(int32_t teamFlag) {
     const auto& guild = teamFlag == 0 ? param()->redTeamGuild : param()->blueTeamGuild;
     teamLevelUpPopup->Show(guild ? guild->markIndex : 0);
 }

@@ -58,6 +58,7 @@ private:
     void initMinimap(BattleSimulation& simulation);
     void showLevels();
     void CheckShowTeamLevelUpPopup(int32_t teamFlag, int32_t level);
+    void ShowTeamLevelUpPopup(int32_t teamFlag);
 
     std::array<int32_t, 2> toldLevels_{}; // of the teams, from 0
 };

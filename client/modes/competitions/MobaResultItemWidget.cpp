@@ -28,7 +28,7 @@ void MobaResultItemWidget::SetData(const ResultData& data) {
     showCount(*tmpPoint, data.point);
     GUIHelper::setInt(tmpDamage, toInteger<int64_t>(data.damage), true);
     damage->setValue(data.DamageRate());
-    showPreset(data.contentType, data.presetId, *imgSelectClassIcon, *tmpSelectClassName);
+    SetPreset(data.contentType, data.presetId, *imgSelectClassIcon, *tmpSelectClassName);
 }
 
 static const MonsterPresetData* find(ContentType contentType, const std::string& presetId) {
@@ -39,8 +39,8 @@ static const MonsterPresetData* find(ContentType contentType, const std::string&
     return played == offered->end() ? nullptr : *played;
 }
 
-void MobaResultItemWidget::showPreset(ContentType contentType, const std::string& presetId, Image& icon,
-                                      Label& name) {
+void MobaResultItemWidget::SetPreset(ContentType contentType, const std::string& presetId, Image& icon,
+                                     Label& name) {
     const MonsterPresetData* const played = find(contentType, presetId);
     icon.object()->setActive(played);
     name.object()->setActive(played);

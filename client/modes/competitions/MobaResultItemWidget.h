@@ -40,7 +40,7 @@ public:
 
     void SetData(const ResultData& data);
     // Both are hidden without that ready-made character.
-    static void showPreset(ContentType contentType, const std::string& presetId, Image& icon, Label& name);
+    static void SetPreset(ContentType contentType, const std::string& presetId, Image& icon, Label& name);
     COMPONENT
 };
 

@@ -64,13 +64,13 @@ void GuildPvPUI::onEntityAdded(Entity& entity) {
     const auto* const flag = dynamic_cast<const Flag*>(&entity);
     if (!flag) return;
     flagMark_ = mark;
-    showFlag(param() ? param()->getTeamFlag(flag->holder()) : -1);
+    setFlagMarkColor(param() ? param()->getTeamFlag(flag->holder()) : -1);
 }
 void GuildPvPUI::onEntityRemoved(const Entity& entity) {
     if (entity.entityType() == EntityType::Flag) flagMark_ = {};
     minimap->RemoveEntity(entity);
 }
-void GuildPvPUI::showFlag(int32_t teamFlag) {
+void GuildPvPUI::setFlagMarkColor(int32_t teamFlag) {
     if (flagMark_) flagMark_->SetTowerColor(teamFlag, 1);
 }
 
@@ -89,16 +89,16 @@ void GuildPvPUI::onEvent(const NetMsg::GuildPvPBattle_StateNotify& notify) {
             return start->setActive(true);
         case Event::FlagCaptured:
             if (flag) flag->Hold(notify.teamId);
-            showFlag(team);
+            setFlagMarkColor(team);
             flagCaptured->setActive(true);
             return GUIHelper::setFormat(flagCapturedTxt, name);
         case Event::FlagDropped:
             if (flag) flag->Drop(notify.flagPos);
-            showFlag(-1);
+            setFlagMarkColor(-1);
             return flagDropped->setActive(true);
         case Event::Scored:
             if (flag) flag->Drop(notify.flagPos);
-            showFlag(-1);
+            setFlagMarkColor(-1);
             param()->addScore(team);
             scored->setActive(true);
             redScored->setActive(team == 0);

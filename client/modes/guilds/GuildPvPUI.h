@@ -39,8 +39,8 @@ public:
     COMPONENT
 
 private:
-    GuildPvPBattleParam* param() const; // or none
-    void showFlag(int32_t teamFlag);    // who carries it, -1 for nobody
+    GuildPvPBattleParam* param() const;      // or none
+    void setFlagMarkColor(int32_t teamFlag); // who carries it, -1 for nobody
     void onBattleEnded(int32_t winner, const std::string& name);
 
     MinimapMarkPool::Mark flagMark_;

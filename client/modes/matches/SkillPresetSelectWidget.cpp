@@ -62,6 +62,11 @@ static std::vector<int32_t> shownInTree(const RaceType& race) {
     return types;
 }
 
+// Null for one that the tables lack.
+static bool IsValidSkill(const SkillData* skill) {
+    return skill && !skill->isDefault && !skill->isPassive();
+}
+
 const std::vector<const SkillData*>& SkillPresetSelectWidget::skillsOf(const MonsterPresetData& preset) {
     const auto [kept, isNew] = offered_.try_emplace(preset.id);
     std::vector<const SkillData*>& skills = kept->second;
@@ -71,7 +76,7 @@ const std::vector<const SkillData*>& SkillPresetSelectWidget::skillsOf(const Mon
         const SkillData* const skill =
             Data::LoadedTable<SkillTable>().GetSkill(preset.raceType, row->skillType);
         const bool isShown = shown.empty() || std::ranges::count(shown, row->skillType) > 0;
-        if (skill && isShown && !skill->isDefault && !skill->isPassive()) skills.push_back(skill);
+        if (isShown && IsValidSkill(skill)) skills.push_back(skill);
     }
     return skills;
 }

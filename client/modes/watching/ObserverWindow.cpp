@@ -184,10 +184,12 @@ void ObserverWindow::UpdateCamera() {
     SetBattleCameraPosition(CalcCameraPos());
 }
 
+Vector3 ObserverWindow::CalcMoveValue(float x, float z) const {
+    return camDir_ == CamDir::reverse ? Vector3(-x, 0, -z) : Vector3(x, 0, z);
+}
 void ObserverWindow::DoMoveCamera(float x, float z) {
     if (!BattleCamera::instance() || move_) return;
-    const float sign = camDir_ == CamDir::reverse ? -1.0f : 1.0f;
-    CameraviewPos += Vector3(x * sign, 0, z * sign);
+    CameraviewPos += CalcMoveValue(x, z);
     const BoxCollider* const range =
         ObserverManager::Instance ? ObserverManager::Instance->GetCameraMoveRangeCollider.get() : nullptr;
     if (range) {
@@ -206,7 +208,7 @@ bool ObserverWindow::CameraMoveMainTarget() {
     const Combatant* const target = followed();
     if (target) CameraviewPos = target->object()->position();
     move_.stop();
-    move_ = start(moveTo(CalcCameraPos()));
+    move_ = start(VectorLerpMove(CalcCameraPos()));
     return target;
 }
 std::pair<Vector3, float> ObserverWindow::CameraFocusPos() const {
@@ -228,7 +230,7 @@ void ObserverWindow::MoveCameraHeight(float moveValue, bool lerp) {
     cameraCurrentDis = clampDistance(cameraCurrentDis - moveValue);
 }
 
-Routine ObserverWindow::moveTo(Vector3 end) {
+Routine ObserverWindow::VectorLerpMove(Vector3 end) {
     const Ref<BattleCamera> camera = BattleCamera::instance();
     if (!camera) co_return;
     const Vector3 begin = camera->object()->position();

@@ -82,6 +82,7 @@ protected:
 private:
     Vector3 middle() const;
     Vector3 CalcCameraPos();
+    Vector3 CalcMoveValue(float x, float z) const; // on the ground, for a move as he sees it
     float clampDistance(float distance) const;
     std::vector<UnitLink>* side(int32_t teamFlag); // null for neither
     void LoadAvatar(uint64_t teamId);
@@ -90,7 +91,7 @@ private:
     void readKeys();
     Routine drag();
     Routine pinch();
-    Routine moveTo(Vector3 end);
+    Routine VectorLerpMove(Vector3 end);
     Routine zoomTo(float end);
 
     BattleSimulation* simul_ = nullptr;

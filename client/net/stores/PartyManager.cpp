@@ -265,7 +265,8 @@ static void tellOfDungeon(const PartyMember& member, const NetMsg::PartyMemberSt
     AvatarManager::withName(member.teamId, &PartyManager::instance(), [field](const Text& name) {
         const std::string where = FieldDescTool::buildFieldName(field->id);
         // Nobody comes into a boss's dungeon any more, and to the training he goes by the menu.
-        const bool isFollowed = field->type != BattleType::BossDungeon && field->type != BattleType::ExpDungeon;
+        const bool isFollowed =
+            field->type != BattleType::BossDungeon && field->type != BattleType::ExpDungeon;
         const char* const news = isFollowed ? "party.indungeon" : "party.inbossdungeon";
         Toast::ShowMsg(hint(Toast::KeyWithParam(news, {name, where})));
     });

@@ -31,7 +31,7 @@ void SkillDescWidget::onCreate() {
     onClick(
         Btn_LevelUp, [this] { OnLevelUp(); }, "skill_up");
     onClick(Btn_ShowNextLevel, [this] { OnShowNextLevel(); });
-    onClick(LevelLock, [] { Toast::ShowMsg(Toast::Key("skillwindow.levellock")); });
+    onClick(LevelLock, [] { onLevelLock(); });
     if (toggle_auto) toggle_auto->callback = [this](TabMenu&) { onToggleAutouse(); };
 }
 
@@ -128,6 +128,10 @@ void SkillDescWidget::showAutoUse() {
         !skill_->isPassive() && ShortcutSlotDataMgr::IsSkillRegistered(skill_->skillType, preset);
     if (setActive(toggle_auto, isInSlot))
         toggle_auto->setSelected(ShortcutSlotDataMgr::IsSkillAutoEnabled(skill_->skillType, preset));
+}
+
+void SkillDescWidget::onLevelLock() {
+    Toast::ShowMsg(Toast::Key("skillwindow.levellock"));
 }
 
 void SkillDescWidget::onToggleAutouse() {

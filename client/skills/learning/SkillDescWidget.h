@@ -39,6 +39,7 @@ private:
     void showText(SkillUpgradeCheckFlag lacking);
     void showPrice(SkillUpgradeCheckFlag lacking);
     void showAutoUse();
+    static void onLevelLock();
     void onToggleAutouse();
     void OnShowNextLevel();
 

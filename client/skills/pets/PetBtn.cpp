@@ -65,10 +65,10 @@ void VehicleBtn::Set(const std::shared_ptr<VehicleSchema>& vehicle, bool force) 
     if (vehicle == info_ && !force) return;
     info_ = vehicle;
     show(*vehicle, mine().team.selectedVehicleId, vehicle->data());
-    onFrame();
+    refreshFatigue();
 }
 
-void VehicleBtn::onFrame() {
+void VehicleBtn::refreshFatigue() {
     if (!info_ || !fatigueGauge) return;
     const float most = info_->maxFatigue(), left = most - info_->fatigue;
     GUIHelper::setValue(fatigueGauge, most > 0 ? left / most : 0);

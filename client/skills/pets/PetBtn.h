@@ -71,10 +71,11 @@ public:
     void Set(const std::shared_ptr<VehicleSchema>& vehicle, bool force) override;
     const std::shared_ptr<VehicleSchema>& info() const { return info_; }
 
-    void onFrame() override;
+    void onFrame() override { refreshFatigue(); }
     COMPONENT
 
 private:
+    void refreshFatigue();
     void OnClick() override;
     std::shared_ptr<VehicleSchema> info_;
 };

@@ -48,7 +48,7 @@ void CompanionSummonWindow<Row>::OnSummon(const StoreData& entry) {
     const bool isClosed = StoreLockManager::isLock(entry.id) || StoreLockManager::isDisable(entry.id);
     if (!isClosed && std::ssize(Companions<Row>::owned()) >= Companions<Row>::most())
         return Toast::ShowMsg(Toast::Key("errormsgs", format("store.{0}full", Companions<Row>::name)));
-    buy(this, {.entry = entry, .saysWhy = false}, [](const NetMsg::BuyItem::Result& reply) {
+    DoBuy(this, {.entry = entry, .saysWhy = false}, [](const NetMsg::BuyItem::Result& reply) {
         if (reply.result == BuyItemResultType::Ok) PelandroMgr::EventCheck(Companions<Row>::summoned);
     });
 }

@@ -255,7 +255,7 @@ void ChatWindow::DoInvalidate() {
     findUser->object()->setActive(Btn_FindUser->selected());
     categories_.setActive(!Btn_FindUser->selected()); // it takes their place
     if (shown == MenuCategory::UserList) return showUsers();
-    if (shown == MenuCategory::SystemLog) return showSystemLog();
+    if (shown == MenuCategory::SystemLog) return refreshSystemLog();
     showChat();
 }
 
@@ -293,7 +293,7 @@ void ChatWindow::refillPvpLog() {
     }
     fillsPvpLog_ = false;
 }
-void ChatWindow::showSystemLog() {
+void ChatWindow::refreshSystemLog() {
     refillPvpLog();
     static const std::vector<ChatType> parts{ChatType::System, ChatType::Pvp};
     systemTabGrid->SetData<ChatTab>(parts, [this](ChatType each, ChatTab& tab) {

@@ -103,7 +103,7 @@ private:
     MenuCategory category() const;
     void showUsers();
     void refillPvpLog();
-    void showSystemLog();
+    void refreshSystemLog();
     void selectSystemLogTab(ChatType type);
 
     // --- Channels ---
@@ -114,6 +114,7 @@ private:
     void selectWhisperTab(uint64_t teamId);
     void moveTo(ChatType type);
     void showChat();
+    void refreshChatList();
     void showTabs();
     void showWhispers();
     void showLines();
@@ -131,12 +132,12 @@ private:
     bool isInGuild() const; // not as long as he only applies
     void ChangedGuildInfo(bool banned);
     void askForHistory(int32_t index);
-    void onMoreHistory(int32_t count);
+    void onGuildChatLoadMore(int32_t count);
     void doUpdateGuildChatHistory(const NetMsg::GuildChatHistory::Result& result);
     void onHistoryOver();
     void showNotice();
     void OnGuildLink();
-    std::string signed_(const std::string& msg) const;
+    std::string GetChatFormatText(const std::string& msg) const;
 
     TabMenuGroup categories_;
     UserListTab selectedUserTab_ = UserListTab::Friend;

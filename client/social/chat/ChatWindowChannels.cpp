@@ -118,6 +118,10 @@ void ChatWindow::showChat() {
     if (!isInGuild()) guildMarkObj->setActive(false);
     if (!receivedGuildChatHistory_ && !historyRefused_) askForHistory(0);
     showNotice();
+    refreshChatList();
+}
+
+void ChatWindow::refreshChatList() {
     channelObj->setActive(selectedWhisper_ == 0);
     selectedWhisper_ != 0 ? showWhispers() : showLines();
     showTabs();
@@ -136,7 +140,8 @@ void ChatWindow::showLines() {
         grid.SetData<ChatLogWidget>(
             tabLogs_.of(showTab_),
             [](const ChatLogWidget::Line& line, ChatLogWidget& row) { row.Set(line, onPickUser); },
-            [this](int32_t count) { onMoreHistory(count); }, isGuild ? guildChatHistoryRemainCount_ : 0);
+            [this](int32_t count) { onGuildChatLoadMore(count); },
+            isGuild ? guildChatHistoryRemainCount_ : 0);
     });
 }
 
@@ -195,7 +200,7 @@ bool ChatWindow::say(const std::string& written) {
     refreshTab();
     if (sendTab_ != before || !BadWordChecker::checkSupportLanguage(written)) return false;
     const auto* const words = BadWordChecker::Instance.get();
-    const std::string msg = signed_(words ? words->checkAndConverter(written) : written);
+    const std::string msg = GetChatFormatText(words ? words->checkAndConverter(written) : written);
     if (sendTab_ == ChatType::World || sendTab_ == ChatType::Global) {
         if (!speaksToWorld()) {
             Toast::ShowMsg(Toast::Key("chatting.usespeakitem"));

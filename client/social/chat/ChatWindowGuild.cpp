@@ -57,7 +57,7 @@ void ChatWindow::onHistoryOver() {
     Invalidate();
 }
 
-void ChatWindow::onMoreHistory(int32_t count) {
+void ChatWindow::onGuildChatLoadMore(int32_t count) {
     moreDataLoadingIcon->setActive(true);
     startForLife(EngineHelper::delayed(2, [this, count] { askForHistory(count); }));
 }
@@ -107,7 +107,7 @@ void ChatWindow::OnGuildLink() {
     if (joined) guildMarkWidget->Set(joined->guildId, joined->mark);
 }
 
-std::string ChatWindow::signed_(const std::string& msg) const {
+std::string ChatWindow::GetChatFormatText(const std::string& msg) const {
     if (!guildMarkObj->activeSelf() || !isInGuild()) return msg;
     return format("<guild>{0}</guild>{1}", Session::instance()->guildJoinState->guildName, msg);
 }

@@ -23,7 +23,7 @@ namespace {
 
 using Type = RewardItem::Type;
 
-bool isGroup(Type type) {
+bool IsGroupType(Type type) {
     return type >= Type::ItemGroup && type <= Type::Reward;
 }
 
@@ -104,7 +104,7 @@ public:
     }
     void SetIcon(ItemIconWidget& icon) const override {
         if (item_.type == Type::Item) return icon.Set(item_.itemType, true);
-        if (!isGroup(item_.type)) return icon.Set(item_);
+        if (!IsGroupType(item_.type)) return icon.Set(item_);
         const RewardGroupDescData* const desc = description();
         const RewardData* const chest = item_.type == Type::Reward ? item_.rewardData() : nullptr;
         const TexturePath& picture = desc                                   ? desc->iconPath
@@ -118,7 +118,7 @@ public:
             desc && textOf(desc->titleCategory, desc->titleKey).find("{count}") != std::string::npos;
         return isSaid ? 1 : count();
     }
-    const RewardItem* GetGroup() const override { return isGroup(item_.type) ? &item_ : nullptr; }
+    const RewardItem* GetGroup() const override { return IsGroupType(item_.type) ? &item_ : nullptr; }
     RewardPickType GroupPickType() const override { return nestedPickType_; }
 
 private:
@@ -128,7 +128,7 @@ private:
     }
     // Looked up when it is shown, as only a few of the entries are.
     const RewardGroupDescData* description() const {
-        const auto* const table = isGroup(item_.type) ? Data::GetTable<RewardGroupDescTable>() : nullptr;
+        const auto* const table = IsGroupType(item_.type) ? Data::GetTable<RewardGroupDescTable>() : nullptr;
         return table ? table->Get(row_, place_, item_) : nullptr;
     }
     std::string groupTitle() const {
@@ -200,16 +200,16 @@ public:
     }
 
     // Adds a row of rewards. If its only entry is a group, the members of the group are listed instead.
-    void addRow(const RewardData& row, RewardPickType ofSource) {
+    void AddRewardData(const RewardData& row, RewardPickType ofSource) {
         const RewardItem* const only = row.items.size() == 1 ? &row.items[0] : nullptr;
-        if (!only || !isGroup(only->type)) return addEntries(row, ofSource, 1);
+        if (!only || !IsGroupType(only->type)) return addEntries(row, ofSource, 1);
         for (const RewardPoint& point : row.points) addPoint(point, 1);
         const Draw draw(row, ofSource, race_);
         if (draw.mayCome(*only))
-            addGroup(only->group.get(), only->type, draw.nestedPickType(), draw.chanceOf(*only));
+            AddRewardList(only->group.get(), only->type, draw.nestedPickType(), draw.chanceOf(*only));
     }
 
-    void addGroup(std::string_view group, Type type, RewardPickType ofSource, float chance) {
+    void AddRewardList(std::string_view group, Type type, RewardPickType ofSource, float chance) {
         if (type == Type::Reward) {
             const RewardData* const row = rewardOf(group);
             if (row) addEntries(*row, ofSource, chance);
@@ -231,16 +231,15 @@ private:
         const Draw draw(row, ofSource, race_);
         list.reserve(list.size() + row.items.size());
         for (const RewardItem& item : row.items) {
-            if (draw.mayCome(item)) addEntry(row, item, draw.nestedPickType(), chance * draw.chanceOf(item));
+            if (draw.mayCome(item)) AddElem(row, item, draw.nestedPickType(), chance * draw.chanceOf(item));
         }
     }
 
     // Adds an entry. A group with a single member is shown as that member.
-    void addEntry(const RewardData& row, const RewardItem& item, RewardPickType nestedPickType,
-                  float chance) {
+    void AddElem(const RewardData& row, const RewardItem& item, RewardPickType nestedPickType, float chance) {
         if (item.type == Type::Reward && addOnlyEntry(item, nestedPickType, chance)) return;
         bool isAdded = false;
-        if (isGroup(item.type) && item.type != Type::Reward) {
+        if (IsGroupType(item.type) && item.type != Type::Reward) {
             visit(item.group.get(), item.type, [&](const auto& members) {
                 isAdded = members.size() == 1;
                 if (isAdded) addThing(*members.front(), item.min, chance);
@@ -291,7 +290,7 @@ ProbElems RewardProbListBuilder::Build(const StoreData& entry) {
     const RewardData* const reward = Builder::rewardOf(entry.rewardId1.get());
     const ItemData* const item = Data::GetItemData(entry.itemType);
     if (reward) {
-        builder.addRow(*reward, RewardPickType::PickEach);
+        builder.AddRewardData(*reward, RewardPickType::PickEach);
     } else if (item && !item->disabled) {
         builder.addThing(*item, entry.count1, 1);
     }
@@ -300,7 +299,7 @@ ProbElems RewardProbListBuilder::Build(const StoreData& entry) {
 
 ProbElems RewardProbListBuilder::Build(const RewardData& box) {
     Builder builder;
-    builder.addRow(box, RewardPickType::EachProb);
+    builder.AddRewardData(box, RewardPickType::EachProb);
     return std::move(builder.list);
 }
 
@@ -309,7 +308,7 @@ ProbElems RewardProbListBuilder::Build(std::string_view group, RewardItem::Type 
     Builder builder;
     const bool isReward = type == RewardItem::Type::Reward;
     const RewardData* const row = isReward ? Builder::rewardOf(group) : nullptr;
-    row ? builder.addRow(*row, ofSource) : builder.addGroup(group, type, ofSource, 1);
+    row ? builder.AddRewardData(*row, ofSource) : builder.AddRewardList(group, type, ofSource, 1);
     return std::move(builder.list);
 }
 

@@ -203,7 +203,7 @@ void StoreChangeClassWindow::DoConfirm() {
     const auto answered = [](const NetMsg::BuyItem::Result& reply) {
         if (reply.result == BuyItemResultType::Ok) WindowManager::instance()->startForLife(goToNewClass());
     };
-    if (buy(WindowManager::instance(), wanted, answered)) Close();
+    if (DoBuy(WindowManager::instance(), wanted, answered)) Close();
 }
 
 } // namespace game

@@ -67,7 +67,7 @@ void StoreChangeNameWindow::DoConfirm(int32_t priceIdx) {
     const std::string name(trim(inputName->text()));
     const Purchase wanted{.entry = data(), .priceIdx = priceIdx, .name = name};
     if (!mayBuy(wanted) || !isAllowed(*wanted.name)) return;
-    buy(this, wanted, [name = wanted.name](const NetMsg::BuyItem::Result& reply) {
+    DoBuy(this, wanted, [name = wanted.name](const NetMsg::BuyItem::Result& reply) {
         if (reply.result == BuyItemResultType::Ok) showName(name);
     });
     Close();

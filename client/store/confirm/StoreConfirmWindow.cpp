@@ -217,7 +217,7 @@ void StoreConfirmWindow::showArrival() {
 void StoreConfirmWindow::DoConfirm(int32_t priceIdx) {
     const bool skips = Tab_SkipResultEffect->selected();
     const StoreData& entry = *data_;
-    if (!buy(this, {entry, amount_, priceIdx, 0, skips})) return;
+    if (!DoBuy(this, {entry, amount_, priceIdx, 0, skips})) return;
     if (!skips && (entry.resultEff || entry.showPackageResultEff())) Close();
 }
 

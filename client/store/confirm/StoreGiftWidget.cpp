@@ -92,7 +92,7 @@ void StoreGiftWidget::send() {
     const auto sent = [name = avtInfo_->teamName](const NetMsg::BuyItem::Result& reply) {
         if (reply.result == BuyItemResultType::Ok) tell("gift.mailsent", {name});
     };
-    if (!buy(WindowManager::instance(), {*data_, amount_, priceIdx_, avtInfo_->teamId, true}, sent)) return;
+    if (!DoBuy(WindowManager::instance(), {*data_, amount_, priceIdx_, avtInfo_->teamId, true}, sent)) return;
     Close();
     StoreConfirmWindow::CloseWnd();
 }

@@ -25,20 +25,20 @@ static const SpOfferSetting& setting() {
     return VersionCheckModule::serverstatus().SpOfferSetting;
 }
 
-// The character can buy what it offers.
-static bool isForSale(const SpecialOfferPopupData& offer) {
-    const std::string& id = offer.storeId.get();
+// The character can buy this entry of the store.
+static bool isStoreMarketAbleCheck(const std::string& storeId) {
     IMarket& market = IMarket::get();
-    return Data::LoadedTable<StoreTable>().Get(id) &&
-           StoreHelper::isAbleOnMarket(id, market.marketPlatform(), market.marketSubType()) &&
-           StoreHelper::isAbleCheckPurchasedCount(id) && !StoreLockManager::isLock(id) &&
-           !StoreLockManager::isDisable(id);
+    return Data::LoadedTable<StoreTable>().Get(storeId) &&
+           StoreHelper::isAbleOnMarket(storeId, market.marketPlatform(), market.marketSubType()) &&
+           StoreHelper::isAbleCheckPurchasedCount(storeId) && !StoreLockManager::isLock(storeId) &&
+           !StoreLockManager::isDisable(storeId);
 }
 
 // Whether the player has not heard of the offer yet. Those that lead to the store are told of in another way.
 static bool isNew(const SpecialOfferPopupData& offer) {
     return offer.offerType == SpecialOfferManager::OfferType::OpenStore ||
-           (isForSale(offer) && StoreHelper::GetPurchaseLastBuyTime(offer.storeId.get()) == 0);
+           (isStoreMarketAbleCheck(offer.storeId.get()) &&
+            StoreHelper::GetPurchaseLastBuyTime(offer.storeId.get()) == 0);
 }
 
 // Whether the offer has time left. Some have a time of their own.
@@ -165,7 +165,7 @@ uint32_t SpecialOfferManager::getNextRemainTime() {
 
 static bool isRunning(const SpecialOfferPopupData& offer) {
     using OfferType = SpecialOfferManager::OfferType;
-    if (offer.offerType == OfferType::OpenStore || !isForSale(offer) ||
+    if (offer.offerType == OfferType::OpenStore || !isStoreMarketAbleCheck(offer.storeId.get()) ||
         StoreHelper::GetPurchaseLastBuyTime(offer.storeId.get()) == 0)
         return false;
     return offer.offerType == OfferType::TimeSale

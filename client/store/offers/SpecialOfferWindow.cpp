@@ -108,7 +108,7 @@ void SpecialOfferWindow::OnShowRemains() {
 // --- What is done about it ---
 
 void SpecialOfferWindow::OnBuy() {
-    if (const StoreData* const entry = entryOf(target_)) buy(nullptr, {*entry});
+    if (const StoreData* const entry = entryOf(target_)) DoBuy(nullptr, {*entry});
 }
 
 // A publishing partner counts three of them, by the number in their ids.

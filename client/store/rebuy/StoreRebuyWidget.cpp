@@ -11,8 +11,8 @@ AUTHORED(StoreRebuyWidget, IStoreRebuy, storeName, Btn_Confirm, Btn_Confirm2, pr
 void StoreRebuyWidget::Set(const StoreData& storeData) {
     StoreHelper::SetTitle(storeName, storeData);
     StoreHelper::SetBuyConfirmButtonAndPrices({price, Btn_Confirm}, {price2, Btn_Confirm2}, {}, storeData, 1);
-    onClick(Btn_Confirm, [&storeData] { buy(nullptr, {storeData}); });
-    onClick(Btn_Confirm2, [&storeData] { buy(nullptr, {storeData, 1, 1}); });
+    onClick(Btn_Confirm, [&storeData] { DoBuy(nullptr, {storeData}); });
+    onClick(Btn_Confirm2, [&storeData] { DoBuy(nullptr, {storeData, 1, 1}); });
 }
 
 } // namespace game

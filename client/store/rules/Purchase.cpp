@@ -48,7 +48,7 @@ static Routine tellUnanswered(bool isPresent) {
     Toast::ShowMsg(Toast::Key(isPresent ? "store.unansweredgift" : "store.unanswered"));
 }
 
-bool buy(Component* who, const Purchase& wanted, std::function<void(const BuyItem::Result&)> then) {
+bool DoBuy(Component* who, const Purchase& wanted, std::function<void(const BuyItem::Result&)> then) {
     if (isDoubleTap(wanted.entry) || !mayBuy(wanted)) return false;
     last = {&wanted.entry, FrameLoop::realTime(), FrameLoop::frame()};
     if (wanted.entry.GetPrice(wanted.priceIdx).paymentType == RewardType::Cash)

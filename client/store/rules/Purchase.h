@@ -27,7 +27,7 @@ bool mayBuy(const Purchase& wanted);
 // Buys it at once and tells the player how that ended, or why he cannot. Real money is asked for by the
 // outside store. For all else `then` hears the answer after him, while the component is there; without one he
 // is told to see what he has. False when he cannot: then his window stays.
-bool buy(Component* who, const Purchase& wanted,
-         std::function<void(const NetMsg::BuyItem::Result& reply)> then = {});
+bool DoBuy(Component* who, const Purchase& wanted,
+           std::function<void(const NetMsg::BuyItem::Result& reply)> then = {});
 
 } // namespace game

@@ -62,7 +62,7 @@ void CollectorShopWindow::showChosen() const {
 }
 
 void CollectorShopWindow::OnBuy() {
-    if (selected_) buy(this, {*selected_});
+    if (selected_) DoBuy(this, {*selected_});
 }
 
 } // namespace game

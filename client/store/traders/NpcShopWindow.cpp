@@ -28,7 +28,7 @@ void NpcShopDetailWindow::DoInvalidate() {
 
 void NpcShopDetailWindow::OnBuy() {
     if (amount() <= 0) return;
-    buy(this, {*data(), amount()}, [this](const NetMsg::BuyItem::Result& reply) {
+    DoBuy(this, {*data(), amount()}, [this](const NetMsg::BuyItem::Result& reply) {
         if (reply.result != BuyItemResultType::Ok) return;
         countSlider->setValue(1);
         if (reply.reward && !reply.reward->craftRecipes.empty()) Close(); // he can learn it once

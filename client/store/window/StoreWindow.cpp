@@ -49,8 +49,8 @@ void StoreWindow::initTabs() {
     std::ranges::stable_sort(menus_, {}, orderOf);
     for (StoreMenu* const each : menus_) each->object()->toLast();
     tabs_.init(menus_);
-    tabs_.OnTabChanged = [this](TabMenu& tab) { select(static_cast<StoreMenu&>(tab), true); };
-    if (StoreMenu* const first = findTab(getDefaultMenuCat())) select(*first, true);
+    tabs_.OnTabChanged = [this](TabMenu& tab) { doSelectMenu(static_cast<StoreMenu&>(tab), true); };
+    if (StoreMenu* const first = findTab(getDefaultMenuCat())) doSelectMenu(*first, true);
 }
 
 StoreMenu* StoreWindow::findTab(Menu category) const {
@@ -87,10 +87,10 @@ Menu StoreWindow::GetOpenAbleMenuCat(Menu category) const {
 
 void StoreWindow::selectMenu(Menu category) {
     initTabs();
-    if (StoreMenu* const tab = findTab(GetOpenAbleMenuCat(category))) select(*tab, true);
+    if (StoreMenu* const tab = findTab(GetOpenAbleMenuCat(category))) doSelectMenu(*tab, true);
 }
 
-void StoreWindow::select(StoreMenu& tab, bool needResetPos) {
+void StoreWindow::doSelectMenu(StoreMenu& tab, bool needResetPos) {
     tabs_.setSelected(&tab);
     selectedMenu_ = tab.category;
     const StoreMenuData* const row = rowOf(tab.category);
@@ -166,7 +166,7 @@ const StoreData* StoreWindow::openParam() {
     };
     const auto found = std::ranges::find_if(menus_, sells);
     StoreMenu* const tab = found == menus_.end() ? findTab(getDefaultMenuCat()) : found->get();
-    if (tab) select(*tab, true);
+    if (tab) doSelectMenu(*tab, true);
     return isEntry ? *entry : nullptr;
 }
 

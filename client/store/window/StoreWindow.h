@@ -56,7 +56,7 @@ private:
     StoreMenuCategory getDefaultMenuCat() const;
     StoreMenuCategory GetOpenAbleMenuCat(StoreMenuCategory category) const;
     const StoreData* openParam();
-    void select(StoreMenu& tab, bool needResetPos);
+    void doSelectMenu(StoreMenu& tab, bool needResetPos);
 
     std::vector<Ref<StoreMenu>> menus_; // as they are shown
     TabMenuGroup tabs_;

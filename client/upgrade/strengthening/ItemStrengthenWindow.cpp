@@ -106,8 +106,7 @@ ItemType ItemStrengthenWindow::usableGuard() const {
 }
 void ItemStrengthenWindow::ShowCannotGuardWarning() {
     const bool wasLast = std::exchange(isGuardUsedUp_, false);
-    if (GetGuardStoneType() != usableGuard())
-        return Toast::ShowMsg(Toast::Key("strengthenitem.cannotguard"));
+    if (GetGuardStoneType() != usableGuard()) return Toast::ShowMsg(Toast::Key("strengthenitem.cannotguard"));
     if (wasLast) Toast::ShowMsg(hint("strengthenitem.noguardleft"));
 }
 void ItemStrengthenWindow::OnDurabledownGuardClicked() {

@@ -60,7 +60,7 @@ bool isInTheWeb(const std::string& path) {
     return path.find("http://") != path.npos || path.find("https://") != path.npos;
 }
 
-Task<File> loadFromWeb(std::string path) {
+Task<File> LoadFromWWW(std::string path) {
     constexpr std::size_t largestFile = 16 * 1024 * 1024; // bytes
     const WebReply reply = co_await Web::send({.url = path, .timeout = 30'000, .maxReply = largestFile});
     if (!reply.error.empty()) throw InvalidOperationException(reply.error);
@@ -85,7 +85,7 @@ Task<File> choose(Task<PickedFile> choice, Source source) {
         if (picked.path.empty()) co_return File(); // he has thought better of it
         if (isInTheWeb(picked.path)) {
             problem = "license.imagefail2";
-            co_return co_await loadFromWeb(picked.path);
+            co_return co_await LoadFromWWW(picked.path);
         }
         File file =
             co_await inBackground([](std::string path) { return FileUtil::readBytes(path); }, picked.path);

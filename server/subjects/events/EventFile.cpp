@@ -60,8 +60,8 @@ std::shared_ptr<EventDataInfo> EventFile::runOf(uint64_t eventId) const {
     return runOn(static_cast<int32_t>(eventId / 1000) * days + dayOf(from).value_or(0) % days);
 }
 
-// How long the server's days go on after midnight, as in summer time. An event that lasted so long would seem to
-// have another day, since clients show the date of its end.
+// How long the server's days go on after midnight, as in summer time. An event that lasted so long would seem
+// to have another day, since clients show the date of its end.
 static int64_t secondsPastMidnight(uint32_t dayEnd) {
     const int64_t seconds = TimeUtil::FromUSecToLocal(dayEnd).timeOfDay() / DateTimeOffset::ticksPerSecond;
     return seconds < TimeUtil::Const_SecPerDay / 2 ? seconds : 0;
@@ -78,8 +78,8 @@ std::shared_ptr<EventDataInfo> EventFile::runOn(int32_t gameDay) const {
     const int32_t daysLeft = dayOf(until).value_or(gameDay + days) - gameDay;
     const int32_t itsDays = std::min(days, dayOfRun + std::max(daysLeft, 0) + 1);
     constexpr int64_t latest = UINT32_MAX; // in 2106: clients look a second further than to its end
-    const auto dayEnd = static_cast<uint32_t>(
-        std::min(int64_t{event->startTime} + int64_t{itsDays} * secondsADay, latest));
+    const auto dayEnd =
+        static_cast<uint32_t>(std::min(int64_t{event->startTime} + int64_t{itsDays} * secondsADay, latest));
     event->endTime = static_cast<uint32_t>(dayEnd - 1 - secondsPastMidnight(dayEnd));
     event->useActiveTime = startHour != endHour;
     event->activeTimeStartHour = startHour;

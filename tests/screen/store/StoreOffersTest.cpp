@@ -119,7 +119,7 @@ TEST_F(StoreOffers, ComeOnceMore) {
     play.client.wait(4);
     look("rebuy-done");
     rebuy->Close();
-    buy(nullptr, {*Data::LoadedTable<StoreTable>().Get("TravelOffer")});
+    DoBuy(nullptr, {*Data::LoadedTable<StoreTable>().Get("TravelOffer")});
     play.client.wait(6);
     look("rebuy-purchase");
 }

@@ -4,6 +4,7 @@
 #include "core/tools/FileSystemDataProvider.h"
 #include "data/framework/Data.h"
 #include "data/store/StoreTable.h"
+#include "messages/events/EventRewards.h"
 #include "records/events/EventDataSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/GameServer.h"
@@ -131,6 +132,28 @@ TEST(EventFiles, EndWithALetter) {
     TestEngine::frames(3);
     EXPECT_TRUE(LiveEvents::all(game.server).empty());
     EXPECT_EQ(letters(), before + 1);
+}
+
+// Clients have a badge for whoever has taken nothing yet.
+TEST(EventFiles, GiveALogInsGiftAnewEachDay) {
+    const TestEngine engine;
+    TestGame game;
+    TestPlayer player(game, "Hunter", "Crusader");
+    for (int day = 0; day < 3; ++day) {
+        LiveEvents::refresh(player.there());
+        const auto& all = LiveEvents::all(game.server);
+        const auto campfire = std::ranges::find(all, EventDataType::Connect, &EventDataInfo::eventType);
+        ASSERT_NE(campfire, all.end());
+        const auto row = [&] { return LiveEvents::findRow(player.there(), **campfire); };
+        EXPECT_EQ(row()->rewardedDay, 0) << day;
+        NetMsg::EventDataRewardRequest request;
+        request.eventId = (*campfire)->eventId;
+        request.day = static_cast<uint8_t>(row()->day);
+        player.ask(request);
+        EXPECT_GT(row()->rewardedDay, 0);
+        skipDays(1);
+        TestEngine::frames(3);
+    }
 }
 
 // Operators take the file of an event for the next one, or its number.

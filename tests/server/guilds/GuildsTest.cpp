@@ -24,6 +24,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/accounts/Database.h"
 #include "server/battle/ways/LastCondition.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/Pictures.h"
@@ -33,6 +34,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -524,6 +526,21 @@ TEST_F(ServerGuildRanks, KeepTheMasterWhoIsStillThere) {
     cid.ask(claim);
     EXPECT_EQ(rankOf(cid), GuildMemberType::Master);
     EXPECT_EQ(rankOf(ann), GuildMemberType::Member);
+}
+
+// A damaged page has taken it along, and left her character.
+TEST_F(ServerGuildRanks, GoOnWhenTheAccountOfTheMasterIsLost) {
+    const LogCapture log;
+    const uint64_t master = id(ann);
+    owls().findMember(id(cid))->joined -= 30 * TimeUtil::Const_SecPerDay;
+    ann.there().setAccount(nullptr);
+    game.server.accounts.saveAndRest();
+    game.server.accounts.database().run(
+        "DELETE FROM accounts WHERE id = (SELECT account FROM characters WHERE id = ?)", master);
+    ASSERT_FALSE(game.server.accounts.isThere(master));
+    stayAway(bob);
+    EXPECT_EQ(cid.refused(giving(cid, GuildMemberType::Master, true)), "");
+    EXPECT_EQ(rankOf(cid), GuildMemberType::Master);
 }
 
 // Friends come back from their holidays, and the first of them would take the guild from its master.

@@ -5,6 +5,7 @@
 
 #include "core/generic/Exception.h"
 #include "core/random/MersenneTwister.h"
+#include "core/tools/FileUtil.h"
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
 #include "messages/login/Auth.h"
@@ -144,6 +145,25 @@ TEST(Opening, WhatGameMastersHaveClosedStaysClosed) {
     }
     EXPECT_THAT(log.lines(),
                 testing::Contains(testing::EndsWith("have to open it: CraftData " + potion + ", Exchange")));
+}
+
+// Whoever has a hundred pelts would have a hundred swords.
+TEST(Opening, SaysWhichNumberStandsForAnotherThing) {
+    const SampleData data;
+    const TempFolder folder;
+    const LogCapture log(Logger::levelWarning);
+    const auto start = [&](const std::string& more) {
+        loadItemTypes(FileUtil::readText(sampleDataDir() / "ItemTypes.csv") + more);
+        GameServer server(0, folder.path);
+        openAtOnce(server);
+        return std::ranges::count_if(log.lines(),
+                                     [](auto& line) { return line.find("ItemTypes.csv") != line.npos; });
+    };
+    EXPECT_EQ(start("OldPelt,4990\n"), 0);
+    EXPECT_EQ(start(""), 0);
+    EXPECT_EQ(start("DragonSword,4990\n"), 1);
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("4990 was OldPelt and is DragonSword")));
+    EXPECT_EQ(start("DragonSword,4990\n"), 1) << "it is told once";
 }
 
 TEST(Opening, NobodyPlaysWithTheTablesOfYesterday) {

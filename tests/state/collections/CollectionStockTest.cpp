@@ -57,19 +57,19 @@ TEST_F(CollectionStockTest, NeverGivesMoreThanIsMissing) {
 
 TEST_F(CollectionStockTest, KnowsWhichCollectionsGain) {
     const CollectionData& birds = row(3);
-    EXPECT_FALSE(CollectionStock(team).hasCompletable(birds));
+    EXPECT_FALSE(CollectionStock(team).HasImprintableMaterial(birds));
     team.addPet(std::make_shared<PetSchema>(5, 0, "Owl"));
-    EXPECT_TRUE(CollectionStock(team).hasCompletable(birds));
-    EXPECT_FALSE(CollectionStock(team).hasCompletable(birds, true)) << "one of them stays";
+    EXPECT_TRUE(CollectionStock(team).HasImprintableMaterial(birds));
+    EXPECT_FALSE(CollectionStock(team).HasImprintableMaterial(birds, true)) << "one of them stays";
     EXPECT_FALSE(CollectionStock(team).canFill(birds));
     team.setCollectionImprinteds(3, {1});
     EXPECT_TRUE(CollectionStock(team).canFill(birds));
     team.team.selectedPetId = 5;
-    EXPECT_FALSE(CollectionStock(team).hasCompletable(birds));
+    EXPECT_FALSE(CollectionStock(team).HasImprintableMaterial(birds));
     team.setCollectionImprinteds(3, {2});
-    EXPECT_TRUE(CollectionStock(team).hasCompletable(birds)) << "it is full";
+    EXPECT_TRUE(CollectionStock(team).HasImprintableMaterial(birds)) << "it is full";
     team.addCollectionsCompleted(3, 0);
-    EXPECT_FALSE(CollectionStock(team).hasCompletable(birds));
+    EXPECT_FALSE(CollectionStock(team).HasImprintableMaterial(birds));
 }
 
 } // namespace

@@ -28,6 +28,7 @@
 #include "data/field/FieldData.h"
 #include "data/field/FieldTable.h"
 #include "data/quests/QuestTable.h"
+#include "data/texts/NpcChatBalloonTable.h"
 #include "data/texts/QuestChatBalloonTable.h"
 #include "messages/battle/BattleCommands.h"
 #include "messages/travel/Warps.h"
@@ -107,6 +108,19 @@ TEST(FieldNpcs, AGateLeadsToTheNextField) {
     EXPECT_EQ(gate->getName(), "Village");
     gate->onClick();
     EXPECT_TRUE(play.client.until([] { return CurrentBattle::getFieldId() == "Village"; }, 60));
+}
+
+// Whoever steers himself may stand in the first gate, and wait.
+TEST(FieldNpcs, TheFirstGateTellsThatItIsTapped) {
+    PlayedField play("Village");
+    const TestTexts texts;
+    TestTexts::load<NpcChatBalloonTable>();
+    play.walkTo(play.world().npcs().findNpc("Village.WolfMeadow")->getPos());
+    const auto told = [&] {
+        const auto* const balloon = play.ui().chatBaloonRoot()->getInTree<ChatBalloon>();
+        return balloon && balloon->tmp_text->text == "Tap the gate!";
+    };
+    EXPECT_TRUE(play.client.until(told, 3));
 }
 
 TEST(FieldNpcs, AFerryBringsTheHeroAcrossTheLake) {

@@ -132,7 +132,9 @@ TEST_F(PartyWidgetTest, TellsWhoHasGoneToADungeon) {
         << toast();
     click(&row(1));
     click(panel().popUp->Btn_Follow);
-    EXPECT_TRUE(play.client.until([&] { return toast() == "No way leads there. The training is in the menu."; }, 4)) << toast();
+    EXPECT_TRUE(
+        play.client.until([&] { return toast() == "No way leads there. The training is in the menu."; }, 4))
+        << toast();
 }
 
 TEST_F(PartyWidgetTest, WhoFollowsAndComesToABattleIsToldOfNoWay) {
