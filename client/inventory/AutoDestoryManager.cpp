@@ -18,24 +18,26 @@ namespace game {
 
 namespace {
 
-void destroyItem(const std::shared_ptr<ItemSchema>& item) {
+void OnAutoDestroyResult(const NetMsg::AutoDestroyItem::Result& result) {
+    TeamInfo* const team = Session::getTeamInfo();
+    if (!team) return;
+    team->inventory.removeItem(result.deleteItemUId);
+    team->tempInventory.removeItem(result.deleteItemUId);
+    WindowManager::Invalidate();
+}
+
+void processAutoDestroy(const std::shared_ptr<ItemSchema>& item) {
     NetMsg::AutoDestroyItem request;
     request.targetItemUId = item->Id;
     request.reqType = 1;
-    const auto destroyed = [](const NetMsg::AutoDestroyItem::Result& result) {
-        TeamInfo* const team = Session::getTeamInfo();
-        if (!team) return;
-        team->inventory.removeItem(result.deleteItemUId);
-        team->tempInventory.removeItem(result.deleteItemUId);
-        WindowManager::Invalidate();
-    };
     const auto refused = [item, owner = Session::teamId()](const ReqError&) {
         if (Session::teamId() != owner) return;
         RewardInfo kept;
         kept.items.edit().push_back(item);
         Session::instance()->applyReward(&kept);
     };
-    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::AutoDestroyItem>(destroyed), refused);
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::AutoDestroyItem>(OnAutoDestroyResult),
+                             refused);
 }
 
 } // namespace
@@ -70,7 +72,7 @@ void AutoDestoryManager::onFrame() {
     if (reserveAutoDeleteItemList_.empty()) return;
     const auto item = reserveAutoDeleteItemList_.front();
     reserveAutoDeleteItemList_.erase(reserveAutoDeleteItemList_.begin());
-    if (Session::getTeamInfo()) destroyItem(item);
+    if (Session::getTeamInfo()) processAutoDestroy(item);
 }
 
 // What he throws away was chosen for a class. It may be just what another one wears.

@@ -45,16 +45,16 @@ void StoryWindow::clearStoryObject() {
 
 // Loads the pages, which lie below the text and the buttons.
 Routine StoryWindow::Prepare() {
-    for (std::size_t i = 0; i < datas_.size(); ++i) {
-        const Ref<ObjectAsset> source =
-            co_await AssetLoader::LoadSceneObjectAsync(datas_[i]->templatePath, true, false);
-        SceneObject* const page = source ? source->make(object()) : nullptr;
-        if (page) {
-            page->setActive(false);
-            page->toFirst();
-        }
-        loadedObjs_.emplace_back(page);
+    for (std::size_t i = 0; i < datas_.size(); ++i) co_await PrepareObject(datas_[i]->templatePath);
+}
+Routine StoryWindow::PrepareObject(ResourcePath path) {
+    const Ref<ObjectAsset> source = co_await AssetLoader::LoadSceneObjectAsync(path, true, false);
+    SceneObject* const page = source ? source->make(object()) : nullptr;
+    if (page) {
+        page->setActive(false);
+        page->toFirst();
     }
+    loadedObjs_.emplace_back(page);
 }
 
 Routine StoryWindow::DoPlayStep(std::size_t stepIdx) {

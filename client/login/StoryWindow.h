@@ -35,6 +35,7 @@ public:
 
 private:
     Routine Prepare();
+    Routine PrepareObject(ResourcePath path);
     Routine DoPlayStep(std::size_t stepIdx);
     void setPage(SceneObject* page);
     Routine playTextScroll(const LoginStoryData* data);

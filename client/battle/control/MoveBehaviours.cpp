@@ -105,8 +105,12 @@ HeroBehaviour::Status WalkBehaviour::action(Monster& hero, SkillUseHandler& useH
     Vector3 target;
     if (!GetTargetPos(hero, target)) return Status::Failed;
     if (MathHelper::IsNear2d(hero.getPos(), target, distToTarget_)) return arrived();
-    useHandler.moveTo(hero, target, distToTarget_, searchEnemy_);
+    doMoveTo(hero, useHandler, target);
     return Status::Processing;
+}
+
+void WalkBehaviour::doMoveTo(Monster& hero, SkillUseHandler& useHandler, const Vector3& targetPos) const {
+    useHandler.moveTo(hero, targetPos, distToTarget_, searchEnemy_);
 }
 
 bool WalkBehaviour::doMoveToField(Monster& hero, SkillUseHandler& useHandler, const std::string& goal) {
@@ -127,7 +131,7 @@ bool WalkBehaviour::doMoveToField(Monster& hero, SkillUseHandler& useHandler, co
         leaving_ = WorldProxy::instance();
         GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(next));
     } else {
-        useHandler.moveTo(hero, warpPoint->pos, distToTarget_, searchEnemy_);
+        doMoveTo(hero, useHandler, warpPoint->pos);
     }
     return true;
 }

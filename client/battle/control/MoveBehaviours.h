@@ -66,6 +66,7 @@ protected:
     static Vector3 reachable(const Monster& hero, const Vector3& pos);
 
 private:
+    void doMoveTo(Monster& hero, SkillUseHandler& useHandler, const Vector3& targetPos) const;
     bool doMoveToField(Monster& hero, SkillUseHandler& useHandler, const std::string& goal);
 
     const float distToTarget_;

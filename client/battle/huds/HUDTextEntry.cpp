@@ -18,16 +18,19 @@ void HUDTextEntry::hideAll() {
     for (const auto& each : numbers) each->object()->setActive(false);
 }
 
+void HUDTextEntry::setDigit(std::size_t pos, std::size_t digit, bool isCritical) {
+    Image& image = *numbers[numbers.size() - 1 - pos];
+    image.picture = (isCritical ? digitSpritesCritical : digitSprites)[digit].get();
+    image.object()->setLocalPosition({-numWidth * static_cast<float>(pos), 0, 0});
+    image.object()->setActive(true);
+}
+
 // Digits that have no room are lost, the highest first.
 void HUDTextEntry::showDigits(int32_t val, bool isCritical) {
     const std::string digits = toText(std::max(val, 0));
     const std::size_t count = std::min(digits.size(), numbers.size());
     for (std::size_t i = 0; i < count; ++i) {
-        const auto digit = static_cast<std::size_t>(digits[digits.size() - 1 - i] - '0');
-        Image& image = *numbers[numbers.size() - 1 - i];
-        image.picture = (isCritical ? digitSpritesCritical : digitSprites)[digit].get();
-        image.object()->setLocalPosition({-numWidth * static_cast<float>(i), 0, 0});
-        image.object()->setActive(true);
+        setDigit(i, static_cast<std::size_t>(digits[digits.size() - 1 - i] - '0'), isCritical);
     }
     const Vector3 at = numRoot->localPosition();
     numRoot->setLocalPosition({numWidth / 2 * static_cast<float>(count - 1), at.y, at.z});

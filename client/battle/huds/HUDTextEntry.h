@@ -53,6 +53,7 @@ public:
 
 private:
     void hideAll();
+    void setDigit(std::size_t pos, std::size_t digit, bool isCritical); // pos counts from the ones
     void showDigits(int32_t val, bool isCritical);
 
     bool visible_ = true;

@@ -94,7 +94,7 @@ Routine BattleSceneParam::prepareArea(AreaPreparedNotify notify) {
     const auto* const param = dynamic_cast<const DungeonBattleParam*>(battleParam());
     if (param && param->curArea != area) co_return; // he is not ready for the next one yet
     Logger::Info("doPrepareArea send StartArea ");
-    NetMsgExtension::Request(StartArea());
+    NetMsgExtension::Request(NetMsg::StartArea());
 }
 
 Routine BattleSceneParam::doPrepareArea(int32_t area, AreaPreparedNotify notify) {

@@ -20,19 +20,27 @@ class BattleParam;
 class BattleSceneParam;
 class BattleSimulation;
 class BattleWorld;
+class Chaos;
 class ClientProxy;
 class Combatant;
 class Entity;
 class EquipInfo;
+class EventShop;
 class FieldData;
 class FieldNpcs;
 class FieldTriggerManager;
+class Flag;
+class FlagGoalArea;
 class Monster;
 class MonsterInfo;
 class PetProxy;
 class ProjectileProxy;
 class RewardInfo;
 class SfxHandle;
+class SkyLightTower;
+class StartArea;
+class Storm;
+class TempObject;
 enum class OperateType : int32_t;
 
 // The battle that the player sees: a view for each entity of its world, the NPCs of its field, and the
@@ -140,7 +148,15 @@ private:
     void enterPet(Monster& monster);
     void registerPet(const Monster& monster, PetProxy& view);
     void enterHero(Monster& monster, Combatant& view);
-    void enterOther(Entity& entity, bool spawned);
+    void enterOther(Entity& entity, bool spawned); // by one of these
+    void enterChaos(Chaos& chaos, bool spawned);
+    void enterStartArea(StartArea& startArea);
+    void enterTempObject(TempObject& tempObject);
+    void enterFlag(Flag& flag);
+    void enterFlagGoalArea(FlagGoalArea& flagGoalArea);
+    void enterEventShop(EventShop& eventShop, bool spawned);
+    void enterStorm(Storm& storm);
+    void enterSkyLightTower(SkyLightTower& tower);
     static ClientProxy* viewOfOther(const Entity& entity); // none also for those who fight
     SceneObject* groupOf(const Monster& monster) const;
     Routine showBossSpawnNotify(RaceType bossType, int32_t area, uint32_t spawnTime, bool isFieldBoss);

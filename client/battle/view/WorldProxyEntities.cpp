@@ -161,43 +161,58 @@ static View& attach(Entity& entity, View* view) {
     return *view;
 }
 
+void WorldProxy::enterChaos(Chaos& chaos, bool spawned) {
+    attach(chaos, ChaosProxy::create(chaos, *this));
+    if (spawned) SoundPlayer::PlaySfx("chaos_gate");
+}
+void WorldProxy::enterStartArea(StartArea& startArea) {
+    attach(startArea, StartAreaProxy::create(startArea, *this));
+}
+void WorldProxy::enterTempObject(TempObject& tempObject) {
+    attach(tempObject, TempObejctProxy::create(tempObject, tempObjectParent_, *this));
+}
+void WorldProxy::enterFlag(Flag& flag) {
+    attach(flag, FlagProxy::create(flag, monsterParent_, *this));
+}
+void WorldProxy::enterFlagGoalArea(FlagGoalArea& flagGoalArea) {
+    attach(flagGoalArea, FlagGoalAreaProxy::create(flagGoalArea, *this));
+}
+void WorldProxy::enterEventShop(EventShop& eventShop, bool spawned) {
+    npcs_->AddEventShopProxy(attach(eventShop, EventShopProxy::create(eventShop, *npcs_)));
+    if (spawned) SoundPlayer::PlaySfx(EventShopProxy::SOUND_FX_SPAWN_EFFECT);
+}
+void WorldProxy::enterStorm(Storm& storm) {
+    attach(storm, StormProxy::create(storm, *this));
+}
+void WorldProxy::enterSkyLightTower(SkyLightTower& tower) {
+    attach(tower, SkyLightTowerProxy::create(tower, *this));
+}
+
 void WorldProxy::enterOther(Entity& entity, bool spawned) {
     switch (entity.entityType()) {
         case EntityType::Chaos:
-            attach(entity, ChaosProxy::create(dynamic_cast<Chaos&>(entity), *this));
-            if (spawned) SoundPlayer::PlaySfx("chaos_gate");
-            break;
+            return enterChaos(dynamic_cast<Chaos&>(entity), spawned);
         case EntityType::BossMark: {
             const BossMark& mark = dynamic_cast<BossMark&>(entity);
             if (BattleScene* const scene = BattleScene::instance()) {
                 scene->start(showBossSpawnNotify(mark.bossType, mark.area, mark.spawnTime, mark.isFieldBoss));
             }
-            break;
+            return;
         }
         case EntityType::StartArea:
-            attach(entity, StartAreaProxy::create(dynamic_cast<StartArea&>(entity), *this));
-            break;
+            return enterStartArea(dynamic_cast<StartArea&>(entity));
         case EntityType::TempObject:
-            attach(entity,
-                   TempObejctProxy::create(dynamic_cast<TempObject&>(entity), tempObjectParent_, *this));
-            break;
+            return enterTempObject(dynamic_cast<TempObject&>(entity));
         case EntityType::Flag:
-            attach(entity, FlagProxy::create(dynamic_cast<Flag&>(entity), monsterParent_, *this));
-            break;
+            return enterFlag(dynamic_cast<Flag&>(entity));
         case EntityType::FlagGoalArea:
-            attach(entity, FlagGoalAreaProxy::create(dynamic_cast<FlagGoalArea&>(entity), *this));
-            break;
+            return enterFlagGoalArea(dynamic_cast<FlagGoalArea&>(entity));
         case EntityType::EventShop:
-            npcs_->AddEventShopProxy(
-                attach(entity, EventShopProxy::create(dynamic_cast<EventShop&>(entity), *npcs_)));
-            if (spawned) SoundPlayer::PlaySfx(EventShopProxy::SOUND_FX_SPAWN_EFFECT);
-            break;
+            return enterEventShop(dynamic_cast<EventShop&>(entity), spawned);
         case EntityType::Storm:
-            attach(entity, StormProxy::create(dynamic_cast<Storm&>(entity), *this));
-            break;
+            return enterStorm(dynamic_cast<Storm&>(entity));
         case EntityType::SkyLightTower:
-            attach(entity, SkyLightTowerProxy::create(dynamic_cast<SkyLightTower&>(entity), *this));
-            break;
+            return enterSkyLightTower(dynamic_cast<SkyLightTower&>(entity));
         default:; // nobody sees it
     }
 }

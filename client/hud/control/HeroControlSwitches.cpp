@@ -46,6 +46,11 @@ void HeroControlWidget::stopAutoChores() {
     UpdateAutoFeed();
 }
 
+void HeroControlWidget::applyAutoFeed(const AutoFeedSetting& setting) {
+    AutoFeedManager* const feeder = AutoFeedManager::Instance;
+    if (feeder && (setting.petId || setting.vehicleId)) feeder->StartAutoFeed(setting);
+    UpdateAutoFeed();
+}
 void HeroControlWidget::UpdateAutoFeed() {
     const AutoFeedManager* const feeder = AutoFeedManager::Instance;
     const bool feeds = feeder && feeder->GetSetting();
@@ -69,9 +74,7 @@ void HeroControlWidget::confirmAutoBattle() {
                                               const AutoFeedSetting& feeding, bool near) {
         if (!self || !self->heroController_) return;
         PelandroMgr::EventCheck(PelandroMgr::AddEventType::CK_ActiveAuto);
-        if ((feeding.petId || feeding.vehicleId) && AutoFeedManager::Instance)
-            AutoFeedManager::Instance->StartAutoFeed(feeding);
-        self->UpdateAutoFeed();
+        self->applyAutoFeed(feeding);
         self->heroController_->ApplyAutoBattleMonsterSpawns(chosen, near);
         self->toggleAutoBattle();
     };

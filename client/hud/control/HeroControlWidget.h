@@ -138,7 +138,8 @@ private:
     void OnAutoActionStateChanged(Action action);
     void ApplyAutoBattle(bool on);
     void ApplyAutoCollect(bool on);
-    void stopAutoChores(); // feeding and dismantling
+    void stopAutoChores();                              // feeding and dismantling
+    void applyAutoFeed(const AutoFeedSetting& setting); // he feeds nobody if it names nobody
     void UpdateAutoFeed();
     void toggleVehicle();
     void OnPKMode();

@@ -26,13 +26,15 @@ void LoginMappingKeyDisplayPopUp::Show() {
     if (!instance_) instance_ = LoadUI<LoginMappingKeyDisplayPopUp>("Ui/LoginMappingKeyDisplayPopUp");
 }
 
+void LoginMappingKeyDisplayPopUp::OnCopy() {
+    Clipboard::get().setText(MappingKey);
+    Toast::ShowMsg(Toast::Key("clipboardcopied"));
+}
+
 void LoginMappingKeyDisplayPopUp::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Close, [this] { object()->destroy(); });
     GUIHelper::AddButtonHandler(Btn_GoToDownloadNewApp, [this] { Browser::get().open(downloadLink_); });
-    GUIHelper::AddButtonHandler(Btn_Copy, [] {
-        Clipboard::get().setText(MappingKey);
-        Toast::ShowMsg(Toast::Key("clipboardcopied"));
-    });
+    GUIHelper::AddButtonHandler(Btn_Copy, OnCopy);
     listen(tab_hide->changed, [](bool isOn) { ClientSaveData::LoginMappingPopUpHide.set(isOn); });
     tab_hide->setOn(ClientSaveData::LoginMappingPopUpHide.get());
     loading->setActive(false);

@@ -36,6 +36,7 @@ public:
     COMPONENT
 
 private:
+    static void OnCopy(); // onto the clipboard
     void InvalidateUI();
     Routine GetMappingKey();
 

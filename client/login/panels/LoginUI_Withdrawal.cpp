@@ -48,6 +48,11 @@ void LoginUI_Withdrawal::refreshBtns(bool interactable) {
 
 // --- Giving it up, or not ---
 
+static void processWithdrawalError(WithdrawalErrorType errorType) {
+    if (errorType == WithdrawalErrorType::NotMatchWithdrawalUser)
+        Toast::ShowMsg(Toast::Key("withdrawalfail_otheraccount"));
+}
+
 void LoginUI_Withdrawal::CancelWithdrawal() {
     if (withdrawalFlow_) return;
     refreshBtns(false);
@@ -55,11 +60,8 @@ void LoginUI_Withdrawal::CancelWithdrawal() {
     withdrawalFlow_->OnComplete([self = Ref(this)](bool success) {
         if (self) self->OnWithdrawalFlowComplete(success);
     });
-    withdrawalFlow_->OnException<WithdrawalException>([](const auto& e) {
-        if (e.curErrorType == WithdrawalErrorType::NotMatchWithdrawalUser) {
-            Toast::ShowMsg(Toast::Key("withdrawalfail_otheraccount"));
-        }
-    });
+    withdrawalFlow_->OnException<WithdrawalException>(
+        [](const auto& e) { processWithdrawalError(e.curErrorType); });
     withdrawalFlow_->OnException<std::exception>([](const auto& e) {
         MYLOG::Log("LoginUI_Withdrawal", std::string("The account stays: ") + e.what());
     });

@@ -24,17 +24,17 @@ bool canGrow(const std::shared_ptr<Fed>& fed) {
            !CompanionGrowth(CompanionKind<Fed>::name, gradeOf(*fed), fed->exp).isGrownUp();
 }
 
-void feedPet(uint64_t petId, const ItemSchema& item) {
+void Feed(const PetSchema& pet, const ItemSchema& item) {
     NetMsg::LevelUpPet request;
-    request.petId = petId;
+    request.petId = pet.Id;
     request.itemUids = {item.Id};
     request.materials.edit();
     NetMsgExtension::Request(request);
 }
 
-void feedVehicle(uint64_t vehicleId, const ItemSchema& item) {
+void Feed(const VehicleSchema& vehicle, const ItemSchema& item) {
     NetMsg::LevelUpVehicle request;
-    request.vehicleId = vehicleId;
+    request.vehicleId = vehicle.Id;
     request.itemUids = {item.Id};
     request.materials.edit();
     NetMsgExtension::Request(request);
@@ -48,12 +48,12 @@ std::shared_ptr<TeamUniqueElementSchemaBase> AutoFeedManager::OnGetEquip(const I
     if (setting_->petId != 0) {
         const auto pet = team->findPet(setting_->petId);
         if (!canGrow(pet)) return nullptr;
-        if (!GetItemsToFeed(team->inventory.items, *setting_).empty()) feedPet(pet->Id, item);
+        if (!GetItemsToFeed(team->inventory.items, *setting_).empty()) Feed(*pet, item);
         return pet;
     }
     const auto vehicle = team->findVehicle(setting_->vehicleId);
     if (!canGrow(vehicle)) return nullptr;
-    feedVehicle(vehicle->Id, item);
+    Feed(*vehicle, item);
     return vehicle;
 }
 

@@ -39,15 +39,19 @@ void SmartGrid_Magnetic::onDragEnd(PointerEvent&) {
     moveTo(static_cast<int32_t>(nearest - targetValues.begin()));
 }
 
+// Comes nearer by a thousand small steps a second, each by a thousandth of the strength.
+static float SpringLerp(float from, float to, float strength, float deltaTime) {
+    const float step = std::clamp(strength * 0.001f, 0.0f, 1.0f);
+    const float left = std::pow(1 - step, std::nearbyint(std::min(deltaTime, 1.0f) * 1000));
+    return to + (from - to) * left;
+}
+
 void SmartGrid_Magnetic::onFrame() {
     ScrollView* view = scroll();
     if (!view || !moving_) return;
     const Vector2 at = view->normalizedPosition();
-    const float from = std::clamp(at.x, 0.0f, 1.0f);
-    // A thousand small steps a second, each by a thousandth of the power.
-    const float step = std::clamp(mageticPower * 0.001f, 0.0f, 1.0f);
-    const float left = std::pow(1 - step, std::nearbyint(std::min(moveTime, 1.0f) * 1000));
-    const float to = targetValues[targetNum_] + (from - targetValues[targetNum_]) * left;
+    const float to =
+        SpringLerp(std::clamp(at.x, 0.0f, 1.0f), targetValues[targetNum_], mageticPower, moveTime);
     if (std::abs(at.x - to) < 0.0001f) moving_ = false;
     view->stop();
     view->setNormalizedPosition({to, at.y});

@@ -33,22 +33,27 @@ void RendererEffectTarget::EffectActivateInfo::Dispose() {
     materials.clear();
 }
 
-RendererEffectTarget::RendererEffectTarget(Renderer& renderer, const RendererEffectProperties& properties)
-    : renderer_(&renderer) {
-    base_.materials = renderer.ownMaterials();
+void RendererEffectTarget::EffectActivateInfo::initParamBase(const std::vector<Ref<Material>>& from,
+                                                             const RendererEffectProperties& properties) {
+    materials = from;
     const auto collect = [this](const std::vector<std::string>& names, auto& props, const auto& valueOf) {
         for (const std::string& name : names) {
-            for (const Material* const each : base_.materials) {
+            for (const Material* const each : materials) {
                 if (!each || !each->has(name)) continue;
                 if (props.empty() || props.back().name != name) props.push_back({name, {}});
                 props.back().cur = valueOf(*each, name); // there is one for all: the last one's
             }
         }
     };
-    collect(properties.floatNames, base_.floats,
+    collect(properties.floatNames, floats,
             [](const Material& material, const std::string& name) { return material.number(name); });
-    collect(properties.colorNames, base_.colors,
+    collect(properties.colorNames, colors,
             [](const Material& material, const std::string& name) { return material.color(name); });
+}
+
+RendererEffectTarget::RendererEffectTarget(Renderer& renderer, const RendererEffectProperties& properties)
+    : renderer_(&renderer) {
+    base_.initParamBase(renderer.ownMaterials(), properties);
 }
 
 RendererEffectTarget::EffectActivateInfo RendererEffectTarget::activateInfoFor(

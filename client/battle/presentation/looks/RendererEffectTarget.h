@@ -46,6 +46,9 @@ private:
         std::vector<Prop<float>> floats;
         std::vector<Prop<Color>> colors;
 
+        // Takes these materials, with the values that they have now.
+        void initParamBase(const std::vector<Ref<Material>>& from,
+                           const RendererEffectProperties& properties);
         void Apply(Renderer* targetRenderer, bool forced);
         void Dispose();
     };

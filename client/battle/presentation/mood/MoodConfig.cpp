@@ -25,14 +25,14 @@ void MoodConfig::apply() {
     }
 }
 
-void MoodConfig::enter(RimLightReceiver& receiver) {
+void MoodConfig::registerReceiver(RimLightReceiver& receiver) {
     rimLightReceivers_.emplace_back(&receiver);
     refreshRimColor(receiver);
 }
 void MoodConfig::refreshRimColor(RimLightReceiver& receiver) const {
     receiver.setColor(getRimColor(receiver.rimType));
 }
-void MoodConfig::leave(RimLightReceiver& receiver) {
+void MoodConfig::unregister(RimLightReceiver& receiver) {
     if (instance_) std::erase(instance_->rimLightReceivers_, &receiver);
 }
 

@@ -20,8 +20,8 @@ public:
     static MoodConfig& instance(); // that of the scene, made when it is first asked for
     void apply();
 
-    void enter(RimLightReceiver& receiver);
-    static void leave(RimLightReceiver& receiver);
+    void registerReceiver(RimLightReceiver& receiver);
+    static void unregister(RimLightReceiver& receiver);
     void refreshRimColor(RimLightReceiver& receiver) const;
     // The colour of the type, else the first one, else black.
     Color getRimColor(int32_t type) const;

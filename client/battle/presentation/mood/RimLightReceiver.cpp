@@ -9,10 +9,10 @@ namespace game {
 AUTHORED(RimLightReceiver, Component, rimType)
 
 void RimLightReceiver::onEnable() {
-    MoodConfig::instance().enter(*this);
+    MoodConfig::instance().registerReceiver(*this);
 }
 void RimLightReceiver::onDisable() {
-    MoodConfig::leave(*this);
+    MoodConfig::unregister(*this);
 }
 
 void RimLightReceiver::setRimType(int32_t type) {

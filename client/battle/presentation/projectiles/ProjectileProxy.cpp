@@ -81,10 +81,7 @@ void ProjectileProxy::onFired() {
 
 void ProjectileProxy::destroy(bool hit) {
     if (!projectile_) return;
-    if (hit) {
-        EffectMgr::SpawnEffect(effectOf("explosion"), projectile_->getPos(),
-                               shooter_ ? shooter_->effectTarget() : nullptr, starterId(), myEff_);
-    }
+    if (hit) spawnExplosionEffect(projectile_->getPos());
     endEffects();
     projectile_ = nullptr;
     object()->destroy();
@@ -133,10 +130,15 @@ EffectId ProjectileProxy::effectOf(const char* key) const {
 }
 
 void ProjectileProxy::spawnEffect() {
-    for (const char* const key : {"proxy", "trail"}) {
-        const int32_t id = EffectMgr::SpawnEffect(effectOf(key), *this, nullptr, starterId(), myEff_);
-        if (id >= 0) effInstIds_.push_back(id);
-    }
+    for (const char* const key : {"proxy", "trail"}) doSpawnEffect(effectOf(key));
+}
+void ProjectileProxy::doSpawnEffect(const EffectId& id) {
+    const int32_t spawned = EffectMgr::SpawnEffect(id, *this, nullptr, starterId(), myEff_);
+    if (spawned >= 0) effInstIds_.push_back(spawned);
+}
+void ProjectileProxy::spawnExplosionEffect(const Vector3& pos) const {
+    EffectMgr::SpawnEffect(effectOf("explosion"), pos, shooter_ ? shooter_->effectTarget() : nullptr,
+                           starterId(), myEff_);
 }
 
 void ProjectileProxy::endEffects() {
@@ -205,7 +207,7 @@ private:
 
 } // namespace
 
-std::vector<int32_t> ProjectileProxy::spawnSubEffects(const Vector3& pos, const Spawned& then) const {
+std::vector<int32_t> ProjectileProxy::doSpawnSubEffects(const Vector3& pos, const Spawned& then) const {
     const auto holder = std::make_shared<ArrowHolder>(starterId(), pos, then);
     std::vector<int32_t> ids;
     for (const char* const key : {"sub", "sub1", "sub2"}) {
@@ -223,7 +225,7 @@ static Vector3 toVector(const Maybe<Vec3>& vec) {
 void ProjectileProxy::spawnArrow(const Vector3& pos) const {
     const Vector3 ground = ProjectilePosOnHills::lift(pos), from = toVector(data().ext_ArrowRain->arrowFrom);
     const float delay = data().ext_ArrowRain->arrowDmgDelay;
-    for (const int32_t id : spawnSubEffects(ground + from, nullptr)) {
+    for (const int32_t id : doSpawnSubEffects(ground + from, nullptr)) {
         SceneObject* const arrow = EffectMgr::getEffObj(id);
         if (!arrow) continue;
         const auto onEnd = [=, explosion = effectOf("explosion"), starter = starterId(), myEff = myEff_] {
@@ -243,7 +245,7 @@ void ProjectileProxy::spawnMissile(const Monster& target) {
         missile.need<MissileProxy>().Fire(*self->data().ext_MultiMissile, self->object()->position(),
                                           rotation, *view);
     };
-    for (const int32_t id : spawnSubEffects(ProjectilePosOnHills::lift(projectile_->getPos()), fire)) {
+    for (const int32_t id : doSpawnSubEffects(ProjectilePosOnHills::lift(projectile_->getPos()), fire)) {
         effInstIds_.push_back(id);
     }
 }
@@ -254,7 +256,7 @@ void ProjectileProxy::spawnLightning(const Vector3& pos) {
     const auto strike = [ground, duration = std::max(lightning.duration, 0.0f)](SceneObject& bolt) {
         Tween::moveInWorld(&bolt, ground, duration);
     };
-    for (const int32_t id : spawnSubEffects(ground + toVector(lightning.addOffset), strike)) {
+    for (const int32_t id : doSpawnSubEffects(ground + toVector(lightning.addOffset), strike)) {
         effInstIds_.push_back(id);
     }
 }

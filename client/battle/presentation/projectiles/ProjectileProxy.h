@@ -59,9 +59,11 @@ private:
     std::shared_ptr<IRelativePos> getTempStartPos() const;
     Vector3 getPathPos(float t) const;
     float calcProxyMoveT();
+    void doSpawnEffect(const EffectId& id); // one that stays with it
+    void spawnExplosionEffect(const Vector3& pos) const;
     // The effects "sub" to "sub2" at a place of the world; `then` gets each as it comes, which may be later.
     using Spawned = std::function<void(SceneObject& effect)>;
-    std::vector<int32_t> spawnSubEffects(const Vector3& pos, const Spawned& then) const;
+    std::vector<int32_t> doSpawnSubEffects(const Vector3& pos, const Spawned& then) const;
     void spawnArrow(const Vector3& pos) const;
     void spawnMissile(const Monster& target);
     void spawnLightning(const Vector3& pos);
