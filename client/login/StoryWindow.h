@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "core/assets/AssetPath.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
