@@ -14,6 +14,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "data/framework/Data.h"
+#include "data/modes/InfTowerTable.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/arena/Arena.h"
 #include "messages/base/ServerError.h"
@@ -786,6 +787,25 @@ TEST_F(BattlesGoOn, TheTowersMonstersComeToWhoHasGoneFar) {
         EXPECT_TRUE(world.isMovable(unit->getPos()));
     }
     EXPECT_GT(near, 3);
+}
+
+// A floor can make its monsters stronger than they are on others.
+TEST_F(BattlesGoOn, TheTowersMonstersHaveTheBuffsOfTheirFloor) {
+    const auto strongest = [this] {
+        float most = 0;
+        for (Entity& each : anna.there().battle->world().getEntities()) {
+            const Monster* const unit = each.asMonster();
+            if (unit && unit->teamFlag == BattleRules::monsterSide) most = std::max(most, unit->getMaxHp());
+        }
+        return most;
+    };
+    ASSERT_TRUE(beginsTower(anna));
+    const float usual = strongest();
+    anna.travel("Village");
+    for (InfTowerSpawn& each : changeable(*Data::InfTowerTable()->Get(1)).waves[0].spawns)
+        each.buffs = {{MonsterAbilityType::MaxHp, Amount::Rate(99)}};
+    ASSERT_TRUE(beginsTower(anna));
+    EXPECT_GT(strongest(), 5 * usual);
 }
 
 // One player still reads the result of a battle while the other begins the next one.
