@@ -195,8 +195,18 @@ static void nameDoubts(const CraftData& recipe, Doubts& doubts) {
 static void nameDoubts(const SpawnInfoData& unit, Doubts& doubts) {
     if (unit.level < 1) doubts.tell(format("{0} has no level", unit.GetId()));
 }
+// Whether the unit's health starts the skill, which it does again in each frame until the skill cools down.
+static bool startsEndlessly(const SkillData& skill) {
+    if (skill.triggerType != MonsterSkillTriggerType::HpTrigger &&
+        skill.triggerType != MonsterSkillTriggerType::LowHpOrDeadTrigger)
+        return false;
+    const auto* const first = Data::SkillTable()->GetSkillByLevel(skill.raceType, skill.skillType, 1);
+    return (first ? first : &skill)->cooltime <= 0; // levels may have their own
+}
 // Only its row says what a state stops, and shows it.
 static void nameDoubts(const SkillData& skill, Doubts& doubts) {
+    if (startsEndlessly(skill))
+        doubts.tell(skill.GetId() + " has no cooltime, so it starts anew many times a second");
     for (const auto& part : {skill.oper0, skill.oper1, skill.operSelf}) {
         if (!part || !part->abnormalStateOp.present()) continue;
         const SkillAbnormalStateOpData& given = *part->abnormalStateOp;

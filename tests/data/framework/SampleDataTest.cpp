@@ -190,13 +190,14 @@ TEST(SampleData, WarnsOfWhatMayBeMeant) {
     changeable(*Data::LoadedTable<SkillLevelValueTable>().Get("Crusader.16")).settersByLevel.clear();
     changeable(*Data::SkillTable()->Get("Ogre.1")).oper0->abnormalStateOp.edit().abnormalStateType2 =
         MonsterStateType::Charm;
+    changeable(*Data::SkillTable()->GetSkillByLevel(RaceType("Ogre"), 3, 1)).cooltime = 0;
     nameTableFaults();
     EXPECT_THAT(
         log.lines(),
         ElementsAre(HasSubstr("HealingPotions: it has no price"),
                     HasSubstr("HealingPotions: its period is like"), EndsWith("HerbTea takes no HealingHerb"),
-                    HasSubstr("Ogre.1: MonsterStateTable has no Charm"), HasSubstr("Crusader.13 needs 99"),
-                    HasSubstr("Crusader.16 has no levels")));
+                    HasSubstr("Ogre.1: MonsterStateTable has no Charm"), HasSubstr("Ogre.3 has no cooltime"),
+                    HasSubstr("Crusader.13 needs 99"), HasSubstr("Crusader.16 has no levels")));
 }
 
 // Else a table from elsewhere would leave the log no room for anything else.
