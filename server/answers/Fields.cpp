@@ -15,6 +15,7 @@
 #include "server/battle/Beside.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Channels.h"
 #include "server/battle/ways/LastCondition.h"
 #include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/WaysIn.h"
@@ -97,12 +98,10 @@ void warpToPortal(Player& player, const WarpToPortal& request, WarpToPortal::Res
 
 // --- Channels: each is a room of its own ---
 
-constexpr int32_t channelsOfFields = 3;
-
 void fieldChannelInfo(Player& player, const FieldChannelInfo&, FieldChannelInfo::Result& reply) {
     require(player.inOpenField(), "travel.onlyfromfield");
-    reply.maxChannelNumber = channelsOfFields;
-    for (int32_t each = 0; each < channelsOfFields; ++each) {
+    reply.maxChannelNumber = Channels::ofEachField;
+    for (int32_t each = 0; each < Channels::ofEachField; ++each) {
         const auto there = player.server.playersOf(player.fieldId, static_cast<uint64_t>(each));
         reply.channelUserCounts.edit().push_back(static_cast<int32_t>(there.size()));
     }
@@ -111,13 +110,15 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
                         ChangeFieldChannel::Result& reply) {
     const int32_t wanted = request.newChannelNumber;
     require(player.inOpenField(), "travel.onlyfromfield");
-    require(wanted >= 0 && wanted < channelsOfFields, "field.notfound");
+    require(wanted >= 0 && wanted < Channels::ofEachField, "field.notfound");
     if (static_cast<uint64_t>(wanted) != player.room) {
         // Who has just come or got up is safe, and may go: his killer would strike him until he no longer is.
         const Monster* const unit = player.unit();
         const bool isSafe = unit && unit->checkState(MonsterStateType::Immune);
         const bool flees = unit && !unit->IsDead() && !isSafe && player.battle->isDisturbed(player);
         require(!flees, "travel.fighting");
+        require(Channels::haveRoom(player, player.fieldId, static_cast<uint64_t>(wanted)),
+                "travel.channelfull");
         needPause(player, player.fieldId);
         // A player who is still on his way into the field comes into the other channel by the same gate.
         player.goTo(player.fieldId, player.visit.entry, static_cast<uint64_t>(wanted));

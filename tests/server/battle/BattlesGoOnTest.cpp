@@ -11,6 +11,7 @@
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/presets/MonsterPresetTable.h"
+#include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "data/framework/Data.h"
@@ -206,6 +207,23 @@ TEST_F(BattlesGoOn, TheWorldsBossStaysAsLongAsTheirClockSays) {
     skipSeconds((end - GameTime::GetGameTick()) / GameTime::TicksPerSec + 1);
     TestEngine::frames(2);
     EXPECT_TRUE(course(anna).isOver());
+}
+
+TEST_F(BattlesGoOn, TheWorldsBossAlsoPaysRanks) {
+    auto& row = changeable(*Data::FieldRewardTable()->Get(FieldIdWithDifficulty{"StoneCircle", 0}));
+    row.rankRewards = {{10, "Raid_Ten"}, {1, "Raid_First"}}; // 5 and 10 topazes
+    lead("StoneCircle");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    TestHero::wait(12);
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(fights(anna, 20));
+    Monster& boss = *anna.there().battle->world().findBoss();
+    const auto topazOf = [](const TestHero& hero) { return hero.theirs().getPoint(RewardType::Topaz); };
+    const auto before = topazOf(anna) - topazOf(bert);
+    course(anna).hit(anna.there().needUnit(), boss, 300);
+    course(anna).hit(bert.there().needUnit(), boss, 200);
+    course(anna).end(BattleRules::characterSide);
+    EXPECT_EQ(topazOf(anna) - topazOf(bert), before + 5);
 }
 
 // Five minutes for both waves, in which the clock stands still from the one to the other.
