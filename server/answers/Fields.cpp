@@ -63,6 +63,11 @@ void needPause(const Player& player, const std::string& goal) {
     require(goal != player.fieldId || channelPace.of(player).allows(3, 5), "request.toooften");
 }
 
+// Who stays in his field stays in its channel.
+uint64_t channelIn(const Player& player, const FieldData& goal) {
+    return goal.id == player.fieldId ? player.room : 0;
+}
+
 void warpToField(Player& player, const WarpToField& request, WarpToField::Result& reply) {
     TeamInfo& team = *player.team;
     const Text field = request.fieldId.empty()
@@ -76,7 +81,7 @@ void warpToField(Player& player, const WarpToField& request, WarpToField::Result
     require(team.hasPoint(RewardType::WarpPoint, price), "field.nowarppoints");
     const Maybe<PriceInfo> toll = tollOf(player, request, *known);
     needPause(player, known->id);
-    player.goTo(field, price > 0 ? request.portalId : Text());
+    player.goTo(field, price > 0 ? request.portalId : Text(), channelIn(player, *known));
     if (price > 0) team.reducePoint(RewardType::WarpPoint, price, reply.points.edit());
     if (toll.present()) team.reducePoint(toll->type, toll->point, reply.points.edit());
 }
@@ -93,7 +98,7 @@ void warpToPortal(Player& player, const WarpToPortal& request, WarpToPortal::Res
             "field.notfound");
     require(!ClosedContents::isClosed(player, ContentLockType::Map, field->id), "field.notfound");
     needPause(player, field->id);
-    player.goTo(field->id, request.portalId.get(), field->id == player.fieldId ? player.room : 0);
+    player.goTo(field->id, request.portalId.get(), channelIn(player, *field));
 }
 
 // --- Channels: each is a room of its own ---

@@ -254,7 +254,7 @@ TEST_F(PlayersTest, GuestsOfOneDeviceFindTheirOwnAgain) {
 }
 
 // A player comes back to the channel in which he was: his friends are still there.
-TEST(Channels, AreTheSameAfterADungeonAndALostLine) {
+TEST(Channels, AreTheSameAfterAWarpADungeonAndALostLine) {
     TestEngine engine;
     TestGame game;
     TestPlayer ann(game, "Ann", "Crusader", 20);
@@ -264,6 +264,8 @@ TEST(Channels, AreTheSameAfterADungeonAndALostLine) {
     change.newChannelNumber = 1;
     ann.ask(change);
     ann.ask(EnterBattleState());
+    ann.ask(WarpToField()); // within the village
+    EXPECT_EQ(ann.ask(EnterBattleState()).channelNumber, 1);
     NormalDungeon_StartBattle way;
     way.dungeonId = "OldMine";
     ann.ask(way);
