@@ -202,11 +202,6 @@ void Combatant::UpdateFacing() {
 
 // --- Where skills bring it ---
 
-// The place that it is told is the middle of the cell in which the unit lands.
-static Vector3 landingOf(const Monster* monster, const Vector3& targetPos) {
-    return monster && monster->warpAction->IsActive() ? monster->warpAction->targetPos() : targetPos;
-}
-
 void Combatant::warp(MonsterWarpType warpType, const Vector3& targetPos, float height, float duration,
                      float speed) {
     if (isDead_) return;
@@ -220,20 +215,19 @@ void Combatant::warp(MonsterWarpType warpType, const Vector3& targetPos, float h
         warping_.stop();
         warping_ = startForLife(std::move(move));
     };
-    const Vector3 dest = landingOf(monster_, targetPos);
     switch (warpType) {
         case MonsterWarpType::Push: // it keeps its eyes on whoever did that
-            begin(processPush(dest, height, duration, way * -1));
+            begin(processPush(targetPos, height, duration, way * -1));
             break;
         case MonsterWarpType::Pull:
-            begin(processPull(dest, duration, height));
+            begin(processPull(targetPos, duration, height));
             break;
         case MonsterWarpType::BackDash:
-            begin(processDash(dest, duration, way * -1, speed));
+            begin(processDash(targetPos, duration, way * -1, speed));
             break;
         case MonsterWarpType::Teleport:
         case MonsterWarpType::Dash:
-            begin(processDash(dest, duration, way, speed));
+            begin(processDash(targetPos, duration, way, speed));
             break;
         default:
             break;

@@ -419,14 +419,6 @@ TEST_F(CombatantTest, EndsTwoLeapsWhereItsUnitDoes) {
     EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), body.getPos()), 1);
 }
 
-TEST_F(CombatantTest, LandsJustWhereItsUnitDoes) {
-    Monster& body = unit(wolf);
-    const Vector3 to(std::floor(body.getPos().x) + 3.1f, 0, std::floor(body.getPos().z) + 0.1f);
-    body.warpTo(MonsterWarpType::Push, to, 2, 0.5f, 0);
-    play.client.frames(30);
-    EXPECT_LT(MathHelper::CalcDist2D(wolf.getPos(), body.getPos()), 0.01f);
-}
-
 // Nobody has told of the leap: it had begun before the unit came into sight.
 TEST_F(CombatantTest, LandsWithAUnitThatCameInTheMiddleOfALeap) {
     const Vector3 to = wolf.getPos() + Vector3(4, 0, 0);
