@@ -5,11 +5,13 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/loop/BackgroundWait.h"
+
 namespace game::internal {
 
 namespace {
 
-constexpr std::size_t maxThreads = 32; // most of them wait for the network
+constexpr std::size_t maxThreads = 32; // of each kind; most of them wait
 
 class Workers {
 public:
@@ -22,9 +24,9 @@ public:
         }
         wake_.notify_one();
     }
-    void finish(std::chrono::milliseconds limit) {
+    void finish(std::chrono::steady_clock::time_point end) {
         std::unique_lock lock(lock_);
-        rest_.wait_for(lock, limit, [this] { return work_.empty() && idle_ == threads_; });
+        rest_.wait_until(lock, end, [this] { return work_.empty() && idle_ == threads_; });
     }
 
 private:
@@ -53,17 +55,27 @@ private:
 
 } // namespace
 
+// They may still work when the program ends.
 static Workers& workers() {
-    static auto* workers = new Workers; // they may still work when the program ends
+    static auto* workers = new Workers;
     return *workers;
+}
+static Workers& waiters() {
+    static auto* waiters = new Workers;
+    return *waiters;
 }
 
 void runInBackground(std::function<void()> work) {
     workers().run(std::move(work));
 }
+void waitInBackground(std::function<void()> work) {
+    waiters().run(std::move(work));
+}
 
 } // namespace game::internal
 
 void game::finishBackground(std::chrono::milliseconds limit) {
-    internal::workers().finish(limit);
+    const auto end = std::chrono::steady_clock::now() + limit;
+    internal::workers().finish(end);
+    internal::waiters().finish(end);
 }
