@@ -24,6 +24,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Health.h"
+#include "server/battle/ways/Channels.h"
 #include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysBack.h"
@@ -115,19 +116,19 @@ struct LastChannel {
 const CharacterState<LastChannel> lastChannels("lastchannel");
 
 // The channel in which a player arrives. Whoever comes from a dungeon, or to the game, goes on in his last
-// one: his friends may still be there.
-uint64_t channelOf(const Player& player, bool comesBack, uint64_t wanted) {
-    LastChannel& last = lastChannels.of(player);
-    const uint64_t room = comesBack && last.field == player.fieldId ? last.room : wanted;
-    last = {player.fieldId, room};
-    return room;
+// one if it still has room: his friends may be there.
+uint64_t channelOf(const Player& player, bool comesBack) {
+    const LastChannel& last = lastChannels.of(player);
+    const bool goesOn =
+        comesBack && last.field == player.fieldId && Channels::haveRoom(player, last.field, last.room);
+    return goesOn ? last.room : Channels::forArrival(player, player.fieldId);
 }
 
 } // namespace
 
 void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     WaysOut::need(*this);
-    const bool comesBack = !inOpenField();
+    const bool comesBack = !inOpenField(), staysThere = field == fieldId;
     WaysIn& ways = waysIn.of(*this);
     ways = {battle || fieldId.empty() ? 0 : std::min(ways.more + 1, WaysIn::most),
             TimeUtil::GetCurrentUSec()};
@@ -141,7 +142,8 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     visit.entry = point.empty() ? fieldId : std::move(point);
     fieldId = std::move(field);
     if (inOpenField()) {
-        room = channelOf(*this, comesBack, itsRoom);
+        room = staysThere || itsRoom != 0 ? itsRoom : channelOf(*this, comesBack);
+        lastChannels.of(*this) = {fieldId, room};
         team->team.savedFieldId = fieldId; // he comes back there
     } else {
         room = itsRoom != 0 ? itsRoom : server.parties.roomFor(*this, fieldId);

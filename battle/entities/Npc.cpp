@@ -6,8 +6,13 @@
 
 namespace game {
 
-Npc::Npc(BattleWorld& world, const NpcPointData& point) : Entity(world), uid_(point.uid()), point_(&point) {
+Npc::Npc(BattleWorld& world) : Entity(world) {
     setProxy(nullProxy<IEntityProxy>());
+}
+
+Npc::Npc(BattleWorld& world, const NpcPointData& point) : Npc(world) {
+    uid_ = point.uid();
+    point_ = &point;
 }
 
 void Npc::sync(ISynchronizer& s) {

@@ -9,7 +9,7 @@ class NpcPointData;
 // An NPC of the field. Every world makes its own ones, so they are never sent.
 class Npc : public Entity {
 public:
-    explicit Npc(BattleWorld& world) : Entity(world) {}
+    explicit Npc(BattleWorld& world); // to be filled by sync
     Npc(BattleWorld& world, const NpcPointData& point);
 
     // Null for one that was read and that the field lacks.

@@ -12,7 +12,7 @@ namespace game {
 
 bool BattleGrid::buildPath3(const Vector3& start, const Vector3& target, std::vector<Vector3>& result,
                             bool beautified, const PathCallback& debugCallback, bool failedLog) const {
-    if (!pathFinder3_) {
+    if (!staticCollisionGrid_ || !pathFinder3_) {
         result.assign(1, target);
         return true;
     }

@@ -24,6 +24,13 @@ bool FieldInfoData::Set(CSVLineReader& reader) {
     return true;
 }
 
+// Sorts them by their starts, and numbers them.
+static void AlignPeriods(std::vector<std::shared_ptr<PeriodOfDay>>& periods) {
+    std::ranges::stable_sort(periods,
+                             [](const auto& a, const auto& b) { return PeriodOfDay::Compare(*a, *b); });
+    for (int32_t round = 0; round < std::ssize(periods); ++round) periods[round]->round = round;
+}
+
 // Ten schedules: days, start and end. Each makes a period on each of its days.
 void FieldInfoData::readPeriods(CSVLineReader& reader) {
     std::vector<std::shared_ptr<PeriodOfDay>> found;
@@ -36,9 +43,7 @@ void FieldInfoData::readPeriods(CSVLineReader& reader) {
             found.push_back(std::make_shared<PeriodOfDay>(TimeUtil::ParsePeriod(day, start, end)));
         }
     }
-    std::ranges::stable_sort(found,
-                             [](const auto& a, const auto& b) { return PeriodOfDay::Compare(*a, *b); });
-    for (int32_t round = 0; round < std::ssize(found); ++round) found[round]->round = round;
+    AlignPeriods(found);
     periods = std::move(found);
 }
 

@@ -7,6 +7,8 @@
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
+#include "core/text/NumberText.h"
+#include "core/text/TextUtil.h"
 #include "core/tools/FileSystemDataProvider.h"
 #include "data/abilities/BaseAbilityTable.h"
 #include "data/characters/ChrTable.h"
@@ -26,6 +28,7 @@
 #include "data/loading/ILoader.h"
 #include "data/parameters/GameParameters.h"
 #include "data/parameters/TeamParameter.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestFaults.h"
 #include "data/quests/QuestTable.h"
@@ -143,11 +146,19 @@ static void nameFaults(const ItemData& item) {
         Logger::Error(format("[ItemTable] {0}: no item skill {1}", item.strId, item.itemSkill));
 }
 
+static bool isNumber(std::string_view text) {
+    int32_t number = 0;
+    return tryParse(text, number);
+}
+
 // Whoever buys or makes it would lose something, or could not do so at all. A price below 0 in the store is
 // no fault: nobody can buy that now.
 static void nameFaults(const StoreData& offer) {
     if (std::min({offer.count1, offer.count2, offer.pointCount}) < 0)
         Logger::Error(format("[StoreTable] {0}: a count is below 0", offer.id));
+    const auto event = split(offer.rewardId1.get(), '/');
+    if (offer.category == StoreCategory::ContentOpen && (event.size() != 2 || !isNumber(event[1])))
+        Logger::Error(format("[StoreTable] {0}: an event is like starter/1", offer.id));
 }
 static void nameFaults(const CraftData& recipe) {
     const auto isBelow = [](const CraftMaterial& each) { return each.count < 0; };
@@ -195,8 +206,18 @@ static void nameDoubts(const CraftData& recipe, Doubts& doubts) {
 static void nameDoubts(const SpawnInfoData& unit, Doubts& doubts) {
     if (unit.level < 1) doubts.tell(format("{0} has no level", unit.GetId()));
 }
+// Whether the unit's health starts the skill, which it does again in each frame until the skill cools down.
+static bool startsEndlessly(const SkillData& skill) {
+    if (skill.triggerType != MonsterSkillTriggerType::HpTrigger &&
+        skill.triggerType != MonsterSkillTriggerType::LowHpOrDeadTrigger)
+        return false;
+    const auto* const first = Data::SkillTable()->GetSkillByLevel(skill.raceType, skill.skillType, 1);
+    return (first ? first : &skill)->cooltime <= 0; // levels may have their own
+}
 // Only its row says what a state stops, and shows it.
 static void nameDoubts(const SkillData& skill, Doubts& doubts) {
+    if (startsEndlessly(skill))
+        doubts.tell(skill.GetId() + " has no cooltime, so it starts anew many times a second");
     for (const auto& part : {skill.oper0, skill.oper1, skill.operSelf}) {
         if (!part || !part->abnormalStateOp.present()) continue;
         const SkillAbnormalStateOpData& given = *part->abnormalStateOp;
@@ -286,6 +307,17 @@ static void nameFaults(const FieldInfoData& field) {
     }
 }
 
+// Clients look at all contents when their player chooses his character: nobody could play.
+static void nameFaults(const ContentsUnlockData& content) {
+    using enum UnlockParamType;
+    for (const UnlockParam& each : content.param) {
+        const bool isCounted = each.type == Level || each.type == QuestChapter || each.type == Quest;
+        if (isCounted && !isNumber(each.val))
+            Logger::Error(format("[ContentsUnlockTable] {0}: {1} needs a number, not \"{2}\"", content.id,
+                                 each.type, each.val));
+    }
+}
+
 // Who declines the offer counts as its buyer: he would have the pass for nothing.
 static void nameFaults(const SpecialOfferPopupData& offer) {
     const auto sells = [&](const BattlePassData* pass) { return pass->premiumStoreId == offer.storeId; };
@@ -333,6 +365,7 @@ void nameTableFaults() {
     nameFaultsOfStory();
     for (const auto* const field : Data::LoadedTable<FieldInfoTable>().GetAll()) nameFaults(*field);
     for (const auto* const offer : Data::LoadedTable<SpecialOfferPopupTable>().GetAll()) nameFaults(*offer);
+    for (const auto* const content : Data::ContentsUnlockTable()->GetAll()) nameFaults(*content);
     nameFaults(Data::LoadedTable<TeamParameter>());
     nameAbsentRows();
 }

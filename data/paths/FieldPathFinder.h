@@ -57,7 +57,7 @@ public:
     bool DebugFoundPath = false; // the fields of the route
 
 private:
-    struct LowerF {
+    struct ComparePFNode {
         bool operator()(const FieldPathFinderNode& a, const FieldPathFinderNode& b) const {
             return a.F < b.F;
         }
@@ -72,7 +72,7 @@ private:
     }
 
     GetField getField_;
-    PriorityQueueB<FieldPathFinderNode, LowerF> open_;
+    PriorityQueueB<FieldPathFinderNode, ComparePFNode> open_;
     std::vector<FieldPathFinderNode> close_;
     bool stop_ = false;
     bool stopped_ = true;

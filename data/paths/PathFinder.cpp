@@ -41,7 +41,7 @@ public:
         start_ = nodeOf(start);
     }
 
-    bool findGoal() {
+    bool SearchLoop() {
         if (start_ == goal_) return true;
         const PathfindingNode start = close(start_);
         for (int32_t turns = 0; turns < DirCount; ++turns) explore(start, start_, turned(Dir::Down, -turns));
@@ -57,7 +57,7 @@ public:
     }
 
     // Writes the path from the start to the goal, without the goal.
-    void writePath(std::vector<GridPos>& path, bool jumpPointOnly) {
+    void FinalizePath(std::vector<GridPos>& path, bool jumpPointOnly) {
         GridPos last = goalCell_;
         for (int32_t node = nodes_[goal_].parent; node != none; node = nodes_[node].parent) {
             const GridPos cell = nodes_[node].cell;
@@ -110,11 +110,12 @@ private:
         const GridPos step = stepOf(dir);
         const int32_t cost =
             isDiagonal(dir) ? steps * PathFinder::SQRT_2 : PathFinder::FIXED_POINT_SHIFT(steps);
-        reach(nodeOf({from.cell.X + step.X * steps, from.cell.Y + step.Y * steps}), from, fromNode, dir,
-              from.givenCost + cost);
+        PushNewNode(nodeOf({from.cell.X + step.X * steps, from.cell.Y + step.Y * steps}), from, fromNode, dir,
+                    from.givenCost + cost);
     }
 
-    void reach(int32_t node, const PathfindingNode& from, int32_t fromNode, Dir dir, int32_t givenCost) {
+    void PushNewNode(int32_t node, const PathfindingNode& from, int32_t fromNode, Dir dir,
+                     int32_t givenCost) {
         PathfindingNode& reached = nodes_[node];
         if (reached.listStatus == PathfindingNodeStatus::OnNone) {
             reached.finalCost = givenCost + estimate(reached.cell);
@@ -162,8 +163,8 @@ bool PathFinder::GetPath(GridPos s, GridPos g, std::vector<GridPos>& path, bool 
     PathfindingNodePool& nodes = searchMemory.nodes;
     const int32_t sizeBefore = nodes.size();
     Search search(*map_, s, g, searchMemory);
-    const bool found = search.findGoal();
-    if (found) search.writePath(path, jumpPointOnly);
+    const bool found = search.SearchLoop();
+    if (found) search.FinalizePath(path, jumpPointOnly);
     for (int32_t size = sizeBefore, grown = nodes.size(); size < grown; size += PathfindingNodePool::addSize)
         OnError("Reallocating PathfindinNode",
                 format("{0} {1} {2} {3}", size, fieldId_, s.ToString(), g.ToString()));

@@ -68,12 +68,10 @@ bool QuestData::cells(CSVCells& c) {
     c(tag);
     c(reward);
     c(preQuest);
-    List<int32_t> levels = {levelMin, levelMax}; // a single number stands for both
+    Tuple2 levels(levelMin, levelMax); // a single number stands for both
     c(levels);
-    if (c.reading()) {
-        levelMin = levels.empty() ? 0 : levels[0];
-        levelMax = levels.size() < 2 ? levelMin : levels[1];
-    }
+    levelMin = levels.x;
+    levelMax = levels.y;
     c.nextLines(tasks, [&](QuestTask& task) {
         c.skip(6); // the steps stand to the right of the quest's own cells
         return task.cells(c);

@@ -55,6 +55,10 @@ void SkillTable::ClearPrebuiltSkills() const {
     for (const SkillData* skill : GetAll()) skill->ClearPrebuiltSkill();
 }
 
+int32_t SkillTable::SortShortcut(const ShortcutSchema& x, const ShortcutSchema& y) {
+    return x.subId < y.subId ? -1 : x.subId > y.subId;
+}
+
 std::vector<MonsterSkillInfo> SkillTable::BuildMonsterSkillInfos(
     const RaceType& raceType, const SkillInfo& skillInfo,
     const List<std::shared_ptr<ShortcutSchema>>& shortcuts, int32_t skillPresetIdx) const {
@@ -74,7 +78,7 @@ std::vector<MonsterSkillInfo> SkillTable::BuildMonsterSkillInfos(
         }
     }
     std::vector<std::shared_ptr<ShortcutSchema>> bySlot = shortcuts;
-    std::ranges::sort(bySlot, {}, &ShortcutSchema::subId);
+    std::ranges::sort(bySlot, [](const auto& x, const auto& y) { return SortShortcut(*x, *y) < 0; });
     for (const auto& shortcut : bySlot) {
         if (ShortcutSlotIdxUtil::IsSkillSlot(ShortcutSlotIdx{shortcut->subId}, skillPresetIdx)) {
             addLearned(shortcut->value);

@@ -35,6 +35,8 @@ public:
     // Lets skills be built anew. Needed after a change of a table that their levels are made from.
     void ClearPrebuiltSkills() const;
 
+    // Compares slots by their numbers: below 0 when x comes first, 0 for the same one.
+    static int32_t SortShortcut(const ShortcutSchema& x, const ShortcutSchema& y);
     // The skills with which a character fights, at its levels: the plain attacks of its race, what it has
     // learned of the passive ones, and those in its skill slots of that preset.
     std::vector<MonsterSkillInfo> BuildMonsterSkillInfos(

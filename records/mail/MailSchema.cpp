@@ -64,6 +64,15 @@ std::shared_ptr<T> createAnimal(const MailRewardItem& element, uint64_t ownerId)
     return animal;
 }
 
+// Leaves out rows that are null, as the binary form does. A damaged text may hold such.
+template <class... Rows>
+void removeAbsent(Maybe<Rows>&... lists) {
+    const auto remove = [](auto& list) {
+        if (list.present()) std::erase(list.edit(), nullptr);
+    };
+    (remove(lists), ...);
+}
+
 void addDraws(const MailRewardItem& element, RewardInfo& target) {
     const auto* const table = Data::GetTable<RewardTable>();
     const RewardData* const preset = table ? table->Get(element.id) : nullptr;
@@ -114,7 +123,10 @@ std::shared_ptr<RewardInfo> MailSchema::readStoreReward(const TeamInfo& teamInfo
 
 std::shared_ptr<RewardInfo> MailSchema::readRewardInfo() const {
     std::shared_ptr<RewardInfo> info = JsonSerialize::deserializeFromJson<RewardInfo>(reward);
-    const int64_t crystal = info ? info->points->Get(RewardType::Crystal) : 0;
+    if (!info) return nullptr;
+    removeAbsent(info->items, info->materials, info->questScroll, info->vehicles, info->pets);
+    if (info->contentOpen.present()) removeAbsent(info->contentOpen.edit().eventSchemas);
+    const int64_t crystal = info->points->Get(RewardType::Crystal);
     if (crystal > 0) {
         info->SetCrystalReward(Platform::Character, crystal, title);
         info->points.edit().Remove(RewardType::Crystal);

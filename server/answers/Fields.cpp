@@ -15,6 +15,7 @@
 #include "server/battle/Beside.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Channels.h"
 #include "server/battle/ways/LastCondition.h"
 #include "server/battle/ways/LeftBehind.h"
 #include "server/battle/ways/WaysIn.h"
@@ -62,6 +63,11 @@ void needPause(const Player& player, const std::string& goal) {
     require(goal != player.fieldId || channelPace.of(player).allows(3, 5), "request.toooften");
 }
 
+// Who stays in his field stays in its channel.
+uint64_t channelIn(const Player& player, const FieldData& goal) {
+    return goal.id == player.fieldId ? player.room : 0;
+}
+
 void warpToField(Player& player, const WarpToField& request, WarpToField::Result& reply) {
     TeamInfo& team = *player.team;
     const Text field = request.fieldId.empty()
@@ -75,7 +81,7 @@ void warpToField(Player& player, const WarpToField& request, WarpToField::Result
     require(team.hasPoint(RewardType::WarpPoint, price), "field.nowarppoints");
     const Maybe<PriceInfo> toll = tollOf(player, request, *known);
     needPause(player, known->id);
-    player.goTo(field, price > 0 ? request.portalId : Text());
+    player.goTo(field, price > 0 ? request.portalId : Text(), channelIn(player, *known));
     if (price > 0) team.reducePoint(RewardType::WarpPoint, price, reply.points.edit());
     if (toll.present()) team.reducePoint(toll->type, toll->point, reply.points.edit());
 }
@@ -92,17 +98,15 @@ void warpToPortal(Player& player, const WarpToPortal& request, WarpToPortal::Res
             "field.notfound");
     require(!ClosedContents::isClosed(player, ContentLockType::Map, field->id), "field.notfound");
     needPause(player, field->id);
-    player.goTo(field->id, request.portalId.get(), field->id == player.fieldId ? player.room : 0);
+    player.goTo(field->id, request.portalId.get(), channelIn(player, *field));
 }
 
 // --- Channels: each is a room of its own ---
 
-constexpr int32_t channelsOfFields = 3;
-
 void fieldChannelInfo(Player& player, const FieldChannelInfo&, FieldChannelInfo::Result& reply) {
     require(player.inOpenField(), "travel.onlyfromfield");
-    reply.maxChannelNumber = channelsOfFields;
-    for (int32_t each = 0; each < channelsOfFields; ++each) {
+    reply.maxChannelNumber = Channels::ofEachField;
+    for (int32_t each = 0; each < Channels::ofEachField; ++each) {
         const auto there = player.server.playersOf(player.fieldId, static_cast<uint64_t>(each));
         reply.channelUserCounts.edit().push_back(static_cast<int32_t>(there.size()));
     }
@@ -111,13 +115,15 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
                         ChangeFieldChannel::Result& reply) {
     const int32_t wanted = request.newChannelNumber;
     require(player.inOpenField(), "travel.onlyfromfield");
-    require(wanted >= 0 && wanted < channelsOfFields, "field.notfound");
+    require(wanted >= 0 && wanted < Channels::ofEachField, "field.notfound");
     if (static_cast<uint64_t>(wanted) != player.room) {
         // Who has just come or got up is safe, and may go: his killer would strike him until he no longer is.
         const Monster* const unit = player.unit();
         const bool isSafe = unit && unit->checkState(MonsterStateType::Immune);
         const bool flees = unit && !unit->IsDead() && !isSafe && player.battle->isDisturbed(player);
         require(!flees, "travel.fighting");
+        require(Channels::haveRoom(player, player.fieldId, static_cast<uint64_t>(wanted)),
+                "travel.channelfull");
         needPause(player, player.fieldId);
         // A player who is still on his way into the field comes into the other channel by the same gate.
         player.goTo(player.fieldId, player.visit.entry, static_cast<uint64_t>(wanted));

@@ -37,10 +37,10 @@ std::shared_ptr<BattleStatusTime::Info> bossOf(const FieldInfoData& info) {
     return boss;
 }
 
-// Whether the boss lives in the player's channel.
+// Whether the boss lives in the player's channel or, while he is in another field, in the first one.
 bool lives(const Player& player, const FieldInfoData& info) {
     const SpawnPointData& boss = *Data::FieldTable()->Get(info.id)->getBoss();
-    const uint64_t channel = player.inOpenField() ? player.room : 0;
+    const uint64_t channel = player.fieldId == info.id ? player.room : 0;
     const Monster* const unit = player.server.battle(info.id, channel).world().findMonster(boss.monsterUid);
     return unit && !unit->IsDead();
 }

@@ -209,14 +209,17 @@ void BattleNews::onExecuteOperationProcToTarget(Monster& self, Skill& skill, con
     over.results.insert(over.results.begin(), message);
     if (!self.IsRemovedFromWorld() && self.world.findMonster(self.getUid()) != &self) {
         Messages& early = early_[self.getUid()];
-        if (&self != &target) early.insert(early.end(), over.results.begin(), over.results.end());
-    } else if (Work* const around = workOn(target)) {
+        if (&self == &target) return;
+        early.insert(early.end(), over.results.begin(), over.results.end());
+        if (auto loss = lossOf(target, std::move(over.lostStates))) early.push_back(std::move(loss));
+        return;
+    }
+    if (Work* const around = workOn(target)) {
         around->results.insert(around->results.end(), over.results.begin(), over.results.end());
         around->lostStates.insert(around->lostStates.end(), over.lostStates.begin(), over.lostStates.end());
         return;
-    } else {
-        tell(over.results);
     }
+    tell(over.results);
     tellLostStates(target, std::move(over.lostStates));
 }
 
@@ -298,12 +301,15 @@ void BattleNews::onMonsterStateRemove(Monster& unit, const MonsterStates& remove
 }
 
 void BattleNews::tellLostStates(const Monster& unit, std::vector<uint64_t> ids) const {
-    // States that the unit has again are not reported as lost: a skill that acts several times renews them.
+    if (const auto loss = lossOf(unit, std::move(ids))) tell(*loss);
+}
+
+std::shared_ptr<const NetMsgResult> BattleNews::lossOf(const Monster& unit, std::vector<uint64_t> ids) {
     for (const auto& state : unit.getAllState()) std::erase(ids, state->id);
-    if (ids.empty()) return;
-    auto message = about<StateRemoved>(unit);
-    message.stateIds = std::move(ids);
-    tell(message);
+    if (ids.empty()) return nullptr;
+    auto message = std::make_shared<StateRemoved>(about<StateRemoved>(unit));
+    message->stateIds = std::move(ids);
+    return message;
 }
 
 } // namespace game

@@ -53,6 +53,9 @@ private:
     void hearOfSkills(BattleWorldEvents& events);
     void hearOfStates(BattleWorldEvents& events);
     void tellLostStates(const Monster& unit, std::vector<uint64_t> ids) const;
+    // Null when there is nothing to tell: a state that the unit has again is not lost, as a skill that acts
+    // several times renews its own.
+    static std::shared_ptr<const NetMsgResult> lossOf(const Monster& unit, std::vector<uint64_t> ids);
     void skillActivated(Monster& unit, int32_t skillType, const SkillTarget& target, int32_t skillRunId);
 
     const Tell tell_;

@@ -1,4 +1,5 @@
 // Many against a boss: guilds against their own, and everybody against the bosses of the world.
+#include <algorithm>
 #include <set>
 #include <utility>
 
@@ -59,6 +60,7 @@ public:
 protected:
     virtual bool isTimeUp() const = 0;
     virtual uint64_t rankedAs(const Monster& player) const { return player.getUid(); }
+    int32_t rankOf(uint64_t teamId) const { return ranks_.GetRank(teamId); } // -1 for none
     bool hasFought(uint64_t teamId) const { return ranks_.Get(teamId) != nullptr; }
     bool hasFought(const Player& player) const { return hasFought(player.team->Id()); }
 
@@ -100,23 +102,27 @@ public:
     }
     // Players who have lost their connections get their rewards by mail.
     void decided(int32_t winTeamFlag) override {
-        const RewardData* const reward = Data::FieldRewardTable()->GetCommonReward(field().id, 0);
-        if (!reward || winTeamFlag != BattleRules::characterSide || battle().players().empty()) return;
+        if (winTeamFlag != BattleRules::characterSide || battle().players().empty()) return;
         GameServer& server = battle().players().front()->server;
         const BatteRewardMailSender sender(type(), field().id);
         for (const uint64_t teamId : cutOff()) {
             const auto team = server.accounts.character(teamId);
-            if (!team || !earns(*team) || !Earnings::sendDrawn(server, teamId, reward->id, sender)) continue;
+            if (!team || !earns(*team)) continue;
+            const auto rewards = rewardsOf(teamId);
+            const auto send = [&](const std::string& id) {
+                return Earnings::sendDrawn(server, teamId, id, sender);
+            };
+            if (std::ranges::count_if(rewards, send) == 0) continue;
             Tickets::useAway(server, teamId, field());
             BattleDeeds::fightAway(server, teamId, field(), true);
         }
     }
     void tellResult(Player& player, int32_t winTeamFlag) override {
-        const RewardData* const reward = Data::FieldRewardTable()->GetCommonReward(field().id, 0);
+        const auto rewards = rewardsOf(player.team->Id());
         WorldBoss_Result result;
         result.winTeamFlag = winTeamFlag;
-        if (reward && winTeamFlag == BattleRules::characterSide && earns(*player.team)) {
-            result.reward = Earnings::draw(player, {reward->id});
+        if (!rewards.empty() && winTeamFlag == BattleRules::characterSide && earns(*player.team)) {
+            result.reward = Earnings::draw(player, rewards);
             Tickets::use(player, field());
             player.pushWaiting();
         }
@@ -127,6 +133,13 @@ public:
 private:
     static constexpr float gatherSeconds = 8;
 
+    // What all get, and what his rank brings.
+    std::vector<std::string> rewardsOf(uint64_t teamId) const {
+        std::vector<std::string> ids;
+        const auto rows = Data::FieldRewardTable()->GetRewardsByRank(field().id, 0, rankOf(teamId));
+        for (const RewardData* const each : rows) ids.push_back(each->id);
+        return ids;
+    }
     // Whether he has hurt the boss, and had no reward today. Whoever loses his line while this one is full
     // comes back to another one, and may have hurt both.
     bool earns(const TeamInfo& team) const { return hasFought(team.Id()) && Tickets::has(team, field()); }

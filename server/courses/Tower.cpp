@@ -124,6 +124,13 @@ private:
         return world.getEndOfMovablePos(from, from + (way.front() - from).GetNormalized() * ahead);
     }
 
+    // What appears on a floor that gives its monsters these buffs, besides their own.
+    static InfTowerSpawnInfo strengthened(InfTowerSpawnInfo monster, const List<SkillBuffUnit>& buffs) {
+        auto& all = monster.buffs.edit();
+        all.insert(all.end(), buffs.begin(), buffs.end());
+        return monster;
+    }
+
     // Side by side, as far as there is ground.
     void addWave(std::size_t number) {
         wave_ = number;
@@ -140,7 +147,9 @@ private:
             for (int32_t i = 0; group && i < each.count; ++i) {
                 const InfTowerSpawnInfo* const spawn = group->Pick(MersenneTwister::instance);
                 place.pos = battle().world().getEndOfMovablePos(middle, middle + Vector3(aside, 0, 0));
-                const uint64_t uid = spawn ? battle().rules.addMonster(*spawn, each.level, place) : 0;
+                const uint64_t uid =
+                    spawn ? battle().rules.addMonster(strengthened(*spawn, each.buffs), each.level, place)
+                          : 0;
                 if (battle().world().findMonster(uid)) isEmpty_ = false;
                 aside += 1.5f;
             }

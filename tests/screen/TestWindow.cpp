@@ -34,7 +34,9 @@ TestWindow::TestWindow(TestEngine& engine) : engine(engine) {
     FileUtil::writeText(settings, "[general]\ndrivers = wave\nsample-type = int16\n[wave]\nfile = " +
                                       soundFile().string() + "\n");
     setenv("ALSOFT_CONF", settings.c_str(), 1);
-    setenv("LP_NUM_THREADS", "1", 0); // OpenGL in software: its threads would only wait for each other
+    // OpenGL in software draws in this thread: a thread of its own would still use what tells the end of a
+    // picture when that is already freed, which broke the heap once in some hundred runs.
+    setenv("LP_NUM_THREADS", "0", 0);
     if (std::getenv("DISPLAY")) Window::open("test");
 }
 TestWindow::~TestWindow() {

@@ -7,7 +7,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/monsters/MonsterGenerator.h"
 #include "core/time/GameTime.h"
-#include "data/field/FieldData.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/TeamParameter.h"
 #include "data/quests/QuestTable.h"
@@ -45,6 +45,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
+#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -253,7 +254,7 @@ TEST_F(PlayersTest, GuestsOfOneDeviceFindTheirOwnAgain) {
 }
 
 // A player comes back to the channel in which he was: his friends are still there.
-TEST(Channels, AreTheSameAfterADungeonAndALostLine) {
+TEST(Channels, AreTheSameAfterAWarpADungeonAndALostLine) {
     TestEngine engine;
     TestGame game;
     TestPlayer ann(game, "Ann", "Crusader", 20);
@@ -263,6 +264,8 @@ TEST(Channels, AreTheSameAfterADungeonAndALostLine) {
     change.newChannelNumber = 1;
     ann.ask(change);
     ann.ask(EnterBattleState());
+    ann.ask(WarpToField()); // within the village
+    EXPECT_EQ(ann.ask(EnterBattleState()).channelNumber, 1);
     NormalDungeon_StartBattle way;
     way.dungeonId = "OldMine";
     ann.ask(way);
@@ -274,6 +277,29 @@ TEST(Channels, AreTheSameAfterADungeonAndALostLine) {
     change.newChannelNumber = 0;
     ann.ask(change);
     EXPECT_EQ(ann.ask(EnterBattleState()).channelNumber, 0);
+}
+
+// Each channel has room for so many. Only friends follow each other into a full one.
+TEST(Channels, TakeWhoeverArrivesWhereThereIsRoom) {
+    TestEngine engine;
+    TestGame game;
+    std::vector<std::unique_ptr<TestPlayer>> players;
+    const auto arrive = [&](const char* name) {
+        auto& player = *players.emplace_back(std::make_unique<TestPlayer>(game, name, "Crusader", 20));
+        changeable(*Data::FieldTable()->Get(player.fieldId)).maxUser = 1;
+        return player.ask(EnterBattleState()).channelNumber;
+    };
+    EXPECT_EQ(arrive("Ann"), 0);
+    EXPECT_EQ(arrive("Bert"), 1);
+    EXPECT_EQ(arrive("Cid"), 2);
+    EXPECT_EQ(arrive("Dan"), 0) << "all are full";
+    TestPlayer &ann = *players[0], &bert = *players[1];
+    ChangeFieldChannel change;
+    change.fieldId = bert.fieldId;
+    change.newChannelNumber = 0;
+    EXPECT_EQ(bert.refused(change), "travel.channelfull");
+    joinParty(bert.there(), ann.there());
+    EXPECT_EQ(bert.ask(change).channelNumber, 0);
 }
 
 TEST_F(PlayersTest, WhoeverHasHurtABossRollsDice) {

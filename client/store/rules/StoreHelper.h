@@ -14,12 +14,11 @@ class Button;
 class Label;
 class PriceWidget;
 
-// What every window that sells entries of the store needs, beside the rules of PurchaseRules.h and `buy` of
+// What every window that sells entries of the store needs, beside the rules of PurchaseRules.h and `DoBuy` of
 // Purchase.h.
 namespace StoreHelper {
 
-// --- How a purchase ends. The character has by then what he bought and has paid for it: PurchaseReplies.cpp
-// ---
+// --- How a purchase ends. The character has paid and has what he bought by then: PurchaseReplies.cpp ---
 
 // Tells the player: with all that he got where the entry has an effect, else in a line.
 void onBuyResult(const NetMsg::BuyItem::Result& result, bool skipResultEff = false);

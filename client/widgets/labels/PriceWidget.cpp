@@ -42,16 +42,17 @@ void PriceWidget::SetNativeSize(Image* icon, bool setIconNativeSize) {
     if (icon && setIconNativeSize) icon->setNativeSize();
 }
 
-// Some items have a picture of their own as a price. Where it is shows when it loads, and is not looked for
-// again.
+// Some items have a picture of their own as a price: that of their row, which may come later, or one at
+// places that are only tried once.
 static bool findPriceImg(const ImgTable& images, ItemType type, TexturePath& picture) {
     const auto [known, cached] = images.findPriceImg(type);
-    if (known) {
-        if (cached) picture = cached->img;
-        return cached;
+    if (known && cached) {
+        picture = cached->img;
+        return true;
     }
     const ImgData* const row = images.Get("price_" + toText(type));
-    for (const TexturePath& each : {row ? row->img : TexturePath(), cached->img, cached->imgLower}) {
+    const CachedPriceImgData places = cached ? *cached : CachedPriceImgData();
+    for (const TexturePath& each : {row ? row->img : TexturePath(), places.img, places.imgLower}) {
         if (!AssetLoader::LoadSprite(each, true)) continue;
         picture = each;
         images.loadSuccessPriceImg(type, each);

@@ -355,9 +355,14 @@ std::unique_ptr<RewardInfo> LiveEvents::open(Player& player, const StoreData& en
         });
         return found == all(player.server).end() ? nullptr : found->get();
     };
-    StoreRewardInfoCreator::Init({}, find);
+    struct Lookup {
+        explicit Lookup(StoreRewardInfoCreator::GetEventDataInfo find) {
+            StoreRewardInfoCreator::Init({}, std::move(find));
+        }
+        ~Lookup() { StoreRewardInfoCreator::Init({}, {}); } // also when the entry names no number
+    };
+    const Lookup lookup(find);
     auto reward = StoreRewardInfoCreator::Create(*player.team, entry, 1, player.team->platform);
-    StoreRewardInfoCreator::Init({}, {});
     require(reward->contentOpen->hasContents(), "event.over");
     for (const auto& row : reward->contentOpen->eventSchemas) {
         const auto event = LiveEvents::find(player, row->eventId());

@@ -498,7 +498,7 @@ TEST(DrawnSkills, LookTheSameWhenTheServerFalters) {
 }
 
 TEST(DrawnSkills, LookTheSameWhenPlayersGiveOrders) {
-    for (int32_t seed = 1; seed <= 4; ++seed) {
+    for (const int32_t seed : {1, 2, 3, 4, 3064}) {
         const SampleData data;
         Draw(seed).skills();
         DrawnBattle battle(seed, 14, true, true);

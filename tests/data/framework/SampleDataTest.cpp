@@ -40,6 +40,7 @@
 #include "data/pets/PetTable.h"
 #include "data/presentation/SceneTransitionTable.h"
 #include "data/quests/AchievementTable.h"
+#include "data/quests/ContentsUnlockTable.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestFaults.h"
 #include "data/quests/QuestTable.h"
@@ -190,13 +191,14 @@ TEST(SampleData, WarnsOfWhatMayBeMeant) {
     changeable(*Data::LoadedTable<SkillLevelValueTable>().Get("Crusader.16")).settersByLevel.clear();
     changeable(*Data::SkillTable()->Get("Ogre.1")).oper0->abnormalStateOp.edit().abnormalStateType2 =
         MonsterStateType::Charm;
+    changeable(*Data::SkillTable()->GetSkillByLevel(RaceType("Ogre"), 3, 1)).cooltime = 0;
     nameTableFaults();
     EXPECT_THAT(
         log.lines(),
         ElementsAre(HasSubstr("HealingPotions: it has no price"),
                     HasSubstr("HealingPotions: its period is like"), EndsWith("HerbTea takes no HealingHerb"),
-                    HasSubstr("Ogre.1: MonsterStateTable has no Charm"), HasSubstr("Crusader.13 needs 99"),
-                    HasSubstr("Crusader.16 has no levels")));
+                    HasSubstr("Ogre.1: MonsterStateTable has no Charm"), HasSubstr("Ogre.3 has no cooltime"),
+                    HasSubstr("Crusader.13 needs 99"), HasSubstr("Crusader.16 has no levels")));
 }
 
 // Else a table from elsewhere would leave the log no room for anything else.
@@ -234,11 +236,13 @@ TEST(SampleData, TakesTablesThatDoWhatTheySay) {
     EXPECT_THAT(log.lines(), IsEmpty());
 }
 
-// The first keeps all players out, the others bring them too little or too much.
+// The first two keep all players out, the others bring them too little or too much.
 TEST(SampleData, SaysWithoutWhatNobodyCanPlay) {
     const SampleData data;
     const LogCapture log(Logger::levelError);
     changeable(Data::LoadedTable<GameParameters>()).monsterExpTableId = "monsterV3";
+    changeable(*Data::ContentsUnlockTable()->Get(ContentType::Warehouse)).param.edit()[0].val = "five";
+    changeable(*Data::StoreTable()->Get("FirstWeek")).rewardId1 = "starter/one";
     changeable(*Data::QuestTable()->Get(4)).preQuest = 0;
     changeable(*Data::QuestTable()->Get(7)).tasks[0].reqValue = 9999999;
     changeable(*Data::QuestTable()->Get(101)).preQuest = 101;
@@ -248,6 +252,8 @@ TEST(SampleData, SaysWithoutWhatNobodyCanPlay) {
     changeable(*Data::LoadedTable<CraftTable>().Get(itemType("WornSword_C"))).materials[0].count = -2;
     nameTableFaults();
     EXPECT_THAT(log.lines(), UnorderedElementsAre(EndsWith("no curve monsterV3"),
+                                                  EndsWith("Warehouse: Level needs a number, not \"five\""),
+                                                  EndsWith("FirstWeek: an event is like starter/1"),
                                                   EndsWith("Quest 101: it waits for itself"),
                                                   EndsWith("Quest 4: the story begins with quest 1"),
                                                   EndsWith("Quest 7: nobody ends it, so quest 8 never comes"),

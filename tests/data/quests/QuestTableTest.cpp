@@ -11,6 +11,7 @@
 #include "tests/support/RecordBytes.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TestRegistry.h"
+#include "tests/support/data/CSVLines.h"
 
 namespace game {
 namespace {
@@ -68,6 +69,11 @@ TEST_F(QuestTableTest, AQuestHasALineAndOneForEachStep) {
     EXPECT_TRUE(special.checkLevel(5) && !special.checkLevel(6));
     EXPECT_EQ(special.getTask(0)->path.size(), 1u);
     EXPECT_EQ(table.Count(), 2);
+
+    for (const char* const half : {"9,,,,,,;10", "9,,,,,,10;"}) { // not for level 10 alone
+        CSVLine line(half);
+        EXPECT_THROW(QuestData().Set(line.reader), FormatException) << half;
+    }
 
     QuestTable written;
     written.Add(std::make_unique<QuestData>(quest));

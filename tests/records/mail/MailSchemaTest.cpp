@@ -15,6 +15,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "state/TeamInfo.h"
 #include "state/rewards/RewardInfo.h"
+#include "state/rewards/RewardInfoUtil.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestClock.h"
 #include "tests/support/TestRegistry.h"
@@ -81,6 +82,15 @@ TEST(MailSchema, HoldsTheThingsOfARewardWithAllThatTheyAre) {
     EXPECT_EQ(reward->questScroll[0]->num, 2);
     EXPECT_EQ(reward->pets[0]->level, 4);
     EXPECT_EQ(reward->vehicles[0]->fatigue, 0.5f);
+}
+
+TEST(MailSchema, LeavesOutWhatIsNullInADamagedText) {
+    const auto reward =
+        rewardOf(mailOf(MailType::QuestReward, R"({"items":[null,{"type":7}],"materials":[null],
+        "questScroll":[null],"vehicles":[null],"pets":[null],"contentOpen":{"eventSchemas":[null]}})"));
+    ASSERT_THAT(reward->items.get(), SizeIs(1));
+    EXPECT_EQ(reward->items[0]->type, 7);
+    EXPECT_TRUE(RewardInfoUtil::IsEmpty(reward.get(), RewardFlag::All - RewardFlag::Items));
 }
 
 TEST(MailSchema, SellsAStoreEntryForALevel) {

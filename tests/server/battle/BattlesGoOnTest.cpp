@@ -11,9 +11,11 @@
 #include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/characters/presets/MonsterPresetTable.h"
+#include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/WorldBossData.h"
 #include "data/framework/Data.h"
+#include "data/modes/InfTowerTable.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/arena/Arena.h"
 #include "messages/base/ServerError.h"
@@ -205,6 +207,23 @@ TEST_F(BattlesGoOn, TheWorldsBossStaysAsLongAsTheirClockSays) {
     skipSeconds((end - GameTime::GetGameTick()) / GameTime::TicksPerSec + 1);
     TestEngine::frames(2);
     EXPECT_TRUE(course(anna).isOver());
+}
+
+TEST_F(BattlesGoOn, TheWorldsBossAlsoPaysRanks) {
+    auto& row = changeable(*Data::FieldRewardTable()->Get(FieldIdWithDifficulty{"StoneCircle", 0}));
+    row.rankRewards = {{10, "Raid_Ten"}, {1, "Raid_First"}}; // 5 and 10 topazes
+    lead("StoneCircle");
+    for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
+    TestHero::wait(12);
+    for (const TestHero* const each : {&anna, &bert}) ready(*each);
+    ASSERT_TRUE(fights(anna, 20));
+    Monster& boss = *anna.there().battle->world().findBoss();
+    const auto topazOf = [](const TestHero& hero) { return hero.theirs().getPoint(RewardType::Topaz); };
+    const auto before = topazOf(anna) - topazOf(bert);
+    course(anna).hit(anna.there().needUnit(), boss, 300);
+    course(anna).hit(bert.there().needUnit(), boss, 200);
+    course(anna).end(BattleRules::characterSide);
+    EXPECT_EQ(topazOf(anna) - topazOf(bert), before + 5);
 }
 
 // Five minutes for both waves, in which the clock stands still from the one to the other.
@@ -786,6 +805,25 @@ TEST_F(BattlesGoOn, TheTowersMonstersComeToWhoHasGoneFar) {
         EXPECT_TRUE(world.isMovable(unit->getPos()));
     }
     EXPECT_GT(near, 3);
+}
+
+// A floor can make its monsters stronger than they are on others.
+TEST_F(BattlesGoOn, TheTowersMonstersHaveTheBuffsOfTheirFloor) {
+    const auto strongest = [this] {
+        float most = 0;
+        for (Entity& each : anna.there().battle->world().getEntities()) {
+            const Monster* const unit = each.asMonster();
+            if (unit && unit->teamFlag == BattleRules::monsterSide) most = std::max(most, unit->getMaxHp());
+        }
+        return most;
+    };
+    ASSERT_TRUE(beginsTower(anna));
+    const float usual = strongest();
+    anna.travel("Village");
+    for (InfTowerSpawn& each : changeable(*Data::InfTowerTable()->Get(1)).waves[0].spawns)
+        each.buffs = {{MonsterAbilityType::MaxHp, Amount::Rate(99)}};
+    ASSERT_TRUE(beginsTower(anna));
+    EXPECT_GT(strongest(), 5 * usual);
 }
 
 // One player still reads the result of a battle while the other begins the next one.

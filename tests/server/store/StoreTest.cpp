@@ -422,6 +422,15 @@ TEST_F(ServerStore, SellsTheFirstWeekOnce) {
     EXPECT_EQ(buy("FirstWeek"), "store.restricted");
 }
 
+TEST_F(ServerStore, LooksForEventsOfWhoBuysOnly) {
+    player.theirs().team.gold = 3000;
+    offer("FirstWeek").rewardId1 = "starter/one";
+    EXPECT_NE(buy("FirstWeek"), "Ok");
+    offer("FirstWeek").rewardId1 = "starter/1";
+    const auto later = StoreRewardInfoCreator::Create(player.theirs(), offer("FirstWeek"), 1, Platform::Exe);
+    EXPECT_FALSE(later->contentOpen->hasContents());
+}
+
 // 2,000,000,000 times 3 are no 1,705,032,704.
 TEST_F(ServerStore, TakesTheWholePrice) {
     offer("HealingPotions").priceInfo.price = 2'000'000'000;

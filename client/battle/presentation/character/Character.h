@@ -126,7 +126,7 @@ public:
     bool getSpawnArgs(const std::string& attachto, SpawnArgs& args) override;
     bool myChr() const override { return myChr_ || boss_; }
     bool isHidden() const override { return isHidden_; }
-    void setHidden(bool hidden) { isHidden_ = hidden; }
+    void setHidden(bool hidden); // nobody but its own player sees or hears what it does
     bool cameraShakeOn() const override { return myChr_; }
     bool getEffectTargetPos(const std::string& targetPivot, Vector3& pos) const override;
     void playRendererEffect(const std::string& name) override { playRendererEffect(name, {}); }

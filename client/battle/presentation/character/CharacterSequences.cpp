@@ -59,7 +59,7 @@ void Character::begin(const Seq& seq, SequenceStart& how) {
     onComplete_ = std::move(how.onComplete);
     onChange_ = std::move(how.onChange);
     const EffectSpawner::Target target = targetOf(how.target);
-    if (target && target->isHidden()) return;
+    if (target ? target->isHidden() : isHidden_ && !myChr_) return;
     const WrapMode mode = seq.clamp ? WrapMode::ClampForever : seq.loop ? WrapMode::Loop : WrapMode::Once;
     if (!seq.ani.empty()) PlayAnimation(seq.ani, seq.aniType, seq.playspeed, mode, !how.playNow);
     face_.play(seq.facialani, GetFaceMaterial());
@@ -134,6 +134,12 @@ void Character::restart() {
                        .onChange = std::exchange(onChange_, nullptr)};
     endRun(EffectSpawner::Stop::Immeidiate);
     StartSequence(name, curSeqPriority_, std::move(same));
+}
+
+void Character::setHidden(bool hidden) {
+    if (hidden == std::exchange(isHidden_, hidden) || myChr_) return;
+    if (hidden && animComp_) animComp_->stop(); // which would let its steps be heard
+    restart();
 }
 
 void Character::StartIdleSequence(bool force) {

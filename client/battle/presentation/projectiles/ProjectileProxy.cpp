@@ -193,6 +193,7 @@ public:
     using Spawned = std::function<void(SceneObject& effect)>;
     ArrowHolder(uint64_t starterId, const Vector3& startPos, Spawned onSpawned)
         : PosHolder(starterId, startPos), onSpawnedCallback_(std::move(onSpawned)) {}
+    float radius() const override { return 0; }
     // Attached to nothing, so that nothing keeps the arrow on the ground while it falls.
     bool getSpawnArgs(const std::string&, SpawnArgs& args) override {
         return PosHolder::getSpawnArgs("", args);

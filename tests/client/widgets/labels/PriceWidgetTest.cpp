@@ -2,9 +2,11 @@
 
 #include "client/net/stores/IMarket.h"
 #include "client/ui/windows/Window.h"
+#include "data/presentation/ImgTable.h"
 #include "data/store/StoreTable.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/TestRegistry.h"
 
 namespace game {
 namespace {
@@ -61,6 +63,16 @@ TEST_F(PriceWidgetTest, ShowsWhatIsPaid) {
         show();
         EXPECT_EQ(seen(), expected);
     }
+}
+
+TEST_F(PriceWidgetTest, TakesThePictureOfAPriceThatComesLater) {
+    const ItemType pelt = itemType("WolfPelt");
+    widget.Set(pelt, 2, false);
+    EXPECT_EQ(seen(), "🐾 2");
+    auto& images = dynamic_cast<ImgTable&>(*Data::GetTable(typeid(ImgTable)));
+    addRow(images, "price_WolfPelt").img = images.getFieldImg("Gold");
+    widget.Set(pelt, 2, false);
+    EXPECT_EQ(seen(), "🪙 2");
 }
 
 TEST_F(PriceWidgetTest, WritesOnlyTheAmountWithoutAPicture) {

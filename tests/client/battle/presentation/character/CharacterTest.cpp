@@ -337,6 +337,23 @@ TEST_F(CharacterTest, EachEffectOfASequenceIsSkippedByItself) {
     EXPECT_EQ(flames(50), 1u) << "there are too many others";
 }
 
+TEST_F(CharacterTest, NothingIsHeardOrSeenOfWhomOthersMayNotSee) {
+    TestEffects effects;
+    effects.add("_etc", "strike#0", {"eff Effect/Flames"});
+    const auto spectator = make("idle", false);
+    const auto* const body = spectator->model->getInTree<Animation>();
+    spectator->StartSequence("move", 30);
+    EXPECT_TRUE(body->playing());
+    spectator->setHidden(true);
+    EXPECT_FALSE(body->playing()) << "its steps would be heard";
+    spectator->StartSequence("strike", 30);
+    EXPECT_EQ(spectator->CurSequence(), "strike");
+    EXPECT_FALSE(body->playing() || spectator->model->getInTree<Particles>());
+    for (int i = 0; i < 3; ++i) spectator->update();
+    spectator->setHidden(false);
+    EXPECT_TRUE(body->playing("Idle"));
+}
+
 TEST_F(CharacterTest, ThePlayersOwnStandsAtEaseAfterAWhile) {
     const auto other = make("", false);
     const auto pass = [&](int count) {
