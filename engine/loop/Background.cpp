@@ -11,14 +11,14 @@ namespace game::internal {
 
 namespace {
 
-constexpr std::size_t maxThreads = 32; // of each kind; most of them wait
-
 class Workers {
 public:
+    explicit Workers(std::size_t maxThreads) : maxThreads_(maxThreads) {}
+
     void run(std::function<void()> work) {
         const std::lock_guard lock(lock_);
         work_.push_back(std::move(work));
-        if (idle_ < work_.size() && threads_ < maxThreads) {
+        if (idle_ < work_.size() && threads_ < maxThreads_) {
             std::thread([this] { runAll(); }).detach();
             ++threads_;
         }
@@ -45,6 +45,7 @@ private:
         return work;
     }
 
+    const std::size_t maxThreads_;
     std::mutex lock_;
     std::condition_variable wake_;
     std::condition_variable rest_; // when a thread has nothing to do
@@ -57,11 +58,11 @@ private:
 
 // They may still work when the program ends.
 static Workers& workers() {
-    static auto* workers = new Workers;
+    static auto* workers = new Workers(32);
     return *workers;
 }
 static Workers& waiters() {
-    static auto* waiters = new Workers;
+    static auto* waiters = new Workers(128); // a thread that waits costs little
     return *waiters;
 }
 

@@ -143,12 +143,13 @@ Routine readInto(std::string& text) {
     text = co_await inBackground(&readFile);
 }
 
-TEST_F(WebTest, ParallelSilentServersKeepNoFileWaiting) {
+TEST_F(WebTest, ParallelSilentServersKeepNothingElseWaiting) {
     std::optional<WebReply> replies[40];
     for (auto& reply : replies) owner->start(keep(Web::get(address + "/never"), reply));
     std::string text;
     owner->start(readInto(text));
     EXPECT_TRUE(engine.soon([&] { return text == "a file"; }));
+    EXPECT_EQ(finish(Web::get(address + "/echo")).body, "GET ");
 }
 
 TEST_F(WebTest, EndsWithItsTask) {
