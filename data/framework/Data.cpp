@@ -160,7 +160,8 @@ bool Data::loadBinary(std::string_view bundleName, std::string_view path,
 
 CSVWriter& Data::getWriter(std::map<std::string, CSVWriter>& writers, const std::string& path) {
     const auto [entry, isNew] = writers.try_emplace(path);
-    if (isNew) TableFiles::WriteHeader(entry->second, path);
+    const bool isEmptyFile = std::filesystem::exists(path) && std::filesystem::file_size(path) == 0;
+    if (isNew && !isEmptyFile) TableFiles::WriteHeader(entry->second, path); // the caller heads an empty one
     return entry->second;
 }
 

@@ -10,6 +10,7 @@
 #include "core/text/HttpUtility.h"
 #include "core/text/TextUtil.h"
 #include "engine/loop/Background.h"
+#include "engine/loop/BackgroundWait.h"
 
 namespace game {
 
@@ -118,6 +119,11 @@ void Exchange::describe(CURL* curl, const HeaderList& headers) {
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(curl, CURLOPT_TCP_KEEPALIVE, 1L);
     curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout));
+    // Whatever time it has: a server that neither takes nor sends a byte in so long does not answer any more.
+    constexpr long maxSilence = 60; // seconds
+    curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, maxSilence);
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, maxSilence);
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
     if (!saveAs.empty()) curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L); // an error's page is not the file
     if (!trusted.empty()) curl_easy_setopt(curl, CURLOPT_CAINFO, trusted.c_str());
     curl_easy_setopt(curl, CURLOPT_SSLVERSION, tlsVersion());
@@ -193,22 +199,24 @@ int Exchange::onProgress(Exchange* exchange, curl_off_t total, curl_off_t receiv
     return exchange->abandoned && *exchange->abandoned;
 }
 
-WebReply carryOut(std::unique_ptr<Exchange> exchange) {
-    return exchange->carryOut();
-}
-
 // Tells the other thread when the task ends early.
 struct AbandonAtEnd {
     Flag flag = std::make_shared<std::atomic<bool>>(false);
     ~AbandonAtEnd() { *flag = true; }
 };
 
-Task<WebReply> run(std::unique_ptr<Exchange> exchange) {
+Task<WebReply> run(std::shared_ptr<Exchange> exchange) {
     const AbandonAtEnd end;
     exchange->trusted = Web::trustedCertificates;
     exchange->abandoned = end.flag;
-    WebReply reply = co_await inBackground(&carryOut, std::move(exchange));
-    co_return reply;
+    const auto reply = std::make_shared<WebReply>();
+    const Answer<> done;
+    internal::waitInBackground([=] {
+        *reply = exchange->carryOut();
+        FrameLoop::post([done] { done(); });
+    });
+    co_await done;
+    co_return std::move(*reply);
 }
 
 } // namespace
@@ -222,7 +230,7 @@ Task<WebReply> Web::post(std::string url, WebForm form) {
 }
 
 Task<WebReply> Web::send(WebRequest request) {
-    auto exchange = std::make_unique<Exchange>();
+    auto exchange = std::make_shared<Exchange>();
     exchange->request = std::move(request);
     return run(std::move(exchange));
 }
@@ -255,6 +263,7 @@ WebDownload::WebDownload(std::string url, std::filesystem::path file, std::size_
         state->received = received;
         state->total = total;
     };
+    // There are few at a time, and the game may need them to go on: they do not queue behind silent servers.
     internal::runInBackground([state = state_, exchange] {
         state->reply = exchange->carryOut();
         state->done = true;

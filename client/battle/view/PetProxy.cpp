@@ -2,6 +2,8 @@
 
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/skills/Skill.h"
+#include "battle/world/NavPath.h"
+#include "battle/world/WayOut.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/huds/PetHud.h"
 #include "client/battle/presentation/character/Character.h"
@@ -148,7 +150,10 @@ void PetProxy::onLateFrame() {
     const bool isThere = character() && character()->hasBody() && monster_ && owner();
     if (curState_ != StateType::Idle || !isThere) return;
     if (petdata_) keepNearOwner();
-    if (monster_->isMovingToTarget()) changeState(StateType::MoveToAttack);
+    if (!monster_->isMovingToTarget()) return;
+    // Beside its owner it may have run into a wall, out of which no way leads.
+    monster_->setPos(wayOut(monster_->world, monster_->getPos()));
+    changeState(StateType::MoveToAttack);
 }
 
 void PetProxy::keepNearOwner() {
@@ -171,8 +176,22 @@ void PetProxy::keepNearOwner() {
     setMoving(false);
 }
 
+// The way was found for the server's pet. A wall may stand between it and this one, which ran to its owner:
+// who does not get on for a second goes on from the next point of the way.
+void PetProxy::passWalls() {
+    const Vector3 at = monster_->getPos();
+    const bool isHeld =
+        monster_->canMove() && MathHelper::CalcDist2D(at, heldAt_) < monster_->getMoveSpeed() / 4;
+    heldFor_ = isHeld ? heldFor_ + BattleTime::deltaTime() : 0;
+    if (!isHeld) heldAt_ = at;
+    const NavPath& way = monster_->getPath();
+    if (heldFor_ > 1 && !way.isArrived(monster_->getPathIdx()))
+        monster_->setPos(way.Paths()[monster_->getPathIdx()]);
+}
+
 void PetProxy::followUnit() {
     if (!owner()) return;
+    passWalls();
     const Vector3 to = monster_->getPos();
     look(to - pos_);
     setPos(to);

@@ -67,6 +67,7 @@ private:
                      Attack)          // a skill plays
     void changeState(StateType state);
     void keepNearOwner();
+    void passWalls();
     void followUnit();
     void setMoving(bool moving);
     void setPos(const Vector3& pos);
@@ -89,6 +90,8 @@ private:
     bool moving_ = false;
     bool approaching_ = false; // until it is near enough to its owner
     std::string seq_;          // of the skill
+    Vector3 heldAt_;           // where its unit has not got on
+    float heldFor_ = 0;        // seconds
 };
 
 } // namespace game

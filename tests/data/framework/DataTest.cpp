@@ -109,6 +109,10 @@ TEST(Data, KeepsAWriterForEachPath) {
         writer.NextLine();
     }
     EXPECT_EQ(writers.begin()->second.Build(), "id,level\ndog\ncow\n");
+
+    registry.write("Empty.csv", "");
+    EXPECT_EQ(Data::getWriter(writers, "CustomAssetBundles/table/Empty.csv").Build(), "");
+    EXPECT_EQ(Data::getWriter(writers, "CustomAssetBundles/table/None.csv").Build(), "\n");
 }
 
 TEST(Data, AServerCanEndBeforeTheLastLevelButNotLater) {

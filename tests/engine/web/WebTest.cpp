@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/loop/Background.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/web/TestWebServer.h"
@@ -133,6 +134,22 @@ TEST_F(WebTest, DownloadsIntoAFile) {
     EXPECT_NE(download(address + "/long", folder.path / "no/file", 1'000'000), "");
     EXPECT_EQ(download(address + "/long", file, 999'999), "The answer is too long");
     EXPECT_LE(folder.read("file").size(), 999'999u);
+}
+
+std::string readFile() {
+    return "a file";
+}
+Routine readInto(std::string& text) {
+    text = co_await inBackground(&readFile);
+}
+
+TEST_F(WebTest, ParallelSilentServersKeepNothingElseWaiting) {
+    std::optional<WebReply> replies[40];
+    for (auto& reply : replies) owner->start(keep(Web::get(address + "/never"), reply));
+    std::string text;
+    owner->start(readInto(text));
+    EXPECT_TRUE(engine.soon([&] { return text == "a file"; }));
+    EXPECT_EQ(finish(Web::get(address + "/echo")).body, "GET ");
 }
 
 TEST_F(WebTest, EndsWithItsTask) {

@@ -84,6 +84,20 @@ TEST_F(PetProxyTest, StandsWhileNobodySeesItsOwner) {
     EXPECT_EQ(lost->character()->CurSequence(), "idle");
 }
 
+TEST_F(PetProxyTest, GetsOutOfTheWallIntoWhichItFollowedItsOwner) {
+    Monster& unit = *pet->monster();
+    Vector3 lake(30.5f, 0, 18.5f);
+    while (unit.world.isMovable(lake)) lake.x += 1;
+    const Vector3 goal = play.hero().getPos(); // behind a wall, too
+    const NavPath path = NavPath::buildPath(unit.world, goal + Vector3(0, 0, 3), goal);
+    unit.setPos(lake);
+    unit.selectMoveToTarget(SkillTarget(goal), 0, &path);
+    ASSERT_TRUE(unit.isMovingToTarget());
+    play.client.frames(30 * 15);
+    EXPECT_FALSE(unit.isMovingToTarget());
+    EXPECT_LT(fromOwner(), pet->petdata()->followMax + 1);
+}
+
 TEST_F(PetProxyTest, PlaysItsSkillsAndComesBack) {
     Combatant& wolf = *play.nearest("Wolf");
     Skill& bite = *pet->monster()->findSkill(0);
