@@ -78,7 +78,7 @@ void warpToField(Player& player, const WarpToField& request, WarpToField::Result
     require(request.fieldId.empty() || !ClosedContents::isClosed(player, ContentLockType::Map, field),
             "field.notfound");
     const int32_t price = warpPrice(player, request, *known);
-    require(team.hasPoint(RewardType::WarpPoint, price), "field.nowarppoints");
+    require(price == 0 || team.hasPoint(RewardType::WarpPoint, price), "field.nowarppoints");
     const Maybe<PriceInfo> toll = tollOf(player, request, *known);
     needPause(player, known->id);
     player.goTo(field, price > 0 ? request.portalId : Text(), channelIn(player, *known));

@@ -545,6 +545,8 @@ TEST_F(UnfairEntrances, TheServerSaysWhatTheWayCosts) {
     EXPECT_EQ(team.warppoint, 1);
     EXPECT_EQ(go("GoblinCamp", true), "") << "he arrives at the other gate, and pays all the same";
     EXPECT_EQ(team.warppoint, 0);
+    team.warppoint = -1;
+    EXPECT_EQ(go(""), "") << "who owes points still goes the free ways";
 }
 
 TEST_F(UnfairEntrances, DungeonsAreForThoseWhoMayGoThere) {
