@@ -1,6 +1,7 @@
 #include "client/widgets/popups/WarpFieldPopUp.h"
 
 #include "battle/monsters/Monster.h"
+#include "client/battle/control/HeroController.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/texts/FieldDescTool.h"
@@ -15,19 +16,12 @@ void WarpFieldPopUp::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Cancel, [this] { cancel(); });
 }
 
-static HeroController::AutoActionType autoPlayNow() {
-    const HeroController* const hero = HeroController::current();
-    return hero ? hero->AutoAction : HeroController::AutoActionType::None;
-}
-
 void WarpFieldPopUp::Show(const std::string& fieldId, const std::string& portalId, bool isLocalWarp,
                           bool immediately, bool useWarpPoint,
                           const std::function<void()>& postloadCallback) {
     isOnHisWay_ = !useWarpPoint || (warping_ && isOnHisWay_); // he may come there while this is open
     if (warping_ && !useWarpPoint) return;
     warping_ = true;
-    errand_ = HeroController::getBehaviour();
-    autoPlay_ = autoPlayNow();
     OnClose = [=, this](PopUpBase&) {
         warping_ = false;
         if (isLocalWarp) {
@@ -54,20 +48,10 @@ void WarpFieldPopUp::cancel() {
     if (behaviour && isOnHisWay_) behaviour->giveUp();
 }
 
-// Whether the player wants something else of him since he has come there. Auto play that went on all the time
-// may lead him about, and who touches the portal again sends him nowhere.
-bool WarpFieldPopUp::hasOtherOrder(const Monster& hero) const {
-    const HeroController::AutoActionType now = autoPlayNow();
-    if (now != HeroController::AutoActionType::None) return now != autoPlay_;
-    const HeroBehaviour* const behaviour = HeroController::getBehaviour();
-    return behaviour && behaviour != errand_ && hero.isMovingToTarget();
-}
-
 void WarpFieldPopUp::onFrame() {
     const Monster* const hero = CurrentBattle::hero();
     if (!hero) return forget(); // the line is lost: back in his field he sets out again
     if (hero->IsDead() || hero->isMovingByPad()) return cancel();
-    if (isOnHisWay_ && hasOtherOrder(*hero)) return forget();
     slider->setQuietly((closeDelay - closingAfter()) / closeDelay);
     TimedPopUp::onFrame();
 }

@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "client/battle/control/HeroController.h"
 #include "client/widgets/popups/TimedPopUp.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -10,8 +9,7 @@
 
 namespace game {
 
-// Gives the player a moment before his hero leaves the field. The stick holds him back, too, as death does,
-// and so does another order for a hero who has come to a portal.
+// Gives the player a moment before his hero leaves the field. The stick holds him back, too, as death does.
 class WarpFieldPopUp : public TimedPopUp {
 public:
     Ref<Slider> slider;
@@ -30,12 +28,9 @@ public:
 
 private:
     void forget();
-    bool hasOtherOrder(const Monster& hero) const;
 
     bool warping_ = false;
-    bool isOnHisWay_ = false;   // the hero has come to a portal, and does not only warp from where he is
-    Ref<HeroBehaviour> errand_; // that has led him there, if it still goes on, and his auto play then
-    HeroController::AutoActionType autoPlay_ = HeroController::AutoActionType::None;
+    bool isOnHisWay_ = false; // the hero has come to a portal, and does not only warp from where he is
 };
 
 } // namespace game

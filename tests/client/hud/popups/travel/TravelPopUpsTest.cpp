@@ -98,28 +98,6 @@ TEST_F(TravelPopUps, WhoReachesThePortalMeanwhileGivesUpHisWay) {
     EXPECT_FALSE(HeroController::getBehaviour());
 }
 
-// He would be taken away from what he has begun there.
-TEST_F(TravelPopUps, WhoIsSentElsewhereAtAPortalStays) {
-    play.keepPeace();
-    const Vector3 portal = play.hero().world.fieldData.findWarpPointIn("Village")->pos;
-    const auto walk = [&](const Vector3& place) {
-        ui.heroController()->Behave(std::make_shared<MoveToBehaviour>("WolfMeadow", place, 1, false));
-    };
-    const std::pair<std::function<void()>, bool> orders[] = {
-        {[&] { walk(portal + Vector3(8, 0, 0)); }, false},
-        {[&] { play.fight(); }, false},
-        {[&] { walk(play.hero().getPos()); }, true}};
-    for (const auto& [order, leaves] : orders) {
-        ui.heroController()->ResetAutoAction();
-        play.walkTo(portal);
-        send("Village");
-        ASSERT_TRUE(play.client.until([&] { return ui.popups->warpFieldPopUp.isActive(); }, 5));
-        order();
-        play.client.wait(1);
-        EXPECT_EQ(ui.popups->warpFieldPopUp.isActive(), leaves);
-    }
-}
-
 // Who taps it just when the portal is reached would cancel the way.
 TEST_F(TravelPopUps, TheWayAtOnceStaysInItsPlaceAtAPortal) {
     play.keepPeace();
