@@ -15,9 +15,17 @@ using EquipType = ItemFilter::EquipType;
 
 // --- Texts ---
 
+std::string ItemFilterOptionElement::StringTagRemove(std::string text) {
+    for (;;) {
+        const std::size_t from = text.find('<'), to = text.find('>');
+        if (from == std::string::npos || to == std::string::npos || to < from) return text;
+        text.erase(from, to + 1 - from);
+    }
+}
+
 static std::string plain(std::string_view category, const FormatArg& key,
                          std::initializer_list<FormatArg> args = {}) {
-    return GUIHelper::RemoveTagOfText(textOf(category, key, args));
+    return ItemFilterOptionElement::StringTagRemove(textOf(category, key, args));
 }
 
 std::string ItemFilterOptionElement::labelOf(CategoryType category) {

@@ -130,6 +130,16 @@ TEST_F(ItemFilterOptionWidgetTest, OnlyKnownPetsAndFoodHaveAnIcon) {
     EXPECT_TRUE(ItemFilterOptionElement::GetIconPath(CategoryType::Consumable, "Exp_1"));
 }
 
+TEST_F(ItemFilterOptionWidgetTest, LabelsHaveNoTags) {
+    const std::pair<const char*, const char*> cases[] = {{"<color=#ff0000>Ring</color>", "Ring"},
+                                                         {"a <b>c</b> d", "a c d"},
+                                                         {"Lv. > 5 <b>A</b>", "Lv. > 5 <b>A</b>"},
+                                                         {"<b>A</b> > 5 <i>", "A > 5 <i>"},
+                                                         {"3 < 5", "3 < 5"},
+                                                         {"", ""}};
+    for (const auto& [text, plain] : cases) EXPECT_EQ(ItemFilterOptionElement::StringTagRemove(text), plain);
+}
+
 TEST_F(ItemFilterOptionWidgetTest, EachPurposeHasItsOwnWay) {
     const std::pair<WidgetType, const char*> lists[] = {
         {WidgetType::CostumeSell, "Wings and capes|On the belt|"},
