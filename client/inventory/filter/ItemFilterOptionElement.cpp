@@ -4,7 +4,7 @@
 #include "client/ui/windows/Window.h"
 #include "core/text/TextUtil.h"
 #include "data/items/CostumeKindType.h"
-#include "data/items/ItemType.h"
+#include "data/items/ItemData.h"
 
 namespace game {
 
@@ -57,7 +57,8 @@ std::string ItemFilterOptionElement::labelOf(CategoryType category, const std::s
         case CategoryType::CostumeKindType:
             return plain("CostumeKind", value);
         default:
-            return ItemDescTool::BuildName(EnumUtil<ItemType>::Parse(value, true));
+            const ItemData* const item = Data::GetItemData(EnumUtil<ItemType>::Parse(value, true));
+            return item ? ItemDescTool::BuildName(item->id) : "";
     }
 }
 

@@ -123,11 +123,13 @@ TEST_F(ItemFilterOptionWidgetTest, GoingBackEndsAtTheSummary) {
     EXPECT_EQ(names(*filter.itemTypeGrid), "Iron ore|");
 }
 
-TEST_F(ItemFilterOptionWidgetTest, OnlyKnownPetsAndFoodHaveAnIcon) {
+TEST_F(ItemFilterOptionWidgetTest, OnlyKnownThingsAreNamedAndHaveAnIcon) {
     using CategoryType = ItemFilter::CategoryType;
     for (const auto type : {CategoryType::Pet, CategoryType::Vehicle, CategoryType::Consumable})
         EXPECT_FALSE(ItemFilterOptionElement::GetIconPath(type, "Nothing")) << toText(type);
     EXPECT_TRUE(ItemFilterOptionElement::GetIconPath(CategoryType::Consumable, "Exp_1"));
+    EXPECT_EQ(ItemFilterOptionElement::labelOf(CategoryType::HPPotion, "OldPotion"), "")
+        << "the tables lack it";
 }
 
 TEST_F(ItemFilterOptionWidgetTest, LabelsHaveNoTags) {
