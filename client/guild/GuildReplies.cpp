@@ -50,6 +50,7 @@ void left(TeamInfo&, const GuildLeave&, const GuildLeave::Result&) {
 // Takes what the request has named, whatever the player has chosen in the window since then.
 void donated(TeamInfo& mine, const GuildDonate& asked, const GuildDonate::Result&) {
     for (const auto& each : asked.mat) mine.inventory.takeMaterial(each->type(), each->num);
+    Session::fireInventoryModified();
 }
 
 const Replies guilds(joined, founded, left, donated);

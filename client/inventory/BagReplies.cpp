@@ -74,6 +74,7 @@ void identified(TeamInfo& mine, const IdentifyItem&, const IdentifyItem::Result&
     for (const auto& each : *reply.result) {
         if (each) mine.setItem(*each);
     }
+    Session::fireInventoryModified();
 }
 
 void movedFromTemp(TeamInfo& mine, const MoveInventoryFromTemp&, const MoveInventoryFromTemp::Result& reply) {

@@ -34,17 +34,18 @@ struct PlaceHash {
 using Places = std::unordered_set<Place, PlaceHash>;
 std::map<CollectionType, Places> cachedMaterials; // by the kinds under which collections are listed
 
-// What was in the bag and free to be given when it was last looked through: type, id and how good it is.
-using Things = std::vector<std::tuple<int32_t, uint64_t, int32_t>>;
+// What was in the bag and free to be given when it was last looked through: type and id, and how good it is.
+using Things = std::vector<std::tuple<int32_t, uint64_t, int32_t, int32_t, int32_t>>;
 Things compared; // sorted
 
 // Calls `use` with everything in the bag that can be given away, and with its entry for a list of Things.
 template <class Use>
 void forEachFree(const TeamInfo& team, Use use) {
     for (const auto& item : team.inventory.FindAllItems(CollectionMaterial::canGive, false))
-        use(*item, Things::value_type{item->type, item->Id, item->strengthen});
+        use(*item,
+            Things::value_type{item->type, item->Id, item->strengthen, item->tier, item->optionSlotGrade});
     team.inventory.foreachAllMaterials([&](const auto& stack) {
-        use(*stack, Things::value_type{stack->subId, 0, 0});
+        use(*stack, Things::value_type{stack->subId, 0, 0, 0, 0});
     });
 }
 

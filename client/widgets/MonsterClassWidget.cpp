@@ -16,7 +16,7 @@ void MonsterClassWidget::Set(BaseAbilityClassType type) {
     GUIHelper::setText(tmp_label, MonsterDescTool::BuildClassName(type));
     const BaseAbilityData* const row = Data::LoadedTable<BaseAbilityTable>().Get(type);
     if (!row) return Logger::Debug("class type is invalid " + toText(type));
-    GUIHelper::setSprite(img, largeIcon ? row->icon_L : row->icon_S);
+    if (GUIHelper::setSprite(img, largeIcon ? row->icon_L : row->icon_S)) img->setNativeSize();
 }
 
 void MonsterClassWidget::Set(const RaceType& race) {

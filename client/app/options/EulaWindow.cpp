@@ -27,16 +27,17 @@ void EulaWindow::ShowWindow(const EulaSetting& setting) {
         box->setSelected(false);
         box->callback = [this](TabMenu& pressed) { OnCheck(pressed); };
     }
-    const auto shows = [](Button* button, const std::string& page) {
-        GUIHelper::AddButtonHandler(button, [page] {
-            if (!page.empty()) VexaWebWindow::ShowWeb(page);
-        });
-    };
-    shows(Btn_ShowEula, setting.urlEula);
-    shows(Btn_ShowPrivacy, setting.urlPrivacy);
+    urlEula_ = setting.urlEula;
+    urlPrivacy_ = setting.urlPrivacy;
+    GUIHelper::AddButtonHandler(Btn_ShowEula, [this] { OnShowEula(); });
+    GUIHelper::AddButtonHandler(Btn_ShowPrivacy, [this] { OnShowPrivacy(); });
     GUIHelper::AddButtonHandler(Btn_Confirm, [this] { OnConfirm(); });
     message->setText(LocalStringMgr::getString(setting.messageCategory, setting.messageKey));
     refresh();
+}
+
+void EulaWindow::openProcess(const std::string& url) {
+    if (!url.empty()) VexaWebWindow::ShowWeb(url);
 }
 
 void EulaWindow::refresh() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "client/ui/tabs/TabMenu.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -21,12 +23,16 @@ public:
 
     void ShowWindow(const EulaSetting& setting);
     void OnCheck(TabMenu& box);
+    void OnShowEula() { openProcess(urlEula_); }
+    void OnShowPrivacy() { openProcess(urlPrivacy_); }
     void OnConfirm();
     COMPONENT
 
 private:
+    static void openProcess(const std::string& url); // nothing for an empty one
     void refresh();
 
+    std::string urlEula_, urlPrivacy_;
     inline static Ref<EulaWindow> _instance;
 };
 

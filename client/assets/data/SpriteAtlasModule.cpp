@@ -22,11 +22,19 @@ Routine SpriteAtlasModule::DoInit(TaskToken) {
     co_return;
 }
 
-std::unique_ptr<SpriteAtlas> SpriteAtlasModule::LoadAtlas(const std::string& tag) const {
+void SpriteAtlasModule::getAssetbundleNameAndPath(const std::string& tag, std::string& bundleName,
+                                                  std::string& path) const {
     const TagInfo* const info = tagInfos_.find(tag);
-    if (!info || info->bundle.empty() || info->path.empty() || !findBundle) return nullptr;
-    Bundle* const bundle = findBundle(info->bundle);
-    return bundle ? bundle->loadOwn<SpriteAtlas>(info->path) : nullptr;
+    bundleName = info ? info->bundle : "";
+    path = info ? info->path : "";
+}
+
+std::unique_ptr<SpriteAtlas> SpriteAtlasModule::LoadAtlas(const std::string& tag) const {
+    std::string bundleName, path;
+    getAssetbundleNameAndPath(tag, bundleName, path);
+    if (bundleName.empty() || path.empty() || !findBundle) return nullptr;
+    Bundle* const bundle = findBundle(bundleName);
+    return bundle ? bundle->loadOwn<SpriteAtlas>(path) : nullptr;
 }
 
 void SpriteAtlasModule::OnAtlasRequested(const std::string& tag, const SpriteAtlas::Answer& callback) {

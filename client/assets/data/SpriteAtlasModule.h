@@ -24,6 +24,9 @@ public:
     Routine DoInit(TaskToken) override;
     void DoRelease() override {}
 
+    // Where the atlas of that tag lies. Both are empty for one that is not listed.
+    void getAssetbundleNameAndPath(const std::string& tag, std::string& bundleName, std::string& path) const;
+
 private:
     struct TagInfo {
         std::string bundle;

@@ -65,8 +65,9 @@ void QuestListItem_QuestBig::DoInvalidate() {
     Btn_Drop->object()->setActive(isHeld && !completed_);
     Btn_Accept->object()->setActive(!isHeld && !completed_);
     using Option = RewardWidget::GridOption;
-    RewardWidget::SetGrid(questData_->reward, pointReward, nullptr, nullptr, Option::PointOnly, true);
-    RewardWidget::SetGrid(questData_->reward, itemReward, nullptr, nullptr, Option::ItemOnly, true);
+    for (Layout* const each : {pointReward.get(), itemReward.get()}) RewardWidget::ClearGrid(each);
+    RewardWidget::SetGrid(questData_->reward, pointReward, nullptr, nullptr, Option::PointOnly, false);
+    RewardWidget::SetGrid(questData_->reward, itemReward, nullptr, nullptr, Option::ItemOnly, false);
 }
 
 void QuestListItem_QuestBig::ViewListControlByReward(const List<std::string>& rewardIds) {

@@ -26,7 +26,8 @@ void QuestWidget::onCreate() {
     GUIHelper::AddButtonHandler(object(), [this] { OnClick(); });
     GUIHelper::AddButtonHandler(Btn_DailyInfo, [this] { OnDailyInfo(); });
     TutorialMgr::linkAction_QuestStart = [self = Ref(this)] {
-        if (self) self->OnClick();
+        // A click would stop what the player has begun by then.
+        if (self && !QuestManager::instance().activeQuest()) self->OnClick();
     };
 }
 

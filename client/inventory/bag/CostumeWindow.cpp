@@ -137,9 +137,9 @@ void CostumeWindow::Set(int32_t idx, SceneObject& obj, bool force) {
     const auto all = static_cast<int32_t>(filtered_.size());
     const auto item = idx < all ? filtered_[Tab_SortDesc->selected() ? all - idx - 1 : idx] : nullptr;
     if (auto* const badge = obj.getInTree<ItemNotifierWidget>(true)) badge->Set(item.get());
+    icon->SetSelected(item && item == ItemDetailWindow::selectedBelong());
     if (!item) return icon->Clear(ItemIconWidget::State::Empty2);
     icon->SetInventory(item, force);
-    icon->SetSelected(item == ItemDetailWindow::selectedBelong());
     icon->callback = [this](ItemIconWidget& tapped) {
         const auto costume = tapped.item();
         if (!costume || !costume->data()) return;

@@ -4,7 +4,7 @@
 #include "client/ui/windows/Window.h"
 #include "core/text/TextUtil.h"
 #include "data/items/CostumeKindType.h"
-#include "data/items/ItemType.h"
+#include "data/items/ItemData.h"
 
 namespace game {
 
@@ -15,9 +15,17 @@ using EquipType = ItemFilter::EquipType;
 
 // --- Texts ---
 
+std::string ItemFilterOptionElement::StringTagRemove(std::string text) {
+    for (;;) {
+        const std::size_t from = text.find('<'), to = text.find('>');
+        if (from == std::string::npos || to == std::string::npos || to < from) return text;
+        text.erase(from, to + 1 - from);
+    }
+}
+
 static std::string plain(std::string_view category, const FormatArg& key,
                          std::initializer_list<FormatArg> args = {}) {
-    return GUIHelper::RemoveTagOfText(textOf(category, key, args));
+    return ItemFilterOptionElement::StringTagRemove(textOf(category, key, args));
 }
 
 std::string ItemFilterOptionElement::labelOf(CategoryType category) {
@@ -49,7 +57,8 @@ std::string ItemFilterOptionElement::labelOf(CategoryType category, const std::s
         case CategoryType::CostumeKindType:
             return plain("CostumeKind", value);
         default:
-            return ItemDescTool::BuildName(EnumUtil<ItemType>::Parse(value, true));
+            const ItemData* const item = Data::GetItemData(EnumUtil<ItemType>::Parse(value, true));
+            return item ? ItemDescTool::BuildName(item->id) : "";
     }
 }
 

@@ -26,6 +26,8 @@ public:
 
     static std::string labelOf(CategoryType category);
     static std::string labelOf(CategoryType category, const std::string& value); // "Armor B"
+    // The text without its tags, up to a ">" that ends none, as in "Lv. > 5".
+    static std::string StringTagRemove(std::string text);
     // Empty where there is none.
     static TexturePath GetIconPath(CategoryType category, const std::string& value);
 

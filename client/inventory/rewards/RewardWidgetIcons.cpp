@@ -30,6 +30,18 @@ static const RewardItem* firstItem(const RewardData& reward) {
 
 // --- What a row promises ---
 
+// What the thing is called, and how many there are. A group has no name.
+static std::pair<std::string, std::string> describe(const RewardItem& item) {
+    const RewardType points = RewardTypeUtil::Convert(item.type);
+    if (item.type == RewardItem::Type::Pet) return {PetDescTool::buildName(item.petId.get()), ""};
+    if (item.type == RewardItem::Type::Vehicle) return {VehicleDescTool::buildName(item.vehicleId.get()), ""};
+    if (points != RewardType::None)
+        return {StoreDescTool::BuildPointName(points), StoreDescTool::BuildGetPointText(points, item.min)};
+    if (item.itemType == ItemType::None) return {};
+    return {ItemDescTool::BuildName(item.itemType, true),
+            ItemDescTool::BuildRewardDesc(item.itemType, item.min, item.max)};
+}
+
 void RewardWidget::Set(const RewardData* reward, ItemIconWidget* rewardIcon, Label* rewardName,
                        Label* rewardText) {
     if (!reward) {
@@ -48,9 +60,9 @@ void RewardWidget::Set(const RewardData* reward, ItemIconWidget* rewardIcon, Lab
             rewardIcon->SetStrengthen(first->strengthen);
             rewardIcon->SetTier(first->tier);
         }
-        GUIHelper::setText(rewardName, ItemDescTool::BuildName(first->itemType, true));
-        GUIHelper::setText(rewardText,
-                           ItemDescTool::BuildRewardDesc(first->itemType, first->min, first->max));
+        const auto [name, number] = describe(*first);
+        GUIHelper::setText(rewardName, name);
+        GUIHelper::setText(rewardText, number);
     } else if (!reward->points.empty()) {
         const RewardPoint& first = reward->points.front();
         if (rewardIcon) rewardIcon->SetPoint(first.type, first.min);

@@ -211,9 +211,11 @@ MatchResultWindow::Rows GlobalMobaResultWindow::GetResultData(const TabMenu& tab
         std::ranges::stable_sort(rows, std::greater(), [](const auto& row) { return row.damage; });
     }
     for (std::size_t i = 0; i < rows.size(); ++i) rows[i].index = static_cast<int32_t>(i);
+    if (rows.size() <= shown) return rows;
     const auto mine = std::ranges::find(rows, Session::teamId(), [](const auto& row) { return row.uid; });
-    if (rows.size() > shown && mine >= rows.begin() + shown) std::swap(rows[shown - 1], *mine);
-    if (rows.size() > shown) rows.resize(shown);
+    const bool hasPlayed = mine != rows.end(); // a spectator has not
+    if (hasPlayed && mine >= rows.begin() + shown) std::swap(rows[shown - 1], *mine);
+    rows.resize(shown);
     return rows;
 }
 

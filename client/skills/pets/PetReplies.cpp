@@ -32,12 +32,14 @@ void petFed(TeamInfo& mine, const LevelUpPet& asked, const LevelUpPet::Result& r
     const BattlePowerUpHelper powerUp;
     CompanionMeal{asked.itemUids, asked.materials}.settle(mine);
     if (reply.pet) mine.setPet(*reply.pet);
+    Session::fireInventoryModified();
 }
 
 void vehicleFed(TeamInfo& mine, const LevelUpVehicle& asked, const LevelUpVehicle::Result& reply) {
     const BattlePowerUpHelper powerUp;
     CompanionMeal{asked.itemUids, asked.materials}.settle(mine);
     if (reply.vehicle) mine.setVehicle(*reply.vehicle);
+    Session::fireInventoryModified();
 }
 
 // --- Those that go for others, or for money ---

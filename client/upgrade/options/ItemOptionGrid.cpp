@@ -17,11 +17,10 @@ AUTHORED(ItemOptionGrid, Component, rows<ItemOptionElem>(grid))
 
 void ItemOptionElem::Set(const RaceType& raceType, int32_t option) {
     option_ = option;
-    MonsterAbilityType type{};
-    Amount amount;
-    Data::LoadedTable<ItemOptionListTable>().getBuff(option, type, amount);
+    const ItemOptionListData* const row = Data::LoadedTable<ItemOptionListTable>().Get(option);
+    const MonsterAbilityType type = row ? row->abilType : MonsterAbilityType::None;
     tmp_type->setText(MonsterDescTool::BuildAbilityTypeName(raceType, type));
-    tmp_val->setText(MonsterDescTool::BuildAmount(amount));
+    tmp_val->setText(row ? MonsterDescTool::BuildAmount(row->value) : "");
     setActive(icon, true);
     MonsterDescTool::setAbilityIcon(icon, type);
     setActive(deleteBtn, true);

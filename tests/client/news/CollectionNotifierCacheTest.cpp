@@ -4,7 +4,9 @@
 #include "data/collections/CollectionTable.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/TestItems.h"
 
 namespace game {
 namespace {
@@ -40,6 +42,23 @@ TEST(CollectionNotifierCache, RemembersWhatTheCharacterCouldGive) {
     EXPECT_FALSE(isCached(1, 0)) << "it was sold";
     team.setCollectionImprinteds(1, {1, 1, 1});
     EXPECT_TRUE(CollectionNotifierCache::hasCompletable(team)) << "all is there, he has only to complete it";
+}
+
+TEST(CollectionNotifierCache, HearsOfEquipmentThatIsGoodEnoughNow) {
+    const SampleData data;
+    auto& collection = changeable(*Data::CollectionTable()->Get(1));
+    collection.limitTier = 2;
+    collection.limitSocket = OptionSlotNum::Num2;
+    TeamInfo team;
+    team.inventory.addItem(makeItem("WornSword_C"));
+    CollectionNotifierCache::OnInit(team);
+    ItemSchema& sword = *team.inventory.items.at(0);
+    sword.tier = 2;
+    CollectionNotifierCache::OnBagChanged(team);
+    EXPECT_FALSE(CollectionNotifierCache::IsCached(collection, 0));
+    sword.optionSlotGrade = 1;
+    CollectionNotifierCache::OnBagChanged(team);
+    EXPECT_TRUE(CollectionNotifierCache::IsCached(collection, 0));
 }
 
 } // namespace

@@ -86,6 +86,21 @@ TEST_F(QuestPanelsTest, ACardTellsHowFarTheTasksAre) {
     EXPECT_TRUE(card.obj_task_short->activeSelf() && card.obj_reward_item->activeSelf());
 }
 
+// The list uses its cards again.
+TEST_F(QuestPanelsTest, ACardShowsNoRewardsOfTheLastQuest) {
+    play.client.texts.set("questnames", "9001", "A quest");
+    QuestData row;
+    questOf(row, 9001, QuestCategory::Scroll, {QuestTaskType::Reward});
+    auto& card = *Templates::make<QuestListItem_QuestBig>("Ui/Widgets/hud/QuestCard", play.client.canvas());
+    const auto rewards = [&](const List<std::string>& ids) {
+        row.reward = ids;
+        card.Set(&row, false);
+        return card.pointReward->object()->children().size() + card.itemReward->object()->children().size();
+    };
+    EXPECT_EQ(rewards({"Quest_Welcome"}), 3u);
+    EXPECT_EQ(rewards({}), 0u);
+}
+
 TEST_F(QuestPanelsTest, APresentIsTakenOnceItCanBe) {
     auto& present = make<QuestPresentItem>();
     int taken = -1;

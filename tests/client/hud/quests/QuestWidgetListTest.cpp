@@ -4,6 +4,7 @@
 #include "client/hud/quests/QuestPopUp.h"
 #include "client/hud/quests/QuestWidget.h"
 #include "client/hud/quests/QuestWindow.h"
+#include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/stores/ContentsUnlockStore.h"
 #include "data/field/FieldData.h"
 #include "data/quests/QuestTable.h"
@@ -76,6 +77,14 @@ TEST_F(QuestWidgetListTest, ADoubleTapCountsAsOne) {
     EXPECT_TRUE(quests.activeQuest());
     tapTwice(&row(0));
     EXPECT_FALSE(quests.activeQuest());
+}
+
+// The notices, after which it begins, may come late.
+TEST_F(QuestWidgetListTest, TheFirstQuestBeginsByItselfButIsNotStopped) {
+    for (int i = 0; i < 2; ++i) {
+        TutorialMgr::linkAction_QuestStart();
+        EXPECT_TRUE(quests.activeQuest());
+    }
 }
 
 // "14/10…" would be another number.

@@ -291,6 +291,13 @@ TEST_F(CharacterWindowTest, CostumesAreWornForTheirEffectOrOnlySeen) {
     click(details().Btn_UnEquip);
     EXPECT_EQ(wardrobe->rows().size(), 2u);
     EXPECT_TRUE(agrees());
+
+    details().Close();
+    client.frames(2);
+    wear(902);
+    wear(903);
+    for (const SceneObject* each : wardrobe->grid->Objs())
+        EXPECT_FALSE(each->get<ItemIconWidget>()->selected->activeSelf()) << "an empty place";
 }
 
 } // namespace

@@ -123,11 +123,23 @@ TEST_F(ItemFilterOptionWidgetTest, GoingBackEndsAtTheSummary) {
     EXPECT_EQ(names(*filter.itemTypeGrid), "Iron ore|");
 }
 
-TEST_F(ItemFilterOptionWidgetTest, OnlyKnownPetsAndFoodHaveAnIcon) {
+TEST_F(ItemFilterOptionWidgetTest, OnlyKnownThingsAreNamedAndHaveAnIcon) {
     using CategoryType = ItemFilter::CategoryType;
     for (const auto type : {CategoryType::Pet, CategoryType::Vehicle, CategoryType::Consumable})
         EXPECT_FALSE(ItemFilterOptionElement::GetIconPath(type, "Nothing")) << toText(type);
     EXPECT_TRUE(ItemFilterOptionElement::GetIconPath(CategoryType::Consumable, "Exp_1"));
+    EXPECT_EQ(ItemFilterOptionElement::labelOf(CategoryType::HPPotion, "OldPotion"), "")
+        << "the tables lack it";
+}
+
+TEST_F(ItemFilterOptionWidgetTest, LabelsHaveNoTags) {
+    const std::pair<const char*, const char*> cases[] = {{"<color=#ff0000>Ring</color>", "Ring"},
+                                                         {"a <b>c</b> d", "a c d"},
+                                                         {"Lv. > 5 <b>A</b>", "Lv. > 5 <b>A</b>"},
+                                                         {"<b>A</b> > 5 <i>", "A > 5 <i>"},
+                                                         {"3 < 5", "3 < 5"},
+                                                         {"", ""}};
+    for (const auto& [text, plain] : cases) EXPECT_EQ(ItemFilterOptionElement::StringTagRemove(text), plain);
 }
 
 TEST_F(ItemFilterOptionWidgetTest, EachPurposeHasItsOwnWay) {

@@ -180,6 +180,10 @@ TEST_F(RewardWidgetTest, TellsTheFirstThingAlone) {
     reward.materials.edit() = {addMaterial("OakWood", 7)};
     EXPECT_TRUE(told(reward).ends_with("x7")) << told(reward);
 
+    RewardData gifts;
+    gifts.items = {{.type = RewardItem::Type::Pet, .petId = "Fox", .min = 1, .max = 1}};
+    RewardWidget::Set(&gifts, static_cast<ItemIconWidget*>(nullptr), &name, &text);
+    EXPECT_EQ(name.text + "|" + text.text, "Fox|");
     const RewardData* const row = Data::RewardTable()->Get("Achievement_Great");
     RewardWidget::Set(row, static_cast<ItemIconWidget*>(nullptr), &name, &text);
     EXPECT_EQ(name.text + "|" + text.text, "Topazes|Topazes +50");

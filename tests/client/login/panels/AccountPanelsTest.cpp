@@ -42,6 +42,8 @@ protected:
 TEST_F(AccountPanels, AGuestWhoGivesUpHisAccountGetsANewOne) {
     const std::string key = PlatformUtil::getGuestKey();
     giveUp(AccountType::Guest, 77);
+    ASSERT_TRUE(title.comes("Btn_PlatformGuest"));
+    EXPECT_EQ(title.find("Btn_PlatformGuest")->getInTree<Label>()->text, "Delete my account");
     title.press("Btn_PlatformGuest");
     ASSERT_TRUE(title.engine.soon([] { return MessageWindow::isMessageWindowActive(); }));
     EXPECT_EQ(messageText(), "Your account will be deleted after a while.");

@@ -67,6 +67,10 @@ TEST_F(MatchResultWindows, ListTheBestTenAndThePlayer) {
 
     window.Set("HighTowers", std::vector{player(20, 1, 0, 5, -1)}, {});
     EXPECT_THAT(board(), byDamage) << "there is nothing to show";
+
+    Session::getTeamInfo()->team.Id = 20; // who has only watched
+    window.Set("HighTowers", users, {});
+    EXPECT_THAT(board(), ElementsAre("120", "110", "100", "90", "80", "70", "60", "50", "40", "30"));
 }
 
 // These players fight with ready-made characters.

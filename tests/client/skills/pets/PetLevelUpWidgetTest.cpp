@@ -6,6 +6,7 @@
 #include "client/inventory/filter/ItemFilter.h"
 #include "client/inventory/filter/ItemFilterTab.h"
 #include "client/net/loot/AutoFeedManager.h"
+#include "client/news/NotifierManager.h"
 #include "client/skills/pets/PetWindow.h"
 #include "client/skills/pets/VehicleWindow.h"
 #include "client/ui/windows/Window.h"
@@ -69,6 +70,23 @@ TEST_F(PetLevelUpWidgetTest, WhatAThingBringsMayDependOnTheLevel) {
     growth.eat(cookie, INT32_MAX);
     EXPECT_TRUE(growth.isGrownUp());
     EXPECT_EQ(growth.exp(), INT32_MAX) << "no sum wraps around";
+}
+
+TEST_F(PetLevelUpWidgetTest, WhatAPetHasEatenWaitsForNoCollection) {
+    const auto waits = [] {
+        NotifierManager::Update();
+        return NotifierManager::check({NotifyType::Collection}) > 0;
+    };
+    bringPet("Owl", 21);
+    mine().team.selectedPetId = player.theirs().team.selectedPetId = 21; // or it would do for one itself
+    give("WornSword_C", 9);
+    Session::fireInventoryModified();
+    EXPECT_TRUE(waits());
+    NetMsg::LevelUpPet meal;
+    meal.petId = 21;
+    meal.itemUids = {9};
+    player.ask(meal);
+    EXPECT_FALSE(waits());
 }
 
 TEST_F(PetLevelUpWidgetTest, APetEatsWhatThePlayerCanSpare) {

@@ -75,6 +75,14 @@ TEST_F(ItemOptionWindowTest, AStoneAddsAnOptionWhichCanBeTakenOff) {
     EXPECT_TRUE(agrees());
 }
 
+// Items may be older than the tables.
+TEST_F(ItemOptionWindowTest, AnUnknownOptionHasNoValue) {
+    sword->option0 = 999999;
+    open();
+    EXPECT_EQ(line(0).opt(), 999999);
+    EXPECT_EQ(line(0).tmp_val->text, "");
+}
+
 // Its button would go on to offer what the server refuses.
 TEST_F(ItemOptionWindowTest, ClosesWhenItsItemIsGone) {
     open();
