@@ -43,6 +43,11 @@ bool EventGameHandlerRSP::IsEventActiveNpc(const std::string& npcId) const {
     return row && std::ranges::count(row->activeNPCIds, npcId) > 0;
 }
 
+const StorePriceInfo* EventGameHandlerRSP::GetMinigamePrice() const {
+    const EventRSPInfo* const row = rules();
+    return row && row->priceInfo.present() ? &row->priceInfo.get() : nullptr;
+}
+
 int32_t EventGameHandlerRSP::GetMaxTryCount() const {
     const EventRSPInfo* const row = rules();
     return row ? row->maxTryCount : 0;
@@ -82,8 +87,7 @@ static void played(TeamInfo& mine, const NetMsg::Minigame_RSP& asked,
                    const NetMsg::Minigame_RSP::Result& reply) {
     const auto game = find(asked.eventId);
     if (!game || reply.payResult != BuyItemResultType::Ok) return;
-    const EventRSPInfo* const rules = game->rules();
-    if (rules && rules->priceInfo.present()) Payment::payMaterial(mine, rules->priceInfo.get(), 1);
+    if (const StorePriceInfo* const price = game->GetMinigamePrice()) Payment::payMaterial(mine, *price, 1);
     game->UpdateTryCount(reply.tryCount);
     NotifierManager::Notify(NotifyType::EventData);
 }

@@ -8,6 +8,7 @@
 namespace game {
 
 class EventRSPInfo;
+class StorePriceInfo;
 
 // Rock, paper, scissors against people of the world, so often a day. Their shops lead to the game, as does
 // the button beside the battle.
@@ -18,7 +19,8 @@ public:
 
     const EventRSPInfo* rules() const; // null: nobody plays
     bool IsEventActiveNpc(const std::string& npcId) const;
-    int32_t GetMaxTryCount() const; // a day
+    const StorePriceInfo* GetMinigamePrice() const; // of a try; null for none
+    int32_t GetMaxTryCount() const;                 // a day
     int32_t GetTryCount() const { return tries().count(); }
     void UpdateTryCount(int32_t count); // it only grows within a day
     bool HasRemainTryCount() const { return GetTryCount() < GetMaxTryCount(); }

@@ -10,8 +10,8 @@
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
 #include "data/characters/ChrTable.h"
-#include "data/events/EventGameRSPTable.h"
 #include "data/field/FieldTable.h"
+#include "data/store/StorePriceInfo.h"
 #include "engine/loop/FrameLoop.h"
 
 namespace game {
@@ -52,8 +52,8 @@ void RSPWindow::Show(bool show) {
 }
 
 void RSPWindow::SetValues() {
-    const EventRSPInfo* const rules = game_ ? game_->rules() : nullptr;
-    if (rules && rules->priceInfo.present()) priceWidget->Set(rules->priceInfo.get(), 1);
+    const StorePriceInfo* const price = game_ ? game_->GetMinigamePrice() : nullptr;
+    if (price) priceWidget->Set(*price, 1);
     const auto npcId = getParam<std::string>();
     const FieldData* const field = Data::FieldTable()->Get(npcId.substr(0, npcId.find('.')));
     const auto npc = field ? field->findNpc(npcId) : nullptr;
@@ -63,15 +63,15 @@ void RSPWindow::SetValues() {
 }
 
 void RSPWindow::DoInvalidate() {
-    const EventRSPInfo* const rules = game_ && game_->IsActive() ? game_->rules() : nullptr;
-    const int32_t most = rules ? rules->maxTryCount : 0, left = rules ? most - game_->GetTryCount() : 0;
+    const bool isOn = game_ && game_->IsActive();
+    const StorePriceInfo* const price = isOn ? game_->GetMinigamePrice() : nullptr;
+    const int32_t most = isOn ? game_->GetMaxTryCount() : 0, left = isOn ? most - game_->GetTryCount() : 0;
     daypointText->setText(format("{0} / {1}", std::max(left, 0), most));
     const auto key = [](const char* why) { return Toast::Key("rock_paper_scissors", why); };
     const auto check = [&](bool holds, const char* otherwise) {
         return ButtonHandler::Checker(holds, key(otherwise));
     };
-    const bool mayPay = rules && rules->priceInfo.present() &&
-                        StoreHelper::check(rules->priceInfo.get(), 1) == BuyItemResultType::Ok;
+    const bool mayPay = price && StoreHelper::check(*price, 1) == BuyItemResultType::Ok;
     GUIHelper::SetInteractable(btnStartGame, ButtonHandler::Checker(!isBusy_, hint(key("playing"))),
                                check(playerPick_ != RSPSelectType::None, "not_selected"),
                                check(left > 0, "cant_today"), check(mayPay, "insufficientpoint"));

@@ -103,6 +103,13 @@ Task<PlatformLoginInfo> FirebaseLoginHelper::DoBindingFirebase(AccountType type,
     co_return account;
 }
 
+Task<PlatformLoginInfo> FirebaseLoginHelper::DoSimpleAuthFirebase(AccountType type, std::string userId) {
+    const auto user = CloudAccounts::get().user();
+    if (!user || userId.empty() || user->id != userId)
+        co_return PlatformLoginInfo::Fail(LoginErrorType::Unknown);
+    co_return co_await welcome(type, userId);
+}
+
 Task<PlatformLoginInfo> FirebaseLoginHelper::authenticate(bool guestBinding, AccountType type, Proof proof) {
     return guestBinding ? DoBindingFirebase(type, proof) : DoLoginFirebase(type, proof);
 }
@@ -121,6 +128,17 @@ Task<PlatformLoginInfo> FirebaseLoginHelper::AuthenticatePGS(bool guestBinding, 
     return authenticate(
         guestBinding, AccountType::PGS,
         CloudAccounts::Credential{.provider = "playgames.google.com", .serverCode = authCode});
+}
+
+Task<PlatformLoginInfo> FirebaseLoginHelper::AuthenticateAppleIOS(bool guestBinding, std::string idToken,
+                                                                  std::string rawNonce) {
+    if (!idToken.empty()) {
+        co_return co_await authenticate(
+            guestBinding, AccountType::Apple,
+            CloudAccounts::Credential{.provider = "apple.com", .idToken = idToken, .nonce = rawNonce});
+    }
+    if (guestBinding) co_return PlatformLoginInfo::Fail(LoginErrorType::AppleUnknownError);
+    co_return co_await DoSimpleAuthFirebase(AccountType::Apple, ClientSaveData::FirebasePreIOSUserId.get());
 }
 
 bool FirebaseLoginHelper::checkSignoutRequire() {

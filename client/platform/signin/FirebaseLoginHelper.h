@@ -18,6 +18,10 @@ struct FirebaseLoginHelper {
     static Task<PlatformLoginInfo> AuthenticateGoogle(bool guestBinding, PlatformLoginInfo account);
     static Task<PlatformLoginInfo> AuthenticateFacebook(bool guestBinding, PlatformLoginInfo account);
     static Task<PlatformLoginInfo> AuthenticatePGS(bool guestBinding, std::string authCode);
+    // With what Apple's own kit gives, and the nonce that it was asked with. Without an idToken, who signed
+    // in last may go on.
+    static Task<PlatformLoginInfo> AuthenticateAppleIOS(bool guestBinding, std::string idToken,
+                                                        std::string rawNonce);
     static Task<PlatformLoginInfo> authenticate(bool guestBinding, AccountType type,
                                                 CloudAccounts::Proof proof);
 
@@ -25,6 +29,8 @@ struct FirebaseLoginHelper {
     static Task<PlatformLoginInfo> DoLoginFirebase(AccountType type,
                                                    std::optional<CloudAccounts::Proof> proof);
     static Task<PlatformLoginInfo> DoBindingFirebase(AccountType type, CloudAccounts::Proof proof);
+    // Needs no proof, as long as this user is still signed in there.
+    static Task<PlatformLoginInfo> DoSimpleAuthFirebase(AccountType type, std::string userId);
 
     static bool checkSignoutRequire(); // somebody is signed in who is no guest
     static void SignOut();             // but a guest stays: nothing else leads back to his account

@@ -3,6 +3,7 @@
 
 #include "client/app/storage/ClientSaveData.h"
 #include "client/platform/PlatformUtil.h"
+#include "client/platform/signin/FirebaseLoginHelper.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/login/TestPlayGames.h"
 #include "tests/support/login/TestWays.h"
@@ -25,7 +26,7 @@ struct Cloud : CloudAccounts {
         }
         const auto& credential = std::get<Credential>(given);
         return credential.provider + " " + credential.idToken + credential.accessToken +
-               credential.serverCode;
+               credential.serverCode + credential.nonce;
     }
     bool isAvailable() override { return true; }
     std::optional<User> user() override { return current; }
@@ -113,6 +114,22 @@ TEST_F(CloudSignInTest, AGuestTakesHisAccountAlong) {
     EXPECT_EQ(bind(AccountType::Google), "Firebase guest1 of-guest1");
     EXPECT_THAT(cloud.current->providers, testing::ElementsAre("google.com"));
     EXPECT_FALSE(FirebaseAnonymousUser.get());
+}
+
+TEST_F(CloudSignInTest, ApplesOwnKitProvesWhoItIsOrWhoItWas) {
+    const auto signInBy = [&](bool binds, const char* idToken) {
+        return TestWays::outcome(client, FirebaseLoginHelper::AuthenticateAppleIOS(binds, idToken, "nonce"));
+    };
+    EXPECT_EQ(signInBy(false, ""), "Unknown") << "nobody was there before";
+    EXPECT_EQ(signInBy(false, "token"), "Firebase ann of-ann");
+    EXPECT_EQ(cloud.proof, "apple.com tokennonce");
+    EXPECT_EQ(signInBy(true, ""), "AppleUnknownError");
+    const std::pair<const char*, const char*> cases[] = {
+        {"", "Unknown"}, {"bob", "Unknown"}, {"ann", "Firebase ann of-ann"}};
+    for (const auto& [before, outcome] : cases) {
+        ClientSaveData::FirebasePreIOSUserId.set(before);
+        EXPECT_EQ(signInBy(false, ""), outcome) << before;
+    }
 }
 
 // Who reads that it has failed would go on as a guest: as a new one, since this one is gone.
