@@ -213,11 +213,13 @@ void StoreConfirmWindow::showArrival() {
 
 // --- The purchase ---
 
-// What comes with an effect is seen over the store. Who skips that buys on, but not by a double tap.
+// What comes with an effect is seen over the store. The panel goes for it before the answer, and also when
+// the purchase is refused at once. Who skips the effect buys on.
 void StoreConfirmWindow::DoConfirm(int32_t priceIdx) {
     const bool skips = Tab_SkipResultEffect->selected();
     const StoreData& entry = *data_;
-    if (!DoBuy(this, {entry, amount_, priceIdx, 0, skips})) return;
+    if (mustWaitToBuy(entry, priceIdx)) return;
+    DoBuy(this, {entry, amount_, priceIdx, 0, skips});
     if (!skips && (entry.resultEff || entry.showPackageResultEff())) Close();
 }
 

@@ -92,7 +92,8 @@ void StoreGiftWidget::send() {
     const auto sent = [name = avtInfo_->teamName](const NetMsg::BuyItem::Result& reply) {
         if (reply.result == BuyItemResultType::Ok) tell("gift.mailsent", {name});
     };
-    if (!DoBuy(WindowManager::instance(), {*data_, amount_, priceIdx_, avtInfo_->teamId, true}, sent)) return;
+    if (mustWaitToBuy(*data_, priceIdx_)) return;
+    DoBuy(WindowManager::instance(), {*data_, amount_, priceIdx_, avtInfo_->teamId, true}, sent);
     Close();
     StoreConfirmWindow::CloseWnd();
 }

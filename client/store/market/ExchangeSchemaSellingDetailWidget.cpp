@@ -47,20 +47,23 @@ void ExchangeSchemaSellingDetailWidget::OnBuy() {
     Exchange_Buy request;
     request.exchangeUid = info_->Id;
     // Removes the offer from the list, even if the player is looking at another one by then.
-    const auto gone = [self = Ref(this), offer = info_, onBought = onBought_](bool isSure) {
-        if (self && self->info_ == offer) self->Close();
+    const auto tell = [self = Ref(this), offer = info_, onBought = onBought_](bool isSure) {
         if (self && onBought) onBought(offer, isSure);
+    };
+    const auto gone = [self = Ref(this), offer = info_, tell] {
+        if (self && self->info_ == offer) self->Close();
+        tell(true);
     };
     ask(
         WindowManager::instance(), request,
         [gone, name = tmp_name->text](const Exchange_Buy::Result&) {
             Toast::ShowMsg(hint(Toast::KeyWithParam("exchange.bought", {name})));
-            gone(true);
+            gone();
         },
-        [gone](const ReqError& error) {
+        [gone, tell](const ReqError& error) {
             constexpr std::string_view sold = "eWRAP_QUERY_RESULT_FAIL_EXCHANGE_SOLD_ITEM";
-            if (error.errType == ReqError::Type::TimeOut) gone(false);
-            if (error.serverError && error.serverError->msg == sold) gone(true);
+            if (error.errType == ReqError::Type::TimeOut) tell(false); // he may try again
+            if (error.serverError && error.serverError->msg == sold) gone();
         });
 }
 

@@ -13,13 +13,17 @@ namespace game {
 
 using NetMsg::BuyItem;
 
+bool mustWaitToBuy(const StoreData& entry, int32_t priceIdx) {
+    return entry.GetPrice(priceIdx).paymentType != RewardType::Cash && mustWait<BuyItem>();
+}
+
 bool mayBuy(const Purchase& wanted) {
     const StoreData& entry = wanted.entry;
     const StorePriceInfo& price = entry.GetPrice(wanted.priceIdx);
     const BuyItemResultType lacking =
         OfferRules::isFree(entry, price) ? BuyItemResultType::Ok : StoreHelper::check(price, wanted.amount);
     if (lacking != BuyItemResultType::Ok) return StoreHelper::onError(lacking, &price), false;
-    if (price.paymentType != RewardType::Cash && mustWait<BuyItem>()) return false;
+    if (mustWaitToBuy(entry, wanted.priceIdx)) return false;
     if (StoreLockManager::isLock(entry.id) || StoreLockManager::isDisable(entry.id))
         return MessageWindow::ShowOk("storelock.locked"), false;
     return !ContentLocks::get().isLock(OfferRules::contentOf(entry), true);

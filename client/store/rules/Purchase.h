@@ -21,12 +21,15 @@ struct Purchase {
     List<uint64_t> items;     // that the new class takes along
 };
 
+// Whether the answer to an earlier purchase is still on its way, which he reads then.
+bool mustWaitToBuy(const StoreData& entry, int32_t priceIdx);
+
 // Whether he can, as far as the client knows. Else he reads why.
 bool mayBuy(const Purchase& wanted);
 
 // Buys it at once and tells the player how that ended, or why he cannot. Real money is asked for by the
 // outside store. For all else `then` hears the answer after him, while the component is there; without one he
-// is told to see what he has. False when he cannot: then his window stays.
+// is told to see what he has. False when he cannot: then most windows stay.
 bool DoBuy(Component* who, const Purchase& wanted,
            std::function<void(const NetMsg::BuyItem::Result& reply)> then = {});
 

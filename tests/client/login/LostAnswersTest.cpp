@@ -325,8 +325,11 @@ TEST_F(LostAnswersOfMarket, DoNotOfferWhatHeHasBought) {
     client.frames(3);
     lose<Exchange_Buy>(found.detail->Btn_Buy);
     settle();
-    EXPECT_FALSE(found.detail->isActive());
     EXPECT_EQ(found.count(), count - 1);
+    EXPECT_TRUE(found.detail->isActive()) << "he could not try again";
+    client.click(found.detail->Btn_Buy);
+    settle();
+    EXPECT_FALSE(found.detail->isActive());
 }
 
 // --- Events ---

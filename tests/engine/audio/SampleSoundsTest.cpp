@@ -34,7 +34,13 @@ TEST(SampleSounds, AreThereForAllThatWantsOne) {
     const TestEngine engine;
     const SampleData data;
     Folders::program = sampleDataDir().parent_path();
+    // Those that depend on what has happened are named here, the others where they are played.
     std::set<std::string> ids;
+    for (const char* const each :
+         {"eff_opencard", "eff_opencard_s", "eff_opencard_rs", "completequest", "reinforce_result_success",
+          "reinforce_result_failure", "reinforce_result_damaged"})
+        ids.insert(each);
+    collect("client", std::regex(R"re(; \}, "(\w+)"\);)re"), ids); // of buttons
     collect("client", std::regex(R"re((?:PlaySfx\(|clicksound = )"(\w+)")re"), ids);
     collect("templates", std::regex(R"(soundid (\w+))"), ids);
     EXPECT_TRUE(ids.contains("btn") && ids.contains("levelup"));

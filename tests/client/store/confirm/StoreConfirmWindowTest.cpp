@@ -153,6 +153,21 @@ TEST_F(StoreConfirmWindowTest, StaysWhileNothingMoreCanBeAskedFor) {
     EXPECT_EQ(toast(), "The last answer is still on its way.");
 }
 
+TEST_F(StoreConfirmWindowTest, GoesAlsoWhenThePurchaseIsRefusedAtOnce) {
+    client.canvas()->add<Component>()->start(ModuleManager::AddModule<StoreLockManager>());
+    const StoreConfirmWindow& window = ask("TravelKit");
+    NetMsg::StoreLockInfo lock;
+    lock.storeLockInfo = std::make_shared<StoreLockInfoScheme>();
+    lock.storeLockInfo->storeId = "TravelKit";
+    lock.storeLockInfo->lockType = 2;
+    player.there().push(lock);
+    client.wait(0.3f);
+    click(window.Btn_Confirm);
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive());
+    EXPECT_FALSE(window.isActive());
+    EXPECT_EQ(player.theirs().team.gold, 10'000);
+}
+
 // Nobody needs a second one, and it is sold for a fraction of that.
 TEST_F(StoreConfirmWindowTest, SellsEachCostumeOnceADay) {
     for (TeamInfo* each : bothSides(player)) each->addCrystal({Platform::Character, {}, 120});
