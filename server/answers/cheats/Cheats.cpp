@@ -183,6 +183,7 @@ void cheatVehicle(Player& player, const CheatVehicleAdd& request, CheatVehicleAd
 // The filter is a part of their names, or "all". The chosen one stays.
 void cheatVehiclesAway(Player& player, const CheatVehicleRemove& request, CheatVehicleRemove::Result& reply) {
     needCheats(player);
+    require(!request.filter.empty(), "command.unknown"); // it would be a part of each name
     TeamInfo& team = *player.team;
     for (const auto& each : team.vehicleList) {
         const bool isMeant =

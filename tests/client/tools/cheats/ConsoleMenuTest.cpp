@@ -14,6 +14,7 @@
 #include "client/ui/sliders/OptionSlider.h"
 #include "client/ui/tabs/TabMenu.h"
 #include "data/characters/JobType.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GlobalFieldData.h"
@@ -173,11 +174,13 @@ TEST_F(ConsoleMenuTest, ExperienceIsNoLevel) {
 }
 
 TEST_F(ConsoleMenuTest, SetsTheLevelOfAJobAtOnce) {
-    rows.open({"cheats", "points", "joblv", "Fishing"});
-    enter("3");
-    const int32_t level = mine.team.GetJobLevel(JobType::Fishing);
-    EXPECT_EQ(level, 3);
-    EXPECT_TRUE(soon([&] { return play.player.theirs().team.GetJobLevel(JobType::Fishing) == level; }));
+    const int32_t last = Data::LoadedTable<LevelTable>().GetMaxLevel("job");
+    for (const auto& [number, level] : {std::pair("3", 3), {"999", last}, {"0", 1}}) {
+        rows.open({"cheats", "points", "joblv", "Fishing"});
+        enter(number);
+        EXPECT_EQ(mine.team.GetJobLevel(JobType::Fishing), level);
+        EXPECT_TRUE(soon([&] { return play.player.theirs().team.GetJobLevel(JobType::Fishing) == level; }));
+    }
 }
 
 TEST_F(ConsoleMenuTest, GivesThingsByTheirTables) {

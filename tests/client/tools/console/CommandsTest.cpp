@@ -102,6 +102,9 @@ TEST_F(CommandsTest, GiveTheCharacterWhatTheServerSays) {
     const std::string vehicle = toText(Data::LoadedTable<VehicleTable>().getIds().front());
     EXPECT_EQ(answer("vehicle", {"add", vehicle}), "");
     EXPECT_TRUE(until([&] { return mine.vehicleList.size() == 1; }));
+    EXPECT_EQ(answer("vehicle", {"remove", "", "nothing"}), "");
+    play.client.wait(0.3f);
+    EXPECT_EQ(mine.vehicleList.size(), 1u) << "a blank too many removes none";
     EXPECT_EQ(answer("vehicle", {"remove", vehicle}), "");
     EXPECT_TRUE(until([&] { return mine.vehicleList.empty(); }));
     EXPECT_EQ(play.player.theirs().vehicleList.size(), 0u);
