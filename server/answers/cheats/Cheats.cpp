@@ -126,8 +126,8 @@ std::shared_ptr<RewardInfo> levelOf(const TeamInfo& team, int32_t level) {
     GainExpInfo exp;
     exp.prevLevel = team.level();
     exp.newLevel = level;
-    if (level > 1)
-        exp.newExp = Data::LoadedTable<LevelTable>().GetTotalExp(curve, level - 1, GradeType::None);
+    exp.newExp = level > 1 ? Data::LoadedTable<LevelTable>().GetTotalExp(curve, level - 1, GradeType::None)
+                           : 1; // a reply without any says nothing of the level
     exp.gainExp = std::max<int64_t>(exp.newExp - team.team.exp, 1);
     exp.isLevelUp = level > exp.prevLevel;
     auto reward = std::make_shared<RewardInfo>();
@@ -153,10 +153,13 @@ void cheatPoint(Player& player, const CheatPoint& request, CheatPoint::Result& r
 
 // --- Pets and vehicles. The client adds what the reply names ---
 
-void givePet(Player& player, const std::string& type, List<std::shared_ptr<PetSchema>>& given) {
-    const std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createPet(type, false);
-    give(player, reward);
-    given.edit().insert(given.edit().end(), reward->pets->begin(), reward->pets->end());
+// All of them or none: a refusal tells the client of no pet.
+void givePets(Player& player, const std::vector<std::string>& types,
+              List<std::shared_ptr<PetSchema>>& given) {
+    const auto all = std::make_shared<RewardInfo>();
+    for (const std::string& each : types) all->Merge(RewardInfoCreator::createPet(each, false).get());
+    give(player, all);
+    given = all->pets;
 }
 
 void cheatPet(Player& player, const CheatPetAdd& request, CheatPetAdd::Result& reply) {
@@ -164,13 +167,13 @@ void cheatPet(Player& player, const CheatPetAdd& request, CheatPetAdd::Result& r
     constexpr int32_t most = 100;
     require(Data::LoadedTable<PetTable>().Get(request.type) && request.count > 0 && request.count <= most,
             "command.unknown");
-    for (int32_t i = 0; i < request.count; ++i) givePet(player, request.type.get(), reply.info);
+    givePets(player, std::vector<std::string>(request.count, request.type), reply.info);
 }
 void cheatAllPets(Player& player, const CheatPetAddAll&, CheatPetAddAll::Result& reply) {
     needCheats(player);
-    for (const PetData* const each : Data::LoadedTable<PetTable>().GetAll()) {
-        givePet(player, toText(each->GetId()), reply.info);
-    }
+    std::vector<std::string> types;
+    for (const PetData* const each : Data::LoadedTable<PetTable>().GetAll()) types.push_back(each->id);
+    givePets(player, types, reply.info);
 }
 
 void cheatVehicle(Player& player, const CheatVehicleAdd& request, CheatVehicleAdd::Result& reply) {

@@ -171,6 +171,9 @@ TEST_F(ConsoleMenuTest, ExperienceIsNoLevel) {
     EXPECT_TRUE(soon([&] { return mine.team.exp == before + 30; }));
     EXPECT_EQ(mine.level(), 5);
     EXPECT_EQ(play.player.theirs().level(), 5);
+    rows.tap("level");
+    enter("1");
+    EXPECT_TRUE(soon([&] { return mine.level() == 1 && mine.team.exp == play.player.theirs().team.exp; }));
 }
 
 TEST_F(ConsoleMenuTest, SetsTheLevelOfAJobAtOnce) {

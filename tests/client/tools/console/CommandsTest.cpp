@@ -96,6 +96,9 @@ TEST_F(CommandsTest, GiveTheCharacterWhatTheServerSays) {
     const std::string pet = toText(Data::LoadedTable<PetTable>().getIds().front());
     EXPECT_EQ(answer("pet", {"add", pet, "2"}), "");
     EXPECT_TRUE(until([&] { return mine.petList.size() == 2; }));
+    EXPECT_EQ(answer("pet", {"add", pet, "100"}), "");
+    play.client.wait(0.5f);
+    EXPECT_EQ(play.player.theirs().petList.size(), 2u) << "there is no room for so many";
     EXPECT_EQ(answer("pet", {"select", "1"}), "");
     EXPECT_TRUE(until([&] { return mine.team.selectedPetId == mine.petList[1]->Id; }));
     EXPECT_EQ(answer("pet", {"select", "2"}), "<USAGE>  pet select [filter]");
