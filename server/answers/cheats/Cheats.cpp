@@ -147,6 +147,12 @@ void cheatPoint(Player& player, const CheatPoint& request, CheatPoint::Result& r
         isLevel ? levelOf(*player.team, static_cast<int32_t>(request.count))
                 : RewardInfoCreator::createPointReward(*player.team, -1, RewardInfoCreator::BonusInfo::Null,
                                                        request.type, request.count);
+    if (request.platform != Platform::None &&
+        EnumUtil<Platform>::IsValid(static_cast<int32_t>(request.platform))) {
+        // As if they had been bought there. Others are the character's own.
+        for (CashPurchaseInfo& crystals : reply.reward->cashPurchaseds.edit())
+            crystals.platform = request.platform;
+    }
     player.reward(reply.reward.get());
     if (isLevel || request.type == RewardType::Exp) reply.exp = player.team->team.exp;
 }

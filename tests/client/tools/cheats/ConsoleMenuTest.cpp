@@ -176,6 +176,15 @@ TEST_F(ConsoleMenuTest, ExperienceIsNoLevel) {
     EXPECT_TRUE(soon([&] { return mine.level() == 1 && mine.team.exp == play.player.theirs().team.exp; }));
 }
 
+TEST_F(ConsoleMenuTest, GivesCrystalsOfAStore) {
+    const int64_t all = mine.getPoint(RewardType::Crystal), own = mine.team.characterCrystal;
+    rows.open({"cheats", "points", "Crystal_AOS"});
+    enter("30");
+    EXPECT_TRUE(soon([&] { return mine.getPoint(RewardType::Crystal) == all + 30; }));
+    EXPECT_EQ(mine.team.characterCrystal, own);
+    EXPECT_EQ(play.player.theirs().team.characterCrystal, own);
+}
+
 TEST_F(ConsoleMenuTest, SetsTheLevelOfAJobAtOnce) {
     const int32_t last = Data::LoadedTable<LevelTable>().GetMaxLevel("job");
     for (const auto& [number, level] : {std::pair("3", 3), {"999", last}, {"0", 1}}) {
