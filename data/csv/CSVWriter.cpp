@@ -1,5 +1,7 @@
 #include "data/csv/CSVWriter.h"
 
+#include <algorithm>
+
 #include "core/assets/AssetPath.h"
 #include "core/effects/CameraEffectData.h"
 #include "core/effects/CameraShake.h"
@@ -54,8 +56,14 @@ void CSVWriter::ParseRaw(std::string_view csvText) {
     commaCount_ = 0;
 }
 
+// Some readers take all that follows a brace at the beginning, up to the one that closes it.
+static bool isOpen(std::string_view value) {
+    return value.starts_with('{') && std::ranges::count(value, '{') > std::ranges::count(value, '}');
+}
+
 void CSVWriter::ParseString(std::string_view value) {
-    if (value.find_first_of(",\"\r\n") == std::string_view::npos && CsvParser::blankLength(value) == 0) {
+    const bool isPlain = value.find_first_of(",\"\r\n") == std::string_view::npos;
+    if (isPlain && CsvParser::blankLength(value) == 0 && !isOpen(value)) {
         ParseRaw(value);
     } else {
         ParseRaw('"' + replaceAll(value, "\"", "\"\"") + '"');

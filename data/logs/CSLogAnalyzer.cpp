@@ -1,5 +1,7 @@
 #include "data/logs/CSLogAnalyzer.h"
 
+#include <algorithm>
+
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "core/tools/FileUtil.h"
@@ -9,8 +11,8 @@
 namespace game {
 
 // A brace that is never closed takes all lines that follow.
-static bool isCut(const std::string& values) {
-    return values.starts_with('{') && !values.ends_with('}') && values.find('\n') != std::string::npos;
+static bool isCut(const Text& cell) {
+    return cell->starts_with('{') && !cell->ends_with('}') && cell->find('\n') != std::string::npos;
 }
 
 bool CSLogData::cells(CSVCells& c) {
@@ -26,8 +28,10 @@ bool CSLogData::cells(CSVCells& c) {
     c(subsid);
     c(tick);
     c(values);
-    if (c.reading() && isCut(*values)) throw FormatException("The line was cut short");
     c(logtime);
+    const Text* const texts[] = {&type, &subtype, &charsid, &subnid, &subsid, &values, &logtime};
+    if (c.reading() && std::ranges::any_of(texts, [](const Text* each) { return isCut(*each); }))
+        throw FormatException("The line was cut short");
     return true;
 }
 

@@ -85,7 +85,7 @@ TEST_F(Cheats, CloseOneEntryOfTheStore) {
     const LogCapture log;
     for (const bool isClosed : {true, false}) {
         command.cmd = isClosed ? "contents.lock" : "contents.open";
-        hero.ask(command);
+        EXPECT_EQ(hero.ask(command).msg, command.cmd.get() + " Store HealingPotions done");
         EXPECT_EQ(storeLocks.of(game.server).has("HealingPotions"), isClosed);
     }
     EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr(
@@ -152,7 +152,7 @@ TEST_F(Cheats, AChangedTableSaysWhatIsWrongWithIt) {
     command.cmd = "tables.patch";
     command.arg0 = "StoreTable";
     const LogCapture log;
-    EXPECT_EQ(hero.ask(command).msg, "tables.patch done, but the server's log warns");
+    EXPECT_EQ(hero.ask(command).msg, "tables.patch StoreTable done, but the server's log warns");
     EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("HealingPotions: it has no price")));
     FileSystemDataProvider::addAssetBundleFolder("cab_table", tables);
 }

@@ -32,10 +32,19 @@ BalanceTeamControl* BalanceTeamControl::instance() {
 }
 
 void BalanceTeamControl::onCreate() {
-    if (!balanceMonsterSpawn) return;
-    GUIHelper::AddButtonHandler(btnCreateMonster, [this] { balanceMonsterSpawn->CreateUnits(); });
-    GUIHelper::AddButtonHandler(btnClearMonster, [this] { balanceMonsterSpawn->ClearUnits(); });
-    GUIHelper::AddButtonHandler(btnFightMonster, [this] { balanceMonsterSpawn->FightUnits(); });
+    GUIHelper::AddButtonHandler(btnCreateMonster, [this] { OnClickCreateMonsters(); });
+    GUIHelper::AddButtonHandler(btnClearMonster, [this] { OnClickClearMonsters(); });
+    GUIHelper::AddButtonHandler(btnFightMonster, [this] { OnClickFightMonsters(); });
+}
+
+void BalanceTeamControl::OnClickCreateMonsters() {
+    if (balanceMonsterSpawn) balanceMonsterSpawn->CreateUnits();
+}
+void BalanceTeamControl::OnClickClearMonsters() {
+    if (balanceMonsterSpawn) balanceMonsterSpawn->ClearUnits();
+}
+void BalanceTeamControl::OnClickFightMonsters() {
+    if (balanceMonsterSpawn) balanceMonsterSpawn->FightUnits();
 }
 
 void BalanceTeamControl::onStart() {

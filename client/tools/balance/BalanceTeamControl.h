@@ -37,8 +37,11 @@ public:
     static BalanceTeamControl* instance(); // of the scene that was there when somebody first asked
 
     Routine Init(TaskToken taskToken);
-    void Reset();                                           // begins anew, with the tables as they are now
-    void Clear();                                           // ends the battle
+    void Reset(); // begins anew, with the tables as they are now
+    void Clear(); // ends the battle
+    void OnClickCreateMonsters();
+    void OnClickClearMonsters();
+    void OnClickFightMonsters();
     OfflineBattle* battle() const { return battle_.get(); } // none before Init has ended
 
     BalanceTeamControl();

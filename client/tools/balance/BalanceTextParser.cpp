@@ -75,6 +75,10 @@ std::filesystem::path BalanceTextParser::dataFolder() {
     return Folders::program / "sampledata";
 }
 
+std::string BalanceTextParser::DeleteSpacing(std::string_view line) {
+    return replaceAll(line, " ", "");
+}
+
 std::vector<Unit> BalanceTextParser::ReadFile(const std::string& filepath) {
     const std::string text = replaceAll(
         replaceAll(FileUtil::readText(dataFolder().string() + filepath), "\r\n", "\n"), "\r", "\n");
@@ -83,7 +87,7 @@ std::vector<Unit> BalanceTextParser::ReadFile(const std::string& filepath) {
     for (const std::string_view line : split(text, '\n')) {
         ++number;
         if (line == "break") break;
-        const std::string dense = replaceAll(line, " ", "");
+        const std::string dense = DeleteSpacing(line);
         if (dense == "//") {
             units.emplace_back();
             continue;

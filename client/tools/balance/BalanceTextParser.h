@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "client/tools/balance/BalanceMonsterSpawn.h"
@@ -21,6 +22,7 @@ public:
     // Reads a file of the game's own data: "/BalanceTool/TeamBlack.txt". Throws for a file that is not there
     // and, with the line's number, for a value that is none.
     static std::vector<BalanceMonsterSpawn::SpawnUnit> ReadFile(const std::string& filepath);
+    static std::string DeleteSpacing(std::string_view line); // without its blanks; tabs stay
     static std::filesystem::path dataFolder();
 };
 

@@ -126,8 +126,8 @@ std::shared_ptr<RewardInfo> levelOf(const TeamInfo& team, int32_t level) {
     GainExpInfo exp;
     exp.prevLevel = team.level();
     exp.newLevel = level;
-    if (level > 1)
-        exp.newExp = Data::LoadedTable<LevelTable>().GetTotalExp(curve, level - 1, GradeType::None);
+    exp.newExp = level > 1 ? Data::LoadedTable<LevelTable>().GetTotalExp(curve, level - 1, GradeType::None)
+                           : 1; // a reply without any says nothing of the level
     exp.gainExp = std::max<int64_t>(exp.newExp - team.team.exp, 1);
     exp.isLevelUp = level > exp.prevLevel;
     auto reward = std::make_shared<RewardInfo>();
@@ -147,16 +147,25 @@ void cheatPoint(Player& player, const CheatPoint& request, CheatPoint::Result& r
         isLevel ? levelOf(*player.team, static_cast<int32_t>(request.count))
                 : RewardInfoCreator::createPointReward(*player.team, -1, RewardInfoCreator::BonusInfo::Null,
                                                        request.type, request.count);
+    if (request.platform != Platform::None &&
+        EnumUtil<Platform>::IsValid(static_cast<int32_t>(request.platform))) {
+        // As if they had been bought there. Others are the character's own.
+        for (CashPurchaseInfo& crystals : reply.reward->cashPurchaseds.edit())
+            crystals.platform = request.platform;
+    }
     player.reward(reply.reward.get());
     if (isLevel || request.type == RewardType::Exp) reply.exp = player.team->team.exp;
 }
 
 // --- Pets and vehicles. The client adds what the reply names ---
 
-void givePet(Player& player, const std::string& type, List<std::shared_ptr<PetSchema>>& given) {
-    const std::shared_ptr<RewardInfo> reward = RewardInfoCreator::createPet(type, false);
-    give(player, reward);
-    given.edit().insert(given.edit().end(), reward->pets->begin(), reward->pets->end());
+// All of them or none: a refusal tells the client of no pet.
+void givePets(Player& player, const std::vector<std::string>& types,
+              List<std::shared_ptr<PetSchema>>& given) {
+    const auto all = std::make_shared<RewardInfo>();
+    for (const std::string& each : types) all->Merge(RewardInfoCreator::createPet(each, false).get());
+    give(player, all);
+    given = all->pets;
 }
 
 void cheatPet(Player& player, const CheatPetAdd& request, CheatPetAdd::Result& reply) {
@@ -164,13 +173,13 @@ void cheatPet(Player& player, const CheatPetAdd& request, CheatPetAdd::Result& r
     constexpr int32_t most = 100;
     require(Data::LoadedTable<PetTable>().Get(request.type) && request.count > 0 && request.count <= most,
             "command.unknown");
-    for (int32_t i = 0; i < request.count; ++i) givePet(player, request.type.get(), reply.info);
+    givePets(player, std::vector<std::string>(request.count, request.type), reply.info);
 }
 void cheatAllPets(Player& player, const CheatPetAddAll&, CheatPetAddAll::Result& reply) {
     needCheats(player);
-    for (const PetData* const each : Data::LoadedTable<PetTable>().GetAll()) {
-        givePet(player, toText(each->GetId()), reply.info);
-    }
+    std::vector<std::string> types;
+    for (const PetData* const each : Data::LoadedTable<PetTable>().GetAll()) types.push_back(each->id);
+    givePets(player, types, reply.info);
 }
 
 void cheatVehicle(Player& player, const CheatVehicleAdd& request, CheatVehicleAdd::Result& reply) {
@@ -183,6 +192,7 @@ void cheatVehicle(Player& player, const CheatVehicleAdd& request, CheatVehicleAd
 // The filter is a part of their names, or "all". The chosen one stays.
 void cheatVehiclesAway(Player& player, const CheatVehicleRemove& request, CheatVehicleRemove::Result& reply) {
     needCheats(player);
+    require(!request.filter.empty(), "command.unknown"); // it would be a part of each name
     TeamInfo& team = *player.team;
     for (const auto& each : team.vehicleList) {
         const bool isMeant =

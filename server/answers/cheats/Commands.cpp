@@ -93,13 +93,13 @@ void clearTutorials(Player& player, const CheatServerCommand&) {
     player.team->team.tutorialState = 0;
 }
 
-// "joblv Fishing 5": at the beginning of that level.
+// "joblv Fishing 5": at the beginning of that level, or of the last one. So does the client by itself.
 void setJobLevel(Player& player, const CheatServerCommand& request) {
     auto job = JobType::None;
     int32_t level = 0;
     const auto& levels = Data::LoadedTable<LevelTable>();
     require(EnumUtil<JobType>::TryParse(*request.arg0, true, job) && job != JobType::None &&
-                tryParse(*request.arg1, level) && level > 0 && level <= levels.GetMaxLevel("job"),
+                tryParse(*request.arg1, level),
             "command.unknown");
     player.team->team.SetJobExp(
         job, static_cast<int32_t>(levels.GetTotalExp("job", level, 0.0f, GradeType::None)));
@@ -198,11 +198,13 @@ void serverCommand(Player& player, const CheatServerCommand& request, CheatServe
     require(command != commands.end(), "command.unknown");
     const LogWatch warnings(Logger::levelWarning);
     command->second(player, request);
-    Logger::Info(format("{0} has told the server: {1} {2} {3}", player.team->Name(), command->first,
-                        request.arg0, request.arg1),
+    // As it was understood: a word behind two blanks is lost, and all of the store closes in place of an
+    // entry.
+    const std::string told(trim(format("{0} {1} {2}", command->first, request.arg0, request.arg1)));
+    Logger::Info(format("{0} has told the server: {1}", player.team->Name(), told),
                  player.connection.sessionIdx());
     // A server does not start again with faulty tables, for example.
-    reply.msg = command->first + (warnings.hasSeen() ? " done, but the server's log warns" : " done");
+    reply.msg = told + (warnings.hasSeen() ? " done, but the server's log warns" : " done");
 }
 
 const Answers answers(serverCommand);

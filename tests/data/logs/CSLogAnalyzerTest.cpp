@@ -35,11 +35,16 @@ game,1,item,get,78
     EXPECT_FALSE(events[1]->logtime.present());
     EXPECT_EQ(log.lines().size(), 1u);
     EXPECT_EQ(parse("game,1\ngame,1,item,get,7,8,a,,,5,{\"x\":1\ngame,1\n").size(), 1u);
-    EXPECT_EQ(log.lines().size(), 2u) << "a line that was cut short hides no other ones in silence";
+    EXPECT_EQ(parse("game,1\ngame,1,item,get,7,8,{Hunter,,,5\ngame,1\n").size(), 1u);
+    EXPECT_EQ(log.lines().size(), 3u) << "a line that was cut short hides no other ones in silence";
     EXPECT_THROW(CSLogAnalyzer::Parse(folder.path / "none.csv"), Exception);
 
+    events[0]->subsid = "{sword";
     folder.write("again.csv", header + csvOf(*events[0]));
-    EXPECT_EQ(csvOf(*CSLogAnalyzer::Parse(folder.path / "again.csv").at(0)), csvOf(*events[0]));
+    const auto again = CSLogAnalyzer::Parse(folder.path / "again.csv");
+    ASSERT_EQ(again.size(), 1u);
+    EXPECT_EQ(again[0]->subsid, "{sword");
+    EXPECT_EQ(csvOf(*again[0]), csvOf(*events[0]));
 }
 
 } // namespace

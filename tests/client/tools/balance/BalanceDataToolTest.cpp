@@ -10,6 +10,7 @@
 #include "core/tools/FileUtil.h"
 #include "engine/assets/ZipFiles.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/RecordBytes.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestDevice.h"
 
@@ -63,8 +64,8 @@ protected:
 };
 
 TEST_F(BalanceDataToolTest, ReadsWhatOtherBuildsHaveEnciphered) {
-    const auto cipher = BalanceDataTool::encrypt(bytes("12345678"));
-    ASSERT_EQ(cipher->size(), 16u);
+    EXPECT_EQ(toHex(*BalanceDataTool::encrypt(bytes("12345678"))),
+              "F5 A7 BA AB 39 D0 10 97 4B 3C 99 52 42 83 5B D8");
     EXPECT_EQ(BalanceDataTool::encrypt({})->size(), 8u);
     const std::string twenty = "a text of 20 letters";
     auto whole = *BalanceDataTool::encrypt(bytes(twenty));

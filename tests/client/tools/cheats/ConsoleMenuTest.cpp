@@ -14,6 +14,7 @@
 #include "client/ui/sliders/OptionSlider.h"
 #include "client/ui/tabs/TabMenu.h"
 #include "data/characters/JobType.h"
+#include "data/characters/levels/LevelTable.h"
 #include "data/collections/BrekStoneTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/GlobalFieldData.h"
@@ -170,14 +171,28 @@ TEST_F(ConsoleMenuTest, ExperienceIsNoLevel) {
     EXPECT_TRUE(soon([&] { return mine.team.exp == before + 30; }));
     EXPECT_EQ(mine.level(), 5);
     EXPECT_EQ(play.player.theirs().level(), 5);
+    rows.tap("level");
+    enter("1");
+    EXPECT_TRUE(soon([&] { return mine.level() == 1 && mine.team.exp == play.player.theirs().team.exp; }));
+}
+
+TEST_F(ConsoleMenuTest, GivesCrystalsOfAStore) {
+    const int64_t all = mine.getPoint(RewardType::Crystal), own = mine.team.characterCrystal;
+    rows.open({"cheats", "points", "Crystal_AOS"});
+    enter("30");
+    EXPECT_TRUE(soon([&] { return mine.getPoint(RewardType::Crystal) == all + 30; }));
+    EXPECT_EQ(mine.team.characterCrystal, own);
+    EXPECT_EQ(play.player.theirs().team.characterCrystal, own);
 }
 
 TEST_F(ConsoleMenuTest, SetsTheLevelOfAJobAtOnce) {
-    rows.open({"cheats", "points", "joblv", "Fishing"});
-    enter("3");
-    const int32_t level = mine.team.GetJobLevel(JobType::Fishing);
-    EXPECT_EQ(level, 3);
-    EXPECT_TRUE(soon([&] { return play.player.theirs().team.GetJobLevel(JobType::Fishing) == level; }));
+    const int32_t last = Data::LoadedTable<LevelTable>().GetMaxLevel("job");
+    for (const auto& [number, level] : {std::pair("3", 3), {"999", last}, {"0", 1}}) {
+        rows.open({"cheats", "points", "joblv", "Fishing"});
+        enter(number);
+        EXPECT_EQ(mine.team.GetJobLevel(JobType::Fishing), level);
+        EXPECT_TRUE(soon([&] { return play.player.theirs().team.GetJobLevel(JobType::Fishing) == level; }));
+    }
 }
 
 TEST_F(ConsoleMenuTest, GivesThingsByTheirTables) {

@@ -96,12 +96,18 @@ TEST_F(CommandsTest, GiveTheCharacterWhatTheServerSays) {
     const std::string pet = toText(Data::LoadedTable<PetTable>().getIds().front());
     EXPECT_EQ(answer("pet", {"add", pet, "2"}), "");
     EXPECT_TRUE(until([&] { return mine.petList.size() == 2; }));
+    EXPECT_EQ(answer("pet", {"add", pet, "100"}), "");
+    play.client.wait(0.5f);
+    EXPECT_EQ(play.player.theirs().petList.size(), 2u) << "there is no room for so many";
     EXPECT_EQ(answer("pet", {"select", "1"}), "");
     EXPECT_TRUE(until([&] { return mine.team.selectedPetId == mine.petList[1]->Id; }));
     EXPECT_EQ(answer("pet", {"select", "2"}), "<USAGE>  pet select [filter]");
     const std::string vehicle = toText(Data::LoadedTable<VehicleTable>().getIds().front());
     EXPECT_EQ(answer("vehicle", {"add", vehicle}), "");
     EXPECT_TRUE(until([&] { return mine.vehicleList.size() == 1; }));
+    EXPECT_EQ(answer("vehicle", {"remove", "", "nothing"}), "");
+    play.client.wait(0.3f);
+    EXPECT_EQ(mine.vehicleList.size(), 1u) << "a blank too many removes none";
     EXPECT_EQ(answer("vehicle", {"remove", vehicle}), "");
     EXPECT_TRUE(until([&] { return mine.vehicleList.empty(); }));
     EXPECT_EQ(play.player.theirs().vehicleList.size(), 0u);

@@ -131,7 +131,7 @@ TEST_F(TestScenarioBaseTest, DoesEachContextAndWhatIsAStepOfIt) {
     EXPECT_THAT(
         told(),
         ElementsAre("TestScenario_Steps", "TestScenario_Steps (TestScenario_Steps).TestScenario_Inner",
-                    "reset.tickets done", testing::_, "reset.tickets done", "timescale done"));
+                    "reset.tickets now done", testing::_, "reset.tickets now done", "timescale 1 done"));
     client.frames(1);
     EXPECT_FALSE(Scenes::find<TestScenario_Inner>());
     EXPECT_EQ(TestScenario_Steps::ends, 1);
