@@ -97,6 +97,7 @@ void Monster::sync(ISynchronizer& s) {
     refreshParameter(); // what its passive skills gave came with the states of those who have it
     setCurHp(hp);
     setCurMp(mp);
+    hpChanged_ = hpChanged_ || maxHp_ - hp >= 1; // players see that somebody wounded comes
     didDead_ = didDead_ && IsDead();
     isServerDead = isServerDead && IsDead(); // it has got up meanwhile
 }

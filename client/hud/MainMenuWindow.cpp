@@ -1,6 +1,7 @@
 #include "client/hud/MainMenuWindow.h"
 
 #include "client/app/options/ExitConfirmWindow.h"
+#include "client/app/options/OptionInfoWindow.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/BattleSceneParam.h"
 #include "client/battle/scenes/DungeonUI.h"
@@ -85,6 +86,7 @@ static void tellNews(TabMenu* tab, HudPartBase& menu) {
 }
 
 void MainMenuWindow::bindMenus() {
+    listen(OptionInfoWindow::pictureWanted, [this] { CloseToggleMenu(); });
     tellNews(tabMainMenu, mainMenu);
     tellNews(tabBattleMenu, battleMenu);
     menuTabs_.init({tabMainMenu, tabBattleMenu});

@@ -39,7 +39,7 @@ AUTHORED(OptionInfoWindow, WidgetWindow, useCouponWindow, tmp_buildNum, tmp_user
          optional(Btn_WithDrawal), optional(Btn_JpLawPurchase), optional(Btn_JpLawTrade), optional(credits),
          optional(Btn_ReportBug))
 
-constinit Event<> OptionInfoWindow::couponWindowWanted;
+constinit Event<> OptionInfoWindow::couponWindowWanted, OptionInfoWindow::pictureWanted;
 
 namespace {
 
@@ -200,9 +200,10 @@ void OptionInfoWindow::OnCoupon() {
     useCouponWindow ? couponWindowWanted() : showPage(urls().Coupon);
 }
 
-// The picture in the report is of the game, not of these settings.
+// The picture in the report is of the game, not of these settings and the menu that leads here.
 void OptionInfoWindow::OnReportBug() {
     if (auto* const settings = object()->getInParents<OptionWindow>()) settings->Close();
+    pictureWanted();
     WindowManager::reportingBug();
 }
 

@@ -20,6 +20,8 @@ public:
 
     // Whoever has the window for coupons shows it.
     static Event<> couponWindowWanted;
+    // The player reports an error, with a picture of the game: what opens over it closes.
+    static Event<> pictureWanted;
 
     // The player leaves the character, for the login or for another one. Nothing happens when the server
     // refuses it.

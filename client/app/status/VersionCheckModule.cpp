@@ -114,7 +114,7 @@ Task<GroupResult> VersionCheckModule::LoadServerGroupName(TaskToken taskToken) {
     }
     Logger::Log("## LoadServerGroupName Started");
     const LoadFromUrl::Result<Text> file = co_await fetchBuildCode(taskToken);
-    const std::string text = file.content;
+    const std::string text(trim(file.content.get())); // editors end it with a new line
     if (!text.empty() && text == receivedVersionText) co_return lastResult_;
     receivedVersionText.clear();
     serverGroup_Received.clear();
@@ -181,7 +181,7 @@ Routine VersionCheckModule::ShowServerListAll(TaskToken taskToken) {
         co_return;
     }
     std::vector<std::string> groups;
-    for (const std::string_view each : split(file.content, ';')) groups.emplace_back(each);
+    for (const std::string_view each : split(trim(file.content.get()), ';')) groups.emplace_back(each);
     auto options = optionsOf(groups);
     options.push_back({"CLEAR", ""});
     const Answer<std::string> chosen;

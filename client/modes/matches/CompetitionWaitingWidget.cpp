@@ -252,7 +252,9 @@ void CompetitionWaitingWidget::showSide(CompetitionSideWidget& side, UserType ty
     const bool isMine = me() && me()->type == type;
     side.title->setText(format("{0}  {1} / {2}", name, members.size(), places));
     side.Btn_Join->object()->setActive(!isMine && std::ssize(members) < places);
-    members.resize(std::max(members.size(), static_cast<std::size_t>(places))); // also what is free
+    constexpr int32_t mostPlaces = 100; // the server may name any number, also none
+    const auto shown = static_cast<std::size_t>(std::clamp(places, 0, mostPlaces));
+    members.resize(std::max(members.size(), shown)); // also what is free
     side.selected->setActive(isMine);
     side.grid->SetData<DungeonWaitingSlot>(
         members, [this](const Member& member, DungeonWaitingSlot& slot) { fillSlot(member, slot); });

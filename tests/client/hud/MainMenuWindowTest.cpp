@@ -22,6 +22,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/widgets/channels/ChannelWidget.h"
 #include "client/widgets/points/InfoBar.h"
+#include "core/generic/EventLink.h"
 #include "data/field/FieldData.h"
 #include "data/quests/ContentType.h"
 #include "engine/device/Device.h"
@@ -59,6 +60,16 @@ protected:
         return *object->add<WidgetWindow>();
     }
 };
+
+// It is the way to the settings, from which players report errors.
+TEST_F(MainMenuWindowTest, CoversNoPictureOfAnError) {
+    play.client.click(bar.tabMainMenu);
+    play.client.click(bar.mainMenu->Btn_Option);
+    bool isCovered = true;
+    const EventLink hearing(WindowManager::reportingBug, [&] { isCovered = bar.mainMenu.isActive(); });
+    WindowManager::getOverlay<OptionWindow>(false)->info->Btn_ReportBug->clicked();
+    EXPECT_FALSE(isCovered);
+}
 
 // The menu opens and closes by touch and by key. Behind it the back key asks whether to leave.
 TEST_F(MainMenuWindowTest, OpensAndClosesTheFullMenu) {

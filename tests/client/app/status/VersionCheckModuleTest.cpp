@@ -107,6 +107,7 @@ TEST_F(VersionCheck, FollowsTheFileOfItsBuild) {
     const Case cases[] = {
         {{"LIVE;57"}, "", "LIVE", 57},
         {{"LIVE"}, "", "LIVE", -1},
+        {{"LIVE\n"}, "", "LIVE", -1}, // written with an editor
         {{"LIVE;57;;QA;58"}, "", "LIVE", 57},
         {{"ERROR"}, expired, "ERROR", -1},
         {{denied}, "OperationMsg gotoappmarket GotoAppMarket|" + expired, "ERROR", -1},
@@ -145,7 +146,7 @@ TEST_F(VersionCheck, ARefusedBuildStaysRefused) {
     server.set("/HOLLY/datastatus/Standalone_1.txt", "{}");
     buildCode({"LIVE;1"});
     EXPECT_EQ(start(), "");
-    for (const char* text : {"ERROR", "<Error><Code>NoSuchKey</Code></Error>"}) {
+    for (const char* text : {"ERROR", "ERROR\n", "<Error><Code>NoSuchKey</Code></Error>"}) {
         buildCode({text});
         for (int i = 0; i < 3; ++i) EXPECT_EQ(lookAgain(), Result::VersionExpired) << text;
         EXPECT_EQ(VersionCheckModule::serverGroup(), "ERROR");
@@ -256,7 +257,7 @@ TEST_F(VersionCheck, ManagersAndTestersChooseTheServers) {
     EXPECT_EQ(VersionCheckModule::serverGroup(), "QA") << "which is not that of the test";
     EXPECT_EQ(VexaVersion::DataVersion(), 58);
 
-    server.set("/HOLLY/servers/_serverlist.txt", "LIVE;DEV");
+    server.set("/HOLLY/servers/_serverlist.txt", "LIVE;DEV\n");
     for (const auto& [chosen, group] : {std::pair("DEV", "DEV"), std::pair("CLEAR", "QA")}) {
         Running choosing = scene->start(VersionCheckModule::Instance->ShowServerListAll({}));
         EXPECT_THAT(choose(chosen), HasSubstr("LIVE|DEV|CLEAR|"));

@@ -188,6 +188,14 @@ TEST_F(CombatantHudTest, HealthShowsAfterABlowAndRests) {
     EXPECT_FALSE(hud.object()->activeSelf()) << "nothing stands over what has vanished meanwhile";
 }
 
+TEST_F(CombatantHudTest, HealthOfTheWoundedShowsAsSoonAsTheyCome) {
+    Monster& unit = *wolf.monster();
+    unit.setCurHp(unit.getMaxHp() / 2);
+    EXPECT_TRUE(Entity::Sync(unit, Entity::Write(unit))); // as the server describes it
+    play.client.frames(2);
+    EXPECT_TRUE(wolf.hud()->hpBarRoot->activeSelf());
+}
+
 TEST_F(CombatantHudTest, NamesOfThoseWhoGotUpWhileTheyWereHiddenComeBack) {
     OptionManager::options.monsterHudVisible.set(0);
     wolf.dead(nullptr, false, false);

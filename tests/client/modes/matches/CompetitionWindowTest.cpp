@@ -499,6 +499,18 @@ TEST_F(Matches, KnowThoseOfOtherServersByTheCardThatTheyBring) {
     EXPECT_EQ(room().blue->grid->Objs().at(0)->get<DungeonWaitingSlot>()->tmp_name->text, "Noor");
 }
 
+// Other servers may mean by such a number that there is no limit.
+TEST_F(Matches, ListThoseWhoComeWhereNoPlacesAreCounted) {
+    openRoom();
+    CompetitionRoomInfoNotify notify;
+    notify.room = std::make_shared<CompetitionRoomInfo>(own().info);
+    notify.room->maxMemberCount = notify.room->maxObserverCount = -1;
+    play.player.there().push(notify);
+    joins(mira);
+    play.client.frames(20);
+    EXPECT_EQ(room().blue->grid->Objs().at(0)->get<DungeonWaitingSlot>()->tmp_name->text, "Mira");
+}
+
 // Who has opened the room goes, and the next one leads it.
 TEST_F(Matches, HaveNewLeadersWhenTheFirstOnesGo) {
     theirRoom(mira, "Fight me!");
