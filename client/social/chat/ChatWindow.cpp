@@ -129,6 +129,11 @@ bool ChatWindow::Close() {
     return true;
 }
 
+void ChatWindow::AddMsg(ChatType chatType, const std::shared_ptr<ChatLog>& log) {
+    tabLogs_.add(chatType, log);
+    Invalidate();
+}
+
 ChatWindow::MenuCategory ChatWindow::category() const {
     if (Btn_UserList->selected()) return MenuCategory::UserList;
     return Btn_SystemLog->selected() ? MenuCategory::SystemLog : MenuCategory::Chat;
@@ -233,8 +238,7 @@ void ChatWindow::tellField(const std::string& text) {
     line.type = ChatType::System;
     line.msg = text;
     line.isSystemMsg = true;
-    tabLogs_.add(ChatType::Public, ChatLog::Create(std::move(line)));
-    Invalidate();
+    AddMsg(ChatType::Public, ChatLog::Create(std::move(line)));
 }
 
 void ChatWindow::onEnable() {

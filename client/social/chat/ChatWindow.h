@@ -82,6 +82,8 @@ public:
     static bool isFullOpened(); // or it is folded, or not there yet
     // On the channel that is open there.
     static void SendChat(const std::string& msg);
+    // Shows a line on one channel that nobody has said there.
+    void AddMsg(ChatType chatType, const std::shared_ptr<ChatLog>& log);
 
     bool isActive() const override { return full && full->active(); }
     bool closeOthers() const override { return false; }

@@ -1,5 +1,7 @@
 #include "client/social/screenshot/ScreenShotWidget.h"
 
+#include <cmath>
+
 #include "client/assets/text/LocalData.h"
 #include "client/social/screenshot/ScreenShotShareTextData.h"
 #include "client/texts/MonsterDescTool.h"
@@ -8,6 +10,7 @@
 #include "client/ui/windows/Window.h"
 #include "client/ui/windows/WindowManager.h"
 #include "client/widgets/touches/ScreenEffectMgr.h"
+#include "core/math/ToInteger.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "core/text/TextUtil.h"
@@ -26,7 +29,7 @@ using StageLogo = ScreenShotWidget::StageLogo;
 AUTHORED_RECORD(StageLogo, buildstage, logo)
 AUTHORED(ScreenShotWidget, Component, btn_openCaptureUI, btn_close, bg_Img, btn_capture, btn_captureWorld,
          btn_shareLatestScreenShot, imageFrame, imageToShow, shutter, captureWithUI, withLogo, fontColor,
-         backgroundColor, folderName, fileName, extName, logoByStage)
+         backgroundColor, folderName, fileName, extName, scalePercentage, logoByStage)
 
 // --- The panel ---
 
@@ -154,6 +157,40 @@ Routine ScreenShotWidget::TakeScreenShotRoutine(bool withUI, bool edit) {
     }
     Logger::Log("ScreenShot Saved : " + lastSavedPath_);
     Toast::ShowMsg(hint("screenshot.saved"));
+}
+
+// --- A logo on a picture ---
+
+Picture ScreenShotWidget::ResizeTexture(const Picture& picture, int32_t width, int32_t height) {
+    Picture resized(width, height);
+    const auto from = [](int32_t place, int32_t side, int32_t sourceSide) {
+        return static_cast<int32_t>(int64_t{place} * sourceSide / side);
+    };
+    for (int32_t y = 0; y < height; ++y) {
+        for (int32_t x = 0; x < width; ++x) {
+            resized.setPixel(
+                x, y, picture.pixel(from(x, width, picture.width()), from(y, height, picture.height())));
+        }
+    }
+    return resized;
+}
+
+Picture ScreenShotWidget::AddSpriteToTexture(Picture base, const Picture& sprite, bool isRight, bool isTop,
+                                             bool scaleSet) const {
+    if (sprite.empty()) return base;
+    const auto nearest = [](float side) { return toInteger<int32_t>(std::nearbyint(side)); };
+    const int32_t width = nearest(static_cast<float>(base.width()) * (scaleSet ? scalePercentage : 1));
+    const int32_t height = nearest(static_cast<float>(sprite.height()) * static_cast<float>(width) /
+                                   static_cast<float>(sprite.width()));
+    const Picture logo = ResizeTexture(sprite, width, height);
+    const int32_t left = isRight ? base.width() - width : 0, below = isTop ? base.height() - height : 0;
+    for (int32_t y = 0; y < height; ++y) {
+        for (int32_t x = 0; x < width; ++x) {
+            const Color color = logo.pixel(x, y);
+            if (color.a > 0) base.setPixel(left + x, below + y, color);
+        }
+    }
+    return base;
 }
 
 // --- Sharing the last one ---

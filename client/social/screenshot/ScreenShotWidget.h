@@ -5,6 +5,7 @@
 #include "client/social/screenshot/ScreenShotCanvasManager.h"
 #include "client/ui/windows/Parts.h"
 #include "core/settings/BuildStage.h"
+#include "engine/assets/Picture.h"
 #include "engine/assets/Texture.h"
 
 namespace game {
@@ -30,6 +31,7 @@ public:
     bool withLogo = true; // and who took it
     Color fontColor{1, 1, 1, 1}, backgroundColor{0, 0, 0, 0};
     std::string folderName = "Vexa", fileName = "Vexa_ScreenShot", extName = "png";
+    float scalePercentage = 0.2f; // of a stamped logo's width: the share of the picture's
     std::vector<StageLogo> logoByStage;
 
     void SetLock(bool isLocked); // by the operators
@@ -37,8 +39,18 @@ public:
     bool isOpen() const { return widgetOpen_; }
 
     void TakeScreenShot() { Take(captureWithUI, withLogo); }
+    void TakeScreenShotFull() { Take(true, false); }
+    void TakeScreenShotFullEdit() { Take(true, true); } // and who took it
     void TakeScreenShotWithoutUI() { Take(false, false); }
+    void TakeScreenShotWithoutUIEdit() { Take(false, true); }
     void ShareLatestScreenShot();
+
+    // A copy with a logo in one of its corners, as wide as scalePercentage says, or else as the picture.
+    // Pixels of the logo replace others unless they are transparent.
+    Picture AddSpriteToTexture(Picture base, const Picture& sprite, bool isRight, bool isTop,
+                               bool scaleSet = true) const;
+    // Each new pixel is the one that lies there, without a mean of several.
+    static Picture ResizeTexture(const Picture& picture, int32_t width, int32_t height);
 
     const std::string& lastSavedPath() const { return lastSavedPath_; }
 

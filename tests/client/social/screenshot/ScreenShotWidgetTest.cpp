@@ -111,5 +111,27 @@ TEST_F(ScreenShotWidgetTest, SaysWhenThereIsNone) {
     EXPECT_FALSE(widget().shutter->activeSelf());
 }
 
+// A logo of two pixels, of which the right one is transparent, on pictures of 10 x 4.
+TEST(ScreenShotLogo, LiesInACorner) {
+    const Color black{0, 0, 0, 1}, red{1, 0, 0, 1};
+    Picture base(10, 4), logo(2, 1);
+    for (int32_t i = 0; i < 40; ++i) base.setPixel(i % 10, i / 10, black);
+    logo.setPixel(0, 0, red);
+    ScreenShotWidget widget;
+    const auto reds = [&](bool isRight, bool isTop, bool scaleSet) {
+        const Picture stamped = widget.AddSpriteToTexture(base, logo, isRight, isTop, scaleSet);
+        std::string places;
+        for (int32_t i = 0; i < 40; ++i) {
+            if (stamped.pixel(i % 10, i / 10) == red) places += toText(i) + " ";
+        }
+        return places;
+    };
+    EXPECT_EQ(reds(false, false, true), "0 ");
+    EXPECT_EQ(reds(true, true, true), "38 ");
+    widget.scalePercentage = 0.45f; // 4.5 pixels are 4
+    EXPECT_EQ(reds(true, false, true), "6 7 16 17 ");
+    EXPECT_EQ(reds(false, true, false), "0 1 2 3 4 10 11 12 13 14 20 21 22 23 24 30 31 32 33 34 "); // cut off
+}
+
 } // namespace
 } // namespace game
