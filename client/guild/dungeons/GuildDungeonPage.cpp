@@ -156,12 +156,10 @@ void GuildDungeonPage::offerWays(const DataStore::Guild& guild, const FieldInfoD
                                  const GuildDungeonStatus& status) {
     const Refusals& says = refusals();
     const bool isOfficer = checkAuthority(mayOpen);
-    const auto [seconds, day] = TimeUtil::getSecsOfDay();
     offer(Btn_Create, isOfficer, need(!info.isDevelopState(), "contents.locked.develop"),
           need(status.canOpen(), says.incooltime),
           need(guild.hasSkylight(info.reqSkylight), says.insufficientstones),
-          need(guild.Level() >= info.reqGuildLevel, says.reqlevel, {info.reqGuildLevel}),
-          need(FieldInfoDataExtension::IsAvailableTime2(&info, seconds, day), "notavailable_period"));
+          need(guild.Level() >= info.reqGuildLevel, says.reqlevel, {info.reqGuildLevel}));
     offer(Btn_Enter_Fake, !isOfficer, need(status.canOpen(), says.incooltime), need(false, says.notmaster));
     offer(Btn_Enter, true, need(CurrentBattle::isInField(), "notinfield"));
 }

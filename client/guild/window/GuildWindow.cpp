@@ -78,7 +78,6 @@ void GuildWindow::begin() {
 }
 
 bool GuildWindow::Close() {
-    if (create->isActive()) return create->Close() && false;
     GuildPage* const manage = others_.made(managePage);
     if (manage && manage->isActive()) {
         if (manage->Close()) showGuild(0);

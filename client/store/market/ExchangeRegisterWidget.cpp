@@ -154,7 +154,8 @@ void ExchangeRegisterWidget::registerNow() {
     };
     ask(
         this, request, [offered](const Exchange_Register::Result&) { offered(); },
-        [offered](const ReqError& error) { // without an answer only his list tells whether it is offered
+        // Without an answer only his list tells whether it is offered. A second press could pay again.
+        [offered](const ReqError& error) {
             if (error.errType == ReqError::Type::TimeOut) offered();
         });
 }

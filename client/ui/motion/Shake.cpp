@@ -35,8 +35,13 @@ Vector3 Shake::ShakeUpdate(float StartTime, float Intensity, float Duration) {
 void Shake::play(float shakeIntensity, float, float duration) {
     this->shakeIntensity = shakeIntensity;
     this->duration = duration;
-    stop();
+    run_.stop();
+    isStopped_ = false;
     run_ = start(shake());
+}
+void Shake::stop() {
+    run_.stop();
+    isStopped_ = true;
 }
 
 Routine Shake::shake() {

@@ -15,8 +15,9 @@ public:
     // Begins anew. At the end the offset is zero.
     void play(float shakeIntensity, float shakeDecay, float duration);
     // The offset stays as it is.
-    void stop() { run_.stop(); }
-    bool isPlaying() const { return bool(run_); }
+    void stop();
+    // False only from stop() to the next play(): before the first shake and after one has faded it is true.
+    bool isPlaying() const { return !isStopped_; }
     void init() { pos = {}; }
 
     // The offset at such a part of a shake, 0 to 1. It is full up to 0.75 and falls to nothing from there.
@@ -32,6 +33,7 @@ private:
     Routine shake();
 
     Running run_;
+    bool isStopped_ = false;
 };
 
 } // namespace game

@@ -286,6 +286,8 @@ TEST_F(GuildFights, InTheirDungeonSomeTimesADay) {
     dungeons->InvalidateNow();
     EXPECT_EQ(dungeons->tmp_remainCount->text, "2 x") << "the page was open over midnight";
     pass(3 * day); // on Monday
+    click(dungeons->Btn_Create);
+    EXPECT_EQ(toast(), textOf("errormsgs", "dungeon.closed")) << "the server knows its hours";
     EXPECT_EQ(play.player.refused(request), "dungeon.closed");
 }
 

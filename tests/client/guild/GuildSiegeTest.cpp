@@ -118,6 +118,16 @@ TEST_F(GuildSiege, SaysWhoHasTheFirstReward) {
     EXPECT_THAT(words->get<Label>()->text, testing::HasSubstr("Rank 1 holds the castle"));
 }
 
+TEST_F(GuildSiege, CountsTheBiddersOfAFreeCastleAsTheirOwnRank) {
+    GuildCastleBattleWindow& page = open();
+    auto& castle = *DataStore::instance().getCastle("OldCastle");
+    castle.ownerGuild = nullptr;
+    castle.bidList.edit()[1]->guildInfo->id = owls().Id();
+    page.InvalidateNow();
+    EXPECT_EQ(page.biddingRank->text, "2");
+    EXPECT_EQ(page.bidGrid->getFirst()->get<GuildCastleParticipantItem>()->guild->listPos->text, "2");
+}
+
 // Its range would be that of the moment when it opened.
 TEST_F(GuildSiege, ABidFollowsWhatTheGuildHas) {
     click(open().Btn_Bid);

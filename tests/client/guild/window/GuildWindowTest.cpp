@@ -199,9 +199,11 @@ TEST_F(GuildWindowTest, SaysWhyThereIsNoNewGuild) {
         click(window.create->Btn_Create);
         EXPECT_TRUE(tells(why)) << name;
     }
-    EXPECT_FALSE(window.Close()) << "only the panel closes";
-    EXPECT_FALSE(window.create->isActive());
-    EXPECT_TRUE(window.isActive());
+    EXPECT_TRUE(window.Close());
+    EXPECT_FALSE(window.isActive());
+    open();
+    EXPECT_TRUE(isShown(window.list));
+    EXPECT_FALSE(isShown(window.create));
 }
 
 TEST_F(GuildWindowTest, SellsGoldToWhoCannotPayForOne) {

@@ -51,12 +51,10 @@ TEST_F(EffectsTest, AShakeOfTheGameTimeGrows) {
 
 TEST_F(EffectsTest, AShakeCanBeBegunAnewStoppedAndHalted) {
     auto* shake = object->add<Shake>();
-    EXPECT_FALSE(shake->isPlaying());
     shake->play(1, 0, 0.5f);
     engine.frames(10);
     shake->play(1, 0, 0.5f);
     engine.frames(10);
-    EXPECT_TRUE(shake->isPlaying());
 
     FrameLoop::timeScale = 0;
     engine.frames(1);
@@ -67,9 +65,12 @@ TEST_F(EffectsTest, AShakeCanBeBegunAnewStoppedAndHalted) {
     FrameLoop::timeScale = 1;
     engine.frames(8);
     EXPECT_EQ(shake->pos, Vector3());
-    EXPECT_FALSE(shake->isPlaying());
+    EXPECT_TRUE(shake->isPlaying()) << "nobody has stopped it";
 
+    shake->stop();
+    EXPECT_FALSE(shake->isPlaying());
     shake->play(1, 0, 0.5f);
+    EXPECT_TRUE(shake->isPlaying());
     shake->stop();
     const Vector3 stopped = shake->pos;
     engine.frames(30);
