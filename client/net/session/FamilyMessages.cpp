@@ -109,10 +109,8 @@ void FamilyMessages::OnFamilyMemberUpdateNotify(const FamilyMemberUpdateNotify& 
 // Somebody asks the player.
 static void tellProposer(const FamilySchema& request, const Text& name) {
     if (request.family_nid != Session::teamId()) return;
-    if (!request.IsCouple() && request.state == FamilyState::REQUESTED) {
+    if (!request.IsCouple() && request.state == FamilyState::REQUESTED)
         askWhenFree([name] { Toast::ShowMsg(hint(Toast::KeyWithParam("adoption.asked", {name}))); });
-        FamilyMessages::adopting(name);
-    }
     if (!request.IsPropose()) return;
     FamilyMessages::proposed(name, request.char_nid);
     IngamePushManager::PushFamilyRequest(PushType::Propose_Requested, request, name);

@@ -14,8 +14,6 @@ class FamilyMessages : public Component {
 public:
     // Somebody has proposed marriage to the player.
     inline static Event<const Text& /*name*/, uint64_t /*teamId*/> proposed;
-    // A family wants to adopt him: its head's name.
-    inline static Event<const Text&> adopting;
 
     void onStart() override;
 

@@ -94,18 +94,31 @@ void LicenseWidget::OnCreateLicense() {
 void LicenseWidget::openChangePhoto() {
     if (!registPhoto) return;
     if (!hasPhoto()) return openChangePhotoSub(); // the first one is free
-    const StorePriceInfo& price = priceOfPhoto();
-    const std::string point = StoreDescTool::BuildPointName(price.paymentType);
-    if (mine().getPoint(price.paymentType) < price.price)
-        return Toast::ShowMsg(Toast::KeyWithParam("license.changephotofail", {point}));
-    const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
-        if (self && answer == MessageWindowResultType::Yes) self->openChangePhotoSub();
-    };
-    MessageWindow::ShowYesNo("license.changephoto", answered, {point, WithComma::Convert(price.price)});
+    askPrice([this](bool pays) {
+        if (pays) openChangePhotoSub();
+    });
 }
 
+void LicenseWidget::askPrice(std::function<void(bool pays)> answered) {
+    const StorePriceInfo& price = priceOfPhoto();
+    const std::string point = StoreDescTool::BuildPointName(price.paymentType);
+    if (mine().getPoint(price.paymentType) < price.price) {
+        Toast::ShowMsg(Toast::KeyWithParam("license.changephotofail", {point}));
+        return answered(false);
+    }
+    const auto told = [self = Ref(this), answered = std::move(answered)](MessageWindowResultType answer) {
+        if (self) answered(answer == MessageWindowResultType::Yes);
+    };
+    MessageWindow::ShowYesNo("license.changephoto", told, {point, WithComma::Convert(price.price)});
+}
+
+// The panel stays open. What he has agreed to is the price of one photo, so he is asked about each further
+// one.
 void LicenseWidget::openChangePhotoSub() {
-    registPhoto->Show([this](uint64_t uid) { setPhoto(uid); });
+    registPhoto->Show([this, isAgreed = true](uint64_t uid) mutable {
+        if (std::exchange(isAgreed, false)) return setPhoto(uid);
+        askPrice([=, this](bool pays) { pays ? setPhoto(uid) : registPhoto->showCurrent(); });
+    });
 }
 
 void LicenseWidget::refreshAvatar() {
@@ -122,9 +135,7 @@ void LicenseWidget::setPhoto(uint64_t uid) {
     const auto isAnswered = std::make_shared<bool>(false);
     const auto answered = [=, self = Ref(this)](const NetMsg::SetPhoto::Notify&) {
         *isAnswered = true;
-        if (!self) return;
-        EngineHelper::setActive(self->registPhoto, false); // the next one has its price
-        self->refreshAvatar();
+        if (self) self->refreshAvatar();
     };
     const auto failed = [=, self = Ref(this)] {
         if (!self || std::exchange(*isAnswered, true)) return;

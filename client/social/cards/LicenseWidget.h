@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "client/ui/windows/Parts.h"
@@ -38,6 +39,7 @@ private:
     void OnCreateLicense();
     void openChangePhoto();
     void openChangePhotoSub();
+    void askPrice(std::function<void(bool pays)> answered);
     void setPhoto(uint64_t uid);
     void refreshAvatar();
 

@@ -25,6 +25,7 @@ public:
     std::function<void(uint64_t)> onChangePhotoUid; // hears of each that was sent; may be absent
 
     void Show(std::function<void(uint64_t)> onChangedPhoto); // the panel
+    void showCurrent();                                      // his photo as others see it
     void onOpen() override;
     bool checkNext() override; // not while one is on its way
     void onCreate() override;
@@ -36,7 +37,6 @@ private:
     Routine choose(Task<std::vector<uint8_t>> choice);
     void onUidChanged(uint64_t uid, const std::vector<uint8_t>& file);
     void onUploadFailed();
-    void showCurrent();
     void setBusy(bool isBusy);
 
     std::unique_ptr<Texture> tex_;

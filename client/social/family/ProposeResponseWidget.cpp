@@ -11,6 +11,7 @@
 #include "client/social/family/FamilyTreeIcon.h"
 #include "client/ui/messages/Unasked.h"
 #include "client/ui/toasts/Hint.h"
+#include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "data/social/FamilyTable.h"
@@ -37,16 +38,8 @@ uint32_t endOf(const FamilySchema& request) {
 
 } // namespace
 
-// The player is asked one thing at a time. Another request that comes meanwhile is only mentioned.
-static void tellOfNext(const Text& name, bool isPropose) {
-    const auto* const open = ProposeResponseWidget::GetMessageWindow();
-    if (open && mine().options.allowProposePopup) open->noticeWidget->Set(name, isPropose);
-}
-
 void ProposalListener::onCreate() {
-    listen(FamilyMessages::adopting, [](const Text& name) { tellOfNext(name, false); });
     listen(FamilyMessages::proposed, [](const Text& name, uint64_t teamId) {
-        tellOfNext(name, true);
         askWhenFree([=] {
             const Session* const session = Session::instance();
             const bool isOpen = session && session->familyList->FindRequest(teamId, Session::teamId());
@@ -181,7 +174,6 @@ void ProposeResponseWidget::answer(bool accepted) {
     if (callback) callback(accepted);
 }
 
-// Answers a proposal. When it was accepted, the new family is shown.
 void ProposeResponseWidget::answerProposal(bool accepted) {
     const auto asked = request();
     if (!asked) return;
@@ -192,11 +184,11 @@ void ProposeResponseWidget::answerProposal(bool accepted) {
         if (error.serverError || !Session::instance()) return;
         Session::instance()->familyList->DeleteRequest(id, Session::teamId()); // news again once he is back
     };
-    const auto answered = [=, name = userName_, id = proposerId_](const NetMsg::FamilyRequestResult&) {
+    const auto answered = [=](const NetMsg::FamilyRequestResult&) {
         if (!accepted) return;
         PelandroMgr::EventCheck(PelandroMgr::AddEventType::FamilyMarried);
         WindowManager::Invalidate();
-        Show(WindowType::Success, name, id);
+        if (IMainUI::instance) IMainUI::instance->InvalidateChatWindow();
     };
     NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::FamilyProposeAnswer>(answered),
                              failed);

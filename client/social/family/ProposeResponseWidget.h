@@ -34,7 +34,7 @@ public:
     using Callback = std::function<void(bool accepted)>;
 
     Ref<ProposePanel> arrivedWidget, completeProposeWidget, successProposeWidget, arrivedFamilyAdoptWidget;
-    Ref<ProposeNoticeWidget> noticeWidget; // of the next one, who has to wait
+    Ref<ProposeNoticeWidget> noticeWidget;
 
     // The team is who proposes, or the family that wants to adopt him. A proposal that comes by itself opens
     // none where the player does not want that: then it gives none. The callback may be absent.

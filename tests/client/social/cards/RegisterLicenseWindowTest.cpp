@@ -135,25 +135,55 @@ TEST_F(ProfileCard, ShowsAnotherPhotoForItsPrice) {
     const auto price = Data::LoadedTable<GameParameters>().licenseChangeCost;
     auto* const info = WindowManager::open<CharacterInfoWindow>();
     click(info->Tab_License);
-    const auto change = [&](const char* name, const Color& color) {
+    RegisterLicense_Photo& panel = *info->license->registPhoto;
+    const auto choose = [&](const char* name, const Color& color) {
         gallery.draw(name, 50, 80, color);
-        click(info->license->btn_ChangePhoto);
-        if (auto* const question = Scenes::find<MessageWindow>()) click(question->Btn_Yes);
-        const uint64_t before = player.theirs().team.photoUid;
-        click(info->license->registPhoto->Btn_SelectPicture);
-        EXPECT_TRUE(client.soon([&] { return player.team->team.photoUid != before; }));
+        click(panel.Btn_SelectPicture);
     };
-    change("red.png", {1, 0, 0, 1});
-    EXPECT_FALSE(info->license->registPhoto->object()->activeSelf()) << "the next one has its price";
-    EXPECT_TRUE(info->license->changePhotoPrice->object()->activeSelf()) << "only the first one is free";
+    uint64_t last = 0;
+    const auto isChanged = [&] {
+        const bool changed = client.soon([&] { return player.team->team.photoUid != last; });
+        last = player.team->team.photoUid;
+        return changed;
+    };
+    const auto addPrice = [&] {
+        for (TeamInfo* const each : bothSides(player)) each->addPoint({price.paymentType, price.price});
+    };
+    const auto isAsked = [&] { return client.soon([] { return Scenes::find<MessageWindow>() != nullptr; }); };
+    const Color red(1, 0, 0, 1), green(0, 1, 0, 1), blue(0, 0, 1, 1);
     click(info->license->btn_ChangePhoto);
-    EXPECT_FALSE(info->license->registPhoto->object()->activeSelf()) << "he cannot pay";
+    choose("red.png", red);
+    ASSERT_TRUE(isChanged());
+    EXPECT_TRUE(info->license->changePhotoPrice->object()->activeSelf()) << "only the first one is free";
+    ASSERT_TRUE(panel.object()->activeSelf());
+    Toast::SkipToast();
+    choose("green.png", green);
+    EXPECT_TRUE(client.soon([] { return toast().starts_with("You do not have enough"); })) << toast();
+    EXPECT_TRUE(client.soon([&] { return colorOf(*panel.photo) == red; })) << "he cannot pay";
 
-    for (TeamInfo* const each : bothSides(player)) each->addPoint({price.paymentType, price.price});
-    change("blue.png", {0, 0, 1, 1});
+    addPrice();
+    choose("green.png", green);
+    ASSERT_TRUE(isAsked());
+    click(Scenes::find<MessageWindow>()->Btn_No);
+    EXPECT_TRUE(client.soon([&] { return colorOf(*panel.photo) == red; }));
+    EXPECT_EQ(player.theirs().getPoint(price.paymentType), price.price);
+    choose("green.png", green);
+    ASSERT_TRUE(isAsked());
+    click(Scenes::find<MessageWindow>()->Btn_Yes);
+    ASSERT_TRUE(isChanged());
+    EXPECT_EQ(player.theirs().getPoint(price.paymentType), 0);
+
+    click(panel.Btn_Close);
+    click(info->license->btn_ChangePhoto);
+    EXPECT_FALSE(panel.object()->activeSelf()) << "he cannot pay";
+    addPrice();
+    click(info->license->btn_ChangePhoto);
+    click(Scenes::find<MessageWindow>()->Btn_Yes);
+    choose("blue.png", blue);
+    ASSERT_TRUE(isChanged()) << "he has agreed already";
     EXPECT_EQ(player.team->getPoint(price.paymentType), 0);
     EXPECT_EQ(player.theirs().getPoint(price.paymentType), 0);
-    EXPECT_TRUE(client.soon([&] { return colorOf(*info->license->avatar->Photo) == Color(0, 0, 1, 1); }));
+    EXPECT_TRUE(client.soon([&] { return colorOf(*info->license->avatar->Photo) == blue; }));
 }
 
 TEST_F(ProfileCard, APhotoThatIsAnsweredLateHasBeenPaidForAndCounts) {

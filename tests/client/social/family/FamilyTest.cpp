@@ -110,7 +110,6 @@ protected:
     void marryMira() {
         propose(mira);
         click(ProposeResponseWidget::GetMessageWindow()->arrivedWidget->btn_accept);
-        click(ProposeResponseWidget::GetMessageWindow()->successProposeWidget->btn_accept);
     }
     template <class Message>
     void tell(TestPlayer& from, uint64_t Message::*who, uint64_t whom) {
@@ -195,12 +194,14 @@ TEST_F(FamilyTest, HeAnswersAProposal) {
     click(row(UserListTab::Propose).Btn_propose);
     click(ProposeResponseWidget::GetMessageWindow()->arrivedWidget->btn_accept);
     EXPECT_TRUE(family.isMarried(own()));
-    auto& success = *ProposeResponseWidget::GetMessageWindow()->successProposeWidget;
+    EXPECT_EQ(ProposeResponseWidget::GetMessageWindow(), nullptr);
+
+    using enum ProposeResponseWidget::WindowType;
+    auto& success = *ProposeResponseWidget::Show(Success, "Mira", mira.team->Id())->successProposeWidget;
     EXPECT_EQ(success.txt_title->text, "You are married to Mira!");
     click(success.btn_accept);
     EXPECT_EQ(ProposeResponseWidget::GetMessageWindow(), nullptr);
 
-    using enum ProposeResponseWidget::WindowType;
     const auto* const gone = ProposeResponseWidget::Show(Arrived, "Zoe", zoe.team->Id());
     EXPECT_EQ(gone, nullptr) << "he wants none that come by themselves";
     const auto* const late = ProposeResponseWidget::Show(Arrived, "Zoe", zoe.team->Id(), {}, true);
@@ -239,13 +240,7 @@ TEST_F(FamilyTest, HeMarriesWhomHeAnswers) {
     zoe.theirs().team.gold = 10'000;
     zoe.theirs().inventory.addMaterial(ring, 1);
     propose(mira);
-    const ProposeNoticeWidget& notice = *ProposeResponseWidget::GetMessageWindow()->noticeWidget;
-    EXPECT_FALSE(notice.object()->active());
     propose(zoe);
-    EXPECT_TRUE(notice.object()->active());
-    EXPECT_EQ(notice.txt_message->text, "Zoe proposes to you as well");
-    play.client.wait(3.1f);
-    EXPECT_FALSE(notice.object()->active());
     auto& first = *ProposeResponseWidget::GetMessageWindow()->arrivedWidget;
     EXPECT_NE(first.txt_title->text.find("Mira"), std::string::npos);
     click(first.btn_reject);
@@ -254,6 +249,18 @@ TEST_F(FamilyTest, HeMarriesWhomHeAnswers) {
     EXPECT_NE(second.txt_title->text.find("Zoe"), std::string::npos);
     click(second.btn_accept);
     EXPECT_EQ(family.GetSpouse(own())->memberId, zoe.team->Id());
+}
+
+TEST_F(FamilyTest, ANoticeLastsForAFewSeconds) {
+    propose(mira);
+    ProposeNoticeWidget& notice = *ProposeResponseWidget::GetMessageWindow()->noticeWidget;
+    EXPECT_FALSE(notice.object()->active());
+    notice.Set("Zoe", true);
+    EXPECT_EQ(notice.txt_message->text, "Zoe proposes to you as well");
+    play.client.wait(2.8f);
+    EXPECT_TRUE(notice.object()->active());
+    play.client.wait(0.3f);
+    EXPECT_FALSE(notice.object()->active());
 }
 
 // The player accepted a proposal, and nothing happened.
