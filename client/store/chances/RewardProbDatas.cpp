@@ -167,10 +167,10 @@ public:
     }
     bool mayCome(const RewardItem& item) const { return item.CheckRaceType(race_) && !item.IsDisable(); }
     float chanceOf(const RewardItem& item) const {
-        if (isUndefined_ && sum_ <= 0) return 1 / static_cast<float>(size_); // it names no chances at all
         const bool isByWeight = type_ == RewardPickType::PickEach || type_ == RewardPickType::PickOneForAll;
         if (!isByWeight) return std::clamp(item.prob, 0.0f, 1.0f);
-        return sum_ > 0 ? std::max(item.prob, 0.0f) / sum_ : 0;
+        if (sum_ > 0) return std::max(item.prob, 0.0f) / sum_;
+        return isUndefined_ ? 1 / static_cast<float>(size_) : 0;
     }
     // How rows are drawn to which its entries refer, unless they tell it themselves.
     RewardPickType nestedPickType() const {

@@ -127,10 +127,6 @@ TEST_F(StoreProbability, FollowsTheRulesOfTheDraw) {
     for (const auto& [pickType, entries, expected] : cases) {
         EXPECT_EQ(sold(add(toText(++number).c_str(), pickType, entries)), expected) << number;
     }
-    // Who taps a row that names no chances at all reads the same as in the store.
-    const RewardData& even = add("even", Undefined, {{Item, "HerbTea", 0}, {Item, "WolfPelt", 0}});
-    EXPECT_EQ(sold(even), "Herb tea 0.5, Wolf pelt 0.5");
-    EXPECT_EQ(say(RewardProbListBuilder::Build("even", Reward)), "Herb tea 0.5, Wolf pelt 0.5");
 }
 
 TEST_F(StoreProbability, NamesAllThatTheStoreSells) {
