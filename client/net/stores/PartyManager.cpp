@@ -176,6 +176,9 @@ void PartyManager::SetMembers(uint64_t partyId, PartyType partyType, const Membe
     if (partyType == PartyType::Dungeon) {
         if (!list.empty() && IPartyWidget::instance) IPartyWidget::instance->SelectDungeonTab();
     } else if (std::exchange(fieldPartyId_, partyId) != partyId) {
+        // Another member may have invited the player while he joined. Left without an answer, that would
+        // decline the invitation after a while, and he would leave the party by it.
+        if (IPartyWidget::instance) IPartyWidget::instance->RemoveInvitationNotify(partyId);
         follow(list);
     }
     DoInvalidate();

@@ -86,10 +86,6 @@ void PartyWidget::Set(uint64_t fieldPartyId, const Members& fieldParty, const Me
     fieldPartyId_ = fieldPartyId;
     fieldPartyMembers_ = fieldParty;
     dungeonPartyMembers_ = dungeonParty;
-    // Another member may have invited the player while he joined. Left without an answer, that would decline
-    // the invitation after a while, and he would leave the party by it.
-    while (inviteListWidget->RemoveInvitationNotify(fieldPartyId)) {
-    }
     Invalidate();
 }
 
@@ -122,7 +118,8 @@ void PartyWidget::AddInvitationNotify(const NetMsg::PartyInvite::Notify& notify)
     inviteListWidget->AddInvitationNotify(notify);
 }
 void PartyWidget::RemoveInvitationNotify(uint64_t partyId) {
-    inviteListWidget->RemoveInvitationNotify(partyId);
+    while (inviteListWidget->RemoveInvitationNotify(partyId)) { // several members may have invited him
+    }
 }
 
 const std::vector<UserListTab>& PartyWidget::tabs() const {

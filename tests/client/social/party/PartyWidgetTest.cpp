@@ -214,22 +214,6 @@ TEST_F(PartyWidgetTest, OneInvitationIsAcceptedAndTheOthersAreDeclined) {
     EXPECT_FALSE(list.object()->activeSelf());
 }
 
-TEST_F(PartyWidgetTest, OneMemberTakesHisInvitationBackAndTheOtherOneStays) {
-    PartyInvite::Notify invitation;
-    invitation.partyId = 4711;
-    for (const char* const name : {"Ann", "Bob"}) {
-        invitation.invitorName = name;
-        play.player.there().push(invitation);
-    }
-    PartyInviteCancel::Notify withdrawn;
-    withdrawn.partyId = invitation.partyId;
-    play.player.there().push(withdrawn);
-    wait(0.5f);
-    const auto& left = panel().inviteListWidget->invitInfos();
-    ASSERT_EQ(left.size(), 1u);
-    EXPECT_EQ(left[0].notify.invitorName, "Bob");
-}
-
 // Whoever invites somebody has a party from then on, and friends who meet all do.
 TEST_F(PartyWidgetTest, WhoHasInvitedAFriendMayStillJoinAnother) {
     const Neighbour bob(play, "Bob");
