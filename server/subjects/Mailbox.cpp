@@ -66,7 +66,7 @@ static void beginRents(MailSchema& mail, uint32_t now) {
     bool isAny = false;
     const auto begin = [&](const auto& things) {
         for (const auto& thing : things) {
-            if (!IPeriodItemUtil::hasPeriod(*thing)) continue;
+            if (!thing || !IPeriodItemUtil::hasPeriod(*thing)) continue; // null in a damaged text
             thing->periodEndTime = IPeriodItemUtil::endAfter(int64_t{thing->periodEndTime} - mail.createSec);
             isAny = true;
         }

@@ -9,6 +9,7 @@
 
 #include "core/json/JsonSerialize.h"
 #include "core/text/NumberText.h"
+#include "core/text/TextUtil.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
 #include "records/mail/MailRewardItem.h"
@@ -112,6 +113,8 @@ TEST_F(MailboxTest, WhatTheGameSendsWaitsForWhoIsAway) {
     hero.there().leaveCharacter();
     mailboxes.of(game.server, id).mails = {};
     Mailbox::send(game.server, Mailbox::write(id, MailType::Gift), present);
+    Text& things = mailboxes.of(game.server, id).mails->front()->reward;
+    things = replaceAll(things, R"("vehicles":[)", R"("vehicles":[null,)"); // a damaged row harms no other
     Mailbox::send(game.server, Mailbox::write(id, MailType::Normal, "Where are you?"));
     skipDays(90);
     Mailbox::send(game.server, Mailbox::write(id, MailType::Notice, "Not sold")); // which forgets old ones
