@@ -10,7 +10,7 @@
 
 namespace game {
 
-// A brace that is never closed takes all lines that follow.
+// A brace that is never closed takes all that follows, and the next lines with it.
 static bool isCut(const Text& cell) {
     return cell->starts_with('{') && !cell->ends_with('}') && cell->find('\n') != std::string::npos;
 }
@@ -29,8 +29,9 @@ bool CSLogData::cells(CSVCells& c) {
     c(tick);
     c(values);
     c(logtime);
-    const Text* const texts[] = {&type, &subtype, &charsid, &subnid, &subsid, &values, &logtime};
-    if (c.reading() && std::ranges::any_of(texts, [](const Text* each) { return isCut(*each); }))
+    const Text* const fromLast[] = {&logtime, &values, &subsid, &subnid, &charsid, &subtype, &type};
+    const auto last = std::ranges::find_if(fromLast, [](const Text* each) { return !each->empty(); });
+    if (c.reading() && last != std::end(fromLast) && isCut(**last))
         throw FormatException("The line was cut short");
     return true;
 }

@@ -39,12 +39,14 @@ game,1,item,get,78
     EXPECT_EQ(log.lines().size(), 3u) << "a line that was cut short hides no other ones in silence";
     EXPECT_THROW(CSLogAnalyzer::Parse(folder.path / "none.csv"), Exception);
 
-    events[0]->subsid = "{sword";
-    folder.write("again.csv", header + csvOf(*events[0]));
-    const auto again = CSLogAnalyzer::Parse(folder.path / "again.csv");
-    ASSERT_EQ(again.size(), 1u);
-    EXPECT_EQ(again[0]->subsid, "{sword");
-    EXPECT_EQ(csvOf(*again[0]), csvOf(*events[0]));
+    for (const char* const name : {"{sword", "{a\nsword"}) {
+        events[0]->subsid = name;
+        folder.write("again.csv", header + csvOf(*events[0]));
+        const auto again = CSLogAnalyzer::Parse(folder.path / "again.csv");
+        ASSERT_EQ(again.size(), 1u);
+        EXPECT_EQ(again[0]->subsid, name);
+        EXPECT_EQ(csvOf(*again[0]), csvOf(*events[0]));
+    }
 }
 
 } // namespace
