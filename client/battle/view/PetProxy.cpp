@@ -153,6 +153,7 @@ void PetProxy::onLateFrame() {
     if (!monster_->isMovingToTarget()) return;
     // Beside its owner it may have run into a wall, out of which no way leads.
     monster_->setPos(wayOut(monster_->world, monster_->getPos()));
+    heldFor_ = 0;
     changeState(StateType::MoveToAttack);
 }
 
