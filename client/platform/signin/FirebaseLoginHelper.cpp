@@ -29,7 +29,6 @@ Task<User> signIn(std::optional<Proof> proof) {
     const auto user = proof ? co_await kitAnswer(CloudAccounts::get().signIn(*proof), patienceFor(*proof))
                             : co_await kitAnswer(CloudAccounts::get().signInAnonymously(), afterAMinute());
     if (!user || !*user) throw Exception("The cloud lets nobody in");
-    FirebaseAnonymousUser.set(!proof);
     co_return **user;
 }
 
@@ -71,6 +70,7 @@ std::string knownGuest() {
 Task<PlatformLoginInfo> FirebaseLoginHelper::DoLoginFirebase(AccountType type, std::optional<Proof> proof) {
     const std::string guest = type == AccountType::Guest ? knownGuest() : "";
     const User user = co_await signIn(proof);
+    FirebaseAnonymousUser.set(!proof);
     if (guest.empty() || guest == user.id) co_return co_await welcome(type, user.id);
     CloudAccounts::get().signOut();
     FirebaseAnonymousUser.set(false);

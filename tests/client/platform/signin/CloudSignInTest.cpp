@@ -114,6 +114,11 @@ TEST_F(CloudSignInTest, AGuestTakesHisAccountAlong) {
     EXPECT_EQ(bind(AccountType::Google), "Firebase guest1 of-guest1");
     EXPECT_THAT(cloud.current->providers, testing::ElementsAre("google.com"));
     EXPECT_FALSE(FirebaseAnonymousUser.get());
+
+    cloud.current = {}; // nobody is there to be linked
+    cloud.linkResult = LinkResult::Canceled;
+    EXPECT_EQ(bind(AccountType::Google), "Firebase_BindingFail");
+    EXPECT_FALSE(cloud.current || FirebaseAnonymousUser.get()) << "no guest has played";
 }
 
 TEST_F(CloudSignInTest, ApplesOwnKitProvesWhoItIsOrWhoItWas) {
