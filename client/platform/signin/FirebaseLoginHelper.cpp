@@ -7,6 +7,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/platform/PostEffectCtrl.h"
 #include "client/platform/signin/KitAnswer.h"
+#include "client/platform/signin/Logged.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 
@@ -65,9 +66,7 @@ std::string knownGuest() {
     return user && FirebaseAnonymousUser.get() ? user->id : "";
 }
 
-} // namespace
-
-Task<PlatformLoginInfo> FirebaseLoginHelper::DoLoginFirebase(AccountType type, std::optional<Proof> proof) {
+Task<PlatformLoginInfo> enter(AccountType type, std::optional<Proof> proof) {
     const std::string guest = type == AccountType::Guest ? knownGuest() : "";
     const User user = co_await signIn(proof);
     FirebaseAnonymousUser.set(!proof);
@@ -79,7 +78,7 @@ Task<PlatformLoginInfo> FirebaseLoginHelper::DoLoginFirebase(AccountType type, s
     co_return stranger;
 }
 
-Task<PlatformLoginInfo> FirebaseLoginHelper::DoBindingFirebase(AccountType type, Proof proof) {
+Task<PlatformLoginInfo> linkGuest(AccountType type, Proof proof) {
     if (type == AccountType::Guest) { // he is one already
         PlatformLoginInfo guest = accountOf(type);
         guest.eErrorType = LoginErrorType::Firebase_BindingFail;
@@ -103,11 +102,27 @@ Task<PlatformLoginInfo> FirebaseLoginHelper::DoBindingFirebase(AccountType type,
     co_return account;
 }
 
-Task<PlatformLoginInfo> FirebaseLoginHelper::DoSimpleAuthFirebase(AccountType type, std::string userId) {
+Task<PlatformLoginInfo> goOnAs(AccountType type, std::string userId) {
     const auto user = CloudAccounts::get().user();
     if (!user || userId.empty() || user->id != userId)
         co_return PlatformLoginInfo::Fail(LoginErrorType::Unknown);
     co_return co_await welcome(type, userId);
+}
+
+void warn(const std::exception& e) {
+    Logger::Warning(e.what());
+}
+
+} // namespace
+
+Task<PlatformLoginInfo> FirebaseLoginHelper::DoLoginFirebase(AccountType type, std::optional<Proof> proof) {
+    return logged(enter(type, std::move(proof)));
+}
+Task<PlatformLoginInfo> FirebaseLoginHelper::DoBindingFirebase(AccountType type, Proof proof) {
+    return logged(linkGuest(type, std::move(proof)), warn);
+}
+Task<PlatformLoginInfo> FirebaseLoginHelper::DoSimpleAuthFirebase(AccountType type, std::string userId) {
+    return logged(goOnAs(type, std::move(userId)), warn);
 }
 
 Task<PlatformLoginInfo> FirebaseLoginHelper::authenticate(bool guestBinding, AccountType type, Proof proof) {

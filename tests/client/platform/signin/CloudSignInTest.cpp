@@ -4,6 +4,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/platform/signin/FirebaseLoginHelper.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/login/TestPlayGames.h"
 #include "tests/support/login/TestWays.h"
@@ -102,7 +103,9 @@ TEST_F(CloudSignInTest, TheCloudTakesWhatThePlatformGives) {
     }
     EXPECT_EQ(google.signOuts, 1);
     cloud.refuses = true;
+    const LogCapture log(Logger::levelWarning);
     EXPECT_EQ(signIn(AccountType::Google), "The cloud lets nobody in");
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("The cloud lets nobody in")));
 }
 
 TEST_F(CloudSignInTest, AGuestTakesHisAccountAlong) {
