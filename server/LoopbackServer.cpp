@@ -6,8 +6,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <typeindex>
+#include <unordered_set>
 #include <utility>
 
+#include "core/generic/Type.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/time/GameTime.h"
@@ -213,13 +216,20 @@ void LoopbackServer::takeRequests(Client& client) {
     if (client.arrived.empty()) client.arrived.shrink_to_fit();
 }
 
+// Once for each class, however often it comes.
+static void tellUnanswered(const NetMsgBase& request) {
+    static std::unordered_set<std::type_index> told;
+    if (told.insert(typeid(request)).second)
+        Logger::Warning(format("Nobody answers {0}", Type::named(typeid(request)).name));
+}
+
 void LoopbackServer::reply(const NetMsgBase& request) {
     if (silent) return;
     auto found = answers_.find(typeid(request));
     if (found == answers_.end()) {
         if (host && host(request)) return;
         found = basics_.find(typeid(request));
-        if (found == basics_.end()) return;
+        if (found == basics_.end()) return host ? tellUnanswered(request) : void();
     }
     const auto how = found->second; // it may set another
     if (const auto result = how(request)) request.session->Send(*result);
