@@ -1,16 +1,16 @@
 #include "server/LoopbackServer.h"
 
-#include <arpa/inet.h>
 #include <poll.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
 
 #include <algorithm>
-#include <cerrno>
 #include <cmath>
-#include <system_error>
+#include <typeindex>
+#include <unordered_set>
 #include <utility>
 
+#include "core/generic/Type.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "core/time/GameTime.h"
@@ -21,6 +21,7 @@
 #include "messages/login/Ping.h"
 #include "messages/login/SelectGameServer.h"
 #include "messages/login/TimeSync.h"
+#include "server/ListeningSocket.h"
 #include "server/Work.h"
 #include "sync/packets/SerializerHelper.h"
 
@@ -54,20 +55,12 @@ struct Counted {
 } // namespace
 
 LoopbackServer::LoopbackServer(uint16_t port)
-    : listening_(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)),
+    : listening_(listenOnThisMachine(port)),
       shield_(SerializerHelper::PACKET_BYTE_OFFSET, SerializerHelper::PACKET_BYTE_SIZE,
               SerializerHelper::PACKETSHIELD_DNA()),
       startTick_(TimeUtil::NowTicks()),
       startTime_(FrameLoop::realTime()) {
     SerializerHelper::init({});
-    const int yes = 1;
-    setsockopt(listening_.get(), SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    const sockaddr_in address{
-        .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    if (bind(listening_.get(), reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 ||
-        ::listen(listening_.get(), SOMAXCONN) != 0) {
-        throw std::system_error(errno, std::generic_category(), format("Port {0}", port));
-    }
     signInAnybody();
     frameHandler_ = FrameLoop::readingInput.add([this] { serve(); });
 }
@@ -77,10 +70,7 @@ LoopbackServer::~LoopbackServer() {
 }
 
 std::string LoopbackServer::address() const {
-    sockaddr_in address{};
-    socklen_t size = sizeof address;
-    getsockname(listening_.get(), reinterpret_cast<sockaddr*>(&address), &size);
-    return "127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+    return format("127.0.0.1:{0}", portOf(listening_));
 }
 
 void LoopbackServer::signInAnybody() {
@@ -226,13 +216,20 @@ void LoopbackServer::takeRequests(Client& client) {
     if (client.arrived.empty()) client.arrived.shrink_to_fit();
 }
 
+// Once for each class, however often it comes.
+static void tellUnanswered(const NetMsgBase& request) {
+    static std::unordered_set<std::type_index> told;
+    if (told.insert(typeid(request)).second)
+        Logger::Warning(format("Nobody answers {0}", Type::named(typeid(request)).name));
+}
+
 void LoopbackServer::reply(const NetMsgBase& request) {
     if (silent) return;
     auto found = answers_.find(typeid(request));
     if (found == answers_.end()) {
         if (host && host(request)) return;
         found = basics_.find(typeid(request));
-        if (found == basics_.end()) return;
+        if (found == basics_.end()) return host ? tellUnanswered(request) : void();
     }
     const auto how = found->second; // it may set another
     if (const auto result = how(request)) request.session->Send(*result);

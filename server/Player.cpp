@@ -115,6 +115,12 @@ struct LastChannel {
 };
 const CharacterState<LastChannel> lastChannels("lastchannel");
 
+// Call it before he leaves his field: he may have arrived in another channel than he was sent to, where a
+// fight of his still went on.
+void keepChannel(const Player& player) {
+    if (player.inOpenField()) lastChannels.of(player) = {player.fieldId, player.room};
+}
+
 // The channel in which a player arrives. Whoever comes from a dungeon, or to the game, goes on in his last
 // one if it still has room: his friends may be there.
 uint64_t channelOf(const Player& player, bool comesBack) {
@@ -128,6 +134,7 @@ uint64_t channelOf(const Player& player, bool comesBack) {
 
 void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     WaysOut::need(*this);
+    keepChannel(*this);
     const bool comesBack = !inOpenField(), staysThere = field == fieldId;
     WaysIn& ways = waysIn.of(*this);
     ways = {battle || fieldId.empty() ? 0 : std::min(ways.more + 1, WaysIn::most),
@@ -143,7 +150,6 @@ void Player::goTo(std::string field, std::string point, uint64_t itsRoom) {
     fieldId = std::move(field);
     if (inOpenField()) {
         room = staysThere || itsRoom != 0 ? itsRoom : channelOf(*this, comesBack);
-        lastChannels.of(*this) = {fieldId, room};
         team->team.savedFieldId = fieldId; // he comes back there
     } else {
         room = itsRoom != 0 ? itsRoom : server.parties.roomFor(*this, fieldId);
@@ -166,6 +172,7 @@ void Player::choose(std::shared_ptr<TeamInfo> character) {
 
 void Player::leaveCharacter() {
     if (!team) return;
+    keepChannel(*this);
     server.parties.forget(*this);
     if (battle) battle->leave(*this, true);
     Condition::keep(*this);

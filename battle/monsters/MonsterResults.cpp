@@ -56,6 +56,8 @@ void Monster::executeOperationResult(Monster* skillExecuter, OperationResult* re
 
 void Monster::ExecuteSpecial(Monster* skillExecuter, const SpecialEffectInfo& info) {
     switch (info.type) {
+        case SpecialEffectType::None:
+            break;
         case SpecialEffectType::RemoveShield:
             removeShieldAll();
             break;
@@ -81,8 +83,6 @@ void Monster::ExecuteSpecial(Monster* skillExecuter, const SpecialEffectInfo& in
             break;
         case SpecialEffectType::RemoveAbnormal:
             removeAbnormal(info.arg0);
-            break;
-        default:
             break;
     }
 }

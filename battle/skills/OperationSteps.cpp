@@ -164,6 +164,8 @@ void OperationSteps::procSpecialOp(const SkillSpecialOpData& specialOp) {
     SpecialEffectInfo info;
     info.type = specialOp.type;
     switch (specialOp.type) {
+        case None:
+            return;
         case RemoveShield:
         case RemoveGoodBufs:
         case RemoveBadBufs:
@@ -180,8 +182,6 @@ void OperationSteps::procSpecialOp(const SkillSpecialOpData& specialOp) {
         case RemoveAbnormal:
             info.arg0 = argument(0, 1);
             break;
-        default:
-            return;
     }
     result_.specialEffect = recycled<SpecialEffectInfo>(info);
 }

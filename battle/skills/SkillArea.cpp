@@ -82,7 +82,7 @@ void Skill::doGetSkillTargetMobs(Monster& caster, const SkillTarget& firstTarget
         case MonsterSkillRangeType::Arc:
             units.getListInArc(enemies, caster, isValid, pivot, dir, width, height, list, maxTargets, first);
             break;
-        default:
+        case MonsterSkillRangeType::SingleTarget:
             break;
     }
     // The host's search may know less of the units.

@@ -85,9 +85,10 @@ Warp OperationSteps::procWarpOp(const Skill& skill, int32_t& randomIdx, const Mo
             return procDash(mover, point, warpOp.dist, warpOp);
         case MonsterWarpType::BackDash:
             return procDash(mover, point, -warpOp.dist, warpOp);
-        default:
-            return nullptr;
+        case MonsterWarpType::None:
+            break;
     }
+    return nullptr;
 }
 
 } // namespace game

@@ -42,7 +42,7 @@ void CollectionDescTool::SetIconTex(const CollectionData& data, const Collection
             return showKind<PetSchema>(icon, Data::LoadedTable<PetTable>().Get(mat.matId.get()));
         case CollectionSourceType::Vehicle:
             return showKind<VehicleSchema>(icon, Data::LoadedTable<VehicleTable>().Get(mat.matId.get()));
-        default:
+        case CollectionSourceType::None:
             return;
     }
 }

@@ -5,7 +5,6 @@
 #include "client/app/helpers/LoadUI.h"
 #include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/modules/ModuleException.h"
-#include "client/app/storage/ClientSaveData.h"
 #include "client/battle/scenes/KnownResult.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/BattleScene.h"
@@ -194,9 +193,7 @@ void ReconnectWindow::processPlatformLoginFail(LoginErrorType errType, const std
 
 // Ends the reconnection with a message. From now on the player has to sign in himself.
 Routine ReconnectWindow::giveUp(LoginErrorType errType, std::string key, std::string arg) {
-    ClientSaveData::PlatformLoginType.set(static_cast<int32_t>(AccountType::None));
-    ClientSaveData::PlatformLoginTempKey.set("");
-    ClientSaveData::FirebasePreIOSUserId.set("");
+    LoginSceneUI::forgetAccount();
     loginWindow_->Hide();
     const bool isClosed = errType == LoginErrorType::OperationMsg || errType == LoginErrorType::Inspect;
     if (isClosed && !key.empty()) {

@@ -143,9 +143,10 @@ bool DoCheckMaterial(const TeamInfo& mine, const CollectionData& data, const Col
             return std::ranges::any_of(mine.petList, isIt);
         case CollectionSourceType::Vehicle:
             return std::ranges::any_of(mine.vehicleList, isIt);
-        default:
-            return false;
+        case CollectionSourceType::None:
+            break;
     }
+    return false;
 }
 
 // Whether the player can see the collection.

@@ -47,7 +47,7 @@ public:
     ItemType GetByRank(int32_t rank) const;
     // The tier of a rating. Below the first one that is Unranked and null, or the first one all the same.
     std::pair<RankTierType, const ShowDownSingleTierData*> GetTier(int32_t rating, bool allowUnranked) const;
-    // That of the rank, and those of all tiers that were reached.
+    // The reward of the rank, and those of all tiers that the rating has reached.
     std::vector<ItemType> GetRankingRewards(int32_t ranking, int32_t rating) const;
 
     void OnPostLoadData(bool loadFromTable) override;

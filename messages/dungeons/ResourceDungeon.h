@@ -71,7 +71,7 @@ public:
     void doSync(ISynchronizer& s) override { s.sync("success", success); }
 };
 
-// It is the character's turn soon.
+// The character's turn comes in a moment.
 class ResourceDungeon_StartingNotify : public NetMsgResult {
 public:
     int64_t startTime = 0; // in ticks

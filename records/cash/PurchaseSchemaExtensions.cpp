@@ -42,9 +42,10 @@ bool IsExpired(const IPurchaseSchema* pre, uint32_t curTime, const StoreData& st
             if (pre == nullptr) return true;
             expireTime = endOfSubscription(*pre, storeData);
             return expireTime < curTime;
-        default:
-            return false;
+        case StoreRestrictResetType::None:
+            break;
     }
+    return false;
 }
 
 void clear(IPurchaseSchema& pre) {

@@ -1,11 +1,9 @@
 #include "server/web/WebServer.h"
 
-#include <arpa/inet.h>
 #include <sys/socket.h>
 
 #include <algorithm>
 #include <cerrno>
-#include <system_error>
 #include <utility>
 
 #include "core/generic/Exception.h"
@@ -13,6 +11,7 @@
 #include "core/text/NumberText.h"
 #include "core/text/TextUtil.h"
 #include "engine/loop/FrameLoop.h"
+#include "server/ListeningSocket.h"
 #include "server/Work.h"
 
 namespace game {
@@ -61,23 +60,12 @@ WebServer::~WebServer() {
 void WebServer::open(uint16_t port, std::size_t longestBody, Answer answer) {
     answer_ = std::move(answer);
     longestRequest_ = longestBody + longestHead;
-    listening_ = FileDescriptor(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
-    const int yes = 1;
-    setsockopt(listening_.get(), SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    const sockaddr_in address{
-        .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    if (bind(listening_.get(), reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0 ||
-        listen(listening_.get(), SOMAXCONN) != 0) {
-        throw std::system_error(errno, std::generic_category(), format("Port {0}", port));
-    }
+    listening_ = listenOnThisMachine(port);
     if (frameHandler_ == 0) frameHandler_ = FrameLoop::readingInput.add([this] { serve(); });
 }
 
 std::string WebServer::address() const {
-    sockaddr_in address{};
-    socklen_t size = sizeof address;
-    getsockname(listening_.get(), reinterpret_cast<sockaddr*>(&address), &size);
-    return format("http://127.0.0.1:{0}", ntohs(address.sin_port));
+    return format("http://127.0.0.1:{0}", portOf(listening_));
 }
 
 // --- Once a frame ---

@@ -65,9 +65,10 @@ bool CollectionStock::anyOf(const CollectionData& data, const CollectionMaterial
             return among(pets_, mat.matId.get());
         case CollectionSourceType::Vehicle:
             return among(vehicles_, mat.matId.get());
-        default:
-            return false;
+        case CollectionSourceType::None:
+            break;
     }
+    return false;
 }
 template <class Use>
 void CollectionStock::forEach(const CollectionData& data, const CollectionMaterial& mat, Use use) const {

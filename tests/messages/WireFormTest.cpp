@@ -5,6 +5,7 @@
 
 #include <fstream>
 
+#include "core/effects/CameraShake.h"
 #include "core/generic/Type.h"
 #include "messages/base/NetMsgBase.h"
 #include "messages/base/NetMsgResponse.h"
@@ -113,11 +114,14 @@ TEST(WireForm, SaysInWordsWhatIsDifferent) {
             s.sync("packetIdx", number);
             s.sync("sendTime", sendTime);
             s.sync("mobileCode", number);
+            s.sync("shake", shake);
         }
+        Maybe<CameraShake> shake;
     } changed;
     EXPECT_THAT(WireForm().differences("Ping", changed),
                 ElementsAre("Ping: its field 5 is mobileCode int32, in messages/wire/login.txt it is "
-                            "mobileCode uint32"));
+                            "mobileCode uint32",
+                            "CameraShake has no fields in messages/wire/"));
 }
 
 } // namespace

@@ -326,7 +326,7 @@ TEST_F(EarningsTest, ABoxGivesItsContentsAsOftenAsItSays) {
     request.itemBoxList->front()->boxId = static_cast<int32_t>(type);
     request.itemBoxList->front()->count = 1;
     hero.ask(request);
-    EXPECT_EQ(hero.theirs().inventory.countMaterial(static_cast<int32_t>(itemType("WolfPelt"))), 9);
+    EXPECT_EQ(hero.theirs().inventory.countMaterial(itemNumber("WolfPelt")), 9);
 }
 
 // The letter was written when he had another level.

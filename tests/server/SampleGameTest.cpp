@@ -4,7 +4,6 @@
 #include "battle/monsters/Monster.h"
 #include "battle/states/MonsterShield.h"
 #include "client/news/AchievementManager.h"
-#include "core/generic/EnumUtil.h"
 #include "core/math/PlaneGeometry.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -50,7 +49,6 @@ protected:
     std::string difference(const TestHero& hero) {
         return firstDifference(worldOf(hero), hero.battle->world());
     }
-    static ItemType item(const char* name) { return EnumUtil<ItemType>::Parse(name, false); }
 
     TestEngine engine;
     TestGame game;
@@ -91,13 +89,13 @@ TEST_F(SampleGameTest, AStoryFromTheFirstDayToTheNextLevel) {
     const int64_t gold = mine.getPoint(RewardType::Gold);
     SellItems sell;
     sell.sellTo = "inventory";
-    sell.mats = {std::make_shared<MaterialSchema>(0, static_cast<int32_t>(item("SmallHealingPotion")), 1)};
+    sell.mats = {std::make_shared<MaterialSchema>(0, itemNumber("SmallHealingPotion"), 1)};
     hero.ask(sell);
     EXPECT_GT(mine.getPoint(RewardType::Gold), gold);
 
     StrengthenItem strengthen;
     strengthen.itemId = weapon->Id;
-    strengthen.stone = item("StrengthenStone_Weapon_01");
+    strengthen.stone = itemType("StrengthenStone_Weapon_01");
     for (TeamInfo* const team : {&mine, &theirs}) {
         team->inventory.addMaterial(static_cast<int32_t>(strengthen.stone), 1);
     }
@@ -273,7 +271,7 @@ TEST_F(SampleGameTest, PotionsWorkOnAfterARefresh) {
     Monster& there = *hero.there().unit();
     for (Monster* const unit : {&there, hero.unit()}) unit->setCurHp(1000);
     UseItem drink;
-    drink.itemType = item("SmallHealingPotion");
+    drink.itemType = itemType("SmallHealingPotion");
     drink.count = 1;
     hero.ask(drink);
     hero.wait(1);

@@ -55,8 +55,8 @@ public:
     virtual bool GetTargetPos(const Monster& hero, Vector3& targetPos) const = 0;
 
 protected:
-    // He comes as near as that, 0 for the usual distance to somebody. Searching enemies he fights those whom
-    // he meets. onMoveToField hears of each order towards another field.
+    // The hero goes as near as distToTarget, 0 for the usual distance to somebody, and with searchEnemy
+    // fights whom he meets. onMoveToField hears of each order towards another field.
     WalkBehaviour(float distToTarget, bool searchEnemy, std::function<void()> onMoveToField);
 
     virtual Status arrived() const = 0;

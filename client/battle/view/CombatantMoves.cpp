@@ -229,7 +229,7 @@ void Combatant::warp(MonsterWarpType warpType, const Vector3& targetPos, float h
         case MonsterWarpType::Dash:
             begin(processDash(targetPos, duration, way, speed));
             break;
-        default:
+        case MonsterWarpType::None:
             break;
     }
 }

@@ -42,9 +42,10 @@ int32_t CollectionMaterialWidget::CalcHaveCount(const CollectionData& data, cons
             return count(team->petList, [&](const auto& pet) { return mat.CheckPet(*pet, *team); });
         case CollectionSourceType::Vehicle:
             return count(team->vehicleList, [&](const auto& each) { return mat.CheckVehicle(*each, *team); });
-        default:
-            return 0;
+        case CollectionSourceType::None:
+            break;
     }
+    return 0;
 }
 
 void CollectionMaterialWidget::DoInvalidate() {

@@ -38,7 +38,7 @@ void GuildUnionControls::DoInvalidate() {
 void GuildUnionControls::OnUnionRequest() {
     const uint32_t now = TimeUtil::GetCurrentUSec();
     const auto other = guild();
-    if (!other || now < unionRequestCooltimeEndTime_) return;
+    if (!other || unionRequestCooltimeEndTime_ == now + 1) return; // a second tap in the same second
     unionRequestCooltimeEndTime_ = now + 1;
     const DataStore& store = DataStore::instance();
     const auto asked = store.GetUnion(DataStore::myGuildId(), guildId());

@@ -304,11 +304,15 @@ bool LoginSceneUI::OnProcessError(const ErrorInfo& errorInfo) {
     return true;
 }
 
-void LoginSceneUI::processPlatformLoginFail(LoginErrorType errType, const std::string& errDetailType,
-                                            const std::string& errmsg) {
+void LoginSceneUI::forgetAccount() {
     ClientSaveData::PlatformLoginType.set(static_cast<int32_t>(AccountType::None));
     ClientSaveData::PlatformLoginTempKey.set("");
     ClientSaveData::FirebasePreIOSUserId.set("");
+}
+
+void LoginSceneUI::processPlatformLoginFail(LoginErrorType errType, const std::string& errDetailType,
+                                            const std::string& errmsg) {
+    forgetAccount();
     MYLOG::Log("LoginSceneUI", "processPlatformLoginFail = " + errmsg);
     if (errType != LoginErrorType::OperationMsg && errType != LoginErrorType::Inspect) {
         const bool isKnown = !errDetailType.empty() && LocalStringMgr::hasString("errormsgs", errDetailType);

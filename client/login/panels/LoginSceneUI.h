@@ -46,6 +46,8 @@ public:
     void StartLoginFlow();                                                     // unless one runs
     void cancelLoginFlow();
     void restartLoginFlow(); // at once, with the account that is saved by then
+    // The next sign-in asks with which account, in place of taking the last one.
+    static void forgetAccount();
     // Tells the player of an account that was refused. The next sign-in asks for one again.
     void processPlatformLoginFail(LoginErrorType errType, const std::string& errDetailType,
                                   const std::string& errmsg);

@@ -27,9 +27,15 @@ void ItemUsageMgr::removeCoolTime(ItemType eType) {
     if (running) itemCooltimes_.erase(itemCooltimes_.begin() + (running - itemCooltimes_.data()));
 }
 
+// Also ends those that the clock of the server has left far ahead, when it was set right: they would last as
+// much longer. It is corrected by a second now and then.
 void ItemUsageMgr::onFrame() {
+    constexpr uint32_t correction = 5; // seconds, at most
     const uint32_t now = TimeUtil::GetCurrentUSec();
-    std::erase_if(itemCooltimes_, [=](const ItemUsageData& each) { return each.endCoolTime < now; });
+    std::erase_if(itemCooltimes_, [=](const ItemUsageData& each) {
+        const uint32_t latest = now + static_cast<uint32_t>(each.totaltime) + correction;
+        return each.endCoolTime < now || each.endCoolTime > latest;
+    });
     for (ItemUsageData& each : itemCooltimes_) each.remaintime = static_cast<float>(each.endCoolTime - now);
 }
 

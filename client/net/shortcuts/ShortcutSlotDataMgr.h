@@ -45,7 +45,8 @@ public:
     static bool IsSlotAutoUse(ShortcutSlotIdx slot);
 
     // --- Changes, which the server hears of ---
-    // It leaves the slot where it was: a thing is in one slot, a skill in one of each preset.
+    // Puts a thing or a skill there, which leaves the slot that it had: a thing is in one, a skill in one of
+    // each preset.
     static void setSlot(ShortcutSlotIdx slot, int32_t targetId);
     static void removeSlotBySlotNum(ShortcutSlotIdx slot, bool refresh);
     static void removeSkillSlotsByReset(); // the server has done so itself

@@ -46,7 +46,7 @@ public:
     // Deletes mails, which leave the mailbox at once. The callback, which may be empty, waits for the answer.
     static void Delete(const Mails& mails, std::function<void()> callback);
     // Takes what is in these mails, or in all mails if the list is absent, and tells the player the result.
-    // Then it calls the callbacks, which may be empty.
+    // The callbacks, which may be empty, come after that.
     static void receive(const List<std::shared_ptr<MailSchema>>& mailsToReceive,
                         std::function<void()> callback,
                         std::function<void(const RewardInfo*)> callbackReward);

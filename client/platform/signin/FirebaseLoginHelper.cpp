@@ -7,6 +7,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/platform/PostEffectCtrl.h"
 #include "client/platform/signin/KitAnswer.h"
+#include "client/platform/signin/Logged.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 
@@ -29,7 +30,6 @@ Task<User> signIn(std::optional<Proof> proof) {
     const auto user = proof ? co_await kitAnswer(CloudAccounts::get().signIn(*proof), patienceFor(*proof))
                             : co_await kitAnswer(CloudAccounts::get().signInAnonymously(), afterAMinute());
     if (!user || !*user) throw Exception("The cloud lets nobody in");
-    FirebaseAnonymousUser.set(!proof);
     co_return **user;
 }
 
@@ -66,11 +66,10 @@ std::string knownGuest() {
     return user && FirebaseAnonymousUser.get() ? user->id : "";
 }
 
-} // namespace
-
-Task<PlatformLoginInfo> FirebaseLoginHelper::DoLoginFirebase(AccountType type, std::optional<Proof> proof) {
+Task<PlatformLoginInfo> enter(AccountType type, std::optional<Proof> proof) {
     const std::string guest = type == AccountType::Guest ? knownGuest() : "";
     const User user = co_await signIn(proof);
+    FirebaseAnonymousUser.set(!proof);
     if (guest.empty() || guest == user.id) co_return co_await welcome(type, user.id);
     CloudAccounts::get().signOut();
     FirebaseAnonymousUser.set(false);
@@ -79,7 +78,7 @@ Task<PlatformLoginInfo> FirebaseLoginHelper::DoLoginFirebase(AccountType type, s
     co_return stranger;
 }
 
-Task<PlatformLoginInfo> FirebaseLoginHelper::DoBindingFirebase(AccountType type, Proof proof) {
+Task<PlatformLoginInfo> linkGuest(AccountType type, Proof proof) {
     if (type == AccountType::Guest) { // he is one already
         PlatformLoginInfo guest = accountOf(type);
         guest.eErrorType = LoginErrorType::Firebase_BindingFail;
@@ -103,11 +102,27 @@ Task<PlatformLoginInfo> FirebaseLoginHelper::DoBindingFirebase(AccountType type,
     co_return account;
 }
 
-Task<PlatformLoginInfo> FirebaseLoginHelper::DoSimpleAuthFirebase(AccountType type, std::string userId) {
+Task<PlatformLoginInfo> goOnAs(AccountType type, std::string userId) {
     const auto user = CloudAccounts::get().user();
     if (!user || userId.empty() || user->id != userId)
         co_return PlatformLoginInfo::Fail(LoginErrorType::Unknown);
     co_return co_await welcome(type, userId);
+}
+
+void warn(const std::exception& e) {
+    Logger::Warning(e.what());
+}
+
+} // namespace
+
+Task<PlatformLoginInfo> FirebaseLoginHelper::DoLoginFirebase(AccountType type, std::optional<Proof> proof) {
+    return logged(enter(type, std::move(proof)));
+}
+Task<PlatformLoginInfo> FirebaseLoginHelper::DoBindingFirebase(AccountType type, Proof proof) {
+    return logged(linkGuest(type, std::move(proof)), warn);
+}
+Task<PlatformLoginInfo> FirebaseLoginHelper::DoSimpleAuthFirebase(AccountType type, std::string userId) {
+    return logged(goOnAs(type, std::move(userId)), warn);
 }
 
 Task<PlatformLoginInfo> FirebaseLoginHelper::authenticate(bool guestBinding, AccountType type, Proof proof) {

@@ -3,6 +3,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/assets/text/LocalData.h"
 #include "client/platform/signin/FirebaseWebAccount.h"
+#include "client/platform/signin/Logged.h"
 #include "client/platform/signin/SignInPage.h"
 #include "client/ui/web/VexaWebWindow.h"
 #include "core/settings/BuildSetting.h"
@@ -37,6 +38,13 @@ static std::string locale() {
 
 bool FirebaseWebLoginSystem::isAvailable() const {
     return platform_ == AccountType::Guest || SignInPage::isAvailable();
+}
+
+Task<PlatformLoginInfo> FirebaseWebLoginSystem::StartLogin(TaskToken) {
+    return logged(ProcessLogin(false));
+}
+Task<PlatformLoginInfo> FirebaseWebLoginSystem::StartBinding(TaskToken) {
+    return logged(ProcessLogin(true));
 }
 
 // A guest stays one until somebody else is signed in: he may leave the page.

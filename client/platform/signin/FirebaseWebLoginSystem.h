@@ -12,9 +12,9 @@ public:
     explicit FirebaseWebLoginSystem(AccountType platform) : platform_(platform) {}
 
     bool isAvailable() const override;
-    Task<PlatformLoginInfo> StartLogin(TaskToken) override { return ProcessLogin(false); }
+    Task<PlatformLoginInfo> StartLogin(TaskToken) override;
     // Links the guest who is signed in.
-    Task<PlatformLoginInfo> StartBinding(TaskToken) override { return ProcessLogin(true); }
+    Task<PlatformLoginInfo> StartBinding(TaskToken) override;
     Routine LogOut() override; // but a guest stays: nothing else leads back to his account
 
 private:

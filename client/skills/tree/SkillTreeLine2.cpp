@@ -23,9 +23,10 @@ static std::vector<Vector2> pointsOf(Vector2 way, SkillTreeData::LineType lineTy
             return {start, {0, mid.y}, {way.x, mid.y}, way};
         case SkillTreeData::LineType::SideDownSide:
             return {start, {mid.x, 0}, {mid.x, way.y}, way};
-        default:
-            return {};
+        case SkillTreeData::LineType::None:
+            break;
     }
+    return {};
 }
 
 static SceneObject* makeAt(const char* name, SceneObject& parent, const Vector3& position) {

@@ -56,10 +56,11 @@ int32_t ChatClient::ChatCoolTime() {
 }
 
 bool ChatClient::CheckCooltime() {
-    const uint32_t now = TimeUtil::GetCurrentUSec();
-    if (now >= chatCool_rechargeTime_) {
+    const uint32_t now = TimeUtil::GetCurrentUSec(), next = now + static_cast<uint32_t>(ChatCoolTime());
+    const bool wasSetBack = chatCool_rechargeTime_ > next; // the server's clock: he would wait as much longer
+    if (now >= chatCool_rechargeTime_ || wasSetBack) {
         chatCool_used_ = 0;
-        chatCool_rechargeTime_ = now + static_cast<uint32_t>(ChatCoolTime());
+        chatCool_rechargeTime_ = next;
     }
     if (++chatCool_used_ <= MaxChatInCooltime) return true;
     Toast::ShowMsg(Toast::KeyWithParam("chat.cooltime", {chatCool_rechargeTime_ - now}));

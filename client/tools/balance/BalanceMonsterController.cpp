@@ -143,7 +143,7 @@ void BalanceMonsterController::SelectSkill(Monster& monster, int32_t skillType, 
     }
 }
 bool BalanceMonsterController::hasSelectedSkill(const Monster& monster) const {
-    return monster.hasSelectedSkill() || (!monster.isPet() && useSkillBehaviour_.IsActive());
+    return monster.hasSelectedSkill() || useSkillBehaviour_.IsActive();
 }
 
 // --- Its ways ---

@@ -62,9 +62,13 @@ public:
     static IConsoleCommand& getCommand(const std::string& command); // throws NoSuchCommandException
     static bool hasCommand(const std::string& command);
 
+    template <class Command>
+    static void addCommand() {
+        add(std::make_unique<Command>());
+    }
     template <class... Command>
     struct Add {
-        Add() { (add(std::make_unique<Command>()), ...); }
+        Add() { (addCommand<Command>(), ...); }
     };
 
 private:

@@ -38,8 +38,9 @@ void UI_ImageAnimation::advance() {
 }
 
 void UI_ImageObjectAnimation::show(int32_t frame) {
-    for (std::size_t i = 0; i < apList.size(); ++i) {
-        if (apList[i]) apList[i]->setActive(static_cast<int32_t>(i) == frame);
+    const SceneObject* const shown = apList[static_cast<std::size_t>(frame)];
+    for (SceneObject* const each : apList) {
+        if (each) each->setActive(each == shown); // it may stand for several frames
     }
 }
 

@@ -164,13 +164,13 @@ TEST_F(LoginSceneTest, BeginsAnewAsOftenAsItMust) {
 }
 
 TEST_F(LoginSceneTest, TellsWhyNobodyIsSignedInAndOffersItAgain) {
-    wire.answer<NetMsg::Auth>([](const NetMsg::Auth& ask) { return refusal(&ask, "signin.notyours"); });
+    wire.answer<NetMsg::Auth>([](const NetMsg::Auth& ask) { return refusal(&ask, "signin.expired"); });
     title.begin();
     title.press("Btn_SelectLogin");
     title.press("Btn_PlatformGuest");
-    EXPECT_EQ(title.nextMessage(), "That account belongs to another device.");
+    EXPECT_EQ(title.nextMessage(), "Please sign in again.");
     title.engine.frames(30);
-    EXPECT_EQ(title.message(), "That account belongs to another device.") << "no question takes its place";
+    EXPECT_EQ(title.message(), "Please sign in again.") << "no question takes its place";
     EXPECT_FALSE(title.find("Btn_SelectLogin"));
     title.press("Btn_Ok");
     wire.answer<NetMsg::Auth>(nullptr);
@@ -359,7 +359,7 @@ TEST_F(LoginSceneTest, WhatAnEarlierSignInHasFoundOutCountsNoLonger) {
     title.begin();
     title.press("Btn_SelectLogin");
     WebPlatform::Request::platformServerAddr = platform.address();
-    wire.answer<NetMsg::Auth>([](const NetMsg::Auth& ask) { return refusal(&ask, "signin.notyours"); });
+    wire.answer<NetMsg::Auth>([](const NetMsg::Auth& ask) { return refusal(&ask, "signin.expired"); });
     title.press("Btn_PlatformGuest");
     EXPECT_FALSE(title.nextMessage().empty());
     title.press("Btn_Ok");
@@ -377,7 +377,7 @@ TEST_F(LoginSceneTest, WhatAnEarlierSignInHasFoundOutCountsNoLonger) {
 // The kits of some platforms let in whoever is signed in there, without a question.
 TEST_F(LoginSceneTest, WhoeverIsRefusedOrTurnsBackMayComeWithAnotherAccount) {
     TestAccountSystem google(AccountType::Google);
-    wire.answer<NetMsg::Auth>([](const NetMsg::Auth& ask) { return refusal(&ask, "signin.notyours"); });
+    wire.answer<NetMsg::Auth>([](const NetMsg::Auth& ask) { return refusal(&ask, "signin.expired"); });
     title.begin();
     title.press("Btn_SelectLogin");
     title.press("Btn_PlatformGoogle");

@@ -397,7 +397,7 @@ TEST_F(AccountsTest, NobodyLosesWhatATableHasForgotten) {
 // Some things are materials from the next start on. What a player finds then joins what he has.
 TEST_F(AccountsTest, TablesSplitNoStack) {
     const SampleData data;
-    const auto potion = static_cast<int32_t>(itemType("HealingPotion"));
+    const auto potion = itemNumber("HealingPotion");
     for (const auto category : {ItemKindCategory::Consumption, ItemKindCategory::Material}) {
         changeable(*Data::GetItemData(potion)).kindCategory = category;
         Accounts accounts(folder.path);

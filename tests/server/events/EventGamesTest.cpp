@@ -42,11 +42,9 @@ struct Gambler {
         return request;
     }
     EventDataSchema& row(EventDataType type) const { return *LiveEvents::rowOf(hero.there(), *event(type)); }
-    int32_t count(const char* item) const {
-        return hero.theirs().inventory.countMaterial(static_cast<int32_t>(itemType(item)));
-    }
+    int32_t count(const char* item) const { return hero.theirs().inventory.countMaterial(itemNumber(item)); }
     void add(const char* item, int32_t number) const {
-        hero.theirs().inventory.addMaterial(static_cast<int32_t>(itemType(item)), number);
+        hero.theirs().inventory.addMaterial(itemNumber(item), number);
     }
     int64_t gold() const { return hero.theirs().team.gold; }
 

@@ -132,7 +132,7 @@ TEST(Opening, WhatGameMastersHaveClosedStaysClosed) {
     const SampleData data;
     const TempFolder folder;
     const LogCapture log(Logger::levelWarning);
-    const std::string potion = toText(static_cast<int32_t>(itemType("SmallHealingPotion")));
+    const std::string potion = toText(itemNumber("SmallHealingPotion"));
     const auto& recipe = *Data::LoadedTable<CraftTable>().Get(itemType("SmallHealingPotion"));
     for (const bool isFirst : {true, false}) {
         GameServer server(0, folder.path);

@@ -407,6 +407,8 @@ TEST_F(ServerStore, KeepsWhoHasHadHisMoneyBackWaitingUntilHePaysAgain) {
 
 // It brings more crystals than its price would buy, and these buy more gold than it costs.
 TEST_F(ServerStore, SellsTheFirstWeekOnce) {
+    skipDays(365); // ten years of game days are soon over, which ends none of its gifts
+    TestEngine::frames(2);
     player.theirs().team.gold = 3000;
     EXPECT_EQ(buy("FirstWeek"), "Ok");
     EventDataRewardRequest gift;
@@ -415,7 +417,7 @@ TEST_F(ServerStore, SellsTheFirstWeekOnce) {
                        ->get()
                        ->eventId;
     for (gift.day = 1; gift.day <= 7; ++gift.day) {
-        player.ask(gift);
+        EXPECT_EQ(player.refused(gift), "") << "on day " << int{gift.day};
         skipDays(1);
         TestEngine::frames(2);
     }

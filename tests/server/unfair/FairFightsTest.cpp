@@ -2,6 +2,7 @@
 #include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
 #include "data/characters/levels/LevelTable.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemSlotType.h"
 #include "data/parameters/GameParameters.h"
@@ -28,6 +29,7 @@
 #include "server/subjects/Earnings.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/server/unfair/FairFights.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
@@ -106,6 +108,23 @@ TEST_F(FairFights, NobodyKeepsAnotherInTheFieldByTurns) {
         TestHero::wait(3);
     }
     EXPECT_EQ(victim.refused(WarpToField()), "");
+}
+
+// Others may have filled that meanwhile.
+TEST_F(FairFights, WhoLosesHisLineInOneKeepsHisChannel) {
+    TestHero victim(game, "Victim", "Crusader", 30);
+    strikeFirst(victim);
+    changeable(*Data::FieldTable()->Get("GoblinCamp")).maxUser = 1;
+    victim.TestPlayer::select(victim.team->Id());
+    EXPECT_EQ(victim.ask(EnterBattleState()).channelNumber, 0);
+    changeable(*Data::FieldTable()->Get("GoblinCamp")).maxUser = 60;
+    TestHero::wait(12);
+    ExpDungeon_StartBattle dungeon;
+    dungeon.dungeonId = "TrainingGround";
+    victim.ask(dungeon);
+    victim.ask(EnterBattleState());
+    victim.ask(WarpToField());
+    EXPECT_EQ(victim.ask(EnterBattleState()).channelNumber, 0);
 }
 
 // A vehicle would carry a player away between two blows.

@@ -137,11 +137,15 @@ private:
     }
 
     // Visits only records that have an entry: others, such as battles, may need more than an empty object.
+    // They are noted without fields.
     template <class View, class Visit>
     std::string record(const View& view, Visit visit) {
         const std::string name = objectOf(view);
         const auto entry = entries_.find(name);
-        if (entry == entries_.end() || entry->second.id != -1 || records_.contains(name)) return name;
+        const bool hasEntry = entry != entries_.end();
+        constexpr std::string_view varying = "SkillTarget"; // by its type, as messages/wire/records.txt says
+        if (!hasEntry && name != varying) records_[name];
+        if (!hasEntry || entry->second.id != -1 || records_.contains(name)) return name;
         records_[name]; // so a record that holds its like ends
         WireRecorder inner(records_, entries_);
         visit(inner);
@@ -260,7 +264,9 @@ std::vector<std::string> WireForm::differences(const std::string& name, ISyncObj
 
 void WireForm::compare(const std::string& name, const std::vector<std::string>& written,
                        std::vector<std::string>& differences) const {
-    const Entry& entry = entries_.at(name);
+    const auto found = entries_.find(name);
+    if (found == entries_.end()) return differences.push_back(name + " has no fields in messages/wire/");
+    const Entry& entry = found->second;
     std::vector<std::string> expected;
     if (const auto header = headers_.find(entry.kind); header != headers_.end()) expected = header->second;
     expected.insert(expected.end(), entry.fields.begin(), entry.fields.end());

@@ -45,7 +45,7 @@ public:
     void DeactiveQuestWhenBattleContents(BattleType battleType);
 
     void Tick(); // of the hero controller
-    // He does something else now, or nothing.
+    // The hero has begun to do something else; null when he does nothing now.
     void OnHeroBehave(const HeroBehaviour* behaviour);
 
     // --- All quests ---

@@ -104,9 +104,10 @@ SkillArea SkillArea::of(const SkillData& skill, int32_t parts, float height) {
             return box(skill.applyAreaWidth, skill.applyAreaHeight, height);
         case MonsterSkillRangeType::MultiTargetInCircle:
             return circle(parts, skill.applyAreaWidth, height);
-        default:
-            return {};
+        case MonsterSkillRangeType::SingleTarget:
+            break;
     }
+    return {};
 }
 
 } // namespace game

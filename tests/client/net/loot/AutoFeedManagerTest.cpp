@@ -1,13 +1,13 @@
 #include "client/net/loot/AutoFeedManager.h"
 
 #include "client/app/modules/ModuleManager.h"
-#include "core/generic/EnumUtil.h"
 #include "data/items/ItemSlotType.h"
 #include "messages/pets/Pets.h"
 #include "messages/pets/Vehicles.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/TestRegistry.h"
 #include "tests/support/client/ServedClient.h"
 
@@ -24,14 +24,9 @@ protected:
         const auto vehicle = std::make_shared<VehicleSchema>();
         vehicle->Id = 6;
         team.addVehicle(vehicle);
-        const auto worn = item("FineSword_C", 1);
+        const auto worn = makeItem("FineSword_C", 1);
         team.inventory.addItem(worn);
         team.inventory.equip(worn, ItemSlotType::Equip_Weapon);
-    }
-    static std::shared_ptr<ItemSchema> item(const char* name, uint64_t id) {
-        const auto item = std::make_shared<ItemSchema>(id, 0);
-        item->type = static_cast<int32_t>(EnumUtil<ItemType>::Parse(name, false));
-        return item;
     }
     static AutoFeedManager& manager() { return *AutoFeedManager::Instance; }
 
@@ -41,12 +36,12 @@ protected:
 };
 
 TEST_F(AutoFeedManagerTest, ThePetEatsWhatIsWorseThanTheHerosOwn) {
-    const auto sword = item("WornSword_C", 2);
+    const auto sword = makeItem("WornSword_C", 2);
     team.tempInventory.addItem(sword);
     EXPECT_EQ(manager().OnGetEquip(*sword), nullptr) << "nobody is to be fed";
     manager().StartAutoFeed({.petId = 5, .vehicleId = 6});
-    manager().OnGetEquip(*item("WornSword_C", 4)); // nothing is sent while the bag has no food
-    team.inventory.addItem(item("WornSword_B", 3));
+    manager().OnGetEquip(*makeItem("WornSword_C", 4)); // nothing is sent while the bag has no food
+    team.inventory.addItem(makeItem("WornSword_B", 3));
     const auto fed = manager().OnGetEquip(*sword);
     ASSERT_TRUE(fed && fed->Id == 5);
     const auto& request = *client.asked<NetMsg::LevelUpPet>(1)[0];
@@ -66,16 +61,16 @@ TEST_F(AutoFeedManagerTest, ThePetEatsWhatIsWorseThanTheHerosOwn) {
 TEST_F(AutoFeedManagerTest, WhatMayBeFedIsTheHerosChoice) {
     const AutoFeedSetting careful{.petId = 5}, all{.petId = 5, .strengthen = true, .tier = true};
     const auto changed = [](void (*change)(ItemSchema&)) {
-        const auto sword = item("WornSword_C", 2);
+        const auto sword = makeItem("WornSword_C", 2);
         change(*sword);
         return sword;
     };
     const struct {
         std::shared_ptr<ItemSchema> item;
         bool carefully, ever;
-    } cases[] = {{item("WornSword_C", 2), true, true},
-                 {item("FineSword_B", 2), false, false},   // for heroes of the same level
-                 {item("WornPlateCoat", 2), false, false}, // he wears none
+    } cases[] = {{makeItem("WornSword_C", 2), true, true},
+                 {makeItem("FineSword_B", 2), false, false},   // for heroes of the same level
+                 {makeItem("WornPlateCoat", 2), false, false}, // he wears none
                  {changed([](ItemSchema& i) { i.strengthen = 1; }), false, true},
                  {changed([](ItemSchema& i) { i.tier = 1; }), false, true},
                  {changed([](ItemSchema& i) { i.SetFlag(ItemFlag::Locked); }), false, false},

@@ -9,13 +9,13 @@
 #include "client/news/LocalSystemMsgs.h"
 #include "client/news/SystemMsgStore.h"
 #include "client/ui/windows/Window.h"
-#include "core/generic/EnumUtil.h"
 #include "messages/events/EventDataList.h"
 #include "records/team/items/ItemSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "records/team/pets/PetSchema.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -62,11 +62,11 @@ protected:
     }
 
     static std::shared_ptr<ItemSchema> item(const char* name) {
-        return ItemSchema::createTmp(static_cast<int32_t>(EnumUtil<ItemType>::Parse(name, false)));
+        return ItemSchema::createTmp(itemNumber(name));
     }
     static std::shared_ptr<MaterialSchema> stack(const char* name, int32_t num) {
         const auto stack = std::make_shared<MaterialSchema>();
-        stack->subId = static_cast<int32_t>(EnumUtil<ItemType>::Parse(name, false));
+        stack->subId = itemNumber(name);
         stack->num = num;
         return stack;
     }

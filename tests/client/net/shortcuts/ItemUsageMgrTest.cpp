@@ -38,6 +38,12 @@ TEST(ItemUsageMgr, LetsEachCharacterWaitForItsOwn) {
     team.team.Id = 7;
     pass(1);
     EXPECT_FALSE(mgr.hasItemUsageData(potion));
+
+    mgr.insertCoolTime(potion, 10);
+    pass(-1);
+    EXPECT_TRUE(mgr.hasItemUsageData(potion)) << "the clock was only corrected";
+    pass(-3600);
+    EXPECT_FALSE(mgr.hasItemUsageData(potion)) << "it would last for an hour";
 }
 
 } // namespace

@@ -123,6 +123,7 @@ TEST_F(CloudPagesTest, OldTokensAreRenewed) {
     EXPECT_EQ(signIn(guest), "Firebase guest1 newer");
     answer("token", R"({"error": {"message": "API_KEY_INVALID"}})", 400);
     EXPECT_THAT(signIn(guest), HasSubstr("API_KEY_INVALID"));
+    EXPECT_THAT(log.lines(), testing::Contains(HasSubstr("API_KEY_INVALID"))) << "for the operators";
     EXPECT_TRUE(FirebaseWebAccount::user()) << "that is not his fault";
     answer("token", R"({"error": {"message": "USER_NOT_FOUND"}})", 400);
     EXPECT_THAT(signIn(guest), HasSubstr("USER_NOT_FOUND"));

@@ -4,6 +4,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/platform/PlatformUtil.h"
 #include "client/platform/signin/FirebaseLoginHelper.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/login/TestPlayGames.h"
 #include "tests/support/login/TestWays.h"
@@ -102,7 +103,9 @@ TEST_F(CloudSignInTest, TheCloudTakesWhatThePlatformGives) {
     }
     EXPECT_EQ(google.signOuts, 1);
     cloud.refuses = true;
+    const LogCapture log(Logger::levelWarning);
     EXPECT_EQ(signIn(AccountType::Google), "The cloud lets nobody in");
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("The cloud lets nobody in")));
 }
 
 TEST_F(CloudSignInTest, AGuestTakesHisAccountAlong) {
@@ -114,6 +117,11 @@ TEST_F(CloudSignInTest, AGuestTakesHisAccountAlong) {
     EXPECT_EQ(bind(AccountType::Google), "Firebase guest1 of-guest1");
     EXPECT_THAT(cloud.current->providers, testing::ElementsAre("google.com"));
     EXPECT_FALSE(FirebaseAnonymousUser.get());
+
+    cloud.current = {}; // nobody is there to be linked
+    cloud.linkResult = LinkResult::Canceled;
+    EXPECT_EQ(bind(AccountType::Google), "Firebase_BindingFail");
+    EXPECT_FALSE(cloud.current || FirebaseAnonymousUser.get()) << "no guest has played";
 }
 
 TEST_F(CloudSignInTest, ApplesOwnKitProvesWhoItIsOrWhoItWas) {

@@ -126,7 +126,9 @@ TEST_F(ChatClientTest, SendsThreeLinesInEachWait) {
     EXPECT_FALSE(chat.sendChat(ChatType::WaitingRoom, "Hello")) << "there is no room";
     for (int i = 0; i < 2; ++i) EXPECT_TRUE(chat.sendChat(ChatType::Guild, "Hello"));
     EXPECT_FALSE(chat.sendChat(ChatType::Guild, "Hello")) << "that one counted, too";
-    EXPECT_EQ(client.asked<GuildChat>(2).size(), 2);
+    clock.set(now + -3600 * DateTimeOffset::ticksPerSecond);
+    EXPECT_TRUE(chat.sendChat(ChatType::Guild, "Hello")) << "the clock was an hour ahead";
+    EXPECT_EQ(client.asked<GuildChat>(3).size(), 3);
     EXPECT_EQ(client.asked<ChatPublic>(3).size(), 3);
     clock.set(now + 20 * DateTimeOffset::ticksPerSecond);
     chat.EnableChat = false;

@@ -110,6 +110,7 @@ TEST(ImageAnimations, SwitchObjectsBackwards) {
     owner->setActive(false);
     auto& pictures = *owner->add<UI_ImageObjectAnimation>();
     for (const char* const name : {"a", "b", "c"}) pictures.apList.push_back(SceneObject::create(name));
+    pictures.apList.push_back(pictures.apList[1]); // there and back
     pictures.reverse = true;
     owner->setActive(true);
     std::string shown;
@@ -119,7 +120,7 @@ TEST(ImageAnimations, SwitchObjectsBackwards) {
         }
         engine.frames(1);
     }
-    EXPECT_TRUE(shown.starts_with("acba")) << shown;
+    EXPECT_TRUE(shown.starts_with("abcba")) << shown;
     pictures.apList[1]->destroy();
     engine.frames(100);
 }

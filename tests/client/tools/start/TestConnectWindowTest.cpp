@@ -85,12 +85,12 @@ TEST_F(TestConnect, LeadsIntoTheOpenedField) {
 }
 
 TEST_F(TestConnect, LetsGoBeforeItLeadsToTheTitle) {
-    wire.answer<NetMsg::Auth>([](const NetMsg::Auth& ask) { return refusal(&ask, "signin.notyours"); });
+    wire.answer<NetMsg::Auth>([](const NetMsg::Auth& ask) { return refusal(&ask, "signin.expired"); });
     open("WolfMeadow");
     ASSERT_TRUE(isToldSomething());
     title.engine.click(MessageWindow::GetMessageWindow()->Btn_Ok);
     EXPECT_TRUE(isAt("LoginScene"));
-    EXPECT_EQ(title.nextMessage(), "That account belongs to another device.") << "the title tells it itself";
+    EXPECT_EQ(title.nextMessage(), "Please sign in again.") << "the title tells it itself";
 }
 
 TEST_F(TestConnect, SaysThatThereIsNoServer) {
