@@ -207,6 +207,7 @@ void CreateWindow::create() {
 // --- Back ---
 
 void CreateWindow::OnClose() {
+    if (mustWait<CreateTeam>()) return; // the others would not show the new one
     const bool hasOthers = LoginModule::Instance->teamList()->Count() > 0;
     const auto toOthers = [](MessageWindowResultType answer) {
         if (answer == MessageWindowResultType::Yes) SceneLoader::Load(SceneType::SelectScene);

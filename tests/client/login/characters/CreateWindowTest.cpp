@@ -122,6 +122,22 @@ TEST_F(CreateWindowTest, TheBackKeyLeadsToTheTitleWhenThereIsNobody) {
     EXPECT_TRUE(client.isAt(SceneType::LoginScene));
 }
 
+// The player would not find the new one among them.
+TEST_F(CreateWindowTest, NobodyGoesBackToTheOthersBeforeTheAnswer) {
+    client.go(SceneType::CreateScene);
+    client.click(costume(0));
+    client.click(window().Btn_ShowNamePopup);
+    client.frames(1);
+    client.game.server.wire.lag = 300;
+    window().teamnameInput->setText("Ann");
+    client.click(window().Btn_Confirm);
+    client.wait(6); // he can touch things again
+    client.click(window().Btn_Cancel);
+    client.click(window().Btn_Close);
+    EXPECT_EQ(messageText(), "");
+    EXPECT_TRUE(client.isAt(SceneType::SelectScene));
+}
+
 TEST_F(CreateWindowTest, ASilentServerHoldsNobodyThere) {
     client.go(SceneType::CreateScene);
     client.game.server.wire.answer<NetMsg::GoToSelectChr>([](const auto&) { return nullptr; });
