@@ -216,6 +216,11 @@ void MainUI::enableUICamera(bool enable) {
     if (windows) windows->object()->get<Canvas>()->setEnabled(enable);
 }
 
+void MainUI::enableBloomToUICamera(bool enable) {
+    const WindowManager* const windows = WindowManager::instance();
+    if (windows && windows->uiCameraBg) windows->uiCameraBg->effects.bloom = enable;
+}
+
 static void showAll(bool show, SceneObject& numbers) {
     if (const WindowManager* const windows = WindowManager::instance()) {
         windows->object()->setActive(show);

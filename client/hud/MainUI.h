@@ -107,6 +107,7 @@ public:
     void openMainMenu() override;
     void hideMainMenu() override;
     void enableUICamera(bool enable) override;
+    void enableBloomToUICamera(bool enable) override;
     bool isFighting() const override;
     // Goes back one step: what is on top closes. It never leaves that to others.
     bool OnBackButton() override;

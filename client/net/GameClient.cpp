@@ -5,6 +5,7 @@
 #include "client/net/CodecErrors.h"
 #include "client/net/LostRequests.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/SettledReply.h"
 #include "client/net/login/ClockSync.h"
 #include "client/net/session/Session.h"
 #include "client/platform/PlatformUtil.h"
@@ -175,13 +176,9 @@ void GameClient::DoTimeSync(GameClient& client, int32_t count) {
 // Takes an answer that comes when nobody waits for it any more: what the server has done still counts for the
 // character.
 static GameRequestCallback settlingLate(std::shared_ptr<const NetMsgBase> request) {
-    const std::weak_ptr<TeamInfo> asker = Session::instance() ? Session::instance()->teamInfo : nullptr;
-    return [=](const NetMsgResult& reply) {
-        const auto team = asker.lock();
-        if (!team || team.get() != Session::getTeamInfo()) return;
-        NetMsgExtension::applyPoints(reply);
-        Replies::apply(*team, *request, reply);
-        WindowManager::Invalidate();
+    return [settle = settledReply(std::move(request))](const NetMsgResult& reply) {
+        settle(reply);
+        if (Session::getTeamInfo()) WindowManager::Invalidate();
     };
 }
 

@@ -1,6 +1,7 @@
 #include "client/net/NetMsgExtension.h"
 
 #include "client/app/log/LogWriter.h"
+#include "client/net/SettledReply.h"
 #include "client/net/session/Session.h"
 #include "client/ui/windows/IMainUI.h"
 #include "core/generic/Exception.h"
@@ -25,12 +26,12 @@ void NetMsgExtension::applyPoints(const NetMsgResult& message) {
     }
 }
 
-GameRequestCallback NetMsgExtension::settling(std::shared_ptr<const NetMsgBase> request) {
+GameRequestCallback settledReply(std::shared_ptr<const NetMsgBase> request) {
     const std::weak_ptr<TeamInfo> asker = Session::instance() ? Session::instance()->teamInfo : nullptr;
     return [=](const NetMsgResult& reply) {
         const auto team = asker.lock();
         if (!team || team.get() != Session::getTeamInfo()) return;
-        applyPoints(reply);
+        NetMsgExtension::applyPoints(reply);
         try {
             Replies::apply(*team, *request, reply);
         } catch (const std::exception& e) {
@@ -38,6 +39,10 @@ GameRequestCallback NetMsgExtension::settling(std::shared_ptr<const NetMsgBase> 
         }
         if (IMainUI::instance) IMainUI::instance->refreshPoints();
     };
+}
+
+GameRequestCallback NetMsgExtension::settling(std::shared_ptr<const NetMsgBase> request) {
+    return settledReply(std::move(request));
 }
 
 void NetMsgExtension::reportFailure(const std::exception& e) {

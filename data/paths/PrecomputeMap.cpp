@@ -1,5 +1,6 @@
 #include "data/paths/PrecomputeMap.h"
 
+#include <cstdio>
 #include <cstdlib>
 
 #include "core/generic/EnumUtil.h"
@@ -138,6 +139,21 @@ void PrecomputeMap::LoadMap(BinaryReader& reader) {
             cells_[index(cell)] = distances;
         }
     }
+}
+
+void PrecomputeMap::PrintCompare(const JumpDistances& c1, const JumpDistances& c2) {
+    const auto open = [](const JumpDistances& cell) { return cell.blockedDirectionBitfield ^ 0xFF; };
+    std::string text = format("{0:X2}  {1:X2}\n", open(c1), open(c2));
+    constexpr Dir compass[][3] = {{Dir::UpLeft, Dir::Up, Dir::UpRight},
+                                  {Dir::Left, Dir::Null, Dir::Right},
+                                  {Dir::DownLeft, Dir::Down, Dir::DownRight}};
+    for (const auto& row : compass) {
+        for (const JumpDistances* const cell : {&c1, &c2}) {
+            for (const Dir dir : row) text += (dir == Dir::Null ? "" : toText(cell->GetDistance(dir))) + "\t";
+        }
+        text += "\n";
+    }
+    std::fputs(text.c_str(), stdout);
 }
 
 } // namespace game::JPSPlus

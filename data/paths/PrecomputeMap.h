@@ -29,6 +29,10 @@ public:
     std::vector<uint8_t> SaveMap() const;
     void LoadMap(BinaryReader& reader);
 
+    // Prints two cells side by side, for whoever looks for a difference: the directions that are open, as
+    // bits, and the distances in them as on a compass.
+    static void PrintCompare(const JumpDistances& c1, const JumpDistances& c2);
+
     int32_t width() const { return width_; }
     int32_t height() const { return height_; }
     bool contains(GridPos cell) const {

@@ -296,8 +296,9 @@ class Bounty : public ShowDown<ShowDownSingleBountyBattleParam, ShowDownSingleBo
         result.position = position;
         if (!match() || Stakes::isOpen(server(), team->Id()))
             result.reward = param_->GetRewardResult(static_cast<int32_t>(position));
+        // Who has just lost his line would not hear what he gets: he finds a letter when he is back.
         Player* const player = battle().playerOf(team->Id());
-        if (player) {
+        if (player && player->connection.isOpen()) {
             player->reward(result.reward.get());
         } else if (result.reward && isPlayed(*team)) {
             Earnings::send(server(), team->Id(), *result.reward, BatteRewardMailSender(type(), field().id));

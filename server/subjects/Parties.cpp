@@ -309,14 +309,16 @@ std::shared_ptr<PartyMemberState> Parties::stateOf(const Player& player) {
     state->fieldId = player.fieldId;
     state->channelNumber = player.inOpenField() ? static_cast<int32_t>(player.room) : 0;
     state->setOnline(true);
-    const Monster* const unit = player.unit();
+    Monster* const unit = player.unit();
     // In a bounty match nobody shall find out by this who is who.
     if (!unit || unit->world.fieldData.type == BattleType::ShowDown_SingleBounty) return state;
     state->setHp(unit->getCurHpRatio());
     state->setMp(unit->getCurMpRatio());
     state->setPosition(unit->getPos());
     bool flagHolder = false;
+    unit->EquipInfoBuffCheck(); // what his equipment gives counts as well
     unit->hasState(state->buffs, state->debuffs, flagHolder);
+    state->setFlagHolder(flagHolder);
     state->battleStateId = player.battle->simulation.id();
     return state;
 }

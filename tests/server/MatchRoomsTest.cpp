@@ -450,6 +450,13 @@ protected:
         EXPECT_TRUE(engine.until([&] { return ann.there().battle->course->isOver(); }, 60));
     }
 
+    // The gold in his last letter.
+    int64_t mailedTo(const TestHero& hero) const {
+        const auto& mails = mailboxes.of(game.server, hero.team->Id()).mails;
+        const auto reward = mails->empty() ? nullptr : mails->back()->ParseReward(*hero.team);
+        return reward && reward->points.present() ? reward->points->Get(RewardType::Gold) : 0;
+    }
+
     const TestEngine engine;
     TestGame game;
     TestHero ann{game, "Ann", "Crusader", 9}, bob{game, "Bob", "Crusader", 9},
@@ -463,9 +470,7 @@ TEST_F(PotTest, HasTheLastPrizeForWhoLosesHisLineOnTheWay) {
     fight();
     EXPECT_EQ(ann.theirs().team.gold, 1050);
     EXPECT_EQ(bob.theirs().team.gold, 300);
-    const auto& mails = mailboxes.of(game.server, cid.team->Id()).mails;
-    ASSERT_FALSE(mails->empty());
-    EXPECT_EQ(mails->back()->ParseReward(*cid.team)->points->Get(RewardType::Gold), 150);
+    EXPECT_EQ(mailedTo(cid), 150);
 }
 
 // All players lose their lines. The last of them has never been there, and is not the winner for that.
@@ -475,14 +480,23 @@ TEST_F(PotTest, HasTheFirstPrizeForWhoWaitedThereUntilAllLinesWereLost) {
         each->there().leaveCharacter();
         TestHero::wait(0.5f);
     }
-    const auto prizeOf = [&](const TestHero& hero) {
-        const auto& mails = mailboxes.of(game.server, hero.team->Id()).mails;
-        const auto reward = mails->empty() ? nullptr : mails->back()->ParseReward(*hero.team);
-        return reward ? reward->points->Get(RewardType::Gold) : 0;
-    };
-    EXPECT_EQ(prizeOf(ann), 1050);
-    EXPECT_EQ(prizeOf(bob), 300);
-    EXPECT_EQ(prizeOf(cid), 150);
+    EXPECT_EQ(mailedTo(ann), 1050);
+    EXPECT_EQ(mailedTo(bob), 300);
+    EXPECT_EQ(mailedTo(cid), 150);
+}
+
+// Else he would only see that he has less gold than before.
+TEST_F(PotTest, SendsALetterToWhoLosesHisLineInTheFight) {
+    const Heard<NetMsg::AreaPreparedNotify> prepared(ann.client);
+    for (TestHero* const each : {&ann, &bob, &cid}) each->ask(NetMsg::EnterBattleState());
+    EXPECT_TRUE(engine.until([&] { return !prepared.all.empty(); }, 60));
+    for (TestHero* const each : {&ann, &bob, &cid})
+        NetMsgExtension::Request(NetMsg::StartArea(), each->client);
+    const Course& course = *ann.there().battle->course;
+    ASSERT_TRUE(engine.until([&] { return course.isFighting(); }, 60));
+    bob.client.Disconnect(DisconnectType::Graceful);
+    ASSERT_TRUE(engine.soon([&] { return !game.server.findPlayer(bob.team->Id()); }));
+    EXPECT_EQ(mailedTo(bob), 150);
 }
 
 // Staying on the way until the others have fought earns no better prize.

@@ -2,10 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "battle/monsters/Monster.h"
+#include "core/ids/Uid.h"
 #include "data/field/FieldTable.h"
 #include "data/field/Relation.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "data/items/ItemTable.h"
+#include "data/states/MonsterStateType.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/Deaths.h"
 #include "messages/dungeons/NormalDungeon.h"
@@ -13,6 +16,8 @@
 #include "messages/party/PartyInvitations.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/rooms/DungeonRoomMembers.h"
+#include "records/team/items/ItemSchema.h"
+#include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
@@ -69,6 +74,26 @@ TEST(Parties, OfTwoShareTheirKills) {
     EXPECT_TRUE(TestPlayer::soon([&] { return left.all.size() == 2; })) << "nobody is a party alone";
     TestHero::wait(0.5f);
     EXPECT_EQ(master.unit()->getRelation(master.battle->unit(friend_.team->Id())), Relation::Neutral);
+}
+
+TEST(Parties, SeeWhoCarriesTheFlagAndWhatHisEquipmentGives) {
+    TestEngine engine;
+    TestGame game;
+    TestHero master(game, "Master", "Crusader", 30), friend_(game, "Friend", "DarkWizard");
+    joinParty(friend_.there(), master.there());
+    Heard<PartyMemberStateNotify> news(master.client);
+    Monster& carrier = *friend_.there().unit();
+    carrier.addLegacyState(1, MonsterStateType::FlagHolder, true, {}, 0, nullptr);
+    for (const ItemData* const item : Data::ItemTable()->GetAll()) { // something strengthened in each place
+        const auto worn = std::make_shared<ItemSchema>(Uid::genUnique(), friend_.team->Id());
+        worn->type = item->GetIdNum();
+        worn->strengthen = 1;
+        carrier.getInfo()->items->push_back(worn);
+    }
+    ASSERT_TRUE(TestPlayer::soon([&] { return !news.all.empty(); }));
+    EXPECT_EQ(news.all[0].teamId, friend_.team->Id());
+    EXPECT_TRUE(news.all[0].state->flagHolder());
+    EXPECT_GT(news.all[0].state->buffs, 0);
 }
 
 // On a slow line he declines a second friend's invitation, or hears that it was withdrawn, before he knows

@@ -24,6 +24,7 @@
 #include "client/texts/ChaoDescTool.h"
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/helpers/UIUtil.h"
 #include "client/widgets/marks/ChaoMarkWidget.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "client/widgets/marks/NationWidget.h"
@@ -220,6 +221,28 @@ bool CombatantHud::SetNameAndColor_GlobalBattle() {
     if (chaoMark) chaoMark->Set(ChaoGrade::None);
     if (unit)
         tmp_name->setText(inColorOf(isMoba ? colorOfMoba(*unit) : colorOfField(*unit), proxy()->getName()));
+    return true;
+}
+
+void CombatantHud::showStat() {
+    const Monster* const unit = monster();
+    if (!unit || !unit->isPlayer()) return;
+    std::string text = proxy()->getName();
+    const std::pair<const char*, MonsterAbilityType> abilities[] = {{"str", MonsterAbilityType::Strength},
+                                                                    {"int", MonsterAbilityType::Intelligence},
+                                                                    {"agg", MonsterAbilityType::Aggressive},
+                                                                    {"agi", MonsterAbilityType::Agility},
+                                                                    {"stm", MonsterAbilityType::Stamina}};
+    for (const auto& [name, type] : abilities)
+        text += format("\n[{0}] {1}", name, unit->abilities.getAbilityDisp(type));
+    tmp_name->setText(text + format("\n[hp] {0}/{1}", unit->getCurHp(), unit->getMaxHp()));
+}
+
+bool CombatantHud::SetCastleBattle(int32_t teamFlag, const std::string& name) {
+    const BattleType type = CurrentBattle::getBattleType();
+    if (type != BattleType::GuildPvP && type != BattleType::CastleBattle) return false;
+    const std::string color = UIUtil::ColorToHex(MonsterTeamFlagType::getColor(teamFlag));
+    tmp_name->setText(format("<color=#{0}>{1}</color>", color, name));
     return true;
 }
 

@@ -68,6 +68,11 @@ public:
     void onRemoveState(const MonsterState& state);
     static bool IsEnabledStateVisible(); // the player wants to read of states
 
+    // --- Other names, until the next refresh ---
+    void showStat(); // of a player, with what he can do, for developers
+    // Any name, in the colour of that side. Does nothing, and gives false, where no guilds fight each other.
+    bool SetCastleBattle(int32_t teamFlag, const std::string& name);
+
     // --- Whether it is seen ---
     HudType hudType() const override { return pooledType; }
     void RefreshHudType() override;

@@ -77,6 +77,17 @@ MinimapWidget::Mark MinimapWidget::AddEntity(Entity& entity, MarkType setMarktyp
     return mark;
 }
 
+MinimapWidget::Mark MinimapWidget::createEntityMark(Entity& entity) {
+    const MarkType type = markOf(entity);
+    Mark mark = type == MarkType::None ? Mark() : pool().make(type);
+    if (!mark) return {};
+    mark->setEntity(entity);
+    mark->SetPos(fieldData_, entity.getPos(), mapScale_);
+    if (mark->isClickable()) mark->callback = onMinimapMark;
+    if (type == MarkType::SkyLightTower) towers_[entity.getUid()] = mark;
+    return mark;
+}
+
 void MinimapWidget::RemoveEntity(const Entity& entity) {
     removeEntity(entity.getUid());
 }

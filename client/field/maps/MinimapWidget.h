@@ -73,6 +73,9 @@ public:
     // maps do not show.
     Mark AddEntity(Entity& entity, MarkType setMarktype = MarkType::None);
     void RemoveEntity(const Entity& entity);
+    // A mark that is not in that list: whoever has asked for it moves it, and drops it before the entity
+    // goes. A click on it reaches onMinimapMark, without a point.
+    Mark createEntityMark(Entity& entity);
     void SetTowerState(uint64_t towerId, int32_t teamFlag, float buildingRate);
     static void ApplyShopTypeInfoToMark(const NpcPointData& npcPoint, MinimapMark& mark);
 

@@ -150,13 +150,16 @@ void RegionMapWindow::warpTo(const NpcPointData& gate) const {
     MessageWindow::ShowYesNo("confirmwarp", answered, {toText(cost), FieldDescTool::buildFieldName(field)});
 }
 
-// Opens the store where warp points are sold. The map comes back once that closes.
+// Opens the store where warp points are sold. The map comes back once that closes, as it was.
 void RegionMapWindow::OnWarpPoint() {
     if (ContentLocks::get().isLock(ContentLockType::Store, true)) return;
+    const bool showedField = minimap->isActive();
     if (!IStore::get().open(StoreMenuCategory::Consumption, nullptr)) return;
     if (WidgetWindow* const store = CloseBtn::getLastActive()) {
-        store->onClosed = [self = Ref(this)] {
-            if (self) self->Show(true);
+        store->onClosed = [self = Ref(this), showedField] {
+            if (!self) return;
+            self->Show(true);
+            if (showedField) self->Set(self->fieldData_->id, true);
         };
     }
 }

@@ -20,6 +20,7 @@
 #include "data/parameters/GameParameters.h"
 #include "engine/templates/Authored.h"
 #include "messages/guildbattles/GuildPvP.h"
+#include "state/guild/GuildSimpleInfo.h"
 
 namespace game {
 
@@ -54,6 +55,14 @@ void GuildPvPUI::Refresh() {
     if (!param()) return;
     GUIHelper::setInt(redScore, param()->redScore, true);
     GUIHelper::setInt(blueScore, param()->blueScore, true);
+}
+
+std::shared_ptr<GuildSimpleInfo> GuildPvPUI::getGuildByGuildId(uint64_t guildId) const {
+    if (!param()) return nullptr;
+    for (const auto& each : param()->guilds) {
+        if (each && each->id == guildId) return each;
+    }
+    return nullptr;
 }
 
 // --- The minimap ---

@@ -8,6 +8,7 @@
 namespace game {
 
 class GuildPvPBattleParam;
+class GuildSimpleInfo;
 class MinimapWidget;
 namespace NetMsg {
 class GuildPvPBattle_StateNotify;
@@ -28,8 +29,9 @@ public:
     Ref<Label> redScore, blueScore;
     Ref<SceneObject> redScored, blueScored; // who has scored last
 
-    void onEvent(const NetMsg::GuildPvPBattle_StateNotify& notify); // before its state counts
-    void Refresh();                                                 // the scores
+    void onEvent(const NetMsg::GuildPvPBattle_StateNotify& notify);             // before its state counts
+    void Refresh();                                                             // the scores
+    std::shared_ptr<GuildSimpleInfo> getGuildByGuildId(uint64_t guildId) const; // null for none of the two
     void onEntityAdded(Entity& entity);
     void onEntityRemoved(const Entity& entity);
 

@@ -4,8 +4,11 @@
 
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/inventory/rewards/RewardWidget.h"
+#include "client/modes/rooms/RoomAnswer.h"
 #include "client/modes/tower/FloorRewards.h"
 #include "client/ui/windows/Window.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
 #include "data/modes/InfTowerTable.h"
 #include "data/parameters/GameParameters.h"
 #include "data/quests/AchievementTable.h"
@@ -156,6 +159,15 @@ void InfTowerWindow::showClosing() {
 
 void InfTowerWindow::OnStart() {
     if (ContentLocks::mayEnter(ContentType::Battle_InfTower)) ask(this, NetMsg::InfTower_StartBattle());
+}
+
+void InfTowerWindow::OnJoinQueue() {
+    const InfTowerDungeonData* const first = Data::FieldTable()->findInfTower(0);
+    if (!first || !ContentLocks::mayEnter(ContentType::Battle_InfTower)) return;
+    NetMsg::DungeonQueue_Enqueue request;
+    request.dungeonId = first->id;
+    ask(WindowManager::instance(), request,
+        [id = first->id](const NetMsg::DungeonQueue_Enqueue::Result& room) { showRoom(room, id); });
 }
 
 } // namespace game

@@ -79,6 +79,7 @@ public:
 
     static int32_t cleared(); // the highest floor of this week, 0 for none
     void OnStart();
+    void OnJoinQueue(); // with others, where the server has rooms for that
 
     void Show(bool show) override;
     bool Close() override; // first the rewards, if they are open

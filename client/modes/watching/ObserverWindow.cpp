@@ -281,9 +281,12 @@ void ObserverWindow::readPointer() {
             drag_ = start(drag());
         }
     }
+    if (const float wheel = Input::wheel(); wheel != 0) processZoom3(wheel);
+}
+
+void ObserverWindow::processZoom3(float wheel) {
     constexpr float notch = 0.1f;
-    if (const float wheel = Input::wheel(); wheel != 0)
-        LerpZoom(cameraCurrentDis - wheel * notch * zoomMouseWheelSpeed);
+    LerpZoom(cameraCurrentDis - wheel * notch * zoomMouseWheelSpeed);
 }
 
 Routine ObserverWindow::drag() {

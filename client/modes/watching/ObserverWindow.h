@@ -66,6 +66,7 @@ public:
     std::pair<Vector3, float> CameraFocusPos() const; // at which it looks, and from how far
     void ClickMinimapFocus(const Vector3& pos);
     void LerpZoom(float distance);
+    void processZoom3(float wheel);                    // smoothly, by a turn of the mouse wheel
     void MoveCameraHeight(float moveValue, bool lerp); // nearer by so much
 
     bool closeOthers() const override { return false; }

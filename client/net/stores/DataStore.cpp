@@ -11,6 +11,7 @@
 #include "core/text/NumberText.h"
 #include "core/text/StringExtention.h"
 #include "core/text/TextUtil.h"
+#include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -143,6 +144,13 @@ void DataStore::SetOnline(uint64_t teamId, bool online) {
         member->avatar->RecalcHash();
         return;
     }
+}
+
+void DataStore::onGuildMemberContributionChanged(uint64_t memberId, int32_t point) {
+    const Session* const session = Session::instance();
+    if (session && session->guildJoinState && memberId == Session::teamId())
+        session->guildJoinState->AddContribution(TimeUtil::getGameWeek(), point);
+    GuildInfoChanged(false);
 }
 
 // --- Unions of guilds ---

@@ -111,7 +111,9 @@ public:
     void OnMsg(const NetMsgResult& message) override { messages_.OnMsg(message); }
     void onGuildInfo(const NetMsg::GuildGetBasicInfo::Result& result);
     void updateGuildInfoChanged(uint64_t guildId, uint64_t memberId, const GuildJoinStateSchema& joinState);
-    void SetOnline(uint64_t teamId, bool online);                     // a member of any guild
+    void SetOnline(uint64_t teamId, bool online); // a member of any guild
+    // Counts what a member has just done for the guild. It is kept here for the player alone.
+    static void onGuildMemberContributionChanged(uint64_t memberId, int32_t point);
     std::shared_ptr<GuildUnionSchema> DeleteUnion(uint64_t unionUid); // gives it back, or null
 
     Dictionary<uint64_t, std::shared_ptr<Guild>> guilds;

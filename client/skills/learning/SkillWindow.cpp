@@ -97,6 +97,12 @@ void SkillWindow::ensurePanel() {
     choose(panel_->selected ? panel_->selected->skillData() : nullptr);
 }
 
+void SkillWindow::RefreshTreePanel() {
+    if (panel_) panel_->object()->destroy();
+    panel_ = nullptr;
+    DoInvalidate();
+}
+
 void SkillWindow::choose(const SkillData* skill) {
     panel_->selected = skill ? panel_->findIcon(skill->skillType) : nullptr;
     DragHandler::SetPickedDragging(!skill || skill->isPassive() ? 0 : skill->skillType);
@@ -164,7 +170,7 @@ void SkillWindow::showMasteries(bool shown) {
     }
     const MasteryData* const selected = shown ? mastery->selected() : nullptr;
     const int32_t level = selected ? mine().skillInfo.GetMasteryLevel(selected->masteryType) : 0;
-    if (selected && (level == 0 || level >= selected->getMaxLevel())) showingNextLevel_ = false;
+    if (selected && (level == 0 || MasteryWidget::isMaxLevel(mine(), *selected))) showingNextLevel_ = false;
     const auto describe = [=](MasteryDescWidget& desc, bool isWanted, int32_t shownLevel) {
         desc.object()->setActive(isWanted);
         if (isWanted) desc.Set(*selected, shownLevel);

@@ -28,6 +28,7 @@ public:
     Ref<SkillDefaultAttackAttrWidget> defaultAttackAttrWidget;
 
     SkillTreePanelWidget* Panel() const { return panel_; } // none before it was opened
+    void RefreshTreePanel();                               // makes it anew, for who works on its template
     // Chooses a skill, which the next tap on a slot puts there. Null for none.
     void SelectSkill(const SkillData* skill);
     std::vector<const SkillData*> GetUpgradables() const; // what can be raised now

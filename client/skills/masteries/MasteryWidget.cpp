@@ -58,9 +58,12 @@ void MasteryWidget::DoInvalidate() {
 
 // --- What can be raised ---
 
+bool MasteryWidget::isMaxLevel(const TeamInfo& team, const MasteryData& mastery) {
+    return team.skillInfo.GetMasteryLevel(mastery.masteryType) >= mastery.getMaxLevel();
+}
 bool MasteryWidget::isUpgradable(const TeamInfo& team, const MasteryData& mastery) {
     const int32_t level = team.skillInfo.GetMasteryLevel(mastery.masteryType);
-    return level < mastery.getMaxLevel() &&
+    return !isMaxLevel(team, mastery) &&
            team.getMasteryPoint() >= Data::LoadedTable<SettingsTable>().getReqMastery(level);
 }
 bool MasteryWidget::hasUpgradable(const TeamInfo& team, const std::vector<const MasteryData*>* masteries) {

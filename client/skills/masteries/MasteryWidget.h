@@ -44,6 +44,7 @@ public:
     const MasteryData* selected() const { return selected_; } // null for a class without masteries
 
     // --- What the character can raise with its points ---
+    static bool isMaxLevel(const TeamInfo& team, const MasteryData& mastery);
     static bool isUpgradable(const TeamInfo& team, const MasteryData& mastery);
     static bool hasUpgradable(const TeamInfo& team, const std::vector<const MasteryData*>* masteries);
     const MasteryData* GetUpgradeableData() const; // the first one, or null

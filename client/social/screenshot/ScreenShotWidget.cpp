@@ -1,6 +1,7 @@
 #include "client/social/screenshot/ScreenShotWidget.h"
 
 #include <cmath>
+#include <filesystem>
 
 #include "client/assets/text/LocalData.h"
 #include "client/social/screenshot/ScreenShotShareTextData.h"
@@ -15,6 +16,7 @@
 #include "core/settings/RegionSetting.h"
 #include "core/text/TextUtil.h"
 #include "core/time/DateTimeOffset.h"
+#include "core/tools/FileUtil.h"
 #include "data/characters/ChrData.h"
 #include "engine/device/FramePicture.h"
 #include "engine/device/PhotoKits.h"
@@ -41,7 +43,7 @@ void ScreenShotWidget::onCreate() {
     onClick(btn_captureWorld, [this] { TakeScreenShotWithoutUI(); });
     onClick(btn_shareLatestScreenShot, [this] { ShareLatestScreenShot(); });
     shutter->setActive(false);
-    ShowScreenShot();
+    ShowScreenShot(*imageToShow);
     showPanel(false);
 }
 
@@ -58,14 +60,14 @@ void ScreenShotWidget::showPanel(bool open) {
     bg_Img->setActive(open);
 }
 
-void ScreenShotWidget::ShowScreenShot() {
-    imageToShow->picture = screenTex_.get();
-    imageToShow->object()->setActive(screenTex_ != nullptr);
+void ScreenShotWidget::ShowScreenShot(Image& image) {
+    image.picture = screenTex_.get();
+    image.object()->setActive(screenTex_ != nullptr);
     GUIHelper::SetInteractable(btn_shareLatestScreenShot, screenTex_ != nullptr);
     if (!screenTex_) return;
     const Vector2 size(static_cast<float>(screenTex_->width()), static_cast<float>(screenTex_->height()));
     const Vector2 room = Rect::of(*imageFrame).size() - Vector2(4, 4);
-    Rect::of(*imageToShow->object()).setSize(size * std::min(room.x / size.x, room.y / size.y));
+    Rect::of(*image.object()).setSize(size * std::min(room.x / size.x, room.y / size.y));
 }
 
 // --- Taking one ---
@@ -150,7 +152,7 @@ Routine ScreenShotWidget::TakeScreenShotRoutine(bool withUI, bool edit) {
     const std::string name = fileName + "_" + fileTime_ + "." + extName;
     lastSavedPath_ = co_await Gallery::get().save(std::move(shot.file), album, name);
     screenTex_ = std::make_unique<Texture>(std::move(shot.picture));
-    ShowScreenShot();
+    ShowScreenShot(*imageToShow);
     if (lastSavedPath_.empty()) {
         Logger::Warning("ScreenShot Save Failed : " + album + "/" + name);
         co_return Toast::ShowMsg(hint("screenshot.failed"));
@@ -193,7 +195,38 @@ Picture ScreenShotWidget::AddSpriteToTexture(Picture base, const Picture& sprite
     return base;
 }
 
-// --- Sharing the last one ---
+// --- The last one, from its file ---
+
+bool ScreenShotWidget::isFileThere(std::string_view purpose) const {
+    const std::filesystem::path file = lastSavedPath_, folder = file.parent_path();
+    std::error_code unreadable; // counts as gone
+    const bool hasFolder = std::filesystem::exists(folder, unreadable);
+    if (hasFolder && std::filesystem::exists(file, unreadable)) return true;
+    Logger::Warning(format("{0} {1} is not exist{2}", (hasFolder ? file : folder).string(),
+                           hasFolder ? "file" : "folder", purpose));
+    return false;
+}
+
+void ScreenShotWidget::ReadScreenShotFileAndShow(Image& image) {
+    if (isFileThere("")) start(read(Ref(&image)));
+}
+Routine ScreenShotWidget::read(Ref<Image> image) {
+    try {
+        const auto decode = [](const std::string& path) { return Picture::read(FileUtil::readBytes(path)); };
+        Picture picture = co_await inBackground(decode, lastSavedPath_);
+        if (!image) co_return;
+        screenTex_ = std::make_unique<Texture>(std::move(picture));
+        ShowScreenShot(*image);
+    } catch (const std::exception& e) {
+        Logger::Warning(std::string("Failed to read screenshot ") + e.what());
+    }
+}
+
+// --- Sharing it ---
+
+void ScreenShotWidget::ShareLatestScreenShotFile() {
+    if (isFileThere("(share)")) startForLife(share());
+}
 
 void ScreenShotWidget::ShareLatestScreenShot() {
     if (lastSavedPath_.empty()) return Toast::ShowMsg(hint("screenshot.failed"));

@@ -45,6 +45,11 @@ public:
     void TakeScreenShotWithoutUIEdit() { Take(false, true); }
     void ShareLatestScreenShot();
 
+    // --- The file of the last one, which the player may have changed or deleted since ---
+    void ShareLatestScreenShotFile();
+    void ReadScreenShotAndShow() { ReadScreenShotFileAndShow(*imageToShow); }
+    void ReadScreenShotFileAndShow(Image& image); // it becomes the last picture
+
     // A copy with a logo in one of its corners, as wide as scalePercentage says, or else as the picture.
     // Pixels of the logo replace others unless they are transparent.
     Picture AddSpriteToTexture(Picture base, const Picture& sprite, bool isRight, bool isTop,
@@ -66,7 +71,9 @@ private:
     void showPanel(bool open);
     void prepareCanvas();
     void SetPlayerInfo();
-    void ShowScreenShot();
+    void ShowScreenShot(Image& image);
+    bool isFileThere(std::string_view purpose) const; // if not, the log says so
+    Routine read(Ref<Image> image);
 
     bool widgetOpen_ = false;
     bool captureable_ = true; // none is being taken

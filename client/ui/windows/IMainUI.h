@@ -63,7 +63,7 @@ public:
     virtual void enableUICamera(bool /*enable*/) {}
     // The back key was pressed. False: it closes the window on top.
     virtual bool OnBackButton() { return false; }
-    // Lets what is bright in the interface glow.
+    // Lets what is bright behind the windows glow, where a camera of its own draws that.
     virtual void enableBloomToUICamera(bool /*enable*/) {}
 
     // Whether the player needs his controls now: he fights by hand, or against other players.

@@ -35,13 +35,14 @@ void ItemRegradeWindow::SendRequest(const Items& items) {
     request.itemUids = idsOf(items);
     ask(this, request, [this, items](const NetMsg::RegradeItem::Result& reply) {
         Items now, better;
-        for (const auto& before : items) {
-            const auto isIt = [&](const auto& each) { return each && each->Id == before->Id; };
-            if (std::ranges::none_of(*reply.results, isIt)) continue;
-            const auto item = mine().inventory.findItem(before->Id);
+        for (const auto& each : *reply.results) { // a server may give them new ids
+            const auto item = each ? mine().inventory.findItem(each->Id) : nullptr;
             if (!item) continue;
             now.push_back(item);
-            if (item->data()->grade > before->data()->grade) better.push_back(item);
+            const bool isAsBefore = std::ranges::any_of(items, [&](const auto& before) {
+                return before->Id == item->Id && before->data()->grade >= item->data()->grade;
+            });
+            if (!isAsBefore) better.push_back(item);
         }
         for (const auto& each : items) itemSelectGrid->RemoveSelected(each->Id);
         itemSelectGrid->AddSelecteds(*idsOf(now));

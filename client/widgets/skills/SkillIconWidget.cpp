@@ -46,4 +46,15 @@ void SkillIconWidget::PlayEffectSkillEquip() {
     LevelEffects::playAnew(fx_ui_skill_equip);
 }
 
+void SkillIconWidget::shake(bool on) {
+    if (on == static_cast<bool>(shaking_)) return;
+    if (on) {
+        initLocalPos_ = object()->localPosition();
+        shaking_ = Tween::shake(object(), 5, 1, {.endless = true});
+    } else {
+        shaking_->stop();
+        object()->setLocalPosition(initLocalPos_);
+    }
+}
+
 } // namespace game

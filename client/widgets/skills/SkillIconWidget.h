@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/animation/Tween.h"
 #include "engine/scene/Particles.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -31,6 +32,7 @@ public:
     void PlayEffectSkillEquip();
     // The effect also plays at the next Set, even if that brings the same skill.
     void PlayEffectSkillEquipReady() { isPlayEffectSkillEquipReady_ = true; }
+    void shake(bool on); // until it is turned off: then it is back in its place
 
     void onCreate() override;
     COMPONENT
@@ -38,6 +40,8 @@ public:
 private:
     const SkillData* skill_ = nullptr;
     bool isPlayEffectSkillEquipReady_ = false;
+    Ref<Tween> shaking_;
+    Vector3 initLocalPos_; // before it shook
 };
 
 } // namespace game

@@ -12,6 +12,7 @@
 #include "client/social/chat/ChatWindow.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/windows/Ways.h"
+#include "engine/scene/Camera.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/PressKey.h"
@@ -36,6 +37,16 @@ TEST_F(MainUITest, APictureBehindAWindowTakesThePlaceOfTheField) {
         WindowManager::instance()->setBg(each);
         EXPECT_EQ(BattleCamera::instance()->object()->active(), !each);
         EXPECT_EQ(ui.hudTextRoot()->active(), !each);
+    }
+}
+
+TEST_F(MainUITest, WhatIsBehindWindowsCanGlow) {
+    ui.enableBloomToUICamera(true); // there is no camera for that yet
+    auto* const camera = SceneObject::create("background")->add<Camera>();
+    WindowManager::instance()->uiCameraBg = camera;
+    for (const bool on : {true, false}) {
+        ui.enableBloomToUICamera(on);
+        EXPECT_EQ(camera->effects.bloom, on);
     }
 }
 

@@ -37,6 +37,17 @@ TEST(PrecomputeMap, DistancesLeadToJumpPointsOrWalls) {
     EXPECT_THAT((map[{4, 2}].jumpDistance), ElementsAre(0, 0, 0, 0, -2, 1, 3, 0));
 }
 
+TEST(PrecomputeMap, ShowsTwoCellsSideBySide) {
+    const PrecomputeMap map = computed({"0000", "0000"});
+    testing::internal::CaptureStdout();
+    PrecomputeMap::PrintCompare(map[{0, 0}], map[{3, 1}]);
+    EXPECT_EQ(testing::internal::GetCapturedStdout(),
+              "07  70\n"
+              "0\t0\t0\t-1\t-1\t0\t\n"
+              "0\t\t-3\t-3\t\t0\t\n"
+              "0\t-1\t-1\t0\t0\t0\t\n");
+}
+
 TEST(PrecomputeMap, IsTheSameFromItsFile) {
     const std::vector<std::string_view> rows = {"00#000", "0000#0", "##0000", "000#00"};
     const PrecomputeMap map = computed(rows);

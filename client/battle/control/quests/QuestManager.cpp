@@ -76,10 +76,14 @@ bool QuestManager::holds(const Quest& quest) const {
     return team && team->quest.findQuest(quest->questId, quest->taskIdx);
 }
 
+void QuestManager::updateQuestNpc(bool cheat) {
+    const TeamInfo* const team = Session::getTeamInfo();
+    if (team && worldProxy_) worldProxy_->npcs().updateQuestNpcs(team->quest.quests, cheat);
+}
 void QuestManager::fireQuestChanged(bool cheat) {
     const TeamInfo* const team = Session::getTeamInfo();
     if (!team) return;
-    if (worldProxy_) worldProxy_->npcs().updateQuestNpcs(team->quest.quests, cheat);
+    updateQuestNpc(cheat);
     if (worldProxy_ && activeQuest_) worldProxy_->npcs().remindOf(*activeQuest_);
     OnQuestChanged(activeQuest_.get(), team->quest);
 }

@@ -53,6 +53,7 @@ public:
     void OnReceiveUpdateQuest(const List<Quest>& quests, const List<std::shared_ptr<RewardInfo>>& rewards);
     // Somebody has changed them. With cheat NPCs stand where quests want them, also while they are hidden.
     void fireQuestChanged(bool cheat = false);
+    void updateQuestNpc(bool cheat); // the people in the field alone, as above
 
 private:
     void onUpdate(const NetMsg::UpdateQuestNotify& news) { OnReceiveUpdateQuest(news.quests, news.rewards); }

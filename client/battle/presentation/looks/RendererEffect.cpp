@@ -41,4 +41,13 @@ Color RendererEffect::evaluateColor(const ColorAnimation& animation, float elaps
             MathHelper::Lerp(from.b, to.b, place), MathHelper::Lerp(from.a, to.a, place)};
 }
 
+void RendererEffect::setValue(float elapsed, const std::vector<Ref<Material>>& materials) const {
+    for (const ColorAnimation& animation : colors) {
+        for (Material* const each : materials) {
+            if (each && each->has(animation.propName))
+                each->set(animation.propName, evaluateColor(animation, elapsed));
+        }
+    }
+}
+
 } // namespace game

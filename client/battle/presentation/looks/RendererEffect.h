@@ -48,6 +48,8 @@ public:
     float duration() const; // of the longest animation
     float evaluateFloat(const PropAnimation& animation, float elapsed) const;
     Color evaluateColor(const ColorAnimation& animation, float elapsed) const;
+    // Gives materials the colours of that moment, without anybody who wears them. Other values stay.
+    void setValue(float elapsed, const std::vector<Ref<Material>>& materials) const;
 
     void authored(Authored& fields) override;
 };

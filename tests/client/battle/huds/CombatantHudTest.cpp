@@ -107,6 +107,18 @@ TEST_F(CombatantHudTest, NamesSayHowStrongAMonsterIs) {
     EXPECT_EQ(hero.hud()->hp->fill->object()->get<Image>()->color.g, CombatantHud::FriendlyHpColor.g);
 }
 
+TEST_F(CombatantHudTest, NamesMayTellWhatAPlayerCanDo) {
+    EXPECT_FALSE(hero.hud()->SetCastleBattle(0, "Owls")) << "no guilds fight here";
+    const std::string before = wolf.hud()->tmp_name->text;
+    wolf.hud()->showStat();
+    EXPECT_EQ(wolf.hud()->tmp_name->text, before);
+    hero.hud()->showStat();
+    const Monster& unit = *hero.monster();
+    EXPECT_THAT(hero.hud()->tmp_name->text, testing::StartsWith(hero.getName() + "\n[str] "));
+    EXPECT_THAT(hero.hud()->tmp_name->text,
+                testing::EndsWith(format("\n[hp] {0}/{1}", unit.getCurHp(), unit.getMaxHp())));
+}
+
 // The colours of names also change for monsters that were there before the hero.
 TEST(CombatantNames, KnowTheHerosLevel) {
     PlayedField play("WolfMeadow", "Crusader", 2);

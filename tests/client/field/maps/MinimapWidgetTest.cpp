@@ -135,6 +135,19 @@ TEST_F(MinimapTest, TowersAndEntitiesGoWithTheirField) {
     EXPECT_EQ(marks(MarkType::CastleBattleTowerPoint)[0]->img->color, before);
 }
 
+TEST_F(MinimapTest, HasMarksBesideTheList) {
+    play.keepPeace();
+    play.client.frames(30);
+    const std::size_t listed = marks(MarkType::Enemy).size();
+    Monster& wolf = *play.nearest("Wolf")->monster();
+    MinimapMark* const clicked = minimap.createEntityMark(wolf);
+    ASSERT_TRUE(clicked);
+    EXPECT_EQ(clicked->entity, &wolf);
+    EXPECT_LT(Vector3::Distance(clicked->object()->localPosition(), placeOf(wolf.getPos())), 0.1f);
+    play.client.frames(30);
+    EXPECT_EQ(marks(MarkType::Enemy).size(), listed + 1) << "it stays while the list is brought up to date";
+}
+
 TEST_F(MinimapTest, AFieldWithoutAPictureKeepsItsScale) {
     minimap.mapViewport = &Rect::of(*minimap.object());
     const FieldData& field = fieldWith({{10, 0, 0}});

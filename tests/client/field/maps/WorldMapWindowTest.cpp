@@ -251,6 +251,7 @@ TEST_F(WorldMap, ComesBackFromTheStore) {
     EXPECT_FALSE(region.isActive());
     CloseBtn::DoClick();
     EXPECT_TRUE(region.isActive());
+    EXPECT_TRUE(region.minimap->isActive()) << "and shows the field that was chosen";
 }
 
 } // namespace

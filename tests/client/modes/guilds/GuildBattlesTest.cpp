@@ -9,6 +9,7 @@
 #include "battle/params/GuildPvPBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
 #include "battle/world/BattleWorld.h"
+#include "client/battle/huds/CombatantHud.h"
 #include "client/battle/presentation/pools/BattleResource.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/entities/FlagProxy.h"
@@ -34,6 +35,7 @@
 #include "client/ui/buttons/ContentLocks.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/popups/ReadyStart.h"
+#include "core/definitions/MonsterTeamFlagType.h"
 #include "engine/ui/Pointer.h"
 #include "messages/battle/Deaths.h"
 #include "messages/castle/CastleBattle.h"
@@ -48,6 +50,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "state/guild/GuildSimpleInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/OpenRaid.h"
@@ -308,6 +311,12 @@ TEST_F(GuildBattles, ForAFlagAreWonByCarryingItHome) {
     ASSERT_TRUE(play.fights());
     auto& scene = play.scene<GuildPvPBattleSceneParam>();
     EXPECT_EQ(scene.myTeamFlag(), 0);
+    const auto& sides = dynamic_cast<const GuildPvPBattleParam&>(*CurrentBattle::param()).guilds;
+    EXPECT_EQ(scene.ui->getGuildByGuildId(sides[1]->id), sides[1]);
+    EXPECT_FALSE(scene.ui->getGuildByGuildId(12345));
+    CombatantHud& name = *play.world().getHero()->hud();
+    EXPECT_TRUE(name.SetCastleBattle(MonsterTeamFlagType::Black, "Owls"));
+    EXPECT_EQ(name.tmp_name->text, "<color=#00CCFF>Owls</color>");
     Flag* const flag = thing<Flag>(play.world().world());
     ASSERT_TRUE(flag);
     EXPECT_THAT(BattleScene::instance()->minimapStore_Entity.list(), IsEmpty());

@@ -69,6 +69,11 @@ TEST_F(InfTower, IsClimbedFloorByFloor) {
     EXPECT_EQ(window.stageList->selected(), reached + 1);
 }
 
+TEST_F(InfTower, HasNoRoomsForSeveral) {
+    open().OnJoinQueue();
+    EXPECT_TRUE(play.client.soon([] { return toast() == "Nobody can go there."; }));
+}
+
 TEST_F(InfTower, GoesOnWhereTheWeekHasLed) {
     haveCleared(3);
     InfTowerWindow& window = open();

@@ -168,6 +168,11 @@ TEST_F(DataStoreTest, FollowsItsMembers) {
     enters.member->teamId = 1;
     tell(enters);
     EXPECT_TRUE(store.getMyGuild()->getMember(1)->avatar->online);
+
+    DataStore::onGuildMemberContributionChanged(1, 30);
+    DataStore::onGuildMemberContributionChanged(2, 50);
+    EXPECT_EQ(Session::instance()->guildJoinState->totalContribution, 30);
+    EXPECT_EQ(told(), "info info ");
 }
 
 TEST_F(DataStoreTest, TheGuildEndsForThePlayer) {

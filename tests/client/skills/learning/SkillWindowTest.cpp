@@ -163,6 +163,23 @@ TEST_F(SkillWindowTest, AHeroLearnsASkillPutsItIntoASlotAndUsesIt) {
     EXPECT_EQ(play.difference(), "");
 }
 
+TEST_F(SkillWindowTest, MakesItsTreeAnew) {
+    SkillWindow& window = open();
+    const Ref<SkillTreePanelWidget> before = window.Panel();
+    SkillIconWidget& icon = *slot(window, 0).icon;
+    const Vector3 place = icon.object()->localPosition();
+    icon.shake(true);
+    play.client.wait(1.2f); // longer than one shake
+    EXPECT_NE(icon.object()->localPosition(), place);
+    icon.shake(false);
+    EXPECT_EQ(icon.object()->localPosition(), place);
+
+    window.RefreshTreePanel();
+    wait();
+    EXPECT_FALSE(before);
+    EXPECT_TRUE(window.Panel() && window.Panel()->selected);
+}
+
 TEST_F(SkillWindowTest, SaysWhatASkillStillTakes) {
     const struct : IStore {
     } nobodySells;

@@ -1,14 +1,19 @@
 #include "client/social/screenshot/ScreenShotWidget.h"
 
+#include <gmock/gmock.h>
+
 #include "client/hud/MainMenuWindow.h"
 #include "client/social/screenshot/ScreenShotShareTextData.h"
 #include "client/ui/windows/Window.h"
+#include "core/tools/FileUtil.h"
 #include "engine/device/PhotoKits.h"
 #include "engine/device/Screen.h"
 #include "engine/objects/Scenes.h"
 #include "engine/scene/Camera.h"
 #include "records/guild/GuildJoinStateSchema.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TempFolder.h"
 
 namespace game {
 namespace {
@@ -16,11 +21,16 @@ namespace {
 struct Album : Gallery {
     std::vector<std::string> names;
     std::vector<uint8_t> last;
-    float slowness = 0; // in seconds
+    float slowness = 0;           // in seconds
+    std::filesystem::path folder; // where files are written; empty for nowhere
     Task<std::string> save(std::vector<uint8_t> file, std::string album, std::string fileName) override {
         last = std::move(file);
         names.push_back(album + "/" + fileName);
-        const std::string saved = names.back();
+        std::string saved = names.back();
+        if (!folder.empty()) {
+            saved = (folder / fileName).string();
+            FileUtil::writeText(saved, {reinterpret_cast<const char*>(last.data()), last.size()});
+        }
         co_await seconds(slowness);
         co_return saved;
     }
@@ -99,6 +109,33 @@ TEST_F(ScreenShotWidgetTest, SharesThePictureThatIsSeen) {
     EXPECT_EQ(friends.shared.file, album.names[0]);
     EXPECT_EQ(widthSeen(), 8);
     EXPECT_TRUE(play.client.until([&] { return widthSeen() == 2; }, 5));
+}
+
+// As the player's album has it now.
+TEST_F(ScreenShotWidgetTest, ReadsAndSharesTheFile) {
+    const LogCapture log{Logger::levelWarning};
+    const TempFolder folder;
+    album.folder = folder.path;
+    widget().ReadScreenShotAndShow();
+    widget().ShareLatestScreenShotFile();
+    EXPECT_EQ(log.lines().size(), 2u) << "there is none yet";
+    click(widget().btn_openCaptureUI);
+    click(widget().btn_capture);
+    ASSERT_TRUE(saves(1));
+    play.client.frames(30);
+    const std::string file = widget().lastSavedPath();
+    const std::vector<uint8_t> edited = Picture(3, 5).toPng();
+    FileUtil::writeText(file, {reinterpret_cast<const char*>(edited.data()), edited.size()});
+    widget().ReadScreenShotAndShow();
+    EXPECT_TRUE(play.client.soon([&] { return widget().imageToShow->picture->width() == 3; }));
+    widget().ShareLatestScreenShotFile();
+    EXPECT_EQ(friends.shared.file, file);
+
+    friends.shared = {};
+    std::filesystem::remove(file);
+    widget().ShareLatestScreenShotFile();
+    EXPECT_EQ(friends.shared.file, "");
+    EXPECT_THAT(log.lines().back(), testing::HasSubstr(file + " file is not exist(share)"));
 }
 
 TEST_F(ScreenShotWidgetTest, SaysWhenThereIsNone) {

@@ -180,6 +180,21 @@ TEST_F(ItemTotalWorkWindowTest, TurnsThingsIntoBetterOnes) {
     EXPECT_TRUE(agrees());
 }
 
+TEST_F(ItemTotalWorkWindowTest, AThingThatComesBackUnderANewIdCanBeTriedAgain) {
+    const auto sword = give("WornSword_C", 901);
+    use(giveStack("RegradeStone", 9));
+    const ItemRegradeWindow& page = *hub->wndRegrade;
+    choose(page, 901);
+    game.server.wire.answer<NetMsg::RegradeItem>([&](const NetMsg::RegradeItem& ask) {
+        auto reply = std::make_shared<NetMsg::RegradeItem::Result>(&ask);
+        reply->results.edit().push_back(std::make_shared<ItemSchema>(902, sword->teamId));
+        reply->results->back()->type = sword->type;
+        return reply;
+    });
+    click(page.Btn_Confirm);
+    EXPECT_EQ(page.itemSelectGrid->GetSelectedItemIds(), Ids{902});
+}
+
 TEST_F(ItemTotalWorkWindowTest, OpensOptionSlots) {
     for (const uint64_t id : {901, 902}) give("WornSword_C", id);
     open(ItemTotalWorkType::SlotAdd);

@@ -63,6 +63,18 @@ TEST_F(RendererEffectsTest, TheMostImportantOneIsSeen) {
     EXPECT_FALSE(target->Tick(0));
 }
 
+TEST_F(RendererEffectsTest, ColourMaterialsThatNobodyWears) {
+    skin.set("_Tint", Color(0, 0, 0, 1));
+    const auto blush = effect("blush",
+                              "  anims propName _Glow, value0 10, value1 20, time 1\n"
+                              "  colors propName _Tint, color0 0 0 0 1, color1 1 0 0 1, time 2\n");
+    Material other;
+    blush->setValue(1, {Ref(&skin), Ref(&other), Ref<Material>()});
+    EXPECT_EQ(skin.color("_Tint"), Color(0.5f, 0, 0, 1));
+    EXPECT_EQ(glow(), 1);
+    EXPECT_FALSE(other.has("_Tint"));
+}
+
 // Who thaws is no longer blue, also while he burns.
 TEST_F(RendererEffectsTest, LeaveNothingBelowThoseThatGoOn) {
     const auto frost = effect("frost", "  style Clamp\n  anims propName _Heat, value0 8, value1 8\n");
