@@ -42,10 +42,12 @@ static std::string nameOf(SceneType scene) {
 
 static Running returning; // until he is on his way somewhere
 
-// The battle that he wanted has not begun, and around him is nothing but the menus. Where the server does not
-// answer this, either, only the title screen is left.
+// The battle that he wanted has not begun, and around him is nothing but the menus. He goes once he has
+// closed the message that tells why, in whatever way. Where the server does not answer this, either, only the
+// title screen is left.
 static Routine returnToField() {
     constexpr float patience = 10; // seconds
+    co_await until([] { return !MessageWindow::isMessageWindowActive(); });
     FieldBattleSceneParam::GoBackToField();
     co_await realSeconds(patience);
     if (WorldProxy::instance()) co_return; // he has stayed in one

@@ -47,19 +47,13 @@ void LoginModule::UnregisterEventHandler(const IHandler* handler) {
     eventHandlers_.remove([=](const IHandler& each) { return &each == handler; });
 }
 
-// However he closes the message: there may be nothing around him but the loading screen.
-static Routine returnAfterMessage() {
-    co_await until([] { return !MessageWindow::isMessageWindowActive(); });
-    if (Session::getTeamInfo()) UnifiedSceneManager::wanted(SceneType::Battle);
-}
-
 void LoginModule::onError(const ErrorInfo& errorInfo) {
     bool isShown = false;
     eventHandlers_.each([&](IHandler& each) { isShown |= each.OnProcessError(errorInfo); });
     if (isShown) return;
     LockUI::Clear();
     MessageWindow::ShowOk("errormsgs", errorInfo.err, {}, {errorInfo.errArg});
-    startForLife(returnAfterMessage());
+    if (Session::getTeamInfo()) UnifiedSceneManager::wanted(SceneType::Battle);
 }
 
 void LoginModule::onStatus(const std::string& statusMsg) {

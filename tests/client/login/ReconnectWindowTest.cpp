@@ -40,6 +40,7 @@
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildChat.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/travel/Warps.h"
 #include "records/guild/GuildExpDungeonSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
@@ -115,6 +116,17 @@ TEST_F(ReconnectWindowTest, WhoWasOnTheGlobalServerIsBackOnHisOwn) {
     ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
     ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
     EXPECT_FALSE(GlobalServer::AuthGlobalServer());
+}
+
+// It would lead him out of where he is.
+TEST_F(ReconnectWindowTest, WhoIsBackStaysThereWhenHeClosesAnOldMessage) {
+    LoginModule::Instance->onError({"timeout", "", LoginErrorType::TimeOut}); // on his way into a battle
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    MessageWindow::CloseWnd();
+    client.frames(10);
+    EXPECT_TRUE(server.all<NetMsg::WarpToField>().empty());
 }
 
 TEST_F(ReconnectWindowTest, NobodyAnswersWhatTheServerCannotHear) {

@@ -114,13 +114,12 @@ TEST_F(LoginModuleTest, AnErrorThatNobodyShowsComesInAMessageBox) {
     EXPECT_EQ(followers[1]->told, "timeout ") << "also when another one shows it";
     EXPECT_FALSE(MessageWindow::isMessageWindowActive());
     followers[0]->shows = false;
-    LoginModule::Instance->onError({"timeout", "", LoginErrorType::TimeOut});
-    EXPECT_TRUE(MessageWindow::isMessageWindowActive());
-
     LoopbackServer server;
     scene->start(connect(server.address()));
     ASSERT_TRUE(engine.soon([this] { return outcome == "connected"; }));
     Session::init().teamInfo = std::make_shared<TeamInfo>();
+    LoginModule::Instance->onError({"timeout", "", LoginErrorType::TimeOut});
+    EXPECT_TRUE(MessageWindow::isMessageWindowActive());
     MessageWindow::CloseWnd(); // as the back key does
     EXPECT_TRUE(engine.soon([&] { return !server.all<NetMsg::WarpToField>().empty(); }))
         << "back to the field";
