@@ -21,6 +21,7 @@
 #include "server/subjects/Families.h"
 #include "server/subjects/Friends.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/SampleGuilds.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 
@@ -124,6 +125,7 @@ void needFamilyAge(const TeamInfo& team) {
 // Somebody else, who may be away.
 TeamInfo& needOther(Player& player, uint64_t teamId) {
     const auto whom = player.server.accounts.character(teamId);
+    require(whom || !SampleGuilds::character(player.server, teamId), "family.notwanted"); // those never play
     require(whom && whom != player.team && whom->team.deletedTime == 0, "character.notfound");
     return *whom;
 }

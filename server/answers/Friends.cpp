@@ -12,6 +12,7 @@
 #include "server/subjects/Friends.h"
 #include "server/subjects/Invitations.h"
 #include "server/subjects/events/Deeds.h"
+#include "server/subjects/guilds/SampleGuilds.h"
 
 namespace game {
 namespace {
@@ -101,6 +102,7 @@ void add(Player& player, const FriendListAddRequest& request) {
     GameServer& server = player.server;
     const uint64_t own = player.team->Id(), other = request.friendId;
     const auto whom = server.accounts.character(other);
+    require(whom || !SampleGuilds::character(server, other), "friend.notwanted"); // those never play
     require(whom && other != own && whom->team.deletedTime == 0, "character.notfound");
     const FriendType now = friends.of(player).typeOf(other);
     if (now == FriendType::Requested) {

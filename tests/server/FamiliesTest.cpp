@@ -17,6 +17,7 @@
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StandBy.h"
 #include "tests/support/TestEngine.h"
@@ -122,6 +123,8 @@ TEST_F(ServerFamilies, NobodyProposesWhoMayNot) {
         return ann.refused(request);
     };
     EXPECT_EQ(refusedWith([&](auto& it) { it.targetId = id(ann); }), "character.notfound");
+    const uint64_t aldric = guilds.of(game.server).find("Wanderers")->info.masterId; // who never plays
+    EXPECT_EQ(refusedWith([&](auto& it) { it.targetId = aldric; }), "family.notwanted");
     EXPECT_EQ(refusedWith([&](auto& it) { it.targetId = id(kid); }), "family.tooyoung");
     EXPECT_EQ(refusedWith([&](auto& it) { it.memberType = FamilyMemberType::CHILD; }), "family.norequest");
     EXPECT_EQ(refusedWith([&](auto& it) { it.ringType = itemNumber("IronOre"); }), "family.noring");

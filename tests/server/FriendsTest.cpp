@@ -16,6 +16,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/Friends.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -118,6 +119,12 @@ TEST_F(ServerFriends, NobodyGetsAFriendWhomHeHasBlockedSinceHeAsked) {
     ann.theirs().blockUserInfo.Add(bob.team->Id(), "Bob");
     EXPECT_EQ(add(bob, ann), "friend.notwanted");
     EXPECT_EQ(relation(ann, bob), FriendType::Requesting);
+}
+
+// Players see their cards, so it would be odd to hear that there is no such character.
+TEST_F(ServerFriends, PeopleOfTheFirstGuildsTakeNoRequests) {
+    const uint64_t master = guilds.of(game.server).find("Wanderers")->info.masterId;
+    EXPECT_EQ(send<FriendListAddRequest>(ann, master), "friend.notwanted");
 }
 
 TEST_F(ServerFriends, NobodyIsForcedOrFlooded) {

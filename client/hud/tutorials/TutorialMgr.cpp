@@ -264,10 +264,8 @@ TutorialInfoType TutorialMgr::GetAvailableBeginnerTutorial() {
     if (!team || !table || ContentLocks::get().isLock(ContentLockType::BeginnerTutorial, false)) {
         return TutorialInfoType::None;
     }
-    const auto rows = table->GetAll();
-    const auto available =
-        std::ranges::find_if(rows, [&](const BeginnerTutorialData* row) { return row->Check(*team); });
-    return available == rows.end() ? TutorialInfoType::None : (*available)->Id;
+    const BeginnerTutorialData* const available = table->GetAvailable(*team);
+    return available ? available->Id : TutorialInfoType::None;
 }
 
 void TutorialMgr::QuestAutoStart() {

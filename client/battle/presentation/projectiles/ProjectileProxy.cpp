@@ -3,6 +3,7 @@
 #include "battle/monsters/Monster.h"
 #include "battle/projectiles/Projectile.h"
 #include "battle/projectiles/RelativePos.h"
+#include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/effects/EffectMgr.h"
 #include "client/battle/presentation/effects/PosHolder.h"
 #include "client/battle/presentation/effects/StayOnGround.h"
@@ -48,6 +49,7 @@ ProjectileProxy* ProjectileProxy::createProjectile(const WorldProxy& worldProxy,
 void ProjectileProxy::init(const Projectile& projectile, IProjectileShooter& shooter) {
     projectile_ = &projectile;
     shooter_ = &shooter;
+    root_ = object()->parent();
     myEff_ = shooter.shootsForMyTeam();
     startPos_ = getTempStartPos();
     object()->setPosition(startPos_->getPosition());
@@ -85,6 +87,22 @@ void ProjectileProxy::destroy(bool hit) {
     endEffects();
     projectile_ = nullptr;
     object()->destroy();
+}
+
+void ProjectileProxy::Attach() {
+    if (!projectile_ || !shooter_) return;
+    object()->setPosition(projectile_->getStartPosition());
+    object()->setRotation(shooter_->rotation());
+    const Text point = projectile_->getFirePos();
+    if (Character* const body = shooter_->character(); body && !point.empty()) {
+        const bool isBody = point.get() == "center" || point.get() == "bottom";
+        object()->setParent(isBody ? body->model.get() : body->findBone(point));
+    }
+    if (const Maybe<Vec3>& angle = projectile_->getAttachRot(); angle.present())
+        object()->setLocalRotation(Quaternion::Euler(angle->x, angle->y, angle->z));
+}
+void ProjectileProxy::Detach() {
+    object()->setParent(root_);
 }
 
 // --- Its flight ---

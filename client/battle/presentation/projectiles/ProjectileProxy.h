@@ -34,6 +34,11 @@ public:
     virtual void onEvent(std::string_view evt, const IWorldEventCallback::ProjectileEventArg& arg);
     void destroy(bool hit);
 
+    // Before it is fired: hangs it on the point of its shooter's body that it will leave, so it turns with
+    // that, at the angle of its row. Detach takes it off again.
+    void Attach();
+    void Detach();
+
     // --- As one who carries effects ---
     uint64_t starterId() const override;
     Vector3 soundPos() const override { return object()->position(); }
@@ -74,6 +79,7 @@ private:
     Ref<IProjectileShooter> shooter_;
     bool myEff_ = false; // the player cares for it
     std::shared_ptr<IRelativePos> startPos_, targetPos_;
+    Ref<SceneObject> root_; // below which it was made
     std::vector<int32_t> effInstIds_;
     RendererEffectManager::Group rendererEffects_; // null before the first one
     FlightTurns turns_;

@@ -8,6 +8,7 @@
 #include "client/battle/presentation/effects/StayOnGround.h"
 #include "client/battle/view/BattleTime.h"
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/debug/BattleDebugRenderer.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/scene/Particles.h"
 
@@ -71,9 +72,17 @@ void PathIndicator::DrawPathPoints() {
     if (std::exchange(skipRefreshUpdateTime_, false) || remainingUpdateTime_ <= 0) {
         remainingUpdateTime_ = 2;
         pivotPosition_ = position();
-        arrowPoints_ = CalcArrowPoints(pivotPosition_, BuildPaths());
+        const std::vector<Vector3> pathPoints = BuildPaths();
+        arrowPoints_ = CalcArrowPoints(pivotPosition_, pathPoints);
+        if (enableDrawDebugPathLine) DrawDebugPathLines(pathPoints);
     }
     UpdateArrowPaths();
+}
+
+void PathIndicator::DrawDebugPathLines(const std::vector<Vector3>& pathPoints) const {
+    Vector3 from = pivotPosition_;
+    for (const Vector3& each : pathPoints)
+        BattleDebugRenderer::instance().DrawLine(std::exchange(from, each), each);
 }
 
 static bool areOne(const Vector3& a, const Vector3& b) {

@@ -20,6 +20,7 @@ class ObjectAsset;
 class PathIndicator : public Component {
 public:
     static constexpr std::size_t ARROW_EFFECT_COUNT = 20;
+    inline static bool enableDrawDebugPathLine = false; // developers see the way itself, too
 
     // Makes the indicator below the unit; none without a template of the arrow.
     static PathIndicator* create(Combatant& combatant);
@@ -49,6 +50,7 @@ private:
     void DrawPathPoints();
     std::vector<Vector3> BuildPaths() const;
     void UpdateArrowPaths();
+    void DrawDebugPathLines(const std::vector<Vector3>& pathPoints) const;
 
     Ref<Combatant> combatant_;
     std::shared_ptr<const IPathData> pathData_;

@@ -213,6 +213,23 @@ TEST_F(ProjectileProxyTest, StartsAtAPointOfItsShooter) {
     EXPECT_NEAR(follows.getPosition().x, before.x + 5, 0.01f);
 }
 
+TEST_F(ProjectileProxyTest, HangsOnItsShooterBeforeItIsFired) {
+    firedata.firePos = {"Bip01 L Hand"};
+    firedata.attachRot = Vec3{0, 90, 0};
+    Projectile_Normal shot(data, play.hero(), *play.hero().findSkill(0), firedata);
+    shot.init(SkillTarget(wolf.monster()), 1, 0, 0);
+    SceneObject* const root = SceneObject::create("shots");
+    ProjectileProxy& view = *ProjectileProxy::createProjectile(play.world(), shot, root);
+    view.Attach();
+    SceneObject* const hand = hero.character()->findBone("Bip01 L Hand");
+    EXPECT_EQ(view.object()->parent(), hand);
+    EXPECT_LT(
+        Vector3::Distance(view.object()->rotation() * Vector3::forward, hand->rotation() * Vector3::right),
+        0.01f);
+    view.Detach();
+    EXPECT_EQ(view.object()->parent(), root);
+}
+
 TEST_F(ProjectileProxyTest, ArrowsFallWhereTheyWillHit) {
     effects.add("_projectile", "Tested#sub",
                 {"eff Effect/TestedShot", "lifetime 9", "shouldBeDestroyed true", "attachto _bottom"});

@@ -1,6 +1,7 @@
 #include "client/battle/view/indicators/PathIndicator.h"
 
 #include "client/battle/view/Combatant.h"
+#include "client/battle/view/debug/BattleDebugRenderer.h"
 #include "core/math/PlaneGeometry.h"
 #include "tests/support/PlayedField.h"
 
@@ -25,6 +26,23 @@ TEST(PathIndicator, LongLegsHaveMoreArrows) {
         EXPECT_EQ(PathIndicator::CalcArrowPoints({}, path), expected) << corners[0];
     }
     EXPECT_EQ(PathIndicator::CalcArrowPoints({}, {{600, 0, 0}}).size(), PathIndicator::ARROW_EFFECT_COUNT);
+}
+
+TEST(PathIndicator, ShowsTheWayItselfToDevelopers) {
+    PlayedField play("WolfMeadow");
+    play.keepPeace();
+    Combatant& hero = *play.world().getHero();
+    const Vector3 goal = hero.getPos() + Vector3(0, 0, 7);
+    for (const bool isWanted : {false, true}) {
+        PathIndicator::enableDrawDebugPathLine = isWanted;
+        hero.SetPathData(std::make_shared<GoalPathData>(goal));
+        PathIndicator::SkipRefreshUpdateTime();
+        play.client.frames(2);
+        EXPECT_EQ(BattleDebugRenderer::instance().primitives().empty(), !isWanted);
+    }
+    PathIndicator::enableDrawDebugPathLine = false;
+    const Line& last = *BattleDebugRenderer::instance().primitives().back()->object()->get<Line>();
+    EXPECT_LT(Vector3::Distance(last.points.back(), goal), 0.5f);
 }
 
 TEST(PathIndicator, LeadsToTheGoalWhileNothingElseIsToDo) {
