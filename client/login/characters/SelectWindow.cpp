@@ -181,6 +181,7 @@ void SelectWindow::OnSelected(const SelectChrSlot& slot) {
         selectTeam(slot.teamInfo);
         DoInvalidate();
     } else if (SelectChrSlot::isOpen(slot.idx)) {
+        if (mustWait<NetMsg::DeleteTeam>()) return; // on his return he would not see who goes
         PelandroMgr::EventCheck(PelandroMgr::AddEventType::CreateCharacter);
         SceneLoader::Load(SceneType::CreateScene);
     }

@@ -95,6 +95,22 @@ TEST_F(SelectWindowTest, DeletesWhoeverIsOldEnoughOnceTheNameIsWritten) {
     EXPECT_TRUE(client.isAt(SceneType::CreateScene)) << "nobody is left";
 }
 
+// He would not see on his return that the character is being deleted.
+TEST_F(SelectWindowTest, NobodyMakesAnotherOneBeforeTheAnswerThatOneGoes) {
+    client.click(slot(0));
+    client.click(window().Btn_Delete);
+    client.frames(1);
+    client.game.server.wire.lag = 300;
+    window().deletenameInput->setText("Annika");
+    client.click(window().Btn_DeleteConfirm);
+    client.wait(6); // he can touch things again
+    client.click(window().Btn_Cancel);
+    client.click(slot(2));
+    client.wait(6);
+    EXPECT_TRUE(client.isAt(SceneType::SelectScene));
+    EXPECT_NE(window().selectedTeam()->deletedTime, 0u);
+}
+
 TEST(EmptySelectWindow, NamesNobody) {
     TestCharacters client{{}};
     client.go(SceneType::SelectScene);
