@@ -103,6 +103,7 @@ void TestPlayer::create(const std::string& name, const char* race, int32_t level
         for (const SkillData* const skill : Data::SkillTable()->GetSkills(made.raceType())) {
             if (skill->isDefault) continue;
             made.setSkillLevel(skill->skillType, 1);
+            if (skill->isPassive()) continue; // the game lets nobody put one into a slot
             made.addShortcutSlot(ShortcutSlotIdx{slot++}, skill->skillType, true);
         }
     }

@@ -80,7 +80,8 @@ Rect* TutorialInfoElementWithData::findTarget() const {
 void TutorialInfoElementWithData::refreshSub_PageUpdate() {
     Rect* const target = findTarget();
     isAboutStick_ = target && target->object()->getInParents<SingleJoystick>();
-    if (target) start(DelayedAttachMagnet(target));
+    attaching_.stop(); // the page before may have been turned within a frame
+    if (target) attaching_ = start(DelayedAttachMagnet(target));
     curPage->start(curPage->DelayedRefreshTextBox());
 }
 

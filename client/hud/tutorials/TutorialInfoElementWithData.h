@@ -39,6 +39,7 @@ private:
     std::shared_ptr<const TutorialInfoData> _data; // null for none
     const TutorialPageData* curPageData = nullptr;
     Ref<TutorialInfoPage> curPage;
+    Running attaching_; // its pointer to the target
     bool isAboutStick_ = false;
 };
 

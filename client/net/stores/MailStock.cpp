@@ -78,14 +78,17 @@ void MailStock::refreshMailStatus() {
     });
 }
 
+static uint32_t newest() {
+    return MailStock::mails().empty() ? 0 : MailStock::mails().front()->createSec;
+}
+
 // Pages are found by time, and several mails may share the second of the oldest one that is there, so the
 // next page begins with that second again.
 void MailStock::refreshMails(bool fromStart) {
     if (waitServerNotify) return;
     needRefresh = false;
     constexpr uint32_t margin = 600; // for clocks that differ
-    const uint32_t newest = mails_.empty() ? 0 : mails_.front()->createSec;
-    if (fromStart || mails_.empty()) return ask(TimeUtil::GetCurrentUSec() + margin, false, newest);
+    if (fromStart || mails_.empty()) return ask(TimeUtil::GetCurrentUSec() + margin, false, newest());
     ask(mails_.back()->createSec + 1, true, 0);
 }
 
@@ -104,16 +107,19 @@ void MailStock::ask(uint32_t startTime, bool goesOnBelow, uint32_t known) {
         list,
         [=](const NetMsg::Mail_GetList::Result& page) {
             waitServerNotify = false;
+            // Two first pages may be under way, with more mails between them than one holds.
+            const uint32_t reached = known == 0 && !goesOnBelow ? newest() : known;
             const bool isNews = std::ranges::any_of(page.mails, isNew);
             addMails(page.mails);
             // Fewer than were announced: letters also grow old, and make room for others.
             if (page.mails.empty()) totalCount_ = static_cast<int32_t>(mails_.size());
             const uint32_t oldest = oldestOf(page.mails);
-            const bool isCut = oldest == known && std::ssize(page.mails) >= list.count; // within that second
+            const bool isCut =
+                oldest == reached && std::ssize(page.mails) >= list.count; // within that second
             if (goesOnBelow && !isNews && !page.mails.empty()) {
-                ask(startTime - 1, false, known);
-            } else if (isNews && known != 0 && (oldest > known || isCut)) {
-                ask(oldest + 1, true, known);
+                ask(startTime - 1, false, reached);
+            } else if (isNews && reached != 0 && (oldest > reached || isCut)) {
+                ask(oldest + 1, true, reached);
             }
             NotifierManager::Notify(NotifyType::Mail);
         },

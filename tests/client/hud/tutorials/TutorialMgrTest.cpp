@@ -260,6 +260,10 @@ TEST_F(TutorialMgrTest, PointsAtTheWindowsControls) {
     EXPECT_EQ(point.size(), Vector2(70, 70));
     tapBoard();
     EXPECT_EQ(point.center(), Rect::of(*window()->object()).center()) << "not where the last page was";
+    window()->dataElement->GoBack(1);
+    window()->OnClick_Next();
+    client.frames(3);
+    EXPECT_EQ(point.center(), Rect::of(*window()->object()).center()) << "nor when that is turned at once";
 
     parent.setActive(false);
     tapBoard();

@@ -68,6 +68,20 @@ TEST_F(MailStockTest, LoadsPageByPageWithoutGapsOrDoubles) {
     EXPECT_TRUE(MailStock::getMails(MailCategoryType::Guild).empty());
 }
 
+// The player opens his mailbox while the first page is still on its way, and many mails come meanwhile.
+TEST_F(MailStockTest, MailsBetweenTwoFirstPagesAreAllThere) {
+    MailStock::refreshMails(true);
+    MailStock::OnNewMail(now - 10, 5);
+    MailStock::refreshMails(true);
+    const auto requests = client.asked<Mail_GetList>(2);
+    Mail_GetList::Result first(requests[0]), second(requests[1]);
+    first.mails = {mail(2, 90), mail(1, 100)};
+    second.mails = {mail(5, 10), mail(4, 20)};
+    client.tell(first);
+    client.tell(second);
+    EXPECT_EQ(client.asked<Mail_GetList>(3)[2]->startTime, now - 19);
+}
+
 // Long mails fill a page before there are as many as the client has asked for.
 TEST_F(MailStockTest, MoreNewMailsThanAPageHoldsAreAllThere) {
     MailStock::OnNewMail(now - 90, 2);
