@@ -3,7 +3,6 @@
 #include "client/app/log/LogWriter.h"
 #include "client/net/SettledReply.h"
 #include "client/net/session/Session.h"
-#include "client/ui/windows/IMainUI.h"
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
 #include "data/rewards/PointElem.h"
@@ -24,21 +23,6 @@ void NetMsgExtension::applyPoints(const NetMsgResult& message) {
             Logger::Exception(e, "The server took points that the character lacks");
         }
     }
-}
-
-GameRequestCallback settledReply(std::shared_ptr<const NetMsgBase> request) {
-    const std::weak_ptr<TeamInfo> asker = Session::instance() ? Session::instance()->teamInfo : nullptr;
-    return [=](const NetMsgResult& reply) {
-        const auto team = asker.lock();
-        if (!team || team.get() != Session::getTeamInfo()) return;
-        NetMsgExtension::applyPoints(reply);
-        try {
-            Replies::apply(*team, *request, reply);
-        } catch (const std::exception& e) {
-            Logger::Exception(e, "The character is not what the server takes it for");
-        }
-        if (IMainUI::instance) IMainUI::instance->refreshPoints();
-    };
 }
 
 GameRequestCallback NetMsgExtension::settling(std::shared_ptr<const NetMsgBase> request) {

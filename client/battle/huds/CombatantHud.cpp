@@ -226,7 +226,7 @@ bool CombatantHud::SetNameAndColor_GlobalBattle() {
 
 void CombatantHud::showStat() {
     const Monster* const unit = monster();
-    if (!unit || !unit->isPlayer()) return;
+    if (!unit || !unit->isPlayer() || !proxy()->isMyTeam()) return;
     std::string text = proxy()->getName();
     const std::pair<const char*, MonsterAbilityType> abilities[] = {{"str", MonsterAbilityType::Strength},
                                                                     {"int", MonsterAbilityType::Intelligence},

@@ -69,7 +69,7 @@ public:
     static bool IsEnabledStateVisible(); // the player wants to read of states
 
     // --- Other names, until the next refresh ---
-    void showStat(); // of a player, with what he can do, for developers
+    void showStat(); // of the player's own hero, with his abilities, for developers
     // Any name, in the colour of that side. Does nothing, and gives false, where no guilds fight each other.
     bool SetCastleBattle(int32_t teamFlag, const std::string& name);
 

@@ -163,7 +163,7 @@ void InfTowerWindow::OnStart() {
 
 void InfTowerWindow::OnJoinQueue() {
     const InfTowerDungeonData* const first = Data::FieldTable()->findInfTower(0);
-    if (!first || !ContentLocks::mayEnter(ContentType::Battle_InfTower)) return;
+    if (!first) return;
     NetMsg::DungeonQueue_Enqueue request;
     request.dungeonId = first->id;
     ask(WindowManager::instance(), request,

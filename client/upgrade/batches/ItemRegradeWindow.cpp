@@ -39,9 +39,11 @@ void ItemRegradeWindow::SendRequest(const Items& items) {
             const auto item = each ? mine().inventory.findItem(each->Id) : nullptr;
             if (!item) continue;
             now.push_back(item);
-            const bool isAsBefore = std::ranges::any_of(items, [&](const auto& before) {
-                return before->Id == item->Id && before->data()->grade >= item->data()->grade;
-            });
+            const auto isIt = [&](const auto& before) { return before->Id == item->Id; };
+            const auto isLikeIt = [&](const auto& before) { return before->type == item->type; };
+            const auto before = std::ranges::find_if(items, isIt);
+            const bool isAsBefore =
+                before == items.end() ? std::ranges::any_of(items, isLikeIt) : isLikeIt(*before);
             if (!isAsBefore) better.push_back(item);
         }
         for (const auto& each : items) itemSelectGrid->RemoveSelected(each->Id);

@@ -10,6 +10,7 @@
 #include "data/framework/Data.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
+#include "engine/animation/Tween.h"
 #include "engine/templates/Authored.h"
 
 namespace game {

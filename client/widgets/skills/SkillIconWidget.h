@@ -2,7 +2,6 @@
 
 #include <functional>
 
-#include "engine/animation/Tween.h"
 #include "engine/scene/Particles.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -10,6 +9,7 @@
 namespace game {
 
 class SkillData;
+class Tween;
 
 // The icon of a skill. All but the picture may be absent.
 class SkillIconWidget : public Component {

@@ -53,6 +53,12 @@ BattleDebugRenderer& BattleDebugRenderer::instance() {
     return *SceneObject::create("BattleDebugRenderer")->add<BattleDebugRenderer>();
 }
 
+void BattleDebugRenderer::DrawLine(const Vector3& org, const Vector3& end, const Color& color) {
+    BattleDebugPrimitive& line = BattleDebugPrimitive::CreateLine(org, end);
+    line.object()->get<Line>()->colors = {color, color};
+    add(line);
+}
+
 void BattleDebugRenderer::add(BattleDebugPrimitive& primitive) {
     std::erase_if(dictPrimitive_, [](const auto& each) { return !each.second; });
     dictPrimitive_[primitive.id] = &primitive;

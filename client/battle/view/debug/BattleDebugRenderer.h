@@ -30,7 +30,7 @@ class BattleDebugRenderer : public Component {
 public:
     static BattleDebugRenderer& instance(); // goes with its scene
 
-    void DrawLine(const Vector3& org, const Vector3& end) { add(BattleDebugPrimitive::CreateLine(org, end)); }
+    void DrawLine(const Vector3& org, const Vector3& end, const Color& color = {1, 1, 1, 1});
     void DrawCircle(float x, float z, float range) { add(BattleDebugPrimitive::CreateCircle(x, z, range)); }
     void DrawBox(float x, float z, float width, float height, float angle, bool alignLongBox) {
         add(BattleDebugPrimitive::CreateBox(x, z, width, height, angle, alignLongBox));

@@ -82,7 +82,7 @@ void PathIndicator::DrawPathPoints() {
 void PathIndicator::DrawDebugPathLines(const std::vector<Vector3>& pathPoints) const {
     Vector3 from = pivotPosition_;
     for (const Vector3& each : pathPoints)
-        BattleDebugRenderer::instance().DrawLine(std::exchange(from, each), each);
+        BattleDebugRenderer::instance().DrawLine(std::exchange(from, each), each, {1, 0, 0, 1});
 }
 
 static bool areOne(const Vector3& a, const Vector3& b) {

@@ -193,6 +193,7 @@ TEST_F(ItemTotalWorkWindowTest, AThingThatComesBackUnderANewIdCanBeTriedAgain) {
     });
     click(page.Btn_Confirm);
     EXPECT_EQ(page.itemSelectGrid->GetSelectedItemIds(), Ids{902});
+    EXPECT_FALSE(page.selectedItems->getFirst()->get<ItemBatchListItem>()->successEff->activeSelf());
 }
 
 TEST_F(ItemTotalWorkWindowTest, OpensOptionSlots) {

@@ -43,6 +43,7 @@ TEST(PathIndicator, ShowsTheWayItselfToDevelopers) {
     PathIndicator::enableDrawDebugPathLine = false;
     const Line& last = *BattleDebugRenderer::instance().primitives().back()->object()->get<Line>();
     EXPECT_LT(Vector3::Distance(last.points.back(), goal), 0.5f);
+    EXPECT_EQ(last.colors.at(1), Color(1, 0, 0, 1));
 }
 
 TEST(PathIndicator, LeadsToTheGoalWhileNothingElseIsToDo) {
