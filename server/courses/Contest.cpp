@@ -34,6 +34,7 @@
 #include "server/battle/ways/WaysBack.h"
 #include "server/subjects/ServerFile.h"
 #include "server/subjects/contests/MatchRooms.h"
+#include "server/subjects/contests/Rivals.h"
 #include "server/subjects/operators/Operators.h"
 #include "state/skills/SkillLearning.h"
 
@@ -276,6 +277,7 @@ void Contest::addRivals(const Player& first, std::size_t least) {
         rivals_.push_back(createRival(rivals_.size(), level, players));
         // Only where two fight: several rivals with skills would always beat a player who comes alone.
         if (least == 2) learnSkills(*rivals_.back());
+        metRivals.of(server()).add(rivals_.back()->Id(), rivals_.back());
         add(rivals_.back(), emptierSide());
     }
 }

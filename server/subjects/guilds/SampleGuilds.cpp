@@ -18,6 +18,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/ServerFile.h"
+#include "server/subjects/contests/Rivals.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/GuildPlaces.h"
 #include "server/subjects/guilds/GuildRanks.h"
@@ -197,7 +198,10 @@ bool SampleGuilds::decidesFor(const Guild& guild) {
 
 std::shared_ptr<TeamInfo> SampleGuilds::character(GameServer& server, uint64_t teamId) {
     const Person* const person = personOf(people.seenBy(server).guilds, teamId);
-    if (!person) return server.accounts.character(teamId);
+    if (!person) {
+        const auto played = server.accounts.character(teamId);
+        return played ? played : metRivals.seenBy(server).find(teamId);
+    }
     auto& one = people.of(server).all[teamId];
     if (!one) one = createPerson(*person, teamId);
     // The people of these guilds seem to play each day. Otherwise members could take over the guild, its

@@ -36,7 +36,9 @@
 #include "messages/battle/EnterBattle.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/castle/CastleBattle.h"
+#include "messages/character/Profile.h"
 #include "messages/chat/Mailbox.h"
+#include "messages/friends/Friends.h"
 #include "messages/friends/SocialMembers.h"
 #include "messages/global/GlobalMoba.h"
 #include "messages/guildbattles/GuildBattleField.h"
@@ -185,6 +187,39 @@ TEST_F(Contests, NoRivalHasThePlayersName) {
         if (const Monster* const unit = each.asMonster()) names.insert(unit->getInfo()->teamName.get());
     }
     EXPECT_EQ(names, (std::set<std::string>{"Mira", "Roland"}));
+}
+
+// Players find him in the list of those whom they have met. Without a card he would seem to be deleted.
+TEST_F(Contests, ARivalOfTheServerHasACardAfterwards) {
+    begin("DuelRing", {&hero});
+    const auto fighters = battle().course->fighters();
+    const Monster& rival = *fighters.at(fighters[0] == hero.there().unit() ? 1 : 0);
+    const auto fought = rival.getInfo();
+    const uint64_t id = rival.getUid();
+    hero.travel("Village");
+
+    GetAvatarGuild card;
+    card.teamId = id;
+    const auto avatar = hero.ask(card).avatar;
+    ASSERT_TRUE(avatar);
+    EXPECT_EQ(avatar->teamName, "Mira");
+    EXPECT_EQ(avatar->level, 30);
+    GetDetailTeamInfo details;
+    details.id = id;
+    const auto seen = hero.ask(details).teamInfo;
+    ASSERT_TRUE(seen && seen->monsterInfo);
+    EXPECT_EQ(seen->monsterInfo->raceType, fought->raceType);
+    const auto weaponOf = [](const MonsterInfo& info) {
+        return info.getEquipItem(ItemSlotType::Equip_Weapon)->data();
+    };
+    EXPECT_EQ(weaponOf(*seen->monsterInfo), weaponOf(*fought));
+    FriendListAddRequest wish;
+    wish.friendId = id;
+    const Heard<ServerError> told(hero.client);
+    NetMsgExtension::Request(wish, hero.client);
+    TestHero::wait(0.2f);
+    ASSERT_EQ(told.all.size(), 1u);
+    EXPECT_EQ(told.all[0].msg, "friend.notwanted");
 }
 
 // Who only needed a second for his first skill lost four of five duels.
