@@ -36,6 +36,7 @@
 #include "server/subjects/Parties.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/guilds/SampleGuilds.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/operators/Operators.h"
@@ -355,7 +356,7 @@ void guildHistory(Player& player, const GuildChatHistory&, GuildChatHistory::Res
 
 void block(Player& player, const BlockUserAdd& request, BlockUserAdd::Result& reply) {
     constexpr int32_t mostBlocked = 100;
-    const auto whom = player.server.accounts.character(request.teamId);
+    const auto whom = SampleGuilds::character(player.server, request.teamId);
     require(whom && request.teamId != player.team->Id(), "character.notfound");
     require(player.team->blockUserInfo.Count() < mostBlocked, "block.full");
     player.team->blockUserInfo.Add(request.teamId, whom->Name());

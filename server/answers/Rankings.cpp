@@ -13,6 +13,7 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/contests/Rankings.h"
+#include "server/subjects/guilds/SampleGuilds.h"
 
 namespace game {
 namespace {
@@ -51,7 +52,7 @@ const CharacterState<Pace> reportPace("reportpace");
 // Tells the operators, who read it in the log. Whoever sends it is the reporter, whatever it says.
 void reportBadUser(Player& player, const BadUserReport& request) {
     constexpr std::size_t longest = 2000;
-    const auto bad = player.server.accounts.character(request.badUserId);
+    const auto bad = SampleGuilds::character(player.server, request.badUserId);
     require(bad && request.badUserId != player.team->Id(), "character.notfound");
     require(!request.desc.empty() && request.desc->size() <= longest, "report.invalid");
     require(reportPace.of(player).allows(1, 10), "report.toooften");

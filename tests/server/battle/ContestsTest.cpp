@@ -220,6 +220,9 @@ TEST_F(Contests, ARivalOfTheServerHasACardAfterwards) {
     TestHero::wait(0.2f);
     ASSERT_EQ(told.all.size(), 1u);
     EXPECT_EQ(told.all[0].msg, "friend.notwanted");
+    BlockUserAdd block;
+    block.teamId = id;
+    EXPECT_EQ(hero.refused(block), "");
 }
 
 // Who only needed a second for his first skill lost four of five duels.
