@@ -130,9 +130,11 @@ TEST_F(MainMenuWindowTest, PanelsBesideTheBattleEndWithTheField) {
     play.client.click(bar.channelWidget->channelOpen);
     ASSERT_TRUE(play.client.until(
         [&] { return bar.screenShotWidget->isOpen() && bar.channelWidget->channelChange->active(); }, 5));
+    WindowManager::getOverlay<ExitConfirmWindow>(true)->Show(true);
     play.travel("Village");
     EXPECT_FALSE(bar.screenShotWidget->isOpen());
     EXPECT_FALSE(bar.channelWidget->channelChange->active());
+    EXPECT_FALSE(WindowManager::getOverlay<ExitConfirmWindow>(false)) << "a late tap would end the game";
 }
 
 // The store would open below it, and the lesson go on about the bag.
