@@ -29,7 +29,6 @@
 #include "server/Player.h"
 #include "server/ServerIndex.h"
 #include "server/State.h"
-#include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/ChatGroups.h"
 #include "server/subjects/Invitations.h"

@@ -11,7 +11,6 @@
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
-#include "server/accounts/Accounts.h"
 #include "server/subjects/contests/Rankings.h"
 #include "server/subjects/guilds/SampleGuilds.h"
 
