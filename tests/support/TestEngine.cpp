@@ -5,6 +5,7 @@
 
 #include "core/tools/FileSystemDataProvider.h"
 #include "engine/device/Application.h"
+#include "engine/templates/FieldSetter.h"
 
 namespace game {
 
@@ -15,6 +16,7 @@ TestEngine::~TestEngine() {
     FrameLoop::timeScale = 1;
     Scenes::source = Templates::scene;
     Templates::removeAddedFiles();
+    FieldSetter::leavesOutNewer = false;                              // true since a test downloaded the game
     FileSystemDataProvider::addAssetBundleFolder("cab_bintable", ""); // packed on a device that goes now
     Scenes::clear();
     frames(1);

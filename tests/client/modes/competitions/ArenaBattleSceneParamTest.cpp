@@ -11,6 +11,7 @@
 #include "client/modes/competitions/PlayerResultWindows.h"
 #include "client/modes/competitions/VersusWindows.h"
 #include "client/platform/services/PelandroMgr.h"
+#include "client/social/people/OtherChrInfoWindow.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "client/widgets/labels/UpdownText.h"
@@ -54,15 +55,14 @@ TEST(Arena, BeginsWhenBothHaveSeenEachOther) {
     EXPECT_NEAR(GameTime::ticksToSec(scene.startTick - GameTime::GetGameTick()), ui.readyDuration, 0.1f);
 }
 
-TEST(Arena, FindsNoCardOfARivalWhomNobodyPlays) {
+TEST(Arena, ShowsTheDetailsOfARivalWhomTheServerLeads) {
     PlayedBattle play;
     play.enter(BattleType::Arena);
     ASSERT_TRUE(play.fights());
     const Monster* const rival = play.there().world.monsterList().getNearestEnemy(play.there(), 1000, {});
     ASSERT_TRUE(rival);
     play.ui().showOtherChrInfo(rival->getUid());
-    EXPECT_TRUE(play.client.soon([&] { return toast() == "That character cannot be found now."; }))
-        << toast();
+    EXPECT_TRUE(play.client.soon([] { return WindowManager::getOverlay<OtherChrInfoWindow>(false); }));
 }
 
 // What the client has said once was lost, and the window of both sides has no way out.
