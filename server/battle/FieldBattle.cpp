@@ -48,7 +48,6 @@ std::shared_ptr<BattleParam> describe(std::shared_ptr<BattleParam> param, const 
     if (param->id == 0) param->id = ++lastId;
     param->fieldId = field.id;
     param->seed = 1;
-    param->channelNumber = 0;
     return param;
 }
 
