@@ -60,7 +60,12 @@ void reportBadUser(Player& player, const BadUserReport& request) {
                  player.connection.sessionIdx());
 }
 
-const Answers rankings(getRanking, getLocation, reportBadUser);
+// He is known by his line, whatever he says.
+void reportConsole(Player& player, const GMConsoleUseReport&) {
+    Logger::Info(format("{0} has opened the console", player.team->Name()), player.connection.sessionIdx());
+}
+
+const Answers rankings(getRanking, getLocation, reportBadUser, reportConsole);
 
 } // namespace
 } // namespace game
