@@ -540,7 +540,25 @@ TEST_F(OperatorsTest, HaveALogThatNobodyFillsByHimself) {
             Logger::Info("Who are you?", flood.there().connection.sessionIdx());
     }
     const std::string log = testing::internal::GetCapturedStdout();
-    EXPECT_LT(std::ranges::count(log, '?'), 250) << "a minute may end meanwhile";
+    EXPECT_LE(std::ranges::count(log, '?'), 2 * ServerLog::mostOfClient) << "a minute may end meanwhile";
+}
+
+// He asks for much in that minute, as whoever strengthens one thing after the other.
+TEST_F(OperatorsTest, HaveALogThatTellsOfEachLoss) {
+    const TestPlayer player(game, "Hunter", "Crusader", 20, 9001);
+    player.theirs().inventory.addItem(makeItem("FineSword_A", 77));
+    const LogCapture others;
+    Logger::Add(std::make_shared<ServerLog>());
+    testing::internal::CaptureStdout();
+    SellItems sale;
+    sale.session = &player.there().connection;
+    for (int i = 0; i < ServerLog::mostOfClient; ++i)
+        game.server.wire.received.push_back(std::make_shared<SellItems>(sale));
+    ServerLog::tellRequests(game.server);
+    sale.items.edit() = {77};
+    game.server.wire.host(sale);
+    EXPECT_THAT(testing::internal::GetCapturedStdout(),
+                testing::HasSubstr("Hunter no longer has FineSword_A, by SellItems"));
 }
 
 // Hundreds of programs report somebody every ten seconds, as long as a report may be.
