@@ -11,6 +11,7 @@
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
+#include "server/running/ServerLog.h"
 #include "server/subjects/contests/Rankings.h"
 #include "server/subjects/guilds/SampleGuilds.h"
 
@@ -62,7 +63,8 @@ void reportBadUser(Player& player, const BadUserReport& request) {
 
 // He is known by his line, whatever he says.
 void reportConsole(Player& player, const GMConsoleUseReport&) {
-    Logger::Info(format("{0} has opened the console", player.team->Name()), player.connection.sessionIdx());
+    ServerLog::tellAsked(format("{0} has opened the console", player.team->Name()),
+                         player.connection.sessionIdx());
 }
 
 const Answers rankings(getRanking, getLocation, reportBadUser, reportConsole);
