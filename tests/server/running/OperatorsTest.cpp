@@ -15,6 +15,7 @@
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionRooms.h"
+#include "messages/datastore/Reports.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/inventory/SellItems.h"
@@ -581,6 +582,13 @@ TEST_F(OperatorsTest, NameGameMasters) {
     EXPECT_FALSE(mayCheat(bob.there()));
     EXPECT_EQ(ann.refused(SelectGameServer()), "");
     EXPECT_EQ(bob.refused(SelectGameServer()), "signin.closed");
+    const LogCapture log;
+    for (const TestPlayer* const each : {&ann, &bob})
+        NetMsgExtension::Request(GMConsoleUseReport(), each->client);
+    TestEngine::frames(10);
+    using testing::HasSubstr;
+    EXPECT_THAT(log.lines(), testing::Contains(HasSubstr("Bob has opened the console")));
+    EXPECT_THAT(log.lines(), testing::Not(testing::Contains(HasSubstr("Ann has opened"))));
     name("Bob");
     EXPECT_FALSE(mayCheat(ann.there()) || mayCheat(bob.there())) << "the account is another one's";
 }
