@@ -287,11 +287,13 @@ TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
     const LogCapture log(Logger::levelWarning);
     write(R"({"bared": [], "notices": [{"text": "Now", "everyMinute": 1}], "barred": [{"name": "Huntre"}],
               "silenced": [{"name": "hunter", "until": "2126-02-01 12:00"}],
-              "letters": [{"number": 1, "to": "Bakre"}, {"number": 2}]})");
-    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::EndsWith(": \"bared\" \"everyMinute\""),
-                                                  testing::HasSubstr("Huntre, whom nobody plays"),
-                                                  testing::HasSubstr("Bakre, whom nobody plays")));
+              "letters": [{"number": 1, "name": "Baker", "gifts": [{"thing": "Gold", "count": 5000}]}]})");
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::EndsWith(": \"bared\" \"everyMinute\" \"name\""),
+                                                  testing::HasSubstr("Huntre, whom nobody plays")));
     EXPECT_NE(say(player), "") << "the rest counts";
+    EXPECT_EQ(lettersOf(player), 0) << "it is for Baker alone";
+    write(R"({"letters": [{"number": 1, "to": "Bakre"}, {"number": 2}], "silenced": [{"name": "Hunter"}]})");
+    EXPECT_THAT(log.lines().back(), testing::HasSubstr("Bakre, whom nobody plays"));
     write(R"({"barred": [{"name": "Hunter", "until": "02.03.2027 12:00"}]})");
     EXPECT_THAT(log.lines().back(), testing::HasSubstr("no time such as")) << "which month is it?";
     write(R"({"notices": [{"text": "Now"} "barred": []})");
