@@ -14,6 +14,7 @@
 #include "server/running/ServerLog.h"
 #include "server/subjects/contests/Rankings.h"
 #include "server/subjects/guilds/SampleGuilds.h"
+#include "server/subjects/operators/Managers.h"
 
 namespace game {
 namespace {
@@ -61,10 +62,11 @@ void reportBadUser(Player& player, const BadUserReport& request) {
                  player.connection.sessionIdx());
 }
 
-// He is known by his line, whatever he says.
+// Clients open the console for game masters alone: anybody else has changed his.
 void reportConsole(Player& player, const GMConsoleUseReport&) {
-    ServerLog::tellAsked(format("{0} has opened the console", player.team->Name()),
-                         player.connection.sessionIdx());
+    if (!mayCheat(player))
+        ServerLog::tellAsked(format("{0} has opened the console, and is no game master", player.team->Name()),
+                             player.connection.sessionIdx());
 }
 
 const Answers rankings(getRanking, getLocation, reportBadUser, reportConsole);

@@ -8,9 +8,14 @@
 
 #include "core/generic/Type.h"
 #include "core/text/Format.h"
+#include "messages/achievements/ContentsLocks.h"
 #include "messages/battle/BattleCommands.h"
+#include "messages/battle/BattleStatusTime.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/battle/Movement.h"
+#include "messages/chat/Mailbox.h"
+#include "messages/events/EventNotices.h"
+#include "messages/events/StoreLocks.h"
 #include "messages/login/Ping.h"
 #include "messages/login/TimeSync.h"
 #include "messages/skills/SelectSkill.h"
@@ -63,12 +68,17 @@ void ServerLog::tellAsked(std::string_view line, uint32_t sessionIdx) {
     tellsAsked = false;
 }
 
-// Whether a request is worth a line: what clients ask all the time tells nobody anything.
+// Whether a request is worth a line: what clients ask all the time, or by themselves in each field, tells
+// nobody anything.
 static bool isWorthALine(const NetMsgBase& request) {
     using namespace NetMsg;
-    static const std::unordered_set<std::type_index> others{typeid(TimeSync),    typeid(Ping),
-                                                            typeid(MoveState),   typeid(NetMsg_CmdReq),
-                                                            typeid(SelectSkill), typeid(SetMainTarget)};
+    static const std::unordered_set<std::type_index> others{
+        typeid(TimeSync),           typeid(Ping),
+        typeid(MoveState),          typeid(NetMsg_CmdReq),
+        typeid(SelectSkill),        typeid(SetMainTarget),
+        typeid(GetStoreLockList),   typeid(GetContentsLockList),
+        typeid(GetSpecialInfoList), typeid(BattleStatusTime),
+        typeid(Mail_GetStatus)};
     return !others.contains(typeid(request));
 }
 
