@@ -78,7 +78,7 @@ static bool isWorthALine(const NetMsgBase& request) {
         typeid(SelectSkill),        typeid(SetMainTarget),
         typeid(GetStoreLockList),   typeid(GetContentsLockList),
         typeid(GetSpecialInfoList), typeid(BattleStatusTime),
-        typeid(Mail_GetStatus)};
+        typeid(Mail_GetStatus),     typeid(AppPauseState)};
     return !others.contains(typeid(request));
 }
 
