@@ -7,7 +7,6 @@
 
 #include "battle/params/BattleParam.h"
 #include "core/generic/Type.h"
-#include "core/log/Logger.h"
 #include "core/text/BadWordMain.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -28,6 +27,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/Tickets.h"
+#include "server/running/ServerLog.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Parties.h"
 #include "server/subjects/contests/Stakes.h"
@@ -121,7 +121,7 @@ bool GameServer::answer(const NetMsgBase& request) {
         }
         if (before) before->tell(*player, Type::named(typeid(request)).name);
     } catch (const std::exception& e) {
-        Logger::Info(
+        ServerLog::tellAsked(
             format("{0} is refused {1}: {2}", nameOf(*player), Type::named(typeid(request)).name, e.what()),
             connection.sessionIdx());
         player->dropWaiting();

@@ -16,6 +16,7 @@
 #include "messages/castle/CastleBattle.h"
 #include "messages/chat/Chat.h"
 #include "messages/competition/CompetitionMembers.h"
+#include "messages/datastore/Reports.h"
 #include "messages/dungeons/InfTower.h"
 #include "messages/eventgames/DiceContest.h"
 #include "messages/exchange/ExchangeOffers.h"
@@ -50,6 +51,8 @@ bool goesWithoutSaving(const NetMsgBase& request) {
     if (name.find("Get") != std::string::npos) return name.find("Reward") == std::string::npos;
 
     static const std::unordered_set<std::type_index> others{
+        // to tell something that needs no reply
+        typeid(GMConsoleUseReport),
         // to look
         typeid(ArenaInfo_History), typeid(BattleStatusTime), typeid(Exchange_MyStatus),
         typeid(Exchange_Search), typeid(FieldChannelInfo), typeid(GuildChatHistory), typeid(GuildUnionList),

@@ -6,11 +6,11 @@
 
 namespace game {
 
-// The keys of the first JSON text that the second one lacks, each behind a blank: ` "dais"`.
+// The keys of the first JSON text that the second one lacks at that place, each behind a blank: ` "dais"`.
 std::string unknownKeys(const std::string& json, const std::string& full);
 
-// What somebody has written into a file without any effect: no member has these names. The full object has an
-// element in each of its lists.
+// What somebody has written into a file without any effect: no member there has these names. The full object
+// has an element in each of its lists.
 template <class T>
 std::string unknownKeys(const std::string& json, const T& full) {
     return unknownKeys(json, JsonSerialize::serializeToJson(full));

@@ -12,6 +12,7 @@
 #include "data/items/ItemData.h"
 #include "data/parameters/GameParameters.h"
 #include "messages/character/Settings.h"
+#include "messages/login/Ping.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
 #include "records/events/EventUserInfo.h"
@@ -277,8 +278,11 @@ void changeOption(Player& player, const ChangeOption& request, ChangeOption::Res
     player.team->options = *request.options;
 }
 
+// Changes nothing: who looks at another program for a moment plays on.
+void pauseApp(Player&, const AppPauseState&) {}
+
 const Answers characters(getTeamList, createTeam, deleteTeam, selectTeam, goToSelectChr, goToLogin,
-                         changeOption);
+                         changeOption, pauseApp);
 
 } // namespace
 } // namespace game

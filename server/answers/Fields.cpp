@@ -136,7 +136,7 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
 void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState::Result& reply) {
     if (player.battle) {
         int32_t& ways = waysIn.of(player).more;
-        require(player.inOpenField() && ways > 0 && !player.needUnit().IsDead(), "field.notfound");
+        require(ways > 0 && !player.needUnit().IsDead(), "field.notfound");
         --ways;
     }
     if (!LeftBehind::resume(player)) LeftBehind::end(player.server, player.team->Id());

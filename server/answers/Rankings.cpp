@@ -11,8 +11,10 @@
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
+#include "server/running/ServerLog.h"
 #include "server/subjects/contests/Rankings.h"
 #include "server/subjects/guilds/SampleGuilds.h"
+#include "server/subjects/operators/Managers.h"
 
 namespace game {
 namespace {
@@ -60,7 +62,14 @@ void reportBadUser(Player& player, const BadUserReport& request) {
                  player.connection.sessionIdx());
 }
 
-const Answers rankings(getRanking, getLocation, reportBadUser);
+// Clients open the console for game masters alone: anybody else has changed his.
+void reportConsole(Player& player, const GMConsoleUseReport&) {
+    if (!mayCheat(player))
+        ServerLog::tellAsked(format("{0} has opened the console, and is no game master", player.team->Name()),
+                             player.connection.sessionIdx());
+}
+
+const Answers rankings(getRanking, getLocation, reportBadUser, reportConsole);
 
 } // namespace
 } // namespace game

@@ -47,8 +47,7 @@ std::shared_ptr<BattleParam> describe(std::shared_ptr<BattleParam> param, const 
     static uint64_t lastId = 0;
     if (param->id == 0) param->id = ++lastId;
     param->fieldId = field.id;
-    param->seed = 1;
-    param->channelNumber = 0;
+    param->seed = static_cast<int32_t>(param->id); // else the first dodge in each would end alike
     return param;
 }
 

@@ -8,9 +8,14 @@
 
 #include "core/generic/Type.h"
 #include "core/text/Format.h"
+#include "messages/achievements/ContentsLocks.h"
 #include "messages/battle/BattleCommands.h"
+#include "messages/battle/BattleStatusTime.h"
 #include "messages/battle/FighterModes.h"
 #include "messages/battle/Movement.h"
+#include "messages/chat/Mailbox.h"
+#include "messages/events/EventNotices.h"
+#include "messages/events/StoreLocks.h"
 #include "messages/login/Ping.h"
 #include "messages/login/TimeSync.h"
 #include "messages/skills/SelectSkill.h"
@@ -23,22 +28,21 @@ namespace game {
 std::mutex ServerLog::lock_;
 std::map<uint32_t, uint64_t> ServerLog::known_;
 
+static thread_local bool tellsAsked = false; // by the line that is being logged
+
 bool ServerLog::hasRoom(uint32_t sessionIdx, int32_t level, std::size_t length, bool& isLast) {
     using namespace std::chrono;
     const std::lock_guard guard(lock_);
     const int64_t now = duration_cast<minutes>(steady_clock::now().time_since_epoch()).count();
-    if (std::exchange(minute_, now) != now) {
-        lines_.clear();
-        linesOfKnown_.clear();
-        ofKnown_ = ofStrangers_ = 0;
-    }
+    if (std::exchange(minute_, now) != now) asked_ = others_ = {};
+    Written& all = tellsAsked ? asked_ : others_;
     const auto known = known_.find(sessionIdx);
-    int32_t& ofClients = known == known_.end() ? ofStrangers_ : ofKnown_;
+    int32_t& ofClients = known == known_.end() ? all.ofStrangers : all.ofKnown;
     if (sessionIdx != 0 && ofClients >= mostOfClients) return false;
     const bool isOwnError = sessionIdx == 0 && level >= Logger::levelError;
-    int32_t& written =
-        known == known_.end() ? lines_[isOwnError ? UINT32_MAX : sessionIdx] : linesOfKnown_[known->second];
-    const int32_t most = sessionIdx == 0 ? mostOfOthers : mostOfClient;
+    int32_t& written = known == known_.end() ? all.lines[isOwnError ? UINT32_MAX : sessionIdx]
+                                             : all.linesOfKnown[known->second];
+    const int32_t most = sessionIdx == 0 ? mostOfOthers : tellsAsked ? mostAsked : mostOfClient;
     if (written >= most) return false;
     constexpr std::size_t usual = 100; // bytes. What players report of each other may be twenty times as long
     const int32_t lines = sessionIdx == 0 ? 1 : 1 + static_cast<int32_t>(length / usual);
@@ -58,12 +62,23 @@ void ServerLog::printLine(std::string_view prefix, std::string_view str, int32_t
 
 // --- What is asked ---
 
-// Whether a request is worth a line: what clients ask all the time tells nobody anything.
+void ServerLog::tellAsked(std::string_view line, uint32_t sessionIdx) {
+    tellsAsked = true;
+    Logger::Info(line, sessionIdx);
+    tellsAsked = false;
+}
+
+// Whether a request is worth a line: what clients ask all the time, or by themselves in each field, tells
+// nobody anything.
 static bool isWorthALine(const NetMsgBase& request) {
     using namespace NetMsg;
-    static const std::unordered_set<std::type_index> others{typeid(TimeSync),    typeid(Ping),
-                                                            typeid(MoveState),   typeid(NetMsg_CmdReq),
-                                                            typeid(SelectSkill), typeid(SetMainTarget)};
+    static const std::unordered_set<std::type_index> others{
+        typeid(TimeSync),           typeid(Ping),
+        typeid(MoveState),          typeid(NetMsg_CmdReq),
+        typeid(SelectSkill),        typeid(SetMainTarget),
+        typeid(GetStoreLockList),   typeid(GetContentsLockList),
+        typeid(GetSpecialInfoList), typeid(BattleStatusTime),
+        typeid(Mail_GetStatus),     typeid(AppPauseState)};
     return !others.contains(typeid(request));
 }
 
@@ -85,7 +100,7 @@ void ServerLog::tellRequests(GameServer& server) {
     }
     for (const auto& request : std::exchange(server.wire.received, {})) {
         if (!request->session || !isWorthALine(*request)) continue;
-        Logger::Info(
+        tellAsked(
             format("{0}: {1}", nameOf(server, request->session->id()), Type::named(typeid(*request)).name),
             request->session->sessionIdx());
     }

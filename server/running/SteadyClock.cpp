@@ -30,11 +30,23 @@ static void needPresent(int64_t now, int64_t last, const std::filesystem::path& 
                text(now), text(last), file.string()));
 }
 
+// After a rest of days, or with a clock that is ahead. Nobody notices that by himself until letters and
+// rentals have run out.
+static void tellRest(int64_t now, int64_t last) {
+    const int64_t days = (now - last) / DateTimeOffset::ticksPerDay;
+    if (last == 0 || days < 1) return;
+    Logger::Warning(
+        format("It is {0} by the device's clock, {1} days after a server has run here. If that is wrong, end "
+               "this one at once and set the clock: letters and what is rented would run out",
+               DateTimeOffset{now}.toLocal().text("yyyy-MM-dd HH:mm"), days));
+}
+
 int64_t SteadyClock::firstTick() const {
     const int64_t now = device_().ticks;
     int64_t last = 0;
     std::ifstream(file_) >> last;
     needPresent(now, last, file_);
+    tellRest(now, last);
     return isDayAgain(now, last) ? last : now;
 }
 

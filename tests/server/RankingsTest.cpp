@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -7,6 +8,7 @@
 #include "messages/character/Profile.h"
 #include "messages/character/Rankings.h"
 #include "messages/datastore/Reports.h"
+#include "messages/login/Ping.h"
 #include "messages/login/Teams.h"
 #include "messages/tickets/SystemBuffNotify.h"
 #include "server/GameServer.h"
@@ -205,6 +207,20 @@ TEST(BadPlayers, AreReportedByThePlayer) {
     EXPECT_FALSE(report(12, "Who is this?"));
     EXPECT_FALSE(report(other.team->Id(), ""));
     EXPECT_TRUE(report(other.team->Id(), "She took my herbs."));
+}
+
+// Clients say these by themselves, and wait for no reply.
+TEST(ServerLog, TellsOfTheConsoleAndWarnsOfNothingUsual) {
+    const LogCapture log;
+    TestEngine engine;
+    TestGame game;
+    const TestPlayer player(game, "Hunter", "Crusader");
+    NetMsgExtension::Request(AppPauseState(), player.client);
+    NetMsgExtension::Request(GMConsoleUseReport(), player.client);
+    engine.frames(10);
+    using testing::Contains, testing::HasSubstr, testing::Not;
+    EXPECT_THAT(log.lines(), Contains(HasSubstr("Hunter has opened the console")));
+    EXPECT_THAT(log.lines(), Not(Contains(HasSubstr("Nobody answers"))));
 }
 
 } // namespace

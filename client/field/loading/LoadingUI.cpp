@@ -114,8 +114,7 @@ void LoadingUI::giveUpBattle() {
     flow_.stop();
     stopOffering();
     lock_ = nullptr;
-    if (auto* const selector = Scenes::find<BattleStageSelector>(true)) selector->object()->destroyNow();
-    BattleStageSelector::StaticInit();
+    BattleStageSelector::fieldId.clear();
     SceneLoader::endBattle(LoadingSceneType, LoadingFieldData, false);
 }
 

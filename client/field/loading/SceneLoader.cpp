@@ -148,6 +148,7 @@ void SceneLoader::leaveScene(SceneType scene) {
 
 void SceneLoader::endBattle(SceneType nextSceneType, const FieldData* nextFieldData, bool rebooting) {
     ModuleManager::OnBattleStageRelease(nextSceneType, nextFieldData);
+    BattleStageSelector::stop(); // the present map may have a stage, which is not that of the next field
     if (BattleScene* const battle = BattleScene::instance()) battle->destroy(rebooting);
     DragHandler::SetDragMode(false);
     DragHandler::SetPickedDragging(0);

@@ -36,6 +36,7 @@ void RegionMapWindow::onCreate() {
 }
 void RegionMapWindow::onEnable() {
     shown = this;
+    OnEntityList(); // some may have gone while it was hidden, as by a cut scene
     listen(MinimapListStore::changed, [this] { OnEntityList(); });
 }
 void RegionMapWindow::onDisable() {
@@ -63,7 +64,6 @@ void RegionMapWindow::Show(bool show) {
     WidgetWindow::Show(show);
     info->Show(false);
     if (fieldData_ && fieldData_->isField()) minimap->Show(false);
-    if (show) OnEntityList();
 }
 
 void RegionMapWindow::OnEntityList() {

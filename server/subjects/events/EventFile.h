@@ -22,7 +22,9 @@ public:
     // The first day and the last one, "2026-10-30": none for one that runs all the time. Whoever comes later
     // has by mail what he had not fetched, as long as its file is there.
     Text from, until;
-    int32_t startHour = 0, endHour = 0; // in which it is on each day, and counts; the same for all day
+    // In which it is on each day, and counts; the same for all day. In summer time 18 is 19 o'clock, as the
+    // game's days begin an hour later then.
+    int32_t startHour = 0, endHour = 0;
     // What they say depends on the type. An event pass has two files for each of its days, which is the
     // subType; all have as many `days`. The one with a checkValue, such as 3, is for who buys
     // "premiumpass/3", the rewardId1 of a store entry.

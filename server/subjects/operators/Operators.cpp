@@ -118,8 +118,12 @@ Orders read(const fs::path& file) {
     full.letters.emplace_back().gifts.emplace_back();
     full.masters.emplace_back();
     full.barred.emplace_back();
+    full.silenced.emplace_back();
     const std::string unknown = unknownKeys(text, full);
-    if (!unknown.empty()) Logger::Error("The operators' file says what nobody knows:" + unknown);
+    if (!unknown.empty()) { // a letter to one, "name" for "to", would bring its gifts to all
+        Logger::Error("The operators' file says what nobody knows, and its letters wait:" + unknown);
+        orders->letters = {};
+    }
     if (!isUtf8(text)) { // a letter comes only once
         Logger::Error("The operators' file is not in UTF-8: its notices and letters wait until it is");
         orders->notices = {};

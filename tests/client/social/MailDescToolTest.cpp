@@ -71,7 +71,7 @@ TEST_F(MailDescToolTest, EachTypeHasItsTitle) {
         {mail(StageUp, "", "", "StarterPack"), "Starter's pack"},
         {mail(StageUp, "", "", "none"), "For your new level"},
         {mail(GuildJoinRejected, "Wolves"), "You do not belong to Wolves"},
-        {mail(DungeonReward, "OgreDen"), "Dungeon reward: Ogre Den"},
+        {mail(DungeonReward, "OgreDen"), "Battle reward: Ogre Den"},
         {quest, "Quest reward: The blacksmith's call"},
         {field, "Reward of Wolf Meadow, 2/10"},
         {timeless, "Reward of Wolf Meadow, "},

@@ -826,6 +826,14 @@ TEST_F(BattlesGoOn, TheTowersMonstersHaveTheBuffsOfTheirFloor) {
     EXPECT_GT(strongest(), 5 * usual);
 }
 
+// Some skills answer a dodge or a blow by chance. Clients draw it too, by the battle's seed.
+TEST_F(BattlesGoOn, ChanceIsNotTheSameInEach) {
+    const auto draw = [this](uint64_t channel) {
+        return game.server.battle("WolfMeadow", channel).world().getRandom().NextDouble();
+    };
+    EXPECT_NE(draw(0), draw(1));
+}
+
 // One player still reads the result of a battle while the other begins the next one.
 TEST_F(BattlesGoOn, ADecidedBattleTakesNobody) {
     lead("TrainingGround");

@@ -15,6 +15,7 @@
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
 #include "messages/competition/CompetitionRooms.h"
+#include "messages/datastore/Reports.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/inventory/SellItems.h"
@@ -286,11 +287,13 @@ TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
     const LogCapture log(Logger::levelWarning);
     write(R"({"bared": [], "notices": [{"text": "Now", "everyMinute": 1}], "barred": [{"name": "Huntre"}],
               "silenced": [{"name": "hunter", "until": "2126-02-01 12:00"}],
-              "letters": [{"number": 1, "to": "Bakre"}, {"number": 2}]})");
-    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::EndsWith(": \"bared\" \"everyMinute\""),
-                                                  testing::HasSubstr("Huntre, whom nobody plays"),
-                                                  testing::HasSubstr("Bakre, whom nobody plays")));
+              "letters": [{"number": 1, "name": "Baker", "gifts": [{"thing": "Gold", "count": 5000}]}]})");
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::EndsWith(": \"bared\" \"everyMinute\" \"name\""),
+                                                  testing::HasSubstr("Huntre, whom nobody plays")));
     EXPECT_NE(say(player), "") << "the rest counts";
+    EXPECT_EQ(lettersOf(player), 0) << "it is for Baker alone";
+    write(R"({"letters": [{"number": 1, "to": "Bakre"}, {"number": 2}], "silenced": [{"name": "Hunter"}]})");
+    EXPECT_THAT(log.lines().back(), testing::HasSubstr("Bakre, whom nobody plays"));
     write(R"({"barred": [{"name": "Hunter", "until": "02.03.2027 12:00"}]})");
     EXPECT_THAT(log.lines().back(), testing::HasSubstr("no time such as")) << "which month is it?";
     write(R"({"notices": [{"text": "Now"} "barred": []})");
@@ -540,7 +543,25 @@ TEST_F(OperatorsTest, HaveALogThatNobodyFillsByHimself) {
             Logger::Info("Who are you?", flood.there().connection.sessionIdx());
     }
     const std::string log = testing::internal::GetCapturedStdout();
-    EXPECT_LT(std::ranges::count(log, '?'), 250) << "a minute may end meanwhile";
+    EXPECT_LE(std::ranges::count(log, '?'), 2 * ServerLog::mostOfClient) << "a minute may end meanwhile";
+}
+
+// He asks for much in that minute, as whoever strengthens one thing after the other.
+TEST_F(OperatorsTest, HaveALogThatTellsOfEachLoss) {
+    const TestPlayer player(game, "Hunter", "Crusader", 20, 9001);
+    player.theirs().inventory.addItem(makeItem("FineSword_A", 77));
+    const LogCapture others;
+    Logger::Add(std::make_shared<ServerLog>());
+    testing::internal::CaptureStdout();
+    SellItems sale;
+    sale.session = &player.there().connection;
+    for (int i = 0; i < ServerLog::mostOfClient; ++i)
+        game.server.wire.received.push_back(std::make_shared<SellItems>(sale));
+    ServerLog::tellRequests(game.server);
+    sale.items.edit() = {77};
+    game.server.wire.host(sale);
+    EXPECT_THAT(testing::internal::GetCapturedStdout(),
+                testing::HasSubstr("Hunter no longer has FineSword_A, by SellItems"));
 }
 
 // Hundreds of programs report somebody every ten seconds, as long as a report may be.
@@ -563,6 +584,13 @@ TEST_F(OperatorsTest, NameGameMasters) {
     EXPECT_FALSE(mayCheat(bob.there()));
     EXPECT_EQ(ann.refused(SelectGameServer()), "");
     EXPECT_EQ(bob.refused(SelectGameServer()), "signin.closed");
+    const LogCapture log;
+    for (const TestPlayer* const each : {&ann, &bob})
+        NetMsgExtension::Request(GMConsoleUseReport(), each->client);
+    TestEngine::frames(10);
+    using testing::HasSubstr;
+    EXPECT_THAT(log.lines(), testing::Contains(HasSubstr("Bob has opened the console")));
+    EXPECT_THAT(log.lines(), testing::Not(testing::Contains(HasSubstr("Ann has opened"))));
     name("Bob");
     EXPECT_FALSE(mayCheat(ann.there()) || mayCheat(bob.there())) << "the account is another one's";
 }

@@ -17,6 +17,9 @@ void BattleStageSelector::init() {
     selector->keepAcrossScenes();
     inst_ = selector->add<BattleStageSelector>();
 }
+void BattleStageSelector::stop() {
+    if (inst_) inst_->object()->destroyNow();
+}
 void BattleStageSelector::StaticInit() {
     fieldId.clear();
     inst_ = nullptr;

@@ -16,6 +16,7 @@ public:
     inline static std::string fieldId; // the field that is wanted; empty once its stage is chosen
 
     static void init(); // whoever loads a battle's scene calls it
+    static void stop(); // nobody looks for a stage until the next init
     static void StaticInit();
     // The battle's camera is that of the stage, else one at the top of the scene, else the common one. All
     // others at the top are switched off.

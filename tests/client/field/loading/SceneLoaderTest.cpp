@@ -88,6 +88,22 @@ TEST_F(SceneLoaderTest, TheNewestLoadCounts) {
     EXPECT_EQ(Scenes::active().name, "SelectScene");
 }
 
+// Its battle would end with the map, and the loading screen would wait for it for ever.
+TEST_F(SceneLoaderTest, WhoIsCalledElsewhereOnHisWayPlaysThere) {
+    addLoader();
+    for (int wait = 0; wait < 7; ++wait) { // stages are looked for ten times a second
+        SceneLoader::Load(SceneType::SelectScene);
+        EXPECT_TRUE(arrives("SelectScene"));
+        Session::instance()->teamInfo = std::make_shared<TeamInfo>(); // he has chosen
+        client.frames(wait);
+        for (const char* const field : {"GoblinCamp", "WolfMeadow"}) {
+            SceneLoader::LoadBattle(field);
+            EXPECT_TRUE(client.until([&] { return Scenes::active().name == field; }, 5));
+        }
+        EXPECT_EQ(BattleStageSelector::fieldId, "WolfMeadow") << wait;
+    }
+}
+
 // The player is told, and can go there again.
 TEST_F(SceneLoaderTest, AFailedLoadLeadsToTheLogin) {
     addLoader();

@@ -1,6 +1,7 @@
 #include "client/field/maps/WorldMapWindow.h"
 
 #include "battle/entities/BossMark.h"
+#include "battle/world/BattleWorld.h"
 #include "client/battle/control/MoveBehaviours.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/stage/BattleScene.h"
@@ -230,6 +231,21 @@ TEST_F(WorldMap, ShowsNobodyOfTheHerosFieldElsewhere) {
     WindowManager::open<WorldMapWindow>(true, std::string("WolfMeadow"));
     choose("WolfMeadow");
     EXPECT_EQ(shown(), 0) << "the hero has left";
+}
+
+TEST_F(WorldMap, KnowsAfterACutSceneWhoHasGone) {
+    const auto marked = [&] {
+        const auto marks = region.minimap->iconPivot->object()->allInTree<MinimapMark>(true);
+        return std::ranges::count_if(marks, &MinimapMark::isEntityMark);
+    };
+    choose("WolfMeadow");
+    EXPECT_EQ(marked(), 8);
+    play.ui().hideUI();
+    play.world().world().removeEntity(play.nearest("Wolf")->monster()->getUid());
+    play.client.frames(2);
+    play.ui().showUI();
+    play.client.frames(2);
+    EXPECT_EQ(marked(), 7);
 }
 
 TEST_F(WorldMap, StaysWhereThePlayerLooksWhenAShopComesOrGoes) {

@@ -6,7 +6,7 @@
 #include "messages/travel/FieldChannels.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "tests/support/PlayedField.h"
+#include "tests/support/PlayedBattle.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -73,6 +73,14 @@ TEST_F(ChannelWidgetTest, ALateListIsNotThatOfTheNextField) {
     play.client.click(channels.channelOpen);
     play.ui().setChannelNumber(-1); // a dungeon, which has none
     EXPECT_FALSE(play.client.until([&] { return channels.IsOpened(); }, 1));
+}
+
+TEST(ChannelWidget, NamesNoChannelInADungeon) {
+    PlayedBattle play(BattleType::ExpDungeon);
+    const ChannelWidget& channels = *play.ui().mainMenuWindow()->channelWidget.get();
+    EXPECT_FALSE(channels.channelNumber->object()->activeSelf() || channels.channelOpen->interactable);
+    play.leave();
+    EXPECT_TRUE(channels.channelNumber->object()->activeSelf() && channels.channelOpen->interactable);
 }
 
 // Whatever else moves in the client goes on when it is hidden.
