@@ -444,7 +444,6 @@ TEST_F(SentAway, WhoIsBlockedComesToNoneOfHisRooms) {
     EXPECT_EQ(pest.refused(join), "match.sentaway");
 }
 
-// He would keep a party open to all, and the player would find him there.
 TEST_F(SentAway, WhoIsBlockedComesToADungeonWhenHeIsInvitedSince) {
     using enum DungeonQueue_Enqueue::ResultCode;
     DungeonQueue_Enqueue join;
@@ -462,6 +461,7 @@ TEST_F(SentAway, WhoIsBlockedComesToADungeonWhenHeIsInvitedSince) {
     EXPECT_EQ(pest.ask(join).result, Success);
 }
 
+// He would keep a party open to all, and the player would find him there.
 TEST_F(SentAway, WhoLooksForCompanyFindsNobodyWhomHeHasBlocked) {
     TestPlayer seeker(game, "Seeker", "Crusader", 30);
     const DungeonRoomCreate create = bossOfToday();
