@@ -31,6 +31,7 @@
 #include "data/texts/QuestDescTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/DataAsset.h"
+#include "engine/assets/Texture.h"
 #include "engine/device/Folders.h"
 #include "engine/scene/Model.h"
 #include "tools/Client/NeededTexts.h"
@@ -175,8 +176,14 @@ static void nameAbsentModels() {
     }
 }
 
-// The store shows the entry without its picture.
+// The store shows the entry without its picture, and the field a white map.
 static void nameAbsentPictures() {
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        const std::string& map = field->minimap.path();
+        if (!map.empty() && !Assets::store().files().find(map, Texture::extensions))
+            Logger::Warning(format("[FieldTable] {0}: no picture {1}, which scripts/fields --ground draws",
+                                   field->id, map));
+    }
     for (const StoreData* const offer : Data::StoreTable()->GetAll()) {
         const std::string picture = "Shop/Preset/" + offer->imgPresetId.get();
         if (!offer->imgPresetId.empty() && !Assets::store().files().find(picture, DataAsset::extensions))
