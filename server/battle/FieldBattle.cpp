@@ -182,12 +182,14 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     const bool isSafe = std::exchange(wakingUp.of(player), {}).isSafe || !player.visit.staysInPlace;
     if (!left && !course && isSafe) protectArrival(*this, unit);
     refresh(unit);
-    if (player.battle != this) players_.push_back(&player);
+    if (player.battle != this) { // else he has entered twice, and his stay goes on
+        players_.push_back(&player);
+        Stays::begin(player);
+    }
     player.battle = this;
     awaited_.erase(player.team->Id());
     Tickets::arrive(player);
     Tickets::tellLost(player);
-    Stays::begin(player);
     Gathering::tellWaits(player);
     Titles::tell(player);
     if (course) course->entered(player);
