@@ -172,6 +172,19 @@ TEST_F(PlayersTest, EnterAFieldAgainWhenTheyHaveAskedTwiceForTheWay) {
     EXPECT_EQ(player.refused(EnterBattleState()), "field.notfound");
 }
 
+// A match or a dungeon begins while a player travels. His client asks to enter the field before it hears
+// that.
+TEST_F(PlayersTest, ComeToABattleToWhichTheyAreCalledOnTheWay) {
+    TestPlayer player(game, "First", "Crusader");
+    player.ask(EnterBattleState());
+    player.there().goTo("GoblinCamp");
+    player.there().goTo("TrainingGround");
+    for (int i = 0; i < 2; ++i) player.ask(EnterBattleState());
+    EXPECT_TRUE(player.there().battle->course);
+    EXPECT_EQ(player.there().battle->players().size(), 1u);
+    EXPECT_EQ(player.refused(EnterBattleState()), "field.notfound");
+}
+
 // A player comes too late for a battle, and is turned back when he has nearly arrived.
 TEST_F(PlayersTest, EnterTheirFieldWhenTheyAreTurnedBackOnTheWay) {
     TestPlayer player(game, "First", "Crusader");

@@ -25,17 +25,17 @@ const QuestTask* LobbyNpc::task() const {
 }
 
 void LobbyNpc::showWanted() {
-    const bool isForQuest = task() && isShow();
+    const QuestTask* const wanted = task();
     if (npcPoint->npcType == NpcType::Normal) {
-        if (!isForQuest) {
+        if (!wanted || !isShow()) {
             hideCircle();
         } else if (!showingChild) {
             showCircle("me", true);
         }
     }
     if (!hud_) return;
-    if (isForQuest) {
-        hud_->setQuest(task()->type == QuestTaskType::Reward);
+    if (wanted) { // also of herbs that still grow, and come into sight later
+        hud_->setQuest(wanted->type == QuestTaskType::Reward);
     } else {
         hud_->clearQuest();
     }

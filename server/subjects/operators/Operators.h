@@ -34,7 +34,8 @@ class Player;
 // Notices and letters may be in several languages, as the first one here: each player reads his own.
 //
 // A letter comes once to each account that has a character by then, also to who plays later as long as it is
-// in the file, or with "to" and a name to that character alone. Who has had its number has no other one.
+// in the file, or with "to" and a name to that character alone. Who has had its number has no other one. All
+// letters wait while the log names a key in the file that nobody knows.
 namespace Operators {
 
 struct Ban {

@@ -1,7 +1,9 @@
 // Targets, notices and points around the battle.
+#include "client/battle/view/Combatant.h"
 #include "client/hud/menu/PkDeathWidget.h"
 #include "client/hud/pushes/IngamePushItem.h"
 #include "client/hud/pushes/IngamePushWidget.h"
+#include "client/hud/targets/PickedPlayerHUD.h"
 #include "client/hud/targets/TargetSelectWidget.h"
 #include "client/inventory/bag/CostumeWindow.h"
 #include "client/ui/windows/Window.h"
@@ -40,6 +42,15 @@ TEST_F(ListsAndBars, ListTargets) {
     bar.pkDeathWidget->ToggleDesc();
     play.client.click(bar.targetSelect->Btn_Option);
     look("targets-options");
+}
+
+TEST_F(ListsAndBars, OfferAllUnderAFinger) {
+    const Neighbour ann(play, "Ann"), bob(play, "Bob"), cid(play, "Cid");
+    std::vector<PickingTarget*> players;
+    for (const Neighbour* each : {&ann, &bob, &cid})
+        players.push_back(each->seen()->object()->getInTree<PickingTarget>());
+    play.control().pickHUD->Show(players);
+    look("under-a-finger");
 }
 
 TEST_F(ListsAndBars, TellNews) {

@@ -53,6 +53,17 @@ TEST_F(SteadyClockTest, NoDayBeginsTwice) {
     expectTime(next, device);
 }
 
+TEST_F(SteadyClockTest, TellsWhenItMayBeAhead) {
+    const LogCapture log;
+    start().watch();
+    device = TestClock::utc(2026, 5, 18, 23, 50);
+    start().watch();
+    EXPECT_THAT(log.lines(), testing::IsEmpty());
+    device = TestClock::utc(2026, 7, 18);
+    start();
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("If that is not so long ago")));
+}
+
 TEST_F(SteadyClockTest, NobodyPlaysInAnotherYear) {
     start().watch();
     {

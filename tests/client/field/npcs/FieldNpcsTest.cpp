@@ -8,6 +8,7 @@
 #include "client/battle/control/PickingTarget.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/huds/ChatBalloon.h"
+#include "client/battle/huds/EntityHuds.h"
 #include "client/battle/huds/OperateBtn.h"
 #include "client/battle/presentation/character/Character.h"
 #include "client/battle/presentation/looks/RendererEffectManager.h"
@@ -416,6 +417,25 @@ TEST(FieldNpcs, HerbsAreDullUntilTheyHaveGrownAgain) {
     play.client.frames(35);
     EXPECT_TRUE(herbs.isOperatable());
     EXPECT_EQ(colorNow(), before);
+}
+
+TEST(FieldNpcs, HerbsOfAQuestAreMarkedOnceTheyHaveGrown) {
+    PlayedField play("WolfMeadow");
+    LobbyNpc& herbs = *play.world().npcs().findNpc("WolfMeadow.HealingHerbs");
+    HarvestManager::AddCooltime(herbs.getUid(), 100);
+    play.client.frames(35);
+    QuestData row;
+    row.id = 9001;
+    row.tasks.resize(1);
+    row.tasks[0].fieldId = "WolfMeadow";
+    row.tasks[0].npcId = "WolfMeadow.HealingHerbs";
+    herbs.updateQuest({std::make_shared<QuestInfo>(row)}, "WolfMeadow", false);
+    HarvestManager::setCooltimes({});
+    play.client.frames(35);
+    const auto all = Scenes::all<NpcHud>();
+    const auto hud = std::ranges::find(all, &herbs, &NpcHud::proxy);
+    ASSERT_NE(hud, all.end());
+    EXPECT_TRUE((*hud)->questTarget->object()->active());
 }
 
 // The server's word on how long they take may come late.
