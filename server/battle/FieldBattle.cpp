@@ -182,20 +182,19 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     const bool isSafe = std::exchange(wakingUp.of(player), {}).isSafe || !player.visit.staysInPlace;
     if (!left && !course && isSafe) protectArrival(*this, unit);
     refresh(unit);
-    if (player.battle != this) { // else he has entered twice, and his stay goes on
+    if (std::exchange(player.battle, this) != this) { // else he has entered twice, and it counts once
         players_.push_back(&player);
         Stays::begin(player);
+        later([this, id = player.team->Id()] {
+            if (Player* const arrived = playerOf(id)) BattleDeeds::come(*arrived);
+        });
     }
-    player.battle = this;
     awaited_.erase(player.team->Id());
     Tickets::arrive(player);
     Tickets::tellLost(player);
     Gathering::tellWaits(player);
     Titles::tell(player);
     if (course) course->entered(player);
-    later([this, id = player.team->Id()] {
-        if (Player* const arrived = playerOf(id)) BattleDeeds::come(*arrived);
-    });
 
     reply.buf = player.server.wire.packet(*simulation.param, SerializerIdx::BattleParam);
     reply.length = static_cast<int32_t>(reply.buf.size());
