@@ -189,8 +189,11 @@ private:
         return std::make_shared<Kind>();
 #include "data/field/FieldLists.inc"
 #undef FIELDS
-            default:
+            case BattleType::Test:
                 return std::make_shared<FieldData>();
+            default:
+                throw ArgumentException(format(
+                    "who downloads the game would lack it: data/field/FieldLists.inc has no {0}", type));
         }
     }
 

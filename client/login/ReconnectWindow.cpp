@@ -8,6 +8,7 @@
 #include "client/battle/scenes/KnownResult.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/battle/view/stage/BattleScene.h"
+#include "client/battle/view/stage/BattleStageSelector.h"
 #include "client/field/loading/LoadingUI.h"
 #include "client/field/loading/SceneLoader.h"
 #include "client/login/LoginScene.h"
@@ -75,6 +76,8 @@ static void giveUpLoading() {
     if (auto* const screen = Scenes::find<LoadingUI>()) screen->giveUpBattle();
     BattleScene* const battle = BattleScene::instance(); // on the same map it loads without that screen
     if (battle && !WorldProxy::instance()) battle->destroy(true);
+    BattleStageSelector::stop(); // it would begin the one that was named in the same moment
+    BattleStageSelector::fieldId.clear();
 }
 
 // Tells the player, once he is back in a field, that his battle has gone on without him.

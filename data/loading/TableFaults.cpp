@@ -28,6 +28,7 @@
 #include "data/loading/ILoader.h"
 #include "data/parameters/GameParameters.h"
 #include "data/parameters/TeamParameter.h"
+#include "data/presentation/ImgTable.h"
 #include "data/quests/ContentsUnlockTable.h"
 #include "data/quests/QuestChapterTable.h"
 #include "data/quests/QuestFaults.h"
@@ -227,6 +228,11 @@ static void nameDoubts(const SkillData& skill, Doubts& doubts) {
                     format("{0}: MonsterStateTable has no {1}, so it stops nothing and has no picture",
                            skill.GetId(), state));
         }
+        const MonsterStateType state = given.abnormalStateType2;
+        const std::string picture = "abnormalStateOp_" + toText(state);
+        if (state > MonsterStateType::None && !Data::LoadedTable<ImgTable>().getFieldImg(picture))
+            doubts.tell(format("{0}: ImgTable has no {1}, which tells players what monsters do",
+                               skill.GetId(), picture));
     }
 }
 static void nameDoubts(const SkillTreeData& skill, Doubts& doubts) {

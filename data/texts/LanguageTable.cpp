@@ -53,6 +53,13 @@ std::string LanguageTable::DoParseLocalizedString(std::string_view composed, std
     return text.substr(begin, text.find('<', begin) - begin);
 }
 
+Text LanguageTable::lackingTag(std::string_view composed) {
+    for (const LanguageData* const row : Data::LoadedTable<LanguageTable>().GetAll()) {
+        if (composed.find(row->LanguageTag()) == composed.npos) return row->LanguageTag();
+    }
+    return {};
+}
+
 std::string LanguageTable::ParseHtmlTag(std::string_view text) {
     std::string decoded(text);
     // In this order: "&amp;lt;" becomes "<" too.

@@ -47,6 +47,9 @@ public:
     // The part behind a language's tag, or all of the text when it has none.
     static std::string ParseLocalizedString(std::string_view composed, LanguageType language);
     static std::string DoParseLocalizedString(std::string_view composed, std::string_view languageTag);
+    // The first tag of the table's languages of which the text has no part: who reads that one sees all
+    // others. Absent when it has them all.
+    static Text lackingTag(std::string_view composed);
     // Puts the characters for "&amp;", "&lt;" and "&gt;", which may lack the semicolon.
     static std::string ParseHtmlTag(std::string_view text);
 };

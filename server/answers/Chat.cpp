@@ -359,6 +359,10 @@ void block(Player& player, const BlockUserAdd& request, BlockUserAdd::Result& re
     require(whom && request.teamId != player.team->Id(), "character.notfound");
     require(player.team->blockUserInfo.Count() < mostBlocked, "block.full");
     player.team->blockUserInfo.Add(request.teamId, whom->Name());
+    DungeonRooms& rooms = dungeonRooms.of(player);
+    const auto own = rooms.of(player.team->Id());
+    if (own != rooms.all.end() && own->second.master() == player.team->Id())
+        own->second.guests.erase(request.teamId); // an invitation from before counts no longer
     reply.teamId = request.teamId;
 }
 void unblock(Player& player, const BlockUserRemove& request, BlockUserRemove::Result& reply) {

@@ -136,7 +136,9 @@ void changeFieldChannel(Player& player, const ChangeFieldChannel& request,
 void enterBattleState(Player& player, const EnterBattleState&, EnterBattleState::Result& reply) {
     if (player.battle) {
         int32_t& ways = waysIn.of(player).more;
-        require(ways > 0 && !player.needUnit().IsDead(), "field.notfound");
+        const Course* const course = player.battle->course.get();
+        const bool isOver = course && course->isOver(); // the next one there takes a new ticket
+        require(ways > 0 && !isOver && !player.needUnit().IsDead(), "field.notfound");
         --ways;
     }
     if (!LeftBehind::resume(player)) LeftBehind::end(player.server, player.team->Id());

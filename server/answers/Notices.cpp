@@ -3,6 +3,7 @@
 
 #include <limits>
 
+#include "data/framework/Data.h"
 #include "data/texts/LanguageTable.h"
 #include "server/Answers.h"
 #include "server/Player.h"
@@ -18,8 +19,8 @@ void getNoticeList(Player& player, const GetNoticeList&, GetNoticeList::Result& 
     auto& list = reply.infolist.edit();
     for (const auto& each : Operators::notices(player.server)) list.push_back(each);
     if (player.team->level() < 2) return; // the first quest comes first: a window of notices would cover it
-    const bool isKorean = player.language == LanguageType::Korean; // all others read English
-    const LanguageType language = isKorean ? LanguageType::Korean : LanguageType::English;
+    const bool isKnown = Data::LoadedTable<LanguageTable>().Get(player.language); // others read English
+    const LanguageType language = isKnown ? player.language : LanguageType::English;
     uint64_t uid = 0;
     for (const Greetings::Notice& each : Greetings::read().notices) {
         const auto notice = std::make_shared<NoticeInfoScheme>();

@@ -71,7 +71,11 @@ std::shared_ptr<BattleParam> Course::createParam(const std::vector<Player*>&) {
         {BattleType::GlobalMoba, make<GlobalMobaBattleParam>},
         {BattleType::Test, make<TestBattleParam>}};
     const auto found = params.find(type_);
-    return found == params.end() ? make<QuestDungeonBattleParam>() : found->second();
+    if (found != params.end()) return found->second();
+    if (!BattleTypeHelper::isQuestDungeon(type_))
+        Logger::Error(
+            format("Clients take it for a quest's dungeon: server/battle/Course.cpp has no {0}", type_));
+    return make<QuestDungeonBattleParam>();
 }
 
 bool Course::hasAreas() const {

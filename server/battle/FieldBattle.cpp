@@ -182,18 +182,19 @@ void FieldBattle::enter(Player& player, NetMsg::EnterBattleState::Result& reply)
     const bool isSafe = std::exchange(wakingUp.of(player), {}).isSafe || !player.visit.staysInPlace;
     if (!left && !course && isSafe) protectArrival(*this, unit);
     refresh(unit);
-    if (player.battle != this) players_.push_back(&player);
-    player.battle = this;
+    if (std::exchange(player.battle, this) != this) { // else he has entered twice, and it counts once
+        players_.push_back(&player);
+        Stays::begin(player);
+        later([this, id = player.team->Id()] {
+            if (Player* const arrived = playerOf(id)) BattleDeeds::come(*arrived);
+        });
+    }
     awaited_.erase(player.team->Id());
     Tickets::arrive(player);
     Tickets::tellLost(player);
-    Stays::begin(player);
     Gathering::tellWaits(player);
     Titles::tell(player);
     if (course) course->entered(player);
-    later([this, id = player.team->Id()] {
-        if (Player* const arrived = playerOf(id)) BattleDeeds::come(*arrived);
-    });
 
     reply.buf = player.server.wire.packet(*simulation.param, SerializerIdx::BattleParam);
     reply.length = static_cast<int32_t>(reply.buf.size());

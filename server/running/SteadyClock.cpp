@@ -20,10 +20,13 @@ static bool isDayAgain(int64_t now, int64_t last) {
            TimeUtil::getGameDay(last) > TimeUtil::getGameDay(now);
 }
 
+static std::string text(int64_t tick) {
+    return DateTimeOffset{tick}.toLocal().text("yyyy-MM-dd HH:mm");
+}
+
 // A device that has no battery begins in 1970: letters would be over and live events begin anew.
 static void needPresent(int64_t now, int64_t last, const std::filesystem::path& file) {
     if (last - now < DateTimeOffset::ticksPerDay) return;
-    const auto text = [](int64_t tick) { return DateTimeOffset{tick}.toLocal().text("yyyy-MM-dd HH:mm"); };
     throw Exception(
         format("It is {0} by the device's clock, but a server has run here until {1}. Set the clock, "
                "or if it was wrong then, remove {2}",
@@ -33,12 +36,11 @@ static void needPresent(int64_t now, int64_t last, const std::filesystem::path& 
 // After a rest of days, or with a clock that is ahead. Nobody notices that by himself until letters and
 // rentals have run out.
 static void tellRest(int64_t now, int64_t last) {
-    const int64_t days = (now - last) / DateTimeOffset::ticksPerDay;
-    if (last == 0 || days < 1) return;
+    if (last == 0 || now - last < DateTimeOffset::ticksPerDay) return;
     Logger::Warning(
-        format("It is {0} by the device's clock, {1} days after a server has run here. If that is wrong, end "
-               "this one at once and set the clock: letters and what is rented would run out",
-               DateTimeOffset{now}.toLocal().text("yyyy-MM-dd HH:mm"), days));
+        format("It is {0} by the device's clock, and a server has run here until {1}. If that is not so "
+               "long ago, end this one at once and set the clock: letters and what is rented would run out",
+               text(now), text(last)));
 }
 
 int64_t SteadyClock::firstTick() const {

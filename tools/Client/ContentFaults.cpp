@@ -17,6 +17,7 @@
 #include "core/tools/FileUtil.h"
 #include "data/characters/looks/ChrModelTable.h"
 #include "data/craft/ResourceTable.h"
+#include "data/csv/CSVLineReader.h"
 #include "data/csv/CsvParser.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -31,7 +32,10 @@
 #include "data/texts/QuestDescTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/DataAsset.h"
+#include "engine/assets/Texture.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/device/Folders.h"
+#include "engine/look/Look.h"
 #include "engine/scene/Model.h"
 #include "tools/Client/NeededTexts.h"
 
@@ -50,6 +54,41 @@ std::string faultsOf(const std::function<void()>& work) {
     work();
     Logger::Remove([&](const Logger::IOutput& each) { return &each == faults.get(); });
     return faults->text;
+}
+
+namespace {
+
+class AssetChecker : public CSVLineReader::IResourceChecker {
+public:
+    void setReading(const std::type_info&, const void*) override {}
+    // For many pictures a sign will do: see Look::signOf.
+    bool checkTexture(const TexturePath& picture, std::string_view place) override {
+        if (!Look::signOf(picture.path()).picture.empty()) return true;
+        return check(picture, Texture::extensions, "picture", place);
+    }
+    bool checkAudio(const SoundPath& sound, std::string_view place) override {
+        return check(sound, AudioClip::extensions, "sound", place);
+    }
+    bool checkResource(const ResourcePath&, std::string_view) override { return true; }
+    bool checkMaterial(const MaterialPath&, std::string_view) override { return true; }
+
+private:
+    static bool check(const AssetPath& asset, std::span<const std::string_view> extensions,
+                      std::string_view kind, std::string_view place) {
+        const std::string name = asset.path().substr(0, asset.path().rfind('.'));
+        const bool isThere = asset.isEmpty() || Assets::store().files().find(name, extensions);
+        if (!isThere) Logger::Warning(format("{0}: no {1} {2}", place, kind, name));
+        return isThere;
+    }
+};
+
+} // namespace
+
+void warnOfAbsentAssets(const std::function<void()>& readTables) {
+    AssetChecker checker;
+    CSVLineReader::ResourceChecker = &checker;
+    readTables();
+    CSVLineReader::ResourceChecker = nullptr;
 }
 
 // Reads all that players read, which logs what cannot be. Other encodings than UTF-8 show as strange signs.
@@ -175,8 +214,14 @@ static void nameAbsentModels() {
     }
 }
 
-// The store shows the entry without its picture.
+// The store shows the entry without its picture, and the field a white map.
 static void nameAbsentPictures() {
+    for (const FieldData* const field : Data::FieldTable()->GetAll()) {
+        const std::string& map = field->minimap.path();
+        if (!map.empty() && !Assets::store().files().find(map, Texture::extensions))
+            Logger::Warning(format("[FieldTable] {0}: no picture {1}, which scripts/fields --ground draws",
+                                   field->id, map));
+    }
     for (const StoreData* const offer : Data::StoreTable()->GetAll()) {
         const std::string picture = "Shop/Preset/" + offer->imgPresetId.get();
         if (!offer->imgPresetId.empty() && !Assets::store().files().find(picture, DataAsset::extensions))

@@ -31,7 +31,7 @@ std::string loadSources() {
     MisreadCells::areTold = true;
     std::string all = faultsOf([] {
         nameEmptyTables();
-        Data::loadAll();
+        warnOfAbsentAssets(Data::loadAll);
     });
     MisreadCells::areTold = false;
     if (all.empty()) { // else most follow from those

@@ -25,6 +25,7 @@
 #include "data/pets/VehicleTable.h"
 #include "data/rewards/RewardTable.h"
 #include "data/rewards/RewardType.h"
+#include "data/texts/LanguageTable.h"
 #include "records/events/EventDataSchema.h"
 #include "records/mail/MailRewardItem.h"
 
@@ -173,11 +174,6 @@ bool isCounted(const TempEventMailRewardItem& step) {
     return task != AchievementTaskType::ItemGet || isName<ItemType>(step.a_target);
 }
 
-// Whether half of the players could not read the text.
-bool lacksLanguage(const Text& text) {
-    return !text.empty() && (text->find("<en>") == text->npos || text->find("<ko>") == text->npos);
-}
-
 // Of the functions below each gives what is wrong with its part, in words for the log.
 std::string faultsOfTime(const EventFile& file) {
     std::string faults;
@@ -221,8 +217,10 @@ std::string faultsOf(const EventFile& file, const std::string& json) {
     if (!isUtf8(json)) faults += " it is not in UTF-8";
     if (file.number < 1 || file.number > 999) faults += " number";
     faults += faultsOfTime(file);
-    if (lacksLanguage(file.title)) faults += " its title needs <en> and <ko>";
-    if (lacksLanguage(file.message)) faults += " its message needs <en> and <ko>";
+    for (const auto& [name, text] : {std::pair("title", file.title), {"message", file.message}}) {
+        const Text tag = text.empty() ? Text() : LanguageTable::lackingTag(text.get());
+        if (tag.present()) faults += format(" its {0} lacks {1}", name, tag);
+    }
     faults += faultsOfSteps(file);
     if (file.type == EventDataType::None) faults += " it needs a type";
     const bool hasCalendar = Data::AttendanceTable()->Get(file.checkValue);

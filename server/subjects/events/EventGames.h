@@ -42,6 +42,7 @@ public:
 
     Leftovers(EventDataType kind, Take take) { all()[kind] = take; }      // which gives null for nothing
     static void send(Player& player, const Event& event, const Row& row); // by mail
+    static bool knows(EventDataType kind) { return all().contains(kind); }
 
 private:
     static std::map<EventDataType, Take>& all();

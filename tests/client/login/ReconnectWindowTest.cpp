@@ -355,19 +355,23 @@ TEST_F(ReconnectWindowTest, TellsWhoHasLostHisBattle) {
 
 // There is no loading screen here, as the map is there.
 TEST_F(ReconnectWindowTest, AloneSignsInWhenTheLineGoesBeforeABattleIsEntered) {
-    Player& player = *client.game.server.findPlayer(Session::teamId());
-    player.goTo(CurrentBattle::getFieldId());
-    player.pushWaiting();
-    ASSERT_TRUE(client.soon([] { return !WorldProxy::instance(); }));
-    server.received.clear();
-    server.hangUp();
-    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
-    ASSERT_TRUE(client.soon([] { return !window(); }));
-    EXPECT_TRUE(plays());
-    const auto isEntry = [](const auto& each) {
-        return dynamic_cast<const NetMsg::EnterBattleState*>(each.get()) != nullptr;
-    };
-    EXPECT_EQ(std::ranges::count_if(server.received, isEntry), 1) << "the earlier battle asked as nobody";
+    for (const bool hasBegun : {false, true}) { // the client may hear of the field and the end in one frame
+        Player& player = *client.game.server.findPlayer(Session::teamId());
+        player.goTo(CurrentBattle::getFieldId());
+        player.pushWaiting();
+        if (hasBegun) {
+            ASSERT_TRUE(client.soon([] { return !WorldProxy::instance(); }));
+        }
+        server.received.clear();
+        server.hangUp();
+        ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+        ASSERT_TRUE(client.soon([] { return !window(); }));
+        EXPECT_TRUE(plays());
+        const auto isEntry = [](const auto& each) {
+            return dynamic_cast<const NetMsg::EnterBattleState*>(each.get()) != nullptr;
+        };
+        EXPECT_EQ(std::ranges::count_if(server.received, isEntry), 1) << "the earlier battle asked as nobody";
+    }
 }
 
 TEST_F(ReconnectWindowTest, WhoIsBackReadsWhatHisGuildHasSaidMeanwhile) {

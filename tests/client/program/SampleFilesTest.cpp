@@ -80,6 +80,7 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     change("templates/Ui/SkillTrees/SkillTreePanel_Crusader.txt", "skillType 16\n", "skillType 6\n");
     change("templates/Ui/Windows/field/WorldMapWindow.txt", " OgreDen:", " OgrDen:");
     change("sampledata/cab_table/CraftTable.csv", ",Rings,", ",Ringz,");
+    change("sampledata/cab_table/MonsterStateTable.csv", "icons/states/Silence", "icons/states/Sylence");
     const std::string things =
         "[ChrModelTable] Wolf: no model monsters/wolf/Wulf\n"
         "[ResourceTable] Shoal: no model resources/fish/Shaol\n"
@@ -91,6 +92,7 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("has another ground than")).Times(1));
     EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr(" has no point in ")).Times(1));
     EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("craftcategories@ringz")));
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr(": no picture icons/states/Sylence")));
     change("sampledata/localdata/DialogTable.csv", "\nWelcome,", "\nWelcom,");
     change("sampledata/localdata/QuestDescTable.csv", "\n2,", "\n1,");
     program.write("sampledata/localstring/Stories.csv",

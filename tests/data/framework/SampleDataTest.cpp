@@ -195,10 +195,11 @@ TEST(SampleData, WarnsOfWhatMayBeMeant) {
     nameTableFaults();
     EXPECT_THAT(
         log.lines(),
-        ElementsAre(HasSubstr("HealingPotions: it has no price"),
-                    HasSubstr("HealingPotions: its period is like"), EndsWith("HerbTea takes no HealingHerb"),
-                    HasSubstr("Ogre.1: MonsterStateTable has no Charm"), HasSubstr("Ogre.3 has no cooltime"),
-                    HasSubstr("Crusader.13 needs 99"), HasSubstr("Crusader.16 has no levels")));
+        ElementsAre(
+            HasSubstr("HealingPotions: it has no price"), HasSubstr("HealingPotions: its period is like"),
+            EndsWith("HerbTea takes no HealingHerb"), HasSubstr("Ogre.1: MonsterStateTable has no Charm"),
+            HasSubstr("Ogre.1: ImgTable has no abnormalStateOp_Charm"), HasSubstr("Ogre.3 has no cooltime"),
+            HasSubstr("Crusader.13 needs 99"), HasSubstr("Crusader.16 has no levels")));
 }
 
 // Else a table from elsewhere would leave the log no room for anything else.

@@ -64,7 +64,7 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
              HasSubstr("C.json is wrong: \"dais\""),
              HasSubstr("D.json is wrong: KillMonster Wolff KillMonster without an a_condition"),
              HasSubstr("E.json is wrong: HerbTee"), HasSubstr("F.json is wrong: it cannot be read: "),
-             HasSubstr("G.json is wrong: its title needs <en> and <ko>"),
+             HasSubstr("G.json is wrong: its title lacks <ko>"),
              HasSubstr("H.json is wrong: only its first 28 steps can count"),
              HasSubstr("I.json is wrong: 30.10.2026 is no day"), HasSubstr("\"5 wolves\""),
              HasSubstr("over on 2026-10-03, before it begins"),

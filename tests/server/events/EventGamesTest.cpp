@@ -1,6 +1,10 @@
 // The games of events, as the server plays them: nobody gains by asking for more.
 #include <gmock/gmock.h>
 
+#include <set>
+
+#include "core/generic/EnumUtil.h"
+#include "core/text/Format.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/eventgames/BoardGame.h"
 #include "messages/eventgames/RandomPick.h"
@@ -10,6 +14,7 @@
 #include "records/team/items/MaterialSchema.h"
 #include "server/Player.h"
 #include "server/subjects/Mailbox.h"
+#include "server/subjects/events/EventGames.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "state/events/BoardGameProgress.h"
 #include "state/events/HandGameProgress.h"
@@ -250,6 +255,15 @@ TEST(EventGamesServer, SendsWhatNobodyHasTakenInTime) {
     TestHero::wait(0.5f);
     player.hero.ask(Mail_ReceiveReward());
     EXPECT_EQ(player.gold(), 500 + 1500 + 50);
+}
+
+TEST(EventGames, OfEachKindThatOwesSomethingAtItsEndPlayersGetIt) {
+    using enum EventDataType;
+    const std::set<EventDataType> owesNothing{
+        None, Connect, ConnectGlobalFieldReward, GlobalDrop, Hottime, BringBack, NpcSummon, HuntNpcSummon};
+    for (const EventDataType kind : EnumUtil<EventDataType>::GetValues())
+        EXPECT_NE(Leftovers::knows(kind), owesNothing.contains(kind))
+            << toText(kind) << ": see Leftovers in server/subjects/events/EventGames.h";
 }
 
 } // namespace

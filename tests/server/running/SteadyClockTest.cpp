@@ -61,7 +61,7 @@ TEST_F(SteadyClockTest, TellsWhenItMayBeAhead) {
     EXPECT_THAT(log.lines(), testing::IsEmpty());
     device = TestClock::utc(2026, 7, 18);
     start();
-    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("60 days after a server has run here")));
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("If that is not so long ago")));
 }
 
 TEST_F(SteadyClockTest, NobodyPlaysInAnotherYear) {

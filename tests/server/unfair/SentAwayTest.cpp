@@ -444,6 +444,23 @@ TEST_F(SentAway, WhoIsBlockedComesToNoneOfHisRooms) {
     EXPECT_EQ(pest.refused(join), "match.sentaway");
 }
 
+TEST_F(SentAway, WhoIsBlockedComesToADungeonWhenHeIsInvitedSince) {
+    using enum DungeonQueue_Enqueue::ResultCode;
+    DungeonQueue_Enqueue join;
+    join.roomId = leader.ask(bossOfToday()).roomId;
+    DungeonRoomInvite invite;
+    invite.roomId = join.roomId;
+    invite.invitee = pest.team->Id();
+    EXPECT_EQ(leader.ask(invite).result, DungeonRoomInvite::ResultCode::Success);
+    BlockUserAdd block;
+    block.teamId = pest.team->Id();
+    leader.ask(block);
+    EXPECT_EQ(pest.ask(join).result, RoomIsFull) << "the invitation is from before";
+    skipSeconds(31); // or he is asked too often
+    EXPECT_EQ(leader.ask(invite).result, DungeonRoomInvite::ResultCode::Success);
+    EXPECT_EQ(pest.ask(join).result, Success);
+}
+
 // He would keep a party open to all, and the player would find him there.
 TEST_F(SentAway, WhoLooksForCompanyFindsNobodyWhomHeHasBlocked) {
     TestPlayer seeker(game, "Seeker", "Crusader", 30);

@@ -42,6 +42,7 @@
 #include "messages/system/ServerCommand.h"
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
+#include "records/tickets/TicketSchema.h"
 #include "server/GameServer.h"
 #include "server/accounts/Account.h"
 #include "server/battle/Course.h"
@@ -575,6 +576,28 @@ TEST_F(UnfairEntrances, DungeonsAreForThoseWhoMayGoThere) {
     cave.dungeonId = "CrystalCave";
     beginner.theirs().UseSimpleTicket(ContentType::Battle_ResourceDungeon, TimeUtil::getGameDay(), 1800);
     EXPECT_EQ(beginner.refused(cave), "dungeon.noticket");
+}
+
+// He has asked for the way twice, and may enter twice. His time there would begin anew.
+TEST_F(UnfairEntrances, NobodyStaysLongerByComingAgain) {
+    NormalDungeon_StartBattle mine;
+    mine.dungeonId = "DeepMine";
+    hero.ask(WarpToField());
+    hero.ask(mine);
+    hero.ask(EnterBattleState());
+    const int32_t before = hero.theirs().FindTicket(ContentType::Battle_NormalDungeon)->remainFree;
+    skipSeconds(100);
+    hero.ask(EnterBattleState());
+    hero.travel("Village");
+    EXPECT_LE(hero.theirs().FindTicket(ContentType::Battle_NormalDungeon)->remainFree, before - 100);
+}
+
+// That would be a new battle, with the whole reward and without a ticket.
+TEST_F(UnfairEntrances, NobodyComesAgainWhenTheBattleIsOver) {
+    hero.ask(WarpToField()); // so that he may enter twice
+    goInto("OgreHall");
+    hero.there().battle->course->end(BattleRules::characterSide);
+    EXPECT_EQ(hero.refused(EnterBattleState()), "field.notfound");
 }
 
 TEST_F(UnfairEntrances, QuestsLeadIntoTheirDungeons) {

@@ -4,6 +4,7 @@
 #include <cctype>
 #include <filesystem>
 #include <fstream>
+#include <set>
 #include <sstream>
 
 #include "core/assets/AssetPath.h"
@@ -12,6 +13,7 @@
 #include "core/math/Vector3.h"
 #include "core/text/Base64.h"
 #include "core/text/Format.h"
+#include "core/text/TextUtil.h"
 #include "core/time/DateTimeOffset.h"
 #include "core/values/RaceType.h"
 #include "core/values/Tuple2.h"
@@ -24,7 +26,7 @@ namespace game {
 
 namespace {
 
-using Records = std::map<std::string, std::vector<std::string>>;
+using Records = std::map<std::string, std::vector<WireForm::Field>>;
 
 template <class T>
 std::string kindOf(const T*) {
@@ -79,7 +81,7 @@ public:
     WireRecorder(Records& records, const std::map<std::string, WireForm::Entry>& entries)
         : records_(records), entries_(entries) {}
 
-    std::vector<std::string> fields;
+    std::vector<WireForm::Field> fields;
 
     template <class T>
     [[gnu::used]] void transfer(const char* key, T& value) {
@@ -95,13 +97,15 @@ public:
     using ValueSynchronizer::sync;
 
 private:
-    void note(const std::string& key, const std::string& kind) { fields.push_back(key + " " + kind); }
+    void note(const std::string& key, const std::string& kind, const EnumTable* names = nullptr) {
+        fields.push_back({key + " " + kind, names});
+    }
 
     void syncEnumValue(const char* key, int32_t&, EnumNames names) override {
-        note(key, "enum " + names().type());
+        note(key, "enum " + names().type(), &names());
     }
     void syncEnumValues(const char* key, List<int32_t>&, EnumNames names) override {
-        note(key, "list<enum " + names().type() + ">");
+        note(key, "list<enum " + names().type() + ">", &names());
     }
     void syncObject(const char* key, ObjectField& value) override {
         note(key, record(value, [&](ISynchronizer& s) { value.create(s); }));
@@ -167,6 +171,12 @@ bool isSame(const std::string& ours, const std::string& theirs) {
     return ours.ends_with(theirs.substr(scope == std::string::npos ? start : scope + 2));
 }
 
+// "RewardItem::Type" for "types list<enum RewardItem::Type>".
+std::string enumOf(const std::string& field) {
+    const std::size_t start = field.find("enum ") + 5;
+    return field.substr(start, field.find('>', start) - start);
+}
+
 } // namespace
 
 std::string WireForm::nameOf(const std::string& fullName) {
@@ -198,6 +208,8 @@ WireForm::WireForm() {
             entry.file = "messages/wire/" + file.path().filename().string();
             if (entry.kind == "header") {
                 fields = &headers_[name];
+            } else if (entry.kind == "enum") {
+                fields = &enums_[name];
             } else {
                 const auto [added, isNew] = entries_.emplace(name, entry);
                 if (!isNew)
@@ -262,8 +274,36 @@ std::vector<std::string> WireForm::differences(const std::string& name, ISyncObj
     return found;
 }
 
-void WireForm::compare(const std::string& name, const std::vector<std::string>& written,
-                       std::vector<std::string>& differences) const {
+void WireForm::compareMembers(const std::string& name, const EnumTable& names,
+                              std::vector<std::string>& differences) {
+    const bool isData = name == "ItemType"; // sampledata/ItemTypes.csv has its names
+    if (isData || !seenEnums_.insert(name).second) return;
+    std::set<std::string> expected, written;
+    for (const std::string& line : enums_[name]) {
+        for (const std::string_view member : split(line, ',')) {
+            if (!trim(member).empty()) expected.emplace(trim(member));
+        }
+    }
+    for (const EnumMember& member : names.members())
+        written.insert(format("{0} {1}", member.value, member.name));
+    for (const std::string& member : expected) {
+        if (written.contains(member)) continue;
+        differences.push_back(
+            format("{0} had \"{1}\", and accounts and other programs know it by this number: "
+                   "give new members a free one, or the last place",
+                   name, member));
+        return; // all that follow may be shifted
+    }
+    std::string added;
+    for (const std::string& member : written) {
+        if (!expected.contains(member)) added += (added.empty() ? "" : ", ") + member;
+    }
+    if (!added.empty())
+        differences.push_back(format("enum {0} in messages/wire/enums.txt lacks {1}", name, added));
+}
+
+void WireForm::compare(const std::string& name, const std::vector<Field>& written,
+                       std::vector<std::string>& differences) {
     const auto found = entries_.find(name);
     if (found == entries_.end()) return differences.push_back(name + " has no fields in messages/wire/");
     const Entry& entry = found->second;
@@ -273,9 +313,12 @@ void WireForm::compare(const std::string& name, const std::vector<std::string>& 
 
     const std::string nothing = "missing";
     for (std::size_t i = 0; i < std::max(written.size(), expected.size()); ++i) {
-        const std::string& ours = i < written.size() ? written[i] : nothing;
+        const std::string& ours = i < written.size() ? written[i].text : nothing;
         const std::string& theirs = i < expected.size() ? expected[i] : nothing;
-        if (isSame(ours, theirs)) continue;
+        if (isSame(ours, theirs)) {
+            if (written[i].names) compareMembers(enumOf(theirs), *written[i].names, differences);
+            continue;
+        }
         differences.push_back(
             format("{0}: its field {1} is {2}, in {3} it is {4}", name, i + 1, ours, entry.file, theirs));
         return; // all that follow are shifted

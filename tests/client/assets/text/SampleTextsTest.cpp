@@ -6,6 +6,7 @@
 #include "core/tools/FileUtil.h"
 #include "data/csv/CsvParser.h"
 #include "data/framework/CSVTableMultiLine.h"
+#include "data/texts/LanguageTable.h"
 #include "data/texts/LocalStringRawData.h"
 #include "engine/look/PartName.h"
 #include "tests/support/TestEngine.h"
@@ -149,6 +150,20 @@ TEST(SampleTexts, WithCommasStandInQuotes) {
         const std::size_t columns = lines.ParseLine()->size();
         while (const CsvParser::Record* const line = lines.ParseLine())
             EXPECT_LE(line->size(), columns) << line->at(1) << " in " << file;
+    }
+}
+
+// Players of a language that a letter of the server lacks read it in all others, with their tags.
+TEST(SampleTexts, OfTheServerHaveAPartForEachLanguage) {
+    const SampleData data;
+    std::vector<std::string> sources = codeOf({"server"});
+    for (const char* const table : {"Greetings.json", "SpecialOfferPopupTable.csv"})
+        sources.push_back(FileUtil::readText(sampleDataDir() / "cab_table" / table));
+    const std::regex seam(R"("\s*")"), composed(R"(<en>[^"\n]*)");
+    for (const std::string& source : sources) {
+        const std::string code = std::regex_replace(source, seam, "");
+        for (std::sregex_iterator at(code.begin(), code.end(), composed), end; at != end; ++at)
+            EXPECT_EQ(LanguageTable::lackingTag(at->str()), Text()) << at->str();
     }
 }
 
