@@ -97,19 +97,32 @@ void bringOthersBack(TeamInfo& team, States& states) {
 void UnknownThings::setAside(TeamInfo& team, States& states) {
     setOthersAside(team, states);
     std::set<int32_t> types;
-    const auto empty = [&](auto& bag, const auto& items, const auto& materials) {
+    const auto keep = [&](const auto& items, const auto& materials) {
         if (items.empty() && materials.empty()) return;
         Things& things = in(states);
         things.items.edit().insert(things.items->end(), items.begin(), items.end());
         things.materials.edit().insert(things.materials->end(), materials.begin(), materials.end());
-        bag.removeInvalidItems();
         for (const auto& item : items) types.insert(item->type);
         for (const auto& stack : materials) types.insert(stack->type());
+    };
+    const auto empty = [&](auto& bag, const auto& items, const auto& materials) {
+        keep(items, materials);
+        if (!items.empty() || !materials.empty()) bag.removeInvalidItems();
     };
     Inventory& bag = team.inventory;
     WarehouseInfo& warehouse = team.warehouse;
     empty(bag, bag.FindAllItems(isUnknown, true), bag.FindAllMaterials(isUnknown));
     empty(warehouse, warehouse.FindAllItems(isUnknown), warehouse.FindAllMaterials(isUnknown));
+    // What waits for room in the bag has a few hours, and could not be taken in them.
+    const auto takeUnknown = [&](auto things) {
+        std::erase_if(things, [](const auto& thing) { return !isUnknown(*thing); });
+        for (const auto& thing : things) {
+            team.tempInventory.remove(*thing);
+            thing->setBelong();
+        }
+        return things;
+    };
+    keep(takeUnknown(team.tempInventory.items), takeUnknown(team.tempInventory.materials));
     if (types.empty()) return;
     std::string numbers;
     for (const int32_t type : types) numbers += format(" {0}", type);

@@ -136,10 +136,15 @@ void updateDialogQuest(Player& player, const UpdateDialogQuest& request, UpdateD
     while (talks());
 }
 
-// Begins a quest at the NPC who gives it, beside whom the player has to stand.
+// Begins a quest at the NPC who gives it, beside whom the player has to stand. Clients take it as begun
+// unless it is refused. They ask twice, and the second time it has begun.
 void startQuest(Player& player, const StartQuest& request, StartQuest::Result&) {
-    player.progress(QuestTaskType::StartFromNpc, [&](const QuestInfo& quest, const QuestTask& task) {
-        return quest.questId == request.questId && isAtPlaceOf(player, *task.npcId);
+    const auto asked = player.team->quest.findQuest(request.questId);
+    const QuestTask* const task = asked ? asked->task() : nullptr;
+    if (!task || task->type != QuestTaskType::StartFromNpc) return;
+    require(isAtPlaceOf(player, *task->npcId), "npc.toofar");
+    player.progress(QuestTaskType::StartFromNpc, [&](const QuestInfo& quest, const QuestTask&) {
+        return quest.questId == request.questId;
     });
 }
 

@@ -149,8 +149,9 @@ void PriceWidget::Set(const StorePriceInfo& price, int32_t amount) {
 void PriceWidget::writeItems(const StorePriceInfo& price, int32_t amount) {
     std::string text;
     for (const StorePriceMaterialElem& each : price.GetPaymentMaterials()) {
-        const std::string name = " " + ItemDescTool::BuildName(each.itemType);
-        text += WithComma::ConvertWithPrefix(text.empty() ? "" : ", ", int64_t{each.reqNum} * amount, name);
+        const std::string count = WithComma::Convert(int64_t{each.reqNum} * amount);
+        text += text.empty() ? "" : ", ";
+        text += textOf("itemnametext", "count", {ItemDescTool::BuildName(each.itemType), count});
     }
     write(std::move(text));
 }

@@ -14,7 +14,7 @@ namespace game {
 class StoreData;
 
 // What something costs: the picture of what is paid, and how much of it. Without any part it says all in
-// words, "2 Scrolls of oblivion". Ui/Widgets/PriceWidget is the usual one; its `alignment` says where in its
+// words, "Scroll of oblivion x2". Ui/Widgets/PriceWidget is the usual one; its `alignment` says where in its
 // room it stands.
 class PriceWidget : public PriceLabel {
 public:

@@ -6,6 +6,7 @@
 
 #include "core/text/Format.h"
 #include "data/abilities/AbilityCalcParameter.h"
+#include "data/states/MonsterStateType.h"
 #include "tests/support/TestRegistry.h"
 
 namespace game {
@@ -46,6 +47,19 @@ TEST(MonsterAbilityTypeUtil, FractionsAreAlwaysPoints) {
         EXPECT_EQ(MonsterAbilityTypeUtil::ConvertAmountTypeByAbilityType(type, Amount::Type::RATE),
                   Amount::Type::RATE)
             << format("{0}", type);
+    }
+}
+
+// New abilities have the last numbers, outside the ranges by which their kinds are known.
+TEST(MonsterAbilityTypeUtil, WhatResistsAStateOrHelpsToGiveItIsOfThatKind) {
+    using namespace MonsterAbilityTypeUtil;
+    for (const MonsterStateType state : EnumUtil<MonsterStateType>::GetValues()) {
+        const auto tenacity = getStateTenacityAbility(state), accuracy = getStateAccuracyAbility(state);
+        EXPECT_TRUE(tenacity == None || isTenacityAbility(tenacity)) << format("{0}", tenacity);
+        EXPECT_TRUE(accuracy == None || isStateAccuracyAbility(accuracy)) << format("{0}", accuracy);
+        EXPECT_EQ(ConvertAmountTypeByAbilityType(tenacity, Amount::Type::RATE),
+                  tenacity == None ? Amount::Type::RATE : Amount::Type::POINT)
+            << format("{0}", tenacity);
     }
 }
 

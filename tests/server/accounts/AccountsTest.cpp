@@ -366,6 +366,7 @@ TEST_F(AccountsTest, NobodyLosesWhatATableHasForgotten) {
         team.inventory.addMaterial(potion, 7);
         team.warehouse.addMaterial(potion, 100);
         team.warehouse.addItem(makeItem("Lantern", 700));
+        team.tempInventory.addItem(makeItem("Lantern", 701));
         worn = team.inventory.equips->size();
     });
     const auto use = [](std::unique_ptr<ITableBase> table) {
@@ -387,6 +388,7 @@ TEST_F(AccountsTest, NobodyLosesWhatATableHasForgotten) {
         open([&](const TeamInfo& team) {
             const Inventory& bag = team.inventory;
             EXPECT_TRUE(bag.findItem(700));
+            EXPECT_TRUE(bag.findItem(701)) << "it waited for room, and would have run out";
             EXPECT_GE(bag.countMaterial(potion), 107);
             EXPECT_EQ(bag.countMaterial(potion) % 10, 7 % 10);
             EXPECT_EQ(bag.equips->size(), worn);

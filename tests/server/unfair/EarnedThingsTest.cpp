@@ -235,6 +235,18 @@ TEST_F(EarnedThings, ErrandsPayOnce) {
     EXPECT_EQ(theirs.team.gold, gold);
 }
 
+// Otherwise his client would take it as begun, and the hero would wait for ever.
+TEST_F(EarnedThings, AnErrandDoesNotBeginFarFromItsGiver) {
+    theirs.team.level = 2;
+    EXPECT_EQ(aboutQuest<AcceptQuest>(131), "");
+    hero.there().needUnit().setPos({-1000, 0, -1000});
+    EXPECT_EQ(aboutQuest<StartQuest>(131), "npc.toofar");
+    EXPECT_EQ(theirs.quest.findQuest(131)->taskIdx, 0);
+    standBy(hero, "Village.Blacksmith");
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(aboutQuest<StartQuest>(131), "") << "clients ask twice";
+    EXPECT_EQ(theirs.quest.findQuest(131)->taskIdx, 1);
+}
+
 TEST_F(EarnedThings, WhatComesBackLeavesTheHandAsItIs) {
     const auto sword = *theirs.inventory.equips->begin();
     LostThings::keep(hero.there(), *sword);

@@ -83,6 +83,18 @@ TEST_F(PriceWidgetTest, WritesOnlyTheAmountWithoutAPicture) {
     EXPECT_EQ(widget.tmp_num->text, "10");
 }
 
+TEST_F(PriceWidgetTest, SaysAllInWordsWithoutAnyPart) {
+    auto& words = SceneObject::create("words", client.canvas())->need<PriceWidget>();
+    const Label& label = words.object()->need<Label>();
+    const auto show = [&] {
+        words.Set(price(RewardType::Material, 2, List<ItemType>({itemType("WolfPelt")})), 1);
+        return label.text;
+    };
+    EXPECT_EQ(show(), "Wolf pelt x2");
+    const TestTexts korean(LanguageType::Korean);
+    EXPECT_EQ(show(), "늑대 가죽 2개");
+}
+
 TEST_F(PriceWidgetTest, TellsHowManyOfThemThereAre) {
     addMaterial("WolfPelt", 3);
     widget.SetHas(itemType("WolfPelt"), 5);
