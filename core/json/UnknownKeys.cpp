@@ -1,6 +1,8 @@
 #include "core/json/UnknownKeys.h"
 
+#include <map>
 #include <set>
+#include <string>
 #include <vector>
 
 #include "core/json/JsonValue.h"
@@ -8,35 +10,41 @@
 
 namespace game {
 
-using Known = std::vector<const JsonValue*>; // all that may stand at a place
+namespace {
 
-static Known membersOf(const Known& known, const std::string& key) { // in any case, as they are read
-    Known members;
-    for (const JsonValue* const each : known) {
-        for (const auto& [name, value] : each->members()) {
-            if (equalsIgnoreCase(name, key)) members.push_back(&value);
-        }
+// All that may stand at a place, in whichever elements of a list.
+struct Known {
+    std::map<std::string, Known> members; // in lower case, as any case is read
+    std::vector<Known> element;           // one for all of a list, none if it has none
+
+    void add(const JsonValue& value) {
+        for (const auto& [key, member] : value.members()) members[toLower(key)].add(member);
+        if (!value.elements().empty()) element.resize(1);
+        for (const JsonValue& each : value.elements()) element[0].add(each);
     }
-    return members;
-}
+};
 
-static void addUnknown(std::set<std::string>& keys, const JsonValue& written, const Known& known) {
+void addUnknown(std::set<std::string>& keys, const JsonValue& written, const Known& known) {
     for (const auto& [key, value] : written.members()) {
-        const Known members = membersOf(known, key);
-        members.empty() ? void(keys.insert(key)) : addUnknown(keys, value, members);
+        const auto member = known.members.find(toLower(key));
+        member == known.members.end() ? void(keys.insert(key)) : addUnknown(keys, value, member->second);
     }
-    Known elements;
-    for (const JsonValue* const each : known) {
-        for (const JsonValue& element : each->elements()) elements.push_back(&element);
-    }
-    for (const JsonValue& element : written.elements()) addUnknown(keys, element, elements);
+    static const Known nothing;
+    const Known& element = known.element.empty() ? nothing : known.element[0];
+    for (const JsonValue& each : written.elements()) addUnknown(keys, each, element);
 }
+
+} // namespace
 
 std::string unknownKeys(const std::string& json, const std::string& full) {
     const auto written = JsonSerialize::parseJson<JsonValue>(json),
                known = JsonSerialize::parseJson<JsonValue>(full);
     std::set<std::string> keys;
-    if (written && known) addUnknown(keys, *written, {known.get()});
+    if (written && known) {
+        Known all;
+        all.add(*known);
+        addUnknown(keys, *written, all);
+    }
     std::string unknown;
     for (const std::string& key : keys) unknown += " \"" + key + "\"";
     return unknown;
