@@ -60,9 +60,9 @@ static std::set<std::string> readTemplates() {
 
 // What only clients of this version may know of the game's files. Earlier ones go on with the new things, and
 // say so when they lack a component.
-static void describeVersion(const std::filesystem::path& folder) {
+static void describeVersion(const std::filesystem::path& folder, std::string faults) {
     std::set<std::string> names;
-    const std::string faults = faultsOf([&] { names = readTemplates(); });
+    faults += faultsOf([&] { names = readTemplates(); });
     if (!faults.empty()) throw Exception("The templates have faults, so nothing is made of them:\n" + faults);
     std::string components;
     for (const std::string& name : names) (components += name) += '\n';
@@ -73,10 +73,13 @@ static void describeVersion(const std::filesystem::path& folder) {
 
 DataStatus makeSampleGame(const std::filesystem::path& target, const std::string& address) {
     constexpr int32_t version = 1;
-    const std::string faults = useSampleFiles(); // which makes the binary tables and texts
+    std::string faults;
+    // Makes the binary tables and texts. Other errors are those of Data/Look, which says what needs a
+    // picture.
+    const std::string all = faultsOf([&] { faults = useSampleFiles(); });
     if (!faults.empty())
         throw Exception("The tables have faults, so nothing is made of them:\n" + causesOf(faults));
-    describeVersion(FileSystemDataProvider::getFolder("cab_bintable"));
+    describeVersion(FileSystemDataProvider::getFolder("cab_bintable"), all);
     ContentMaker maker(target, address);
     for (const char* folder : {"assets", "templates"}) maker.addAssets(Folders::program / folder);
     for (const char* bundle : {"cab_bintable", "cab_binlocalstring", "cab_binlocaldata", "cab_etclist",

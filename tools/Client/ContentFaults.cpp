@@ -7,6 +7,8 @@
 #include <set>
 #include <string>
 #include <typeinfo>
+#include <utility>
+#include <vector>
 
 #include "client/assets/text/LocalData.h"
 #include "core/generic/EnumUtil.h"
@@ -58,37 +60,51 @@ std::string faultsOf(const std::function<void()>& work) {
 
 namespace {
 
-class AssetChecker : public CSVLineReader::IResourceChecker {
+// Keeps what the tables name until they are read: what is wrong with the looks is no fault of theirs.
+class NamedAssets : public CSVLineReader::IResourceChecker {
 public:
     void setReading(const std::type_info&, const void*) override {}
-    // For many pictures a sign will do: see Look::signOf.
     bool checkTexture(const TexturePath& picture, std::string_view place) override {
-        if (!Look::signOf(picture.path()).picture.empty()) return true;
-        return check(picture, Texture::extensions, "picture", place);
+        pictures_.emplace_back(place, nameOf(picture));
+        return true;
     }
     bool checkAudio(const SoundPath& sound, std::string_view place) override {
-        return check(sound, AudioClip::extensions, "sound", place);
+        sounds_.emplace_back(place, nameOf(sound));
+        return true;
     }
     bool checkResource(const ResourcePath&, std::string_view) override { return true; }
     bool checkMaterial(const MaterialPath&, std::string_view) override { return true; }
 
-private:
-    static bool check(const AssetPath& asset, std::span<const std::string_view> extensions,
-                      std::string_view kind, std::string_view place) {
-        const std::string name = asset.path().substr(0, asset.path().rfind('.'));
-        const bool isThere = asset.isEmpty() || Assets::store().files().find(name, extensions);
-        if (!isThere) Logger::Warning(format("{0}: no {1} {2}", place, kind, name));
-        return isThere;
+    void warnOfAbsentOnes() const {
+        for (const auto& [place, name] : pictures_) { // for many a sign will do
+            if (Look::signOf(name).picture.empty() && !isThere(name, Texture::extensions))
+                Logger::Warning(format("{0}: no picture {1}", place, name));
+        }
+        for (const auto& [place, name] : sounds_) {
+            if (!isThere(name, AudioClip::extensions))
+                Logger::Warning(format("{0}: no sound {1}", place, name));
+        }
     }
+
+private:
+    static std::string nameOf(const AssetPath& asset) {
+        return asset.path().substr(0, asset.path().rfind('.'));
+    }
+    static bool isThere(const std::string& name, std::span<const std::string_view> extensions) {
+        return name.empty() || Assets::store().files().find(name, extensions);
+    }
+
+    std::vector<std::pair<std::string, std::string>> pictures_, sounds_; // where they are named, and how
 };
 
 } // namespace
 
 void warnOfAbsentAssets(const std::function<void()>& readTables) {
-    AssetChecker checker;
-    CSVLineReader::ResourceChecker = &checker;
+    NamedAssets assets;
+    CSVLineReader::ResourceChecker = &assets;
     readTables();
     CSVLineReader::ResourceChecker = nullptr;
+    assets.warnOfAbsentOnes();
 }
 
 // Reads all that players read, which logs what cannot be. Other encodings than UTF-8 show as strange signs.

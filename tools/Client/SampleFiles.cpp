@@ -29,9 +29,12 @@ namespace {
 std::string loadSources() {
     SerializerHelper::init(SerializerList());
     MisreadCells::areTold = true;
-    std::string all = faultsOf([] {
-        nameEmptyTables();
-        warnOfAbsentAssets(Data::loadAll);
+    std::string all;
+    warnOfAbsentAssets([&] {
+        all = faultsOf([] {
+            nameEmptyTables();
+            Data::loadAll();
+        });
     });
     MisreadCells::areTold = false;
     if (all.empty()) { // else most follow from those

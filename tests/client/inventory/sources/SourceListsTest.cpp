@@ -12,6 +12,7 @@
 #include "client/upgrade/craft/ItemCraftWindow.h"
 #include "data/craft/CraftData.h"
 #include "data/items/ItemData.h"
+#include "engine/ui/ScrollView.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PlayedBattle.h"
@@ -63,8 +64,13 @@ TEST_F(SourceListsTest, LeadsThere) {
 
 TEST_F(SourceListsTest, LeadsToWhatCanBeMadeOfIt) {
     auto& tooltip = *Templates::make<ItemTooltip>("Ui/ItemTooltip", root);
-    tooltip.Show(itemType("GoblinEar"), root);
-    client.frames(2);
+    const auto show = [&](const char* material) {
+        tooltip.Show(itemType(material), root);
+        client.frames(2);
+        tooltip.object()->getInTree<ScrollView>()->setNormalizedPosition({}); // below where it is found
+        client.frames(2);
+    };
+    show("GoblinEar");
     click(tooltip.wndItem->craftableGrid->grid->getFirst()->get<CraftIconWidget>());
     EXPECT_FALSE(tooltip.object()->active());
     const auto* const crafting = WindowManager::get<ItemCraftWindow>(false);
@@ -72,8 +78,7 @@ TEST_F(SourceListsTest, LeadsToWhatCanBeMadeOfIt) {
     EXPECT_EQ(crafting->selected()->id, itemType("HuntersBelt"));
 
     const TakenWays taken;
-    tooltip.Show(itemType("RuneStone_Might"), root);
-    client.frames(2);
+    show("RuneStone_Might");
     click(tooltip.wndItem->craftableGrid->grid->getFirst()->get<CraftIconWidget>());
     const auto rune = AcquirableInfoManager::GetAcquirableDatasItem(itemType("RuneOfMight")).at(0);
     EXPECT_EQ(rune->BuildString(), "Craft it: Rune making 1");
