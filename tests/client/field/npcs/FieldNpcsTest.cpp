@@ -420,11 +420,11 @@ TEST(FieldNpcs, HerbsAreDullUntilTheyHaveGrownAgain) {
 }
 
 TEST(FieldNpcs, HerbsOfAQuestAreMarkedOnceTheyHaveGrown) {
+    QuestData row; // the people of the field know it to their end
     PlayedField play("WolfMeadow");
     LobbyNpc& herbs = *play.world().npcs().findNpc("WolfMeadow.HealingHerbs");
     HarvestManager::AddCooltime(herbs.getUid(), 100);
     play.client.frames(35);
-    QuestData row;
     row.id = 9001;
     row.tasks.resize(1);
     row.tasks[0].fieldId = "WolfMeadow";
