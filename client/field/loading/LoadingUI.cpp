@@ -114,7 +114,6 @@ void LoadingUI::giveUpBattle() {
     flow_.stop();
     stopOffering();
     lock_ = nullptr;
-    BattleStageSelector::fieldId.clear();
     SceneLoader::endBattle(LoadingSceneType, LoadingFieldData, false);
 }
 

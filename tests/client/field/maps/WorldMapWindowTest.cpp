@@ -57,6 +57,10 @@ protected:
         }
         return nullptr;
     }
+    int64_t marked() const { // units and people of the field
+        const auto marks = region.minimap->iconPivot->object()->allInTree<MinimapMark>(true);
+        return std::ranges::count_if(marks, &MinimapMark::isEntityMark);
+    }
     std::vector<std::string> rows() const {
         std::vector<std::string> names;
         for (const auto* each : region.info->infoListGrid->object()->allInTree<FieldInfoListItem>()) {
@@ -214,30 +218,22 @@ TEST_F(WorldMap, ABossOfTheFieldComesFirst) {
 
 // Units of the hero's field may die or leave while the player looks at another one.
 TEST_F(WorldMap, ShowsNobodyOfTheHerosFieldElsewhere) {
-    const auto shown = [&] {
-        const auto marks = region.minimap->iconPivot->object()->allInTree<MinimapMark>(true);
-        return std::ranges::count_if(marks, &MinimapMark::isEntityMark);
-    };
     choose("OgreDen");
-    EXPECT_EQ(shown(), 0);
+    EXPECT_EQ(marked(), 0);
     region.showTarget(play.hero().getPos());
     play.client.wait(1);
     EXPECT_TRUE(find(MarkType::TmpTarget)) << "he is at that place, but of his own field";
     choose("WolfMeadow");
-    EXPECT_GT(shown(), 0);
+    EXPECT_GT(marked(), 0);
     play.player.there().goTo("Village");
     play.player.there().pushWaiting();
     play.arrive("Village");
     WindowManager::open<WorldMapWindow>(true, std::string("WolfMeadow"));
     choose("WolfMeadow");
-    EXPECT_EQ(shown(), 0) << "the hero has left";
+    EXPECT_EQ(marked(), 0) << "the hero has left";
 }
 
 TEST_F(WorldMap, KnowsAfterACutSceneWhoHasGone) {
-    const auto marked = [&] {
-        const auto marks = region.minimap->iconPivot->object()->allInTree<MinimapMark>(true);
-        return std::ranges::count_if(marks, &MinimapMark::isEntityMark);
-    };
     choose("WolfMeadow");
     EXPECT_EQ(marked(), 8);
     play.ui().hideUI();
