@@ -14,7 +14,6 @@
 #include "data/rewards/RewardTable.h"
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
-#include "messages/competition/CompetitionRooms.h"
 #include "messages/events/EventRewards.h"
 #include "messages/exchange/ExchangeSearch.h"
 #include "messages/login/SelectTeam.h"
@@ -39,6 +38,7 @@
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/OpenMatch.h"
 #include "tests/support/Pedlar.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
@@ -390,10 +390,7 @@ TEST_F(ServerStore, KeepsWhoHasHadHisMoneyBackWaitingUntilHePaysAgain) {
     Exchange_Buy deal;
     deal.exchangeUid = Market::of(game.server).offers->front()->row->Id;
     EXPECT_EQ(player.refused(deal), "has_voided_purchase") << "a friend's offer would take his crystals";
-    Competition::CompetitionCreate match;
-    match.contentType = ContentType::Battle_ShowDownSingleBounty;
-    match.fieldId = "BountyField";
-    match.title = "For gold";
+    const auto match = openMatch(ContentType::Battle_ShowDownSingleBounty, "BountyField");
     EXPECT_EQ(player.refused(match), "has_voided_purchase") << "and a friend would win what he has bought";
     RebuyItemQuery again;
     again.payload = confirm.payload;
