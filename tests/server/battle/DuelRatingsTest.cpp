@@ -8,12 +8,12 @@
 #include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/login/Teams.h"
-#include "messages/store/BuyItem.h"
 #include "messages/travel/Warps.h"
 #include "server/subjects/contests/ArenaHistory.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "tests/server/battle/TwoFighters.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/Heard.h"
 
 namespace game {
@@ -138,11 +138,7 @@ TEST_F(DuelRatings, ANewClassIsDefeat) {
     lead("DuelRing");
     for (TestHero* const each : {&anna, &bert}) each->ask(EnterBattleState());
     bert.theirs().cashInfo.Add(Platform::Free, 100);
-    BuyItem request;
-    request.storeId = "NewClass";
-    request.amount = 1;
-    request.nameToChange = "DarkWizard";
-    EXPECT_EQ(bert.ask(request).result, BuyItemResultType::Ok);
+    EXPECT_EQ(bert.ask(buyOne("NewClass", "DarkWizard")).result, BuyItemResultType::Ok);
     TestHero::wait(2);
     ready(anna);
     EXPECT_TRUE(TestHero::play([&] { return course(anna).isOver(); }, 20));

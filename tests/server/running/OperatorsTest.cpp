@@ -41,6 +41,7 @@
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/operators/LoggedItems.h"
 #include "server/subjects/operators/Managers.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/OpenMatch.h"
@@ -165,10 +166,7 @@ TEST_F(OperatorsTest, SilenceWhateverOthersRead) {
     GuildCreate guild;
     guild.name = "Hello";
     guild.mark = 1;
-    BuyItem name;
-    name.storeId = "NewName";
-    name.nameToChange = "Hello";
-    name.amount = 1;
+    const auto name = buyOne("NewName", "Hello");
     ChangePetName pet;
     pet.petId = 501;
     pet.nameToChange = "Hello";

@@ -24,7 +24,6 @@
 #include "messages/inventory/UseItem.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
-#include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "server/GameServer.h"
@@ -42,6 +41,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
@@ -98,9 +98,7 @@ TEST_F(GuestsTest, HaveNothingForOthersUntilTheyHavePlayed) {
         {"presents",
          [&](TestPlayer& guest) {
              guest.theirs().team.gold = 10'000;
-             BuyItem gift;
-             gift.storeId = "GiftPotions";
-             gift.amount = 1;
+             auto gift = buyOne("GiftPotions");
              gift.targetId = hero.team->Id();
              return guest.refused(gift).empty();
          }},

@@ -38,7 +38,6 @@
 #include "messages/rooms/DungeonRoomStart.h"
 #include "messages/showdown/ShowDownSingle.h"
 #include "messages/skills/SelectSkill.h"
-#include "messages/store/BuyItem.h"
 #include "messages/system/ServerCommand.h"
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
@@ -55,6 +54,7 @@
 #include "state/quests/QuestInfo.h"
 #include "tests/server/unfair/UnfairRequests.h"
 #include "tests/support/BossOfToday.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/JoinParty.h"
@@ -452,11 +452,7 @@ TEST_F(UnfairEntrances, ANewClassIsNoTicket) {
     hero.ask(start);
     hero.ask(EnterBattleState());
     hero.theirs().cashInfo.Add(Platform::Free, 100);
-    BuyItem request;
-    request.storeId = "NewClass";
-    request.amount = 1;
-    request.nameToChange = "DarkWizard";
-    EXPECT_EQ(hero.ask(request).result, BuyItemResultType::Ok);
+    EXPECT_EQ(hero.ask(buyOne("NewClass", "DarkWizard")).result, BuyItemResultType::Ok);
     EXPECT_EQ(hero.refused(EnterBattleState()), "field.notfound");
     hero.select(hero.team->Id());
     EXPECT_TRUE(hero.there().inOpenField());
