@@ -95,7 +95,7 @@ void invite(Player& player, const DungeonRoomInvite& request, DungeonRoomInvite:
     keepPace(player, invitationPace);
     room.invited[request.invitee].when = TimeUtil::NowTicks();
     if (room.master() == player.team->Id()) {
-        room.guests.insert(request.invitee);
+        room.guests[request.invitee] = player.team->Id();
         room.sentAway.erase(request.invitee);
         room.delays.forgive(request.invitee);
     }

@@ -300,6 +300,16 @@ void adopt(Player& player, const FamilyAdoptRequestToSpouse& request, FamilyRequ
     reply.familyState = adoption->state;
 }
 
+// Tells a child that is away. When it comes, its client shows the question for a moment only.
+void writeToChild(GameServer& server, const FamilySchema& adoption) {
+    const auto mail = mailTo(server, adoption.family_nid, MailType::Notice,
+                             "<en>A family for you<ko>입양 제안", adoption.char_nid);
+    if (!mail) return;
+    mail->msg =
+        "<en>Answer in the chat, under Players.<ko>대화 창의 플레이어에서 답해 주세요.;—;" + mail->msg.get();
+    Mailbox::sendToAbsent(server, mail);
+}
+
 // The other parent accepts or refuses the adoption. Who has asked for it may only withdraw it.
 void answerAsSpouse(Player& player, const FamilyAdoptAnswerToSpouse& request) {
     const Relation marriage = needMarriage(player);
@@ -310,7 +320,8 @@ void answerAsSpouse(Player& player, const FamilyAdoptAnswerToSpouse& request) {
     if (request.accepted) {
         require(!FamilySchema::IsRequestedBy(adoption->state, player.team->Id() == head), "family.notyou");
         needWish(*marriage, needOther(player, request.targetId));
-        return open(player.server, adoption, REQUESTED);
+        open(player.server, adoption, REQUESTED);
+        return writeToChild(player.server, *adoption);
     }
     turnDown(player.server, adoption, DELETE_REQUESTED);
 }

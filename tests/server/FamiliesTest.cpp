@@ -368,6 +368,21 @@ TEST_F(ServerFamilies, AParentWhoIsAwayFindsALetterWhenTheChildRefuses) {
     EXPECT_EQ(std::ranges::count(mailboxes.of(game.server, away).mails, "T/Cid", &MailSchema::msg), 1);
 }
 
+TEST_F(ServerFamilies, AChildThatIsAwayFindsALetterWithTheQuestion) {
+    marry(ann, bob);
+    ann.ask(adoptionOf(cid));
+    const uint64_t away = id(cid);
+    cid.there().leaveCharacter();
+    const auto letters = [&] {
+        return std::ranges::count_if(mailboxes.of(game.server, away).mails, [](const auto& mail) {
+            return mail->msg->starts_with("<en>Answer in the chat") && mail->msg->ends_with(".;—;T/Ann");
+        });
+    };
+    EXPECT_EQ(letters(), 0) << "the other parent has not agreed yet";
+    EXPECT_EQ(send(bob, &FamilyAdoptAnswerToSpouse::targetId, away), "");
+    EXPECT_EQ(letters(), 1);
+}
+
 // The player has given a ring and gold for the proposal.
 TEST_F(ServerFamilies, WhoIsAwayFindsALetterAboutHisProposal) {
     const uint64_t away = id(ann);

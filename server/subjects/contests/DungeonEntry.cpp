@@ -55,7 +55,9 @@ bool DungeonEntry::hasPlaceFor(const Player& player, const Room& room) {
     const int32_t held = room.lostLead.holdsPlaceFrom(teamId) ? 1 : 0;
     if (std::ssize(room.members) + held >= placesIn(room)) return false;
     if (room.startsAt != 0 || room.sentAway.contains(teamId)) return false;
-    const bool isInvited = room.guests.contains(teamId); // by its leader, who may have blocked him before
+    const auto guest = room.guests.find(teamId);
+    // The leader may have blocked him before. One who has led it earlier decides for himself alone.
+    const bool isInvited = guest != room.guests.end() && guest->second == room.master();
     if (room.isLed() && !isInvited && isBlockedBy(player.server.findPlayer(room.master()), player))
         return false;
     if (!isForFlag(room)) return true;

@@ -27,7 +27,7 @@ struct DungeonRooms {
         bool isPublic = true;          // else one must be invited
         bool isAutoStart = false;
         std::map<uint64_t, Invitation> invited; // by team ids, the last one of each
-        std::set<uint64_t> guests;              // whom its leader has invited
+        std::map<uint64_t, uint64_t> guests;    // whom a leader of it has invited, and which one
         std::set<uint64_t> sentAway;            // by who leads it: they come back by his invitation alone
         std::set<uint64_t> tired;               // have left it themselves: another one suits them better
         int64_t startsAt = 0;                   // the tick at which they go there; 0 while they wait

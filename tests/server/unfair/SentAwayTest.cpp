@@ -459,6 +459,13 @@ TEST_F(SentAway, WhoIsBlockedComesToADungeonWhenHeIsInvitedSince) {
     skipSeconds(31); // or he is asked too often
     EXPECT_EQ(leader.ask(invite).result, DungeonRoomInvite::ResultCode::Success);
     EXPECT_EQ(pest.ask(join).result, Success);
+
+    TestPlayer next(game, "Next", "Crusader", 30);
+    next.ask(join);
+    next.ask(block);
+    tell(pest, DungeonQueue_Dequeue());
+    tell(leader, DungeonQueue_Dequeue());
+    EXPECT_EQ(pest.ask(join).result, RoomIsFull) << "the last leader has invited him, not this one";
 }
 
 // He would keep a party open to all, and the player would find him there.
