@@ -5,6 +5,7 @@
 
 #include "client/GameContentsModule.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/loading/GlobalServer.h"
@@ -40,6 +41,7 @@
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildChat.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/quests/QuestTasks.h"
 #include "messages/travel/Warps.h"
 #include "records/guild/GuildExpDungeonSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -183,6 +185,19 @@ TEST_F(ReconnectWindowTest, WhoIsOnHisWayGoesOn) {
     ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
     ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
     EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "WolfMeadow"; }, 60));
+}
+
+// The server has heard of his visit, or not. Until he is back it refuses all that he tells it.
+TEST_F(ReconnectWindowTest, WhoWorksOnAQuestGoesOnWithIt) {
+    const auto visits = [this] { return server.all<NetMsg::VisitNpc>().size(); };
+    server.answer<NetMsg::VisitNpc>([](const auto&) { return nullptr; });
+    ASSERT_TRUE(client.until([&] { return visits() == 1; }, 60));
+    server.answer<NetMsg::VisitNpc>({});
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }));
+    EXPECT_TRUE(QuestManager::instance().activeQuest()) << "only the first one would begin again by itself";
+    EXPECT_TRUE(plays() && client.until([&] { return visits() == 2; }, 30));
 }
 
 TEST_F(ReconnectWindowTest, WhoWatchesTheSiegeHearsOfItAgain) {
