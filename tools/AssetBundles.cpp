@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <iostream>
+#include <memory>
 
 #include "core/generic/Exception.h"
 #include "core/log/Logger.h"
@@ -42,6 +43,13 @@ struct WorkFolder {
     }
 };
 
+// Errors are the reason why nothing is made, and told with it, once and without those that only follow.
+struct Warnings : EngineConsoleOutput {
+    void printLine(std::string_view prefix, std::string_view line, int32_t level, uint32_t session) override {
+        if (level == Logger::levelWarning) EngineConsoleOutput::printLine(prefix, line, level, session);
+    }
+};
+
 bool isPlain(const std::string& address) {
     return address.starts_with("http://");
 }
@@ -65,6 +73,7 @@ int run(const std::vector<std::string>& args) {
         Folders::useSystem("game-client");
         const WorkFolder work;
         Folders::data = work.path;
+        Logger::Init("", {std::make_shared<Warnings>()});
         return report(makeSampleGame(target, address));
     }
     int32_t version = 0;

@@ -95,7 +95,7 @@ protected:
             if (item->kindType == ItemKindType::Box) worth = std::max(worth, worthOf(item->rewardId));
             const ExtractData* const parts = partsOf(*item);
             if (!parts) continue;
-            double sum = -parts->priceGold;
+            double sum = item->isStackable() ? 0 : -parts->priceGold; // which a whole stack costs once
             for (const CraftMaterial& each : parts->materials) sum += worthOf(each.type) * each.count;
             worth = std::max(worth, sum);
         }

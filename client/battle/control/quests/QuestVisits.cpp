@@ -29,6 +29,14 @@ static Message about(const QuestInfo& quest) {
     return request;
 }
 
+// Ends the behaviour when the server refuses to count what the hero has done, as it may see him elsewhere.
+// Otherwise he would wait there for ever.
+static ErrorCallback givesUp(QuestBehaviour& behaviour) {
+    return [self = Ref(&behaviour)](const ReqError& error) {
+        if (self && error.serverError) self->giveUp();
+    };
+}
+
 // --- QuestBehaviour_StartQuest ---
 
 void QuestBehaviour_StartQuest::onStart(Monster&, SkillUseHandler&) {
@@ -64,7 +72,7 @@ HeroBehaviour::Status QuestBehaviour_Reward::onAction(Monster& hero, SkillUseHan
 // --- QuestBehaviour_Dialog ---
 
 void QuestBehaviour_Dialog::onStart(Monster&, SkillUseHandler&) {
-    NetMsgExtension::Request(about<NetMsg::UpdateDialogQuest>(quest()));
+    NetMsgExtension::Request(about<NetMsg::UpdateDialogQuest>(quest()), {}, givesUp(*this));
 }
 
 // --- QuestBehaviour_VisitNpc ---
@@ -93,15 +101,15 @@ float QuestBehaviour_VisitNpc::startVisits(LobbyNpc& visited) const {
 }
 
 HeroBehaviour::Status QuestBehaviour_VisitNpc::onAction(Monster& hero, SkillUseHandler& useHandler, bool) {
-    if (elapsed() < needTime_ || std::exchange(*sent_, true)) return Status::Processing;
+    if (elapsed() < needTime_ || std::exchange(sent_, true)) return Status::Processing;
     auto request = about<NetMsg::VisitNpc>(quest());
     request.npcId = task().npcId;
-    // A server that says nothing, as during a reconnection, is told again.
-    const auto unheard = [sent = sent_](const ReqError& error) {
-        if (!error.serverError) *sent = false;
+    // A server that says nothing for long is told again.
+    const auto failed = [self = Ref(this), refused = givesUp(*this)](const ReqError& error) {
+        refused(error);
+        if (self && !error.serverError) self->sent_ = false;
     };
-    const auto heard = [](const NetMsg::VisitNpc::Result&) {};
-    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::VisitNpc>(heard), unheard, 10'000);
+    NetMsgExtension::Request(request, {}, failed, 10'000);
     LobbyNpc* const visited = npc();
     if (!visited) return Status::Processing;
     visited->completeVisit();
@@ -131,7 +139,7 @@ HeroBehaviour::Status QuestBehaviour_CharacterLevelUp::onAction(Monster& hero, S
         return Status::Failed;
     }
     if (elapsed() < needTime || std::exchange(sendMsg_, true)) return Status::Processing;
-    NetMsgExtension::Request(about<NetMsg::UpdateLevelUpQuest>(quest()));
+    NetMsgExtension::Request(about<NetMsg::UpdateLevelUpQuest>(quest()), {}, givesUp(*this));
     if (npc()) npc()->completeVisit();
     return Status::Processing;
 }

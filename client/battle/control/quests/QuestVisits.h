@@ -48,7 +48,7 @@ private:
     float startVisits(LobbyNpc& visited) const;
 
     float needTime_ = 0; // seconds
-    const std::shared_ptr<bool> sent_ = std::make_shared<bool>(false);
+    bool sent_ = false;
 };
 
 // The hero has reached the level for which the task asks.

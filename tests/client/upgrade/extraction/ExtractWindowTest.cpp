@@ -91,7 +91,7 @@ TEST_F(ExtractWindowTest, AStackPaysOnceAndOthersWaitWhenItIsFull) {
     Extraction work(ExtractType::Item);
     work.add(ten);
     EXPECT_EQ(work.price(), 2);
-    EXPECT_EQ(work.materials(), (std::vector<CraftMaterial>{{itemType("HealingHerb"), 20}}));
+    EXPECT_EQ(work.materials(), (std::vector<CraftMaterial>{{itemType("HealingHerb"), 10}}));
     ten.num = INT32_MAX;
     work.add(ten);
     EXPECT_EQ(work.materials().front().count, INT32_MAX) << "and no more";

@@ -20,6 +20,7 @@
 #include "data/quests/QuestData.h"
 #include "messages/quests/QuestTasks.h"
 #include "records/units/MonsterInfo.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/client/Told.h"
@@ -149,13 +150,22 @@ TEST_F(QuestBehaviourTest, MeetsWhoComesTowardsHim) {
     EXPECT_LT(lost, 2);
 }
 
-// The server says nothing during a reconnection.
 TEST_F(QuestBehaviourTest, TellsAServerAgainThatHasSaidNothing) {
     play.game.server.wire.answer<NetMsg::VisitNpc>([](const NetMsg::VisitNpc&) { return nullptr; });
     addTask(QuestTaskType::VisitNpc, "Village.Blacksmith");
     begin<QuestBehaviour_VisitNpc>();
     ASSERT_TRUE(play.client.until([&] { return sent<NetMsg::VisitNpc>() == 1; }, 60));
     EXPECT_TRUE(play.client.until([&] { return sent<NetMsg::VisitNpc>() == 2; }, 15));
+}
+
+// It may see him elsewhere, and has said so. He would wait there for ever.
+TEST_F(QuestBehaviourTest, DoesNotWaitForAVisitThatIsRefused) {
+    play.game.server.wire.answer<NetMsg::VisitNpc>(
+        [](const NetMsg::VisitNpc& ask) { return refusal(&ask, "npc.toofar"); });
+    addTask(QuestTaskType::VisitNpc, "Village.Blacksmith");
+    begin<QuestBehaviour_VisitNpc>();
+    EXPECT_TRUE(play.client.until([&] { return failed == 1; }, 60));
+    EXPECT_EQ(sent<NetMsg::VisitNpc>(), 1u);
 }
 
 // When the line is lost nobody tells of the talk's end, and the hero would wait for ever.
