@@ -6,6 +6,7 @@
 #include "core/time/TimeUtil.h"
 #include "server/Chore.h"
 #include "server/State.h"
+#include "sync/ISynchronizer.h"
 
 namespace game {
 
