@@ -206,6 +206,14 @@ static void nameDoubts(const CraftData& recipe, Doubts& doubts) {
 }
 static void nameDoubts(const SpawnInfoData& unit, Doubts& doubts) {
     if (unit.level < 1) doubts.tell(format("{0} has no level", unit.GetId()));
+    const ChrData* const race = Data::GetChrData(unit.race);
+    const bool isPrey = !unit.rewardIds.empty(); // and nobody to protect
+    if (isPrey && race && Data::SkillTable()->GetSkills(race->GetSkillId()).empty())
+        doubts.tell(format("{0}: its race has no rows in SkillTable, so it never strikes", unit.GetId()));
+}
+static void nameDoubts(const ItemData& item, Doubts& doubts) {
+    if (!item.disabled && !item.model())
+        doubts.tell(format("{0} has no row in ItemModelTable, so it has no picture", item.strId));
 }
 // Whether the unit's health starts the skill, which it does again in each frame until the skill cools down.
 static bool startsEndlessly(const SkillData& skill) {
@@ -364,6 +372,7 @@ void nameTableFaults() {
     for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetAll()) nameFaults(*recipe);
     nameDoubts("StoreTable", Data::StoreTable()->GetAll());
     nameDoubts("CraftTable", Data::LoadedTable<CraftTable>().GetAll());
+    nameDoubts("ItemTable", Data::ItemTable()->GetAll());
     nameDoubts("SkillTable", Data::SkillTable()->GetAll());
     nameDoubts("SkillTreeTable", Data::SkillTreeTable()->GetAll());
     nameDoubts("SpawnInfoTable", Data::LoadedTable<SpawnInfoTable>().GetAll());
