@@ -342,6 +342,22 @@ static void nameFaults(const SpecialOfferPopupData& offer) {
                              offer.specialOfferId));
 }
 
+// Whoever saves "Story.csv" where endings are hidden has "Story.csv.txt", and rows in a file with a name of
+// its own are in no table.
+static void nameUnreadFile(const std::filesystem::path& file, bool isTable) {
+    constexpr std::string_view endings[] = {".csv", ".txt", ".json", ".bytes"};
+    const auto isEnding = [&](const std::filesystem::path& each) {
+        return std::ranges::find(endings, each.string()) != std::end(endings);
+    };
+    const std::filesystem::path name = file.stem();
+    if (!isEnding(file.extension())) return; // copies that editors keep
+    if (isEnding(name.extension()))
+        return Logger::Error(file.string() + " has two endings, so nobody reads it");
+    const auto isIt = [&](const auto& loader) { return loader->name() == name.string(); };
+    if (isTable && file.extension() != ".json" && std::ranges::none_of(Data::loaders, isIt))
+        Logger::Warning(file.string() + " is not read: no table has its name");
+}
+
 void nameEmptyTables() {
     using Files = FileSystemDataProvider;
     const std::string all = Files::getFolder("cab_table");
@@ -352,6 +368,7 @@ void nameEmptyTables() {
     for (const std::string& folder : folders) {
         for (const std::string& file : Files::GetFilteredFileList("", folder)) {
             if (std::filesystem::file_size(file) == 0) Logger::Error(file + " is empty");
+            nameUnreadFile(file, folder == all);
         }
     }
 }

@@ -149,6 +149,12 @@ TEST(SampleFiles, NameThoseThatSpreadsheetsWriteInAnotherForm) {
     program.write("sampledata/cab_table/LiveEvents/.gitkeep", ""); // it keeps an empty folder
     EXPECT_THAT(faultsWith("cab_table/QuestDatas/Rift.csv", ""),
                 testing::AllOf(HasSubstr("Rift.csv is empty"), testing::Not(HasSubstr(".gitkeep"))));
+    const auto quests = program.path / "sampledata/cab_table/QuestDatas/Rift.csv";
+    program.write("sampledata/cab_table/ChrTable_Mine.csv", "id\nBear\n");
+    std::filesystem::copy_file(quests, quests.string() + ".txt");
+    EXPECT_THAT(useSampleFiles(), HasSubstr("Rift.csv.txt has two endings"));
+    EXPECT_THAT(log.lines(), testing::Contains(HasSubstr("ChrTable_Mine.csv is not read")));
+    std::filesystem::remove(quests.string() + ".txt");
     EXPECT_THAT(faultsWith("cab_table/FieldInfoTable.csv", "field,type\rVillage,Battle_Field\r"),
                 HasSubstr("Its lines end as on old machines"));
     EXPECT_THAT(faultsWith("localdata/QuestDescTable.csv", "id\tKorean\n1\t안녕\n"),
