@@ -100,8 +100,10 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
             clock->skip(seconds);
         });
         const auto now = Clock::now();
-        FrameLoop::step(std::chrono::duration<float>(now - last).count());
+        const auto passed = std::chrono::duration<float>(now - last).count();
         last = now;
+        goOn(server, passed);
+        FrameLoop::step(passed);
         clock->watch();
         ServerLog::tellRequests(server);
         std::this_thread::sleep_until(now + frameLength);

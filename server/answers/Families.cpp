@@ -306,7 +306,7 @@ void writeToChild(GameServer& server, const FamilySchema& adoption) {
                              "<en>A family for you<ko>입양 제안", adoption.char_nid);
     if (!mail) return;
     mail->msg =
-        "<en>Answer in the chat, under Players.<ko>대화 창의 플레이어에서 답해 주세요.;—;" + mail->msg.get();
+        "<en>Answer in the chat, under Players.<ko>채팅 창의 플레이어에서 답해 주세요.;—;" + mail->msg.get();
     Mailbox::sendToAbsent(server, mail);
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/log/Logger.h"
+#include "core/text/Format.h"
 #include "engine/loop/MachineSleep.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -17,6 +19,16 @@ void wakeUp(GameServer& server, double slept) {
     if (slept <= isLong) return;
     if (server.accounts.isOpen()) Stakes::stop(server);
     server.wire.hangUp();
+}
+
+void goOn(GameServer& server, double seconds) {
+    constexpr double isNoticed = 5;
+    if (seconds < isNoticed || server.players.empty()) return;
+    Logger::Warning(
+        format("The server has stood still for {0} seconds. Somebody has stopped it, or it has waited "
+               "for memory or the disk. After half a minute all players have to come back",
+               static_cast<int64_t>(seconds)));
+    wakeUp(server, seconds);
 }
 
 // Where there are no areas one comes and goes.

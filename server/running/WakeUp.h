@@ -9,6 +9,10 @@ class MachineSleep;
 // what players have paid for battles comes back, as when the server ends.
 void wakeUp(GameServer& server, double slept);
 
+// The same when the program alone has stood still, as one that was stopped or waits for memory. Call it
+// before each frame, with the seconds since the last one.
+void goOn(GameServer& server, double seconds);
+
 // The same for a player with a server of his own, who would lose his dungeon with the connection. Instead the
 // game's clock is late by the time of the sleep until he has left the dungeon. Call it before each frame.
 void wakeUpAlone(GameServer& own, MachineSleep& sleep);

@@ -1,48 +1,30 @@
 // Who may do what in the rooms of matches, and when they end.
 #include "server/subjects/contests/MatchRooms.h"
 
-#include <gmock/gmock.h>
-
-#include <filesystem>
+#include <gtest/gtest.h>
 
 #include "battle/monsters/Monster.h"
 #include "messages/base/ServerError.h"
-#include "messages/battle/Areas.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
-#include "messages/travel/Warps.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/WaysOut.h"
-#include "server/running/WakeUp.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
-#include "state/rewards/RewardInfo.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
-#include "tests/support/LogCapture.h"
-#include "tests/support/TempFolder.h"
+#include "tests/support/OpenMatch.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
-#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg::Competition;
-
-CompetitionCreate room(ContentType type, const char* field) {
-    CompetitionCreate request;
-    request.contentType = type;
-    request.fieldId = field;
-    request.title = "Fight me!";
-    request.isPublic = true;
-    return request;
-}
 
 class MatchRoomsTest : public testing::Test {
 protected:
@@ -55,7 +37,7 @@ protected:
         return errors.all.empty() ? "" : errors.all[0].msg.get();
     }
     uint64_t open(TestHero& who) {
-        who.ask(room(ContentType::Battle_Arena, "DuelRing"));
+        who.ask(openMatch());
         return rooms().of(who.team->Id())->info.roomId;
     }
     static CompetitionJoin into(uint64_t id) {
@@ -82,25 +64,24 @@ protected:
 };
 
 TEST_F(MatchRoomsTest, AreOpenedByTheRules) {
-    auto longTitle = room(ContentType::Battle_Arena, "DuelRing"), noTitle = longTitle, highTitle = longTitle,
-         guilds = longTitle;
+    auto longTitle = openMatch(), noTitle = longTitle, highTitle = longTitle, guilds = longTitle;
     longTitle.title = std::string(31, 'a');
     noTitle.title = "  ";
     highTitle.title = "a\n\n\nb";
     guilds.contentType = ContentType::Battle_GlobalMoba;
     guilds.fieldId = "HighTowers";
-    auto endless = room(ContentType::Battle_Moba, "TwinTowers"), cheap = endless;
-    auto secret = room(ContentType::Battle_Arena, "DuelRing");
+    auto endless = openMatch(ContentType::Battle_Moba, "TwinTowers"), cheap = endless;
+    auto secret = openMatch();
     secret.password = std::string(31, '1');
     endless.time = 1'000'000'000;
     cheap.time = 5;
     cheap.isScore = true;
     cheap.scoreSuddenDeath = -1;
     const std::pair<CompetitionCreate, const char*> wishes[] = {
-        {room(ContentType::Battle_Arena, "Village"), "field.notfound"},
-        {room(ContentType::Battle_Arena, "TwinTowers"), "field.notfound"},
-        {room(ContentType::Battle_BossDungeon, "OgreHall"), "field.notfound"},
-        {room(ContentType::Battle_ShowDownSingleBounty, "BountyField"), "match.beginner"},
+        {openMatch(ContentType::Battle_Arena, "Village"), "field.notfound"},
+        {openMatch(ContentType::Battle_Arena, "TwinTowers"), "field.notfound"},
+        {openMatch(ContentType::Battle_BossDungeon, "OgreHall"), "field.notfound"},
+        {openMatch(ContentType::Battle_ShowDownSingleBounty, "BountyField"), "match.beginner"},
         {guilds, "match.notmanager"},
         {longTitle, "match.badtitle"},
         {noTitle, "match.badtitle"},
@@ -116,7 +97,7 @@ TEST_F(MatchRoomsTest, ShowGuildsByTheirOwnMarks) {
     mira.theirs().team.gold = 500;
     mira.theirs().team.level = 30;
     foundGuild(mira, "Owls");
-    auto match = room(ContentType::Battle_GlobalMoba, "HighTowers");
+    auto match = openMatch(ContentType::Battle_GlobalMoba, "HighTowers");
     for (auto* const each : {&match.globalGuild, &match.globalGuild2}) {
         const auto guild = guilds.of(game.server).find(each == &match.globalGuild ? "Owls" : "Wanderers");
         *each = std::make_shared<GuildData>();
@@ -142,7 +123,7 @@ TEST_F(MatchRoomsTest, TellTheOthersNoMoreThanTheyCanRead) {
 }
 
 TEST_F(MatchRoomsTest, LetNobodyGuessTheirPassword) {
-    auto secret = room(ContentType::Battle_Arena, "DuelRing");
+    auto secret = openMatch();
     secret.isPublic = false;
     secret.password = "0417";
     mira.ask(secret);
@@ -210,7 +191,7 @@ TEST_F(MatchRoomsTest, WaitForTheAnswerOfWhoIsInvited) {
 // Else whoever is invited reads that the room is private, though its leader still waits there for others.
 TEST_F(MatchRoomsTest, KeepInvitationsWhenTheLeaderIsTooEarly) {
     TestHero isolde(game, "Isolde", "ShadowArrow");
-    auto secret = room(ContentType::Battle_Arena, "DuelRing");
+    auto secret = openMatch();
     secret.isPublic = false;
     secret.password = "0417";
     mira.ask(secret);
@@ -240,7 +221,7 @@ TEST_F(MatchRoomsTest, AskNobodyWhoFightsWithOthers) {
 
 // A player loses his line while he is invited. His client still shows him the question when he is back.
 TEST_F(MatchRoomsTest, AwaitWhoLosesHisLine) {
-    auto secret = room(ContentType::Battle_Arena, "DuelRing");
+    auto secret = openMatch();
     secret.isPublic = false;
     mira.ask(secret);
     CompetitionInvite invite;
@@ -329,7 +310,7 @@ TEST_F(MatchRoomsTest, TakeBackWhoLosesHisLineInTheMatch) {
 // Players have agreed who fights on which side. A rival of the server must not take that place.
 TEST_F(MatchRoomsTest, KeepTheSideOfWhoLosesHisLineOnTheWay) {
     const uint64_t account = roland.there().account->id;
-    CompetitionCreate match = room(ContentType::Battle_Moba, "TwinTowers");
+    CompetitionCreate match = openMatch(ContentType::Battle_Moba, "TwinTowers");
     match.time = 5;
     auto his = std::make_unique<TestHero>(game, "Roland", "Crusader", 1, account);
     for (const auto& [place, isBackFirst] :
@@ -363,7 +344,7 @@ TEST_F(MatchRoomsTest, KeepTheSideOfWhoLosesHisLineOnTheWay) {
 
 // Otherwise no match could begin in this room any more.
 TEST_F(MatchRoomsTest, BeginWithoutWhoIsGoneForGood) {
-    CompetitionCreate match = room(ContentType::Battle_Moba, "TwinTowers");
+    CompetitionCreate match = openMatch(ContentType::Battle_Moba, "TwinTowers");
     match.time = 5;
     mira.ask(match);
     CompetitionStart start;
@@ -388,7 +369,7 @@ TEST_F(MatchRoomsTest, EndWithTheirLastPlayer) {
         << "he says nothing";
     TestHero isolde(game, "Isolde", "ShadowArrow");
     isolde.ask(into(id));
-    mira.ask(room(ContentType::Battle_Arena, "DuelRing")); // she goes on to another one
+    mira.ask(openMatch()); // she goes on to another one
     EXPECT_TRUE(rooms().find(id)->isLedBy(isolde.team->Id()));
     isolde.there().leaveCharacter();
     EXPECT_TRUE(engine.until([&] { return !rooms().find(id); }, 65)) << "she may have lost her line";
@@ -416,264 +397,6 @@ TEST_F(MatchRoomsTest, KeepThePlaceOfWhoIsOnHisWay) {
     TestHero::wait(61); // then the others wait for him no longer
     const MatchRooms::Room& its = *rooms().find(start.roomId);
     EXPECT_EQ(refusal(mira, change(its, mira.team->Id(), UserType::Observer)), "match.begun");
-}
-
-// Has each player stake his gold, and the match begin. Nobody has entered it yet.
-void startForAPot(TestHero& host, const std::vector<TestHero*>& guests) {
-    host.ask(room(ContentType::Battle_ShowDownSingleBounty, "BountyField"));
-    MatchRooms::Room& pot = *matchRooms.of(host.there().server).of(host.team->Id());
-    CompetitionJoin joining;
-    CompetitionStart start;
-    joining.roomId = start.roomId = pot.info.roomId;
-    for (TestHero* const each : guests) {
-        each->ask(joining);
-        pot.find(each->team->Id())->state = WaitingState::Ready;
-    }
-    NetMsgExtension::Request(start, host.client);
-    TestHero::wait(0.3f);
-}
-
-class PotTest : public testing::Test {
-protected:
-    PotTest() {
-        for (TestHero* const each : {&ann, &bob, &cid}) each->theirs().team.gold = 500;
-        startForAPot(ann, {&bob, &cid});
-    }
-    void fight() { // Bob gives up
-        const Heard<NetMsg::AreaPreparedNotify> prepared(ann.client);
-        for (TestHero* const each : {&ann, &bob}) {
-            if (!each->there().battle) each->ask(NetMsg::EnterBattleState());
-        }
-        bob.ask(NetMsg::WarpToField());
-        EXPECT_TRUE(engine.until([&] { return !prepared.all.empty(); }, 60));
-        NetMsgExtension::Request(NetMsg::StartArea(), ann.client);
-        EXPECT_TRUE(engine.until([&] { return ann.there().battle->course->isOver(); }, 60));
-    }
-
-    // The gold in his last letter.
-    int64_t mailedTo(const TestHero& hero) const {
-        const auto& mails = mailboxes.of(game.server, hero.team->Id()).mails;
-        const auto reward = mails->empty() ? nullptr : mails->back()->ParseReward(*hero.team);
-        return reward && reward->points.present() ? reward->points->Get(RewardType::Gold) : 0;
-    }
-
-    const TestEngine engine;
-    TestGame game;
-    TestHero ann{game, "Ann", "Crusader", 9}, bob{game, "Bob", "Crusader", 9},
-        cid{game, "Cid", "Crusader", 9};
-};
-
-// Players who have fought come before one who has never arrived. His prize comes by mail.
-TEST_F(PotTest, HasTheLastPrizeForWhoLosesHisLineOnTheWay) {
-    ann.ask(NetMsg::EnterBattleState());
-    cid.there().leaveCharacter();
-    fight();
-    EXPECT_EQ(ann.theirs().team.gold, 1050);
-    EXPECT_EQ(bob.theirs().team.gold, 300);
-    EXPECT_EQ(mailedTo(cid), 150);
-}
-
-// All players lose their lines. The last of them has never been there, and is not the winner for that.
-TEST_F(PotTest, HasTheFirstPrizeForWhoWaitedThereUntilAllLinesWereLost) {
-    ann.ask(NetMsg::EnterBattleState());
-    for (TestHero* const each : {&cid, &ann, &bob}) {
-        each->there().leaveCharacter();
-        TestHero::wait(0.5f);
-    }
-    EXPECT_EQ(mailedTo(ann), 1050);
-    EXPECT_EQ(mailedTo(bob), 300);
-    EXPECT_EQ(mailedTo(cid), 150);
-}
-
-// Else he would only see that he has less gold than before.
-TEST_F(PotTest, SendsALetterToWhoLosesHisLineInTheFight) {
-    const Heard<NetMsg::AreaPreparedNotify> prepared(ann.client);
-    for (TestHero* const each : {&ann, &bob, &cid}) each->ask(NetMsg::EnterBattleState());
-    EXPECT_TRUE(engine.until([&] { return !prepared.all.empty(); }, 60));
-    for (TestHero* const each : {&ann, &bob, &cid})
-        NetMsgExtension::Request(NetMsg::StartArea(), each->client);
-    const Course& course = *ann.there().battle->course;
-    ASSERT_TRUE(engine.until([&] { return course.isFighting(); }, 60));
-    bob.client.Disconnect(DisconnectType::Graceful);
-    ASSERT_TRUE(engine.soon([&] { return !game.server.findPlayer(bob.team->Id()); }));
-    EXPECT_EQ(mailedTo(bob), 150);
-}
-
-// Staying on the way until the others have fought earns no better prize.
-TEST_F(PotTest, HasTheLastPrizeForWhoNeverComes) {
-    const Heard<NetMsg::AreaPreparedNotify> prepared(ann.client);
-    for (TestHero* const each : {&ann, &bob}) each->ask(NetMsg::EnterBattleState());
-    EXPECT_TRUE(engine.until([&] { return !prepared.all.empty(); }, 60));
-    for (TestHero* const each : {&ann, &bob}) NetMsgExtension::Request(NetMsg::StartArea(), each->client);
-    const Course& course = *ann.there().battle->course;
-    ASSERT_TRUE(engine.until([&] { return course.isFighting(); }, 60));
-    strikeDead(*bob.there().unit(), *ann.there().unit());
-    EXPECT_TRUE(engine.until([&] { return course.isOver(); }, 10));
-    EXPECT_EQ(ann.theirs().team.gold, 1050);
-    EXPECT_EQ(bob.theirs().team.gold, 300);
-    EXPECT_EQ(cid.there().fieldId, "Village") << "he would fight for another pot";
-}
-
-// Two friends would fight it out before he is there, and share his stake.
-TEST_F(PotTest, WaitsForWhoLoadsForAMinute) {
-    for (TestHero* const each : {&ann, &bob}) each->ask(NetMsg::EnterBattleState());
-    const Course& course = *ann.there().battle->course;
-    EXPECT_FALSE(engine.until([&] { return course.hasBegun(); }, 50));
-    cid.ask(NetMsg::EnterBattleState());
-    EXPECT_TRUE(engine.until([&] { return course.hasBegun(); }, 5));
-}
-
-// Whoever is not there when the match begins keeps his stake.
-TEST_F(PotTest, IsWithoutWhomHadNoLineWhenItBegan) {
-    cid.there().leaveCharacter();
-    fight();
-    EXPECT_EQ(ann.theirs().team.gold + bob.theirs().team.gold, 900);
-    cid.select(cid.team->Id());
-    EXPECT_EQ(cid.theirs().team.gold, 500);
-}
-
-// A player who has spent his stake is not ready any more. All others would wait, and nobody would see for
-// whom.
-TEST(Stakes, AreThereAsLongAsHeIsReady) {
-    const TestEngine engine;
-    TestGame game;
-    TestHero ann(game, "Ann", "Crusader", 9), bob(game, "Bob", "Crusader", 9);
-    for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 500;
-    ann.ask(room(ContentType::Battle_ShowDownSingleBounty, "BountyField"));
-    CompetitionJoin joining;
-    CompetitionStart start;
-    CompetitionChangeUserInfo ready;
-    joining.roomId = start.roomId = ready.roomId = matchRooms.of(game.server).of(ann.team->Id())->info.roomId;
-    bob.ask(joining);
-    const auto member = matchRooms.of(game.server).find(joining.roomId)->find(bob.team->Id());
-    ready.userInfo = std::make_shared<UserInfo>(*member);
-    ready.userInfo->state = WaitingState::Ready;
-    const auto tell = [](const TestHero& who, const auto& message) {
-        NetMsgExtension::Request(message, who.client);
-        TestHero::wait(0.3f);
-    };
-    tell(bob, ready);
-    EXPECT_EQ(member->state, WaitingState::Ready);
-    bob.theirs().team.gold = 0;
-    tell(ann, start);
-    EXPECT_EQ(member->state, WaitingState::Wait);
-    tell(bob, ready);
-    EXPECT_EQ(member->state, WaitingState::Wait);
-}
-
-// Players may turn back, or be sent away, before they have fought.
-TEST(Stakes, ComeBackBeforeTheNextMatch) {
-    const TestEngine engine;
-    TestGame game;
-    TestHero ann(game, "Ann", "Crusader", 9), bob(game, "Bob", "Crusader", 9);
-    for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 500;
-    for (int i = 0; i < 2; ++i) {
-        startForAPot(ann, {&bob});
-        for (TestHero* const each : {&ann, &bob}) {
-            EXPECT_EQ(each->theirs().team.gold, 0);
-            each->ask(NetMsg::WarpToField());
-            each->ask(NetMsg::EnterBattleState());
-        }
-    }
-}
-
-// Alone a player would fight a rival of the server for his own gold, and lose a part of it when he wins.
-TEST(Stakes, ComeBackToWhomTheOthersLeaveAlone) {
-    const TestEngine engine;
-    TestGame game;
-    TestHero ann(game, "Ann", "Crusader", 9), bob(game, "Bob", "Crusader", 9);
-    for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 500;
-    startForAPot(ann, {&bob});
-    bob.ask(NetMsg::WarpToField());
-    ann.ask(NetMsg::EnterBattleState());
-    ann.there().battle->course->end(ann.there().battle->course->sideOf(ann.team->Id()));
-    for (TestHero* const each : {&ann, &bob}) {
-        each->travel("Village");
-        EXPECT_EQ(each->theirs().team.gold, 500);
-    }
-}
-
-// Nobody can win a match that the server has not finished.
-TEST(Stakes, ComeBackWhenTheServerEndsDuringAMatch) {
-    const TestEngine engine;
-    const TempFolder running, killed;
-    {
-        TestGame game(running.path);
-        TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
-        for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 500;
-        startForAPot(ann, {&bob});
-        ann.ask(NetMsg::EnterBattleState());
-        EXPECT_EQ(ann.theirs().team.gold + bob.theirs().team.gold, 0);
-        game.server.accounts.save();
-        std::filesystem::copy(running.path, killed.path, std::filesystem::copy_options::recursive);
-    }
-    for (const TempFolder* const folder : {&running, &killed}) {
-        TestGame game(folder->path);
-        TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
-        EXPECT_EQ(ann.theirs().team.gold, 500);
-        EXPECT_EQ(bob.theirs().team.gold, 500);
-        ann.select(ann.team->Id());
-        EXPECT_EQ(ann.theirs().team.gold, 500) << "once";
-    }
-}
-
-// Else the one whose line is ended last would have won.
-TEST(Stakes, ComeBackWhenTheMachineSleepsDuringAMatch) {
-    const TestEngine engine;
-    const LogCapture log;
-    TestGame game;
-    {
-        TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
-        for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 500;
-        startForAPot(ann, {&bob});
-        for (TestHero* const each : {&ann, &bob}) each->ask(NetMsg::EnterBattleState());
-        wakeUp(game.server, 60);
-    }
-    const TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
-    for (const TestHero* const each : {&ann, &bob}) EXPECT_EQ(each->theirs().team.gold, 500);
-    // Operators whom he asks see both.
-    for (const char* const line :
-         {"Bob no longer has 500 Gold, by CompetitionStart", "Bob now has 500 Gold, by SelectTeam"})
-        EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr(line)).Times(1));
-}
-
-// Whoever goes before the others come, and pays for the next match, would have no place in either. One who
-// never comes does not hold up what he has won.
-TEST(Stakes, AreNotPaidTwiceAtOnce) {
-    const TestEngine engine;
-    TestGame game;
-    TestHero ann(game, "Ann", "Crusader", 9), bob(game, "Bob", "Crusader", 9);
-    for (TestHero* const each : {&ann, &bob}) each->theirs().team.gold = 1000;
-    startForAPot(ann, {&bob});
-    ann.ask(NetMsg::EnterBattleState());
-    ann.travel("Village");
-    const auto next = room(ContentType::Battle_ShowDownSingleBounty, "BountyField");
-    EXPECT_EQ(ann.refused(next), "match.lastpot");
-    TestHero::wait(61);
-    EXPECT_TRUE(bob.there().inOpenField());
-    const auto& mails = mailboxes.of(game.server, ann.team->Id()).mails;
-    const auto prize = mails->empty() ? nullptr : mails->back()->ParseReward(*ann.team);
-    ASSERT_TRUE(prize && prize->points.present());
-    EXPECT_EQ(prize->points->Get(RewardType::Gold), 700);
-    EXPECT_EQ(ann.refused(next), "");
-}
-
-// Players who wait outside until it is won would begin another match, with the stakes of all in its pot.
-TEST(Stakes, AreWonOnce) {
-    const TestEngine engine;
-    TestGame game;
-    TestHero ann(game, "Ann", "Crusader", 9), bob(game, "Bob", "Crusader", 9),
-        cid(game, "Cid", "Crusader", 9);
-    for (TestHero* const each : {&ann, &bob, &cid}) each->theirs().team.gold = 500;
-    startForAPot(ann, {&bob, &cid});
-    ann.ask(NetMsg::EnterBattleState());
-    ann.there().battle->course->end(ann.there().battle->course->sideOf(ann.team->Id()));
-    TestHero::wait(0.3f);
-    EXPECT_EQ(ann.theirs().team.gold, 1050) << "the first prize of it";
-    for (const TestHero* const each : {&bob, &cid}) {
-        EXPECT_TRUE(each->there().inOpenField());
-        EXPECT_EQ(each->theirs().team.gold, 0);
-    }
 }
 
 } // namespace

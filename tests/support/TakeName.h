@@ -1,6 +1,6 @@
 #pragma once
 
-#include "messages/store/BuyItem.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/TestPlayer.h"
 
 namespace game {
@@ -8,11 +8,7 @@ namespace game {
 // He buys another name in the store, and is given the gold for it.
 inline BuyItemResultType takeName(TestPlayer& player, const char* name) {
     player.theirs().team.gold = 10'000;
-    NetMsg::BuyItem request;
-    request.storeId = "NewName";
-    request.amount = 1;
-    request.nameToChange = name;
-    return player.ask(request).result;
+    return player.ask(buyOne("NewName", name)).result;
 }
 
 } // namespace game

@@ -99,9 +99,15 @@ void HeroController::clear() {
 
 // --- A frame ---
 
+// Whose connection was lost. The hero waits there for the player to be back: the server would refuse what he
+// did by himself, and so end the way or the quest that he is on.
+static Ref<WorldProxy> lostBattle;
+[[maybe_unused]] static const int hearsOfLostLines =
+    GameClient::connectionLost.add([] { lostBattle = WorldProxy::instance(); });
+
 bool HeroController::isReady() const {
     const GameClient* const client = GameClient::Instance;
-    return client && client->isOnline() && worldProxy_;
+    return client && client->isOnline() && worldProxy_ && worldProxy_ != lostBattle;
 }
 
 void HeroController::Tick() {

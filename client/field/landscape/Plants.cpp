@@ -70,20 +70,29 @@ static bool isOpen(const FieldDrawing& drawing, const FieldWay& way, float x, fl
            way.distance(x, z) >= 1.6f;
 }
 
-// Whether the ground is paved there, as it is around wells. The edge of the pavement is uneven.
-static bool isPaved(const FieldDrawing& drawing, float x, float z) {
+// Whether the drawing has that character nearer than so many metres.
+static bool isBeside(const FieldDrawing& drawing, float x, float z, char what, float most) {
     const int column = toInteger<int>(std::floor(x)), row = toInteger<int>(std::floor(z));
-    constexpr int reach = 5;
-    const float most = 3.6f + 1.4f * drift(x / 1.5f, z / 1.5f, 30);
+    const int reach = toInteger<int>(std::ceil(most));
     for (int dz = -reach; dz <= reach; ++dz) {
         for (int dx = -reach; dx <= reach; ++dx) {
-            if (drawing.at(column + dx, row + dz) == 'W' &&
+            if (drawing.at(column + dx, row + dz) == what &&
                 std::hypot(static_cast<float>(column + dx) + 0.5f - x,
                            static_cast<float>(row + dz) + 0.5f - z) < most)
                 return true;
         }
     }
     return false;
+}
+
+// Whether the ground is paved there, as it is around wells. The edge of the pavement is uneven.
+static bool isPaved(const FieldDrawing& drawing, float x, float z) {
+    return isBeside(drawing, x, z, 'W', 3.6f + 1.4f * drift(x / 1.5f, z / 1.5f, 30));
+}
+
+// Whether an old flagstone is left there, as around standing stones: ever fewer further away.
+static bool isRuin(const FieldDrawing& drawing, float x, float z) {
+    return isBeside(drawing, x, z, 'I', 0.8f + 3.4f * drift(x / 1.2f, z / 1.2f, 38));
 }
 
 // Flat stones with gaps between them, of which none is like its neighbour, in a square metre: those for whose
@@ -121,6 +130,10 @@ void addPlants(Shape& shape, const FieldDrawing& drawing, const FieldWay& way, i
         return addSlabs(shape, x, z, rgb(0xD3CCBC), isSquare);
     }
     if (!isOpen(drawing, way, px, pz)) return;
+    if (isRuin(drawing, px, pz)) {
+        const auto isLeft = [&](float atX, float atZ) { return isRuin(drawing, atX, atZ); };
+        return addSlabs(shape, x, z, rgb(0xA3A99A), isLeft);
+    }
     const Vector3 foot = Land::placeAt(px, pz) - Vector3(0, 0.02f, 0);
     const float kind = chance(x, z, 23);
     if (kind < grassAt(drawing, way, px, pz) * 0.6f) {

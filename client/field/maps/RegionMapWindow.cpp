@@ -153,13 +153,13 @@ void RegionMapWindow::warpTo(const NpcPointData& gate) const {
 // Opens the store where warp points are sold. The map comes back once that closes, as it was.
 void RegionMapWindow::OnWarpPoint() {
     if (ContentLocks::get().isLock(ContentLockType::Store, true)) return;
-    const bool showedField = minimap->isActive();
+    const std::string showed = fieldData_ && minimap->isActive() ? fieldData_->id.get() : "";
     if (!IStore::get().open(StoreMenuCategory::Consumption, nullptr)) return;
     if (WidgetWindow* const store = CloseBtn::getLastActive()) {
-        store->onClosed = [self = Ref(this), showedField] {
+        store->onClosed = [self = Ref(this), showed] {
             if (!self) return;
             self->Show(true);
-            if (showedField) self->Set(self->fieldData_->id, true);
+            self->Set(showed, true); // nothing for none
         };
     }
 }

@@ -24,7 +24,6 @@
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildChat.h"
-#include "messages/store/BuyItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
@@ -32,6 +31,7 @@
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
@@ -142,10 +142,7 @@ TEST_F(GuildLifeTest, TheStoreSellsWhatIsForTheGuildsLevel) {
         return ids;
     };
     EXPECT_THAT(goods(), ElementsAre("GuildPotions", "GuildWhetstones", "GuildRunes"));
-    BuyItem bells;
-    bells.storeId = "GuildBells";
-    bells.amount = 1;
-    EXPECT_EQ(ann.refused(bells), "store.nooffer");
+    EXPECT_EQ(ann.refused(buyOne("GuildBells")), "store.nooffer");
     WindowManager::close();
     GuildLife::gainExp(game.server, owls(),
                        static_cast<int32_t>(Data::LevelTable()->GetTotalExp("guild", 1, GradeType::None)));

@@ -5,6 +5,7 @@
 
 #include "client/GameContentsModule.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/loading/GlobalServer.h"
@@ -40,6 +41,7 @@
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildChat.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/quests/QuestTasks.h"
 #include "messages/travel/Warps.h"
 #include "records/guild/GuildExpDungeonSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
@@ -63,6 +65,15 @@ namespace {
 class ReconnectWindowTest : public PlayedScenes {
 protected:
     static ReconnectWindow* window() { return Scenes::find<ReconnectWindow>(true); }
+
+    // Takes the player into that guild, as both sides know.
+    Guild& enterGuild(uint64_t id) {
+        GameServer& game = client.game.server;
+        const auto guild = guilds.of(game).find(id);
+        Session::instance()->guildJoinState = GuildLife::enter(
+            game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
+        return *guild;
+    }
 
     LoopbackServer& server = client.game.server.wire;
 };
@@ -176,6 +187,19 @@ TEST_F(ReconnectWindowTest, WhoIsOnHisWayGoesOn) {
     EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "WolfMeadow"; }, 60));
 }
 
+// The server has heard of his visit, or not. Until he is back it refuses all that he tells it.
+TEST_F(ReconnectWindowTest, WhoWorksOnAQuestGoesOnWithIt) {
+    const auto visits = [this] { return server.all<NetMsg::VisitNpc>().size(); };
+    server.answer<NetMsg::VisitNpc>([](const auto&) { return nullptr; });
+    ASSERT_TRUE(client.until([&] { return visits() == 1; }, 60));
+    server.answer<NetMsg::VisitNpc>({});
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }));
+    EXPECT_TRUE(QuestManager::instance().activeQuest()) << "only the first one would begin again by itself";
+    EXPECT_TRUE(plays() && client.until([&] { return visits() == 2; }, 30));
+}
+
 TEST_F(ReconnectWindowTest, WhoWatchesTheSiegeHearsOfItAgain) {
     addModules<GameContentsModule>();
     Ref<GuildCastleBattleWindow> page = WindowManager::open<GuildCastleBattleWindow>();
@@ -191,12 +215,8 @@ TEST_F(ReconnectWindowTest, WhoWatchesTheSiegeHearsOfItAgain) {
 // All guilds are forgotten with the line. A member hears of his own one first, as if the other had ended.
 TEST_F(ReconnectWindowTest, WhoLooksAtAGuildStillSeesIt) {
     addModules<GameContentsModule>();
-    GameServer& game = client.game.server;
-    const auto& hero = *game.findPlayer(Session::teamId())->team;
     for (const bool isMember : {false, true}) {
-        if (isMember)
-            Session::instance()->guildJoinState =
-                GuildLife::enter(game, *guilds.of(game).find(2), hero, GuildMemberType::Member);
+        if (isMember) enterGuild(2);
         GuildWindow* const guild = GuildWindow::open();
         guild->showGuild(1);
         ASSERT_TRUE(client.soon([&] { return guild->info->isActive() && guild->otherGuildId() == 1; }));
@@ -212,16 +232,14 @@ TEST_F(ReconnectWindowTest, WhoLooksAtAGuildStillSeesIt) {
 TEST_F(ReconnectWindowTest, WhoIsSentAwayMeanwhileLeavesThePagesOfHisGuild) {
     addModules<GameContentsModule>();
     GameServer& game = client.game.server;
-    const auto guild = guilds.of(game).find(1);
-    Session::instance()->guildJoinState =
-        GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
+    Guild& guild = enterGuild(1);
     GuildWindow& seen = *GuildWindow::open();
     ASSERT_TRUE(client.soon([&] { return seen.info->isActive(); }));
     seen.info->selectTab(seen.info->Tab_Store);
     client.frames(10);
     server.hangUp();
     ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
-    GuildLife::remove(game, *guild, Session::teamId());
+    GuildLife::remove(game, guild, Session::teamId());
     ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
     client.frames(60);
     EXPECT_TRUE(seen.list->isActive());
@@ -231,9 +249,7 @@ TEST_F(ReconnectWindowTest, WhoIsSentAwayMeanwhileLeavesThePagesOfHisGuild) {
 TEST_F(ReconnectWindowTest, WhoLooksAtAnAllyStillSeesIt) {
     addModules<GameContentsModule>();
     GameServer& game = client.game.server;
-    const auto guild = guilds.of(game).find(1);
-    Session::instance()->guildJoinState =
-        GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
+    enterGuild(1);
     const auto ally = std::make_shared<GuildUnionSchema>();
     ally->unionUid = 5;
     ally->fromGuildId = 1;
@@ -259,10 +275,7 @@ TEST_F(ReconnectWindowTest, WhoLooksAtAnAllyStillSeesIt) {
 // Another member has opened it while the line was lost.
 TEST_F(ReconnectWindowTest, SeesTheDungeonThatHisGuildHasOpenedMeanwhile) {
     addModules<GameContentsModule>();
-    GameServer& game = client.game.server;
-    const auto guild = guilds.of(game).find(1);
-    Session::instance()->guildJoinState =
-        GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
+    Guild& guild = enterGuild(1);
     GuildWindow::open()->showGuildExpDungeon();
     const auto page = [] { return GuildWindow::instance()->info->page<GuildExpDungeonWidget>(); };
     ASSERT_TRUE(client.soon([&] { return page() && page()->selected(); }));
@@ -273,7 +286,7 @@ TEST_F(ReconnectWindowTest, SeesTheDungeonThatHisGuildHasOpenedMeanwhile) {
     dungeon->Id = 7;
     dungeon->fieldId = page()->selected()->id;
     dungeon->created = TimeUtil::GetCurrentUSec();
-    guild->addExpDungeon(dungeon);
+    guild.addExpDungeon(dungeon);
     ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
     EXPECT_TRUE(client.soon([&] { return page()->battle->active(); }));
 }
@@ -281,10 +294,7 @@ TEST_F(ReconnectWindowTest, SeesTheDungeonThatHisGuildHasOpenedMeanwhile) {
 // The fights may have begun or ended meanwhile, and the server says so only once.
 TEST_F(ReconnectWindowTest, HearsAgainHowTheSeasonOfHisGuildStands) {
     addModules<GameContentsModule>();
-    GameServer& game = client.game.server;
-    const auto guild = guilds.of(game).find(1);
-    Session::instance()->guildJoinState =
-        GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
+    enterGuild(1);
     GuildWindow::open()->showGuildPvP();
     client.frames(30);
     const auto asked = [this] { return server.all<NetMsg::GetGuildPvPRanking>().size(); };
@@ -375,10 +385,7 @@ TEST_F(ReconnectWindowTest, AloneSignsInWhenTheLineGoesBeforeABattleIsEntered) {
 }
 
 TEST_F(ReconnectWindowTest, WhoIsBackReadsWhatHisGuildHasSaidMeanwhile) {
-    GameServer& game = client.game.server;
-    const auto guild = guilds.of(game).find(1);
-    Session::instance()->guildJoinState =
-        GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
+    enterGuild(1);
     int asked = 0;
     server.answer<NetMsg::GuildChatHistory>([&](const NetMsg::GuildChatHistory& ask) {
         ++asked;
@@ -403,9 +410,7 @@ TEST_F(ReconnectWindowTest, WhoIsBackReadsWhatHisGuildHasSaidMeanwhile) {
 TEST_F(ReconnectWindowTest, KeepsHisPlaceInTheLineForASiege) {
     skipToHour(18);
     GameServer& game = client.game.server;
-    const auto guild = guilds.of(game).find(1);
-    GuildLife::enter(game, *guild, *game.findPlayer(Session::teamId())->team, GuildMemberType::Member);
-    Siege::take(game, "OldCastle", guild->Id());
+    Siege::take(game, "OldCastle", enterGuild(1).Id());
     const Heard<NetMsg::CastleBattle_StartingNotify> told(*GameClient::Instance);
     for (const float wait : {4.5f, 14.5f}) {
         const std::size_t before = told.all.size();

@@ -12,6 +12,7 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/OpenMatch.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/client/OtherPlayer.h"
 
@@ -33,11 +34,8 @@ TEST(Matches, HaveRoomsOfTheirOwn) {
     OtherPlayer mira(play, "Mira", "DarkWizard", 20), roland(play, "Roland", "ShadowArrow", 20);
     TestWindow window{play.client};
     if (!window) GTEST_SKIP() << "no display";
-    CompetitionCreate theirs;
-    theirs.contentType = ContentType::Battle_Moba;
+    CompetitionCreate theirs = openMatch(ContentType::Battle_Moba, "TwinTowers");
     theirs.title = "Only for the brave";
-    theirs.fieldId = "TwinTowers";
-    theirs.isPublic = true;
     theirs.time = 10;
     mira.ask(theirs);
     theirs.title = "Friends of Roland";

@@ -18,6 +18,7 @@
 #include "server/subjects/store/EventShops.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/screen/TestWindow.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/client/TraderVisit.h"
 
 namespace game {
@@ -110,10 +111,8 @@ TEST_F(TraderScreens, ShowAStarterPack) {
     play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventDataManager>());
     EventDataManager::Instance->reqEventDataList();
     rest();
-    NetMsg::BuyItem request;
-    request.storeId = "FirstWeek";
-    request.amount = 1;
-    ask(&play.ui(), request, [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
+    ask(&play.ui(), buyOne("FirstWeek"),
+        [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
     rest();
     ASSERT_TRUE(WindowManager::isOpened<StarterPackMainWindow>());
     look("starterpack");

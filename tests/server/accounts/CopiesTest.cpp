@@ -10,7 +10,6 @@
 #include "messages/friends/Friends.h"
 #include "messages/inventory/OpenBox.h"
 #include "messages/inventory/Warehouse.h"
-#include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
@@ -21,6 +20,7 @@
 #include "server/subjects/SentThings.h"
 #include "server/subjects/store/Market.h"
 #include "server/subjects/store/PlatformPurchases.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -219,10 +219,7 @@ TEST_F(CopiesTest, TellWhatStaysSpent) {
     fs::create_directories(folder.path / "backups");
     copy("backups/2026-01-30.db");
     trade([](TestPlayer& ann, TestPlayer&) {
-        NetMsg::BuyItem wanted;
-        wanted.storeId = "CompanionKit";
-        wanted.amount = 1;
-        EXPECT_EQ(ann.ask(wanted).result, BuyItemResultType::Ok);
+        EXPECT_EQ(ann.ask(buyOne("CompanionKit")).result, BuyItemResultType::Ok);
     });
     const LogCapture log(Logger::levelWarning);
     Copies::bringBack(folder.path, "Ann", "2026-01-30");
@@ -431,9 +428,7 @@ TEST_F(CopiesTest, BringBackNothingThatHeHasPaidForPresentsSince) {
         TestGame game(folder.path);
         TestPlayer ann(game, "Ann", "Crusader", 12, 1);
         const TestPlayer bob(game, "Bob", "Crusader", 12, 2);
-        NetMsg::BuyItem present;
-        present.storeId = entry;
-        present.amount = 1;
+        auto present = buyOne(entry);
         present.targetId = bob.team->Id();
         ann.theirs().team.gold = std::max<int64_t>(ann.theirs().team.gold, 1000);
         ann.theirs().team.characterCrystal = std::max<int64_t>(ann.theirs().team.characterCrystal, 100);

@@ -9,13 +9,13 @@
 #include "core/text/Format.h"
 #include "messages/base/ServerError.h"
 #include "messages/chat/Mailbox.h"
-#include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/store/Market.h"
 #include "tests/support/BadDisk.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
@@ -29,12 +29,7 @@ using namespace NetMsg;
 
 class FullDiskTest : public testing::Test {
 protected:
-    std::string buy() {
-        BuyItem request;
-        request.storeId = "PetCookies";
-        request.amount = 1;
-        return player.refused(request);
-    }
+    std::string buy() { return player.refused(buyOne("PetCookies")); }
 
     const TestEngine engine;
     const TempFolder folder;

@@ -211,11 +211,11 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
 // Each time: who plays alone closes his laptop as often as he likes.
 TEST_F(TicketsTest, ComeBackWhenTheMachineHasSlept) {
     TestGame game;
-    for (int i = 0; i < 3; ++i) {
+    for (const auto wake : {wakeUp, wakeUp, goOn, goOn}) {
         TestHero ann(game, "Ann", "Crusader", 20, 1);
         EXPECT_EQ(left(ann), 3);
         enter(ann);
-        wakeUp(game.server, 60);
+        wake(game.server, 60);
     }
 }
 

@@ -15,7 +15,6 @@
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
 #include "messages/guildlife/GuildFunds.h"
-#include "messages/store/BuyItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/team/items/MaterialSchema.h"
 #include "server/GameServer.h"
@@ -25,6 +24,7 @@
 #include "server/subjects/store/Market.h"
 #include "state/market/Trading.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -76,10 +76,7 @@ protected:
     }
 
     void buy(TestPlayer& bob) const {
-        BuyItem request;
-        request.storeId = "HealingPotions";
-        request.amount = 1;
-        if (bob.refused(request).empty()) ++told.bought;
+        if (bob.refused(buyOne("HealingPotions")).empty()) ++told.bought;
     }
     void trade(TestPlayer& ann, TestPlayer& bob) const {
         Exchange_Register offer;

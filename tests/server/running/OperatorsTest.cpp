@@ -14,7 +14,6 @@
 #include "messages/chat/Chat.h"
 #include "messages/chat/Mailbox.h"
 #include "messages/chat/SendMail.h"
-#include "messages/competition/CompetitionRooms.h"
 #include "messages/datastore/Reports.h"
 #include "messages/growth/StrengthenItem.h"
 #include "messages/guild/GuildManagement.h"
@@ -42,8 +41,10 @@
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/operators/LoggedItems.h"
 #include "server/subjects/operators/Managers.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/OpenMatch.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TakeName.h"
 #include "tests/support/TempFolder.h"
@@ -160,17 +161,12 @@ TEST_F(OperatorsTest, SilenceWhateverOthersRead) {
     Mail_SendMsg letter;
     letter.receiverName = "Good";
     letter.title = letter.msg = "Hello";
-    Competition::CompetitionCreate match;
-    match.contentType = ContentType::Battle_Arena;
-    match.fieldId = "DuelRing";
+    auto match = openMatch();
     match.title = "Hello";
     GuildCreate guild;
     guild.name = "Hello";
     guild.mark = 1;
-    BuyItem name;
-    name.storeId = "NewName";
-    name.nameToChange = "Hello";
-    name.amount = 1;
+    const auto name = buyOne("NewName", "Hello");
     ChangePetName pet;
     pet.petId = 501;
     pet.nameToChange = "Hello";

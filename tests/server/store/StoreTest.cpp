@@ -14,7 +14,6 @@
 #include "data/rewards/RewardTable.h"
 #include "data/store/SpecialOfferPopupTable.h"
 #include "data/store/StoreTable.h"
-#include "messages/competition/CompetitionRooms.h"
 #include "messages/events/EventRewards.h"
 #include "messages/exchange/ExchangeSearch.h"
 #include "messages/login/SelectTeam.h"
@@ -36,9 +35,11 @@
 #include "state/purse/OfferRules.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
+#include "tests/support/OpenMatch.h"
 #include "tests/support/Pedlar.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
@@ -184,9 +185,7 @@ TEST_F(ServerStore, OnlyPresentsGoToOthers) {
     player.theirs().team.gold = 100'000;
     TestPlayer other(game, "Mira", "DarkWizard");
     const auto give = [&](const char* id, uint64_t receiver) {
-        BuyItem request;
-        request.storeId = id;
-        request.amount = 1;
+        auto request = buyOne(id);
         request.targetId = receiver;
         GameClient::Instance = &player.client;
         return player.refused(request);
@@ -236,9 +235,7 @@ TEST_F(ServerStore, GivesNoEventsAsPresents) {
     offer("GiftPotions").rewardId1 = offer("PremiumPass1").rewardId1;
     player.theirs().team.gold = 100'000;
     TestPlayer other(game, "Mira", "DarkWizard");
-    BuyItem request;
-    request.storeId = "GiftPotions";
-    request.amount = 1;
+    auto request = buyOne("GiftPotions");
     request.targetId = other.team->Id();
     GameClient::Instance = &player.client;
     EXPECT_EQ(player.refused(request), "store.nooffer");
@@ -390,10 +387,7 @@ TEST_F(ServerStore, KeepsWhoHasHadHisMoneyBackWaitingUntilHePaysAgain) {
     Exchange_Buy deal;
     deal.exchangeUid = Market::of(game.server).offers->front()->row->Id;
     EXPECT_EQ(player.refused(deal), "has_voided_purchase") << "a friend's offer would take his crystals";
-    Competition::CompetitionCreate match;
-    match.contentType = ContentType::Battle_ShowDownSingleBounty;
-    match.fieldId = "BountyField";
-    match.title = "For gold";
+    const auto match = openMatch(ContentType::Battle_ShowDownSingleBounty, "BountyField");
     EXPECT_EQ(player.refused(match), "has_voided_purchase") << "and a friend would win what he has bought";
     RebuyItemQuery again;
     again.payload = confirm.payload;
@@ -459,11 +453,7 @@ TEST_F(ServerStore, SellsNamesThatAreFree) {
                                                                {"Robin", NameDuplicated},
                                                                {"RoBin", Ok}}; // his own
     for (const auto& [name, result] : cases) {
-        BuyItem request;
-        request.storeId = "NewName";
-        request.amount = 1;
-        request.nameToChange = name;
-        EXPECT_EQ(player.ask(request).result, result) << name;
+        EXPECT_EQ(player.ask(buyOne("NewName", name)).result, result) << name;
     }
     EXPECT_EQ(player.theirs().Name(), "RoBin");
     EXPECT_EQ(player.theirs().team.gold, 4000) << "only those were paid for";
@@ -486,10 +476,7 @@ TEST_F(ServerStore, ChangesOnlyWhatAnotherClassCanHave) {
         {"DarkWizard", {900}, InsufficientCrystal}, // which has a price of its own
         {"DarkWizard", {}, Ok}};
     for (const auto& [race, items, result] : cases) {
-        BuyItem request;
-        request.storeId = "NewClass";
-        request.amount = 1;
-        request.nameToChange = race;
+        auto request = buyOne("NewClass", race);
         request.itemsToChange = items;
         EXPECT_EQ(player.ask(request).result, result) << race << items.size();
     }
@@ -501,11 +488,7 @@ TEST_F(ServerStore, ChangesOnlyWhatAnotherClassCanHave) {
 TEST_F(ServerStore, ANewClassStrikesInItsOwnWay) {
     player.theirs().cashInfo.Add(Platform::Free, 100);
     player.theirs().team.defaultAttackAttrType = AttributeType::Fire;
-    BuyItem request;
-    request.storeId = "NewClass";
-    request.amount = 1;
-    request.nameToChange = "ShadowArrow";
-    EXPECT_EQ(player.ask(request).result, BuyItemResultType::Ok);
+    EXPECT_EQ(player.ask(buyOne("NewClass", "ShadowArrow")).result, BuyItemResultType::Ok);
     EXPECT_EQ(player.theirs().team.defaultAttackAttrType, AttributeType::None);
 }
 

@@ -11,6 +11,7 @@
 #include "server/subjects/Parties.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "tests/server/unfair/FairFights.h"
+#include "tests/support/OpenMatch.h"
 #include "tests/support/SkipTime.h"
 
 namespace game {
@@ -159,13 +160,8 @@ TEST_F(FightHideouts, NobodyIsTakenInByHisEnemies) {
 // but not for ever.
 TEST_F(FightHideouts, NobodyLosesHisPlaceBecauseOthersStrikeHim) {
     TestHero victim(game, "Victim", "Crusader", 30), leader(game, "Leader", "Crusader", 30);
-    Competition::CompetitionCreate match;
-    match.contentType = ContentType::Battle_Arena;
-    match.fieldId = "DuelRing";
-    match.title = "Duel";
-    match.isPublic = true;
     leader.travel("Village");
-    leader.ask(match);
+    leader.ask(openMatch());
     Competition::CompetitionStart start;
     Competition::CompetitionJoin join;
     start.roomId = join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;

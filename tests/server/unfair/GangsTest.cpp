@@ -12,7 +12,6 @@
 #include "messages/guild/GuildMembership.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildlife/GuildFunds.h"
-#include "messages/store/BuyItem.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/Player.h"
@@ -20,6 +19,7 @@
 #include "server/subjects/guilds/FlagSeason.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/server/guilds/TwoGuilds.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
@@ -70,9 +70,7 @@ TEST_F(Gangs, KeepNoNewcomerFromWhoCouldHelpHim) {
 
 // Presents cost little, and guilds have coins to share. Who is away for a night would hear of no friend.
 TEST_F(Gangs, FillNobodysMailbox) {
-    BuyItem cookies;
-    cookies.storeId = "GiftCookies";
-    cookies.amount = 1;
+    auto cookies = buyOne("GiftCookies");
     cookies.targetId = cid.team->Id();
     bob.theirs().team.gold = 300 * 220;
     for (int i = 0; i < 300; ++i) ASSERT_EQ(bob.refused(cookies), "") << i;

@@ -24,7 +24,6 @@
 #include "messages/inventory/UseItem.h"
 #include "messages/login/SelectTeam.h"
 #include "messages/login/Teams.h"
-#include "messages/store/BuyItem.h"
 #include "messages/store/PlatformPurchases.h"
 #include "records/team/SimpleTeamInfo.h"
 #include "server/GameServer.h"
@@ -42,9 +41,11 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
+#include "tests/support/OpenMatch.h"
 #include "tests/support/OpenRaid.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
@@ -77,12 +78,7 @@ TEST_F(GuestsTest, HaveNothingForOthersUntilTheyHavePlayed) {
     hero.theirs().team.gold = 2000;
     foundGuild(hero, "Owls");
     const Guild& owls = *guilds.of(game.server).find("Owls");
-    Competition::CompetitionCreate match;
-    match.contentType = ContentType::Battle_ShowDownSingleBounty;
-    match.fieldId = "BountyField";
-    match.title = "Easy gold";
-    match.isPublic = true;
-    hero.ask(match);
+    hero.ask(openMatch(ContentType::Battle_ShowDownSingleBounty, "BountyField"));
     Exchange_Register pelt;
     pelt.itemType = itemType("WolfPelt");
     pelt.count = 1;
@@ -102,9 +98,7 @@ TEST_F(GuestsTest, HaveNothingForOthersUntilTheyHavePlayed) {
         {"presents",
          [&](TestPlayer& guest) {
              guest.theirs().team.gold = 10'000;
-             BuyItem gift;
-             gift.storeId = "GiftPotions";
-             gift.amount = 1;
+             auto gift = buyOne("GiftPotions");
              gift.targetId = hero.team->Id();
              return guest.refused(gift).empty();
          }},
@@ -477,11 +471,7 @@ TEST_F(GuestsTest, TakePartInNoRaid) {
 }
 
 TEST_F(GuestsTest, FillNoListOfMatches) {
-    Competition::CompetitionCreate match;
-    match.contentType = ContentType::Battle_Arena;
-    match.fieldId = "DuelRing";
-    match.title = "Fight me!";
-    match.isPublic = true;
+    const auto match = openMatch();
     std::vector<std::unique_ptr<TestPlayer>> guests;
     for (const char* const name : {"Ann", "Bob", "Cid", "Dan", "Eve", "Fay", "Gil", "Hal"}) {
         guests.push_back(std::make_unique<TestPlayer>(game, name, "Crusader"));

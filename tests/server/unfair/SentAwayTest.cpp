@@ -30,6 +30,7 @@
 #include "tests/support/BossOfToday.h"
 #include "tests/support/Heard.h"
 #include "tests/support/JoinParty.h"
+#include "tests/support/OpenMatch.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
@@ -45,14 +46,6 @@ protected:
     static void tell(const TestPlayer& who, const Message& message) {
         NetMsgExtension::Request(message, who.client);
         TestEngine::frames(5);
-    }
-    static Competition::CompetitionCreate match() {
-        Competition::CompetitionCreate create;
-        create.contentType = ContentType::Battle_Arena;
-        create.fieldId = "DuelRing";
-        create.title = "Fight me!";
-        create.isPublic = true;
-        return create;
     }
 
     TestEngine engine;
@@ -113,7 +106,7 @@ TEST_F(SentAway, NobodyFromTheLeadBecauseHeLosesTheLine) {
     leader.ask(enter);
     EXPECT_EQ(leads(), pest.team->Id()) << "he has left it himself";
 
-    leader.ask(match());
+    leader.ask(openMatch());
     Competition::CompetitionJoin join;
     join.roomId = matchRooms.of(game.server).of(id)->info.roomId;
     pest.ask(join);
@@ -197,7 +190,7 @@ TEST_F(SentAway, NobodyWithoutHavingHeardWhatKeepsHim) {
 // A player has said that he is ready for the match, and lies dead somewhere.
 TEST_F(SentAway, WhoKeepsTheOthersFromTheirMatch) {
     for (TestPlayer* const each : {&leader, &pest}) each->ask(EnterBattleState());
-    leader.ask(match());
+    leader.ask(openMatch());
     Competition::CompetitionStart start;
     Competition::CompetitionJoin join;
     start.roomId = join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
@@ -216,7 +209,7 @@ TEST_F(SentAway, WhoKeepsTheOthersFromTheirMatch) {
 TEST_F(SentAway, WhoNeverComesToTheirMatch) {
     TestPlayer rival(game, "Rival", "Crusader", 30);
     for (TestPlayer* const each : {&leader, &pest, &rival}) each->ask(EnterBattleState());
-    leader.ask(match());
+    leader.ask(openMatch());
     Competition::CompetitionStart start;
     Competition::CompetitionJoin join;
     start.roomId = join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
@@ -313,7 +306,7 @@ TEST_F(SentAway, NobodyIsIdleWhoLeadsHimselfAlone) {
 }
 
 TEST_F(SentAway, FromAMatch) {
-    leader.ask(match());
+    leader.ask(openMatch());
     Competition::CompetitionJoin join;
     join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
     EXPECT_EQ(pest.refused(join), "");
@@ -385,7 +378,7 @@ TEST_F(SentAway, NobodyByWhoLeadsInAnothersPlace) {
     party.option = PartyCreate::Option::AutoJoin;
     DungeonQueue_Enqueue enter;
     enter.roomId = leader.ask(bossOfToday()).roomId;
-    leader.ask(match());
+    leader.ask(openMatch());
     Competition::CompetitionJoin join;
     join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
     for (TestPlayer* const each : {&pest, &mate}) {
@@ -438,7 +431,7 @@ TEST_F(SentAway, WhoIsBlockedComesToNoneOfHisRooms) {
     DungeonQueue_Enqueue any;
     any.roomId = leader.ask(bossOfToday()).roomId;
     EXPECT_EQ(pest.ask(any).result, DungeonQueue_Enqueue::ResultCode::RoomIsFull);
-    leader.ask(match());
+    leader.ask(openMatch());
     Competition::CompetitionJoin join;
     join.roomId = matchRooms.of(game.server).of(leader.team->Id())->info.roomId;
     EXPECT_EQ(pest.refused(join), "match.sentaway");
@@ -550,7 +543,7 @@ TEST_F(SentAway, WhoIsBusyIsNotCounted) {
 
 // Nobody invites all who play, or writes to them, one after the other.
 TEST_F(SentAway, NobodyPestersEveryone) {
-    pest.ask(match());
+    pest.ask(openMatch());
     Mail_SendMsg letter;
     letter.title = letter.msg = "Cheap gold!";
     std::size_t asked = 0, written = 0;

@@ -1,6 +1,5 @@
 // Ways into battles that the client never offers.
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 #include "battle/commands/PlayerCmds.h"
 #include "battle/params/DungeonKinds.h"
@@ -8,7 +7,6 @@
 #include "battle/world/NavPath.h"
 #include "battle/world/WayOut.h"
 #include "core/text/Format.h"
-#include "core/time/GameTime.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
@@ -18,12 +16,9 @@
 #include "data/parameters/GameParameters.h"
 #include "data/quests/ContentType.h"
 #include "data/quests/QuestTable.h"
-#include "data/quests/QuestTask.h"
 #include "messages/arena/Arena.h"
 #include "messages/arena/ArenaInfo.h"
-#include "messages/battle/Areas.h"
 #include "messages/battle/Movement.h"
-#include "messages/dungeons/BossDungeon.h"
 #include "messages/dungeons/ChaosDungeon.h"
 #include "messages/dungeons/DailyDungeon.h"
 #include "messages/dungeons/ExpDungeon.h"
@@ -38,127 +33,29 @@
 #include "messages/rooms/DungeonRoomStart.h"
 #include "messages/showdown/ShowDownSingle.h"
 #include "messages/skills/SelectSkill.h"
-#include "messages/store/BuyItem.h"
 #include "messages/system/ServerCommand.h"
 #include "messages/travel/FieldChannels.h"
 #include "messages/travel/Warps.h"
 #include "records/tickets/TicketSchema.h"
 #include "server/GameServer.h"
-#include "server/accounts/Account.h"
-#include "server/battle/Course.h"
-#include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/Parties.h"
 #include "server/subjects/contests/DungeonRooms.h"
-#include "server/subjects/operators/ClosedContents.h"
 #include "state/quests/QuestInfo.h"
 #include "tests/server/unfair/UnfairRequests.h"
 #include "tests/support/BossOfToday.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
-#include "tests/support/battle/StrikeDead.h"
 
 namespace game {
 namespace {
 
 using namespace NetMsg;
 
-class UnfairEntrances : public UnfairRequests {
-protected:
-    static void beginFight(const std::vector<TestPlayer*>& all) { // in the dungeon where they are
-        TestHero::wait(3);
-        for (const TestPlayer* const each : all) NetMsgExtension::Request(StartArea(), each->client);
-        ASSERT_TRUE(TestHero::play([&] { return all[0]->there().battle->course->isFighting(); }, 10));
-    }
-    // The hero is in the opener's party, and may follow.
-    void openRiftForBoth(TestPlayer& opener) {
-        joinParty(hero.there(), opener.there());
-        opener.ask(EnterBattleState());
-        opener.theirs().inventory.addMaterial(itemNumber("Ticket_ChaosDungeon"), 1);
-        opener.ask(ChaosDungeon_StartBattle());
-    }
-};
-
-TEST_F(UnfairEntrances, TheWayOutOfTheTowerEndsNoOtherBattle) {
-    goInto("OgreHall");
-    const Heard<BossDungeon_Result> ends(hero.client);
-    NetMsgExtension::Request(InfTower_Exit(), hero.client);
-    hero.wait(0.5f);
-    EXPECT_TRUE(ends.all.empty());
-}
-
-// Whoever begins a floor is given some strength. It is gone when he turns back, or he would come for it in
-// the middle of a hunt.
-TEST_F(UnfairEntrances, TheTowerIsNoRemedy) {
-    const auto health = [&] { return hero.there().unit()->getCurHpRatio(); };
-    hero.travel("WolfMeadow");
-    hero.there().unit()->setCurHp(1);
-    hero.ask(InfTower_StartBattle());
-    hero.ask(EnterBattleState());
-    hero.wait(2);
-    EXPECT_GT(health(), 0.25f);
-    hero.travel("Village");
-    EXPECT_LT(health(), 0.1f);
-}
-
-// A player could say that he is not ready until he is whole again, before each floor.
-TEST_F(UnfairEntrances, NobodyRestsBetweenFloors) {
-    goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
-    hero.wait(3);
-    Monster& unit = *hero.there().unit();
-    unit.setCurHp(unit.getMaxHp() * 0.3f);
-    hero.wait(60);
-    EXPECT_NEAR(unit.getCurHpRatio(), 0.3f, 0.05f);
-}
-
-// A player could say that he is not ready until all his skills are, before each floor.
-TEST_F(UnfairEntrances, NoSkillCoolsDownBetweenFloors) {
-    goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
-    hero.wait(3);
-    NetMsgExtension::Request(StartArea(), hero.client);
-    Course& course = *hero.there().battle->course;
-    ASSERT_TRUE(TestHero::play([&] { return course.isFighting(); }, 10));
-    Monster& unit = *hero.there().unit();
-    unit.addCooltime(10, 30, false);
-    course.endArea(BattleRules::characterSide);
-    hero.wait(60);
-    NetMsgExtension::Request(StartArea(), hero.client);
-    ASSERT_TRUE(TestHero::play([&] { return course.isFighting(); }, 10));
-    for (const Monster* const each : {&unit, hero.unit()}) {
-        int64_t left = 0, all = 0;
-        EXPECT_TRUE(each->getCooltime(10, left, all));
-        EXPECT_NEAR(GameTime::ticksToSec(left), 30, 1);
-    }
-}
-
-// A player would stand there until his time is over, and never see the next one.
-TEST_F(UnfairEntrances, AFloorOfTheTowerWithoutMonstersIsWon) {
-    auto& floor = changeable(*Data::InfTowerTable()->Get(1));
-    floor.waves = {InfTowerWave(), InfTowerWave()};
-    goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
-    hero.wait(3);
-    NetMsgExtension::Request(StartArea(), hero.client);
-    const Heard<AreaEndedNotify> ends(hero.client);
-    ASSERT_TRUE(TestHero::play([&] { return !ends.all.empty(); }, 10));
-    EXPECT_EQ(ends.all[0].winTeamFlag, BattleRules::characterSide);
-}
-
-// Each week begins at the foot of the tower, also for somebody who has won a floor in the last one and leaves
-// it in this one.
-TEST_F(UnfairEntrances, NobodyBeginsTheWeekHighInTheTower) {
-    hero.theirs().setInfTowerScore(2);
-    goInto(Data::FieldTable()->infTowers[0]->id.get().c_str());
-    hero.wait(3);
-    skipDays(7);
-    const Heard<InfTower_Result::Result> ends(hero.client);
-    NetMsgExtension::Request(InfTower_Exit(), hero.client);
-    hero.wait(0.5f);
-    EXPECT_EQ(ends.all.size(), 1u);
-    EXPECT_EQ(hero.theirs().infTower->GetCleared(), 0);
-}
+class UnfairEntrances : public UnfairRequests {};
 
 TEST_F(UnfairEntrances, BossesOfTheWorldAskForWhatTheirRowSays) {
     changeable(*Data::FieldInfoTable()->Get("StoneCircle")).reqGuildLevel = 31;
@@ -184,118 +81,6 @@ TEST_F(UnfairEntrances, NobodyKeepsAPlaceBeforeTheWorldsBossForNothing) {
     hero.ask(request);
     EXPECT_EQ(hero.there().room, 1u);
     EXPECT_EQ(idler.there().fieldId, "Village");
-}
-
-TEST_F(UnfairEntrances, AGateTakesATicket) {
-    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket");
-    add("Ticket_ChaosDungeon", 1);
-    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "");
-    hero.ask(EnterBattleState());
-    EXPECT_EQ(count("Ticket_ChaosDungeon"), 0);
-    hero.travel("Village");
-    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "dungeon.noticket") << "he was in there alone";
-    add("Ticket_ChaosDungeon", 3);
-    for (const char* const refusal : {"", "", "dungeon.noticket"}) {
-        EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), refusal) << "three times a day";
-        if (!hero.there().battle) hero.ask(EnterBattleState());
-        hero.travel("Village");
-    }
-    EXPECT_EQ(count("Ticket_ChaosDungeon"), 1);
-}
-
-// For a party a gate is open as long as its battle lasts, not until the last one has come.
-TEST_F(UnfairEntrances, AGateStaysOpenForNobodyWhoNeverComes) {
-    TestPlayer lazy(game, "Lazy", "Crusader", 30);
-    openRiftForBoth(lazy);
-    for (const char* const refusal : {"", "dungeon.noticket"}) {
-        EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), refusal);
-        if (*refusal) break;
-        hero.ask(EnterBattleState());
-        hero.there().battle->course->end(0);
-        hero.travel("Village");
-    }
-}
-
-// He would have the Rift for himself, without a ticket.
-TEST_F(UnfairEntrances, AGateClosesBeforeWhoComesTooLate) {
-    TestPlayer opener(game, "Opener", "Crusader", 30);
-    openRiftForBoth(opener);
-    opener.ask(EnterBattleState());
-    hero.ask(ChaosDungeon_StartBattle());
-    ASSERT_EQ(hero.there().fieldId, "Rift");
-    opener.there().battle->course->end(0);
-    TestEngine::frames(2);
-    EXPECT_EQ(hero.there().fieldId, "Village");
-}
-
-// His friends have won by his ticket.
-TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeComesTooLate) {
-    TestPlayer opener(game, "Opener", "Crusader", 30);
-    openRiftForBoth(opener);
-    hero.ask(ChaosDungeon_StartBattle());
-    hero.ask(EnterBattleState());
-    const std::size_t before = mailboxes.of(opener.there()).mails.size();
-    hero.there().battle->course->end(0);
-    TestEngine::frames(2);
-    EXPECT_EQ(opener.there().fieldId, "Village");
-    EXPECT_EQ(mailboxes.of(opener.there()).mails.size(), before + 1);
-}
-
-// His friends have begun without him, as he was long on his way, and given up.
-TEST_F(UnfairEntrances, WhoHasOpenedAGateFindsItOpen) {
-    TestPlayer opener(game, "Opener", "Crusader", 30);
-    openRiftForBoth(opener);
-    hero.ask(ChaosDungeon_StartBattle());
-    hero.ask(EnterBattleState());
-    EXPECT_TRUE(TestHero::play([&] { return hero.there().battle->course->hasBegun(); }, 40));
-    hero.travel("Village");
-    TestEngine::frames(2);
-    EXPECT_EQ(opener.there().fieldId, "Rift");
-    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "") << "he has thought better of it";
-    opener.ask(EnterBattleState());
-    EXPECT_FALSE(opener.there().battle->course->isOver());
-}
-
-TEST_F(UnfairEntrances, WhoHasOpenedAGateMayRestThere) {
-    TestPlayer opener(game, "Opener", "Crusader", 30);
-    openRiftForBoth(opener);
-    opener.ask(EnterBattleState());
-    beginFight({&opener});
-    changeable(Data::LoadedTable<GameParameters>()).party.maxPartyNum = 1;
-    skipSeconds(121);
-    EXPECT_EQ(hero.refused(ChaosDungeon_StartBattle()), "guilddungeon.full");
-    EXPECT_EQ(opener.there().fieldId, "Rift");
-}
-
-// He is not there when his friends win by his ticket.
-TEST_F(UnfairEntrances, WhoHasOpenedAGateHasHisPartWhenHeLosesHisLine) {
-    TestPlayer opener(game, "Opener", "Crusader", 30);
-    openRiftForBoth(opener);
-    const uint64_t id = opener.team->Id();
-    for (TestPlayer* const each : std::initializer_list<TestPlayer*>{&opener, &hero}) {
-        if (each == &hero) each->ask(ChaosDungeon_StartBattle());
-        each->ask(EnterBattleState());
-    }
-    const std::size_t before = mailboxes.of(opener.there()).mails.size();
-    opener.there().setAccount(nullptr);
-    hero.there().battle->course->end(0);
-    EXPECT_EQ(mailboxes.of(game.server, id).mails.size(), before + 1);
-}
-
-// Friends would open one gate each day with a ticket that they keep.
-TEST_F(UnfairEntrances, WhoHasOpenedAGateForAFriendHasNoTicketAgain) {
-    TestPlayer opener(game, "Opener", "Crusader", 30);
-    openRiftForBoth(opener);
-    opener.ask(EnterBattleState());
-    hero.ask(ChaosDungeon_StartBattle());
-    hero.ask(EnterBattleState());
-    const uint64_t account = opener.there().account->id;
-    opener.there().connection.Close();
-    TestEngine::frames(2);
-    skipSeconds(121);
-    const TestPlayer back(game, "Opener", "Crusader", 30, account);
-    EXPECT_EQ(back.there().fieldId, "Village");
-    EXPECT_EQ(back.theirs().inventory.countMaterial(itemNumber("Ticket_ChaosDungeon")), 0);
 }
 
 // Some come when a battle is nearly won, or only stand there, each for the whole reward.
@@ -452,11 +237,7 @@ TEST_F(UnfairEntrances, ANewClassIsNoTicket) {
     hero.ask(start);
     hero.ask(EnterBattleState());
     hero.theirs().cashInfo.Add(Platform::Free, 100);
-    BuyItem request;
-    request.storeId = "NewClass";
-    request.amount = 1;
-    request.nameToChange = "DarkWizard";
-    EXPECT_EQ(hero.ask(request).result, BuyItemResultType::Ok);
+    EXPECT_EQ(hero.ask(buyOne("NewClass", "DarkWizard")).result, BuyItemResultType::Ok);
     EXPECT_EQ(hero.refused(EnterBattleState()), "field.notfound");
     hero.select(hero.team->Id());
     EXPECT_TRUE(hero.there().inOpenField());

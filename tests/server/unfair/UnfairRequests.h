@@ -2,11 +2,16 @@
 
 #include <gtest/gtest.h>
 
+#include <vector>
+
 #include "battle/commands/Cmd.h"
 #include "battle/monsters/Monster.h"
+#include "messages/battle/Areas.h"
 #include "messages/battle/BattleCommands.h"
 #include "messages/battle/EnterBattle.h"
 #include "server/Player.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
@@ -30,6 +35,11 @@ protected:
         hero.there().goTo(dungeon);
         hero.there().pushWaiting();
         hero.ask(NetMsg::EnterBattleState());
+    }
+    static void beginFight(const std::vector<TestPlayer*>& all) { // in the dungeon where they are
+        TestHero::wait(3);
+        for (const TestPlayer* const each : all) NetMsgExtension::Request(NetMsg::StartArea(), each->client);
+        ASSERT_TRUE(TestHero::play([&] { return all[0]->there().battle->course->isFighting(); }, 10));
     }
     void kill() {
         Monster& unit = *hero.there().unit();

@@ -54,6 +54,7 @@
 #include "server/subjects/store/Coupons.h"
 #include "state/bag/Storing.h"
 #include "tests/server/unfair/UnfairRequests.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/StandBy.h"
@@ -82,9 +83,7 @@ TEST_F(UnfairRequests, BoxesCountTogether) {
 
 // The client walks to these people before it asks.
 TEST_F(UnfairRequests, PeopleDealWithWhoStandsBeforeThem) {
-    BuyItem buy;
-    buy.storeId = "SmallHealingPotion";
-    buy.amount = 1;
+    const auto buy = buyOne("SmallHealingPotion");
     VisitNpc visit;
     visit.questId = 1;
     visit.npcId = "Village.Blacksmith";

@@ -4,6 +4,7 @@
 #include "client/store/cells/StoreListItem.h"
 #include "client/store/rules/StoreHelper.h"
 #include "client/ui/windows/Window.h"
+#include "tests/support/BuyOne.h"
 
 namespace game {
 
@@ -48,10 +49,8 @@ public:
         });
     }
     void buy(const StoreData& entry) {
-        NetMsg::BuyItem request;
-        request.storeId = entry.id;
-        request.amount = 1;
-        ask(this, request, [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
+        ask(this, buyOne(entry.id),
+            [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
     }
 
     // Scrolls to the tile of an entry; null when the list does not have it.

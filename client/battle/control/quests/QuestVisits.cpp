@@ -29,8 +29,8 @@ static Message about(const QuestInfo& quest) {
     return request;
 }
 
-// For what the hero has done when the server refuses to count it, as it may see him elsewhere: he does not
-// wait for that.
+// Ends the behaviour when the server refuses to count what the hero has done, as it may see him elsewhere.
+// Otherwise he would wait there for ever.
 static ErrorCallback givesUp(QuestBehaviour& behaviour) {
     return [self = Ref(&behaviour)](const ReqError& error) {
         if (self && error.serverError) self->giveUp();
@@ -104,7 +104,7 @@ HeroBehaviour::Status QuestBehaviour_VisitNpc::onAction(Monster& hero, SkillUseH
     if (elapsed() < needTime_ || std::exchange(sent_, true)) return Status::Processing;
     auto request = about<NetMsg::VisitNpc>(quest());
     request.npcId = task().npcId;
-    // A server that says nothing, as during a reconnection, is told again.
+    // A server that says nothing for long is told again.
     const auto failed = [self = Ref(this), refused = givesUp(*this)](const ReqError& error) {
         refused(error);
         if (self && !error.serverError) self->sent_ = false;

@@ -129,7 +129,7 @@ TEST_F(EncyclopediaWindowTest, LeadsToWhereThingsAre) {
 TEST_F(EncyclopediaWindowTest, ShowsGroupsAndWhatIsInThem) {
     choose(*window->tabs, "Supplies");
     const auto groups = rowsOf<EncyclopediaListItem>(*window->itemListGrid);
-    EXPECT_EQ(groups[0]->title->text, "Healing potions");
+    EXPECT_EQ(groups[0]->title->text, "❤️ Healing potions");
     EXPECT_FALSE(groups[0]->icon->object()->activeSelf());
     EXPECT_EQ(rowsOf<EncyclopediaDetailListItem>(*window->detailItem->list).size(), 2u);
 }

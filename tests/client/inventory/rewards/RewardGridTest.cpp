@@ -41,10 +41,10 @@ TEST_F(RewardGridTest, ShowsOneCategory) {
     using Category = RewardTypeCategory;
     const std::vector<const char*> names{"WornSword_C", "HealingPotion", "FineSword_C", "Campfire",
                                          "OakWood"};
-    EXPECT_EQ(show(Category::Equip, names), "Equipment: FineSword_C WornSword_C");
-    EXPECT_EQ(show(Category::Potion, names), "Potions: HealingPotion");
-    EXPECT_EQ(show(Category::Etc, names), "Others: Campfire Pony Fox Owl");
-    EXPECT_EQ(show(Category::Etc, {}), "Others: Pony Fox Owl");
+    EXPECT_EQ(show(Category::Equip, names), "⚔️ Equipment: FineSword_C WornSword_C");
+    EXPECT_EQ(show(Category::Potion, names), "🧪 Potions: HealingPotion");
+    EXPECT_EQ(show(Category::Etc, names), "🎁 Others: Campfire Pony Fox Owl");
+    EXPECT_EQ(show(Category::Etc, {}), "🎁 Others: Pony Fox Owl");
 }
 
 TEST_F(RewardGridTest, ShowsAPetAgainThatWasCleared) {

@@ -162,7 +162,7 @@ TEST_F(DungeonWindows, TellWhatTheirMonstersLeave) {
     play.client.click(rewards.rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);
     play.client.frames(2);
     EXPECT_TRUE(rewards.objRewardInfoItemList->active());
-    EXPECT_EQ(rewards.tmp_RewardCategoryTitle->text, "Equipment");
+    EXPECT_EQ(rewards.tmp_RewardCategoryTitle->text, "⚔️ Equipment");
     pressKey(Key::escape);
     play.client.frames(2);
     EXPECT_FALSE(window.isActive());

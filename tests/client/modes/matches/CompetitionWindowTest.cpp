@@ -34,6 +34,7 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/operators/Managers.h"
 #include "tests/support/Heard.h"
+#include "tests/support/OpenMatch.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
@@ -95,9 +96,7 @@ protected:
         play.client.frames(20);
     }
     uint64_t theirRoom(OtherPlayer& who, const char* title, const char* password = "") {
-        CompetitionCreate request;
-        request.contentType = ContentType::Battle_Arena;
-        request.fieldId = "DuelRing";
+        CompetitionCreate request = openMatch();
         request.title = title;
         request.password = password;
         request.isPublic = request.password.empty();

@@ -30,6 +30,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/BossOfToday.h"
 #include "tests/support/JoinParty.h"
+#include "tests/support/OpenMatch.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/login/PlayedScenes.h"
@@ -180,12 +181,7 @@ TEST_F(LostPlace, ToWhichFriendsHaveInvitedHimIsTaken) {
     const auto& gathering = *dungeonRooms.of(client.game.server).find(room);
     EXPECT_TRUE(client.until([&] { return gathering.has(Session::teamId()); }, 5));
 
-    Competition::CompetitionCreate match;
-    match.contentType = ContentType::Battle_Arena;
-    match.fieldId = "DuelRing";
-    match.title = "Only for the brave";
-    match.isPublic = true;
-    mate->ask(match);
+    mate->ask(openMatch());
     const uint64_t id = matchRooms.of(client.game.server).of(mate->team->Id())->info.roomId;
     lose<Competition::CompetitionJoin>([&] { CompetitionManager::Instance->JoinCompetition(id, ""); });
     const auto isInRoom = [id] { return CompetitionManager::Instance->GetRoomId() == id; };

@@ -62,11 +62,11 @@ TEST_F(WorldBoss, TellsWhatItBrings) {
     std::vector<std::string> kinds;
     for (const auto* const each : rowsOf<RewardCategoryRow>(*window.objRewardInfo->rewardCategoryGrid))
         kinds.push_back(each->tmp_Category->text);
-    EXPECT_THAT(kinds, ElementsAre("Equipment", "Potions", "Materials", "Others"));
+    EXPECT_THAT(kinds, ElementsAre("⚔️ Equipment", "🧪 Potions", "🪵 Materials", "🎁 Others"));
     play.client.click(
         window.objRewardInfo->rewardCategoryGrid->getFirst()->get<RewardCategoryRow>()->Btn_Category);
     EXPECT_TRUE(window.objRewardInfo->objRewardInfoItemList->activeSelf());
-    EXPECT_EQ(window.objRewardInfo->tmp_RewardCategoryTitle->text, "Equipment");
+    EXPECT_EQ(window.objRewardInfo->tmp_RewardCategoryTitle->text, "⚔️ Equipment");
 }
 
 // The list of bosses is beside what the chosen one brings.

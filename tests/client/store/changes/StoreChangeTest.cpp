@@ -10,12 +10,12 @@
 #include "data/items/ItemSlotType.h"
 #include "messages/inventory/TempInventory.h"
 #include "messages/login/Teams.h"
-#include "messages/store/BuyItem.h"
 #include "records/team/skills/ShortcutSchema.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
@@ -132,11 +132,7 @@ TEST(NewClass, BeginsWithItsSkillInUseAndKeepsThePotions) {
     player.theirs().cashInfo.Add(Platform::Free, 100);
     player.theirs().team.skillPresetNumber = 1;
     player.theirs().addShortcutSlot(ShortcutSlotIdx::QuickSlot0, itemNumber("HealingPotion"), true);
-    NetMsg::BuyItem request;
-    request.storeId = "NewClass";
-    request.amount = 1;
-    request.nameToChange = "DarkWizard";
-    player.ask(request);
+    player.ask(buyOne("NewClass", "DarkWizard"));
     const TeamInfo& changed = *game.server.accounts.character(player.team->Id());
     std::map<ShortcutSlotIdx, int32_t> slots;
     for (const auto& each : changed.shortcuts) slots[each->slot()] = each->value;

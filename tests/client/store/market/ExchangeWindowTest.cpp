@@ -141,7 +141,7 @@ TEST_F(ExchangeWindowTest, OneSellsASwordAndAnotherFindsAndBuysIt) {
     EXPECT_THAT(prices(), ElementsAre(200, 240)) << "and one of the market's own traders";
     tap(search.searchOption->tab_orderType);
     tapTab(search.tabs, "Equipment");
-    tapTab(search.subtabs, "Weapons");
+    tapTab(search.subtabs, "⚔️ Weapons");
     EXPECT_EQ(prices()[0], 25);
     tap(search.searchOption->filterGrade->Btn_SearchOption);
     const Rect& grades = *search.searchOption->filterGrade->grade->markerPivot;

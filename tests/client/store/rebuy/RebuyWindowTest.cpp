@@ -12,6 +12,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/TapTwice.h"
 #include "tests/support/client/PlayedCompanions.h"
 
@@ -99,10 +100,7 @@ TEST_F(Rebuy, ALostRewardClosesTheWindow) {
 
 TEST_F(Rebuy, SellsTheSameOnceMore) {
     for (TeamInfo* each : bothSides(player)) each->team.gold = 10'000;
-    NetMsg::BuyItem request;
-    request.storeId = "TravelOffer";
-    request.amount = 1;
-    ask(WindowManager::instance(), request,
+    ask(WindowManager::instance(), buyOne("TravelOffer"),
         [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
     auto* const widget = [&] {
         client.soon([] { return WindowManager::isOpened<StoreResultWindow>(); });

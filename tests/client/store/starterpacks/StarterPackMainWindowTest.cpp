@@ -9,6 +9,7 @@
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
@@ -27,10 +28,7 @@ protected:
         EventDataManager::Instance->reqEventDataList();
         rest();
         giveGold(1500);
-        NetMsg::BuyItem request;
-        request.storeId = "FirstWeek";
-        request.amount = 1;
-        ask(&play.ui(), request,
+        ask(&play.ui(), buyOne("FirstWeek"),
             [](const NetMsg::BuyItem::Result& reply) { StoreHelper::onBuyResult(reply); });
         rest();
         return WindowManager::isOpened<StarterPackMainWindow>()

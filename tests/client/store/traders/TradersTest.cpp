@@ -15,6 +15,7 @@
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/store/EventShops.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TapTwice.h"
@@ -296,10 +297,7 @@ TEST_F(Traders, OfEventsTakeTheirMaterials) {
     for (const char* const material : {"GoblinEar", "OgreTusk"})
         EXPECT_EQ(count(mine(), material), count(theirs(), material)) << material;
     EXPECT_LT(count(mine(), "GoblinEar") + count(mine(), "OgreTusk"), 220);
-    BuyItem elsewhere;
-    elsewhere.storeId = "PedlarTea";
-    elsewhere.amount = 1;
-    EXPECT_EQ(play.player.refused(elsewhere), "store.nooffer");
+    EXPECT_EQ(play.player.refused(buyOne("PedlarTea")), "store.nooffer");
 }
 
 TEST_F(Traders, OfEventsShowOtherThingsForCrystals) {

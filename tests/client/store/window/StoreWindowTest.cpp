@@ -121,6 +121,7 @@ TEST_F(StoreWindowTest, IsDrawnOnceAMinuteHoweverOftenItIsShown) {
 }
 
 TEST_F(StoreWindowTest, SeparatesThousandsOfPrices) {
+    entry("VaultOfGold").img = {}; // so that it has the picture of gold, with its number
     open(Menu::Gold);
     EXPECT_EQ(tile("VaultOfGold")->itemIcon->tmp_num->text, "130000");
     EXPECT_EQ(tile("VaultOfGold")->price->tmp_num->text, "1,000");

@@ -150,7 +150,6 @@ TEST_F(QuestBehaviourTest, MeetsWhoComesTowardsHim) {
     EXPECT_LT(lost, 2);
 }
 
-// The server says nothing during a reconnection.
 TEST_F(QuestBehaviourTest, TellsAServerAgainThatHasSaidNothing) {
     play.game.server.wire.answer<NetMsg::VisitNpc>([](const NetMsg::VisitNpc&) { return nullptr; });
     addTask(QuestTaskType::VisitNpc, "Village.Blacksmith");
