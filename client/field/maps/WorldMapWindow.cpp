@@ -14,6 +14,7 @@ constinit Event<> WorldMapWindow::toggled;
 
 void WorldMapWindow::onCreate() {
     worldmap->onPointClicked = [this](const std::string& fieldId, bool initShow, const Vector3&) {
+        if (!regionMap->isActive()) regionMap->Show(true); // until now the player only looked for a field
         ShowFieldInfo(fieldId, initShow);
     };
     if (Tab_world) Tab_world->callback = [this](TabMenu&) { ShowFieldInfo("", true); };
@@ -28,6 +29,7 @@ void WorldMapWindow::Show(bool show) {
     param.reset();
     paramEx.reset();
     worldmap->Select(fieldId);
+    if (onlyLooks) regionMap->Show(false);
     ShowFieldInfo(fieldId, !onlyLooks);
 }
 

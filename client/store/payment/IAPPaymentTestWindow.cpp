@@ -17,6 +17,7 @@ IAPPaymentTestWindow* IAPPaymentTestWindow::Show(Action onOk, Action onCancel, c
 }
 
 void IAPPaymentTestWindow::onCreate() {
+    object()->keepAcrossScenes(); // the hero may arrive in another field meanwhile
     GUIHelper::AddButtonHandler(Btn_Ok, [this] { answer(onOk); });
     GUIHelper::AddButtonHandler(Btn_Cancel, [this] { answer(onCancel); });
     GUIHelper::AddButtonHandler(Btn_Close, [self = Ref(this)] {

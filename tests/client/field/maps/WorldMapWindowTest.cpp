@@ -98,6 +98,20 @@ TEST_F(WorldMap, OpensWithTheHerosFieldInTheMiddle) {
     EXPECT_FALSE(region.isActive()) << "whoever looks for a field sees only where it is";
 }
 
+TEST(WorldMapByLink, ShowsWhereAFieldIsAndThenItsMap) {
+    PlayedField play("WolfMeadow");
+    for (int i = 0; i < 2; ++i) { // also when it was open before
+        const std::string field = "OgreDen";
+        auto* const window = WindowManager::open<WorldMapWindow>(false, field, field);
+        play.client.frames(2);
+        EXPECT_FALSE(window->regionMap->isActive());
+        play.client.click(window->worldmap->FindPointByStageId(field)->object());
+        play.client.frames(2);
+        EXPECT_TRUE(window->regionMap->minimap->isActive());
+        CloseBtn::DoClick();
+    }
+}
+
 TEST_F(WorldMap, FillsAScreenThatIsTurned) {
     Screen::resize(720, 1280);
     play.client.frames(2);

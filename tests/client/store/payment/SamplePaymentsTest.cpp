@@ -24,6 +24,9 @@ TEST_F(PlayedPayments, AskThePlayerOfTheSampleGame) {
     tap(&Window::Btn_Close);
     EXPECT_TRUE(becomes("Canceled/Canceled "));
     InAppMgr::BuyQuery(row("AdventurerPack"));
+    EXPECT_TRUE(client.soon([] { return Scenes::find<Window>() != nullptr; }));
+    Scenes::load("Village"); // he arrives there meanwhile
+    client.frames(2);
     tap(&Window::Btn_Ok);
     EXPECT_TRUE(becomes("Canceled/Canceled ReadyForConfirm/ReadyForConfirm "));
 }
