@@ -162,7 +162,7 @@ void ChatWindow::bindButtons() {
         each->callback = [this](TabMenu& tab) {
             if (&tab == Btn_FindUser && findUser->pressHasSearched()) return;
             tab.setSelected(!tab.selected());
-            if (&tab == Btn_FindUser) findUser->Clear();
+            if (&tab == Btn_FindUser && tab.selected()) findUser->write();
             if (&tab == Btn_GuildUnionFilter) guildUnionFilter->onOpened();
             Invalidate();
         };

@@ -23,8 +23,9 @@ bool ChatFindUserWidget::pressHasSearched() const {
     return FrameLoop::realTime() <= leftAt_ + 1;
 }
 
-// Lets the player write at once.
-void ChatFindUserWidget::onEnable() {
+void ChatFindUserWidget::write() {
+    Clear();
+    object()->setActive(true);
     FrameLoop::post([self = Ref(this)] {
         if (self && self->object()->active()) self->input->edit();
     });

@@ -15,12 +15,12 @@ public:
 
     void SetCallback(std::function<void()> onSearched) { callback_ = std::move(onSearched); }
     void Clear();
+    void write(); // shows it, empty, and the player can write at once
     // The press that is under way has ended an edit, and so has begun a search. What was pressed may be a
     // button that would do the same, or show this again.
     bool pressHasSearched() const;
 
     void onCreate() override;
-    void onEnable() override;
     COMPONENT
 
 private:
