@@ -76,6 +76,7 @@ private:
         if (!names || names->empty()) return;
         const auto goesOn = [](std::string_view cell) { return cell.find('\r') != std::string_view::npos; };
         if (std::ranges::any_of(*names, goesOn)) refuse({1, "", "", ""}, "its lines end as on old machines");
+        if (names->size() == 1) refuse({1, "", "", ""}, "commas have to divide its cells");
         BattleType type{};
         if (EnumUtil<BattleType>::TryParse(names->front(), false, type))
             refuse({1, "", "", ""}, "the names of the columns belong there");

@@ -370,6 +370,8 @@ int run(const std::vector<std::string>& args) {
     const CsvParser::Record* const header = parser.ParseLine();
     if (int32_t column = 0; header && header->size() > 3 && tryParse(header->at(3), column))
         throw Exception(args[0] + ", line 1: the names of the columns belong there");
+    if (header && header->size() == 1)
+        throw Exception(args[0] + ", line 1: commas have to divide its cells, and LF or CR LF its lines");
     int32_t number = 2;
     for (const CsvParser::Record* line; (line = parser.ParseLine()); ++number) {
         const auto refuse = [&](const std::string& why) {

@@ -49,8 +49,8 @@ int32_t readEnum(std::string_view text, const EnumTable& names, std::string_view
 
 void tellMisread(const CSVLineReader& reader, std::string_view value) {
     if (MisreadCells::areTold)
-        Logger::Error(
-            format("{0} errorValue:{1} counts as {2}", reader.ResrcPosition(), reader.LastValue(), value));
+        Logger::Error(format("{0} {1} errorValue:{2} counts as {3}", MisreadCells::file,
+                             reader.ResrcPosition(), reader.LastValue(), value));
 }
 
 // "0,5", which counts as 5: what divides digits here are groups of three.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 namespace game {
@@ -10,7 +11,9 @@ struct MisreadCells {
     // Whether they are logged as errors, with their row, for those who write tables.
     static inline bool areTold = false;
 
-    // Meanwhile the line on which each row of the last file begins, from 1, for who finds fault with a row.
+    // Meanwhile the file that is read, below the folder of its table.
+    static inline std::string file;
+    // And the line on which each row of the last file begins, from 1, for who finds fault with a row.
     static inline std::vector<int32_t> linesOfRows;
 };
 

@@ -109,6 +109,7 @@ private:
 void CSVRecords::read(std::string csvText, const OnTableException& onException,
                       const OnRecord& onRecord) const {
     const std::string table = Type::named(rowType).name;
+    if (MisreadCells::areTold) MisreadCells::file = path;
     const bool isQuoteLeft = std::ranges::count(csvText, '"') % 2 != 0;
     CsvParser parser(std::move(csvText), ",", '"', useBraceAsQualifier);
     CsvParser::Record headerCells;
@@ -122,7 +123,8 @@ void CSVRecords::read(std::string csvText, const OnTableException& onException,
             headerCells = *record;
             header.emplace(table, headerCells, line);
             if (const std::string_view fault = faultOfForm(headerCells); !fault.empty()) {
-                onException({table, std::string(path), format("{0} 1,A", table), std::string(headerCells[0]),
+                onException({table, std::string(path), format("{0} 1,A", table),
+                             replaceAll(headerCells[0], std::string_view("\0", 1), ""), // of UTF-16
                              std::string(fault)});
                 return;
             }

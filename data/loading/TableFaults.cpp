@@ -206,6 +206,14 @@ static void nameDoubts(const CraftData& recipe, Doubts& doubts) {
 }
 static void nameDoubts(const SpawnInfoData& unit, Doubts& doubts) {
     if (unit.level < 1) doubts.tell(format("{0} has no level", unit.GetId()));
+    const ChrData* const race = Data::GetChrData(unit.race);
+    const bool isPrey = !unit.rewardIds.empty(); // and nobody to protect
+    if (isPrey && race && Data::SkillTable()->GetSkills(race->GetSkillId()).empty())
+        doubts.tell(format("{0}: its race has no rows in SkillTable, so it never strikes", unit.GetId()));
+}
+static void nameDoubts(const ItemData& item, Doubts& doubts) {
+    if (!item.disabled && !item.model())
+        doubts.tell(format("{0} has no row in ItemModelTable, so it has no picture", item.strId));
 }
 // Whether the unit's health starts the skill, which it does again in each frame until the skill cools down.
 static bool startsEndlessly(const SkillData& skill) {
@@ -334,6 +342,22 @@ static void nameFaults(const SpecialOfferPopupData& offer) {
                              offer.specialOfferId));
 }
 
+// Whoever saves "Story.csv" where endings are hidden has "Story.csv.txt", and rows in a file with a name of
+// its own are in no table.
+static void nameUnreadFile(const std::filesystem::path& file, bool isTable) {
+    constexpr std::string_view endings[] = {".csv", ".txt", ".json", ".bytes"};
+    const auto isEnding = [&](const std::filesystem::path& each) {
+        return std::ranges::find(endings, each.string()) != std::end(endings);
+    };
+    const std::filesystem::path name = file.stem();
+    if (!isEnding(file.extension())) return; // copies that editors keep
+    if (isEnding(name.extension()))
+        return Logger::Error(file.string() + " has two endings, so nobody reads it");
+    const auto isIt = [&](const auto& loader) { return loader->name() == name.string(); };
+    if (isTable && file.extension() != ".json" && std::ranges::none_of(Data::loaders, isIt))
+        Logger::Warning(file.string() + " is not read: no table has its name");
+}
+
 void nameEmptyTables() {
     using Files = FileSystemDataProvider;
     const std::string all = Files::getFolder("cab_table");
@@ -344,6 +368,7 @@ void nameEmptyTables() {
     for (const std::string& folder : folders) {
         for (const std::string& file : Files::GetFilteredFileList("", folder)) {
             if (std::filesystem::file_size(file) == 0) Logger::Error(file + " is empty");
+            nameUnreadFile(file, folder == all);
         }
     }
 }
@@ -364,6 +389,7 @@ void nameTableFaults() {
     for (const CraftData* const recipe : Data::LoadedTable<CraftTable>().GetAll()) nameFaults(*recipe);
     nameDoubts("StoreTable", Data::StoreTable()->GetAll());
     nameDoubts("CraftTable", Data::LoadedTable<CraftTable>().GetAll());
+    nameDoubts("ItemTable", Data::ItemTable()->GetAll());
     nameDoubts("SkillTable", Data::SkillTable()->GetAll());
     nameDoubts("SkillTreeTable", Data::SkillTreeTable()->GetAll());
     nameDoubts("SpawnInfoTable", Data::LoadedTable<SpawnInfoTable>().GetAll());

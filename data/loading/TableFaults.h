@@ -3,6 +3,7 @@
 namespace game {
 
 // Logs an error for each empty file of the tables: a full disk leaves them, and all would have its defaults.
+// Names those, too, that nobody reads because of what they are called.
 void nameEmptyTables();
 
 // Logs an error for whatever the tables name and nobody has: a monster would drop nothing, and a quest never

@@ -22,6 +22,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/subjects/LongRest.h"
 #include "server/subjects/operators/LoggedItems.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoHelper.h"
@@ -93,8 +94,12 @@ static std::string contentOf(MailSchema& mail, const TeamInfo& team) {
 }
 
 void Mailbox::forgetExpired(GameServer& server, uint64_t teamId, uint32_t now) {
+    const uint32_t back = endOfLongRest(server);
     bool isAnyLost = false;
     std::erase_if(mailboxes.of(server, teamId).mails.edit(), [&](const auto& mail) {
+        // From before the rest, in which nobody could empty it.
+        if (mail->expireSec != 0 && mail->createSec < back)
+            mail->expireSec = std::max(mail->expireSec, back + month);
         if (!mail->IsExpired(now)) return false;
         const auto team = holdsThings(*mail) ? server.accounts.character(teamId) : nullptr;
         if (!team) return true;

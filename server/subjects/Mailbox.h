@@ -17,7 +17,7 @@ struct Mailbox {
 
     // A new mail to a character. It is kept for a month. For what the game sends while he is away, that
     // begins when he next looks. He may be away for longer: a present would be lost, and nobody would tell
-    // him where his guild is.
+    // him where his guild is. All letters have a new month when the server was off for weeks.
     static std::shared_ptr<MailSchema> write(uint64_t teamId, MailType type, Text title = "", Text msg = "");
     // A player's text in the form of a mail's values, so that it reads as he wrote it: in these ";" divides,
     // "&" begins signs and markup, and a letter with "/" the name of a thing.

@@ -38,6 +38,14 @@ protected:
     TestEngine engine;
     TestGame game;
     TestPlayer hero{game, "Trickster", "Crusader", 9};
+
+    // With a server that is on each day. Otherwise letters would have a new month.
+    static void passDays(int days) {
+        for (int day = 0; day < days; ++day) {
+            skipDays(1);
+            TestEngine::frames(1);
+        }
+    }
 };
 
 // Phones add a blank behind each word that they suggest.
@@ -116,7 +124,7 @@ TEST_F(MailboxTest, WhatTheGameSendsWaitsForWhoIsAway) {
     Text& things = mailboxes.of(game.server, id).mails->front()->reward;
     things = replaceAll(things, R"("vehicles":[)", R"("vehicles":[null,)"); // a damaged row harms no other
     Mailbox::send(game.server, Mailbox::write(id, MailType::Normal, "Where are you?"));
-    skipDays(90);
+    passDays(90);
     Mailbox::send(game.server, Mailbox::write(id, MailType::Notice, "Not sold")); // which forgets old ones
     hero.select(id);
     Mail_GetList all;
@@ -154,7 +162,7 @@ TEST_F(MailboxTest, TheLogSaysWhichPresentsHaveGrownOld) {
     const auto ofOperators = Mailbox::write(hero.team->Id(), MailType::OperationTool);
     ofOperators->reward = JsonSerialize::serializeToJson(*LoggedItems::read("CopperRing")); // in another form
     Mailbox::send(game.server, ofOperators);
-    skipDays(31);
+    passDays(31);
     const LogCapture log;
     hero.ask(Mail_GetStatus());
     EXPECT_THAT(
@@ -168,6 +176,26 @@ TEST_F(MailboxTest, TheLogSaysWhichPresentsHaveGrownOld) {
         std::ranges::count_if(
             letters, [](const auto& each) { return each->title->starts_with("<en>You had not emptied"); }),
         1);
+}
+
+// Friends come back from their holidays, and nobody could empty his mailbox meanwhile.
+TEST_F(MailboxTest, NoLetterGrowsOldWhileTheServerIsOff) {
+    RewardInfo present;
+    present.points.edit().Add(RewardType::Gold, 500);
+    const auto gift = Mailbox::write(hero.team->Id(), MailType::Gift);
+    Mailbox::send(game.server, gift, present);
+    TestEngine::frames(1);
+    skipDays(40);
+    Mailbox::send(game.server, Mailbox::write(hero.team->Id(), MailType::Notice)); // which forgets old ones
+    const auto isThere = [&] {
+        hero.ask(Mail_GetStatus());
+        return std::ranges::count(*mailboxes.of(hero.there()).mails, gift) == 1;
+    };
+    EXPECT_TRUE(isThere());
+    passDays(29);
+    EXPECT_TRUE(isThere());
+    passDays(2);
+    EXPECT_FALSE(isThere());
 }
 
 // Then what comes again goes into the last letter that is like it.

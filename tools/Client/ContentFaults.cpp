@@ -17,6 +17,7 @@
 #include "core/text/TextUtil.h"
 #include "core/text/Utf8.h"
 #include "core/tools/FileUtil.h"
+#include "data/characters/ChrTable.h"
 #include "data/characters/looks/ChrModelTable.h"
 #include "data/craft/ResourceTable.h"
 #include "data/csv/CSVLineReader.h"
@@ -34,6 +35,7 @@
 #include "data/texts/QuestDescTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/DataAsset.h"
+#include "engine/assets/Picture.h"
 #include "engine/assets/Texture.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/device/Folders.h"
@@ -80,6 +82,7 @@ public:
             if (Look::signOf(name).picture.empty() && !isThere(name, Texture::extensions))
                 Logger::Warning(format("{0}: no picture {1}", place, name));
         }
+        nameUnreadablePictures();
         for (const auto& [place, name] : sounds_) {
             if (!isThere(name, AudioClip::extensions))
                 Logger::Warning(format("{0}: no sound {1}", place, name));
@@ -87,6 +90,20 @@ public:
     }
 
 private:
+    // Players would see nothing in their places. Whoever renames a file does not change its form.
+    void nameUnreadablePictures() const {
+        std::set<std::string> known;
+        for (const auto& [place, name] : pictures_) {
+            const std::string* const file = Assets::store().files().find(name, Texture::extensions);
+            if (!file || !known.insert(*file).second) continue;
+            try {
+                Picture::read(Assets::store().files().read(*file));
+            } catch (const std::exception& e) {
+                Logger::Warning(format("{0}: assets/{1} is neither PNG nor JPEG, or damaged: {2}", place,
+                                       *file, e.what()));
+            }
+        }
+    }
     static std::string nameOf(const AssetPath& asset) {
         return asset.path().substr(0, asset.path().rfind('.'));
     }
@@ -136,6 +153,30 @@ static void nameDoubleTalks() {
             const bool begins = !key.empty() && key != "0" && !key.starts_with('#');
             if (begins && !known.insert(key).second)
                 Logger::Error(format("[{0}] line {1}: {2} stands there twice", loader.name(), line, key));
+        }
+    }
+}
+
+// Without quotes a text ends at its comma, and players of the next language read the rest.
+// The files of LocalStringTable have no cells behind their texts, and show it by that.
+static void nameCutTexts() {
+    for (const auto& loader : LocalData::loaders()) {
+        if (loader->tableType() == typeid(LocalStringTable)) continue;
+        for (const std::string& path : loader->files()) {
+            const std::string text = Data::textProvider("CustomAssetBundles/" + loader->bundlename(), path);
+            bool isQuoted = false;
+            int32_t line = 1, told = 0;
+            for (std::size_t i = 0; i + 1 < text.size(); ++i) {
+                if (text[i] == '"') isQuoted = !isQuoted;
+                if (isQuoted) continue;
+                if (text[i] == '\n') ++line;
+                if (text[i] != ',' || text[i + 1] != ' ' || told == line) continue;
+                Logger::Error(
+                    format("[{0}] {1}, line {2} has a blank behind a comma: a text with a comma "
+                           "needs quotes",
+                           loader->name(), std::filesystem::path(path).filename().string(), line));
+                told = line;
+            }
         }
     }
 }
@@ -206,6 +247,24 @@ static void nameAbsentTalks() {
     }
 }
 
+static std::set<std::string> bonesOfHeroes() {
+    std::set<std::string> names;
+    const auto addAll = [&](const auto& self, const SceneObject& object) -> void {
+        for (const SceneObject* const child : object.children()) {
+            names.insert(child->name);
+            self(self, *child);
+        }
+    };
+    for (const RaceType& hero : Data::ChrTable()->heroDatas) {
+        const std::string body = Data::GetChrData(hero)->defaultbody().path();
+        if (!Assets::store().files().find(body.substr(0, body.rfind('.')), Model::extensions)) continue;
+        SceneObject* const figure = Model::at(body)->make(nullptr);
+        addAll(addAll, *figure);
+        figure->destroyNow();
+    }
+    return names;
+}
+
 // Logs what has no model: nobody would see it.
 static void nameAbsentModels() {
     const AssetFiles& files = Assets::store().files();
@@ -220,11 +279,19 @@ static void nameAbsentModels() {
         need("ResourceTable", resource->id, resource->model.path());
     for (const auto* const vehicle : Data::VehicleTable()->GetAll())
         need("VehicleTable", vehicle->id, vehicle->model.path());
+    const std::set<std::string> bones = bonesOfHeroes();
     for (const auto* const item : Data::ItemModelTable()->GetAll()) {
         for (const ItemEquipInfo& look : item->equipInfos) {
             for (const EquipInfo& part : look.equips) {
                 if (!part.resrcPath.isEmpty())
                     need("ItemModelTable", toText(item->id), part.resrcPath.path());
+                for (const std::string& bone : part.attachto) {
+                    if (!bones.empty() && !bones.contains(bone.substr(bone.starts_with('!') ? 1 : 0)))
+                        Logger::Error(
+                            format("[ItemModelTable] {0}: no class has a bone \"{1}\", so nobody "
+                                   "sees it worn",
+                                   item->id, bone));
+                }
             }
         }
     }
@@ -324,6 +391,7 @@ static void nameAbsentNames() {
 void nameContentFaults() {
     nameUnreadableTexts();
     nameDoubleTalks();
+    nameCutTexts();
     LocalStringFaults().nameAll();
     nameAbsentNames();
     nameAbsentTalks();

@@ -3,6 +3,7 @@
 #include "battle/monsters/Monster.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/net/GameClient.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/helpers/GUIHelper.h"
@@ -14,6 +15,8 @@ AUTHORED(WarpFieldPopUp, TimedPopUp, slider, fieldName, Btn_Cancel)
 
 void WarpFieldPopUp::onCreate() {
     GUIHelper::AddButtonHandler(Btn_Cancel, [this] { cancel(); });
+    // Until the player is back the server would refuse the way, and so end it. Then he sets out again.
+    listen(GameClient::connectionLost, [this] { forget(); });
 }
 
 void WarpFieldPopUp::Show(const std::string& fieldId, const std::string& portalId, bool isLocalWarp,
@@ -50,7 +53,7 @@ void WarpFieldPopUp::cancel() {
 
 void WarpFieldPopUp::onFrame() {
     const Monster* const hero = CurrentBattle::hero();
-    if (!hero) return forget(); // the line is lost: back in his field he sets out again
+    if (!hero) return forget();
     if (hero->IsDead() || hero->isMovingByPad()) return cancel();
     slider->setQuietly((closeDelay - closingAfter()) / closeDelay);
     TimedPopUp::onFrame();

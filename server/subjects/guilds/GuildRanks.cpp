@@ -1,7 +1,6 @@
 #include "server/subjects/guilds/GuildRanks.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <tuple>
 #include <utility>
 
@@ -11,11 +10,11 @@
 #include "records/guild/AvatarGuildSchema.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/guild/GuildMemberInfo.h"
-#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/ways/LastCondition.h"
+#include "server/subjects/LongRest.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/GuildLog.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -79,33 +78,11 @@ bool GuildRanks::passOn(GameServer& server, Guild& guild) {
 
 // --- Who stays away ---
 
-namespace {
-
-struct DaysOn {
-    int32_t last = 0;   // the game day
-    uint32_t since = 0; // USec of the end of the last long time off, 0 for none
-    void sync(ISynchronizer& s) {
-        s.sync("last", last);
-        s.sync("since", since);
-    }
-};
-const SharedState<DaysOn> daysOn("dayson");
-
-void followDays(GameServer& server) {
-    constexpr int32_t longest = 15; // some servers are on for an evening every other week
-    DaysOn& days = daysOn.of(server);
-    const int32_t today = TimeUtil::getGameDay(), before = std::exchange(days.last, today);
-    if (before != 0 && std::abs(today - before) > longest) days.since = TimeUtil::GetCurrentUSec();
-}
-const Chore follow(followDays, TimeUtil::getGameDay);
-
-} // namespace
-
 bool GuildRanks::hasStayedAway(GameServer& server, const GuildJoinStateSchema& leader) {
     if (stillComes(server, leader)) return false;
     const bool isThere = GuildLife::cardOf(server, leader.teamId) != nullptr;
     return GuildLife::lineOf(server, leader)->CanBeDegraded() &&
-           (!isThere || GuildJoinStateSchema::isDegradeTimeOver(daysOn.seenBy(server).since));
+           (!isThere || GuildJoinStateSchema::isDegradeTimeOver(endOfLongRest(server)));
 }
 
 bool GuildRanks::hasLeaderAbove(GameServer& server, const Guild& guild, const GuildJoinStateSchema& member) {

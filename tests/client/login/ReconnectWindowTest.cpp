@@ -173,7 +173,7 @@ TEST_F(ReconnectWindowTest, WhoHuntsByHimselfGoesOnWithAllThatGoesWithIt) {
     EXPECT_EQ(AutoFeedManager::Instance->GetSetting(), feeding);
 }
 
-// The way into the next field is asked for, or about to be.
+// On a slow line he is back later than he would have left the field.
 TEST_F(ReconnectWindowTest, WhoIsOnHisWayGoesOn) {
     Session::getTeamInfo()->quest.quests.clear();
     client.game.server.findPlayer(Session::teamId())->team->quest.quests.clear();
@@ -181,9 +181,12 @@ TEST_F(ReconnectWindowTest, WhoIsOnHisWayGoesOn) {
     ui.heroController()->moveTo("WolfMeadow", {}, 3, false, {});
     const auto leaves = [&] { return ui.warpFieldPopUp() && ui.warpFieldPopUp()->isActive(); };
     ASSERT_TRUE(client.until(leaves, 60));
+    server.lag = 15; // frames
     server.hangUp();
     ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
-    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    ASSERT_TRUE(client.until([] { return !window(); }, 30));
+    server.lag = 0;
+    EXPECT_TRUE(plays());
     EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "WolfMeadow"; }, 60));
 }
 

@@ -81,9 +81,11 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     change("templates/Ui/Windows/field/WorldMapWindow.txt", " OgreDen:", " OgrDen:");
     change("sampledata/cab_table/CraftTable.csv", ",Rings,", ",Ringz,");
     change("sampledata/cab_table/MonsterStateTable.csv", "icons/states/Silence", "icons/states/Sylence");
+    change("sampledata/cab_table/ItemModelTable.csv", "WornSword,Bip01 R Hand", "WornSword,Hand");
     const std::string things =
         "[ChrModelTable] Wolf: no model monsters/wolf/Wulf\n"
         "[ResourceTable] Shoal: no model resources/fish/Shaol\n"
+        "[ItemModelTable] WornSword_C: no class has a bone \"Hand\", so nobody sees it worn\n"
         "[FieldTable] OgreHall: templates/Scenes/OgreHall.txt has the stage of another fieldId\n"
         "[FieldTable] Village.Trapper is not in templates/Scenes/Village.txt\n";
     EXPECT_EQ(useSampleFiles(), things);
@@ -95,6 +97,7 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr(": no picture icons/states/Sylence")));
     change("sampledata/localdata/DialogTable.csv", "\nWelcome,", "\nWelcom,");
     change("sampledata/localdata/QuestDescTable.csv", "\n2,", "\n1,");
+    change("sampledata/localdata/QuestDescTable.csv", "strong arms.", "strong arms, and you.");
     program.write("sampledata/localstring/Stories.csv",
                   "category,key,English\ntoasts,quest.lowlevel,Later\n,new,Well, then\n,New,\xB0\xA1\n");
     program.write("sampledata/localstring/Tales.csv", "category,key,한국어,english\ntales,end,끝,End\n");
@@ -102,6 +105,8 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
         useSampleFiles(),
         "[LocalStringTable] Stories.csv, line 4 is not in UTF-8\n"
         "[QuestDescTable] line 3: 1 stands there twice\n"
+        "[QuestDescTable] QuestDescTable.csv, line 2 has a blank behind a comma: a text with a comma needs "
+        "quotes\n"
         "[LocalStringTable] Stories.csv: the texts below English are those for Korean\n"
         "[LocalStringTable] toasts quest.lowlevel stands in Quests.csv, line 3 and in Stories.csv, line 2\n"
         "[LocalStringTable] Stories.csv, line 3 has more cells than columns: a text with a comma needs "
@@ -109,6 +114,20 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
         "[LocalStringTable] toasts new stands in Stories.csv, line 3 and in Stories.csv, line 4\n"
         "[QuestTable] Quest 1: no dialogue Welcome\n" +
             things);
+}
+
+// Whoever saves one in another form only by its name sees nothing in its place.
+TEST(SampleFiles, NamePicturesThatCannotBeRead) {
+    TestEngine engine;
+    const TempFolder program;
+    for (const char* const folder : {"sampledata", "templates"})
+        std::filesystem::create_symlink(sampleDataDir().parent_path() / folder, program.path / folder);
+    program.write("assets/icons/items/Horseshoe.png", "RIFF....WEBP");
+    Folders::program = program.path;
+    const LogCapture log(Logger::levelWarning);
+    useSampleFiles();
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr(
+                                 "assets/icons/items/horseshoe.png is neither PNG nor JPEG, or damaged")));
 }
 
 // All quests of such a file, or what people say, would be gone without a word.
@@ -130,10 +149,21 @@ TEST(SampleFiles, NameThoseThatSpreadsheetsWriteInAnotherForm) {
     program.write("sampledata/cab_table/LiveEvents/.gitkeep", ""); // it keeps an empty folder
     EXPECT_THAT(faultsWith("cab_table/QuestDatas/Rift.csv", ""),
                 testing::AllOf(HasSubstr("Rift.csv is empty"), testing::Not(HasSubstr(".gitkeep"))));
+    const auto quests = program.path / "sampledata/cab_table/QuestDatas/Rift.csv";
+    program.write("sampledata/cab_table/ChrTable_Mine.csv", "id\nBear\n");
+    std::filesystem::copy_file(quests, quests.string() + ".txt");
+    EXPECT_THAT(useSampleFiles(), HasSubstr("Rift.csv.txt has two endings"));
+    EXPECT_THAT(log.lines(), testing::Contains(HasSubstr("ChrTable_Mine.csv is not read")));
+    std::filesystem::remove(quests.string() + ".txt");
     EXPECT_THAT(faultsWith("cab_table/FieldInfoTable.csv", "field,type\rVillage,Battle_Field\r"),
                 HasSubstr("Its lines end as on old machines"));
     EXPECT_THAT(faultsWith("localdata/QuestDescTable.csv", "id\tKorean\n1\t안녕\n"),
                 HasSubstr("Tabs divide its cells"));
+    const std::string utf16("\xFF\xFEi\0d\0\t\0a\0\n\0", 12);
+    EXPECT_THAT(faultsWith("cab_table/QuestDatas/Rift.csv", utf16).c_str(), // as it is printed
+                HasSubstr("Its letters are those of UTF-16"));
+    EXPECT_THAT(faultsWith("cab_table/RewardDatas/Ranks.csv", "id\nSpoils\n,Item,WolfPelt,\"0,5\",1,1\n"),
+                HasSubstr("Ranks.csv RewardData 3,D errorValue:0,5 counts as 05"));
 }
 
 } // namespace

@@ -187,6 +187,10 @@ TEST(SampleData, WarnsOfWhatMayBeMeant) {
     offer.priceInfo.price = 0;
     offer.periodEnd = PeriodDateTime::Parse("Friday;half past nine", true);
     changeable(*Data::LoadedTable<CraftTable>().Get(itemType("HerbTea"))).materials[0].count = 0;
+    changeable(*Data::ItemTable()->Get(itemType("HerbTea"))).modelId = ItemType{4999};
+    for (const auto* const unit : Data::LoadedTable<SpawnInfoTable>().GetAll()) {
+        if (unit->race == RaceType("Farmer")) changeable(*unit).rewardIds = {"Drop_Wolf"};
+    }
     changeable(*Data::SkillTreeTable()->Get("Crusader.13")).reqSkills = {0, 99}; // 0 is none
     changeable(*Data::LoadedTable<SkillLevelValueTable>().Get("Crusader.16")).settersByLevel.clear();
     changeable(*Data::SkillTable()->Get("Ogre.1")).oper0->abnormalStateOp.edit().abnormalStateType2 =
@@ -197,9 +201,11 @@ TEST(SampleData, WarnsOfWhatMayBeMeant) {
         log.lines(),
         ElementsAre(
             HasSubstr("HealingPotions: it has no price"), HasSubstr("HealingPotions: its period is like"),
-            EndsWith("HerbTea takes no HealingHerb"), HasSubstr("Ogre.1: MonsterStateTable has no Charm"),
+            EndsWith("HerbTea takes no HealingHerb"), HasSubstr("HerbTea has no row in ItemModelTable"),
+            HasSubstr("Ogre.1: MonsterStateTable has no Charm"),
             HasSubstr("Ogre.1: ImgTable has no abnormalStateOp_Charm"), HasSubstr("Ogre.3 has no cooltime"),
-            HasSubstr("Crusader.13 needs 99"), HasSubstr("Crusader.16 has no levels")));
+            HasSubstr("Crusader.13 needs 99"), HasSubstr("Crusader.16 has no levels"),
+            HasSubstr("Farmer: its race has no rows in SkillTable")));
 }
 
 // Else a table from elsewhere would leave the log no room for anything else.
