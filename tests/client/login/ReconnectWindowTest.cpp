@@ -4,7 +4,9 @@
 #include <set>
 
 #include "client/GameContentsModule.h"
+#include "client/app/options/OptionManager.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/battle/control/quests/AutoDailyQuest.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
@@ -17,6 +19,7 @@
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/PopUps.h"
 #include "client/hud/control/HarvestWidget.h"
 #include "client/hud/control/HeroControlWidget.h"
 #include "client/hud/control/areas/AutoBattleWindow.h"
@@ -28,6 +31,7 @@
 #include "client/social/rankings/RankWindow.h"
 #include "client/store/market/ExchangeSchemaWidget.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/time/TimeUtil.h"
@@ -41,6 +45,7 @@
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildChat.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
 #include "messages/travel/Warps.h"
 #include "records/guild/GuildExpDungeonSchema.h"
@@ -173,21 +178,26 @@ TEST_F(ReconnectWindowTest, WhoHuntsByHimselfGoesOnWithAllThatGoesWithIt) {
     EXPECT_EQ(AutoFeedManager::Instance->GetSetting(), feeding);
 }
 
-// On a slow line he is back later than he would have left the field.
+// On a slow line he is back later than he would have left the field. The next map may have been downloaded
+// only meanwhile.
 TEST_F(ReconnectWindowTest, WhoIsOnHisWayGoesOn) {
     Session::getTeamInfo()->quest.quests.clear();
     client.game.server.findPlayer(Session::teamId())->team->quest.quests.clear();
     MainUI& ui = *MainUI::instance;
-    ui.heroController()->moveTo("WolfMeadow", {}, 3, false, {});
     const auto leaves = [&] { return ui.warpFieldPopUp() && ui.warpFieldPopUp()->isActive(); };
-    ASSERT_TRUE(client.until(leaves, 60));
-    server.lag = 15; // frames
-    server.hangUp();
-    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
-    ASSERT_TRUE(client.until([] { return !window(); }, 30));
-    server.lag = 0;
-    EXPECT_TRUE(plays());
-    EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "WolfMeadow"; }, 60));
+    for (const std::string goal : {"WolfMeadow", "Village"}) {
+        ui.heroController()->moveTo(goal, {}, 3, false, {});
+        ASSERT_TRUE(client.until(leaves, 60));
+        server.lag = 15; // frames
+        server.hangUp();
+        ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+        if (goal == "Village") GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(goal));
+        ASSERT_TRUE(client.until([] { return !window(); }, 30));
+        server.lag = 0;
+        EXPECT_TRUE(plays());
+        EXPECT_TRUE(client.until([&] { return CurrentBattle::getFieldId() == goal; }, 60)) << goal;
+        EXPECT_TRUE(plays());
+    }
 }
 
 // The server has heard of his visit, or not. Until he is back it refuses all that he tells it.
