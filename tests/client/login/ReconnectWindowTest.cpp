@@ -213,6 +213,37 @@ TEST_F(ReconnectWindowTest, WhoWorksOnAQuestGoesOnWithIt) {
     EXPECT_TRUE(plays() && client.until([&] { return visits() == 2; }, 30));
 }
 
+// The server has counted what he did, or has not heard of it, and he does not know. Nobody has to tap the
+// quest again.
+TEST_F(ReconnectWindowTest, WhoHasDoneATaskGoesOnWithTheNextOne) {
+    addModules<GameContentsModule>();
+    OptionManager::options.autoQuestProgress.set(1);
+    Player& player = *client.game.server.findPlayer(Session::teamId());
+    for (TeamInfo* const each : {player.team.get(), Session::getTeamInfo()}) {
+        each->quest.quests.clear();
+        each->quest.AddQuest(2, 1, 0); // to the blacksmith, who gives the reward
+    }
+    QuestManager::instance().activateQuest(Session::getTeamInfo()->quest.mainQuest(), false);
+    const auto comesBack = [&] {
+        server.hangUp();
+        return client.soon([] { return window() != nullptr; }) && client.soon([] { return !window(); }) &&
+               plays();
+    };
+    const auto& quests = QuestManager::instance();
+    const auto isAt = [&](int32_t quest, int32_t task) {
+        return quests.activeQuest() && quests.activeQuest()->questId == quest &&
+               quests.activeQuest()->taskIdx == task;
+    };
+    server.lag = 15;
+    ASSERT_TRUE(client.until([this] { return !server.all<NetMsg::VisitNpc>().empty(); }, 60));
+    ASSERT_TRUE(comesBack());
+    EXPECT_TRUE(client.until([&] { return isAt(2, 2); }, 5));
+    // It takes the reward by itself in a moment, when the server does not know yet who he is.
+    ASSERT_TRUE(client.until([] { return MainUI::instance->popups->quest.isActive(); }, 60));
+    ASSERT_TRUE(comesBack());
+    EXPECT_TRUE(client.until([&] { return isAt(3, 0); }, 60));
+}
+
 TEST_F(ReconnectWindowTest, WhoWatchesTheSiegeHearsOfItAgain) {
     addModules<GameContentsModule>();
     Ref<GuildCastleBattleWindow> page = WindowManager::open<GuildCastleBattleWindow>();
