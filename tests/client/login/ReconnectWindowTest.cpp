@@ -244,6 +244,27 @@ TEST_F(ReconnectWindowTest, WhoHasDoneATaskGoesOnWithTheNextOne) {
     EXPECT_TRUE(client.until([&] { return isAt(3, 0); }, 60));
 }
 
+TEST_F(ReconnectWindowTest, WhoTakesOnQuestsByHimselfStillTakesTheNextOne) {
+    const int32_t daily = 101;
+    Player& player = *client.game.server.findPlayer(Session::teamId());
+    for (TeamInfo* const each : {player.team.get(), Session::getTeamInfo()}) {
+        each->team.level = 10;
+        each->quest.quests.clear();
+        each->quest.AddQuest(7, 1, 0); // of another chapter
+    }
+    QuestManager::instance().DeactivateQuest();
+    server.answer<NetMsg::AcceptQuest>([](const auto&) { return nullptr; });
+    AutoDailyQuest::StartDailyQuestAuto(1);
+    client.frames(5);
+    server.answer<NetMsg::AcceptQuest>({});
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    const auto& quests = QuestManager::instance();
+    const auto isAtIt = [&] { return quests.activeQuest() && quests.activeQuest()->questId == daily; };
+    EXPECT_TRUE(client.until(isAtIt, 10));
+}
+
 TEST_F(ReconnectWindowTest, WhoWatchesTheSiegeHearsOfItAgain) {
     addModules<GameContentsModule>();
     Ref<GuildCastleBattleWindow> page = WindowManager::open<GuildCastleBattleWindow>();
