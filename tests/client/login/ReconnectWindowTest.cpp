@@ -265,6 +265,31 @@ TEST_F(ReconnectWindowTest, WhoTakesOnQuestsByHimselfStillTakesTheNextOne) {
     EXPECT_TRUE(client.until(isAtIt, 10));
 }
 
+// He fights around one place, and has been led away from it.
+TEST_F(ReconnectWindowTest, WhoIsOnHisWayBackToHisHuntGoesOnWithIt) {
+    Player& player = *client.game.server.findPlayer(Session::teamId());
+    player.team->quest.quests.clear();
+    Session::getTeamInfo()->quest.quests.clear();
+    player.goTo("WolfMeadow");
+    player.pushWaiting();
+    ASSERT_TRUE(client.soon([] { return CurrentBattle::getFieldId() == "WolfMeadow"; }) && plays());
+    const auto hunts = [] {
+        return MainUI::instance->heroController()->AutoAction == HeroController::AutoActionType::Battle;
+    };
+    HeroController& hero = *MainUI::instance->heroController();
+    HeroController::MonsterSpawns areas;
+    for (const auto& point : *CurrentBattle::getFieldData()->npcs) {
+        if (point->npcType == NpcType::MonsterSpawnArea) areas.edit().push_back(point);
+    }
+    hero.ApplyAutoBattleMonsterSpawns(areas, true);
+    hero.setAutoAction(HeroController::AutoActionType::Battle);
+    ASSERT_TRUE(client.until([&] { return !hunts(); }, 60)) << "he begins too far away";
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    EXPECT_TRUE(client.until(hunts, 60));
+}
+
 TEST_F(ReconnectWindowTest, WhoWatchesTheSiegeHearsOfItAgain) {
     addModules<GameContentsModule>();
     Ref<GuildCastleBattleWindow> page = WindowManager::open<GuildCastleBattleWindow>();
