@@ -8,7 +8,7 @@ namespace game {
 
 class Database;
 
-// Copies of the accounts, which a server makes each day (server/subjects/operators/Backups.cpp), for
+// Copies of the accounts, which a server makes each day (server/subjects/operators/Backups.h), for
 // operators who put them back.
 namespace Copies {
 

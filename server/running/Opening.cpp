@@ -22,6 +22,7 @@
 #include "server/accounts/Database.h"
 #include "server/running/TablesInForce.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/operators/Backups.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "sync/ISynchronizer.h"
 
@@ -118,6 +119,7 @@ void openAtOnce(GameServer& server) {
         throw Exception(
             format("The accounts in {0} cannot be opened: {1}", server.folder.string(), e.what()));
     }
+    Backups::copyAfterRest(server);
     const auto characters = server.accounts.database().select<uint64_t>("SELECT count(*) FROM characters");
     if (std::get<0>(characters.at(0)) == 0) // another folder may have them all
         Logger::Warning(format("Nobody has a character in {0} yet: all begin anew", server.folder.string()));

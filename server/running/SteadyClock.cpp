@@ -39,7 +39,8 @@ static void tellRest(int64_t now, int64_t last) {
     if (last == 0 || now - last < DateTimeOffset::ticksPerDay) return;
     Logger::Warning(
         format("It is {0} by the device's clock, and a server has run here until {1}. If that is not so "
-               "long ago, end this one at once and set the clock: letters and what is rented would run out",
+               "long ago, end this one at once, set the clock, and put back the copy that it now makes: "
+               "events end, and what is rented runs out",
                text(now), text(last)));
 }
 

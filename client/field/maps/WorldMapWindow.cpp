@@ -4,6 +4,7 @@
 #include "client/field/maps/WorldMapWidget.h"
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Window.h"
+#include "data/field/FieldData.h"
 #include "engine/device/Input.h"
 
 namespace game {
@@ -14,21 +15,32 @@ constinit Event<> WorldMapWindow::toggled;
 
 void WorldMapWindow::onCreate() {
     worldmap->onPointClicked = [this](const std::string& fieldId, bool initShow, const Vector3&) {
+        if (!regionMap->isActive()) regionMap->Show(true); // until now the player only looked for a field
         ShowFieldInfo(fieldId, initShow);
     };
     if (Tab_world) Tab_world->callback = [this](TabMenu&) { ShowFieldInfo("", true); };
 }
 
 void WorldMapWindow::Show(bool show) {
+    if (!show && isActive()) showedMap_ = regionMap->isActive() && regionMap->minimap->isActive();
     WidgetWindow::Show(show);
     toggled();
     if (!show) return regionMap->Show(false);
+    if (!param.has_value() && regionMap->fieldData()) return comeBack();
     const auto fieldId = getParam<std::string>();
     const bool onlyLooks = !fieldId.empty() && fieldId == getParamEx<std::string>();
     param.reset();
     paramEx.reset();
     worldmap->Select(fieldId);
+    if (onlyLooks) regionMap->Show(false);
     ShowFieldInfo(fieldId, !onlyLooks);
+}
+
+// Another window has covered it: it shows what the player has chosen before.
+void WorldMapWindow::comeBack() {
+    regionMap->Show(true);
+    if (showedMap_) regionMap->Set(regionMap->fieldData()->id, true);
+    Invalidate();
 }
 
 void WorldMapWindow::ShowFieldInfo(const std::string& fieldId, bool initShow) {

@@ -231,6 +231,18 @@ std::string faultsOf(const EventFile& file, const std::string& json) {
     return faults;
 }
 
+// Tells when one with dates is on. Else nobody notices one that is over, as its year is the last one.
+void tellTimes(const std::string& path, const EventFile& file) {
+    if (file.from.empty() && file.until.empty()) return;
+    const bool isOver = dayOf(file.until).value_or(INT32_MAX) < TimeUtil::getGameDay();
+    std::string times = isOver ? "was on" : "is on";
+    if (!file.from.empty()) times += " from " + file.from.get();
+    if (!file.until.empty()) times += " until " + file.until.get();
+    if (file.startHour != file.endHour)
+        times += format(", from hour {0} to {1} of each day", file.startHour, file.endHour);
+    Logger::Info(format("The event {0} {1}", path, times));
+}
+
 } // namespace
 
 std::vector<EventFile> EventFile::readAll() {
@@ -247,7 +259,11 @@ std::vector<EventFile> EventFile::readAll() {
             file = nullptr;
             faults += format(": {0}", e.what());
         }
-        if (!faults.empty()) Logger::Error("The event " + path + " is wrong:" + faults);
+        if (!faults.empty()) {
+            Logger::Error("The event " + path + " is wrong:" + faults);
+        } else if (file) {
+            tellTimes(path, *file);
+        }
         if (!file || file->days <= 0) continue;
         file->path = "LiveEvents/" + std::filesystem::path(path).filename().string();
         found.emplace_back(path, *file);

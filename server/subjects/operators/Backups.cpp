@@ -1,5 +1,5 @@
-// A copy of the accounts for each of the last days on which the server ran, made while people play.
-// docs/operating.md says how one is put back.
+#include "server/subjects/operators/Backups.h"
+
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
@@ -115,17 +115,16 @@ void tellRestore(const fs::path& folder, Copying& state) {
     state.isRestoreTold = isThere;
 }
 
-void keepCopies(GameServer& server) {
-    if (server.folder.empty() || tablesInForce.of(server).hash.empty()) return; // a player's own server
-    Copying& state = copying.of(server);
-    if (FrameLoop::frame() % Chore::onceInSecond == 0) tellRestore(server.folder, state);
-    const bool isMaking = state.made.valid();
-    if (isMaking && state.made.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
-    if (!isMaking && FrameLoop::realTime() < state.nextLook) return;
+fs::path copyOf(const GameServer& server, const DateTimeOffset& day) {
+    return server.folder / "backups" / (day.toLocal().text("yyyy-MM-dd") + ".db");
+}
+
+// Begins the copy of today if there is none, or ends the one that is made now.
+void goOn(GameServer& server, Copying& state) {
     state.nextLook = FrameLoop::realTime() + secondsBetween;
     try {
-        if (isMaking) return end(state);
-        state.next = server.folder / "backups" / (TimeUtil::Now().toLocal().text("yyyy-MM-dd") + ".db");
+        if (state.made.valid()) return end(state);
+        state.next = copyOf(server, TimeUtil::Now());
         setLaterAside(state.next);
         if (!fs::exists(state.next) && server.accounts.canSave()) begin(server, state);
     } catch (const std::exception& e) {
@@ -135,7 +134,28 @@ void keepCopies(GameServer& server) {
         state.nextLook = FrameLoop::realTime() + secondsAfterFailure;
     }
 }
+
+void keepCopies(GameServer& server) {
+    if (server.folder.empty() || tablesInForce.of(server).hash.empty()) return; // a player's own server
+    Copying& state = copying.of(server);
+    if (FrameLoop::frame() % Chore::onceInSecond == 0) tellRestore(server.folder, state);
+    const bool isMaking = state.made.valid();
+    if (isMaking && state.made.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    if (isMaking || FrameLoop::realTime() >= state.nextLook) goOn(server, state);
+}
 const Chore keeping(keepCopies);
 
 } // namespace
+
+void Backups::copyAfterRest(GameServer& server) {
+    const DateTimeOffset now = TimeUtil::Now();
+    const auto hasRun = [&](const DateTimeOffset& day) { return fs::exists(copyOf(server, day)); };
+    if (server.folder.empty() || hasRun(now) || hasRun({now.utcTicks() - DateTimeOffset::ticksPerDay}))
+        return;
+    Copying& state = copying.of(server);
+    goOn(server, state);
+    if (!state.made.valid()) return; // the log says why
+    state.made.wait();
+    goOn(server, state);
+}
 } // namespace game

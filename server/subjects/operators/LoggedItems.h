@@ -9,7 +9,7 @@ class ItemSchemaBase;
 class MailRewardItem;
 class RewardInfo;
 
-// Items as the log names them, with what was done to them: "FineSword_A +12 tier 2 slots 3 options 11/41",
+// Items as the log names them, with what was done to them: "FineSword_A +12 tier 2 slots 3 options 11/4",
 // where the options are ids of the ItemOptionListTable. "bound" follows for one that he cannot trade, "days
 // 3" for one that he has no longer. Operators copy such a name into a letter, and the player has all of it
 // again.

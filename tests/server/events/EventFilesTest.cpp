@@ -52,8 +52,9 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
     write("K2", "14, \"type\": \"Hottime\", \"title\": \"<en>Fair<ko>\xC0\xE5\"");
     write("N", R"(13, "type": "Hottime", "from": "2020-01-01")");
     write("O", R"(13, "type": "Hottime")");
+    write("P", R"(15, "type": "Hottime", "title": "<en>Fair<ko>장", "until": "2020-01-02", "endHour": 9)");
     FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
-    const LogCapture log(Logger::levelError);
+    const LogCapture log;
     EXPECT_EQ(LiveEvents::all(server).size(), 10u);
     using testing::HasSubstr;
     EXPECT_THAT(
@@ -70,6 +71,7 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
              HasSubstr("over on 2026-10-03, before it begins"),
              HasSubstr("K2.json is wrong: it is not in UTF-8"),
              HasSubstr("L.json is wrong: no day has an hour 25 it has no rewards players see it only with"),
+             HasSubstr("P.json was on until 2020-01-02, from hour 0 to 9 of each day"),
              HasSubstr("M.json is wrong: HerbTea as type \"matrial\" with count \"2\" HerbTea as type"
                        " \"material\" with count \"\" HerbTea as type \"item\" with count \"1\" Exp as type"
                        " \"point\" with count \"1\" it needs")}));

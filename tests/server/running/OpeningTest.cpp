@@ -21,6 +21,7 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/TestClock.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
@@ -111,6 +112,22 @@ TEST(Opening, LeavesAccountsAloneWhoseLettersItCannotRead) {
                 testing::ThrowsMessage<Exception>(testing::HasSubstr("form than this server reads: mails")));
     const auto playAlone = [&] { GameServer(0, folder.path).accounts.shared(); };
     EXPECT_NO_THROW(playAlone()) << "he had rather go on without them than begin anew";
+}
+
+// By a clock that is ahead letters run out in the first frame, and a copy that is made while the server runs
+// may lack them.
+TEST(Opening, AfterARestCopiesTheAccountsBeforeAnythingHappens) {
+    const SampleData data;
+    const TempFolder folder;
+    const auto hasCopyOf = [&](int32_t day) {
+        const TestClock clock(TestClock::utc(2026, 1, day));
+        GameServer server(0, folder.path);
+        openAtOnce(server);
+        return std::filesystem::exists(folder.path / format("backups/2026-01-{0}.db", day));
+    };
+    EXPECT_TRUE(hasCopyOf(10));
+    EXPECT_FALSE(hasCopyOf(11)) << "no player waits for it each day";
+    EXPECT_TRUE(hasCopyOf(12));
 }
 
 // Whoever has worked out all draws that come would open a box when it brings something.

@@ -10,7 +10,6 @@
 #include "client/field/maps/RegionMapWindow.h"
 #include "client/field/maps/WorldMapWidget.h"
 #include "client/net/session/CurrentBattle.h"
-#include "client/net/stores/IStore.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/CloseBtn.h"
@@ -96,6 +95,20 @@ TEST_F(WorldMap, OpensWithTheHerosFieldInTheMiddle) {
     WindowManager::open<WorldMapWindow>(true, std::string("OgreDen"), std::string("OgreDen"));
     EXPECT_EQ(world.selectedFieldId(), "OgreDen");
     EXPECT_FALSE(region.isActive()) << "whoever looks for a field sees only where it is";
+}
+
+TEST(WorldMapByLink, ShowsWhereAFieldIsAndThenItsMap) {
+    PlayedField play("WolfMeadow");
+    for (int i = 0; i < 2; ++i) { // also when it was open before
+        const std::string field = "OgreDen";
+        auto* const window = WindowManager::open<WorldMapWindow>(false, field, field);
+        play.client.frames(2);
+        EXPECT_FALSE(window->regionMap->isActive());
+        play.client.click(window->worldmap->FindPointByStageId(field)->object());
+        play.client.frames(2);
+        EXPECT_TRUE(window->regionMap->minimap->isActive());
+        CloseBtn::DoClick();
+    }
 }
 
 TEST_F(WorldMap, FillsAScreenThatIsTurned) {
@@ -253,13 +266,11 @@ TEST_F(WorldMap, StaysWhereThePlayerLooksWhenAShopComesOrGoes) {
 }
 
 TEST_F(WorldMap, ComesBackFromTheStore) {
-    struct : IStore {
-        bool open(StoreMenuCategory, const StoreData*) override {
-            return WindowManager::open<WidgetWindow>("StoreWindow", false);
-        }
-    } store;
     choose("WolfMeadow");
     play.client.click(region.Btn_WarpPoint);
+    EXPECT_FALSE(region.isActive());
+    WindowManager::open<WidgetWindow>("CollectionWindow", false); // over the store
+    CloseBtn::DoClick();
     EXPECT_FALSE(region.isActive());
     CloseBtn::DoClick();
     EXPECT_TRUE(region.isActive());
