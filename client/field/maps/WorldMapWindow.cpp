@@ -4,6 +4,7 @@
 #include "client/field/maps/WorldMapWidget.h"
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Window.h"
+#include "data/field/FieldData.h"
 #include "engine/device/Input.h"
 
 namespace game {
@@ -21,9 +22,11 @@ void WorldMapWindow::onCreate() {
 }
 
 void WorldMapWindow::Show(bool show) {
+    if (!show && isActive()) showedMap_ = regionMap->isActive() && regionMap->minimap->isActive();
     WidgetWindow::Show(show);
     toggled();
     if (!show) return regionMap->Show(false);
+    if (!param.has_value() && regionMap->fieldData()) return comeBack();
     const auto fieldId = getParam<std::string>();
     const bool onlyLooks = !fieldId.empty() && fieldId == getParamEx<std::string>();
     param.reset();
@@ -31,6 +34,13 @@ void WorldMapWindow::Show(bool show) {
     worldmap->Select(fieldId);
     if (onlyLooks) regionMap->Show(false);
     ShowFieldInfo(fieldId, !onlyLooks);
+}
+
+// Another window has covered it: it shows what the player has chosen before.
+void WorldMapWindow::comeBack() {
+    regionMap->Show(true);
+    if (showedMap_) regionMap->Set(regionMap->fieldData()->id, true);
+    Invalidate();
 }
 
 void WorldMapWindow::ShowFieldInfo(const std::string& fieldId, bool initShow) {

@@ -27,6 +27,11 @@ public:
     void onCreate() override;
     void onFrame() override;
     COMPONENT
+
+private:
+    void comeBack();
+
+    bool showedMap_ = false; // the map of a field, when it was hidden
 };
 
 } // namespace game
