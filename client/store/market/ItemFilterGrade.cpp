@@ -92,6 +92,7 @@ void ItemFilterGrade::OnApply() {
 
 void ItemFilterGrade::Reset() {
     for (RangeSlider* const each : {grade.get(), strengthen.get(), tier.get()}) each->Reset();
+    before_ = GetValue();
     DoInvalidate();
 }
 
