@@ -98,6 +98,10 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     change("sampledata/localdata/DialogTable.csv", "\nWelcome,", "\nWelcom,");
     change("sampledata/localdata/QuestDescTable.csv", "\n2,", "\n1,");
     change("sampledata/localdata/QuestDescTable.csv", "strong arms.", "strong arms, and you.");
+    change("sampledata/localdata/DialogTable.csv", "\nWelcom,",
+           "\n# With quotes, as in 5\" here, or\nWelcom,");
+    change("sampledata/localdata/LoginStoryTable.csv", "Korean,English,", "Korean, English,");
+    change("sampledata/localdata/LoginStoryTable.csv", "Smoke rises", " Smoke rises");
     program.write("sampledata/localstring/Stories.csv",
                   "category,key,English\ntoasts,quest.lowlevel,Later\n,new,Well, then\n,New,\xB0\xA1\n");
     program.write("sampledata/localstring/Tales.csv", "category,key,한국어,english\ntales,end,끝,End\n");
