@@ -143,8 +143,9 @@ TEST(SampleFiles, NameThoseThatNobodyReadsUntilTheyAreMended) {
     for (const char* const folder : {"assets", "templates"})
         std::filesystem::create_symlink(source / folder, program.path / folder);
     Folders::program = program.path;
-    EXPECT_EQ(useSampleFiles(), "");
     const LogCapture log(Logger::levelWarning);
+    EXPECT_EQ(useSampleFiles(), "");
+    EXPECT_THAT(log.lines(), testing::IsEmpty());
     program.write("sampledata/cab_table/QuestDatas/Mine.csv.txt", "id\n");
     program.write("sampledata/cab_table/QuestDatas/Rift.csv.txt", "a copy");
     program.write("sampledata/cab_table/ChrTable_Mine.csv", "id\nBear\n");
