@@ -22,11 +22,10 @@ void WorldMapWindow::onCreate() {
 }
 
 void WorldMapWindow::Show(bool show) {
-    if (!show && isActive()) showedMap_ = regionMap->isActive() && regionMap->minimap->isActive();
     WidgetWindow::Show(show);
     toggled();
-    if (!show) return regionMap->Show(false);
-    if (!param.has_value() && regionMap->fieldData()) return comeBack();
+    if (!show) return;
+    if (!param.has_value() && regionMap->fieldData()) return refreshRegion();
     const auto fieldId = getParam<std::string>();
     const bool onlyLooks = !fieldId.empty() && fieldId == getParamEx<std::string>();
     param.reset();
@@ -36,11 +35,11 @@ void WorldMapWindow::Show(bool show) {
     ShowFieldInfo(fieldId, !onlyLooks);
 }
 
-// Another window has covered it: it shows what the player has chosen before.
-void WorldMapWindow::comeBack() {
-    regionMap->Show(true);
-    if (showedMap_) regionMap->Set(regionMap->fieldData()->id, true);
-    Invalidate();
+// Another window has covered it. What the player has chosen before is still there, but the hero may be
+// elsewhere and have other warp points.
+void WorldMapWindow::refreshRegion() {
+    if (regionMap->minimap->isActive()) regionMap->Set(regionMap->fieldData()->id, true);
+    regionMap->DoInvalidate();
 }
 
 void WorldMapWindow::ShowFieldInfo(const std::string& fieldId, bool initShow) {

@@ -29,9 +29,7 @@ public:
     COMPONENT
 
 private:
-    void comeBack();
-
-    bool showedMap_ = false; // the map of a field, when it was hidden
+    void refreshRegion();
 };
 
 } // namespace game

@@ -104,6 +104,9 @@ TEST(WorldMapByLink, ShowsWhereAFieldIsAndThenItsMap) {
         auto* const window = WindowManager::open<WorldMapWindow>(false, field, field);
         play.client.frames(2);
         EXPECT_FALSE(window->regionMap->isActive());
+        WindowManager::open<WidgetWindow>("CollectionWindow", false);
+        CloseBtn::DoClick();
+        EXPECT_FALSE(window->regionMap->isActive()) << "it comes back as it was";
         play.client.click(window->worldmap->FindPointByStageId(field)->object());
         play.client.frames(2);
         EXPECT_TRUE(window->regionMap->minimap->isActive());
