@@ -88,7 +88,6 @@ void AssetBundleUtil::DropStrayNames(DataStatus& dataStatus) {
 void AssetBundleUtil::Init(std::unique_ptr<DataStatus> dataStatus) {
     DropStrayNames(*dataStatus);
     dataStatus_ = std::move(dataStatus);
-    isTidy_ = false;
     CheckBundleConfirmFile = BuildSetting::currentSetting().assetBundleSetting.CheckBundleConfirmFile;
 }
 
@@ -223,14 +222,6 @@ static std::shared_ptr<IAssetBundleFileSource> sourceOf(const fs::path& path, co
     return source;
 }
 
-// Whether the data status names this version of a bundle.
-static bool isNamed(const std::string& file) {
-    const std::size_t end = file.rfind('_');
-    if (end == std::string::npos) return false;
-    const AssetUrl* const asset = AssetBundleUtil::AssetUrls().find(file.substr(0, end));
-    return asset && asset->hash == file.substr(end + 1);
-}
-
 void AssetBundleUtil::BuildAssetBundleCachedList() {
     const auto before = std::exchange(AssetBundleFileSources, {}); // for sourceOf
     AssetBundleFileSources.reserve(AssetUrls().size());
@@ -239,11 +230,7 @@ void AssetBundleUtil::BuildAssetBundleCachedList() {
     for (const fs::directory_entry& file : fs::directory_iterator(BundleBaseFolder())) {
         if (!file.is_directory()) files.push_back(file.path());
     }
-    // By the second time all outdated ones have gone. Others are newer: another client has brought them.
-    const bool isTidy = std::exchange(isTidy_, true);
-    for (const fs::path& file : files) {
-        if (!isTidy || isNamed(file.stem())) DoBuildBundleCachedList(file);
-    }
+    for (const fs::path& file : files) DoBuildBundleCachedList(file);
 
     if (!fs::exists(EmbededBaseFolder())) return;
     for (auto& [name, asset] : AssetUrls()) {
@@ -256,13 +243,14 @@ void AssetBundleUtil::BuildAssetBundleCachedList() {
 
 void AssetBundleUtil::DoBuildBundleCachedList(const fs::path& path) {
     const bool isHalf = path.extension() == ".new"; // a client ended while it wrote the bundle
-    const std::string file = path.stem();
+    const std::string file = isHalf ? path.stem() : path.filename();
     const std::size_t end = file.rfind('_');
     if ((path.has_extension() && !isHalf) || end == std::string::npos) return;
-    if (!isNamed(file)) return DeleteAssetBundleFile(path); // nobody wants it any more
     const std::string name = file.substr(0, end), hash = file.substr(end + 1);
+    AssetUrl* const asset = AssetUrls().find(name);
+    if (!asset || asset->hash != hash) return DeleteAssetBundleFile(path); // nobody wants it any more
     if (isHalf || !IsAssetBundleFileExists(name, hash)) return;
-    AssetUrls().find(name)->SetDownloaded();
+    asset->SetDownloaded();
     AssetBundleFileSources[name] = sourceOf(path, name, hash);
 }
 

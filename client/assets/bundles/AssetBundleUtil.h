@@ -65,10 +65,9 @@ public:
     static void ClearAllCached();
 
     // --- Sources ---
-    // Finds all bundles that are on this device in the version that is wanted. The first time it deletes the
-    // other ones; later they are those of another client, which is newer.
+    // Finds all bundles that are on this device in the version that is wanted, and deletes the other ones.
     static void BuildAssetBundleCachedList();
-    // Takes one file into account, or deletes it when that version is not wanted.
+    // The same for one file.
     static void DoBuildBundleCachedList(const std::filesystem::path& path);
     // None when the bundle is there with another hash, or not at all.
     static std::shared_ptr<IAssetBundleFileSource> GetAssetBundleFileSource(const std::string& name,
@@ -81,7 +80,6 @@ public:
 
 private:
     inline static std::unique_ptr<DataStatus> dataStatus_;
-    inline static bool isTidy_ = false; // outdated bundles are gone
     inline static std::unordered_map<std::string, std::shared_ptr<IAssetBundleFileSource>>
         AssetBundleFileSources;
 };

@@ -86,24 +86,6 @@ TEST_F(AssetBundleUtilTest, CountsWholeFilesOfTheVersionThatIsWanted) {
     EXPECT_TRUE(AssetBundleUtil::GetCachedHash("map"));
 }
 
-// Of two clients of a player, one may have been brought up to date while the other still plays.
-TEST_F(AssetBundleUtilTest, LeavesNewerFilesOfAnotherClient) {
-    wants({{"icon", "1a"}});
-    const fs::path outdated = put("icon", "0f");
-    AssetBundleUtil::BuildAssetBundleCachedList();
-    EXPECT_FALSE(fs::exists(outdated));
-    const fs::path newer = put("icon", "2b"), added = put("map", "3c");
-    const fs::path onItsWay = AssetBundleUtil::GetCachedPath("ui", "4d").string() + ".new";
-    std::ofstream(onItsWay) << "half";
-    AssetBundleUtil::BuildAssetBundleCachedList(); // at the title screen
-    for (const fs::path& each : {newer, added, onItsWay}) EXPECT_TRUE(fs::exists(each)) << each;
-    EXPECT_FALSE(AssetBundleUtil::GetCachedHash("icon"));
-    wants({{"icon", "2b"}});
-    AssetBundleUtil::BuildAssetBundleCachedList();
-    EXPECT_TRUE(fs::exists(newer));
-    EXPECT_FALSE(fs::exists(added));
-}
-
 TEST_F(AssetBundleUtilTest, DropsNamesThatLeadOutOfItsFolders) {
     const LogCapture log(Logger::levelError);
     auto status = std::make_unique<DataStatus>();
