@@ -140,6 +140,7 @@ void GameClient::OnDisconnected(GameClient& client, Network& network) {
     Logger::Info(format("OnDisconnected isDiconnecting:{0}  disconnectingGlobalServer:{1} globalserver:{2}",
                         isDisconnecting_, disconnectingGlobalServer_, network.isGlobalServer()));
     if (network.isGlobalServer() || !IsConnected(true)) lose(*network_, pendingRequests_); // they went there
+    network_->object()->need<LostRequests>().setAway(true);
     if (disconnectingGlobalServer_ && network.isGlobalServer()) return;
     receiverFilters_.each([&](IReceiveFilter& filter) {
         FrameLoop::guarded("OnDisconnected", [&] { filter.OnDisconnected(client, network); });
@@ -251,7 +252,7 @@ void GameClient::OnMsg(const NetMsgResult& message) {
         pendingRequests_.end(*error);
     } else {
         if (dynamic_cast<const NetMsg::EnterBattleState::Result*>(&message))
-            network_->object()->need<LostRequests>().playerIsBack();
+            network_->object()->need<LostRequests>().setAway(false);
         pendingRequests_.end(message);
     }
 }

@@ -30,7 +30,6 @@ void LostRequests::watch(GameRequestCallback& callback, ErrorCallback& onErr) {
 void LostRequests::loseAll() {
     lost_.insert(lost_.end(), waiting_.begin(), waiting_.end());
     waiting_.clear();
-    isAway_ = true;
 }
 
 void LostRequests::onFrame() {

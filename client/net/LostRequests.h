@@ -20,7 +20,7 @@ public:
     // called at most once.
     void watch(GameRequestCallback& callback, ErrorCallback& onErr);
     void loseAll();
-    void playerIsBack() { isAway_ = false; } // in a battle
+    void setAway(bool isAway) { isAway_ = isAway; } // from the end of a connection to the next battle
 
     int frameOrder() const override;
     void onFrame() override;
@@ -28,7 +28,7 @@ public:
 private:
     using Waiter = std::shared_ptr<ErrorCallback>; // an empty function once the request has ended
     std::vector<Waiter> waiting_, lost_;
-    bool isAway_ = true;
+    bool isAway_ = false;
 };
 
 } // namespace game

@@ -11,7 +11,7 @@ struct MisreadCells {
     // Whether they are logged as errors, with their row, for those who write tables.
     static inline bool areTold = false;
 
-    // Meanwhile the file that is read, below the folder of its table.
+    // Meanwhile the file that is read: "QuestTable.csv", or the whole path when its table has a folder.
     static inline std::string file;
     // And the line on which each row of the last file begins, from 1, for who finds fault with a row.
     static inline std::vector<int32_t> linesOfRows;

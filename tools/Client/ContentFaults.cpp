@@ -279,18 +279,19 @@ static void nameAbsentModels() {
     for (const auto* const vehicle : Data::VehicleTable()->GetAll())
         need("VehicleTable", vehicle->id, vehicle->model.path());
     const std::set<std::string> bones = bonesOfHeroes();
+    const auto isAbsent = [&](const std::string& bone) { // "!Hand" is mirrored, "Arm/Hand" a way to it
+        return !bones.contains(bone.substr(bone.find_last_of("!/") + 1));
+    };
     for (const auto* const item : Data::ItemModelTable()->GetAll()) {
         for (const ItemEquipInfo& look : item->equipInfos) {
             for (const EquipInfo& part : look.equips) {
                 if (!part.resrcPath.isEmpty())
                     need("ItemModelTable", toText(item->id), part.resrcPath.path());
-                for (const std::string& bone : part.attachto) {
-                    if (!bones.empty() && !bones.contains(bone.substr(bone.starts_with('!') ? 1 : 0)))
-                        Logger::Error(
-                            format("[ItemModelTable] {0}: no class has a bone \"{1}\", so nobody "
-                                   "sees it worn",
-                                   item->id, bone));
-                }
+                // Of several bones each class may have another one.
+                if (!bones.empty() && !part.attachto.empty() && std::ranges::all_of(part.attachto, isAbsent))
+                    Logger::Error(
+                        format("[ItemModelTable] {0}: no class has a bone \"{1}\", so nobody sees it worn",
+                               item->id, *part.attachto.begin()));
             }
         }
     }

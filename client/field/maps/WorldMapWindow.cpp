@@ -38,8 +38,8 @@ void WorldMapWindow::Show(bool show) {
 // Another window has covered it. What the player has chosen before is still there, but the hero may be
 // elsewhere and have other warp points.
 void WorldMapWindow::refreshRegion() {
-    if (regionMap->minimap->isActive()) regionMap->Set(regionMap->fieldData()->id, true);
-    regionMap->DoInvalidate();
+    RegionMapWindow& region = *regionMap;
+    region.minimap->isActive() ? region.Set(region.fieldData()->id, true) : region.DoInvalidate();
 }
 
 void WorldMapWindow::ShowFieldInfo(const std::string& fieldId, bool initShow) {

@@ -82,6 +82,8 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     change("sampledata/cab_table/CraftTable.csv", ",Rings,", ",Ringz,");
     change("sampledata/cab_table/MonsterStateTable.csv", "icons/states/Silence", "icons/states/Sylence");
     change("sampledata/cab_table/ItemModelTable.csv", "WornSword,Bip01 R Hand", "WornSword,Hand");
+    change("sampledata/cab_table/ItemModelTable.csv", "FineSword,Bip01 R Hand",
+           "FineSword,Bone_Rhand;Bip01 R Hand");
     const std::string things =
         "[ChrModelTable] Wolf: no model monsters/wolf/Wulf\n"
         "[ResourceTable] Shoal: no model resources/fish/Shaol\n"
