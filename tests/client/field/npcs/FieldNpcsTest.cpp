@@ -475,6 +475,7 @@ TEST(FieldNpcs, TowersHaveTheColourOfTheirHolders) {
         {Building, 1, "towerpoint_empty"},
         {Captured, 1, "towerpoint_1"},
         {Captured, 7, "towerpoint_empty"},
+        {Captured, 4, "towerpoint_4"}, // the fifth guild
         {Captured, 0, "towerpoint_0"},
         {Captured, 1, "towerpoint_1"}};
     for (const auto& [state, team, effect] : cases) {
