@@ -18,6 +18,7 @@
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/SceneObject.h"
 #include "messages/base/ServerError.h"
+#include "messages/battle/EnterBattle.h"
 #include "messages/login/Ping.h"
 #include "messages/login/TimeSync.h"
 
@@ -249,6 +250,8 @@ void GameClient::OnMsg(const NetMsgResult& message) {
         if (!isKnown) reportError(*error);
         pendingRequests_.end(*error);
     } else {
+        if (dynamic_cast<const NetMsg::EnterBattleState::Result*>(&message))
+            network_->object()->need<LostRequests>().playerIsBack();
         pendingRequests_.end(message);
     }
 }

@@ -4,6 +4,7 @@
 
 #include "engine/loop/FrameLoop.h"
 #include "engine/loop/FrameOrder.h"
+#include "messages/base/ServerError.h"
 
 namespace game {
 
@@ -18,14 +19,18 @@ void LostRequests::watch(GameRequestCallback& callback, ErrorCallback& onErr) {
         *waiter = nullptr;
         answered(reply);
     };
-    onErr = [waiter](const ReqError& error) {
-        if (const ErrorCallback told = std::exchange(*waiter, nullptr)) told(error);
+    onErr = [this, waiter](const ReqError& error) {
+        const ErrorCallback told = std::exchange(*waiter, nullptr);
+        const bool isTooEarly =
+            isAway_ && error.serverError && error.serverError->msg == "not_in_battlestate";
+        if (told) told(isTooEarly ? ReqError{ReqError::Type::TimeOut} : error);
     };
 }
 
 void LostRequests::loseAll() {
     lost_.insert(lost_.end(), waiting_.begin(), waiting_.end());
     waiting_.clear();
+    isAway_ = true;
 }
 
 void LostRequests::onFrame() {

@@ -34,6 +34,25 @@ void addUnknown(std::set<std::string>& keys, const JsonValue& written, const Kno
     for (const JsonValue& each : written.elements()) addUnknown(keys, each, element);
 }
 
+// Adds the keys that an object has twice, in whatever case.
+void addRepeated(std::set<std::string>& keys, JsonReader& reader) {
+    std::set<std::string> before;
+    std::string_view name;
+    switch (reader.token()) {
+        case JsonToken::StartObject:
+            for (reader.openObject(); reader.nextMember(name);) {
+                if (!before.insert(toLower(name)).second) keys.emplace(name);
+                addRepeated(keys, reader);
+            }
+            break;
+        case JsonToken::StartArray:
+            for (reader.openArray(); reader.nextElement();) addRepeated(keys, reader);
+            break;
+        default:
+            reader.skipValue();
+    }
+}
+
 } // namespace
 
 std::string unknownKeys(const std::string& json, const std::string& full) {
@@ -45,8 +64,12 @@ std::string unknownKeys(const std::string& json, const std::string& full) {
         all.add(*known);
         addUnknown(keys, *written, all);
     }
+    std::set<std::string> repeated;
+    JsonReader reader(json);
+    addRepeated(repeated, reader);
     std::string unknown;
     for (const std::string& key : keys) unknown += " \"" + key + "\"";
+    for (const std::string& key : repeated) unknown += " \"" + key + "\" twice";
     return unknown;
 }
 

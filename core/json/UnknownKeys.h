@@ -7,6 +7,7 @@
 namespace game {
 
 // The keys of the first JSON text that the second one lacks at that place, each behind a blank: ` "dais"`.
+// Also those that stand twice in one object, as only the last one counts: ` "barred" twice`.
 std::string unknownKeys(const std::string& json, const std::string& full);
 
 // What somebody has written into a file without any effect: no member there has these names. The full object

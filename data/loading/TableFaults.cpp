@@ -207,8 +207,9 @@ static void nameDoubts(const CraftData& recipe, Doubts& doubts) {
 static void nameDoubts(const SpawnInfoData& unit, Doubts& doubts) {
     if (unit.level < 1) doubts.tell(format("{0} has no level", unit.GetId()));
     const ChrData* const race = Data::GetChrData(unit.race);
-    const bool isPrey = !unit.rewardIds.empty(); // and nobody to protect
-    if (isPrey && race && Data::SkillTable()->GetSkills(race->GetSkillId()).empty())
+    const bool isPrey = !unit.rewardIds.empty();                             // and nobody to protect
+    const bool shallStrike = isPrey && race && race->GetSkillId() != "None"; // as a chest does not
+    if (shallStrike && Data::SkillTable()->GetSkills(race->GetSkillId()).empty())
         doubts.tell(format("{0}: its race has no rows in SkillTable, so it never strikes", unit.GetId()));
 }
 static void nameDoubts(const ItemData& item, Doubts& doubts) {
@@ -351,8 +352,11 @@ static void nameUnreadFile(const std::filesystem::path& file, bool isTable) {
     };
     const std::filesystem::path name = file.stem();
     if (!isEnding(file.extension())) return; // copies that editors keep
-    if (isEnding(name.extension()))
-        return Logger::Error(file.string() + " has two endings, so nobody reads it");
+    if (isEnding(name.extension())) {
+        const bool isCopy = std::filesystem::exists(file.parent_path() / name); // which may be meant
+        const std::string fault = file.string() + " has two endings, so nobody reads it";
+        return isCopy ? Logger::Warning(fault) : Logger::Error(fault);
+    }
     const auto isIt = [&](const auto& loader) { return loader->name() == name.string(); };
     if (isTable && file.extension() != ".json" && std::ranges::none_of(Data::loaders, isIt))
         Logger::Warning(file.string() + " is not read: no table has its name");

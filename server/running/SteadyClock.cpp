@@ -40,7 +40,7 @@ static void tellRest(int64_t now, int64_t last) {
     Logger::Warning(
         format("It is {0} by the device's clock, and a server has run here until {1}. If that is not so "
                "long ago, end this one at once, set the clock, and put back the copy that it now makes: "
-               "letters run out and events end",
+               "events end, and what is rented runs out",
                text(now), text(last)));
 }
 

@@ -132,6 +132,9 @@ TEST_F(ServerFilesTest, NameFaultyCouponsAtOnceAndLetServersStart) {
     tablesInForce.of(game.server).hash = "of a server for all";
     for (const auto& [text, fault] :
          {std::pair(R"({"coupons": [{"code": "a", "reward": "Bocks"}]})", "no reward Bocks"),
+          {R"({"coupons": [{"code": "May", "reward": "Box_Travel", "isOver": true},
+                           {"code": "may", "reward": "Box_Travel"}]})",
+           "may a second time"},
           {R"({"cupons": []})", "\"cupons\""},
           {"{\"coupons\": [{\"code\": \"\xB0\xA1\", \"reward\": \"Box_Travel\"}]}", "not in UTF-8"}}) {
         const LogCapture said(Logger::levelError);

@@ -157,25 +157,24 @@ static void nameDoubleTalks() {
     }
 }
 
-// Without quotes a text ends at its comma, and players of the next language read the rest.
+// Without quotes a text ends at its comma, and players of the next language read the rest. A blank behind the
+// comma shows that, unless the names of the columns have it, too.
 // The files of LocalStringTable have no cells behind their texts, and show it by that.
 static void nameCutTexts() {
+    constexpr std::string_view mark = "\x01"; // of such a blank, which the parser would leave out
+    const auto goesOn = [=](std::string_view cell) { return cell.size() > 1 && cell.starts_with(mark); };
     for (const auto& loader : LocalData::loaders()) {
         if (loader->tableType() == typeid(LocalStringTable)) continue;
         for (const std::string& path : loader->files()) {
             const std::string text = Data::textProvider("CustomAssetBundles/" + loader->bundlename(), path);
-            bool isQuoted = false;
-            int32_t line = 1, told = 0;
-            for (std::size_t i = 0; i + 1 < text.size(); ++i) {
-                if (text[i] == '"') isQuoted = !isQuoted;
-                if (isQuoted) continue;
-                if (text[i] == '\n') ++line;
-                if (text[i] != ',' || text[i + 1] != ' ' || told == line) continue;
+            CsvParser lines(replaceAll(replaceAll(text, ", \"", ",\""), ", ", "," + std::string(mark)));
+            for (int line = 1; const CsvParser::Record* const cells = lines.ParseLine(); ++line) {
+                if (std::ranges::none_of(*cells, goesOn) || cells->front().starts_with('#')) continue;
+                if (line == 1) break;
                 Logger::Error(
                     format("[{0}] {1}, line {2} has a blank behind a comma: a text with a comma "
                            "needs quotes",
                            loader->name(), std::filesystem::path(path).filename().string(), line));
-                told = line;
             }
         }
     }

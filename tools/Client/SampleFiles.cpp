@@ -25,17 +25,11 @@ namespace fs = std::filesystem;
 namespace {
 
 // Gives its faults. What cannot be read at all is a table without rows, and then the only fault that counts:
-// all who need its rows miss them.
-std::string loadSources() {
+// all who need its rows miss them. `all` has those that are known already.
+std::string loadSources(std::string all) {
     SerializerHelper::init(SerializerList());
     MisreadCells::areTold = true;
-    std::string all;
-    warnOfAbsentAssets([&] {
-        all = faultsOf([] {
-            nameEmptyTables();
-            Data::loadAll();
-        });
-    });
+    warnOfAbsentAssets([&] { all += faultsOf([] { Data::loadAll(); }); });
     MisreadCells::areTold = false;
     if (all.empty()) { // else most follow from those
         all = faultsOf([] {
@@ -58,24 +52,20 @@ std::string loadSources() {
     return unreadable.empty() ? all : unreadable;
 }
 
-// Made anew with the texts, too. Its faults are kept beside it: whoever changes a table reads them at every
-// start, until they are mended. Gives them.
+// Made anew with the texts, too, and at each start until it has no faults, as files may be mended that are no
+// tables. Gives its faults.
 std::string makePack(const fs::path& file, bool hasNewTexts) {
-    const fs::path faultsFile = file.string() + ".faults";
     const std::string sources = format("{0} {1}", Data::loaders.size(), Data::calcHash());
-    if (!hasNewTexts && fs::exists(file) && MadeFiles::areWhole(file.parent_path(), sources)) {
-        const std::string known = fs::exists(faultsFile) ? FileUtil::readText(faultsFile) : "";
-        if (!known.empty()) Logger::Error(known);
-        return known;
-    }
-    const std::string faults = loadSources();
+    const std::string ofFiles = faultsOf(nameEmptyTables);
+    if (ofFiles.empty() && !hasNewTexts && fs::exists(file) &&
+        MadeFiles::areWhole(file.parent_path(), sources))
+        return "";
+    const std::string faults = loadSources(ofFiles);
     const std::vector<uint8_t> pack = Data::saveBinary(false);
     Data::Clear();
     fs::create_directories(file.parent_path());
-    fs::remove(faultsFile);
-    if (!faults.empty()) FileUtil::writeText(faultsFile, faults);
     FileUtil::writeText(file, {reinterpret_cast<const char*>(pack.data()), pack.size()});
-    MadeFiles::finish(file.parent_path(), sources);
+    MadeFiles::finish(file.parent_path(), faults.empty() ? sources : "faulty");
     return faults;
 }
 

@@ -130,12 +130,13 @@ bool HeroController::staysNearCenter(Monster& hero) {
 void HeroController::returnCenterPos() {
     const AutoPlay before = autoPlay();
     ResetAutoAction();
-    const auto arrived = [self = Ref(this), before](bool completed) {
-        if (!self || !completed) return;
-        self->resumeChores(before);
-        self->setAutoAction(AutoActionType::Battle, true);
-        self->choice_.applyAutoFixedCenterPos = true;
-        self->CancelTaskFindNextTarget();
+    const auto arrived = [before](bool completed) {
+        HeroController* const hero = current(); // a new one when the line was lost on the way
+        if (!hero || !completed) return;
+        hero->resumeChores(before);
+        hero->setAutoAction(AutoActionType::Battle, true);
+        hero->choice_.applyAutoFixedCenterPos = true;
+        hero->CancelTaskFindNextTarget();
     };
     moveTo(CurrentBattle::getFieldId(), choice_.autoFixedCenterPos, 0.1f, false, arrived);
 }

@@ -9,7 +9,6 @@
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/IStore.h"
 #include "client/texts/FieldDescTool.h"
-#include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"
 #include "data/field/FieldTable.h"
 #include "data/quests/QuestChapterTable.h"
@@ -150,18 +149,10 @@ void RegionMapWindow::warpTo(const NpcPointData& gate) const {
     MessageWindow::ShowYesNo("confirmwarp", answered, {toText(cost), FieldDescTool::buildFieldName(field)});
 }
 
-// Opens the store where warp points are sold. The map comes back once that closes, as it was.
+// Opens the store where warp points are sold. Behind it the map stays as it is: see WorldMapWindow.
 void RegionMapWindow::OnWarpPoint() {
     if (ContentLocks::get().isLock(ContentLockType::Store, true)) return;
-    const std::string showed = fieldData_ && minimap->isActive() ? fieldData_->id.get() : "";
-    if (!IStore::get().open(StoreMenuCategory::Consumption, nullptr)) return;
-    if (WidgetWindow* const store = CloseBtn::getLastActive()) {
-        store->onClosed = [self = Ref(this), showed] {
-            if (!self) return;
-            self->Show(true);
-            self->Set(showed, true); // nothing for none
-        };
-    }
+    IStore::get().open(StoreMenuCategory::Consumption, nullptr);
 }
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include "client/field/maps/WorldMapWidget.h"
 #include "client/ui/windows/Attention.h"
 #include "client/ui/windows/Window.h"
+#include "data/field/FieldData.h"
 #include "engine/device/Input.h"
 
 namespace game {
@@ -23,7 +24,8 @@ void WorldMapWindow::onCreate() {
 void WorldMapWindow::Show(bool show) {
     WidgetWindow::Show(show);
     toggled();
-    if (!show) return regionMap->Show(false);
+    if (!show) return;
+    if (!param.has_value() && regionMap->fieldData()) return refreshRegion();
     const auto fieldId = getParam<std::string>();
     const bool onlyLooks = !fieldId.empty() && fieldId == getParamEx<std::string>();
     param.reset();
@@ -31,6 +33,13 @@ void WorldMapWindow::Show(bool show) {
     worldmap->Select(fieldId);
     if (onlyLooks) regionMap->Show(false);
     ShowFieldInfo(fieldId, !onlyLooks);
+}
+
+// Another window has covered it. What the player has chosen before is still there, but the hero may be
+// elsewhere and have other warp points.
+void WorldMapWindow::refreshRegion() {
+    if (regionMap->minimap->isActive()) regionMap->Set(regionMap->fieldData()->id, true);
+    regionMap->DoInvalidate();
 }
 
 void WorldMapWindow::ShowFieldInfo(const std::string& fieldId, bool initShow) {

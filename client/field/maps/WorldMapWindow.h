@@ -27,6 +27,9 @@ public:
     void onCreate() override;
     void onFrame() override;
     COMPONENT
+
+private:
+    void refreshRegion();
 };
 
 } // namespace game

@@ -160,8 +160,9 @@ void ChatWindow::bindButtons() {
     };
     for (TabMenu* const each : {Btn_FindUser.get(), Btn_GuildUnionFilter.get(), guildChatNoticeFull.get()}) {
         each->callback = [this](TabMenu& tab) {
+            if (&tab == Btn_FindUser && findUser->pressHasSearched()) return;
             tab.setSelected(!tab.selected());
-            if (&tab == Btn_FindUser) findUser->Clear();
+            if (&tab == Btn_FindUser && tab.selected()) findUser->write();
             if (&tab == Btn_GuildUnionFilter) guildUnionFilter->onOpened();
             Invalidate();
         };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/social/family/FamilyTreeIcon.h"
 #include "client/social/family/ProposeResponseWidget.h"
@@ -153,6 +154,12 @@ void ProposeRequestWindow::tryToPropose() {
     confirm.Show(true);
 }
 
+// The window has closed as if it was done.
+static Routine tellUnanswered(std::string name) {
+    co_await FieldBattleSceneParam::untilBack();
+    Toast::ShowMsg(Toast::KeyWithParam("family.unanswered", {name}));
+}
+
 void ProposeRequestWindow::propose() {
     if (mustWait<NetMsg::FamilyProposeRequest>()) return;
     const int32_t ring = chosen_;
@@ -162,8 +169,12 @@ void ProposeRequestWindow::propose() {
     request.targetId = targetTeamId_;
     request.ringType = ring;
     request.memberType = dropdownRole->value() == 0 ? FamilyMemberType::MOTHER : FamilyMemberType::FATHER;
-    ask(this, request, [name = targetName_](const auto&) {
+    const auto proposed = [name = targetName_](const NetMsg::FamilyProposeRequest::Result&) {
         ProposeResponseWidget::Show(ProposeResponseWidget::WindowType::Completed, name, Session::teamId());
+    };
+    ask(WindowManager::instance(), request, proposed, [name = targetName_](const ReqError& error) {
+        if (error.errType == ReqError::Type::TimeOut)
+            WindowManager::instance()->startForLife(tellUnanswered(name));
     });
 }
 

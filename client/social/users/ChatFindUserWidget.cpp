@@ -14,14 +14,18 @@ void ChatFindUserWidget::onCreate() {
     input->limit = TextLength::TeamName;
     listen(input->changed, [this](const std::string&) { GUIHelper::RemoveTagOfInput(input); });
     listen(input->editEnded, [this](const std::string& text, TextInput::End how) { onEndEdit(text, how); });
-    // Pressing the button first ends the edit, which searches already. So the press itself does nothing then.
     onClick(Btn_find, [this] {
-        if (FrameLoop::realTime() > leftAt_ + 1) onFind();
+        if (!pressHasSearched()) onFind();
     });
 }
 
-// Lets the player write at once.
-void ChatFindUserWidget::onEnable() {
+bool ChatFindUserWidget::pressHasSearched() const {
+    return FrameLoop::realTime() <= leftAt_ + 1;
+}
+
+void ChatFindUserWidget::write() {
+    Clear();
+    object()->setActive(true);
     FrameLoop::post([self = Ref(this)] {
         if (self && self->object()->active()) self->input->edit();
     });
@@ -35,7 +39,7 @@ void ChatFindUserWidget::Clear() {
 void ChatFindUserWidget::onEndEdit(const std::string& text, TextInput::End how) {
     input->setQuietly("");
     if (how == TextInput::End::Cancelled || how == TextInput::End::SwitchedOff) return;
-    if (how == TextInput::End::FocusLost) leftAt_ = FrameLoop::realTime();
+    if (how == TextInput::End::FocusLost && !text.empty()) leftAt_ = FrameLoop::realTime();
     teamName_ = text;
     onFind();
 }

@@ -15,9 +15,12 @@ public:
 
     void SetCallback(std::function<void()> onSearched) { callback_ = std::move(onSearched); }
     void Clear();
+    void write(); // shows it, empty, and the player can write at once
+    // The press that is under way has ended an edit, and so has begun a search. What was pressed may be a
+    // button that would do the same, or show this again.
+    bool pressHasSearched() const;
 
     void onCreate() override;
-    void onEnable() override;
     COMPONENT
 
 private:
@@ -25,7 +28,7 @@ private:
     void onFind();
 
     std::string teamName_; // of the last search
-    double leftAt_ = -1;   // by FrameLoop::realTime: he has pressed something else than the enter key
+    double leftAt_ = -1;   // when a press began the last search, by FrameLoop::realTime
     std::function<void()> callback_;
 };
 

@@ -64,20 +64,21 @@ ItemFilterGrade::FilterOption ItemFilterGrade::GetValue() const {
             tier->GetRangeValue<int32_t>()};
 }
 
-void ItemFilterGrade::putBack() {
-    grade->SetRange<GradeType>(saved_.grade.first, saved_.grade.second);
-    strengthen->SetRange(saved_.strengthen.first, saved_.strengthen.second);
-    tier->SetRange(saved_.tier.first, saved_.tier.second);
+void ItemFilterGrade::choose(const FilterOption& option) {
+    grade->SetRange<GradeType>(option.grade.first, option.grade.second);
+    strengthen->SetRange(option.strengthen.first, option.strengthen.second);
+    tier->SetRange(option.tier.first, option.tier.second);
 }
 
 void ItemFilterGrade::OnSearchOption() {
-    putBack();
+    if (!panel->active()) before_ = GetValue();
+    choose(saved_);
     panel->setActive(true);
 }
 
 void ItemFilterGrade::OnClose() {
     if (!panel->active()) return;
-    putBack();
+    choose(before_);
     panel->setActive(false);
     DoInvalidate();
 }
@@ -91,6 +92,7 @@ void ItemFilterGrade::OnApply() {
 
 void ItemFilterGrade::Reset() {
     for (RangeSlider* const each : {grade.get(), strengthen.get(), tier.get()}) each->Reset();
+    before_ = GetValue();
     DoInvalidate();
 }
 

@@ -40,9 +40,10 @@ public:
     COMPONENT
 
 private:
-    void putBack();
+    void choose(const FilterOption& option);
 
-    FilterOption saved_; // the last that was applied
+    FilterOption saved_;  // the last that was applied
+    FilterOption before_; // what counted when the panel was opened
 };
 
 } // namespace game

@@ -149,7 +149,10 @@ const Chore keeping(keepCopies);
 
 void Backups::copyAfterRest(GameServer& server) {
     const DateTimeOffset now = TimeUtil::Now();
-    const auto hasRun = [&](const DateTimeOffset& day) { return fs::exists(copyOf(server, day)); };
+    const auto hasRun = [&](const DateTimeOffset& day) {
+        std::error_code none; // as when the copies are on a disk that is gone, which ends no start
+        return fs::exists(copyOf(server, day), none);
+    };
     if (server.folder.empty() || hasRun(now) || hasRun({now.utcTicks() - DateTimeOffset::ticksPerDay}))
         return;
     Copying& state = copying.of(server);

@@ -9,7 +9,7 @@ class GameServer;
 namespace Backups {
 
 // Makes the copy of today before anything else happens, when none was made yesterday. By a clock that is
-// ahead letters run out and events end in the first frame: operators put this copy back when they have set
+// ahead events end and letters run out in the first frame: operators put this copy back when they have set
 // it.
 void copyAfterRest(GameServer& server);
 

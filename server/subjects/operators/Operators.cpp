@@ -121,7 +121,7 @@ Orders read(const fs::path& file) {
     full.silenced.emplace_back();
     const std::string unknown = unknownKeys(text, full);
     if (!unknown.empty()) { // a letter to one, "name" for "to", would bring its gifts to all
-        Logger::Error("The operators' file says what nobody knows, and its letters wait:" + unknown);
+        Logger::Error("The operators' file says what does not count, and its letters wait:" + unknown);
         orders->letters = {};
     }
     if (!isUtf8(text)) { // a letter comes only once

@@ -35,7 +35,8 @@ class Player;
 //
 // A letter comes once to each account that has a character by then, also to who plays later as long as it is
 // in the file, or with "to" and a name to that character alone. Who has had its number has no other one. All
-// letters wait while the log names a key in the file that nobody knows.
+// letters wait while the log names a key in the file that nobody knows, or that stands there twice: only the
+// last "barred" counts.
 namespace Operators {
 
 struct Ban {

@@ -1,6 +1,7 @@
 #include "server/subjects/store/Coupons.h"
 
 #include <algorithm>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -29,6 +30,8 @@ struct Coupon {
     Text code, reward; // in any case, and in RewardTable
     bool isOver = false;
     JSON_MEMBERS(code, reward, isOver)
+
+    std::string typed() const { return toLower(trim(code)); }
 };
 struct CouponFile {
     std::vector<Coupon> coupons;
@@ -39,8 +42,11 @@ struct CouponFile {
     static CouponFile full() { return {{Coupon()}}; }
     std::string faults() const {
         std::string faults;
+        std::set<std::string> codes;
         for (const Coupon& each : coupons) {
-            if (trim(each.code).empty()) faults += " a coupon without a code";
+            if (each.typed().empty()) faults += " a coupon without a code";
+            if (!codes.insert(each.typed()).second)
+                faults += format(" {0} a second time, and the first one counts", each.code);
             if (!Data::LoadedTable<RewardTable>().Get(each.reward))
                 faults += " no reward " + each.reward.get();
         }
@@ -77,8 +83,7 @@ Coupons::Answer Coupons::use(GameServer& server, uint64_t teamId, const std::str
     if (!tries.of(*player).allows(10, 60)) return Answer::BadRequest;
     const std::string typed = toLower(trim(code));
     const auto coupons = couponFile.read().coupons;
-    const auto coupon =
-        std::ranges::find(coupons, typed, [](const Coupon& each) { return toLower(trim(each.code)); });
+    const auto coupon = std::ranges::find(coupons, typed, &Coupon::typed);
     if (typed.empty() || coupon == coupons.end()) return Answer::Unknown;
     auto& used = usedCoupons.of(*player).codes.edit();
     if (std::ranges::count(used, typed) > 0) return Answer::Used;

@@ -24,6 +24,7 @@
 #include "client/news/EventGameManager.h"
 #include "client/social/cards/RegisterLicenseSteps.h"
 #include "client/social/cards/RegisterLicenseWindow.h"
+#include "client/social/family/ProposeRequestWindow.h"
 #include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/confirm/StoreGiftWidget.h"
 #include "client/store/market/ExchangeMyStatusWindow.h"
@@ -42,6 +43,7 @@
 #include "messages/events/BringBack.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
+#include "messages/family/FamilyProposals.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/rooms/DungeonQueue.h"
@@ -146,6 +148,25 @@ TEST_F(LostAnswers, OfTheStoreTellHowToSeeWhetherAPresentWasSent) {
     lose<BuyItem>(window.Btn_Confirm);
     EXPECT_LT(mine().team.gold, 1'000'000);
     EXPECT_EQ(toast(), "The store did not answer. If it has taken the price, your present is on its way.");
+}
+
+// The window is gone with his Yes: he would wait for the answer to a question that nobody has heard.
+TEST_F(LostAnswers, ToAProposalTellHowToSeeWhetherItWasMade) {
+    const auto account = client.game.server.accounts.get(77);
+    account->teams = {createCharacter("Mira", RaceType("DarkWizard"), 12)};
+    const int32_t ring = itemNumber("Wedding_Ring01");
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(ring, 1);
+    auto& window = *WindowManager::open<ProposeRequestWindow>();
+    window.Set(account->teams[0]->Id(), "Mira");
+    client.frames(3);
+    client.click(window.grid->getFirst()->get<ItemIconWidget>());
+    client.frames(3);
+    client.click(window.sellBtn);
+    client.frames(3);
+    for (const auto& note : window.confirmProposeWidget->lines) client.click(note);
+    lose<FamilyProposeRequest>(window.confirmProposeWidget->btn_yes);
+    EXPECT_FALSE(mine().inventory.hasMaterial(ring, 1));
+    EXPECT_EQ(toast(), "There was no answer. If the ring is gone, Mira has your proposal.");
 }
 
 // Who says yes to a friend still comes. This one has no room any more.

@@ -4,7 +4,9 @@
 #include <set>
 
 #include "client/GameContentsModule.h"
+#include "client/app/options/OptionManager.h"
 #include "client/app/storage/ClientSaveData.h"
+#include "client/battle/control/quests/AutoDailyQuest.h"
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/WorldProxy.h"
@@ -17,6 +19,7 @@
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
+#include "client/hud/PopUps.h"
 #include "client/hud/control/HarvestWidget.h"
 #include "client/hud/control/HeroControlWidget.h"
 #include "client/hud/control/areas/AutoBattleWindow.h"
@@ -28,6 +31,7 @@
 #include "client/social/rankings/RankWindow.h"
 #include "client/store/market/ExchangeSchemaWidget.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/popups/WarpFieldPopUp.h"
 #include "core/time/TimeUtil.h"
@@ -41,6 +45,7 @@
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildChat.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
 #include "messages/travel/Warps.h"
 #include "records/guild/GuildExpDungeonSchema.h"
@@ -173,21 +178,26 @@ TEST_F(ReconnectWindowTest, WhoHuntsByHimselfGoesOnWithAllThatGoesWithIt) {
     EXPECT_EQ(AutoFeedManager::Instance->GetSetting(), feeding);
 }
 
-// On a slow line he is back later than he would have left the field.
+// On a slow line he is back later than he would have left the field. The next map may have been downloaded
+// only meanwhile.
 TEST_F(ReconnectWindowTest, WhoIsOnHisWayGoesOn) {
     Session::getTeamInfo()->quest.quests.clear();
     client.game.server.findPlayer(Session::teamId())->team->quest.quests.clear();
     MainUI& ui = *MainUI::instance;
-    ui.heroController()->moveTo("WolfMeadow", {}, 3, false, {});
     const auto leaves = [&] { return ui.warpFieldPopUp() && ui.warpFieldPopUp()->isActive(); };
-    ASSERT_TRUE(client.until(leaves, 60));
-    server.lag = 15; // frames
-    server.hangUp();
-    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
-    ASSERT_TRUE(client.until([] { return !window(); }, 30));
-    server.lag = 0;
-    EXPECT_TRUE(plays());
-    EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "WolfMeadow"; }, 60));
+    for (const std::string goal : {"WolfMeadow", "Village"}) {
+        ui.heroController()->moveTo(goal, {}, 3, false, {});
+        ASSERT_TRUE(client.until(leaves, 60));
+        server.lag = 15; // frames
+        server.hangUp();
+        ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+        if (goal == "Village") GlobalRoutine::Get(FieldBattleSceneParam::GoToBattleCheck(goal));
+        ASSERT_TRUE(client.until([] { return !window(); }, 30));
+        server.lag = 0;
+        EXPECT_TRUE(plays());
+        EXPECT_TRUE(client.until([&] { return CurrentBattle::getFieldId() == goal; }, 60)) << goal;
+        EXPECT_TRUE(plays());
+    }
 }
 
 // The server has heard of his visit, or not. Until he is back it refuses all that he tells it.
@@ -201,6 +211,83 @@ TEST_F(ReconnectWindowTest, WhoWorksOnAQuestGoesOnWithIt) {
     ASSERT_TRUE(client.soon([] { return !window(); }));
     EXPECT_TRUE(QuestManager::instance().activeQuest()) << "only the first one would begin again by itself";
     EXPECT_TRUE(plays() && client.until([&] { return visits() == 2; }, 30));
+}
+
+// The server has counted what he did, or has not heard of it, and he does not know. Nobody has to tap the
+// quest again.
+TEST_F(ReconnectWindowTest, WhoHasDoneATaskGoesOnWithTheNextOne) {
+    addModules<GameContentsModule>();
+    OptionManager::options.autoQuestProgress.set(1);
+    Player& player = *client.game.server.findPlayer(Session::teamId());
+    for (TeamInfo* const each : {player.team.get(), Session::getTeamInfo()}) {
+        each->quest.quests.clear();
+        each->quest.AddQuest(2, 1, 0); // to the blacksmith, who gives the reward
+    }
+    QuestManager::instance().activateQuest(Session::getTeamInfo()->quest.mainQuest(), false);
+    const auto comesBack = [&] {
+        server.hangUp();
+        return client.soon([] { return window() != nullptr; }) && client.soon([] { return !window(); }) &&
+               plays();
+    };
+    const auto& quests = QuestManager::instance();
+    const auto isAt = [&](int32_t quest, int32_t task) {
+        return quests.activeQuest() && quests.activeQuest()->questId == quest &&
+               quests.activeQuest()->taskIdx == task;
+    };
+    server.lag = 15;
+    ASSERT_TRUE(client.until([this] { return !server.all<NetMsg::VisitNpc>().empty(); }, 60));
+    ASSERT_TRUE(comesBack());
+    EXPECT_TRUE(client.until([&] { return isAt(2, 2); }, 5));
+    // It takes the reward by itself in a moment, when the server does not know yet who he is.
+    ASSERT_TRUE(client.until([] { return MainUI::instance->popups->quest.isActive(); }, 60));
+    ASSERT_TRUE(comesBack());
+    EXPECT_TRUE(client.until([&] { return isAt(3, 0); }, 60));
+}
+
+TEST_F(ReconnectWindowTest, WhoTakesOnQuestsByHimselfStillTakesTheNextOne) {
+    const int32_t daily = 101;
+    Player& player = *client.game.server.findPlayer(Session::teamId());
+    for (TeamInfo* const each : {player.team.get(), Session::getTeamInfo()}) {
+        each->team.level = 10;
+        each->quest.quests.clear();
+        each->quest.AddQuest(7, 1, 0); // of another chapter
+    }
+    QuestManager::instance().DeactivateQuest();
+    server.answer<NetMsg::AcceptQuest>([](const auto&) { return nullptr; });
+    AutoDailyQuest::StartDailyQuestAuto(1);
+    client.frames(5);
+    server.answer<NetMsg::AcceptQuest>({});
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    const auto& quests = QuestManager::instance();
+    const auto isAtIt = [&] { return quests.activeQuest() && quests.activeQuest()->questId == daily; };
+    EXPECT_TRUE(client.until(isAtIt, 10));
+}
+
+// He fights around one place, and has been led away from it.
+TEST_F(ReconnectWindowTest, WhoIsOnHisWayBackToHisHuntGoesOnWithIt) {
+    Player& player = *client.game.server.findPlayer(Session::teamId());
+    player.team->quest.quests.clear();
+    Session::getTeamInfo()->quest.quests.clear();
+    player.goTo("WolfMeadow");
+    player.pushWaiting();
+    ASSERT_TRUE(client.soon([] { return CurrentBattle::getFieldId() == "WolfMeadow"; }) && plays());
+    const auto hunts = [] {
+        return MainUI::instance->heroController()->AutoAction == HeroController::AutoActionType::Battle;
+    };
+    HeroController& hero = *MainUI::instance->heroController();
+    HeroController::MonsterSpawns areas;
+    for (const auto& point : *CurrentBattle::getFieldData()->npcs) {
+        if (point->npcType == NpcType::MonsterSpawnArea) areas.edit().push_back(point);
+    }
+    hero.ApplyAutoBattleMonsterSpawns(areas, true);
+    hero.setAutoAction(HeroController::AutoActionType::Battle);
+    ASSERT_TRUE(client.until([&] { return !hunts(); }, 60)) << "he begins too far away";
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    EXPECT_TRUE(client.until(hunts, 60));
 }
 
 TEST_F(ReconnectWindowTest, WhoWatchesTheSiegeHearsOfItAgain) {

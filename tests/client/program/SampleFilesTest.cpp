@@ -98,6 +98,10 @@ TEST(SampleFiles, NameWhatPlayersWouldNeitherSeeNorRead) {
     change("sampledata/localdata/DialogTable.csv", "\nWelcome,", "\nWelcom,");
     change("sampledata/localdata/QuestDescTable.csv", "\n2,", "\n1,");
     change("sampledata/localdata/QuestDescTable.csv", "strong arms.", "strong arms, and you.");
+    change("sampledata/localdata/DialogTable.csv", "\nWelcom,",
+           "\n# With quotes, as in 5\" here, or\nWelcom,");
+    change("sampledata/localdata/LoginStoryTable.csv", "Korean,English,", "Korean, English,");
+    change("sampledata/localdata/LoginStoryTable.csv", "Smoke rises", " Smoke rises");
     program.write("sampledata/localstring/Stories.csv",
                   "category,key,English\ntoasts,quest.lowlevel,Later\n,new,Well, then\n,New,\xB0\xA1\n");
     program.write("sampledata/localstring/Tales.csv", "category,key,한국어,english\ntales,end,끝,End\n");
@@ -130,6 +134,28 @@ TEST(SampleFiles, NamePicturesThatCannotBeRead) {
                                  "assets/icons/items/horseshoe.png is neither PNG nor JPEG, or damaged")));
 }
 
+// The tables are as they were at the last start, and so is what has been made of them.
+TEST(SampleFiles, NameThoseThatNobodyReadsUntilTheyAreMended) {
+    TestEngine engine;
+    const TempFolder program;
+    const auto source = sampleDataDir().parent_path();
+    FileUtil::CopyDirectory((source / "sampledata").string(), (program.path / "sampledata").string());
+    for (const char* const folder : {"assets", "templates"})
+        std::filesystem::create_symlink(source / folder, program.path / folder);
+    Folders::program = program.path;
+    const LogCapture log(Logger::levelWarning);
+    EXPECT_EQ(useSampleFiles(), "");
+    EXPECT_THAT(log.lines(), testing::IsEmpty());
+    program.write("sampledata/cab_table/QuestDatas/Mine.csv.txt", "id\n");
+    program.write("sampledata/cab_table/QuestDatas/Rift.csv.txt", "a copy");
+    program.write("sampledata/cab_table/ChrTable_Mine.csv", "id\nBear\n");
+    EXPECT_THAT(useSampleFiles(), testing::EndsWith("Mine.csv.txt has two endings, so nobody reads it\n"));
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("Rift.csv.txt has two endings")).Times(1));
+    EXPECT_THAT(log.lines(), testing::Contains(testing::HasSubstr("ChrTable_Mine.csv is not read")).Times(1));
+    std::filesystem::remove(program.path / "sampledata/cab_table/QuestDatas/Mine.csv.txt");
+    EXPECT_EQ(useSampleFiles(), "");
+}
+
 // All quests of such a file, or what people say, would be gone without a word.
 TEST(SampleFiles, NameThoseThatSpreadsheetsWriteInAnotherForm) {
     TestEngine engine;
@@ -149,12 +175,6 @@ TEST(SampleFiles, NameThoseThatSpreadsheetsWriteInAnotherForm) {
     program.write("sampledata/cab_table/LiveEvents/.gitkeep", ""); // it keeps an empty folder
     EXPECT_THAT(faultsWith("cab_table/QuestDatas/Rift.csv", ""),
                 testing::AllOf(HasSubstr("Rift.csv is empty"), testing::Not(HasSubstr(".gitkeep"))));
-    const auto quests = program.path / "sampledata/cab_table/QuestDatas/Rift.csv";
-    program.write("sampledata/cab_table/ChrTable_Mine.csv", "id\nBear\n");
-    std::filesystem::copy_file(quests, quests.string() + ".txt");
-    EXPECT_THAT(useSampleFiles(), HasSubstr("Rift.csv.txt has two endings"));
-    EXPECT_THAT(log.lines(), testing::Contains(HasSubstr("ChrTable_Mine.csv is not read")));
-    std::filesystem::remove(quests.string() + ".txt");
     EXPECT_THAT(faultsWith("cab_table/FieldInfoTable.csv", "field,type\rVillage,Battle_Field\r"),
                 HasSubstr("Its lines end as on old machines"));
     EXPECT_THAT(faultsWith("localdata/QuestDescTable.csv", "id\tKorean\n1\t안녕\n"),

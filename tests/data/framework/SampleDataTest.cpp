@@ -62,10 +62,12 @@ namespace game {
 namespace {
 
 using testing::AllOf;
+using testing::Contains;
 using testing::ElementsAre;
 using testing::EndsWith;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 using testing::UnorderedElementsAre;
 
 // What every table has to stand with its sample rows.
@@ -206,6 +208,10 @@ TEST(SampleData, WarnsOfWhatMayBeMeant) {
             HasSubstr("Ogre.1: ImgTable has no abnormalStateOp_Charm"), HasSubstr("Ogre.3 has no cooltime"),
             HasSubstr("Crusader.13 needs 99"), HasSubstr("Crusader.16 has no levels"),
             HasSubstr("Farmer: its race has no rows in SkillTable")));
+    changeable(*Data::GetChrData(RaceType("Farmer"))).skillId = RaceType("None"); // which is meant
+    const LogCapture then(Logger::levelWarning);
+    nameTableFaults();
+    EXPECT_THAT(then.lines(), Not(Contains(HasSubstr("Farmer"))));
 }
 
 // Else a table from elsewhere would leave the log no room for anything else.

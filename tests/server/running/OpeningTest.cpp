@@ -123,11 +123,15 @@ TEST(Opening, AfterARestCopiesTheAccountsBeforeAnythingHappens) {
         const TestClock clock(TestClock::utc(2026, 1, day));
         GameServer server(0, folder.path);
         openAtOnce(server);
-        return std::filesystem::exists(folder.path / format("backups/2026-01-{0}.db", day));
+        std::error_code none;
+        return std::filesystem::exists(folder.path / format("backups/2026-01-{0}.db", day), none);
     };
     EXPECT_TRUE(hasCopyOf(10));
     EXPECT_FALSE(hasCopyOf(11)) << "no player waits for it each day";
     EXPECT_TRUE(hasCopyOf(12));
+    std::filesystem::remove_all(folder.path / "backups");
+    std::filesystem::create_symlink("backups", folder.path / "backups");
+    EXPECT_FALSE(hasCopyOf(20)) << "the server starts although nobody can look there";
 }
 
 // Whoever has worked out all draws that come would open a box when it brings something.

@@ -281,11 +281,13 @@ TEST_F(OperatorsTest, HearThatAChangedLetterDoesNotComeAgain) {
 TEST_F(OperatorsTest, ReadWhatTheyHaveMisspelt) {
     TestPlayer player(game, "Hunter", "Crusader", 1, 9001);
     const LogCapture log(Logger::levelWarning);
-    write(R"({"bared": [], "notices": [{"text": "Now", "everyMinute": 1}], "barred": [{"name": "Huntre"}],
+    write(R"({"bared": [], "notices": [{"text": "Now", "everyMinute": 1}], "Barred": [],
+              "barred": [{"name": "Huntre"}],
               "silenced": [{"name": "hunter", "until": "2126-02-01 12:00"}],
               "letters": [{"number": 1, "name": "Baker", "gifts": [{"thing": "Gold", "count": 5000}]}]})");
-    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::EndsWith(": \"bared\" \"everyMinute\" \"name\""),
-                                                  testing::HasSubstr("Huntre, whom nobody plays")));
+    EXPECT_THAT(log.lines(), testing::ElementsAre(
+                                 testing::EndsWith(": \"bared\" \"everyMinute\" \"name\" \"barred\" twice"),
+                                 testing::HasSubstr("Huntre, whom nobody plays")));
     EXPECT_NE(say(player), "") << "the rest counts";
     EXPECT_EQ(lettersOf(player), 0) << "it is for Baker alone";
     write(R"({"letters": [{"number": 1, "to": "Bakre"}, {"number": 2}], "silenced": [{"name": "Hunter"}]})");

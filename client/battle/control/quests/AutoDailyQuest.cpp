@@ -5,6 +5,7 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/quests/QuestManager.h"
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
@@ -96,21 +97,36 @@ static void endChapter(int32_t chapter) {
 
 // --- The next one ---
 
-static void accept(int32_t questId) {
+static Routine beginWhenBack(int32_t chapter) {
+    co_await FieldBattleSceneParam::untilBack();
+    if (!QuestManager::instance().activeQuest()) AutoDailyQuest::StartDailyQuestAuto(chapter);
+}
+
+// Begins again for who has lost the connection: what he has asked for may have been done or not.
+static void goOnAfter(const ReqError& error, int32_t chapter) {
+    GameClient* const client = GameClient::Instance;
+    if (!error.serverError && client) client->startForLife(beginWhenBack(chapter));
+}
+
+static void accept(const QuestData& quest) {
     NetMsg::AcceptQuest request;
-    request.questId = questId;
-    NetMsgExtension::Request(request, [](const NetMsg::AcceptQuest::Result& reply) {
+    request.questId = quest.id;
+    const auto accepted = [](const NetMsg::AcceptQuest::Result& reply) {
         if (reply.info && Session::getTeamInfo()) QuestManager::instance().activateQuest(reply.info, false);
-    });
+    };
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::AcceptQuest>(accepted),
+                             [chapter = quest.chapter](const ReqError& error) { goOnAfter(error, chapter); });
 }
 
 // Gives up a quest to make room, as there can only be three. The next one is tried whatever the server says.
-static void dropFirstAndAccept(int32_t dropped, int32_t questId) {
+static void dropFirstAndAccept(int32_t dropped, const QuestData& next) {
     NetMsg::DropQuest request;
     request.questId = dropped;
-    const auto done = [=](const NetMsg::DropQuest::Result&) { accept(questId); };
-    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::DropQuest>(done),
-                             [=](const ReqError&) { accept(questId); });
+    const auto done = [&next](const NetMsg::DropQuest::Result&) { accept(next); };
+    const auto failed = [&next](const ReqError& error) {
+        error.serverError ? accept(next) : goOnAfter(error, next.chapter);
+    };
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::DropQuest>(done), failed);
 }
 
 void AutoDailyQuest::StartDailyQuestAuto(int32_t chapter) {
@@ -129,9 +145,9 @@ void AutoDailyQuest::StartDailyQuestAuto(int32_t chapter) {
     if (next == all.end()) return endChapter(chapter);
     // The server refuses one that is not for his level: nothing is given up for it.
     const bool isForHim = (*next)->checkLevel(team->level());
-    if (log.countDailyQuests() < 3 || !isForHim) return accept((*next)->id);
+    if (log.countDailyQuests() < 3 || !isForHim) return accept(**next);
     const auto first = std::ranges::find(log.quests, QuestCategory::Daily, &QuestInfo::category);
-    dropFirstAndAccept((*first)->questId, (*next)->id);
+    dropFirstAndAccept((*first)->questId, **next);
 }
 
 void AutoDailyQuest::StartCurrentChapterDailyQuest() {

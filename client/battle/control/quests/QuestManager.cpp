@@ -158,7 +158,7 @@ static bool isPlaceFor(const QuestInfo& quest, const FieldData& field) {
 void QuestManager::Tick() {
     const Monster* const hero = hero_;
     if (!activeQuest_ || !hero) return;
-    if (!holds(activeQuest_)) return DeactivateQuest();
+    if (!holds(activeQuest_)) return followLostNews();
     // A quest that is completed only waits for the server, and some wait for the end of this battle.
     const bool waits = isForPlayer_ || activeQuest_->completed() || !isPlaceFor(*activeQuest_, *curField());
     const bool hasTime = !HeroController::getBehaviour() && hero->isIdle(true) && !hero->isMovingDesired();
@@ -350,6 +350,17 @@ void QuestManager::OnReceiveUpdateQuest(const List<Quest>& quests,
     if (endsDaily) AutoDailyQuest::StartCurrentChapterDailyQuest();
     for (const auto& reward : rewards) Session::instance()->applyReward(reward.get());
     fireQuestChanged();
+}
+
+// The character no longer has the active task. If it was done, the news was lost with the connection, and the
+// hero goes on as if he had heard it. Else the task was taken back.
+void QuestManager::followLostNews() {
+    const Quest last = activeQuest_;
+    const bool goesOn = followActiveQuest(*last);
+    if (activeQuest_ == last) DeactivateQuest();
+    const bool isDone = last->data() && Session::getTeamInfo()->quest.HasCleared(*last->data());
+    if (!goesOn && isDone && last->category() == QuestCategory::Daily)
+        AutoDailyQuest::StartCurrentChapterDailyQuest();
 }
 
 // Goes on to the next task, or to the quest that this one opens. False when there is none.

@@ -65,6 +65,7 @@ private:
     std::shared_ptr<HeroBehaviour> createWay(const Quest& quest) const;
     static std::shared_ptr<HeroBehaviour> goOn(std::shared_ptr<HeroBehaviour> way, const Quest& quest);
     void OnQuestBehaviourCompleted(bool completed);
+    void followLostNews();
     bool followActiveQuest(const QuestInfo& done);
     static void celebrate(const QuestProgress::Quests& done, const QuestInfo* activeQuest);
 

@@ -10,7 +10,6 @@
 #include "client/field/maps/RegionMapWindow.h"
 #include "client/field/maps/WorldMapWidget.h"
 #include "client/net/session/CurrentBattle.h"
-#include "client/net/stores/IStore.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/CloseBtn.h"
@@ -105,6 +104,9 @@ TEST(WorldMapByLink, ShowsWhereAFieldIsAndThenItsMap) {
         auto* const window = WindowManager::open<WorldMapWindow>(false, field, field);
         play.client.frames(2);
         EXPECT_FALSE(window->regionMap->isActive());
+        WindowManager::open<WidgetWindow>("CollectionWindow", false);
+        CloseBtn::DoClick();
+        EXPECT_FALSE(window->regionMap->isActive()) << "it comes back as it was";
         play.client.click(window->worldmap->FindPointByStageId(field)->object());
         play.client.frames(2);
         EXPECT_TRUE(window->regionMap->minimap->isActive());
@@ -267,13 +269,11 @@ TEST_F(WorldMap, StaysWhereThePlayerLooksWhenAShopComesOrGoes) {
 }
 
 TEST_F(WorldMap, ComesBackFromTheStore) {
-    struct : IStore {
-        bool open(StoreMenuCategory, const StoreData*) override {
-            return WindowManager::open<WidgetWindow>("StoreWindow", false);
-        }
-    } store;
     choose("WolfMeadow");
     play.client.click(region.Btn_WarpPoint);
+    EXPECT_FALSE(region.isActive());
+    WindowManager::open<WidgetWindow>("CollectionWindow", false); // over the store
+    CloseBtn::DoClick();
     EXPECT_FALSE(region.isActive());
     CloseBtn::DoClick();
     EXPECT_TRUE(region.isActive());

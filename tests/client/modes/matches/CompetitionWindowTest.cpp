@@ -136,7 +136,9 @@ TEST_F(Matches, InviteWhoIsFoundByName) {
     play.client.click(room().btnInvite);
     play.client.frames(2);
     const auto& invitation = *WindowManager::getOverlay<InviteWindow>(false);
+    EXPECT_FALSE(invitation.findUserWidget->input->editing()) << "a phone's keyboard would cover the list";
     wire.answer<NetMsg::GetDetailTeamInfo>([](const auto&) { return nullptr; });
+    play.client.click(invitation.findUserWidget->input);
     invitation.findUserWidget->input->setText("Mira");
     play.client.click(invitation.findUserWidget->Btn_find);
     play.client.frames(10);

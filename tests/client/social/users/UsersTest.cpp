@@ -142,6 +142,22 @@ TEST_F(UsersTest, IsFoundByName) {
     EXPECT_THAT(ways.all, SizeIs(1)) << "the press on the button ended the edit, too";
 }
 
+TEST_F(UsersTest, IsFoundByTheSignThatOpenedTheBox) {
+    choose(window().Btn_FindUser);
+    const TakenWays ways;
+    window().findUser->input->setText("Ann");
+    choose(window().Btn_FindUser);
+    EXPECT_THAT(ways.all, SizeIs(1));
+    EXPECT_FALSE(window().findUser->object()->active()) << "it has what it needs";
+    play.client.frames(20);
+    WindowManager::getOverlay("OtherChrInfoWindow", false)->Close();
+    play.client.wait(1);
+    choose(window().Btn_FindUser);
+    EXPECT_TRUE(window().findUser->object()->active());
+    choose(window().Btn_FindUser);
+    EXPECT_FALSE(window().findUser->object()->active());
+}
+
 TEST_F(UsersTest, IsLookedForOnceMore) {
     int searches = 0;
     ChatFindUserWidget& box =

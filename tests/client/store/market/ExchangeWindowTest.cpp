@@ -269,6 +269,14 @@ TEST_F(ExchangeWindowTest, OnlyWhatIsAppliedNarrowsTheSearch) {
     tap(options.Btn_Reset);
     tap(filter.Btn_SearchOption);
     EXPECT_EQ(grades(), best) << "the span that was applied last is there again";
+    tap(filter.Btn_Close);
+    EXPECT_EQ(grades(), all) << "a look at it narrows nothing";
+    tap(filter.Btn_SearchOption);
+    tap(filter.Btn_Apply);
+    tap(filter.Btn_SearchOption);
+    tap(options.Btn_Reset); // beside the open panel
+    tap(filter.Btn_Close);
+    EXPECT_EQ(grades(), all);
     EXPECT_EQ(prices().size(), 10u);
 }
 
