@@ -472,11 +472,9 @@ TEST(FieldNpcs, TowersHaveTheColourOfTheirHolders) {
 
     using enum CastleBattleTowerState::State;
     const std::tuple<CastleBattleTowerState::State, int32_t, const char*> cases[] = {
-        {Building, 1, "towerpoint_empty"},
-        {Captured, 1, "towerpoint_1"},
-        {Captured, 7, "towerpoint_empty"},
-        {Captured, 0, "towerpoint_0"},
-        {Captured, 1, "towerpoint_1"}};
+        {Building, 1, "towerpoint_empty"}, {Captured, 1, "towerpoint_1"},
+        {Captured, 7, "towerpoint_empty"}, {Captured, 4, "towerpoint_4"}, // the fifth guild
+        {Captured, 0, "towerpoint_0"},     {Captured, 1, "towerpoint_1"}};
     for (const auto& [state, team, effect] : cases) {
         tower->state = state;
         tower->teamFlag = team;
