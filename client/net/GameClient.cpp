@@ -18,7 +18,6 @@
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/SceneObject.h"
 #include "messages/base/ServerError.h"
-#include "messages/battle/EnterBattle.h"
 #include "messages/login/Ping.h"
 #include "messages/login/TimeSync.h"
 
@@ -140,7 +139,6 @@ void GameClient::OnDisconnected(GameClient& client, Network& network) {
     Logger::Info(format("OnDisconnected isDiconnecting:{0}  disconnectingGlobalServer:{1} globalserver:{2}",
                         isDisconnecting_, disconnectingGlobalServer_, network.isGlobalServer()));
     if (network.isGlobalServer() || !IsConnected(true)) lose(*network_, pendingRequests_); // they went there
-    network_->object()->need<LostRequests>().setAway(true);
     if (disconnectingGlobalServer_ && network.isGlobalServer()) return;
     receiverFilters_.each([&](IReceiveFilter& filter) {
         FrameLoop::guarded("OnDisconnected", [&] { filter.OnDisconnected(client, network); });
@@ -251,8 +249,6 @@ void GameClient::OnMsg(const NetMsgResult& message) {
         if (!isKnown) reportError(*error);
         pendingRequests_.end(*error);
     } else {
-        if (dynamic_cast<const NetMsg::EnterBattleState::Result*>(&message))
-            network_->object()->need<LostRequests>().setAway(false);
         pendingRequests_.end(message);
     }
 }

@@ -4,7 +4,6 @@
 
 #include "engine/loop/FrameLoop.h"
 #include "engine/loop/FrameOrder.h"
-#include "messages/base/ServerError.h"
 
 namespace game {
 
@@ -19,11 +18,8 @@ void LostRequests::watch(GameRequestCallback& callback, ErrorCallback& onErr) {
         *waiter = nullptr;
         answered(reply);
     };
-    onErr = [this, waiter](const ReqError& error) {
-        const ErrorCallback told = std::exchange(*waiter, nullptr);
-        const bool isTooEarly =
-            isAway_ && error.serverError && error.serverError->msg == "not_in_battlestate";
-        if (told) told(isTooEarly ? ReqError{ReqError::Type::TimeOut} : error);
+    onErr = [waiter](const ReqError& error) {
+        if (const ErrorCallback told = std::exchange(*waiter, nullptr)) told(error);
     };
 }
 

@@ -11,16 +11,12 @@ namespace game {
 // Ends requests that can get no reply any more, because their connection has ended or the player has signed
 // in anew. Their error callbacks are called in the next frame, as after a time-out. It sits on the object of
 // a GameClient.
-//
-// Until the player is in a battle again the server refuses what only makes sense there. That is no answer to
-// the request, either: it ends as a lost one.
 class LostRequests : public Component {
 public:
     // Wraps the callbacks of a request, so that it knows when one of them was called. The error callback is
     // called at most once.
     void watch(GameRequestCallback& callback, ErrorCallback& onErr);
     void loseAll();
-    void setAway(bool isAway) { isAway_ = isAway; } // from the end of a connection to the next battle
 
     int frameOrder() const override;
     void onFrame() override;
@@ -28,7 +24,6 @@ public:
 private:
     using Waiter = std::shared_ptr<ErrorCallback>; // an empty function once the request has ended
     std::vector<Waiter> waiting_, lost_;
-    bool isAway_ = false;
 };
 
 } // namespace game

@@ -14,6 +14,7 @@
 #include "client/field/loading/FieldDataResourceHelper.h"
 #include "client/field/loading/LoadingUI.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/Refusals.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -209,9 +210,9 @@ void FieldBattleSceneParam::Request(const WarpToField& request, const std::funct
     constexpr int32_t patienceMs = 30'000;
     const double end = FrameLoop::realTime() + patienceMs / 1000;
     const auto failed = [=, behaviour = Ref(HeroController::getBehaviour())](const ReqError& error) {
-        const bool isUnanswered = !error.serverError && FrameLoop::realTime() >= end;
+        const bool isUnanswered = !isRefused(error) && FrameLoop::realTime() >= end;
         if (isUnanswered) Toast::ShowMsg(Toast::Key("errormsgs", "timeout"));
-        if (behaviour && (error.serverError || isUnanswered))
+        if (behaviour && (isRefused(error) || isUnanswered))
             behaviour->giveUp(); // else the line is lost: he tries again
         if (refused) refused();
     };

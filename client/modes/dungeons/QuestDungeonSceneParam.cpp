@@ -11,6 +11,7 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/battle/view/Combatant.h"
 #include "client/battle/view/WorldProxy.h"
+#include "client/net/Refusals.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/texts/QuestDescTool.h"
@@ -54,7 +55,7 @@ void QuestDungeonSceneParam::GoToBattle(const std::string& dungeonId, int32_t qu
     }
     const auto entered = [](const QuestDungeon_StartBattle::Result&) {};
     const auto refused = [giveUp](const ReqError& error) {
-        if (error.serverError) giveUp(); // else the line is lost: he tries again
+        if (isRefused(error)) giveUp(); // else the line is lost: he tries again
     };
     ask(WindowManager::instance(), startOfQuest(dungeonId, questId), entered, refused);
 }

@@ -7,6 +7,7 @@
 #include "client/battle/control/quests/QuestManager.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/Refusals.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
 #include "client/ui/buttons/ContentLocks.h"
@@ -105,7 +106,7 @@ static Routine beginWhenBack(int32_t chapter) {
 // Begins again for who has lost the connection: what he has asked for may have been done or not.
 static void goOnAfter(const ReqError& error, int32_t chapter) {
     GameClient* const client = GameClient::Instance;
-    if (!error.serverError && client) client->startForLife(beginWhenBack(chapter));
+    if (!isRefused(error) && client) client->startForLife(beginWhenBack(chapter));
 }
 
 static void accept(const QuestData& quest) {
@@ -124,7 +125,7 @@ static void dropFirstAndAccept(int32_t dropped, const QuestData& next) {
     request.questId = dropped;
     const auto done = [&next](const NetMsg::DropQuest::Result&) { accept(next); };
     const auto failed = [&next](const ReqError& error) {
-        error.serverError ? accept(next) : goOnAfter(error, next.chapter);
+        isRefused(error) ? accept(next) : goOnAfter(error, next.chapter);
     };
     NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::DropQuest>(done), failed);
 }

@@ -13,6 +13,7 @@
 #include "client/field/npcs/FieldSettingNpc.h"
 #include "client/field/npcs/LobbyNpc.h"
 #include "client/net/NetMsgExtension.h"
+#include "client/net/Refusals.h"
 #include "client/texts/QuestDescTool.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/IMainUI.h"
@@ -33,7 +34,7 @@ static Message about(const QuestInfo& quest) {
 // Otherwise he would wait there for ever.
 static ErrorCallback givesUp(QuestBehaviour& behaviour) {
     return [self = Ref(&behaviour)](const ReqError& error) {
-        if (self && error.serverError) self->giveUp();
+        if (self && isRefused(error)) self->giveUp();
     };
 }
 
@@ -50,7 +51,7 @@ void QuestBehaviour_StartQuest::SendStartQuest(const std::shared_ptr<QuestInfo>&
     const auto refused = [quest](const ReqError& error) {
         quest->cur = 0;
         QuestManager& quests = QuestManager::instance();
-        if (error.serverError && quests.activeQuest() == quest) quests.DeactivateQuest();
+        if (isRefused(error) && quests.activeQuest() == quest) quests.DeactivateQuest();
     };
     const auto started = [quest](const NetMsg::StartQuest::Result&) {
         const QuestTask* const task = quest->task();
@@ -107,7 +108,7 @@ HeroBehaviour::Status QuestBehaviour_VisitNpc::onAction(Monster& hero, SkillUseH
     // A server that says nothing for long is told again.
     const auto failed = [self = Ref(this), refused = givesUp(*this)](const ReqError& error) {
         refused(error);
-        if (self && !error.serverError) self->sent_ = false;
+        if (self && !isRefused(error)) self->sent_ = false;
     };
     NetMsgExtension::Request(request, {}, failed, 10'000);
     LobbyNpc* const visited = npc();
