@@ -1,8 +1,9 @@
 #include "client/events/games/EventGames.h"
 
+#include "client/net/GameRequest.h"
+#include "client/net/Refusals.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/session/Session.h"
-#include "messages/base/ServerError.h"
 #include "records/events/EventUserInfo.h"
 
 namespace game {
@@ -20,7 +21,7 @@ EventDataSchema& EventGames::rowOf(const EventDataHandlerBase& game) {
 }
 
 bool EventGames::isOnHisWay(const ReqError& error) {
-    return error.serverError && error.serverError->msg == "not_in_battlestate";
+    return error.serverError && !isRefused(error);
 }
 
 Routine EventGames::WaitForBattleState(std::function<void()> action) {
