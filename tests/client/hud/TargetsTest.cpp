@@ -8,6 +8,7 @@
 #include "client/battle/view/Combatant.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/hud/targets/MonsterToolTip.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
 #include "client/widgets/HeroPortraitWidget.h"
 #include "data/abilities/BaseAbilityClassType.h"
@@ -103,9 +104,14 @@ TEST_F(TargetsTest, ThePanelGoesWithTheFallen) {
     wolf.onClick();
     play.client.frames(2);
     ASSERT_TRUE(panel.root->activeSelf());
+    play.client.click(panel.root);
+    const SceneObject& tooltip = *play.ui().monsterTooltip->object();
+    play.client.frames(2);
+    EXPECT_TRUE(tooltip.active());
     wolf.monster()->setCurHp(0);
-    play.client.frames(1);
+    play.client.frames(2);
     EXPECT_FALSE(panel.root->activeSelf());
+    EXPECT_FALSE(tooltip.active()) << "it tells of him";
     wolf.onClick(); // he lies there for a while
     play.client.frames(2);
     EXPECT_FALSE(panel.root->activeSelf());
