@@ -14,6 +14,7 @@
 #include "data/abilities/BaseAbilityClassType.h"
 #include "engine/device/Input.h"
 #include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestTexts.h"
 
@@ -115,6 +116,17 @@ TEST_F(TargetsTest, ThePanelGoesWithTheFallen) {
     wolf.onClick(); // he lies there for a while
     play.client.frames(2);
     EXPECT_FALSE(panel.root->activeSelf());
+}
+
+// The server has heard of his choice long after it.
+TEST_F(TargetsTest, WhomThePlayerLeavesStaysAwayOnASlowLine) {
+    play.game.server.wire.lag = 15; // frames
+    wolf.onClick();
+    play.client.frames(2);
+    play.client.click(panel.Btn_Close);
+    play.client.frames(40);
+    EXPECT_FALSE(panel.root->activeSelf());
+    EXPECT_FALSE(play.hero().mainTarget());
 }
 
 // What else the player taps meanwhile is no reason.
