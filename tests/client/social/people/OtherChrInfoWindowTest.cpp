@@ -242,11 +242,14 @@ TEST_F(OtherPlayers, AreReported) {
 
 // A quest may lead the hero into another field before the player has written all.
 TEST_F(OtherPlayers, AreReportedWhileTheHeroGoesOn) {
-    const Ref<BadUserReportUI> form = BadUserReportUI::Show("Ann", ann.id());
+    Ref<BadUserReportUI> form = BadUserReportUI::Show("Ann", ann.id());
     form->description->setText("She took my herbs.");
     play.travel("WolfMeadow");
     ASSERT_TRUE(form);
     EXPECT_EQ(form->description->text(), "She took my herbs.");
+    choose(form->btnSubmit);
+    EXPECT_TRUE(tells("Your report has arrived.")) << "also where no tracker takes it";
+    form = BadUserReportUI::Show("Ann", ann.id());
     SceneLoader::asked(SceneType::SelectScene);
     play.client.frames(2);
     EXPECT_FALSE(form) << "he plays somebody else now";
