@@ -279,7 +279,7 @@ void Tickets::comeBack(const Player& player) {
         if (entry.run != 0) entry.run = Stakes::run(player.server); // his battle has outlived a standstill
         return;
     }
-    if (hasOpenedForOthers(player)) return settle(player); // his part comes by mail
+    if (hasOpenedForOthers(player)) return void(entries.of(player) = {}); // his part comes by mail
     if (his) his->course->abandoned();
     if (giveBack(player))
         WaysBack::close(player); // else he would be led there without having paid, once his friends are there
