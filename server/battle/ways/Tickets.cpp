@@ -275,9 +275,11 @@ void Tickets::comeBack(const Player& player) {
     FieldBattle* const his = openedBy(player);
     if (WaysBack::isOpen(player)) {
         if (!his) giveBackThing(player); // a friend has opened another one there, with his own thing
+        Entry& entry = entries.of(player);
+        if (entry.run != 0) entry.run = Stakes::run(player.server); // his battle has outlived a standstill
         return;
     }
-    if (hasOpenedForOthers(player)) return settle(player); // his part comes by mail
+    if (hasOpenedForOthers(player)) return void(entries.of(player) = {}); // his part comes by mail
     if (his) his->course->abandoned();
     if (giveBack(player))
         WaysBack::close(player); // else he would be led there without having paid, once his friends are there
