@@ -271,6 +271,12 @@ static bool giveBack(const Player& player) {
     return putBack(player);
 }
 
+// Whether he has paid a moment ago: a slow phone needs that long to get there.
+static bool hasJustPaid(const Player& player) {
+    constexpr uint32_t patience = 90; // seconds
+    return TimeUtil::GetCurrentUSec() < paidBattles.of(player).since + patience;
+}
+
 void Tickets::comeBack(const Player& player) {
     FieldBattle* const his = openedBy(player);
     if (WaysBack::isOpen(player)) {
@@ -281,7 +287,9 @@ void Tickets::comeBack(const Player& player) {
     }
     if (hasOpenedForOthers(player)) return void(entries.of(player) = {}); // his part comes by mail
     if (his) his->course->abandoned();
-    if (giveBack(player))
+    const bool wasOnHisWay =
+        paidBattles.of(player).id == 0 && hasJustPaid(player); // he has seen nothing of it
+    if ((wasOnHisWay ? putBack : giveBack)(player))
         WaysBack::close(player); // else he would be led there without having paid, once his friends are there
 }
 
@@ -290,10 +298,8 @@ void Tickets::tellLost(Player& player) {
 }
 
 void Tickets::turnBack(Player& player, bool always) {
-    constexpr uint32_t patience = 90; // seconds, in which a slow phone gets there
     const ContentType content = entries.of(player).content;
-    const bool isSoon = TimeUtil::GetCurrentUSec() < paidBattles.of(player).since + patience;
-    (always || isSoon ? putBack : giveBack)(player);
+    (always || hasJustPaid(player) ? putBack : giveBack)(player);
     NetMsg::TicketUsedNotify notify;
     notify.ticket = player.team->FindTicket(content);
     if (notify.ticket) player.push(notify);

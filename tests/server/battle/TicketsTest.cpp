@@ -208,6 +208,21 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
     EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 0);
 }
 
+// He has seen nothing of the battle yet, and nobody could save himself in that way.
+TEST_F(TicketsTest, ComeBackEachTimeWhenTheLineGoesOnTheWay) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20);
+    const int32_t had = left(ann);
+    ExpDungeon_StartBattle way;
+    way.dungeonId = "TrainingGround";
+    for (int time = 0; time < 3; ++time) {
+        ann.ask(way);
+        EXPECT_EQ(left(ann), had - 1);
+        ann.select(ann.team->Id());
+        EXPECT_EQ(left(ann), had);
+    }
+}
+
 // Each time: who plays alone closes his laptop as often as he likes.
 TEST_F(TicketsTest, ComeBackWhenTheMachineHasSlept) {
     TestGame game;
