@@ -29,7 +29,7 @@ Task<PlatformLoginInfo> AppleSystemAndroid_Firebase::processSub(bool guestBindin
     return FirebaseLoginHelper::authenticate(
         guestBinding, AccountType::Apple,
         CloudAccounts::Provider{.id = "apple.com",
-                                .parameters = {{"language", Device::culture.substr(0, 2)}}});
+                                .parameters = {{"language", Device::culture.substr(0, Device::culture.find('-'))}}});
 }
 Routine AppleSystemAndroid_Firebase::LogOut() {
     FirebaseLoginHelper::SignOut();
