@@ -271,15 +271,25 @@ static bool giveBack(const Player& player) {
     return putBack(player);
 }
 
+// Whether he has paid a moment ago: a slow phone needs that long to get there.
+static bool hasJustPaid(const Player& player) {
+    constexpr uint32_t patience = 90; // seconds
+    return TimeUtil::GetCurrentUSec() < paidBattles.of(player).since + patience;
+}
+
 void Tickets::comeBack(const Player& player) {
     FieldBattle* const his = openedBy(player);
     if (WaysBack::isOpen(player)) {
         if (!his) giveBackThing(player); // a friend has opened another one there, with his own thing
+        Entry& entry = entries.of(player);
+        if (entry.run != 0) entry.run = Stakes::run(player.server); // his battle has outlived a standstill
         return;
     }
-    if (hasOpenedForOthers(player)) return settle(player); // his part comes by mail
+    if (hasOpenedForOthers(player)) return void(entries.of(player) = {}); // his part comes by mail
     if (his) his->course->abandoned();
-    if (giveBack(player))
+    const bool wasOnHisWay =
+        paidBattles.of(player).id == 0 && hasJustPaid(player); // he has seen nothing of it
+    if ((wasOnHisWay ? putBack : giveBack)(player))
         WaysBack::close(player); // else he would be led there without having paid, once his friends are there
 }
 
@@ -288,10 +298,8 @@ void Tickets::tellLost(Player& player) {
 }
 
 void Tickets::turnBack(Player& player, bool always) {
-    constexpr uint32_t patience = 90; // seconds, in which a slow phone gets there
     const ContentType content = entries.of(player).content;
-    const bool isSoon = TimeUtil::GetCurrentUSec() < paidBattles.of(player).since + patience;
-    (always || isSoon ? putBack : giveBack)(player);
+    (always || hasJustPaid(player) ? putBack : giveBack)(player);
     NetMsg::TicketUsedNotify notify;
     notify.ticket = player.team->FindTicket(content);
     if (notify.ticket) player.push(notify);

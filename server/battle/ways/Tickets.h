@@ -62,8 +62,8 @@ void settle(const Player& player);
 // The same for a character whose player may be away. Does nothing if he has paid for another battle since.
 void settle(GameServer& server, uint64_t teamId, const FieldBattle& battle);
 // Call it when a player comes back to the game. Unless he can go on in his battle, he gets back what he has
-// paid. For lost connections that is so once in a game day, or when his story waits for a victory there:
-// otherwise everybody who is about to lose would disconnect.
+// paid. For connections that are lost in the battle that is so once in a game day, or when his story waits
+// for a victory there: otherwise everybody who is about to lose would disconnect.
 void comeBack(const Player& player);
 // Tells a player who has entered a field that he did not get his entry back, if that is so.
 void tellLost(Player& player);

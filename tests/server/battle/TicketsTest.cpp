@@ -208,6 +208,21 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
     EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 0);
 }
 
+// He has seen nothing of the battle yet, and nobody could save himself in that way.
+TEST_F(TicketsTest, ComeBackEachTimeWhenTheLineGoesOnTheWay) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20);
+    const int32_t had = left(ann);
+    ExpDungeon_StartBattle way;
+    way.dungeonId = "TrainingGround";
+    for (int time = 0; time < 3; ++time) {
+        ann.ask(way);
+        EXPECT_EQ(left(ann), had - 1);
+        ann.select(ann.team->Id());
+        EXPECT_EQ(left(ann), had);
+    }
+}
+
 // Each time: who plays alone closes his laptop as often as he likes.
 TEST_F(TicketsTest, ComeBackWhenTheMachineHasSlept) {
     TestGame game;
@@ -217,6 +232,25 @@ TEST_F(TicketsTest, ComeBackWhenTheMachineHasSlept) {
         enter(ann);
         wake(game.server, 60);
     }
+}
+
+// They are led back into their dungeon, which has waited for them, and have its reward.
+TEST_F(TicketsTest, AreSpentByFriendsWhoWinAfterTheServerHasStoodStill) {
+    TestGame game;
+    {
+        TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
+        joinParty(bob.there(), ann.there());
+        for (TestHero* const each : {&ann, &bob}) enter(*each);
+        ASSERT_TRUE(TestHero::play([&] { return ann.there().battle->course->hasBegun(); }, 40));
+        goOn(game.server, 60);
+        TestHero::wait(1);
+    }
+    TestHero ann(game, "Ann", "Crusader", 20, 1);
+    const TestHero bob(game, "Bob", "Crusader", 20, 2);
+    ASSERT_EQ(ann.there().fieldId, "TrainingGround");
+    ann.there().battle->course->end(BattleRules::characterSide);
+    ann.select(ann.team->Id());
+    EXPECT_EQ(left(ann), 2);
 }
 
 // Who plays alone finds his dungeon as he has left it. His line ends behind it.

@@ -61,6 +61,29 @@ TEST(SkillUseHandler, TakesARefusedSkillBack) {
     EXPECT_EQ(std::ranges::count(asked, 10), 2) << "he only uses his sword";
 }
 
+// The next blow of a plain attack is another skill than the one that was chosen.
+TEST(SkillUseHandler, TakesARefusedBlowBack) {
+    PlayedField play("WolfMeadow");
+    play.keepPeace();
+    Monster& hero = play.hero();
+    const SkillTarget wolf(play.nearest("Wolf")->monster());
+    bool isRefused = false;
+    play.game.server.wire.answer<SelectSkill>([&](const SelectSkill& ask) {
+        auto answer = std::make_shared<SelectSkill::Result>(&ask);
+        answer->success = !isRefused;
+        return answer;
+    });
+    const auto strike = [&](int32_t runId) {
+        EXPECT_TRUE(play.client.until([&] { return hero.isIdle(false); }, 5));
+        EXPECT_TRUE(play.ui().skillUseHandler()->useSkill(hero, runId, 0, wolf));
+        play.client.frames(5);
+        return hero.hasSelectedSkill();
+    };
+    EXPECT_TRUE(strike(1));
+    isRefused = true;
+    EXPECT_FALSE(strike(2));
+}
+
 TEST(SkillUseHandler, GoesAsNearAsThereIsAWay) {
     PlayedField play("WolfMeadow");
     play.keepPeace();
