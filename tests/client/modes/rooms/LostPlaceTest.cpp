@@ -92,6 +92,15 @@ TEST_F(LostPlace, BeforeTheMinesIsKept) {
     });
 }
 
+// The window closes with the line, and he would stand there without a word.
+TEST_F(LostPlace, BeforeTheMinesIsAskedForAgainWithoutAnAnswer) {
+    ASSERT_TRUE(BattleMenu::Open<ResourceDungeonWindow>());
+    client.frames(3);
+    auto& window = *WindowManager::get<ResourceDungeonWindow>(false);
+    lose<ResourceDungeon_StartBattle>([&] { client.click(window.Btn_Start); });
+    EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "CrystalCave"; }, 60));
+}
+
 TEST_F(LostPlace, BeforeTheMinesIsKeptWhileHeLooksAtAnother) {
     expectWayTo<ResourceDungeonWindow>(
         "CrystalCave", &ResourceDungeonWindow::Btn_Start, [this](auto& window) {
