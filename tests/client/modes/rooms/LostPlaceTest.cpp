@@ -271,5 +271,15 @@ TEST_F(LostPlace, BeforeAShowdownIsAskedForAgain) {
                                       [](auto& window) { return window.waitingRoom->isActive(); });
 }
 
+TEST_F(LostPlace, BeforeAShowdownIsAskedForAgainWithoutAnAnswer) {
+    const bool rests = ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::OffSeason;
+    if (rests) skipDays(1);
+    ASSERT_TRUE(BattleMenu::Open<ShowDownSingleWindow>());
+    client.frames(3);
+    const auto& window = *WindowManager::get<ShowDownSingleWindow>(false);
+    lose<DungeonQueue_Enqueue>([&] { client.click(window.Btn_GameStart); });
+    EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "StormField"; }, 60));
+}
+
 } // namespace
 } // namespace game
