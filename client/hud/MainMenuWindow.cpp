@@ -324,7 +324,7 @@ void MainMenuWindow::OnMainTargetClicked() {
     } else if (target && target->isPlayer()) {
         MainUI::instance->showOtherChrInfo(target->getUid());
     } else if (target) {
-        MainUI::instance->showMonsterInfo(*target, mainTargetHud->object());
+        MainUI::instance->showMonsterInfo(*target, mainTargetHud->root);
     }
 }
 

@@ -116,9 +116,13 @@ std::string TimeStringUtil::ConvertToDateStringForChat(uint32_t usec) {
 std::string TimeStringUtil::BuildPeriods(const List<std::shared_ptr<PeriodOfDay>>& periods, std::string_view,
                                          const CultureInfo& cultureInfo) {
     if (periods.empty()) return "";
-    PeriodsByDow periodsByDow;
-    for (const auto& period : periods)
+    PeriodsByDow serverDays, periodsByDow;
+    for (const auto& period : periods) {
+        serverDays[period->dayOfWeek].push_back(period);
         periodsByDow[localDay(period->dayOfWeek, period->startSec)].push_back(period);
+    }
+    // What is so on every day of the server is so on every day here, even if the first one begins later.
+    if (serverDays.size() == 7 && IsAllSamePeriodTime(serverDays)) periodsByDow = std::move(serverDays);
 
     const auto appendTimes = [](std::string& text, const std::vector<std::shared_ptr<PeriodOfDay>>& ofDay) {
         for (const auto& period : ofDay) text += " " + BuildPeriodTimes(*period);

@@ -25,6 +25,7 @@ void FieldGuideReward::convertKind() {
     pointType_ = RewardType::None;
     itemType_ = ItemType::None;
     if (isPointType && !EnumUtil<RewardType>::TryParse(kind, true, pointType_)) {
+        pointType_ = RewardType::None; // TryParse leaves 0, which is experience
         Logger::Error(*kind + " is Not Exist Point RewardType!!!! FieldGuideTable Error!");
     }
     if (!isPointType && !EnumUtil<ItemType>::TryParse(kind, true, itemType_)) {

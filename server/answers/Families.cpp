@@ -20,6 +20,7 @@
 #include "server/battle/Beside.h"
 #include "server/subjects/Families.h"
 #include "server/subjects/Friends.h"
+#include "server/subjects/LongRest.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/SampleGuilds.h"
 #include "server/subjects/operators/ClosedContents.h"
@@ -463,7 +464,20 @@ const Answers waysOut(leave, cheatDivorce, cheatLeave);
 
 // --- What nobody answers ---
 
+// Those from before a long time off begin their days anew: nobody could answer, and a ring would be lost.
+void renewOldRequests(GameServer& server) {
+    const uint32_t back = endOfLongRest(server);
+    const auto isOlder = [=](const Relation& each) {
+        return !each->IsAccepted() && each->last_update_time < back;
+    };
+    if (std::ranges::none_of(families.seenBy(server).relations, isOlder)) return;
+    for (const Relation& each : families.of(server).relations) {
+        if (isOlder(each)) each->last_update_time = back;
+    }
+}
+
 void forgetOldRequests(GameServer& server) {
+    renewOldRequests(server);
     closeAll(
         server, [](const auto& each) { return each.IsExpiredTime(daysToAnswer); }, DELETE_REFUSED);
 }

@@ -68,7 +68,7 @@ std::shared_ptr<RewardInfo> rewardOf(const TeamInfo& team, const FieldGuideData&
     std::vector<RewardInfoCreator::PointDefInfo> points;
     std::vector<RewardInfoCreator::ItemDefInfo> things;
     for (const FieldGuideReward& each : entry.rewards) {
-        if (each.isPointType) {
+        if (each.GetPointType() != RewardType::None) {
             points.push_back({each.GetPointType(), each.count});
         } else {
             things.push_back({each.GetItemType(), each.count});

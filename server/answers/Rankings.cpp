@@ -60,6 +60,7 @@ void reportBadUser(Player& player, const BadUserReport& request) {
     Logger::Info(format("{0} has reported {1}: {2}", player.team->Name(), bad->Name(),
                         ChatText::plain(request.desc.get())),
                  player.connection.sessionIdx());
+    player.push(*refusal(nullptr, "report.taken")); // without a tracker clients say nothing
 }
 
 // Clients open the console for game masters alone: anybody else has changed his.

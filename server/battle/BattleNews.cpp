@@ -128,7 +128,7 @@ void BattleNews::hearOfMoves(BattleWorldEvents& events) {
     events.onSetMainTarget.add([this](Monster& unit, uint64_t target) {
         auto message = about<SetMainTarget::Result>(unit);
         message.targetUid = target;
-        tell(message);
+        tell(message, &unit); // his own client may have chosen the next one by then
     });
 }
 

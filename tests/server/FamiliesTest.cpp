@@ -19,6 +19,7 @@
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/StandBy.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
@@ -381,6 +382,20 @@ TEST_F(ServerFamilies, AChildThatIsAwayFindsALetterWithTheQuestion) {
     EXPECT_EQ(letters(), 0) << "the other parent has not agreed yet";
     EXPECT_EQ(send(bob, &FamilyAdoptAnswerToSpouse::targetId, away), "");
     EXPECT_EQ(letters(), 1);
+}
+
+// Friends come back from their holidays.
+TEST_F(ServerFamilies, AProposalStillHasItsDaysAfterTheServerWasOffForWeeks) {
+    ann.ask(proposalTo(bob));
+    TestEngine::frames(1);
+    skipDays(20);
+    TestEngine::frames(1);
+    skipDays(6);
+    TestEngine::frames(1);
+    EXPECT_THAT(all().relations.get(), SizeIs(1));
+    skipDays(1);
+    TestEngine::frames(1);
+    EXPECT_THAT(all().relations.get(), IsEmpty());
 }
 
 // The player has given a ring and gold for the proposal.

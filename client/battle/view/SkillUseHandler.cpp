@@ -104,12 +104,13 @@ bool SkillUseHandler::useSkill(Monster& monster, int32_t skillRunId, int32_t ski
     request.target = target.toInfo();
     request.skillRunId = skillRunId;
     request.pos = monster.getPos();
-    const auto answered = [link = UnitLink(&monster), skillRunId,
-                           skillType](const NetMsg::SelectSkill::Result& reply) {
+    const auto answered = [link = UnitLink(&monster), skillRunId, skillType,
+                           step = request.usedCombo](const NetMsg::SelectSkill::Result& reply) {
         Monster* const unit = link;
         if (!unit) return;
         if (!reply.success) {
             unit->forcedStopSkill(skillType, skillRunId);
+            unit->forcedStopSkill(step, skillRunId); // which a plain attack has begun in its place
             unit->setCooltime(skillType, reply.cooltimeRemainTick, reply.cooltimeTotalTick);
             unit->setReqMana(skillType, reply.reqMana);
             waitForActiveSkill(reply.activeSkillWaitSec);

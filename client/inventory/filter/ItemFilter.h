@@ -65,7 +65,9 @@ public:
     static std::optional<T> find(std::string_view name) {
         T value{};
         // Texts may also hold numbers, which are no names.
-        const bool isName = EnumUtil<T>::TryParse(name, false, value) && EnumUtil<T>::ToString(value) == name;
+        const bool isName = EnumUtil<T>::TryParse(name, false, value) &&
+                            EnumUtil<T>::IsValid(static_cast<int32_t>(value)) &&
+                            EnumUtil<T>::ToString(value) == name;
         return isName ? std::optional(value) : std::nullopt;
     }
 

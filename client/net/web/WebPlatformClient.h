@@ -43,7 +43,7 @@ public:
     static Task<std::unique_ptr<T>> PostFormAsync(WebPlatform::Request request) {
         const WebReply reply = co_await exchange(formOf(request));
         if (WebRequestExtension::HasError(reply)) throw Exception(reply.error);
-        co_return JsonSerialize::deserializeReply<T>(reply.body, request.callUrl);
+        co_return JsonSerialize::deserializeReply<T>(WebClientExtension::readText(reply), request.callUrl);
     }
 
 private:
@@ -59,7 +59,8 @@ private:
             if (networkFail) networkFail(reply.error);
             co_return;
         }
-        const auto record = JsonSerialize::deserializeReply<T>(reply.body, request.url);
+        const auto record =
+            JsonSerialize::deserializeReply<T>(WebClientExtension::readText(reply), request.url);
         try {
             if (apiSuccess) apiSuccess(record.get());
         } catch (const std::exception& e) {

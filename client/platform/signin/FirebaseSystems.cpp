@@ -28,8 +28,9 @@ Routine PGSSystem_Firebase::LogOut() {
 Task<PlatformLoginInfo> AppleSystemAndroid_Firebase::processSub(bool guestBinding) {
     return FirebaseLoginHelper::authenticate(
         guestBinding, AccountType::Apple,
-        CloudAccounts::Provider{.id = "apple.com",
-                                .parameters = {{"language", Device::culture.substr(0, 2)}}});
+        CloudAccounts::Provider{
+            .id = "apple.com",
+            .parameters = {{"language", Device::culture.substr(0, Device::culture.find('-'))}}});
 }
 Routine AppleSystemAndroid_Firebase::LogOut() {
     FirebaseLoginHelper::SignOut();

@@ -259,6 +259,7 @@ void ChatWindow::DoInvalidate() {
     systemLogObj->setActive(shown == MenuCategory::SystemLog);
     findUser->object()->setActive(Btn_FindUser->selected());
     categories_.setActive(!Btn_FindUser->selected()); // it takes their place
+    if (shown != MenuCategory::Chat) Btn_GuildUnionFilter->setSelected(false);
     if (shown == MenuCategory::UserList) return showUsers();
     if (shown == MenuCategory::SystemLog) return refreshSystemLog();
     showChat();

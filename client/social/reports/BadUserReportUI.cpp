@@ -4,6 +4,7 @@
 
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/app/status/VersionCheckModule.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "engine/animation/Tween.h"
@@ -36,6 +37,7 @@ BadUserReportUI* BadUserReportUI::Show(const Text& reporterName, uint64_t report
                                        Callback onSubmitCanceled) {
     BadUserReportUI* const form = open("ui/BadUserReportUI", instance_);
     if (!form) return nullptr;
+    form->object()->keepAcrossScenes(); // his hero may travel on while he writes
     form->reporterName->setText(*reporterName);
     form->badUserName->setText(*badUserName);
     form->reporterName->interactable = form->badUserName->interactable = false;
@@ -51,6 +53,9 @@ void BadUserReportUI::onCreate() {
     onClick(btnSubmit, [this] { OnSubmit(); });
     onClick(btnCancel, [this] { OnCancel(); });
     onClick(btnClose, [this] { OnCancel(); });
+    listen(SceneLoader::asked, [this](SceneType next) {
+        if (next != SceneType::Battle) OnCancel(); // he leaves the game
+    });
 }
 
 // Sends the report. Only the address up to the "?" is logged, since the rest may be secret.

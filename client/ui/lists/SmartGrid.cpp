@@ -255,7 +255,7 @@ void SmartGrid::Refresh(bool force) {
     noteTime("invalidate3");
     fillCells(force);
     noteTime("invalidate4");
-    if (scroll && (resized || rebuildLayoutOnRefresh)) rebuild();
+    if (scroll) resized || rebuildLayoutOnRefresh ? rebuild() : object()->touch();
     noteTime("invalidate5");
     if (resized) setPos(objStartIdx_);
 }

@@ -281,9 +281,11 @@ void Tickets::comeBack(const Player& player) {
     FieldBattle* const his = openedBy(player);
     if (WaysBack::isOpen(player)) {
         if (!his) giveBackThing(player); // a friend has opened another one there, with his own thing
+        Entry& entry = entries.of(player);
+        if (entry.run != 0) entry.run = Stakes::run(player.server); // his battle has outlived a standstill
         return;
     }
-    if (hasOpenedForOthers(player)) return settle(player); // his part comes by mail
+    if (hasOpenedForOthers(player)) return void(entries.of(player) = {}); // his part comes by mail
     if (his) his->course->abandoned();
     const bool wasOnHisWay =
         paidBattles.of(player).id == 0 && hasJustPaid(player); // he has seen nothing of it

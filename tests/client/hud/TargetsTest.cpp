@@ -8,11 +8,13 @@
 #include "client/battle/view/Combatant.h"
 #include "client/field/npcs/FieldNpcs.h"
 #include "client/field/npcs/LobbyNpc.h"
+#include "client/hud/targets/MonsterToolTip.h"
 #include "client/hud/targets/PickedPlayerHUD.h"
 #include "client/widgets/HeroPortraitWidget.h"
 #include "data/abilities/BaseAbilityClassType.h"
 #include "engine/device/Input.h"
 #include "records/units/MonsterInfo.h"
+#include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestTexts.h"
 
@@ -103,12 +105,28 @@ TEST_F(TargetsTest, ThePanelGoesWithTheFallen) {
     wolf.onClick();
     play.client.frames(2);
     ASSERT_TRUE(panel.root->activeSelf());
+    play.client.click(panel.root);
+    const SceneObject& tooltip = *play.ui().monsterTooltip->object();
+    play.client.frames(2);
+    EXPECT_TRUE(tooltip.active());
     wolf.monster()->setCurHp(0);
-    play.client.frames(1);
+    play.client.frames(2);
     EXPECT_FALSE(panel.root->activeSelf());
+    EXPECT_FALSE(tooltip.active()) << "it tells of him";
     wolf.onClick(); // he lies there for a while
     play.client.frames(2);
     EXPECT_FALSE(panel.root->activeSelf());
+}
+
+// The server has heard of his choice long after it.
+TEST_F(TargetsTest, WhomThePlayerLeavesStaysAwayOnASlowLine) {
+    play.game.server.wire.lag = 15; // frames
+    wolf.onClick();
+    play.client.frames(2);
+    play.client.click(panel.Btn_Close);
+    play.client.frames(40);
+    EXPECT_FALSE(panel.root->activeSelf());
+    EXPECT_FALSE(play.hero().mainTarget());
 }
 
 // What else the player taps meanwhile is no reason.

@@ -99,6 +99,12 @@ TEST(TimeStringUtil, OpeningHoursAreThoseOfThisDevicesDays) {
                                                       period(DayOfWeek::Saturday, 20, 22)};
     EXPECT_EQ(TimeStringUtil::BuildPeriods(saturday, "", english),
               "Friday 16:00~18:00\nSaturday 11:00~13:00\n");
+    List<std::shared_ptr<PeriodOfDay>> everyDay;
+    for (const DayOfWeek day : EnumUtil<DayOfWeek>::GetValues()) {
+        everyDay.edit().push_back(period(day, 1, 3));
+        everyDay.edit().push_back(period(day, 20, 22));
+    }
+    EXPECT_EQ(TimeStringUtil::BuildPeriods(everyDay, "", english), "Monday~Sunday 16:00~18:00 11:00~13:00");
     const TimeStringUtil::Period night{DayOfWeek::Sunday, 8 * 3600, DayOfWeek::Sunday, 10 * 3600};
     EXPECT_EQ(TimeStringUtil::BuildPeriod(night, "", english), "Saturday 23:00~Sunday 01:00");
 }

@@ -61,6 +61,7 @@ TEST(FieldGuideTable, KnowsItsRewards) {
     EXPECT_EQ(entry.rewards[0].GetItemType(), ItemType::None);
     EXPECT_EQ(entry.rewards[1].GetPointType(), RewardType::None);
     EXPECT_EQ(entry.rewards[1].GetItemType(), ItemType{1});
+    EXPECT_EQ(entry.rewards[2].GetPointType(), RewardType::None) << "there are no such points";
     EXPECT_THAT(log.lines(),
                 testing::IsSupersetOf({"Ring is Not Exist Point RewardType!!!! FieldGuideTable Error!",
                                        "Exp is Not Exist Item type!!!! FieldGuideTable Error!",

@@ -234,6 +234,25 @@ TEST_F(TicketsTest, ComeBackWhenTheMachineHasSlept) {
     }
 }
 
+// They are led back into their dungeon, which has waited for them, and have its reward.
+TEST_F(TicketsTest, AreSpentByFriendsWhoWinAfterTheServerHasStoodStill) {
+    TestGame game;
+    {
+        TestHero ann(game, "Ann", "Crusader", 20, 1), bob(game, "Bob", "Crusader", 20, 2);
+        joinParty(bob.there(), ann.there());
+        for (TestHero* const each : {&ann, &bob}) enter(*each);
+        ASSERT_TRUE(TestHero::play([&] { return ann.there().battle->course->hasBegun(); }, 40));
+        goOn(game.server, 60);
+        TestHero::wait(1);
+    }
+    TestHero ann(game, "Ann", "Crusader", 20, 1);
+    const TestHero bob(game, "Bob", "Crusader", 20, 2);
+    ASSERT_EQ(ann.there().fieldId, "TrainingGround");
+    ann.there().battle->course->end(BattleRules::characterSide);
+    ann.select(ann.team->Id());
+    EXPECT_EQ(left(ann), 2);
+}
+
 // Who plays alone finds his dungeon as he has left it. His line ends behind it.
 TEST_F(TicketsTest, HoldWhileALaptopIsClosed) {
     TestGame game;

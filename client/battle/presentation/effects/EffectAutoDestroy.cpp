@@ -34,8 +34,9 @@ SceneObject* EffectAutoDestroy::sceneObject() const {
 // Whether any particle still lives. When the effect's owner is hidden for a while, particles that repeat
 // count as living: they go on when he is seen again.
 bool EffectAutoDestroy::isAlive() const {
-    const SceneObject* const object = sceneObject_;
-    const bool isHidden = then_ == Then::Pool && object && object->activeSelf() && !object->active();
+    const SceneObject* const object = sceneObject();
+    if (!object) return false; // its particles may serve another effect by now
+    const bool isHidden = then_ == Then::Pool && object->activeSelf() && !object->active();
     return std::ranges::any_of(particles_, [isHidden](const Particles* each) {
         return each && (each->alive(false) || (isHidden && each->loop && each->object()->activeSelf()));
     });

@@ -170,7 +170,7 @@ void EffectSpawner::SetEffectLOD() const {
 }
 void EffectSpawner::setTimeScale(float timeScale) const {
     for (const auto& element : elements_) {
-        if (!element->effectData.applyTimeScale) continue;
+        if (!element->effectData.applyTimeScale || !element->effObj) continue;
         for (Particles* const each : element->particles) {
             if (each) each->speed = timeScale;
         }

@@ -36,7 +36,7 @@ protected:
 TEST_F(ItemFilterTest, ReadsOnlyWhatThereIs) {
     const std::pair<const char*, const char*> cases[] = {
         {"Armor/C;Archer;\nPet/UR;\n", "Armor/C;Archer;\nPet/UR;\n"},
-        {"Armor/C;C;Zed;3;\n", "Armor/C;\n"}, // a name stands for itself, a number for nothing
+        {"Armor/C;C;Zed;3;99;\n", "Armor/C;\n"}, // a name stands for itself, a number for nothing
         {"Armor/\n", ""},
         {"armor/C;\nWeapon\nNothing/C;\n7/C;\n", ""},
         {"Material/IronOre;\nEquip/C;\n", ""}, // they only lead to others

@@ -37,7 +37,8 @@ protected:
         if (request.path.starts_with("/closed")) return {R"({"resultCode": 0})", 503};
         if (request.path == "/never") return {.isMissing = true};
         if (request.path == "/damaged") return {R"({"resultCode": "secret"})"};
-        return {R"({"resultCode": 0, "userNid": "12"})"};
+        const std::string mark = request.path == "/marked" ? "\xEF\xBB\xBF" : "";
+        return {mark + R"({"resultCode": 0, "userNid": "12"})"};
     }
 
     // Keeps how a request ended.
@@ -88,6 +89,14 @@ TEST_F(WebPlatformClientTest, SendsParametersInOrderAndReadsTheRecord) {
     EXPECT_EQ(requests[1].path, "/Check?name=%C3%A9%3D&id=1");
     EXPECT_EQ(requests[1].body, "");
     EXPECT_EQ(requests[2].path, "/Check");
+}
+
+// Many web servers begin their texts with it.
+TEST_F(WebPlatformClientTest, ReadsTheRecordBehindAByteOrderMark) {
+    WebPlatformClient::Instance->PostForm<Account>(ask("marked"), success(), fail());
+    EXPECT_EQ(end(), "account 12");
+    scene->start(await("marked"));
+    EXPECT_EQ(end(), "account 12");
 }
 
 TEST_F(WebPlatformClientTest, TellsOfFailuresWithoutSecrets) {

@@ -26,14 +26,18 @@
 #include "engine/device/Screen.h"
 #include "messages/chat/Chat.h"
 #include "messages/guildbattles/GuildUnions.h"
+#include "messages/guildlife/GuildChat.h"
 #include "messages/party/PartyInvitations.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/subjects/guilds/Guilds.h"
 #include "tests/support/BothSides.h"
+#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/client/Neighbour.h"
+#include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
 
 namespace game {
@@ -497,6 +501,52 @@ TEST_F(GuildChatWindowTest, SignsNothingForAGuildThatHeHasLost) {
     type("Hello");
     ASSERT_THAT(heard.all, SizeIs(1));
     EXPECT_EQ(heard.all[0].msg, "Hello");
+}
+
+// Ann leads a guild that is united with his.
+TEST_F(ChatWindowTest, HearsOnlyTheUnitedGuildsThatHeWantsTo) {
+    for (TestPlayer* const each : std::initializer_list<TestPlayer*>{&play.player, &ann.hero}) {
+        for (TeamInfo* const side : bothSides(*each)) {
+            side->team.gold = 5000;
+            side->team.level = 9;
+        }
+        foundGuild(*each, each == &ann.hero ? "Hawks" : "Owls");
+    }
+    GuildUnionRequest wish;
+    wish.targetGuildId = guilds.of(play.game.server).find("Hawks")->Id();
+    play.player.ask(wish);
+    GuildUnionComplete agreement;
+    agreement.unionUid = DataStore::instance().GetUnionRequestUnionIdList(DataStore::myGuildId()).get().at(0);
+    ann.hero.ask(agreement);
+    window().Invalidate();
+    frames(10);
+    open("Allied guilds");
+    const auto annSays = [this](const char* msg) {
+        GuildUnionChat line;
+        line.guildIds = {DataStore::myGuildId()};
+        line.msg = msg;
+        ann.hero.ask(line);
+        return read();
+    };
+    EXPECT_THAT(annSays("one"), ElementsAre("one"));
+    click(window().Btn_GuildUnionFilter);
+    const auto rows = rowsOf<GuildUnionFilterListItem>(*window().guildUnionFilter->unionListGrid);
+    ASSERT_THAT(rows, SizeIs(1));
+    EXPECT_EQ(rows[0]->getText(), "Hawks");
+    EXPECT_TRUE(rows[0]->selected());
+    click(rows[0]);
+    EXPECT_FALSE(rows[0]->selected());
+    EXPECT_THAT(annSays("two"), ElementsAre("one"));
+    const Heard<GuildUnionChat::Result> heard(ann.hero.client);
+    type("Nobody hears me");
+    EXPECT_THAT(heard.all, IsEmpty());
+    click(window().Btn_UserList);
+    click(window().Btn_ChatList);
+    EXPECT_FALSE(window().Btn_GuildUnionFilter->selected());
+    click(window().Btn_GuildUnionFilter);
+    EXPECT_FALSE(rows[0]->selected());
+    click(rows[0]);
+    EXPECT_THAT(annSays("three"), SizeIs(3));
 }
 
 } // namespace

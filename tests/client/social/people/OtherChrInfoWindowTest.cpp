@@ -6,6 +6,7 @@
 #include "client/app/modules/ModuleManager.h"
 #include "client/app/reports/ErrorReportModule.h"
 #include "client/app/status/VersionCheckModule.h"
+#include "client/field/loading/SceneLoader.h"
 #include "client/inventory/bag/ItemSlotWidget.h"
 #include "client/inventory/details/ItemTooltip.h"
 #include "client/inventory/sources/AcquirableListWidget.h"
@@ -237,6 +238,21 @@ TEST_F(OtherPlayers, AreReported) {
     ASSERT_TRUE(Scenes::find<BadUserReportUI>()) << "he has thought better of it";
     choose(Scenes::find<BadUserReportUI>()->btnCancel);
     EXPECT_FALSE(Scenes::find<BadUserReportUI>());
+}
+
+// A quest may lead the hero into another field before the player has written all.
+TEST_F(OtherPlayers, AreReportedWhileTheHeroGoesOn) {
+    Ref<BadUserReportUI> form = BadUserReportUI::Show("Ann", ann.id());
+    form->description->setText("She took my herbs.");
+    play.travel("WolfMeadow");
+    ASSERT_TRUE(form);
+    EXPECT_EQ(form->description->text(), "She took my herbs.");
+    choose(form->btnSubmit);
+    EXPECT_TRUE(tells("Your report has arrived.")) << "also where no tracker takes it";
+    form = BadUserReportUI::Show("Ann", ann.id());
+    SceneLoader::asked(SceneType::SelectScene);
+    play.client.frames(2);
+    EXPECT_FALSE(form) << "he plays somebody else now";
 }
 
 // --- Where they are ---

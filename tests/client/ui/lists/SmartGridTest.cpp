@@ -132,6 +132,14 @@ TEST(SmartGrid, ShowsWhatIsScrolledToWithFewCells) {
     EXPECT_LE(bag.grid->Objs().size(), 20U);
 }
 
+TEST(SmartGrid, PlacesItsCellsAtTheEndOfTheFrameIfWanted) {
+    Bag bag("    rebuildLayoutOnRefresh false\n");
+    bag.grid->SetData<NumberCell>(numbers(25));
+    bag.engine.frames(2);
+    bag.scrollBy(55);
+    EXPECT_EQ(bag.seen(), numbers(12, 4));
+}
+
 TEST(SmartGrid, AsksForCellsOnlyWhenALineHasGone) {
     Bag bag;
     std::vector<std::pair<int32_t, bool>> asked;

@@ -180,6 +180,18 @@ TEST_F(EffectSpawnerTest, TakesItsLookAlongWhenItGoesAtOnce) {
     EXPECT_EQ(totem.looks.size(), 1u);
 }
 
+// Another one shows in the same object from the frame on in which this one has ended.
+TEST_F(EffectSpawnerTest, TakesItsLookAlongWhenItsObjectIsNeededAtOnce) {
+    play({"eff Effect/Once", "rendererEffect glow"});
+    EffectSpawner others{false, false};
+    const EffectData& next = effects.add("_etc", "next#0", {"eff Effect/Once"});
+    while (!shown().empty()) client.frames(1);
+    others.Play(totem, nullptr, 7, &next);
+    spawner.update();
+    EXPECT_TRUE(totem.looks.empty());
+    EXPECT_EQ(shown().size(), 1u);
+}
+
 // The first part of this effect is only seen with better graphics.
 TEST_F(EffectSpawnerTest, LastsAsLongAsThePartsThatAreSeen) {
     Templates::addFile("Effect/Rich", "Rich:\n  #3Glow: Particles\n  Sparks: Particles\n");
