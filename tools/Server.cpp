@@ -13,7 +13,6 @@
 #include "data/csv/MisreadCells.h"
 #include "data/loading/TableFaults.h"
 #include "engine/device/Folders.h"
-#include "engine/loop/FrameLoop.h"
 #include "engine/loop/MachineSleep.h"
 #include "server/GameServer.h"
 #include "server/accounts/Copies.h"
@@ -100,10 +99,8 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
             clock->skip(seconds);
         });
         const auto now = Clock::now();
-        const auto passed = std::chrono::duration<float>(now - last).count();
+        goOn(server, std::chrono::duration<double>(now - last).count());
         last = now;
-        goOn(server, passed);
-        FrameLoop::step(passed);
         clock->watch();
         ServerLog::tellRequests(server);
         std::this_thread::sleep_until(now + frameLength);

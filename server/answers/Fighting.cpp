@@ -219,7 +219,7 @@ void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result
     const Skill* const skill = unit.findSkill(request.skillType);
     reply.activeSkillWaitSec = Strikes::secondsBusy(player, unit);
     const int32_t step =
-        skill && skill->isDefault() ? request.usedCombo : -1; // only the plain attack has any
+        skill && skill->isDefault() ? std::max(request.usedCombo, 0) : -1; // only the plain attack has any
     int32_t usedCombo = 0;
     reply.success =
         skill && mayUse(player, unit, *skill, target) &&
@@ -228,7 +228,8 @@ void selectSkill(Player& player, const SelectSkill& request, SelectSkill::Result
     unit.getCooltime(request.skillType, reply.cooltimeRemainTick, reply.cooltimeTotalTick);
     if (skill) reply.reqMana = skill->getData().mana;
     if (reply.success) {
-        Strikes::begin(player, unit, usedCombo > 0 ? *unit.findSkill(usedCombo) : *skill);
+        const Skill* const blow = unit.findSkill(usedCombo); // which a plain attack goes on with
+        Strikes::begin(player, unit, blow ? *blow : *skill);
     } else if (skill && !isPaused(player) && !player.unit()->IsDead() &&
                Strikes::comesTooLate(unit, *skill, target)) {
         Strikes::countLate(player, unit);

@@ -4,6 +4,7 @@
 
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
+#include "engine/loop/FrameLoop.h"
 #include "engine/loop/MachineSleep.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -21,14 +22,21 @@ void wakeUp(GameServer& server, double slept) {
     server.wire.hangUp();
 }
 
-void goOn(GameServer& server, double seconds) {
-    constexpr double isNoticed = 5;
-    if (seconds < isNoticed || server.players.empty()) return;
+static void tellStandstill(double seconds) {
     Logger::Warning(
         format("The server has stood still for {0} seconds. Somebody has stopped it, or it has waited "
                "for memory or the disk. After half a minute all players have to come back",
                static_cast<int64_t>(seconds)));
-    wakeUp(server, seconds);
+}
+
+void goOn(GameServer& server, double seconds) {
+    constexpr double isNoticed = 5;
+    if (seconds >= isNoticed && !server.players.empty()) {
+        tellStandstill(seconds);
+        // In that frame: the minutes for which players keep their places begin with its time.
+        FrameLoop::post([&server, seconds] { wakeUp(server, seconds); });
+    }
+    FrameLoop::step(static_cast<float>(seconds));
 }
 
 // Where there are no areas one comes and goes.

@@ -9,8 +9,8 @@ class MachineSleep;
 // what players have paid for battles comes back, as when the server ends.
 void wakeUp(GameServer& server, double slept);
 
-// The same when the program alone has stood still, as one that was stopped or waits for memory. Call it
-// before each frame, with the seconds since the last one.
+// Runs the next frame, so many seconds after the last one. When the program has stood still meanwhile, as one
+// that was stopped or waits for memory, it does the same as after a sleep.
 void goOn(GameServer& server, double seconds);
 
 // The same for a player with a server of his own, who would lose his dungeon with the connection. Instead the

@@ -23,6 +23,7 @@
 #include "server/accounts/Account.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
+#include "server/running/WakeUp.h"
 #include "server/subjects/Parties.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BossOfToday.h"
@@ -279,6 +280,19 @@ TEST(Parties, InviteAgainAlsoWhenAnotherMayNot) {
     friend_.ask(EnterBattleState());
     ASSERT_TRUE(TestPlayer::soon([&] { return !invited.all.empty(); }));
     EXPECT_EQ(invited.all[0].invitor, master.team->Id());
+}
+
+// For minutes, as when its machine was copied: all have lost their lines by then.
+TEST(Parties, GoOnWhenTheServerHasStoodStill) {
+    const TestEngine engine;
+    TestGame game;
+    {
+        TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
+        joinParty(bob.there(), ann.there());
+        goOn(game.server, 200);
+    }
+    const TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
+    EXPECT_EQ(game.server.parties.membersWith(ann.there()), std::vector{&bob.there()});
 }
 
 TEST(Parties, GoOnWhenTheServerHasRestarted) {

@@ -6,11 +6,12 @@
 #include "client/ui/windows/Window.h"
 #include "client/widgets/ModelViewer.h"
 #include "client/widgets/avatars/AvatarWidget.h"
+#include "records/competition/ArenaOpponentInfo.h"
 #include "records/units/MonsterInfo.h"
 
 namespace game {
 
-AUTHORED(ArenaVSWidget, Component, modelViewer, tmp_name, tmp_level)
+AUTHORED(ArenaVSWidget, Component, modelViewer, avatar)
 AUTHORED(ArenaVSWindow, WidgetWindow, vs_me, vs_other)
 AUTHORED(ShowDownSingleVSWidget, Component, avatar)
 AUTHORED(ShowDownSingleVSWindow, WidgetWindow, slots)
@@ -30,19 +31,20 @@ ShowDownSingleVSWindow::ShowDownSingleVSWindow() {
 
 // --- A duel ---
 
-void ArenaVSWidget::Set(const MonsterInfo* monster) {
+void ArenaVSWidget::Set(uint64_t teamId, const MonsterInfo* monster) {
     object()->setActive(monster);
     if (!monster) return;
     modelViewer->LoadCharacter(*monster, "idle");
-    tmp_name->setText(monster->teamName);
-    GUIHelper::setFormat(tmp_level, monster->level);
+    avatar->SetFighter(teamId);
 }
 
 void ArenaVSWindow::DoInvalidate() {
     const auto param = getParam<std::shared_ptr<ArenaBattleParam>>();
-    const uint64_t me = Session::teamId();
-    vs_me->Set(param ? param->getMonster(me, true).get() : nullptr);
-    vs_other->Set(param ? param->getMonster(me, false).get() : nullptr);
+    for (const bool isMe : {true, false}) {
+        const auto info = param ? param->getInfo(Session::teamId(), isMe) : nullptr;
+        const auto monster = info ? param->getMonster(Session::teamId(), isMe) : nullptr;
+        (isMe ? vs_me : vs_other)->Set(info ? info->teamId : 0, monster.get());
+    }
 }
 
 // --- A showdown ---

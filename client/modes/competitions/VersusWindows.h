@@ -12,9 +12,9 @@ class MonsterInfo;
 class ArenaVSWidget : public Component {
 public:
     Ref<ModelViewer> modelViewer;
-    Ref<Label> tmp_name, tmp_level;
+    Ref<AvatarWidget> avatar;
 
-    void Set(const MonsterInfo* monster); // null for nobody yet
+    void Set(uint64_t teamId, const MonsterInfo* monster); // null for nobody yet
     COMPONENT
 };
 

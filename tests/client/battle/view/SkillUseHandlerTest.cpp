@@ -3,12 +3,16 @@
 #include "battle/commands/PlayerCmds.h"
 #include "battle/params/FieldBattleParam.h"
 #include "battle/simulation/BattleSimulation.h"
+#include "battle/skills/Skill.h"
 #include "battle/world/BattleWorld.h"
 #include "client/battle/view/Combatant.h"
 #include "core/time/GameTime.h"
+#include "data/skills/SkillData.h"
 #include "messages/battle/BattleCommands.h"
 #include "messages/skills/SelectSkill.h"
 #include "server/GameServer.h"
+#include "tests/support/Changeable.h"
+#include "tests/support/Heard.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/battle/TestBattle.h"
 #include "tests/support/client/ServedClient.h"
@@ -82,6 +86,24 @@ TEST(SkillUseHandler, TakesARefusedBlowBack) {
     EXPECT_TRUE(strike(1));
     isRefused = true;
     EXPECT_FALSE(strike(2));
+}
+
+// Each blow keeps him busy for its own time, not for that of the one before it.
+TEST(SkillUseHandler, StrikesOnAfterALongBlow) {
+    PlayedField play("WolfMeadow");
+    for (Monster* const each : {&play.hero(), &play.there()}) {
+        Skill& last = *each->findSkill(1);
+        const auto longer = last.getData().withMana(last.getData().mana);
+        changeable(*longer).postActionDelay = 2;
+        last.setData(longer);
+    }
+    play.there().immortal = true;
+    Monster& wolf = *play.there().world.findMonster(play.nearest("Wolf")->getUid());
+    wolf.immortal = true;
+    const Heard<SelectSkill::Result> answers(*GameClient::Instance);
+    play.fight();
+    EXPECT_TRUE(play.client.until([&] { return answers.all.size() > 8; }, 40));
+    EXPECT_EQ(std::ranges::count(answers.all, false, &SelectSkill::Result::success), 0);
 }
 
 TEST(SkillUseHandler, GoesAsNearAsThereIsAWay) {

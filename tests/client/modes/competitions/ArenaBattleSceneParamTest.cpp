@@ -49,6 +49,10 @@ TEST(Arena, BeginsWhenBothHaveSeenEachOther) {
     const auto& scene = play.scene<ArenaBattleSceneParam>();
     VersusUI& ui = *const_cast<ArenaBattleSceneParam&>(scene).getUI();
     EXPECT_TRUE(ui.vsWindowOpened() && !ui.playing->activeSelf());
+    const auto& versus = *WindowManager::get<ArenaVSWindow>(false);
+    EXPECT_EQ(versus.vs_me->avatar->tmp_name->text, play.hero().teamName());
+    EXPECT_NE(versus.vs_other->avatar->tmp_name->text, play.hero().teamName());
+    EXPECT_TRUE(versus.vs_other->avatar->tmp_name->object()->active());
     EXPECT_EQ(play.ui().heroController()->AutoAction, HeroController::AutoActionType::None);
     EXPECT_TRUE(play.client.until([&] { return !ui.vsWindowOpened(); }, 20));
     EXPECT_TRUE(ui.playing->activeSelf());
