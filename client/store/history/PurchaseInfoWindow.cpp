@@ -48,6 +48,7 @@ void PurchaseInfoWindow::onCreate() {
 // one.
 void PurchaseInfoWindow::onEnable() {
     ModalWindow::onEnable();
+    showProcessing(false); // the list tells how far each purchase is
     historyItem_ = nullptr;
     listen(InAppMgr::purchasesChanged, [this] { DoInvalidate(); });
 }
