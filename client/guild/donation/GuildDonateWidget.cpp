@@ -88,9 +88,13 @@ void GuildDonateWidget::DoInvalidate() {
 void GuildDonateWidget::OnConfirm() {
     NetMsg::GuildDonate request;
     request.mat = donating_;
-    ask(this, request, [this](const NetMsg::GuildDonate::Result&) {
+    const auto donated = [this](const NetMsg::GuildDonate::Result&) {
         Toast::ShowMsg(hint("guild.donated"));
         OnReset();
+    };
+    ask(this, request, donated, [this](const ReqError& error) {
+        if (error.errType == ReqError::Type::TimeOut)
+            OnReset(); // the guild may have it, and would get it twice
     });
 }
 

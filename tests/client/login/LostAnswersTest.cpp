@@ -8,6 +8,7 @@
 #include "client/events/bringback/BringBackWindow.h"
 #include "client/events/cards/RandomPickWindow.h"
 #include "client/events/hands/RSPWindow.h"
+#include "client/guild/donation/GuildDonateWidget.h"
 #include "client/guild/dungeons/GuildRaidsWidget.h"
 #include "client/guild/history/GuildHistoryWidget.h"
 #include "client/guild/home/GuildBasicWidget.h"
@@ -48,6 +49,7 @@
 #include "messages/family/FamilyProposals.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guildbattles/GuildRaids.h"
+#include "messages/guildlife/GuildFunds.h"
 #include "messages/inventory/Warehouse.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/store/BuyItem.h"
@@ -252,6 +254,22 @@ TEST_F(LostAnswers, OfHisNewGuildLeadThere) {
     lose<GuildCreate>(window.create->Btn_Create);
     EXPECT_FALSE(window.create->isActive());
     EXPECT_TRUE(window.info->isActive());
+}
+
+// What he has given would still lie there, and the next press would give as much again.
+TEST_F(LostAnswers, OfHisGuildDoNotLeadHimToGiveTwice) {
+    GameServer& server = client.game.server;
+    GuildLife::enter(server, *guilds.of(server).find(1), *there().team, GuildMemberType::Member);
+    GuildLife::tellMembership(server, Session::teamId());
+    const int32_t stone = itemNumber("RaidStone");
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(stone, 10);
+    client.frames(5);
+    auto& gifts = *WindowManager::open<GuildDonateWidget>();
+    gifts.addDonating(stone, 4);
+    client.frames(3);
+    lose<GuildDonate>(gifts.Btn_Confirm);
+    EXPECT_EQ(mine().inventory.countMaterial(stone), 6);
+    EXPECT_TRUE(gifts.isActive() && gifts.chosen().empty());
 }
 
 // The reward that he has taken would stay on offer.
