@@ -13,6 +13,7 @@
 #include "client/guild/history/GuildHistoryWidget.h"
 #include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/list/GuildCreateWidget.h"
+#include "client/guild/marks/GuildMarkChangeWidget.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
@@ -37,6 +38,7 @@
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
+#include "client/widgets/marks/GuildMarkWidget.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
 #include "data/store/StoreTable.h"
@@ -270,6 +272,21 @@ TEST_F(LostAnswers, OfHisGuildDoNotLeadHimToGiveTwice) {
     lose<GuildDonate>(gifts.Btn_Confirm);
     EXPECT_EQ(mine().inventory.countMaterial(stone), 6);
     EXPECT_TRUE(gifts.isActive() && gifts.chosen().empty());
+}
+
+TEST_F(LostAnswers, OfAMarkDoNotLeadHimToPayTwice) {
+    GameServer& server = client.game.server;
+    GuildLife::enter(server, *guilds.of(server).find(1), *there().team, GuildMemberType::Master);
+    GuildLife::tellMembership(server, Session::teamId());
+    client.frames(5);
+    const auto& marks = *WindowManager::open<GuildMarkChangeWidget>();
+    client.frames(3);
+    client.click(marks.guildMarkGrid->Objs().at(4)->get<GuildMarkWidget>());
+    client.frames(3);
+    client.click(marks.Btn_Confirm);
+    loseAtYes<GuildChangeMark>();
+    EXPECT_LT(mine().team.gold, 1'000'000);
+    EXPECT_FALSE(marks.isActive());
 }
 
 // The reward that he has taken would stay on offer.
