@@ -4,6 +4,7 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <chrono>
 #include <functional>
 #include <set>
@@ -42,6 +43,12 @@ static void closeToOthers(const std::filesystem::path& file) {
     }
 }
 
+// SQLite says of a folder that takes no files that the file is not there.
+static void needWritable(const std::filesystem::path& folder) {
+    if (access(folder.c_str(), W_OK) != 0)
+        throw Exception("its folder takes no files: " + std::generic_category().message(errno));
+}
+
 Database::Database(const std::filesystem::path& file)
     : Database(file, {exclusively, "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL", rarely}) {}
 
@@ -50,6 +57,7 @@ Database::Database(const std::filesystem::path& file, std::initializer_list<cons
     sqlite3* opened = nullptr;
     const int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &opened);
     file_.reset(opened);
+    if (result == SQLITE_CANTOPEN) needWritable(std::filesystem::absolute(file).parent_path());
     check(result);
     if (!file.empty()) closeToOthers(file);
     if (sqlite3_db_readonly(opened, "main") == 1) throw Exception("this user may not write there");
