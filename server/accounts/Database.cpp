@@ -181,11 +181,18 @@ void Database::copy(sqlite3* from, const std::filesystem::path& file, const std:
     {
         Database copied(file, {exclusively});
         const std::stop_callback end(isClosed, [&] { sqlite3_interrupt(copied.file_.get()); });
-        const auto faults = copied.select<std::string>("PRAGMA quick_check(1)");
-        if (faults != std::vector{std::tuple(std::string("ok"))}) throw FormatException("It is damaged");
+        if (!copied.isWhole()) throw FormatException("It is damaged");
     }
     const FileDescriptor written(open(file.c_str(), O_RDONLY | O_CLOEXEC));
     if (fsync(written.get()) != 0) throw Exception("The disk has not taken it");
+}
+
+bool Database::isWhole() {
+    try {
+        return select<std::string>("PRAGMA quick_check(1)") == std::vector{std::tuple(std::string("ok"))};
+    } catch (const FormatException&) {
+        return false;
+    }
 }
 
 static constexpr auto alsoCut = "PRAGMA writable_schema = ON"; // else it reads nothing of a cut file
