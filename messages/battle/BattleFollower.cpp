@@ -111,6 +111,11 @@ private:
 
 } // namespace
 
+static uint64_t targetOf(Monster& unit) {
+    const Monster* const target = unit.mainTarget();
+    return target ? target->getUid() : 0;
+}
+
 void BattleFollower::hearOfUnits() {
     dispatcher_.SetHandler<AddEntities>(
         [this](const AddEntities& message) { addEntities(message.monSnapshots, message.spawned); });
@@ -121,8 +126,11 @@ void BattleFollower::hearOfUnits() {
         Monster* const found = unit(message.uid);
         if (!found || !message.snapshot) return;
         const OwnWay way(*found);
+        const uint64_t target = targetOf(*found);
         refresh(*found, message.snapshot->buf.get());
-        if (message.uid == heroId_) way.keep(*found);
+        if (message.uid != heroId_) return;
+        way.keep(*found);
+        if (targetOf(*found) != target) found->SetMainTarget(target); // the server knows only some of them
     });
     dispatcher_.SetHandler<NetMsg_CmdReq::Notify>([this](const NetMsg_CmdReq::Notify& message) {
         if (auto cmd = CmdSerializer::deserialize(message.type, message.buf.get())) {

@@ -155,6 +155,7 @@ void FieldDataResourceHelper::visit(IVisitor& visitor, const ChrData& character)
     for (const ResourcePath& path : {animations, mesh}) {
         if (!path.isEmpty()) visitor.VisitModel(path);
     }
+    EffectTable::reserve(EffectPath::makeBundleName(character.id)); // also those that it has while it lives
     if (const auto* const sequences = Data::SeqTable()->GetSeqs(character.GetSeqId())) {
         for (const auto& [name, sequence] : *sequences) {
             visitEffects(visitor, sequence.effPath, {"0", "1", "2", "3", "4", "5"});

@@ -15,6 +15,7 @@
 #include "engine/device/Input.h"
 #include "records/units/MonsterInfo.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/TestTexts.h"
 
@@ -127,6 +128,14 @@ TEST_F(TargetsTest, WhomThePlayerLeavesStaysAwayOnASlowLine) {
     play.client.frames(40);
     EXPECT_FALSE(panel.root->activeSelf());
     EXPECT_FALSE(play.hero().mainTarget());
+}
+
+// The server does not hear of all whom he attacks.
+TEST_F(TargetsTest, NewDataOfTheHeroLeaveHimHisTarget) {
+    play.hero().SetMainTarget(wolf.monster());
+    play.player.there().changed();
+    play.client.frames(10);
+    EXPECT_EQ(play.hero().mainTarget(), wolf.monster());
 }
 
 // What else the player taps meanwhile is no reason.
