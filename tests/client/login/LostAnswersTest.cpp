@@ -8,10 +8,13 @@
 #include "client/events/bringback/BringBackWindow.h"
 #include "client/events/cards/RandomPickWindow.h"
 #include "client/events/hands/RSPWindow.h"
+#include "client/guild/donation/GuildDonateWidget.h"
 #include "client/guild/dungeons/GuildRaidsWidget.h"
 #include "client/guild/history/GuildHistoryWidget.h"
 #include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/list/GuildCreateWidget.h"
+#include "client/guild/manage/GuildManageTaxWidget.h"
+#include "client/guild/manage/GuildManagerWindow.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
@@ -25,6 +28,7 @@
 #include "client/social/cards/RegisterLicenseSteps.h"
 #include "client/social/cards/RegisterLicenseWindow.h"
 #include "client/social/family/ProposeRequestWindow.h"
+#include "client/social/mail/MailWriteMsgWindow.h"
 #include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/confirm/StoreGiftWidget.h"
 #include "client/store/market/ExchangeMyStatusWindow.h"
@@ -36,8 +40,11 @@
 #include "client/ui/windows/Window.h"
 #include "core/time/TimeUtil.h"
 #include "data/field/FieldData.h"
+#include "data/items/ItemData.h"
+#include "data/items/ItemTable.h"
 #include "data/store/StoreTable.h"
 #include "messages/character/Profile.h"
+#include "messages/chat/SendMail.h"
 #include "messages/eventgames/BoardGame.h"
 #include "messages/eventgames/RandomPick.h"
 #include "messages/events/BringBack.h"
@@ -46,6 +53,7 @@
 #include "messages/family/FamilyProposals.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guildbattles/GuildRaids.h"
+#include "messages/guildlife/GuildFunds.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/RebuyItem.h"
@@ -67,6 +75,7 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
+using testing::StartsWith;
 
 class LostAnswers : public PlayedScenes {
 protected:
@@ -80,6 +89,16 @@ protected:
     }
     Player& there() { return *client.game.server.findPlayer(Session::teamId()); }
     std::array<TeamInfo*, 2> both() { return {&mine(), there().team.get()}; }
+
+    Guild& enterGuild(GuildMemberType rank) {
+        GameServer& server = client.game.server;
+        client.login().gameClient->addReceiveFilter(&DataStore::init());
+        Guild& guild = *guilds.of(server).find(1);
+        GuildLife::enter(server, guild, *there().team, rank);
+        GuildLife::tellMembership(server, Session::teamId());
+        client.frames(5);
+        return guild;
+    }
 
     template <class Message>
     void send(Component* control) {
@@ -223,11 +242,7 @@ TEST_F(LostAnswers, OfHisNewGuildLeadThere) {
 
 // The reward that he has taken would stay on offer.
 TEST_F(LostAnswers, OfARaidAreAskedForAnew) {
-    GameServer& server = client.game.server;
-    client.login().gameClient->addReceiveFilter(&DataStore::init());
-    Guild& guild = *guilds.of(server).find(1);
-    GuildLife::enter(server, guild, *there().team, GuildMemberType::Member);
-    GuildLife::tellMembership(server, Session::teamId());
+    Guild& guild = enterGuild(GuildMemberType::Member);
     const auto raid = std::make_shared<GuildRaidSchema>();
     raid->Id = 77;
     raid->fieldId = "GuildLair";
@@ -257,6 +272,64 @@ TEST_F(LostAnswers, OfARaidAreAskedForAnew) {
     const std::string before = past.rewardCount->text;
     lose<ReceiveGuildRaidReward>(past.Btn_Receive);
     EXPECT_NE(past.rewardCount->text, before);
+}
+
+// His gift would be there twice.
+TEST_F(LostAnswers, ToWhoSharesFundsNameWhoMayHaveThem) {
+    GameServer& server = client.game.server;
+    const auto account = server.accounts.get(77);
+    account->teams = {createCharacter("Mira", RaceType("DarkWizard"), 9)};
+    GuildLife::enter(server, *guilds.of(server).find(1), *account->teams[0], GuildMemberType::Member);
+    Guild& guild = enterGuild(GuildMemberType::SubMaster);
+    guild.info.crystal = 1000;
+    GuildWindow& window = *GuildWindow::open();
+    client.frames(10);
+    client.click(window.Tab_Manage);
+    client.frames(10);
+    const auto& manager = *Scenes::find<GuildManagerWindow>();
+    client.click(manager.Tab_Tax);
+    client.frames(10);
+    GuildManageTaxWidget& funds = *manager.tax;
+    funds.onClick(account->teams[0]->Id());
+    client.frames(3);
+    client.click(funds.Btn_InputTax);
+    client.frames(3);
+    client.click(funds.numpad->Btn_Confirm);
+    client.frames(3);
+    client.click(funds.Btn_Distribute);
+    loseAtYes<GuildDistributeTax>();
+    EXPECT_EQ(guild.info.crystal, 999);
+    EXPECT_THAT(toast(), StartsWith("There was no answer. Mira may have a share already"));
+}
+
+TEST_F(LostAnswers, ToAGiftForHisGuildLeaveNothingChosen) {
+    enterGuild(GuildMemberType::Member);
+    const auto rows = Data::ItemTable()->GetAll();
+    const int32_t type = (*std::ranges::find_if(rows, &ItemData::canDonateToGuild))->GetIdNum();
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(type, 100);
+    GuildWindow::open();
+    client.frames(10);
+    auto& gift = *WindowManager::open<GuildDonateWidget>();
+    client.frames(3);
+    gift.addDonating(type, 40);
+    client.frames(3);
+    lose<GuildDonate>(gift.Btn_Confirm);
+    EXPECT_EQ(mine().inventory.countMaterial(type), 60);
+    EXPECT_EQ(countShown(*gift.selected), 0);
+    EXPECT_THAT(toast(), StartsWith("There was no answer"));
+}
+
+TEST_F(LostAnswers, ToALetterTellThatItMayHaveArrived) {
+    const auto account = client.game.server.accounts.get(77);
+    account->teams = {createCharacter("Mira", RaceType("DarkWizard"), 9)};
+    auto& letter = *WindowManager::open<MailWriteMsgWindow>();
+    client.frames(3);
+    letter.receiver->setText("Mira");
+    letter.title->setText("Hello");
+    letter.msg->setText("Hello");
+    client.frames(3);
+    lose<Mail_SendMsg>(letter.Btn_Send);
+    EXPECT_EQ(toast(), "There was no answer. Your letter may have arrived already.");
 }
 
 // --- The market ---
