@@ -5,8 +5,12 @@
 
 namespace game {
 
-// Tells the player that a request had no answer, once he is back if he has lost the line. It is for what
-// leaves him and what he pays: the server may have done it, and he would do it twice.
+// The player has lost the line: what he has asked for gets no answer any more.
+bool isLineLost();
+
+// Tells the player that a request had no answer, once he is back if he has lost the line: the server may have
+// done it, and he would do it twice. Whoever loses the line while he waits for what he has pressed reads a
+// usual text. This is for what he cannot see by himself then, as it has left him.
 void tellUnanswered(ToastKey text);
 
 // The same for requests that are without an answer for good only when the line was lost:

@@ -67,6 +67,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
 #include "state/events/HandGameProgress.h"
+#include "tests/support/TapTwice.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/login/PlayedScenes.h"
@@ -105,7 +106,7 @@ protected:
         LoopbackServer& server = client.game.server.wire;
         server.lag = 1000;
         server.received.clear();
-        client.click(control);
+        tap(control);
         ASSERT_TRUE(client.soon([&] { return !server.all<Message>().empty(); }));
     }
     template <class Message>
@@ -140,6 +141,7 @@ TEST_F(LostAnswers, OfAPetsExchangeCloseItsWindow) {
     lose<RebuyItem>(window.Btn_Rebuy);
     EXPECT_FALSE(mine().findVehicle(5));
     EXPECT_FALSE(window.isActive());
+    EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
 }
 
 // If the window did not close, the player could press its button once more.
