@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "client/collections/sets/CollectionAutoCompleteWidget.h"
+#include "client/collections/sets/CollectionWindow.h"
 #include "client/events/boardgame/ZozeZizaraEventWindow.h"
 #include "client/events/bringback/BringBackConfirmWindow.h"
 #include "client/events/bringback/BringBackWindow.h"
@@ -39,10 +41,12 @@
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/TimeUtil.h"
+#include "data/collections/CollectionTable.h"
 #include "data/field/FieldData.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemTable.h"
 #include "data/store/StoreTable.h"
+#include "messages/achievements/Collections.h"
 #include "messages/character/Profile.h"
 #include "messages/chat/SendMail.h"
 #include "messages/eventgames/BoardGame.h"
@@ -332,6 +336,23 @@ TEST_F(LostAnswers, ToALetterTellThatItMayHaveArrived) {
     client.frames(3);
     lose<Mail_SendMsg>(letter.Btn_Send);
     EXPECT_EQ(toast(), "There was no answer. Your letter may have arrived already.");
+}
+
+// His collections would stay incomplete without a word: until he is back, the server refuses each thing.
+TEST_F(LostAnswers, KeepNobodyFromCompletingAllHisCollections) {
+    for (uint64_t id = 21; id <= 28; ++id) {
+        for (TeamInfo* const each : both())
+            each->addPet(std::make_shared<PetSchema>(id, 0, id < 26 ? "Owl" : "Fox"));
+    }
+    auto& window = *WindowManager::open<CollectionWindow>();
+    client.frames(3);
+    client.click(window.Btn_AutoComplete);
+    client.frames(3);
+    const auto all = window.autoComplete->list();
+    ASSERT_GT(all.size(), 1u);
+    lose<CollectionImprint>(window.autoComplete->Btn_Confirm);
+    const auto isDone = [](const CollectionData* each) { return mine().isCollectionCompleted(each->id); };
+    EXPECT_TRUE(client.until([&] { return std::ranges::all_of(all, isDone); }, 10));
 }
 
 // --- The market ---
