@@ -22,11 +22,16 @@
 #include "client/hud/MainUI.h"
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 #include "client/inventory/bag/CharacterInfoWindow.h"
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/inventory/bag/InventoryWidget.h"
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/inventory/selling/SellWidget.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/EventGameManager.h"
+#include "client/skills/pets/PetLevelUpWidget.h"
+#include "client/skills/pets/PetWindow.h"
 #include "client/social/cards/RegisterLicenseSteps.h"
 #include "client/social/cards/RegisterLicenseWindow.h"
 #include "client/social/family/ProposeRequestWindow.h"
@@ -58,6 +63,8 @@
 #include "messages/guild/GuildManagement.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildlife/GuildFunds.h"
+#include "messages/inventory/SellItems.h"
+#include "messages/pets/Pets.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/RebuyItem.h"
@@ -336,6 +343,40 @@ TEST_F(LostAnswers, ToALetterTellThatItMayHaveArrived) {
     client.frames(3);
     lose<Mail_SendMsg>(letter.Btn_Send);
     EXPECT_EQ(toast(), "There was no answer. Your letter may have arrived already.");
+}
+
+// As many of the stack would still be chosen, and he would sell them, too.
+TEST_F(LostAnswers, ToASaleLeaveNoneOfItsStacksInTheCart) {
+    const int32_t potion = itemNumber("SmallHealingPotion");
+    const int32_t before = mine().inventory.countMaterial(potion);
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(potion, 100);
+    InventoryWidget& bag = *WindowManager::open<CharacterWindow>()->inventory;
+    client.frames(3);
+    bag.OnSell();
+    bag.sellWidget->addMaterial(mine().inventory.findMaterial(potion), 40);
+    client.frames(3);
+    lose<SellItems>(bag.sellWidget->Btn_Sell);
+    EXPECT_EQ(mine().inventory.countMaterial(potion), before + 60);
+    EXPECT_EQ(bag.sellWidget->count(), 0);
+}
+
+TEST_F(LostAnswers, ToWhatAPetEatsLeaveNoMoreOfItChosen) {
+    const int32_t cookie = itemNumber("PetCookie");
+    for (TeamInfo* const each : both()) {
+        each->inventory.addMaterial(cookie, 100);
+        each->addPet(std::make_shared<PetSchema>(21, 0, "Owl"));
+    }
+    WindowManager::open<PetWindow>();
+    client.frames(3);
+    auto& panel = *Scenes::find<PetLevelUpWidget>(true);
+    panel.Set(mine().findPet(21));
+    client.frames(3);
+    for (int i = 0; i < 2; ++i)
+        panel.selectGrid->accumList.push_back(std::make_shared<MaterialSchema>(mine().Id(), cookie, 1));
+    panel.InvalidateNow();
+    lose<LevelUpPet>(panel.btn_Ok);
+    EXPECT_EQ(mine().inventory.countMaterial(cookie), 98);
+    EXPECT_TRUE(panel.selectGrid->accumList.empty());
 }
 
 // His collections would stay incomplete without a word: until he is back, the server refuses each thing.
