@@ -45,6 +45,7 @@
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
+#include "client/upgrade/combining/ItemCombineWindow.h"
 #include "core/time/TimeUtil.h"
 #include "data/collections/CollectionTable.h"
 #include "data/field/FieldData.h"
@@ -377,6 +378,24 @@ TEST_F(LostAnswers, ToWhatAPetEatsLeaveNoMoreOfItChosen) {
     lose<LevelUpPet>(panel.btn_Ok);
     EXPECT_EQ(mine().inventory.countMaterial(cookie), 98);
     EXPECT_TRUE(panel.selectGrid->accumList.empty());
+}
+
+// The request follows long after the press.
+TEST_F(LostAnswers, ToACombinationLeaveNoMoreStonesChosen) {
+    const int32_t stone = itemNumber("StrengthenStone_Weapon_01");
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(stone, 10);
+    auto& window = *WindowManager::open<ItemCombineWindow>();
+    client.frames(3);
+    client.click(window.Btn_AutoSelect);
+    client.frames(3);
+    ASSERT_GT(window.GetMaterialCount(), 0);
+    client.game.server.wire.lag = 1000;
+    client.click(window.btnConfirm);
+    const auto isAsked = [this] { return !client.game.server.wire.all<CombineItem>().empty(); };
+    ASSERT_TRUE(client.until(isAsked, 10));
+    comeBack();
+    EXPECT_EQ(window.GetMaterialCount(), 0);
+    EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
 }
 
 // His collections would stay incomplete without a word: until he is back, the server refuses each thing.
