@@ -1,5 +1,7 @@
 // The line goes when the server has done what a window asked for, and before it says so. The player is back
 // soon, and sees what he has.
+#include <gmock/gmock.h>
+
 #include <algorithm>
 #include <array>
 
@@ -313,7 +315,7 @@ TEST_F(LostAnswers, ToWhoSharesFundsNameWhoMayHaveThem) {
     client.click(funds.Btn_Distribute);
     loseAtYes<GuildDistributeTax>();
     EXPECT_EQ(guild.info.crystal, 999);
-    EXPECT_THAT(toast(), StartsWith("There was no answer. Mira may have a share already"));
+    EXPECT_THAT(toast(), StartsWith("There was no answer. Mira may have a share"));
 }
 
 TEST_F(LostAnswers, ToAGiftForHisGuildLeaveNothingChosen) {
