@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/battle/scenes/Unanswered.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
@@ -93,8 +94,8 @@ void GuildDonateWidget::OnConfirm() {
         OnReset();
     };
     ask(this, request, donated, [this](const ReqError& error) {
-        if (error.errType == ReqError::Type::TimeOut)
-            OnReset(); // the guild may have it, and would get it twice
+        if (error.errType == ReqError::Type::TimeOut) OnReset(); // the guild may have it
+        tellsIfLost(Toast::Key("guild.unanswered"))(error);
     });
 }
 
