@@ -184,6 +184,8 @@ public:
             battle.rules.monsterLevel = levels[static_cast<std::size_t>(difficulty())] + stronger;
         Dungeon::begin(battle);
     }
+    // Whoever loads until his friends have won would stand before the next boss alone. He has his entry back.
+    bool beginsAnother(const Player&) const override { return false; }
 
 protected:
     int32_t difficulty() const override { return param_->difficulty; }
