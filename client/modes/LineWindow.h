@@ -45,10 +45,12 @@ public:
         typename Line::Join request;
         request.dungeonId = waitsFor_ = field->id;
         leaves_ = false;
+        joins_ = true;
         stayFor(field->type);
-        ask(this, request, [this](const typename Line::Join::Result&) {              // onPlace hears it, too
+        const auto answered = [this](const typename Line::Join::Result&) {           // onPlace hears it, too
             if (!this->isActive()) NetMsgExtension::Request(typename Line::Leave()); // he has gone meanwhile
-        });
+        };
+        ask(this, request, answered, [this](const ReqError&) { joins_ = false; });
     }
 
     void onCreate() override {
@@ -58,6 +60,7 @@ public:
     }
     void Show(bool show) override {
         counting_.stop();
+        joins_ = false;
         if (GameClient* const client = GameClient::Instance) {
             client->SubscribePacket(this, &LineWindow::onPlace, show);
             client->SubscribePacket(this, &LineWindow::onStarting, show);
@@ -109,6 +112,7 @@ protected:
 
 private:
     void setState(State state) {
+        joins_ = false;
         state_ = state;
         this->Invalidate();
     }
@@ -128,7 +132,7 @@ private:
     }
     // For who has lost the connection: the server keeps his place for a while, until he asks for it.
     void backInLine() {
-        if (!this->isActive() || state_ == State::None) return;
+        if (!this->isActive() || (state_ == State::None && !joins_)) return;
         if (leaves_) return left();
         waitAgain<Window>([](Window& window) { window.DoEnter(); }, waitsFor_);
     }
@@ -150,7 +154,8 @@ private:
     }
 
     State state_ = State::None;
-    bool leaves_ = false;       // he wants to, and has no answer yet
+    bool joins_ = false;        // he wants to, and has no answer yet
+    bool leaves_ = false;       // the same
     std::string waitsFor_;      // the field, while he may look at another
     int64_t startTime_ = 0;     // in ticks
     int32_t participants_ = -1; // -1 until the server has told it

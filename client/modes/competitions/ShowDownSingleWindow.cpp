@@ -101,7 +101,7 @@ void ShowDownSingleWindow::onCreate() {
     onClick(waitingRoom->Btn_Minimize, [this] { SetMinimized(true); });
     setPanels({waitingRoom, rewardWidget});
     listen(GameClient::connectionLost, [this] {
-        if (isActive() && (waitingRoom->isActive() || minimized->activeSelf()))
+        if (isActive() && (joins_ || waitingRoom->isActive() || minimized->activeSelf()))
             waitAgain<ShowDownSingleWindow>([](auto& window) { window.EnterQueue(); });
     });
 }
@@ -110,6 +110,7 @@ void ShowDownSingleWindow::Show(bool show) {
     if (GameClient* const client = GameClient::Instance)
         client->SubscribePacket(this, &ShowDownSingleWindow::onPhase, show);
     SetMinimized(false);
+    joins_ = false;
     SeasonWindow::Show(show);
     if (!show) return;
     setTitle("showdownsingle");
@@ -198,7 +199,9 @@ void ShowDownSingleWindow::EnterQueue() {
     DungeonQueue_Enqueue request;
     request.dungeonId = fields.front()->id;
     const auto leave = [] { NetMsgExtension::Request(DungeonQueue_Dequeue()); };
+    joins_ = true;
     const auto answered = [=, this, id = fields.front()->id](const DungeonQueue_Enqueue::Result& room) {
+        joins_ = false;
         if (room.result != DungeonQueue_Enqueue::ResultCode::Success)
             return Toast::ShowMsg(Toast::Key("dungeonqueue", toText(room.result)));
         if (!isActive()) return leave(); // he has gone away meanwhile
@@ -206,7 +209,8 @@ void ShowDownSingleWindow::EnterQueue() {
         waitingRoom->Set(room.roomId, id);
         openPanel(*waitingRoom);
     };
-    ask(this, request, answered, [=](const ReqError& error) {
+    ask(this, request, answered, [=, this](const ReqError& error) {
+        joins_ = false;
         if (error.errType == ReqError::Type::TimeOut) leave();
     });
 }

@@ -85,6 +85,7 @@ private:
     Ref<SceneObject> minimized;
     std::vector<Ref<SceneObject>> hidden_; // while that is shown
     bool isInited = false, inBattle = false;
+    bool joins_ = false;    // he has asked for a place in the room, and has no answer yet
     uint32_t myRanking = 0; // 0 for none
     int32_t season = 0;     // the game week, 0 until it is known
     NetMsg::ShowDownSingleSeasonPhase phase{};

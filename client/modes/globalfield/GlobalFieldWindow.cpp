@@ -1,8 +1,10 @@
 #include "client/modes/globalfield/GlobalFieldWindow.h"
 
+#include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/net/Replies.h"
 #include "client/net/login/LoginStep.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/time/UITimeUpdater.h"
@@ -156,12 +158,27 @@ void GlobalFieldWindow::DoEnter(const std::string& fieldId) {
     line_.stop();
     GlobalField_Enter request;
     request.dungeonId = fieldId;
-    ask(this, request, [this](const GlobalField_Enter::Result& reply) {
+    const auto answered = [this](const GlobalField_Enter::Result& reply) {
         if (reply.resultCode != GlobalField_Enter::ResultCode::Success)
             return Toast::ShowMsg(Toast::Key("globalfield_enter_failed"));
-        entering->setActive(false);
-        Close();
+        closeBehindHim();
+    };
+    ask(this, request, answered, [this, fieldId](const ReqError& error) {
+        if (error.errType == ReqError::Type::TimeOut) startForLife(goOnWhenBack(fieldId));
     });
+}
+void GlobalFieldWindow::closeBehindHim() {
+    entering->setActive(false);
+    Close();
+}
+
+// For who has lost the connection with that answer: he is led into the field if the server has let him in.
+// Else he waits in line again.
+Routine GlobalFieldWindow::goOnWhenBack(std::string fieldId) {
+    co_await FieldBattleSceneParam::untilBack();
+    if (!entering->activeSelf()) co_return;
+    if (CurrentBattle::getFieldId() == fieldId) co_return closeBehindHim();
+    line_ = start(waitInLine(fieldId, ++turn_));
 }
 
 void GlobalFieldWindow::OnCancel() {

@@ -41,6 +41,8 @@ private:
     void OnEnterPlay();
     Routine waitInLine(std::string fieldId, int32_t turn);
     void DoEnter(const std::string& fieldId);
+    void closeBehindHim();
+    Routine goOnWhenBack(std::string fieldId);
     void OnCancel();
 
     const FieldData* openedFieldData_ = nullptr; // null while there is none

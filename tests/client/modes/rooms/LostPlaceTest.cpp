@@ -1,5 +1,6 @@
 // Who loses the connection in line before a battle finds himself there again.
 #include "client/GameContentsModule.h"
+#include "client/app/storage/ClientSaveData.h"
 #include "client/guild/battles/GuildBattleFieldWindow.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
@@ -8,6 +9,7 @@
 #include "client/modes/competitions/ArenaWindow.h"
 #include "client/modes/competitions/ShowDownSingleWindow.h"
 #include "client/modes/dungeons/ResourceDungeonWindow.h"
+#include "client/modes/globalfield/GlobalFieldWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/net/stores/PartyManager.h"
@@ -19,6 +21,7 @@
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/dungeons/ResourceDungeon.h"
+#include "messages/global/GlobalField.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/travel/FieldChannels.h"
 #include "records/guild/AvatarGuildSchema.h"
@@ -33,6 +36,7 @@
 #include "tests/support/OpenMatch.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/TestItems.h"
 #include "tests/support/login/PlayedScenes.h"
 
 namespace game {
@@ -86,6 +90,15 @@ TEST_F(LostPlace, BeforeTheMinesIsKept) {
     expectWayTo<ResourceDungeonWindow>("CrystalCave", &ResourceDungeonWindow::Btn_Start, [](auto& window) {
         return window.lineState() != ResourceDungeonWindow::State::None;
     });
+}
+
+// The window closes with the line, and he would stand there without a word.
+TEST_F(LostPlace, BeforeTheMinesIsAskedForAgainWithoutAnAnswer) {
+    ASSERT_TRUE(BattleMenu::Open<ResourceDungeonWindow>());
+    client.frames(3);
+    auto& window = *WindowManager::get<ResourceDungeonWindow>(false);
+    lose<ResourceDungeon_StartBattle>([&] { client.click(window.Btn_Start); });
+    EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "CrystalCave"; }, 60));
 }
 
 TEST_F(LostPlace, BeforeTheMinesIsKeptWhileHeLooksAtAnother) {
@@ -230,11 +243,42 @@ TEST_F(LostPlace, InTheRoomOfHisFriendsIsAskedForAgain) {
     EXPECT_TRUE(client.until(isInRoom, 60));
 }
 
+// The panel would lie over a field in which players attack each other.
+TEST_F(LostPlace, BeforeTheSharedFieldEndsWhenHeIsThere) {
+    ClientSaveData::SelectedGameServerIdx.set(1);
+    for (TeamInfo* const each : {own()->team.get(), &mine()}) {
+        each->team.level = 30;
+        each->inventory.addMaterial(itemNumber("BorderTicket"), 1);
+    }
+    ASSERT_TRUE(BattleMenu::Open<GlobalFieldWindow>());
+    client.wait(1);
+    const auto& window = *WindowManager::get<GlobalFieldWindow>(false);
+    LoopbackServer& server = client.game.server.wire;
+    server.lag = 15;
+    client.click(window.m_enterPlay);
+    ASSERT_TRUE(client.soon([&] { return !server.all<GlobalField_Enter>().empty(); }));
+    own()->connection.Close();
+    ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
+    ASSERT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "Borderland"; }, 60) && plays());
+    client.wait(1);
+    EXPECT_FALSE(window.isActive());
+}
+
 TEST_F(LostPlace, BeforeAShowdownIsAskedForAgain) {
     const bool rests = ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::OffSeason;
     if (rests) skipDays(1);
     expectWayTo<ShowDownSingleWindow>("StormField", &ShowDownSingleWindow::Btn_GameStart,
                                       [](auto& window) { return window.waitingRoom->isActive(); });
+}
+
+TEST_F(LostPlace, BeforeAShowdownIsAskedForAgainWithoutAnAnswer) {
+    const bool rests = ShowDownSeason::now().phase == ShowDownSingleSeasonPhase::OffSeason;
+    if (rests) skipDays(1);
+    ASSERT_TRUE(BattleMenu::Open<ShowDownSingleWindow>());
+    client.frames(3);
+    const auto& window = *WindowManager::get<ShowDownSingleWindow>(false);
+    lose<DungeonQueue_Enqueue>([&] { client.click(window.Btn_GameStart); });
+    EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "StormField"; }, 60));
 }
 
 } // namespace
