@@ -177,16 +177,17 @@ Routine ReconnectWindow::SelectCharacter() {
 
 // --- What goes wrong ---
 
-// Whether the sign-in was refused because this game is too old. Only the title screen can update it.
-static bool isOldGame(const std::string& key) {
-    return key == "signin.otherdata" || key == "signin.otherversion";
+// Whether the sign-in was refused until the player has been at the title screen: only there he can update a
+// game that is too old, and only from there pay again for what was refunded.
+static bool needsTitle(const std::string& key) {
+    return key == "signin.otherdata" || key == "signin.otherversion" || key == "has_voided_purchase";
 }
 
 void ReconnectWindow::processPlatformLoginFail(LoginErrorType errType, const std::string& key,
                                                const std::string& arg) {
     if (!CheckReconnectable()) return endAtTitle(); // meanwhile he has signed in elsewhere
     const bool isFinal =
-        errType == LoginErrorType::OperationMsg || errType == LoginErrorType::Inspect || isOldGame(key);
+        errType == LoginErrorType::OperationMsg || errType == LoginErrorType::Inspect || needsTitle(key);
     if (!isFinal && retryRemainCount_-- > 0) {
         startForLife(StartReconnect(retryInterval));
     } else {

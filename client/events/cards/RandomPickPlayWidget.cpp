@@ -257,7 +257,7 @@ void RandomPickPlayWidget::showReward() {
         if (self) self->OpenStart();
     };
     auto* const window = WindowManager::get<SimpleRewardWindow>(true);
-    if (window) window->Show(rewardInfo_, "randompick", "rewardtitle", seen, true);
+    if (window) window->Show(rewardInfo_, "randompick", "rewardtitle", seen, true, {game_->Multiplier()});
 }
 
 void RandomPickPlayWidget::OpenStart() {

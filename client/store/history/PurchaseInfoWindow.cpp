@@ -40,16 +40,17 @@ void PurchaseInfoWindow::onCreate() {
     tabReceiveOnly->setSelected(true);
     tabReceiveOnly->callback = [this](TabMenu& tab) {
         tab.setSelected(!tab.selected());
-        InvalidateNow();
+        DoInvalidate();
     };
 }
 
-// Draws itself at once, because it is also used before a character is chosen, when other windows are not
-// drawn yet.
+// Draws itself by DoInvalidate, because it is also used before a character is chosen: the other ways wait for
+// one.
 void PurchaseInfoWindow::onEnable() {
     ModalWindow::onEnable();
+    showProcessing(false); // the list tells how far each purchase is
     historyItem_ = nullptr;
-    listen(InAppMgr::purchasesChanged, [this] { InvalidateNow(); });
+    listen(InAppMgr::purchasesChanged, [this] { DoInvalidate(); });
 }
 
 // --- The list ---
@@ -73,7 +74,8 @@ void PurchaseInfoWindow::DoInvalidate() {
             list, [](const PaidPurchase& each) { return each->GetState() != PurchaseState::Confirmed; });
     }
     purchaseGrid->SetData<PurchaseInfoListItem>(list);
-    setActive(nothing, list.empty());
+    const bool hidesRefunded = isWaitingOnly && InAppMgr::purchases.HasVoidedPurchase();
+    if (setActive(nothing, list.empty())) nothing->setText(say(hidesRefunded ? "refundedonly" : "nothing"));
     const bool isFromSelectWindow = param.type() == typeid(bool) && getParam<bool>();
     setActive(Btn_ReceiveAll, !isFromSelectWindow && !receiving_ && !receivable().empty());
     setActive(objReceiveAllProgress, static_cast<bool>(receiving_));
@@ -87,7 +89,7 @@ void PurchaseInfoWindow::OnReceiveAll() {
     if (receiving_ || list.empty()) return;
     receiveAllWork_ = true;
     receiving_ = start(progressReceiveAll(std::move(list)));
-    InvalidateNow();
+    DoInvalidate();
 }
 
 // Takes the goods of all purchases, one after the other, as long as the window is open. Those that fail stay
@@ -100,7 +102,7 @@ Routine PurchaseInfoWindow::progressReceiveAll(std::vector<PaidPurchase> list) {
         co_await until([isAnswered] { return *isAnswered; });
     }
     receiving_ = {};
-    InvalidateNow();
+    DoInvalidate();
 }
 
 // --- One purchase in detail ---

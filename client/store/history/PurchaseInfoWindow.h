@@ -14,7 +14,7 @@ class PurchaseInfoWindow : public ModalWindow {
 public:
     Ref<TabMenu> tabReceiveOnly; // only those that wait for the player
     Ref<SmartGrid> purchaseGrid;
-    Ref<SceneObject> nothing; // there are none
+    Ref<Label> nothing; // there are none, or only refunded ones, which the whole list has
     Ref<Button> Btn_ReceiveAll, Btn_Close;
     Ref<SceneObject> objReceiveAllProgress;
     Ref<Label> txtProgress;           // in objReceiveAllProgress

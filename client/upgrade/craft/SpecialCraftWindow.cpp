@@ -28,6 +28,7 @@ void SpecialCraftWindow::onCreate() {
     bindFilter(Btn_Filter, objFilter, objExitFilter, [this] { applyFilter(); });
     if (selectTabs) selectTabs->callback = [this](TabMenu& tab) { onSelecttab(tab); };
     if (resultWindow) resultWindow->OnSpecialCraft = [this] { OnSpecialCraft(); };
+    selectItemGrid->SetEmptyChecker(this);
 }
 
 void SpecialCraftWindow::Show(bool show) {
@@ -100,14 +101,17 @@ std::shared_ptr<ItemSchema> SpecialCraftWindow::chosenItem() const {
     return Session::getTeamInfo() ? mine().findItem(selectedItemId_) : nullptr;
 }
 
-void SpecialCraftWindow::RefreshSelectItemGrid() {
-    if (!selected_ || !Session::getTeamInfo()) return selectItemGrid->Clear();
+std::vector<std::shared_ptr<ItemSchema>> SpecialCraftWindow::candidates() const {
+    if (!selected_ || !Session::getTeamInfo()) return {};
     const auto isWanted = [type = static_cast<int32_t>(selected_->resItemId)](const ItemSchema& item) {
         return item.type == type;
     };
+    return mine().inventory.FindAllItems(isWanted, false);
+}
+
+void SpecialCraftWindow::RefreshSelectItemGrid() {
     selectItemGrid->SetData2<SpecialSelectItemWidget>(
-        mine().inventory.FindAllItems(isWanted, false),
-        [this](const std::shared_ptr<ItemSchema>& item, SpecialSelectItemWidget& cell, bool) {
+        candidates(), [this](const std::shared_ptr<ItemSchema>& item, SpecialSelectItemWidget& cell, bool) {
             cell.Set(item->Id, item->Id == selectedItemId_);
             cell.onClickCurItem = [this](uint64_t id) { OnClickSelectItem(id); };
         });

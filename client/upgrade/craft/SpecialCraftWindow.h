@@ -13,7 +13,7 @@ namespace game {
 class SpecialCraftData;
 
 // Makes a better item of one that the character has.
-class SpecialCraftWindow : public WidgetWindow {
+class SpecialCraftWindow : public WidgetWindow, public SmartGrid::IEmptyChecker {
 public:
     Ref<SmartGrid> craftGrid, selectItemGrid, resourceGrid; // recipes, items to choose from, materials
     Ref<SmartGrid> filterGrid;
@@ -34,6 +34,7 @@ public:
     void Show(bool show) override;
     void DoInvalidate() override;
     void onCreate() override;
+    bool isEmpty() override { return selected_ && candidates().empty(); } // for the chosen recipe
     COMPONENT
 
 private:
@@ -42,6 +43,7 @@ private:
     void refreshSpecialCraftDatas();
     void SubFilter(std::vector<const SpecialCraftData*>& recipes) const;
     void OnSpecialCraftSelected(const SpecialCraftData* recipe);
+    std::vector<std::shared_ptr<ItemSchema>> candidates() const; // of the kind that the recipe takes
     void RefreshSelectItemGrid();
     void OnClickSelectItem(uint64_t id);
     std::shared_ptr<ItemSchema> chosenItem() const;

@@ -57,6 +57,7 @@
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/store/PlatformPurchases.h"
 #include "tests/support/Finish.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
@@ -572,6 +573,19 @@ TEST_F(ReconnectWindowTest, WhoeverComesBackToClosedServersReadsSo) {
     server.hangUp();
     ASSERT_TRUE(client.soon([] { return MessageWindow::isMessageWindowActive(); }));
     EXPECT_EQ(messageText(), "The server is closed. Please come back later.");
+}
+
+// For what was refunded while he played. He does so where characters are chosen.
+TEST_F(ReconnectWindowTest, WhoeverHasToPayAgainReadsSoAtOnce) {
+    Player& player = *client.game.server.findPlayer(Session::teamId());
+    PurchaseInfoSchema* const refunded = platformPurchases.of(player).begin({}, 1);
+    refunded->progress = static_cast<int32_t>(ePurchaseProgress::Confirmed);
+    refunded->voidedType = static_cast<int32_t>(ePurchaseVoidedStatus::ePURCAHSE_VOIDED);
+    const std::size_t before = server.all<NetMsg::SelectTeam>().size();
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return MessageWindow::isMessageWindowActive(); }));
+    EXPECT_EQ(messageText(), "A purchase was refunded. Please buy it again before you play.");
+    EXPECT_EQ(server.all<NetMsg::SelectTeam>().size(), before + 1);
 }
 
 // Otherwise two devices with the same account would send each other away for ever.

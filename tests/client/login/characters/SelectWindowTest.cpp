@@ -232,6 +232,9 @@ TEST_F(SelectWindowTest, HoldsThePlayerBackWhileAPurchaseIsRefunded) {
     EXPECT_FALSE(window().Locked());
     EXPECT_EQ(toast(), "A purchase was refunded. Please buy it again before you play.");
     EXPECT_TRUE(history()->isActive()) << "where he can buy it again";
+    client.click(history()->tabReceiveOnly);
+    client.frames(2);
+    EXPECT_FALSE(history()->nothing->object()->active()) << "the whole list has it";
     InAppMgr::purchases.init({});
     InAppMgr::systemType = nullptr;
 }

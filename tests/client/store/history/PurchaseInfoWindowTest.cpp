@@ -221,7 +221,10 @@ TEST_F(PurchaseHistory, TakesPaymentsForWhatWasRefunded) {
     for (int i = 0; i < 3; ++i) client.click(rows().at(0)->storeName);
     answer(&MessageWindow::Btn_Yes);
     EXPECT_TRUE(becomes("Voided/Voided "));
-    client.frames(2);
+    tap(window().tabReceiveOnly);
+    EXPECT_EQ(window().nothing->text,
+              "A purchase was refunded. Turn off \"Only what is left to do\" to buy it again.");
+    tap(window().tabReceiveOnly);
     tap(rows().at(0)->Btn_Repurchase);
     answer(&MessageWindow::Btn_Yes);
     EXPECT_TRUE(becomes("Voided/Voided ReadyForConfirm/ReadyForConfirm "));

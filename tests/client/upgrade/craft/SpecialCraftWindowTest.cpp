@@ -27,6 +27,9 @@ TEST_F(SpecialCraftWindowTest, MakesABetterSwordOfAGoodOne) {
     const auto sword = give("WornSword_B", 900);
     sword->strengthen = player.theirs().findItem(900)->strengthen = 3;
     EXPECT_EQ(prepare(), "Choose what to make first.");
+    EXPECT_FALSE(window.selectItemGrid->nothing->activeSelf()) << "he has a sword";
+    click(cell(*window.craftGrid, 1)->get<SpecialCraftDataWidget>());
+    EXPECT_TRUE(window.selectItemGrid->nothing->activeSelf()) << "but no bow";
     click(cell(*window.craftGrid, 0)->get<SpecialCraftDataWidget>());
     EXPECT_EQ(window.body_resultstr->text, "--");
     EXPECT_EQ(prepare(), "You do not have all that it takes.");
