@@ -9,11 +9,6 @@
 
 namespace game {
 
-bool isLineLost() {
-    const GameClient* const client = GameClient::Instance;
-    return client && !client->IsConnected(false);
-}
-
 static Routine tellWhenBack(ToastKey text) {
     co_await FieldBattleSceneParam::untilBack();
     Toast::ShowMsg(hint(text));

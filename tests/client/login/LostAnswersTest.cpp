@@ -137,6 +137,16 @@ protected:
         client.wait(1);
         EXPECT_FALSE(CustomRaycaster::IsLocked());
     }
+    // As when his phone has no signal: nothing breaks, and the game takes half a minute to notice.
+    void loseInSilence(Component* control) {
+        LoopbackServer& server = client.game.server.wire;
+        server.lag = 100'000;
+        tap(control);
+        ASSERT_TRUE(client.until([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }, 60));
+        server.lag = 0;
+        ASSERT_TRUE(client.until([] { return !Scenes::find<ReconnectWindow>(true); }, 30) && plays());
+        client.wait(1);
+    }
     template <class Message>
     void loseAtYes() {
         client.frames(2);
@@ -398,6 +408,28 @@ TEST_F(LostAnswers, ToACombinationLeaveNoMoreStonesChosen) {
     comeBack();
     EXPECT_EQ(window.GetMaterialCount(), 0);
     EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
+}
+
+TEST_F(LostAnswers, OnASilentLineLeaveNothingChosenEither) {
+    const int32_t potion = itemNumber("SmallHealingPotion");
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(potion, 100);
+    InventoryWidget& bag = *WindowManager::open<CharacterWindow>()->inventory;
+    client.frames(3);
+    bag.OnSell();
+    bag.sellWidget->addMaterial(mine().inventory.findMaterial(potion), 40);
+    client.frames(3);
+    loseInSilence(bag.sellWidget->Btn_Sell);
+    EXPECT_EQ(bag.sellWidget->count(), 0);
+}
+
+TEST_F(LostAnswers, OnASilentLineAreToldOnceHeIsBack) {
+    auto& letter = *WindowManager::open<MailWriteMsgWindow>();
+    client.frames(3);
+    for (TextInput* const each : {letter.receiver.get(), letter.title.get(), letter.msg.get()})
+        each->setText(there().team->Name());
+    client.frames(3);
+    loseInSilence(letter.Btn_Send);
+    EXPECT_EQ(toast(), "There was no answer. Your letter may have arrived already.");
 }
 
 // His collections would stay incomplete without a word: until he is back, the server refuses each thing.
