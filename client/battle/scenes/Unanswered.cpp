@@ -18,7 +18,8 @@ static bool isTold = false; // by a text of its own
 
 static Routine tellUsual() {
     co_await FieldBattleSceneParam::untilBack();
-    if (!isTold) Toast::ShowMsg(hint("unanswered"));
+    const bool readsMore = isTold || Toast::isShown(); // as that he has lost his battle
+    if (!readsMore) Toast::ShowMsg(hint("unanswered"));
 }
 
 [[maybe_unused]] static const int hearsOfLostLines = GameClient::connectionLost.add([] {

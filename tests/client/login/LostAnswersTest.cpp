@@ -30,6 +30,7 @@
 #include "client/inventory/selling/SellWidget.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/EventGameManager.h"
 #include "client/skills/pets/PetLevelUpWidget.h"
@@ -166,6 +167,18 @@ TEST_F(LostAnswers, OfAPetsExchangeCloseItsWindow) {
     EXPECT_FALSE(mine().findVehicle(5));
     EXPECT_FALSE(window.isActive());
     EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
+}
+
+// A battle that is lost weighs more than what he has pressed there.
+TEST_F(LostAnswers, HideNothingElseThatHeReadsWhenHeIsBack) {
+    there().goTo("OldCastle");
+    there().pushWaiting();
+    ASSERT_TRUE(client.soon([] { return CurrentBattle::getFieldId() == "OldCastle"; }) && plays());
+    for (TeamInfo* const each : both()) each->addVehicle(std::make_shared<VehicleSchema>(5, 0, "Horse"));
+    const auto& window = *WindowManager::open<RebuyWindow>(false, mine().findVehicle(5));
+    client.frames(3);
+    lose<RebuyItem>(window.Btn_Rebuy);
+    EXPECT_EQ(toast(), "You lost the connection, and your place in the battle.");
 }
 
 // If the window did not close, the player could press its button once more.
