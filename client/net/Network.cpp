@@ -141,7 +141,10 @@ void Network::onFrame() {
     if (toTell > std::exchange(connection->told, toTell) && Session::getTeamInfo())
         Toast::ShowMsg(hint("connection.slow"));
     if (toTell > 0) silentFrame = FrameLoop::frame();
-    if (connection->isSilent()) connection->tcp.close();
+    if (connection->isSilent()) {
+        connection->tcp.close();
+        Toast::SkipToast(); // which asks whether his line is slow
+    }
     if (connection != connection_ || connection->tcp.state() != TcpClient::State::closed) return;
     connection_ = nullptr;
     silentFrame = 0;

@@ -24,7 +24,7 @@ static Routine tellUsual() {
 
 [[maybe_unused]] static const int hearsOfLostLines = GameClient::connectionLost.add([] {
     auto* const windows = WindowManager::instance();
-    if (!windows || !CustomRaycaster::waitsForPress()) return;
+    if (!windows || !CustomRaycaster::takeUnansweredPress()) return;
     isTold = false;
     windows->startForLife(tellUsual());
 });

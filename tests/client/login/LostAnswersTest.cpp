@@ -436,6 +436,11 @@ TEST_F(LostAnswers, OnASilentLineLeaveNothingChosenEither) {
 }
 
 TEST_F(LostAnswers, OnASilentLineAreToldOnceHeIsBack) {
+    for (TeamInfo* const each : both()) each->addVehicle(std::make_shared<VehicleSchema>(5, 0, "Horse"));
+    const auto& window = *WindowManager::open<RebuyWindow>(false, mine().findVehicle(5));
+    client.frames(3);
+    loseInSilence(window.Btn_Rebuy);
+    EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
     auto& letter = *WindowManager::open<MailWriteMsgWindow>();
     client.frames(3);
     for (TextInput* const each : {letter.receiver.get(), letter.title.get(), letter.msg.get()})
