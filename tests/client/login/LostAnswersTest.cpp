@@ -19,6 +19,7 @@
 #include "client/guild/list/GuildCreateWidget.h"
 #include "client/guild/manage/GuildManageTaxWidget.h"
 #include "client/guild/manage/GuildManagerWindow.h"
+#include "client/guild/marks/GuildMarkChangeWidget.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
@@ -28,8 +29,10 @@
 #include "client/inventory/bag/InventoryWidget.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/inventory/selling/SellWidget.h"
+#include "client/inventory/storage/StorageWindow.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
+#include "client/net/login/LoginModule.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/EventGameManager.h"
@@ -49,6 +52,7 @@
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/combining/ItemCombineWindow.h"
+#include "client/widgets/marks/GuildMarkWidget.h"
 #include "core/time/TimeUtil.h"
 #include "data/collections/CollectionTable.h"
 #include "data/field/FieldData.h"
@@ -68,19 +72,23 @@
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildlife/GuildFunds.h"
 #include "messages/inventory/SellItems.h"
+#include "messages/inventory/Warehouse.h"
 #include "messages/pets/Pets.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/RebuyItem.h"
 #include "records/guild/AvatarGuildSchema.h"
+#include "records/team/SimpleTeamInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
+#include "state/bag/Storing.h"
 #include "state/events/HandGameProgress.h"
 #include "tests/support/TapTwice.h"
 #include "tests/support/TestItems.h"
@@ -227,6 +235,33 @@ TEST_F(LostAnswers, ToAProposalTellHowToSeeWhetherItWasMade) {
     EXPECT_EQ(toast(), "There was no answer. If the ring is gone, Mira has your proposal.");
 }
 
+// He would take out once more what is in his bag, or send what his other character has.
+TEST_F(LostAnswers, OfTheWarehouseCloseWhatHasGone) {
+    const auto sister = createCharacter("Mira", RaceType("DarkWizard"), 40);
+    sister->team.created = 1; // he comes back as who was there last
+    there().account->teams.push_back(sister);
+    LoginModule::Instance->teamList()->teamlist.push_back(SimpleTeamInfo::create(sister->team, {}));
+    for (const uint64_t id : {801, 802}) there().team->warehouse.addItem(makeItem("WornBow_A", id));
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(Storing::wrappingPaper, 1);
+    StorageWindow& window = *WindowManager::open<StorageWindow>();
+    const auto show = [&](uint64_t id) -> StorageItemDetailWindow& {
+        EXPECT_TRUE(client.soon(StorageWidget::IsWarehouseLoaded));
+        window.showDetail(mine().findWarehouseItem(id), true);
+        client.frames(3);
+        return *window.detailWindowPivot->getInTree<StorageItemDetailWindow>();
+    };
+    const auto& details = show(801);
+    lose<WarehouseItem>(details.Btn_TransferItem);
+    EXPECT_TRUE(mine().findItem(801));
+    EXPECT_FALSE(details.isActive());
+
+    client.click(show(802).Btn_SendItemToOther);
+    client.frames(3);
+    lose<WarehouseSendItem>(window.sendSealedItemWidget->Btn_Send);
+    EXPECT_TRUE(window.isActive() && !mine().findWarehouseItem(802));
+    EXPECT_FALSE(window.sendSealedItemWidget->isActive());
+}
+
 // Who says yes to a friend still comes. This one has no room any more.
 TEST_F(LostAnswers, ToAnInvitationAreAskedForAgain) {
     MainUI& ui = *MainUI::instance;
@@ -277,6 +312,18 @@ TEST_F(LostAnswers, OfHisNewGuildLeadThere) {
     lose<GuildCreate>(window.create->Btn_Create);
     EXPECT_FALSE(window.create->isActive());
     EXPECT_TRUE(window.info->isActive());
+}
+
+TEST_F(LostAnswers, OfAMarkDoNotLeadHimToPayTwice) {
+    enterGuild(GuildMemberType::Master);
+    const auto& marks = *WindowManager::open<GuildMarkChangeWidget>();
+    client.frames(3);
+    client.click(marks.guildMarkGrid->Objs().at(4)->get<GuildMarkWidget>());
+    client.frames(3);
+    client.click(marks.Btn_Confirm);
+    loseAtYes<GuildChangeMark>();
+    EXPECT_LT(mine().team.gold, 1'000'000);
+    EXPECT_FALSE(marks.isActive());
 }
 
 // The reward that he has taken would stay on offer.
