@@ -143,10 +143,11 @@ int main(int count, char** arguments) {
     }
     game::Logger::Init("", {std::make_shared<game::ServerLog>()});
     try {
-        game::Folders::useSystem("game-server");
         const std::size_t place = changes ? 2 : 1;
-        const std::filesystem::path folder = // the log names it to those who look for it
-            std::filesystem::absolute(words.size() > place ? words[place] : game::Folders::data.string());
+        const bool isNamed = words.size() > place;
+        if (!isNamed) game::Folders::useSystem("game-server"); // users whom only a service needs have no home
+        const std::filesystem::path folder =                   // the log names it to those who look for it
+            std::filesystem::absolute(isNamed ? words[place] : game::Folders::data.string());
         if (changes)
             (restores ? game::restore : game::leadToAccount)(words[0], words[1], folder);
         else

@@ -4,6 +4,7 @@
 #include <sqlite3.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <chrono>
 #include <functional>
 #include <set>
@@ -42,6 +43,12 @@ static void closeToOthers(const std::filesystem::path& file) {
     }
 }
 
+// SQLite says of a folder that takes no files that the file is not there.
+static void needWritable(const std::filesystem::path& folder) {
+    if (access(folder.c_str(), W_OK) != 0)
+        throw Exception("its folder takes no files: " + std::generic_category().message(errno));
+}
+
 Database::Database(const std::filesystem::path& file)
     : Database(file, {exclusively, "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL", rarely}) {}
 
@@ -50,6 +57,7 @@ Database::Database(const std::filesystem::path& file, std::initializer_list<cons
     sqlite3* opened = nullptr;
     const int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &opened);
     file_.reset(opened);
+    if (result == SQLITE_CANTOPEN) needWritable(std::filesystem::absolute(file).parent_path());
     check(result);
     if (!file.empty()) closeToOthers(file);
     if (sqlite3_db_readonly(opened, "main") == 1) throw Exception("this user may not write there");
@@ -173,11 +181,18 @@ void Database::copy(sqlite3* from, const std::filesystem::path& file, const std:
     {
         Database copied(file, {exclusively});
         const std::stop_callback end(isClosed, [&] { sqlite3_interrupt(copied.file_.get()); });
-        const auto faults = copied.select<std::string>("PRAGMA quick_check(1)");
-        if (faults != std::vector{std::tuple(std::string("ok"))}) throw FormatException("It is damaged");
+        if (!copied.isWhole()) throw FormatException("It is damaged");
     }
     const FileDescriptor written(open(file.c_str(), O_RDONLY | O_CLOEXEC));
     if (fsync(written.get()) != 0) throw Exception("The disk has not taken it");
+}
+
+bool Database::isWhole() {
+    try {
+        return select<std::string>("PRAGMA quick_check(1)") == std::vector{std::tuple(std::string("ok"))};
+    } catch (const FormatException&) {
+        return false;
+    }
 }
 
 static constexpr auto alsoCut = "PRAGMA writable_schema = ON"; // else it reads nothing of a cut file

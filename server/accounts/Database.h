@@ -53,6 +53,7 @@ public:
 
     bool isDamaged() const { return isDamaged_; } // as far as this has seen
     void foundDamage() { isDamaged_ = true; }     // by who misses something
+    bool isWhole();                               // reads all of it to find out, for which everybody waits
     // Adds the rows of a damaged file with the same tables, as far as they can be read. Those with the keys
     // of others that are here already are left out.
     void takeFrom(const std::filesystem::path& file);

@@ -60,7 +60,7 @@ void CreatePreviewWidget::OnResetCostume() {
 }
 void CreatePreviewWidget::change() {
     if (callback) callback();
-    DoInvalidate();
+    previewGrid->Refresh(true); // where the player has scrolled
 }
 
 } // namespace game

@@ -96,8 +96,22 @@ void begin(GameServer& server, Copying& state) {
     state.made = server.accounts.database().copyTo(begun(state.next));
 }
 
-void end(Copying& state) {
-    state.made.get();
+// Mends the accounts when the copy is damaged as they are. Nobody may have read that part of them yet, and
+// none of the copies to come would be whole.
+bool isMade(GameServer& server, Copying& state) {
+    try {
+        state.made.get();
+        return true;
+    } catch (const FormatException&) {
+        Database& accounts = server.accounts.database();
+        if (accounts.isWhole()) throw; // it is the disk of the copies
+        accounts.foundDamage();
+        return false;
+    }
+}
+
+void end(GameServer& server, Copying& state) {
+    if (!isMade(server, state)) return; // the next look makes it anew
     fs::rename(begun(state.next), state.next);
     forgetOld(state.next);
     Logger::Info("The accounts are copied to " + state.next.string());
@@ -123,7 +137,7 @@ fs::path copyOf(const GameServer& server, const DateTimeOffset& day) {
 void goOn(GameServer& server, Copying& state) {
     state.nextLook = FrameLoop::realTime() + secondsBetween;
     try {
-        if (state.made.valid()) return end(state);
+        if (state.made.valid()) return end(server, state);
         state.next = copyOf(server, TimeUtil::Now());
         setLaterAside(state.next);
         if (!fs::exists(state.next) && server.accounts.canSave()) begin(server, state);

@@ -350,6 +350,28 @@ TEST_F(AccountsTest, ADamagedPageTakesAFewGuildsAlong) {
     }
 }
 
+// Nobody may read that part for weeks, and there would be no copy of any of these days.
+TEST_F(AccountsTest, WhatOnlyACopyFindsDamagedIsMended) {
+    {
+        TestGame game(folder.path);
+        const TestPlayer player(game, "Hunter", "Crusader");
+    }
+    std::string damaged = folder.read("accounts.db");
+    damaged.replace(rootOf("towers"), 13, "What is this?");
+    folder.write("accounts.db", damaged);
+    const LogCapture log;
+    TestGame game(folder.path);
+    openAtOnce(game.server);
+    const auto isCopied = [&] {
+        const auto lines = log.lines();
+        return std::ranges::any_of(
+            lines, [](const auto& line) { return line.find("are copied to") != std::string::npos; });
+    };
+    EXPECT_TRUE(TestPlayer::soon(isCopied));
+    EXPECT_EQ(folder.read("accounts.db.damaged1").size(), damaged.size());
+    EXPECT_TRUE(game.server.accounts.character(Text("Hunter")));
+}
+
 // Operators may start the server with a wrong table, and mend it later.
 TEST_F(AccountsTest, NobodyLosesWhatATableHasForgotten) {
     const auto open = [&](const auto& look) {

@@ -7,6 +7,7 @@
 #include <chrono>
 #include <csignal>
 #include <future>
+#include <iostream>
 
 #include "core/generic/Exception.h"
 #include "tests/support/TempFolder.h"
@@ -109,6 +110,22 @@ TEST(Database, SaysWhyItCannotBeOpened) {
     } catch (const Exception& e) {
         EXPECT_NE(std::string(e.what()).find("Is a directory"), std::string::npos) << e.what();
     }
+}
+
+// Whoever has made the folder for another user would look for a file that is lost.
+TEST(Database, SaysThatItsFolderTakesNothing) {
+    const TempFolder folder;
+    permissions(folder.path, std::filesystem::perms(0555));
+    const auto openAsAnybody = [&] {
+        if (getuid() == 0 && setuid(65534) != 0) return;
+        try {
+            const Database none(folder.path / "things.db");
+        } catch (const Exception& e) {
+            std::cerr << e.what();
+        }
+    };
+    EXPECT_EXIT(openAsAnybody(); std::_Exit(0), testing::ExitedWithCode(0), "Permission denied");
+    permissions(folder.path, std::filesystem::perms::owner_all);
 }
 
 TEST(Database, IsForOne) {
