@@ -33,6 +33,7 @@
 #include "client/login/ReconnectWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/net/login/LoginModule.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/EventGameManager.h"
 #include "client/skills/pets/PetLevelUpWidget.h"
@@ -145,6 +146,16 @@ protected:
         client.wait(1);
         EXPECT_FALSE(CustomRaycaster::IsLocked());
     }
+    // As when his phone has no signal: nothing breaks, and the game takes half a minute to notice.
+    void loseInSilence(Component* control) {
+        LoopbackServer& server = client.game.server.wire;
+        server.lag = 100'000;
+        tap(control);
+        ASSERT_TRUE(client.until([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }, 60));
+        server.lag = 0;
+        ASSERT_TRUE(client.until([] { return !Scenes::find<ReconnectWindow>(true); }, 30) && plays());
+        client.wait(1);
+    }
     template <class Message>
     void loseAtYes() {
         client.frames(2);
@@ -164,6 +175,18 @@ TEST_F(LostAnswers, OfAPetsExchangeCloseItsWindow) {
     EXPECT_FALSE(mine().findVehicle(5));
     EXPECT_FALSE(window.isActive());
     EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
+}
+
+// A battle that is lost weighs more than what he has pressed there.
+TEST_F(LostAnswers, HideNothingElseThatHeReadsWhenHeIsBack) {
+    there().goTo("OldCastle");
+    there().pushWaiting();
+    ASSERT_TRUE(client.soon([] { return CurrentBattle::getFieldId() == "OldCastle"; }) && plays());
+    for (TeamInfo* const each : both()) each->addVehicle(std::make_shared<VehicleSchema>(5, 0, "Horse"));
+    const auto& window = *WindowManager::open<RebuyWindow>(false, mine().findVehicle(5));
+    client.frames(3);
+    lose<RebuyItem>(window.Btn_Rebuy);
+    EXPECT_EQ(toast(), "You lost the connection, and your place in the battle.");
 }
 
 // If the window did not close, the player could press its button once more.
@@ -445,6 +468,33 @@ TEST_F(LostAnswers, ToACombinationLeaveNoMoreStonesChosen) {
     comeBack();
     EXPECT_EQ(window.GetMaterialCount(), 0);
     EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
+}
+
+TEST_F(LostAnswers, OnASilentLineLeaveNothingChosenEither) {
+    const int32_t potion = itemNumber("SmallHealingPotion");
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(potion, 100);
+    InventoryWidget& bag = *WindowManager::open<CharacterWindow>()->inventory;
+    client.frames(3);
+    bag.OnSell();
+    bag.sellWidget->addMaterial(mine().inventory.findMaterial(potion), 40);
+    client.frames(3);
+    loseInSilence(bag.sellWidget->Btn_Sell);
+    EXPECT_EQ(bag.sellWidget->count(), 0);
+}
+
+TEST_F(LostAnswers, OnASilentLineAreToldOnceHeIsBack) {
+    for (TeamInfo* const each : both()) each->addVehicle(std::make_shared<VehicleSchema>(5, 0, "Horse"));
+    const auto& window = *WindowManager::open<RebuyWindow>(false, mine().findVehicle(5));
+    client.frames(3);
+    loseInSilence(window.Btn_Rebuy);
+    EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
+    auto& letter = *WindowManager::open<MailWriteMsgWindow>();
+    client.frames(3);
+    for (TextInput* const each : {letter.receiver.get(), letter.title.get(), letter.msg.get()})
+        each->setText(there().team->Name());
+    client.frames(3);
+    loseInSilence(letter.Btn_Send);
+    EXPECT_EQ(toast(), "There was no answer. Your letter may have arrived already.");
 }
 
 // His collections would stay incomplete without a word: until he is back, the server refuses each thing.
