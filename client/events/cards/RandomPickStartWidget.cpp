@@ -32,6 +32,7 @@ void RandomPickStartWidget::UpdateTicketInfo() {
     request.eventId = game_->GetEventId();
     fetch(this, request, [this](const RandomPickTicketInfo::Result& reply) {
         inited_ = true;
+        day_ = TimeUtil::getGameDay();
         remainTickets_ = reply.remainTickets;
         chrPlayCount_ = reply.chrPlayCount;
         Invalidate();
@@ -40,6 +41,8 @@ void RandomPickStartWidget::UpdateTicketInfo() {
 
 void RandomPickStartWidget::DoInvalidate() {
     if (!game_) return;
+    const int32_t today = TimeUtil::getGameDay();
+    if (inited_ && std::exchange(day_, today) != today) UpdateTicketInfo();
     const EventDataInfo& event = game_->GetInfo();
     eventTitle->setText(event.GetTitle());
     eventMessage->setText(event.GetMessage());

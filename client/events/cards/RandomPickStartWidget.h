@@ -32,6 +32,7 @@ private:
 
     std::shared_ptr<EventGameHandlerRandomPick> game_;
     int32_t chrPlayCount_ = 0, remainTickets_ = 0;
+    int32_t day_ = 0;     // the game day to which they belong
     bool inited_ = false; // the server has told these two
 };
 

@@ -6,6 +6,7 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/events/games/EventGames.h"
 #include "client/net/stores/PurchaseRules.h"
+#include "client/news/EventDataManager.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
@@ -35,6 +36,7 @@ void RSPWindow::onCreate() {
     firstRect_ = npcSlots.front().rectTrm;
     lastPosY_ = npcSlots.back().rectTrm->anchoredPosition.y;
     onClick(btnStartGame, [this] { OnPlay(); });
+    listen(EventDataManager::changed, [this] { Invalidate(); });
 }
 
 void RSPWindow::Show(bool show) {
@@ -62,7 +64,15 @@ void RSPWindow::SetValues() {
     rspCharName->setText(npc ? MonsterDescTool::BuildName(npc->race) : "");
 }
 
+// After the last day of an event its next run may have begun.
+void RSPWindow::followEvent() {
+    if (isBusy_ || resultWindow->isActive() || !game_ || game_->IsActive()) return;
+    game_ = EventGameHandlerRSP::findFor(getParam<std::string>());
+    game_ ? SetValues() : void(Close());
+}
+
 void RSPWindow::DoInvalidate() {
+    followEvent();
     const bool isOn = game_ && game_->IsActive();
     const StorePriceInfo* const price = isOn ? game_->GetMinigamePrice() : nullptr;
     const int32_t most = isOn ? game_->GetMaxTryCount() : 0, left = isOn ? most - game_->GetTryCount() : 0;

@@ -47,6 +47,7 @@ private:
     using Outcome = NetMsg::Minigame_RSP::MiniGameResultType;
 
     void SetValues();
+    void followEvent();
     void OnPlayerSelect(const TabMenu& tab);
     void OnPlay();
     // How a try has ended whose answer was lost.

@@ -26,6 +26,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Told.h"
 
@@ -371,6 +372,18 @@ TEST_F(CardGame, EachEventOpensItself) {
     }
 }
 
+TEST_F(CardGame, CountsAnewFromMidnightOn) {
+    give("FortuneTicket", 1);
+    auto& window = open<RandomPickWindow>(kind);
+    const std::string none = window.startWidget->RemainPlayCountText->text;
+    draw(window);
+    window.WidgetWindow::Close();
+    open<RandomPickWindow>(kind);
+    EXPECT_NE(window.startWidget->RemainPlayCountText->text, none);
+    skipDays(1);
+    EXPECT_TRUE(soon([&] { return window.startWidget->RemainPlayCountText->text == none; }));
+}
+
 // --- The hands ---
 
 class HandGame : public LittleGames {
@@ -425,6 +438,24 @@ TEST_F(HandGame, AWinIsTakenByWhoDoesNotWait) {
     tap(window.playerSlots[0].rectTrm);
     tap(window.btnStartGame); // not today
     EXPECT_EQ(gold(), 100'000 - 5 * 50 + 200 * wins);
+}
+
+// With its own tries: nobody reads that he has to wait until tomorrow.
+TEST_F(HandGame, GoesOnWithTheNextRunOfItsEvent) {
+    auto& window = open<RSPWindow>(kind);
+    const std::string most = window.daypointText->text;
+    const uint64_t before = eventId(kind);
+    skipSeconds(theirEvent(kind)->endTime + 1 - TimeUtil::GetCurrentUSec());
+    ASSERT_TRUE(soon([&] { return eventId(kind) != 0 && eventId(kind) != before; }));
+    wait();
+    EXPECT_EQ(window.daypointText->text, most);
+    tap(window.playerSlots[0].rectTrm);
+    tap(window.btnStartGame);
+    EXPECT_EQ(gold(), 100'000 - 50);
+    wait(8);
+    window.resultWindow->Close();
+    play.player.there().push(NetMsg::EventGameList());
+    EXPECT_TRUE(soon([&] { return !window.isActive(); })) << "there is none any more";
 }
 
 } // namespace
