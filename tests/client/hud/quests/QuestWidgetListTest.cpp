@@ -119,6 +119,12 @@ TEST_F(QuestWidgetListTest, ABattleHasOnlyItsOwnQuests) {
     EXPECT_EQ(shown(), (std::vector<int32_t>{9001}));
     take(9002, QuestCategory::BattleStage, QuestTaskType::HuntMonster);
     EXPECT_EQ(shown(), (std::vector<int32_t>{9002})) << "made by this battle";
+    list().object()->setActive(false); // other lists take its place
+    log.removeQuest(9002);
+    change();
+    list().object()->setActive(true);
+    play.client.frames(2);
+    EXPECT_EQ(shown(), (std::vector<int32_t>{9001}));
 
     // As after a lost connection.
     const auto before = Session::instance()->teamInfo;
