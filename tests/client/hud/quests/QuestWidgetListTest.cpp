@@ -236,6 +236,16 @@ TEST_F(QuestWidgetListTest, LeadsToOtherQuestsWhileThereIsRoom) {
     EXPECT_EQ(book->selectedCategory(), QuestCategory::Daily);
 }
 
+// The server is asked in each field, and may answer late.
+TEST_F(QuestWidgetListTest, LeadsToSpecialQuestsOnceTheyAreKnown) {
+    openSpecialQuests(0, "");
+    SpecialInfoManager::Instance->specialInfoList_Quest.clear();
+    change();
+    EXPECT_FALSE(list().specialQuestBtn->active());
+    SpecialInfoManager::Instance->reqSpecialInfoList();
+    EXPECT_TRUE(play.client.soon([this] { return list().specialQuestBtn->active(); }));
+}
+
 TEST_F(QuestWidgetListTest, HelpsBeginnersWhoDoNothing) {
     quests.activateQuest(log.mainQuest(), false);
     play.client.frames(40);
