@@ -29,6 +29,7 @@
 #include "server/battle/ways/Tickets.h"
 #include "server/running/ServerLog.h"
 #include "server/subjects/Beginners.h"
+#include "server/subjects/DungeonNews.h"
 #include "server/subjects/Parties.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/events/Deeds.h"
@@ -186,6 +187,7 @@ void GameServer::turnBack(const std::string& fieldId, uint64_t room, const Cours
         if (late->battle || decided.beginsAnother(*late)) continue;
         FrameLoop::guarded("the way home", [&] {
             Tickets::turnBack(*late);
+            tellOfDungeon(*late, fieldId, "over");
             late->goHome();
         });
     }

@@ -121,7 +121,11 @@ float Course::fightSeconds() const {
 void Course::begin(FieldBattle& battle) {
     battle_ = &battle;
     patientUntil_ = GameTime::tickIn(timeToLoad());
-    if (!hasAreas()) battle.rules.addMonsters();
+    if (!hasAreas()) populate();
+}
+
+void Course::populate() {
+    battle().rules.addMonsters();
 }
 
 void Course::entered(Player& player) {

@@ -94,6 +94,7 @@ public:
     virtual int32_t firstArea() const;
     virtual int32_t areaAfter(int32_t area) const;
     virtual void addMonsters(int32_t area);
+    virtual void populate(); // adds the monsters of a battle without areas, before the first player is there
     // Puts a fighter on its place before an area begins. All clients do the same by themselves.
     virtual void prepare(Monster& unit, const PosRot& place);
     // The game tick at which the area begins, asked when nobody waits for others any more.
@@ -171,6 +172,7 @@ protected:
     // The characters whose players have lost their connections here and may still come back. If the battle
     // ends before that, they have taken part like the others.
     std::vector<uint64_t> cutOff() const;
+    bool awaitsOthers() const; // whether players are still on their way; somebody must be there
     // Whether all players may leave once more without ending the battle, if it waits for any.
     bool mayBeEmptyAgain() const { return timesEmpty_ <= 2; }
 
@@ -178,7 +180,6 @@ private:
     friend class Courses;
     enum class Step : int8_t { Gathering, Preparing, Fighting, Over };
 
-    bool awaitsOthers() const;  // whether players are still on their way
     bool awaitsAnswers() const; // whether clients that are there still have to be ready
     void prepareArea(int32_t area);
     void startArea();

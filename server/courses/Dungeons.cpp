@@ -21,6 +21,7 @@
 #include "messages/dungeons/ExpDungeon.h"
 #include "messages/dungeons/NormalDungeon.h"
 #include "messages/dungeons/TutorialDungeon.h"
+#include "server/Answers.h"
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
@@ -183,6 +184,8 @@ public:
             battle.rules.monsterLevel = levels[static_cast<std::size_t>(difficulty())] + stronger;
         Dungeon::begin(battle);
     }
+    // Whoever loads until his friends have won would stand before the next boss alone. He has his entry back.
+    bool beginsAnother(const Player&) const override { return false; }
 
 protected:
     int32_t difficulty() const override { return param_->difficulty; }
@@ -246,13 +249,20 @@ private:
 };
 const Courses chaos(BattleType::ChaosDungeon, Courses::make<Chaos>);
 
-// A dungeon that ends when all monsters are dead.
+// A dungeon that ends when all monsters are dead. These come when all are there who were on their way at the
+// beginning, or after half a minute: else one friend would have won before the other one has loaded.
 class Normal : public Course {
 public:
+    void populate() override { openedAt_ = GameTime::GetGameTick(); }
+    void entered(Player& player) override {
+        Course::entered(player);
+        addMonstersInTime();
+    }
     // As poison may kill the last monster while all have lost their connections, it ends when one is back.
     void update() override {
-        if (!battle().players().empty() && winner() == BattleRules::characterSide)
-            end(BattleRules::characterSide);
+        if (battle().players().empty()) return;
+        addMonstersInTime();
+        if (winner() == BattleRules::characterSide) end(BattleRules::characterSide);
     }
     // Players who have fought and lost their connections get their rewards by mail.
     void decided(int32_t) override {
@@ -268,6 +278,7 @@ public:
     }
     void tellResult(Player& player, int32_t) override {
         NormalDungeon_Result::Result result;
+        if (!hasFought(player)) tellOfDungeon(player, field().id, "watched");
         result.reward = hasFought(player) && takeReward(player, field().id, rewardsADay)
                             ? createReward(player, rewardOf(field(), 0))
                             : std::make_shared<RewardInfo>();
@@ -278,6 +289,18 @@ public:
 
 private:
     static constexpr int32_t rewardsADay = 3; // from each dungeon
+
+    void addMonstersInTime() {
+        constexpr float secondsToLookAround = 2;
+        if (battle().rules.hasMonsters) return;
+        const float waited = GameTime::ticksToSec(GameTime::GetGameTick() - openedAt_);
+        if (waited >= timeToLoad() || !awaitsOthers()) return battle().rules.addMonsters();
+        if (waited < secondsToLookAround || std::exchange(hasToldWhy_, true)) return;
+        battle().tell(*refusal(nullptr, "dungeon.friendsawaited"));
+    }
+
+    int64_t openedAt_ = 0;    // the game tick at which the first player came
+    bool hasToldWhy_ = false; // there are no monsters yet
 };
 const Courses normal(BattleType::NormalDungeon, Courses::make<Normal>);
 

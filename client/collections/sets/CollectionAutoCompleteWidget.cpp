@@ -1,5 +1,7 @@
 #include "client/collections/sets/CollectionAutoCompleteWidget.h"
 
+#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/scenes/Unanswered.h"
 #include "client/collections/sets/CollectionImprintWidget.h"
 #include "client/collections/sets/CollectionListItem.h"
 #include "client/net/session/BattlePowerUpHelper.h"
@@ -122,18 +124,19 @@ static bool isAnswered() {
     return internal::underWay<Message>.expired();
 }
 
-// Gives the materials one request after the other. When one fails, its place in the collection stays as it
-// was.
+// Gives the materials one request after the other. When one is refused, its place in the collection stays as
+// it was. Whoever loses the line goes on once he is back, with what is missing then.
 Routine CollectionAutoCompleteWidget::give(const CollectionData* row) {
     const CollectionData& data = *row;
     const auto answered = std::make_shared<bool>();
     const auto onAnswer = [answered, self = Ref(this)](bool isDone) {
-        if (self) self->wasRefused_ |= !isDone;
+        if (self) self->wasRefused_ |= !isDone && !isLineLost();
         *answered = true;
         return GlobalRoutine();
     };
     bool isFull = true;
-    for (int32_t i = 0; i < std::ssize(data.materials); ++i) {
+    for (int32_t i = 0; i < std::ssize(data.materials);) {
+        co_await FieldBattleSceneParam::untilBack();
         co_await until(isAnswered<NetMsg::CollectionImprint>);
         const CollectionMaterial& mat = data.materials[i];
         const auto missing = [&] { return mat.count - mine().getCollectionImprinted(data, i); };
@@ -143,14 +146,19 @@ Routine CollectionAutoCompleteWidget::give(const CollectionData* row) {
             *answered = false;
             CollectionImprintWidget::DoImprint(this, data, i, units, onAnswer);
             co_await until([&] { return *answered; });
+            if (isLineLost()) continue;
         }
         isFull = isFull && missing() < 1;
+        ++i;
     }
-    if (!isFull) co_return;
-    co_await until(isAnswered<NetMsg::CollectionComplete>);
-    *answered = false;
-    CollectionDetailWidget::DoComplete(this, data, onAnswer);
-    co_await until([&] { return *answered; });
+    while (isFull && !mine().isCollectionCompleted(data.id)) {
+        co_await until(isAnswered<NetMsg::CollectionComplete>);
+        *answered = false;
+        CollectionDetailWidget::DoComplete(this, data, onAnswer);
+        co_await until([&] { return *answered; });
+        if (!isLineLost()) co_return;
+        co_await FieldBattleSceneParam::untilBack();
+    }
 }
 
 bool CollectionAutoCompleteWidget::Close() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/battle/scenes/Unanswered.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"
@@ -88,9 +89,13 @@ void GuildDonateWidget::DoInvalidate() {
 void GuildDonateWidget::OnConfirm() {
     NetMsg::GuildDonate request;
     request.mat = donating_;
-    ask(this, request, [this](const NetMsg::GuildDonate::Result&) {
+    const auto donated = [this](const NetMsg::GuildDonate::Result&) {
         Toast::ShowMsg(hint("guild.donated"));
         OnReset();
+    };
+    ask(this, request, donated, [this](const ReqError& error) {
+        if (error.errType == ReqError::Type::TimeOut) OnReset(); // the guild may have it
+        tellsIfLost(Toast::Key("guild.unanswered"))(error);
     });
 }
 

@@ -4,6 +4,7 @@
 #include <array>
 #include <optional>
 
+#include "client/battle/scenes/Unanswered.h"
 #include "client/guild/manage/GuildMemberList.h"
 #include "client/guild/window/GuildPage.h"
 #include "client/inventory/icons/TabMenuPointType.h"
@@ -146,8 +147,11 @@ Routine GuildManageTaxWidget::DoDistribute() {
             std::erase(self->selected_, reply.memberid);
             self->Invalidate();
         };
-        NetMsgExtension::Request(request, NetMsgExtension::OnResult<GuildDistributeTax>(paid),
-                                 [answer](const ReqError&) { *answer = false; });
+        const auto failed = [answer, name = member->GetName()](const ReqError& error) {
+            *answer = false;
+            tellsIfLost(Toast::KeyWithParam("guildtax.lost", {name}))(error);
+        };
+        NetMsgExtension::Request(request, NetMsgExtension::OnResult<GuildDistributeTax>(paid), failed);
         const double end = FrameLoop::time() + longestWait;
         co_await until([=] { return *answer || FrameLoop::time() >= end; });
         if (answer->value_or(false)) continue;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/app/sound/SoundPlayer.h"
+#include "client/battle/scenes/Unanswered.h"
 #include "client/inventory/selling/SellHelper.h"
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/ui/windows/Window.h"
@@ -134,15 +135,23 @@ void SellWidget::sellNextPage() {
     NetMsg::SellItems request;
     request.sellTo = sellTo;
     if (sale_->pack(&request.items.edit(), &request.mats.edit(), 0, page) < 0) return InvalidateNow();
-    ask(this, request, [this, page, sale = sale_](const NetMsg::SellItems::Result&) {
+    const auto takeOutPage = [this, page, sale = sale_] {
         auto& left = sale->elements;
         const auto end = left.begin() + std::min(page, sale->Count());
         std::for_each(left.begin(), end, [this](const auto& each) { takeOut(each); });
         left.erase(left.begin(), end);
-        if (sale == sale_ && !left.empty()) return sellNextPage();
+    };
+    const auto sold = [this, takeOutPage, sale = sale_](const NetMsg::SellItems::Result&) {
+        takeOutPage();
+        if (sale == sale_ && !sale->elements.empty()) return sellNextPage();
         ShortcutSlotDataMgr::refreshSlotUI();
         InvalidateNow();
         if (onSell) onSell();
+    };
+    ask(this, request, sold, [this, takeOutPage](const ReqError&) {
+        if (!isLineLost()) return;
+        takeOutPage(); // they may be sold, and of a stack he would sell as many once more
+        InvalidateNow();
     });
 }
 

@@ -1,5 +1,6 @@
 #include "client/inventory/storage/SendSealedItemWidget.h"
 
+#include "client/battle/scenes/Unanswered.h"
 #include "client/login/characters/SelectChrSlot.h"
 #include "client/net/login/LoginModule.h"
 #include "client/ui/windows/InnerPanel.h"
@@ -67,14 +68,15 @@ void SendSealedItemWidget::SendItem() {
     request.charNid = selectedTeamID;
     request.itemId = itemId_;
     Logger::Log(format("Request send Item, charNid:{0}, itemid:{1}", request.charNid, request.itemId));
-    ask(this, request, [this](const WarehouseSendItem::Result& result) {
+    const auto answered = [this](const WarehouseSendItem::Result& result) {
         using enum WarehouseSendItem::eResultState;
         Logger::Log(format("WarehouseSendItem.Result resultState - {0}", result.resultState));
         Close();
         Toast::ShowMsg(Toast::Key(result.resultState == Ok     ? "warehouse.successsenditem"
                                   : result.resultState == Full ? "warehouse.otherfull"
                                                                : "warehouse.failedsenditem"));
-    });
+    };
+    ask(this, request, answered, tellsIfLost(Toast::Key("warehouse.unanswered")));
 }
 
 } // namespace game

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/battle/scenes/Unanswered.h"
 #include "client/inventory/filter/ItemFilterTab.h"
 #include "client/skills/pets/Companions.h"
 #include "client/ui/motion/ScaleTween.h"
@@ -263,21 +264,22 @@ void CompanionLevelUpWidget<Row>::feedNextBatch() {
     const int32_t most = std::max(1, Data::LoadedTable<GameParameters>().MaxSellItemCount);
     if (listOf(meal_).pack(&request.itemUids.edit(), &request.materials.edit(), 0, most) < 0)
         return endMeal();
-    const auto answered = [this, request, fed = fed_, before = fed_->GetLevel()](const auto&) {
-        const auto isEaten = [&](const std::shared_ptr<ISchema>& each) {
-            const auto* const item = dynamic_cast<const ItemSchema*>(each.get());
-            if (item) return std::ranges::count(request.itemUids, item->Id) > 0;
-            const int32_t type = dynamic_cast<const MaterialSchema&>(*each).type();
-            return std::ranges::any_of(request.materials,
-                                       [=](const auto& eaten) { return eaten->type() == type; });
-        };
+    const auto isEaten = [request](const std::shared_ptr<ISchema>& each) {
+        const auto* const item = dynamic_cast<const ItemSchema*>(each.get());
+        if (item) return std::ranges::count(request.itemUids, item->Id) > 0;
+        const int32_t type = dynamic_cast<const MaterialSchema&>(*each).type();
+        return std::ranges::any_of(request.materials,
+                                   [=](const auto& eaten) { return eaten->type() == type; });
+    };
+    const auto answered = [this, isEaten, fed = fed_, before = fed_->GetLevel()](const auto&) {
         std::erase_if(meal_, isEaten);
         if (fed != fed_) return;
         std::erase_if(selectGrid->accumList, isEaten);
         if (before < fed_->GetLevel()) play(levelUpEff);
         feedNextBatch();
     };
-    const auto refused = [this](const ReqError&) {
+    const auto refused = [this, isEaten](const ReqError&) {
+        if (isLineLost()) std::erase_if(selectGrid->accumList, isEaten); // it may be, and would get more
         meal_.clear();
         endMeal();
     };

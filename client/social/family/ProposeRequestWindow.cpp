@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/scenes/Unanswered.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/social/family/FamilyTreeIcon.h"
 #include "client/social/family/ProposeResponseWidget.h"
@@ -154,12 +154,6 @@ void ProposeRequestWindow::tryToPropose() {
     confirm.Show(true);
 }
 
-// The window has closed as if it was done.
-static Routine tellUnanswered(std::string name) {
-    co_await FieldBattleSceneParam::untilBack();
-    Toast::ShowMsg(Toast::KeyWithParam("family.unanswered", {name}));
-}
-
 void ProposeRequestWindow::propose() {
     if (mustWait<NetMsg::FamilyProposeRequest>()) return;
     const int32_t ring = chosen_;
@@ -173,8 +167,8 @@ void ProposeRequestWindow::propose() {
         ProposeResponseWidget::Show(ProposeResponseWidget::WindowType::Completed, name, Session::teamId());
     };
     ask(WindowManager::instance(), request, proposed, [name = targetName_](const ReqError& error) {
-        if (error.errType == ReqError::Type::TimeOut)
-            WindowManager::instance()->startForLife(tellUnanswered(name));
+        if (error.errType == ReqError::Type::TimeOut) // the window has closed as if it was done
+            tellUnanswered(Toast::KeyWithParam("family.unanswered", {name}));
     });
 }
 

@@ -1,5 +1,6 @@
 #include "client/social/mail/MailWriteMsgWindow.h"
 
+#include "client/battle/scenes/Unanswered.h"
 #include "client/ui/windows/Window.h"
 #include "core/definitions/TextLength.h"
 #include "messages/chat/SendMail.h"
@@ -55,6 +56,10 @@ void MailWriteMsgWindow::setToGuild(bool toGuild) {
 
 // --- Sent ---
 
+static ErrorCallback unanswered() {
+    return tellsIfLost(Toast::Key("sendmail.unanswered"));
+}
+
 void MailWriteMsgWindow::OnSend() {
     if (title->text().empty()) return Toast::ShowMsg(Toast::Key("sendmail.notitle"));
     if (msg->text().empty()) return Toast::ShowMsg(Toast::Key("sendmail.nomsg"));
@@ -64,24 +69,26 @@ void MailWriteMsgWindow::OnSend() {
     request.title = title->text();
     request.receiverName = receiver->text();
     request.msg = msg->text();
-    ask(this, request, [this](const Mail_SendMsg::Result& reply) {
+    const auto answered = [this](const Mail_SendMsg::Result& reply) {
         if (reply.error == Mail_SendMsg::Error::NoReceiver) {
             return Toast::ShowMsg(Toast::Key("sendmail.invalidreceiver"));
         }
         onSent();
-    });
+    };
+    ask(this, request, answered, unanswered());
 }
 
 void MailWriteMsgWindow::sendToGuild() {
     Mail_SendGuild request;
     request.title = title->text();
     request.msg = msg->text();
-    ask(this, request, [this](const Mail_SendGuild::Result& reply) {
+    const auto answered = [this](const Mail_SendGuild::Result& reply) {
         if (reply.error == Mail_SendGuild::Error::NoGuild) {
             return Toast::ShowMsg(Toast::Key("guild.notjoined"));
         }
         onSent();
-    });
+    };
+    ask(this, request, answered, unanswered());
 }
 
 void MailWriteMsgWindow::onSent() {

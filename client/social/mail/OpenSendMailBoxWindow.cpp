@@ -1,5 +1,6 @@
 #include "client/social/mail/OpenSendMailBoxWindow.h"
 
+#include "client/battle/scenes/Unanswered.h"
 #include "client/login/characters/SelectChrSlot.h"
 #include "client/net/login/LoginModule.h"
 #include "client/ui/windows/Window.h"
@@ -49,10 +50,11 @@ void OpenSendMailBoxWindow::SendItem() {
     OpenSendMailBox request;
     request.itemType = ItemType{box_->type()};
     request.receiverId = selectedTeam_->teamId;
-    ask(this, request, [this, name = selectedTeam_->teamName](const OpenSendMailBox::Result& reply) {
+    const auto sent = [this, name = selectedTeam_->teamName](const OpenSendMailBox::Result& reply) {
         Toast::ShowMsg(textOf("OpenSendMailBoxWindow", "mail.sent", {name}));
         if (!reply.canSendMore) Close();
-    });
+    };
+    ask(this, request, sent, tellsIfLost(Toast::Key("parcel.unanswered")));
 }
 
 bool OpenSendMailBoxWindow::Close() {

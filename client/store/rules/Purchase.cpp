@@ -1,6 +1,6 @@
 #include "client/store/rules/Purchase.h"
 
-#include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/battle/scenes/Unanswered.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/confirm/StoreConfirmWindow.h"
@@ -46,12 +46,6 @@ static bool isDoubleTap(const StoreData& entry) {
     return isSoon && last.entry == &entry;
 }
 
-// Of a present he sees nothing but its price.
-static Routine tellUnanswered(bool isPresent) {
-    co_await FieldBattleSceneParam::untilBack();
-    Toast::ShowMsg(Toast::Key(isPresent ? "store.unansweredgift" : "store.unanswered"));
-}
-
 bool DoBuy(Component* who, const Purchase& wanted, std::function<void(const BuyItem::Result&)> then) {
     if (isDoubleTap(wanted.entry) || !mayBuy(wanted)) return false;
     last = {&wanted.entry, FrameLoop::realTime(), FrameLoop::frame()};
@@ -78,7 +72,8 @@ bool DoBuy(Component* who, const Purchase& wanted, std::function<void(const BuyI
         [&entry = wanted.entry, isPresent = wanted.targetId != 0](const ReqError& error) {
             if (error.errType != ReqError::Type::TimeOut) return;
             StoreConfirmWindow::closeFor(entry); // he may have it, and would buy it twice
-            WindowManager::instance()->startForLife(tellUnanswered(isPresent));
+            // Of a present he sees nothing but its price.
+            tellUnanswered(Toast::Key(isPresent ? "store.unansweredgift" : "store.unanswered"));
         });
     return true;
 }

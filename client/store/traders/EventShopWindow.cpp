@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/battle/scenes/Unanswered.h"
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/net/GameClient.h"
 #include "client/store/StoreLockManager.h"
@@ -39,12 +40,13 @@ void EventShopDetailWindow::OnBuy() {
     request.storeId = data()->id;
     request.amount = amount();
     request.selectableCount = window->GetBuyableCount(data()->id);
-    ask(this, request, [this, window](const EventShop_BuyItem::Result& reply) {
+    const auto answered = [this, window](const EventShop_BuyItem::Result& reply) {
         if (reply.result != BuyItemResultType::Ok) return StoreHelper::onError(reply.result);
         if (window) window->SetBuyableCount(reply.storeId.get(), reply.selectableCount);
         Close();
         Toast::ShowMsg(Toast::Key("store.buy_success"));
-    });
+    };
+    ask(this, request, answered, tellsIfLost(Toast::Key("store.unanswered")));
 }
 
 // --- He comes and goes ---

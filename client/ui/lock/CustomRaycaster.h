@@ -23,6 +23,8 @@ public:
     Layers m_BlockingMask; // of those colliders
 
     static bool IsLocked() { return !lockedStates.empty(); }
+    // Whether the player waits for what he has pressed. Other locks come of the game, at any time.
+    static bool waitsForPress();
     static bool isAllowed(const Graphic&) { return !IsLocked(); }
 
     // None is a lock without an end: only clearing removes it.
@@ -39,6 +41,8 @@ public:
     COMPONENT
 
 private:
+    friend class LockUI;
+    inline static int32_t pressedLock = 0; // the last one that comes of a press
     inline static std::vector<LockUI::LockState*> lockedStates;
 };
 

@@ -5,12 +5,10 @@
 
 namespace game {
 
-static int32_t askedFor = 0; // the last lock that comes of a press. Others come of the game, at any time
-
 std::shared_ptr<LockUI::LockState> LockUI::Lock(float duration, bool showWaiting) {
     const auto state = std::make_shared<LockState>(lockIdSeed++, duration, showWaiting);
     CustomRaycaster::addLockState(state.get());
-    if (Presses::areRead()) askedFor = state->LockId;
+    if (Presses::areRead()) CustomRaycaster::pressedLock = state->LockId;
     return state;
 }
 
@@ -19,7 +17,8 @@ void LockUI::Clear() {
 }
 
 void LockUI::LockState::Dispose() {
-    if (CustomRaycaster::removeLockState(this) && LockId == askedFor) Presses::hasWaited();
+    if (CustomRaycaster::removeLockState(this) && LockId == CustomRaycaster::pressedLock)
+        Presses::hasWaited();
 }
 
 } // namespace game

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/battle/scenes/Unanswered.h"
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/net/stores/IStore.h"
 #include "client/news/GlobalDropManager.h"
@@ -247,9 +248,13 @@ Routine ItemCombineWindow::CoOnConfirm(NetMsg::CombineItem request) {
         Toast::ShowMsg(Toast::Key("combine.insufficient_boost"));
         co_return;
     }
-    ask(this, request, [this, count](const NetMsg::CombineItem::Result& reply) {
+    const auto answered = [this, count](const NetMsg::CombineItem::Result& reply) {
         Clear();
         showResult(reply.reward.get(), count > 1);
+    };
+    ask(this, request, answered, [this](const ReqError& error) {
+        if (isLineLost()) Clear(); // it may be done, and would be done with as many others
+        tellsIfLost(Toast::Key("unanswered"))(error);
     });
 }
 

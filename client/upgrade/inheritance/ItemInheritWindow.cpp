@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "client/battle/scenes/Unanswered.h"
 #include "client/net/stores/IStore.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/lock/LockUI.h"
@@ -177,10 +178,11 @@ Routine ItemInheritWindow::CoOnConfirm(uint64_t source, uint64_t target, ItemTyp
     request.useBoost = ticket != ItemType::None;
     request.boostItemType = ticket;
     const auto better = mine().inventory.findItem(target);
-    ask(this, request,
-        [this, before = better ? better->strengthen : 0](const NetMsg::InheritItem::Result& reply) {
-            shortResult(reply.targetItem, before);
-        });
+    const auto answered = [this, before = better ? better->strengthen
+                                                 : 0](const NetMsg::InheritItem::Result& reply) {
+        shortResult(reply.targetItem, before);
+    };
+    ask(this, request, answered, tellsIfLost(Toast::Key("unanswered")));
 }
 
 void ItemInheritWindow::shortResult(const std::shared_ptr<ItemSchema>& after, int32_t before) {

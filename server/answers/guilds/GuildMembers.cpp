@@ -163,7 +163,7 @@ void join(Player& player, const GuildRequestJoin& request, GuildRequestJoin::Res
 }
 
 // Leaves the guild. Its master has to hand it over or end it instead. For applicants there is no waiting time
-// afterwards.
+// afterwards, nor for who takes back his application while he is taken in.
 void leave(Player& player, const GuildLeave&, GuildLeave::Result& reply) {
     const uint64_t own = player.team->Id();
     const auto state = guilds.of(player).membershipOf(own);
@@ -176,7 +176,8 @@ void leave(Player& player, const GuildLeave&, GuildLeave::Result& reply) {
     GuildLife::tell(player.server, guild, reply);
     if (!state->isMember(MemberType::Member)) return;
     const GuildParameters& rules = GuildLife::rules();
-    GuildLife::holdBack(player.server, own, rules.cooltime_leave_join, rules.cooltime_leave_contents);
+    if (!GuildLife::wasJustTakenIn(player))
+        GuildLife::holdBack(player.server, own, rules.cooltime_leave_join, rules.cooltime_leave_contents);
     GuildLife::report(player.server, guild, GuildNewsType::Leave, own, *player.team->Name());
 }
 

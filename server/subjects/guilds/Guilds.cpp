@@ -170,8 +170,10 @@ void GuildLife::report(GameServer& server, Guild& guild, GuildNewsType type, uin
     if (isKnown) guild.news.erase(before);
     guild.news.push_back(line);
     makeRoom(guild);
+    // Clients would list it once more. That is right only for who has left in between, or come back.
+    const bool comesOrGoes = type == GuildNewsType::Join || type == GuildNewsType::Leave;
     GuildNewsNotify notify;
-    if (!isKnown) notify.news = line; // clients would list it once more
+    if (!isKnown || comesOrGoes) notify.news = line;
     notify.totalExp = guild.Exp();
     tell(server, guild, notify);
 }
@@ -289,6 +291,7 @@ namespace {
 
 struct TakenIn {
     bool isUncounted = false; // he was away
+    uint32_t at = 0;          // USec; not saved
     void sync(ISynchronizer& s) { s.sync("isUncounted", isUncounted); }
 };
 const CharacterState<TakenIn> takenIn("guildtakenin");
@@ -303,6 +306,11 @@ void welcomeAbsent(GameServer& server, const Guild& guild, uint64_t teamId) {
 
 } // namespace
 
+bool GuildLife::wasJustTakenIn(const Player& player) {
+    constexpr uint32_t onItsWay = 5; // seconds
+    return TimeUtil::GetCurrentUSec() < takenIn.of(player).at + onItsWay;
+}
+
 void GuildLife::begin(Player& player) {
     if (std::exchange(takenIn.of(player).isUncounted, false))
         Deed{AchievementTaskType::GuildJoin}.tell(player);
@@ -314,6 +322,7 @@ void GuildLife::takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& a
     tell(server, guild, gone);
     applicant.memberType = static_cast<int32_t>(GuildMemberType::Member);
     applicant.joined = TimeUtil::GetCurrentUSec();
+    if (server.findPlayer(applicant.teamId)) takenIn.of(server, applicant.teamId).at = applicant.joined;
     takeBack(server, guild, applicant.teamId);
     tellMembership(server, applicant.teamId);
     GuildRequestJoin::Notify welcome;

@@ -103,6 +103,8 @@ void tellFunds(GameServer& server, const Guild& guild, const Player* except = nu
 Guilds::Membership enter(GameServer& server, Guild& guild, const TeamInfo& team, GuildMemberType rank);
 // Makes an applicant a member.
 void takeIn(GameServer& server, Guild& guild, GuildJoinStateSchema& applicant);
+// Whether somebody has done that a moment ago: what the player asks now may be from before.
+bool wasJustTakenIn(const Player& player);
 // Call it when a player has chosen a character: it may have become a member while it was away.
 void begin(Player& player);
 // Removes a member or an applicant, whoever wanted it. Nobody is told.

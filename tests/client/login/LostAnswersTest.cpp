@@ -1,30 +1,43 @@
 // The line goes when the server has done what a window asked for, and before it says so. The player is back
 // soon, and sees what he has.
+#include <gmock/gmock.h>
+
 #include <algorithm>
 #include <array>
 
+#include "client/collections/sets/CollectionAutoCompleteWidget.h"
+#include "client/collections/sets/CollectionWindow.h"
 #include "client/events/boardgame/ZozeZizaraEventWindow.h"
 #include "client/events/bringback/BringBackConfirmWindow.h"
 #include "client/events/bringback/BringBackWindow.h"
 #include "client/events/cards/RandomPickWindow.h"
 #include "client/events/hands/RSPWindow.h"
+#include "client/guild/donation/GuildDonateWidget.h"
 #include "client/guild/dungeons/GuildRaidsWidget.h"
 #include "client/guild/history/GuildHistoryWidget.h"
 #include "client/guild/home/GuildBasicWidget.h"
 #include "client/guild/list/GuildCreateWidget.h"
+#include "client/guild/manage/GuildManageTaxWidget.h"
+#include "client/guild/manage/GuildManagerWindow.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 #include "client/inventory/bag/CharacterInfoWindow.h"
+#include "client/inventory/bag/CharacterWindow.h"
+#include "client/inventory/bag/InventoryWidget.h"
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/inventory/selling/SellWidget.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/EventGameManager.h"
+#include "client/skills/pets/PetLevelUpWidget.h"
+#include "client/skills/pets/PetWindow.h"
 #include "client/social/cards/RegisterLicenseSteps.h"
 #include "client/social/cards/RegisterLicenseWindow.h"
 #include "client/social/family/ProposeRequestWindow.h"
+#include "client/social/mail/MailWriteMsgWindow.h"
 #include "client/store/confirm/StoreConfirmWindow.h"
 #include "client/store/confirm/StoreGiftWidget.h"
 #include "client/store/market/ExchangeMyStatusWindow.h"
@@ -34,10 +47,16 @@
 #include "client/store/window/StoreWindow.h"
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
+#include "client/upgrade/combining/ItemCombineWindow.h"
 #include "core/time/TimeUtil.h"
+#include "data/collections/CollectionTable.h"
 #include "data/field/FieldData.h"
+#include "data/items/ItemData.h"
+#include "data/items/ItemTable.h"
 #include "data/store/StoreTable.h"
+#include "messages/achievements/Collections.h"
 #include "messages/character/Profile.h"
+#include "messages/chat/SendMail.h"
 #include "messages/eventgames/BoardGame.h"
 #include "messages/eventgames/RandomPick.h"
 #include "messages/events/BringBack.h"
@@ -46,6 +65,9 @@
 #include "messages/family/FamilyProposals.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guildbattles/GuildRaids.h"
+#include "messages/guildlife/GuildFunds.h"
+#include "messages/inventory/SellItems.h"
+#include "messages/pets/Pets.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/RebuyItem.h"
@@ -59,6 +81,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
 #include "state/events/HandGameProgress.h"
+#include "tests/support/TapTwice.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/login/PlayedScenes.h"
@@ -67,6 +90,7 @@ namespace game {
 namespace {
 
 using namespace NetMsg;
+using testing::StartsWith;
 
 class LostAnswers : public PlayedScenes {
 protected:
@@ -81,12 +105,22 @@ protected:
     Player& there() { return *client.game.server.findPlayer(Session::teamId()); }
     std::array<TeamInfo*, 2> both() { return {&mine(), there().team.get()}; }
 
+    Guild& enterGuild(GuildMemberType rank) {
+        GameServer& server = client.game.server;
+        client.login().gameClient->addReceiveFilter(&DataStore::init());
+        Guild& guild = *guilds.of(server).find(1);
+        GuildLife::enter(server, guild, *there().team, rank);
+        GuildLife::tellMembership(server, Session::teamId());
+        client.frames(5);
+        return guild;
+    }
+
     template <class Message>
     void send(Component* control) {
         LoopbackServer& server = client.game.server.wire;
         server.lag = 1000;
         server.received.clear();
-        client.click(control);
+        tap(control);
         ASSERT_TRUE(client.soon([&] { return !server.all<Message>().empty(); }));
     }
     template <class Message>
@@ -121,6 +155,7 @@ TEST_F(LostAnswers, OfAPetsExchangeCloseItsWindow) {
     lose<RebuyItem>(window.Btn_Rebuy);
     EXPECT_FALSE(mine().findVehicle(5));
     EXPECT_FALSE(window.isActive());
+    EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
 }
 
 // If the window did not close, the player could press its button once more.
@@ -223,11 +258,7 @@ TEST_F(LostAnswers, OfHisNewGuildLeadThere) {
 
 // The reward that he has taken would stay on offer.
 TEST_F(LostAnswers, OfARaidAreAskedForAnew) {
-    GameServer& server = client.game.server;
-    client.login().gameClient->addReceiveFilter(&DataStore::init());
-    Guild& guild = *guilds.of(server).find(1);
-    GuildLife::enter(server, guild, *there().team, GuildMemberType::Member);
-    GuildLife::tellMembership(server, Session::teamId());
+    Guild& guild = enterGuild(GuildMemberType::Member);
     const auto raid = std::make_shared<GuildRaidSchema>();
     raid->Id = 77;
     raid->fieldId = "GuildLair";
@@ -257,6 +288,133 @@ TEST_F(LostAnswers, OfARaidAreAskedForAnew) {
     const std::string before = past.rewardCount->text;
     lose<ReceiveGuildRaidReward>(past.Btn_Receive);
     EXPECT_NE(past.rewardCount->text, before);
+}
+
+// His gift would be there twice.
+TEST_F(LostAnswers, ToWhoSharesFundsNameWhoMayHaveThem) {
+    GameServer& server = client.game.server;
+    const auto account = server.accounts.get(77);
+    account->teams = {createCharacter("Mira", RaceType("DarkWizard"), 9)};
+    GuildLife::enter(server, *guilds.of(server).find(1), *account->teams[0], GuildMemberType::Member);
+    Guild& guild = enterGuild(GuildMemberType::SubMaster);
+    guild.info.crystal = 1000;
+    GuildWindow& window = *GuildWindow::open();
+    client.frames(10);
+    client.click(window.Tab_Manage);
+    client.frames(10);
+    const auto& manager = *Scenes::find<GuildManagerWindow>();
+    client.click(manager.Tab_Tax);
+    client.frames(10);
+    GuildManageTaxWidget& funds = *manager.tax;
+    funds.onClick(account->teams[0]->Id());
+    client.frames(3);
+    client.click(funds.Btn_InputTax);
+    client.frames(3);
+    client.click(funds.numpad->Btn_Confirm);
+    client.frames(3);
+    client.click(funds.Btn_Distribute);
+    loseAtYes<GuildDistributeTax>();
+    EXPECT_EQ(guild.info.crystal, 999);
+    EXPECT_THAT(toast(), StartsWith("There was no answer. Mira may have a share"));
+}
+
+TEST_F(LostAnswers, ToAGiftForHisGuildLeaveNothingChosen) {
+    enterGuild(GuildMemberType::Member);
+    const auto rows = Data::ItemTable()->GetAll();
+    const int32_t type = (*std::ranges::find_if(rows, &ItemData::canDonateToGuild))->GetIdNum();
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(type, 100);
+    GuildWindow::open();
+    client.frames(10);
+    auto& gift = *WindowManager::open<GuildDonateWidget>();
+    client.frames(3);
+    gift.addDonating(type, 40);
+    client.frames(3);
+    lose<GuildDonate>(gift.Btn_Confirm);
+    EXPECT_EQ(mine().inventory.countMaterial(type), 60);
+    EXPECT_EQ(countShown(*gift.selected), 0);
+    EXPECT_THAT(toast(), StartsWith("There was no answer"));
+}
+
+TEST_F(LostAnswers, ToALetterTellThatItMayHaveArrived) {
+    const auto account = client.game.server.accounts.get(77);
+    account->teams = {createCharacter("Mira", RaceType("DarkWizard"), 9)};
+    auto& letter = *WindowManager::open<MailWriteMsgWindow>();
+    client.frames(3);
+    letter.receiver->setText("Mira");
+    letter.title->setText("Hello");
+    letter.msg->setText("Hello");
+    client.frames(3);
+    lose<Mail_SendMsg>(letter.Btn_Send);
+    EXPECT_EQ(toast(), "There was no answer. Your letter may have arrived already.");
+}
+
+// As many of the stack would still be chosen, and he would sell them, too.
+TEST_F(LostAnswers, ToASaleLeaveNoneOfItsStacksInTheCart) {
+    const int32_t potion = itemNumber("SmallHealingPotion");
+    const int32_t before = mine().inventory.countMaterial(potion);
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(potion, 100);
+    InventoryWidget& bag = *WindowManager::open<CharacterWindow>()->inventory;
+    client.frames(3);
+    bag.OnSell();
+    bag.sellWidget->addMaterial(mine().inventory.findMaterial(potion), 40);
+    client.frames(3);
+    lose<SellItems>(bag.sellWidget->Btn_Sell);
+    EXPECT_EQ(mine().inventory.countMaterial(potion), before + 60);
+    EXPECT_EQ(bag.sellWidget->count(), 0);
+}
+
+TEST_F(LostAnswers, ToWhatAPetEatsLeaveNoMoreOfItChosen) {
+    const int32_t cookie = itemNumber("PetCookie");
+    for (TeamInfo* const each : both()) {
+        each->inventory.addMaterial(cookie, 100);
+        each->addPet(std::make_shared<PetSchema>(21, 0, "Owl"));
+    }
+    WindowManager::open<PetWindow>();
+    client.frames(3);
+    auto& panel = *Scenes::find<PetLevelUpWidget>(true);
+    panel.Set(mine().findPet(21));
+    client.frames(3);
+    for (int i = 0; i < 2; ++i)
+        panel.selectGrid->accumList.push_back(std::make_shared<MaterialSchema>(mine().Id(), cookie, 1));
+    panel.InvalidateNow();
+    lose<LevelUpPet>(panel.btn_Ok);
+    EXPECT_EQ(mine().inventory.countMaterial(cookie), 98);
+    EXPECT_TRUE(panel.selectGrid->accumList.empty());
+}
+
+// The request follows long after the press.
+TEST_F(LostAnswers, ToACombinationLeaveNoMoreStonesChosen) {
+    const int32_t stone = itemNumber("StrengthenStone_Weapon_01");
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(stone, 10);
+    auto& window = *WindowManager::open<ItemCombineWindow>();
+    client.frames(3);
+    client.click(window.Btn_AutoSelect);
+    client.frames(3);
+    ASSERT_GT(window.GetMaterialCount(), 0);
+    client.game.server.wire.lag = 1000;
+    client.click(window.btnConfirm);
+    const auto isAsked = [this] { return !client.game.server.wire.all<CombineItem>().empty(); };
+    ASSERT_TRUE(client.until(isAsked, 10));
+    comeBack();
+    EXPECT_EQ(window.GetMaterialCount(), 0);
+    EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
+}
+
+// His collections would stay incomplete without a word: until he is back, the server refuses each thing.
+TEST_F(LostAnswers, KeepNobodyFromCompletingAllHisCollections) {
+    for (uint64_t id = 21; id <= 28; ++id) {
+        for (TeamInfo* const each : both())
+            each->addPet(std::make_shared<PetSchema>(id, 0, id < 26 ? "Owl" : "Fox"));
+    }
+    auto& window = *WindowManager::open<CollectionWindow>();
+    client.frames(3);
+    client.click(window.Btn_AutoComplete);
+    client.frames(3);
+    const auto all = window.autoComplete->list();
+    ASSERT_GT(all.size(), 1u);
+    lose<CollectionImprint>(window.autoComplete->Btn_Confirm);
+    const auto isDone = [](const CollectionData* each) { return mine().isCollectionCompleted(each->id); };
+    EXPECT_TRUE(client.until([&] { return std::ranges::all_of(all, isDone); }, 10));
 }
 
 // --- The market ---

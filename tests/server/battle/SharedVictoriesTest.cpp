@@ -147,6 +147,33 @@ TEST_F(SharedVictories, AlsoBelongToWhoHasLostHisLineMeanwhile) {
     }
 }
 
+// Friends set out together, and the slower phone would come to a mine that the other one has won. Nobody
+// waits there for long.
+TEST_F(SharedVictories, BeginWhenTheFriendHasLoadedToo) {
+    TestHero friendly(game, "Friendly", "Crusader", 20);
+    joinParty(friendly.there(), hero.there());
+    NormalDungeon_StartBattle way;
+    way.dungeonId = "DeepMine";
+    const auto hasEnemies = [](const TestHero& each) {
+        return each.battle &&
+               each.battle->world().monsterList().getNearestEnemy(*each.unit(), 1000, {}) != nullptr;
+    };
+    for (const bool comes : {true, false}) {
+        SCOPED_TRACE(comes);
+        for (TestHero* const each : {&hero, &friendly}) each->ask(way);
+        hero.ask(EnterBattleState());
+        TestHero::wait(8);
+        EXPECT_FALSE(hasEnemies(hero));
+        if (comes) friendly.ask(EnterBattleState());
+        EXPECT_TRUE(TestHero::play([&] { return hasEnemies(hero); }, comes ? 1 : 25));
+        EXPECT_EQ(hasEnemies(friendly), comes);
+        for (TestHero* const each : {&hero, &friendly}) each->travel("Village");
+    }
+    hero.ask(way);
+    hero.ask(EnterBattleState());
+    EXPECT_TRUE(hasEnemies(hero)) << "who is alone waits for nobody";
+}
+
 TEST_F(SharedVictories, CountForTheQuestsOfWhoHasLostHisLineWhenHeIsBack) {
     constexpr int32_t mine = 9; // its second task is to win there
     auto helper = std::make_unique<TestHero>(game, "Ann", "Crusader", 20, 11);

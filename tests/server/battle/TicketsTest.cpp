@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/time/TimeUtil.h"
+#include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GameParameters.h"
 #include "data/quests/ContentType.h"
@@ -221,6 +222,32 @@ TEST_F(TicketsTest, ComeBackEachTimeWhenTheLineGoesOnTheWay) {
         ann.select(ann.team->Id());
         EXPECT_EQ(left(ann), had);
     }
+}
+
+// His phone has to download the hall first. He would stand before the next boss alone.
+TEST_F(TicketsTest, ComeBackToWhoLoadsUntilHisFriendsHaveBeatenTheBoss) {
+    TestGame game;
+    TestHero ann(game, "Ann", "Crusader", 20), bob(game, "Bob", "Crusader", 20);
+    const FieldData& hall = *Data::FieldTable()->Get("OgreHall");
+    const auto entries = [&] {
+        return bob.theirs().GetTicketRemain(hall.GetContentType(), TimeUtil::getGameDay());
+    };
+    const int32_t had = entries();
+    for (TestHero* const each : {&ann, &bob}) {
+        each->there().goTo(hall.id, {}, uint64_t{1} << 40);
+        Tickets::use(each->there(), hall);
+        each->there().pushWaiting();
+    }
+    ASSERT_EQ(entries(), had - 1);
+    ann.ask(EnterBattleState());
+    ASSERT_TRUE(TestHero::play([&] { return ann.there().battle->course->hasBegun(); }, 40));
+    const Heard<SystemMsgNotify> told(bob.client);
+    ann.there().battle->course->end(BattleRules::characterSide);
+    TestHero::wait(1);
+    EXPECT_EQ(bob.there().fieldId, "Village");
+    EXPECT_EQ(entries(), had);
+    ASSERT_EQ(told.all.size(), 1u);
+    EXPECT_EQ(dynamic_cast<const DungeonSchedule&>(*told.all[0].msg).evt, "over");
 }
 
 // Each time: who plays alone closes his laptop as often as he likes.

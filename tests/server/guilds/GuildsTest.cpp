@@ -233,6 +233,31 @@ TEST_F(ServerGuilds, LetInWhoAppliesAndTheirMembersTalk) {
     EXPECT_EQ(ann.refused(takingIn(cid)), "guild.nomember");
 }
 
+// He presses "Withdraw", and hears only then that he is a member.
+TEST_F(ServerGuilds, KeepNobodyWaitingWhoWithdrewWhileTheyTookHimIn) {
+    foundOwls(GuildSchema::JoinType::NeedAllow);
+    for (const int waits : {0, 10}) {
+        bob.ask(joining(owls().Id()));
+        ann.ask(takingIn(bob));
+        skipSeconds(waits);
+        bob.ask(GuildLeave());
+        EXPECT_EQ(bob.refused(joining(owls().Id())), waits == 0 ? "" : "guild.wait");
+        if (waits == 0) bob.ask(GuildLeave());
+    }
+}
+
+// Each has the last line on top of those that he sees.
+TEST_F(ServerGuilds, TellAgainWhoComesBackWithinAnHour) {
+    foundOwls();
+    const Heard<GuildNewsNotify> news(ann.client);
+    for (int i = 0; i < 2; ++i) {
+        bob.ask(joining(owls().Id()));
+        bob.ask(GuildLeave());
+        skipSeconds(GuildLife::rules().cooltime_leave_join);
+    }
+    EXPECT_EQ(std::ranges::count_if(news.all, [](const auto& each) { return each.news != nullptr; }), 4);
+}
+
 TEST_F(ServerGuilds, RefuseWithALetter) {
     foundOwls(GuildSchema::JoinType::NeedAllow);
     bob.ask(joining(owls().Id()));
@@ -452,6 +477,7 @@ TEST_F(ServerGuildRanks, TakeBackAtOnceWhomOneOfThemHasSentAway) {
         EXPECT_FALSE(GuildLife::mustWaitToTakePart(cid.there()));
         if (i == 0) bob.ask(removing(cid));
     }
+    skipSeconds(10);
     cid.ask(GuildLeave());
     EXPECT_EQ(cid.refused(joining(owls().Id())), "guild.wait") << "he has gone himself";
 }
