@@ -33,9 +33,7 @@ void SpecialInfoManager::reqSpecialInfoList() {
 }
 
 void SpecialInfoManager::onList(const NetMsg::SpecialInfoList& news) {
-    if (!Session::getTeamInfo()) return;
-    updateAllspecialInfoList(news.specialInfolist);
-    WindowManager::Invalidate(); // one may show such a recipe
+    if (Session::getTeamInfo()) updateAllspecialInfoList(news.specialInfolist);
 }
 
 // Takes over the progress of special events. The same message may also concern events that are games.
@@ -95,6 +93,7 @@ void SpecialInfoManager::updateAllspecialInfoList(const List<std::shared_ptr<Eve
         specialInfoEventData_.push_back(event);
     }
     tellChanges(specialInfoList_Craft);
+    WindowManager::Invalidate(); // the way to such quests may be shown, or such a recipe
 }
 
 bool SpecialInfoManager::isAbleSpecialCraft(ItemType itemType) {

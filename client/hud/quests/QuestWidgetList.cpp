@@ -36,7 +36,7 @@ void QuestWidgetList::onEnable() {
     EngineHelper::setActive(Btn_Hide, true);
     listen(QuestManager::instance().OnQuestChanged,
            [this](const QuestInfo*, const QuestTotalInfo&) { OnQuestChanged(); });
-    Invalidate();
+    OnQuestChanged(); // it does not listen while it is hidden
 }
 void QuestWidgetList::onDisable() {
     EngineHelper::setActive(Btn_Hide, false);

@@ -119,6 +119,12 @@ TEST_F(QuestWidgetListTest, ABattleHasOnlyItsOwnQuests) {
     EXPECT_EQ(shown(), (std::vector<int32_t>{9001}));
     take(9002, QuestCategory::BattleStage, QuestTaskType::HuntMonster);
     EXPECT_EQ(shown(), (std::vector<int32_t>{9002})) << "made by this battle";
+    list().object()->setActive(false); // other lists take its place
+    log.removeQuest(9002);
+    change();
+    list().object()->setActive(true);
+    play.client.frames(2);
+    EXPECT_EQ(shown(), (std::vector<int32_t>{9001}));
 
     // As after a lost connection.
     const auto before = Session::instance()->teamInfo;
@@ -228,6 +234,16 @@ TEST_F(QuestWidgetListTest, LeadsToOtherQuestsWhileThereIsRoom) {
     const auto* const book = WindowManager::get<QuestWindow>(false);
     ASSERT_TRUE(book && book->isActive());
     EXPECT_EQ(book->selectedCategory(), QuestCategory::Daily);
+}
+
+// The server is asked in each field, and may answer late.
+TEST_F(QuestWidgetListTest, LeadsToSpecialQuestsOnceTheyAreKnown) {
+    openSpecialQuests(0, "");
+    SpecialInfoManager::Instance->specialInfoList_Quest.clear();
+    change();
+    EXPECT_FALSE(list().specialQuestBtn->active());
+    SpecialInfoManager::Instance->reqSpecialInfoList();
+    EXPECT_TRUE(play.client.soon([this] { return list().specialQuestBtn->active(); }));
 }
 
 TEST_F(QuestWidgetListTest, HelpsBeginnersWhoDoNothing) {
