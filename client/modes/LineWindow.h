@@ -5,6 +5,7 @@
 
 #include "client/modes/BattleWindow.h"
 #include "client/modes/WaitAgain.h"
+#include "client/net/LostLine.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"
@@ -50,7 +51,7 @@ public:
         const auto answered = [this](const typename Line::Join::Result&) {           // onPlace hears it, too
             if (!this->isActive()) NetMsgExtension::Request(typename Line::Leave()); // he has gone meanwhile
         };
-        ask(this, request, answered, [this](const ReqError&) { joins_ = false; });
+        ask(this, request, answered, [this](const ReqError&) { joins_ = isLineLost(); });
     }
 
     void onCreate() override {

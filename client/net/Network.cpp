@@ -9,6 +9,7 @@
 
 #include "client/app/log/LogWriter.h"
 #include "client/net/GameClient.h"
+#include "client/net/LostLine.h"
 #include "client/net/PacketLog.h"
 #include "client/net/session/Session.h"
 #include "client/ui/toasts/Hint.h"
@@ -60,6 +61,16 @@ struct Network::Connection {
     double silence() const { return unansweredSince ? FrameLoop::realTime() - *unansweredSince : 0; }
     bool isSilent() const { return silence() > patience; }
 };
+
+static uint64_t silentFrame = 0; // the last one in which a server was silent; 0 when that is over
+
+bool isLineSilent() {
+    return silentFrame != 0 && FrameLoop::frame() - silentFrame < 2;
+}
+bool isLineLost() {
+    const GameClient* const client = GameClient::Instance;
+    return client && (!client->IsConnected(false) || isLineSilent());
+}
 
 Network::Network()
     : packetShield_(SerializerHelper::PACKET_BYTE_OFFSET, SerializerHelper::PACKET_BYTE_SIZE,
@@ -129,9 +140,14 @@ void Network::onFrame() {
     const auto toTell = static_cast<int32_t>(connection->silence() / toldEach);
     if (toTell > std::exchange(connection->told, toTell) && Session::getTeamInfo())
         Toast::ShowMsg(hint("connection.slow"));
-    if (connection->isSilent()) connection->tcp.close();
+    if (toTell > 0) silentFrame = FrameLoop::frame();
+    if (connection->isSilent()) {
+        connection->tcp.close();
+        Toast::SkipToast(); // which asks whether his line is slow
+    }
     if (connection != connection_ || connection->tcp.state() != TcpClient::State::closed) return;
     connection_ = nullptr;
+    silentFrame = 0;
     close(*connection);
 }
 
@@ -150,6 +166,7 @@ void Network::receive(const std::shared_ptr<Connection>& connection) {
         const TcpClient::Bytes bytes = connection->tcp.receive();
         if (bytes.empty()) return;
         connection->unansweredSince = std::nullopt;
+        silentFrame = 0;
         connection->arrived.insert(connection->arrived.end(), bytes.begin(), bytes.end());
         try {
             takeFrames(connection);

@@ -48,7 +48,8 @@ std::optional<Vector3> MoveToFieldBehaviour::wayTo(const Monster&) {
 HeroBehaviour::Status MoveToFieldBehaviour::action(Monster& hero, SkillUseHandler& useHandler, bool isIdle) {
     if (!isIdle) return Status::Processing;
     const std::string now = hero.world.fieldData.id;
-    if (!startFieldId_.empty() && startFieldId_ != now) return Status::Completed;
+    const bool isThere = now == goalFieldId_; // an earlier order may have led him
+    if (isThere || (!startFieldId_.empty() && startFieldId_ != now)) return Status::Completed;
     if (leaving_) return Status::Processing;
     if (opensMenu(goalFieldId_)) return Status::Failed;
     if (warp_) {

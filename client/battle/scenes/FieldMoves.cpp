@@ -13,6 +13,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/field/loading/FieldDataResourceHelper.h"
 #include "client/field/loading/LoadingUI.h"
+#include "client/net/LostLine.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/net/Refusals.h"
 #include "client/net/session/CurrentBattle.h"
@@ -119,6 +120,7 @@ void FieldBattleSceneParam::LeaveQuestDungeon(const std::string& fieldId, Monste
 }
 
 Routine FieldBattleSceneParam::untilBack() {
+    co_await until([] { return !isLineSilent(); }); // it may be lost soon
     const GameClient* const client = GameClient::Instance;
     if (client && client->IsConnected(false)) co_return;
     const Ref<WorldProxy> lost = WorldProxy::instance();

@@ -9,11 +9,6 @@
 
 namespace game {
 
-bool isLineLost() {
-    const GameClient* const client = GameClient::Instance;
-    return client && !client->IsConnected(false);
-}
-
 static Routine tellWhenBack(ToastKey text) {
     co_await FieldBattleSceneParam::untilBack();
     Toast::ShowMsg(hint(text));
@@ -23,12 +18,13 @@ static bool isTold = false; // by a text of its own
 
 static Routine tellUsual() {
     co_await FieldBattleSceneParam::untilBack();
-    if (!isTold) Toast::ShowMsg(hint("unanswered"));
+    const bool readsMore = isTold || Toast::isShown(); // as that he has lost his battle
+    if (!readsMore) Toast::ShowMsg(hint("unanswered"));
 }
 
 [[maybe_unused]] static const int hearsOfLostLines = GameClient::connectionLost.add([] {
     auto* const windows = WindowManager::instance();
-    if (!windows || !CustomRaycaster::waitsForPress()) return;
+    if (!windows || !CustomRaycaster::takeUnansweredPress()) return;
     isTold = false;
     windows->startForLife(tellUsual());
 });

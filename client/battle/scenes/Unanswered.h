@@ -1,12 +1,10 @@
 #pragma once
 
 #include "client/net/GameRequest.h"
+#include "client/net/LostLine.h"
 #include "client/ui/toasts/ToastKey.h"
 
 namespace game {
-
-// The player has lost the line: what he has asked for gets no answer any more.
-bool isLineLost();
 
 // Tells the player that a request had no answer, once he is back if he has lost the line: the server may have
 // done it, and he would do it twice. Whoever loses the line while he waits for what he has pressed reads a

@@ -151,10 +151,19 @@ void EventPremiumPassRewardBody::refreshTargetString(EventDataInfo& event) {
 
 // --- A step ---
 
+// The tracks may ask for different numbers: "5 · 10".
+static std::string goalOf(uint32_t passDay, int32_t step) {
+    std::string goal;
+    for (const bool isFree : {true, false}) {
+        const auto units = unitsOf(passDay, step, isFree);
+        const std::string own = units.empty() ? "" : GUIHelper::buildInt(units.front()->condition, true);
+        if (own != goal && !own.empty()) goal += (goal.empty() ? "" : " · ") + own;
+    }
+    return goal;
+}
+
 void EventPremiumPassRewardItem::initListItem(uint32_t passDay, int32_t step) {
-    auto units = unitsOf(passDay, step, true);
-    if (units.empty()) units = unitsOf(passDay, step, false);
-    GUIHelper::setInt(tmpTxtGoal, units.empty() ? 0 : units.front()->condition, true);
+    GUIHelper::setText(tmpTxtGoal, goalOf(passDay, step));
     itemSubNormal->initListItem(passDay, step, true);
     itemSubPremium->initListItem(passDay, step, false);
 }

@@ -91,7 +91,10 @@ void GuildMarkChangeWidget::OnConfirm() {
 void GuildMarkChangeWidget::send(uint64_t mark) {
     NetMsg::GuildChangeMark request;
     request.idx = mark;
-    ask(this, request, [this](const NetMsg::GuildChangeMark::Result&) { Close(); });
+    const auto answered = [this](const NetMsg::GuildChangeMark::Result&) { Close(); };
+    ask(this, request, answered, [this](const ReqError& error) {
+        if (error.errType == ReqError::Type::TimeOut) Close(); // it may be there, and he would pay once more
+    });
 }
 
 } // namespace game

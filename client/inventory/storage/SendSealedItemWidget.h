@@ -17,7 +17,8 @@ public:
     Ref<SmartGrid> grid;
     uint64_t selectedTeamID = 0; // who gets it; 0 when there is nobody
 
-    void Open(uint64_t itemId); // the first of them is chosen
+    void Open(uint64_t itemId);                 // the first of them is chosen
+    uint64_t itemId() const { return itemId_; } // what is to be sent
     void SendItem();
     const std::vector<std::shared_ptr<SimpleTeamInfo>>& teams() const { return teamList_; }
 

@@ -55,7 +55,22 @@ void StorageWindow::onEnable() {
 void StorageWindow::DoInvalidate() {
     inventoryWidget->DoInvalidate();
     storageWidget->DoInvalidate();
+    closeWhatIsGone();
     if (StorageItemDetailWindow* const open = openDetails()) open->DoInvalidate();
+}
+
+// The player may have lost his line when the server had moved or sent the thing, and before he heard it.
+void StorageWindow::closeWhatIsGone() {
+    if (!StorageWidget::IsWarehouseLoaded()) return;
+    const auto isIn = [](const auto& bag, const IBelongItem& row) {
+        return row.isStackable() ? bag.hasMaterial(row.itemType(), 1) : bag.findItem(row.ID()) != nullptr;
+    };
+    const StorageItemDetailWindow* const open = openDetails();
+    const Row row = open ? open->showingBelong() : nullptr;
+    if (row && !(open->isStored ? isIn(mine().warehouse, *row) : isIn(mine().inventory, *row)))
+        CloseDetailWindow();
+    const bool isSending = sendSealedItemWidget->isActive();
+    if (isSending && !mine().findWarehouseItem(sendSealedItemWidget->itemId())) sendSealedItemWidget->Close();
 }
 
 // --- Details ---

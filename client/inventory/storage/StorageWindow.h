@@ -37,6 +37,7 @@ public:
 private:
     StorageItemDetailWindow& details() { return *detailWindow_.Get(true); }
     StorageItemDetailWindow* openDetails(); // or none
+    void closeWhatIsGone();
     void moveItem(const ItemSchema& item, bool takesOut);
     void ProcessMoveMaterial(const std::shared_ptr<MaterialSchema>& material, bool takesOut);
     void RequestMoveMaterial(int32_t type, int32_t num, bool takesOut);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/modes/WaitAgain.h"
+#include "client/net/LostLine.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/LocalDay.h"
@@ -210,7 +211,7 @@ void ShowDownSingleWindow::EnterQueue() {
         openPanel(*waitingRoom);
     };
     ask(this, request, answered, [=, this](const ReqError& error) {
-        joins_ = false;
+        joins_ = isLineLost();
         if (error.errType == ReqError::Type::TimeOut) leave();
     });
 }

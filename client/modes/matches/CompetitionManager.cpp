@@ -8,6 +8,7 @@
 #include "client/battle/view/WorldProxy.h"
 #include "client/modes/competitions/ArenaBattleSceneParam.h"
 #include "client/modes/matches/CompetitionWindow.h"
+#include "client/net/LostLine.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/messages/Unasked.h"
 #include "client/ui/toasts/Hint.h"
@@ -58,7 +59,7 @@ void CompetitionManager::JoinCompetition(uint64_t roomId, const std::string& pas
     request.roomId = roomId;
     request.password = password;
     const auto lost = [=, this](const ReqError&) {
-        if (!GameClient::Instance->IsConnected(false)) startForLife(joinOnReturn(roomId, password));
+        if (isLineLost()) startForLife(joinOnReturn(roomId, password));
     };
     ask(
         this, request, [](const CompetitionJoin::Result&) {}, lost);

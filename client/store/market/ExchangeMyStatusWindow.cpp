@@ -1,6 +1,7 @@
 #include "client/store/market/ExchangeMyStatusWindow.h"
 
 #include "client/battle/scenes/FieldBattleSceneParam.h"
+#include "client/net/LostLine.h"
 #include "client/store/market/ExchangeWindow.h"
 #include "client/ui/lock/LockUI.h"
 #include "client/ui/windows/Window.h"
@@ -92,7 +93,7 @@ Routine ExchangeMyStatusWindow::processWithdraw(std::vector<Row> work) {
     const auto result = std::make_shared<CleanResult>();
     for (const Row& offer : work) {
         // Without a connection all others would fail, too, and he would see a list from before.
-        if (ExchangeWindow::isClosed() || !GameClient::Instance->IsConnected(false)) break;
+        if (ExchangeWindow::isClosed() || isLineLost()) break;
         textWithdrawAll->setText(
             textOf("ExchangeWindow", "progress", {result->workCountDone, work.size(), result->errorCount}));
         const bool isSold = offer->state == static_cast<uint8_t>(ExchangeState::SOLD_OUT);

@@ -23,11 +23,6 @@ bool CustomRaycaster::removeLockState(const LockUI::LockState* state) {
     return true;
 }
 
-bool CustomRaycaster::waitsForPress() {
-    return std::ranges::any_of(lockedStates,
-                               [](const auto* each) { return each && each->LockId == pressedLock; });
-}
-
 void CustomRaycaster::countDown(float seconds) {
     std::erase_if(lockedStates, [seconds](LockUI::LockState* state) {
         if (!state) return false;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "client/ui/lock/LockUI.h"
@@ -23,8 +24,9 @@ public:
     Layers m_BlockingMask; // of those colliders
 
     static bool IsLocked() { return !lockedStates.empty(); }
-    // Whether the player waits for what he has pressed. Other locks come of the game, at any time.
-    static bool waitsForPress();
+    // Call it when the line is lost: whether the player waits for what he has pressed, or has done so in
+    // vain. Other locks come of the game, at any time. It is true once for each press.
+    static bool takeUnansweredPress() { return std::exchange(isUnanswered, false); }
     static bool isAllowed(const Graphic&) { return !IsLocked(); }
 
     // None is a lock without an end: only clearing removes it.
@@ -42,7 +44,8 @@ public:
 
 private:
     friend class LockUI;
-    inline static int32_t pressedLock = 0; // the last one that comes of a press
+    inline static int32_t pressedLock = 0;   // the last one that comes of a press
+    inline static bool isUnanswered = false; // that press
     inline static std::vector<LockUI::LockState*> lockedStates;
 };
 

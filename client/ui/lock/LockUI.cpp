@@ -1,5 +1,6 @@
 #include "client/ui/lock/LockUI.h"
 
+#include "client/net/LostLine.h"
 #include "client/ui/lock/CustomRaycaster.h"
 #include "engine/ui/Presses.h"
 
@@ -8,7 +9,10 @@ namespace game {
 std::shared_ptr<LockUI::LockState> LockUI::Lock(float duration, bool showWaiting) {
     const auto state = std::make_shared<LockState>(lockIdSeed++, duration, showWaiting);
     CustomRaycaster::addLockState(state.get());
-    if (Presses::areRead()) CustomRaycaster::pressedLock = state->LockId;
+    if (Presses::areRead()) {
+        CustomRaycaster::pressedLock = state->LockId;
+        CustomRaycaster::isUnanswered = true;
+    }
     return state;
 }
 
@@ -17,8 +21,10 @@ void LockUI::Clear() {
 }
 
 void LockUI::LockState::Dispose() {
-    if (CustomRaycaster::removeLockState(this) && LockId == CustomRaycaster::pressedLock)
-        Presses::hasWaited();
+    const bool hasWaited = CustomRaycaster::removeLockState(this);
+    if (LockId != CustomRaycaster::pressedLock) return;
+    if (hasWaited) Presses::hasWaited();
+    if (!isLineLost()) CustomRaycaster::isUnanswered = false;
 }
 
 } // namespace game

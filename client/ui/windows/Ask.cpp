@@ -1,5 +1,6 @@
 #include "client/ui/windows/Ask.h"
 
+#include "client/net/LostLine.h"
 #include "client/net/session/Session.h"
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/toasts/Hint.h"
@@ -22,19 +23,21 @@ internal::Waiting internal::waitAnew(std::vector<std::weak_ptr<Ref<Component>>>&
     return waiting;
 }
 
-// Asks again once the player is back after a lost connection. His character is a new object then.
+// Asks again once the server speaks again, or the player is back after a lost connection. His character is a
+// new object then.
 static Routine askOnReturn(internal::Waiting waiting, std::function<void()> ask) {
-    co_await until([lost = Session::getTeamInfo()] {
+    const TeamInfo* const lost = Session::getTeamInfo();
+    co_await until([] { return !isLineSilent(); });
+    co_await until([lost, isBack = !isLineLost()] {
         const TeamInfo* const now = Session::getTeamInfo();
-        return now && now != lost;
+        return isBack || (now && now != lost);
     });
     if (*waiting) ask();
 }
 
 bool internal::asksWhenBack(const Waiting& waiting, std::function<void()> ask) {
-    const GameClient* const client = GameClient::Instance;
     Component* const who = *waiting;
-    if (!who || !client || client->IsConnected(false) || !Session::getTeamInfo()) return false;
+    if (!who || !isLineLost() || !Session::getTeamInfo()) return false;
     who->startForLife(askOnReturn(waiting, std::move(ask)));
     return true;
 }

@@ -304,11 +304,14 @@ TEST_F(EventWindows, ShowWhatOnlyThePaidTrackOfAPassHas) {
     last->dayOrStep = 90;
     last->condition = 1234;
     longer->rewards.edit().push_back(last);
+    longer->rewards.edit().front()->condition = 99;
     *paid = *longer;
 
     auto& window = *WindowManager::open<EventPremiumPassWindow>();
     wait();
     SmartGrid& steps = *window.rewardBody->itemGrid;
+    const std::string first = steps.getFirst()->get<EventPremiumPassRewardItem>()->tmpTxtGoal->text;
+    EXPECT_TRUE(first.ends_with(" · 99")) << first;
     steps.setPos(static_cast<int32_t>(paid->getRewardStepKeys().size()) - 1);
     wait();
     const auto lines = steps.object()->allInTree<EventPremiumPassRewardItem>(false);

@@ -19,6 +19,7 @@
 #include "client/guild/list/GuildCreateWidget.h"
 #include "client/guild/manage/GuildManageTaxWidget.h"
 #include "client/guild/manage/GuildManagerWindow.h"
+#include "client/guild/marks/GuildMarkChangeWidget.h"
 #include "client/guild/window/GuildInfoWindow.h"
 #include "client/guild/window/GuildWindow.h"
 #include "client/hud/MainUI.h"
@@ -28,8 +29,11 @@
 #include "client/inventory/bag/InventoryWidget.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/inventory/selling/SellWidget.h"
+#include "client/inventory/storage/StorageWindow.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/modes/matches/CompetitionManager.h"
+#include "client/net/login/LoginModule.h"
+#include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/DataStore.h"
 #include "client/news/EventGameManager.h"
 #include "client/skills/pets/PetLevelUpWidget.h"
@@ -48,6 +52,7 @@
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/combining/ItemCombineWindow.h"
+#include "client/widgets/marks/GuildMarkWidget.h"
 #include "core/time/TimeUtil.h"
 #include "data/collections/CollectionTable.h"
 #include "data/field/FieldData.h"
@@ -67,19 +72,23 @@
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildlife/GuildFunds.h"
 #include "messages/inventory/SellItems.h"
+#include "messages/inventory/Warehouse.h"
 #include "messages/pets/Pets.h"
 #include "messages/rooms/DungeonQueue.h"
 #include "messages/store/BuyItem.h"
 #include "messages/store/RebuyItem.h"
 #include "records/guild/AvatarGuildSchema.h"
+#include "records/team/SimpleTeamInfo.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
+#include "server/accounts/Account.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/NewCharacter.h"
 #include "server/subjects/LostThings.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/store/Market.h"
+#include "state/bag/Storing.h"
 #include "state/events/HandGameProgress.h"
 #include "tests/support/TapTwice.h"
 #include "tests/support/TestItems.h"
@@ -137,6 +146,16 @@ protected:
         client.wait(1);
         EXPECT_FALSE(CustomRaycaster::IsLocked());
     }
+    // As when his phone has no signal: nothing breaks, and the game takes half a minute to notice.
+    void loseInSilence(Component* control) {
+        LoopbackServer& server = client.game.server.wire;
+        server.lag = 100'000;
+        tap(control);
+        ASSERT_TRUE(client.until([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }, 60));
+        server.lag = 0;
+        ASSERT_TRUE(client.until([] { return !Scenes::find<ReconnectWindow>(true); }, 30) && plays());
+        client.wait(1);
+    }
     template <class Message>
     void loseAtYes() {
         client.frames(2);
@@ -156,6 +175,18 @@ TEST_F(LostAnswers, OfAPetsExchangeCloseItsWindow) {
     EXPECT_FALSE(mine().findVehicle(5));
     EXPECT_FALSE(window.isActive());
     EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
+}
+
+// A battle that is lost weighs more than what he has pressed there.
+TEST_F(LostAnswers, HideNothingElseThatHeReadsWhenHeIsBack) {
+    there().goTo("OldCastle");
+    there().pushWaiting();
+    ASSERT_TRUE(client.soon([] { return CurrentBattle::getFieldId() == "OldCastle"; }) && plays());
+    for (TeamInfo* const each : both()) each->addVehicle(std::make_shared<VehicleSchema>(5, 0, "Horse"));
+    const auto& window = *WindowManager::open<RebuyWindow>(false, mine().findVehicle(5));
+    client.frames(3);
+    lose<RebuyItem>(window.Btn_Rebuy);
+    EXPECT_EQ(toast(), "You lost the connection, and your place in the battle.");
 }
 
 // If the window did not close, the player could press its button once more.
@@ -202,6 +233,33 @@ TEST_F(LostAnswers, ToAProposalTellHowToSeeWhetherItWasMade) {
     lose<FamilyProposeRequest>(window.confirmProposeWidget->btn_yes);
     EXPECT_FALSE(mine().inventory.hasMaterial(ring, 1));
     EXPECT_EQ(toast(), "There was no answer. If the ring is gone, Mira has your proposal.");
+}
+
+// He would take out once more what is in his bag, or send what his other character has.
+TEST_F(LostAnswers, OfTheWarehouseCloseWhatHasGone) {
+    const auto sister = createCharacter("Mira", RaceType("DarkWizard"), 40);
+    sister->team.created = 1; // he comes back as who was there last
+    there().account->teams.push_back(sister);
+    LoginModule::Instance->teamList()->teamlist.push_back(SimpleTeamInfo::create(sister->team, {}));
+    for (const uint64_t id : {801, 802}) there().team->warehouse.addItem(makeItem("WornBow_A", id));
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(Storing::wrappingPaper, 1);
+    StorageWindow& window = *WindowManager::open<StorageWindow>();
+    const auto show = [&](uint64_t id) -> StorageItemDetailWindow& {
+        EXPECT_TRUE(client.soon(StorageWidget::IsWarehouseLoaded));
+        window.showDetail(mine().findWarehouseItem(id), true);
+        client.frames(3);
+        return *window.detailWindowPivot->getInTree<StorageItemDetailWindow>();
+    };
+    const auto& details = show(801);
+    lose<WarehouseItem>(details.Btn_TransferItem);
+    EXPECT_TRUE(mine().findItem(801));
+    EXPECT_FALSE(details.isActive());
+
+    client.click(show(802).Btn_SendItemToOther);
+    client.frames(3);
+    lose<WarehouseSendItem>(window.sendSealedItemWidget->Btn_Send);
+    EXPECT_TRUE(window.isActive() && !mine().findWarehouseItem(802));
+    EXPECT_FALSE(window.sendSealedItemWidget->isActive());
 }
 
 // Who says yes to a friend still comes. This one has no room any more.
@@ -254,6 +312,18 @@ TEST_F(LostAnswers, OfHisNewGuildLeadThere) {
     lose<GuildCreate>(window.create->Btn_Create);
     EXPECT_FALSE(window.create->isActive());
     EXPECT_TRUE(window.info->isActive());
+}
+
+TEST_F(LostAnswers, OfAMarkDoNotLeadHimToPayTwice) {
+    enterGuild(GuildMemberType::Master);
+    const auto& marks = *WindowManager::open<GuildMarkChangeWidget>();
+    client.frames(3);
+    client.click(marks.guildMarkGrid->Objs().at(4)->get<GuildMarkWidget>());
+    client.frames(3);
+    client.click(marks.Btn_Confirm);
+    loseAtYes<GuildChangeMark>();
+    EXPECT_LT(mine().team.gold, 1'000'000);
+    EXPECT_FALSE(marks.isActive());
 }
 
 // The reward that he has taken would stay on offer.
@@ -398,6 +468,33 @@ TEST_F(LostAnswers, ToACombinationLeaveNoMoreStonesChosen) {
     comeBack();
     EXPECT_EQ(window.GetMaterialCount(), 0);
     EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
+}
+
+TEST_F(LostAnswers, OnASilentLineLeaveNothingChosenEither) {
+    const int32_t potion = itemNumber("SmallHealingPotion");
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(potion, 100);
+    InventoryWidget& bag = *WindowManager::open<CharacterWindow>()->inventory;
+    client.frames(3);
+    bag.OnSell();
+    bag.sellWidget->addMaterial(mine().inventory.findMaterial(potion), 40);
+    client.frames(3);
+    loseInSilence(bag.sellWidget->Btn_Sell);
+    EXPECT_EQ(bag.sellWidget->count(), 0);
+}
+
+TEST_F(LostAnswers, OnASilentLineAreToldOnceHeIsBack) {
+    for (TeamInfo* const each : both()) each->addVehicle(std::make_shared<VehicleSchema>(5, 0, "Horse"));
+    const auto& window = *WindowManager::open<RebuyWindow>(false, mine().findVehicle(5));
+    client.frames(3);
+    loseInSilence(window.Btn_Rebuy);
+    EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
+    auto& letter = *WindowManager::open<MailWriteMsgWindow>();
+    client.frames(3);
+    for (TextInput* const each : {letter.receiver.get(), letter.title.get(), letter.msg.get()})
+        each->setText(there().team->Name());
+    client.frames(3);
+    loseInSilence(letter.Btn_Send);
+    EXPECT_EQ(toast(), "There was no answer. Your letter may have arrived already.");
 }
 
 // His collections would stay incomplete without a word: until he is back, the server refuses each thing.

@@ -2,6 +2,7 @@
 
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/modes/rooms/RoomAnswer.h"
+#include "client/net/LostLine.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/avatars/AvatarWidget.h"
@@ -55,8 +56,7 @@ static void join(const NetMsg::DungeonQueue_Enqueue& request) {
         showRoom(reply, reply.dungeonId);
     };
     NetMsgExtension::RequestWithLock(request, answered, [request](const ReqError&) {
-        const bool hasLostLine = GameClient::Instance && !GameClient::Instance->IsConnected(false);
-        if (hasLostLine) WindowManager::instance()->startForLife(joinOnReturn(request));
+        if (isLineLost()) WindowManager::instance()->startForLife(joinOnReturn(request));
     });
 }
 

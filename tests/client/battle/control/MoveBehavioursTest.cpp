@@ -13,6 +13,7 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/client/Told.h"
 
 namespace game {
 namespace {
@@ -91,11 +92,14 @@ protected:
     PlayedField play{"Village"};
     int failed = 0, completed = 0;
 
-    void leave() {
-        play.walkTo(Data::FieldTable()->Get("Village")->findWarpPointIn("WolfMeadow")->pos);
+    void setOut() {
         const auto way = std::make_shared<MoveToFieldBehaviour>("WolfMeadow", "", false);
         way->onFinished = [this](bool reached) { ++(reached ? completed : failed); };
         play.ui().heroController()->Behave(way);
+    }
+    void leave() {
+        play.walkTo(Data::FieldTable()->Get("Village")->findWarpPointIn("WolfMeadow")->pos);
+        setOut();
         EXPECT_TRUE(play.client.until([&] { return play.ui().warpFieldPopUp()->isActive(); }, 5));
     }
 };
@@ -115,6 +119,14 @@ TEST_F(LostWay, TheServerRefuses) {
     leave();
     EXPECT_TRUE(play.client.until([&] { return failed; }, 7));
     EXPECT_EQ(completed, 0);
+}
+
+// As when the player taps a quest of the next field while his hero stands at the gate.
+TEST_F(LostWay, AnotherOrderOnTheWayThereHasItsGoal) {
+    leave();
+    setOut();
+    play.arrive("WolfMeadow");
+    EXPECT_TRUE(play.client.until([&] { return completed == 1; }, 2)) << toast();
 }
 
 // --- Following ---

@@ -216,6 +216,25 @@ TEST_F(WindowTest, WhatIsShownIsAskedForAgainOnceThePlayerIsBack) {
     EXPECT_EQ(client.asked<UnequipItem>(1).size(), 1u);
 }
 
+// The line has not broken: his phone has no signal, and the game notices that later than that no answer came.
+TEST_F(WindowTest, WhatIsShownIsAskedForAgainAfterALineThatFellSilent) {
+    std::string heard;
+    fetch(
+        window, LockItem(), [&](const LockItem::Result&) { heard += "shown "; },
+        [&](const ReqError&) { heard += "refused "; });
+    client.server.silent = true;
+    ASSERT_TRUE(client.until([&] { return !client.client.IsConnected(false); }, 45));
+    client.server.silent = false;
+    client.client.Connect(false, client.server.address());
+    ASSERT_TRUE(client.soon([&] { return client.server.connections() == 1; }));
+    client.frames(5);
+    EXPECT_EQ(client.asked<LockItem>(1).size(), 1u) << "he has not signed in yet";
+    Session::instance()->teamInfo = std::make_shared<TeamInfo>();
+    client.tell(LockItem::Result(client.asked<LockItem>(2)[1]));
+    client.frames(5);
+    EXPECT_EQ(heard, "shown ");
+}
+
 TEST_F(WindowTest, AButtonSaysWhyItRefuses) {
     int opened = 0;
     onClick(row().Btn_TakeOff, [&] { ++opened; });
