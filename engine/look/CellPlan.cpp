@@ -115,7 +115,14 @@ void addLines(Row& row, const std::vector<SceneObject*>& lines, const std::vecto
 } // namespace
 
 float CellPlan::rowHeight(const Parts& parts) {
-    const std::size_t lines = parts.count({Role::Title, Role::Text});
+    const std::size_t titles = parts[Role::Title].size();
+    std::size_t facts = parts[Role::Fact].size(), texts = parts[Role::Text].size();
+    if (titles + facts + texts == 0) { // what rows are copied from: only names say which lines will come
+        for (const SceneObject* each : parts[Role::Unseen]) {
+            if (each->get<Label>()) ++(Parts::namesText(*each) ? texts : facts);
+        }
+    }
+    const std::size_t lines = std::max(titles, std::min<std::size_t>(facts, 1)) + texts;
     const bool high = parts.count({Role::Picture, Role::Field, Role::List}) > 0 || lines > 1;
     return high ? 64 : parts[Role::Button].empty() ? 42 : 50;
 }

@@ -43,13 +43,15 @@ static std::size_t lettersOf(std::string_view text) {
     return count;
 }
 
+bool Parts::namesText(const SceneObject& part) {
+    return says(part, {"desc", "description", "msg", "message", "notice", "text", "body", "hint", "letter"});
+}
+
 static Role roleOfText(const SceneObject& part) {
     if (part.get<Label>()->text.empty()) return Role::Unseen; // nobody has set it
     if (endsIn(part, "title")) return Role::Title;
     constexpr std::size_t most = 40; // letters of a fact
-    const bool isText = lettersOf(part.get<Label>()->text) > most ||
-                        Parts::says(part, {"desc", "description", "msg", "message", "notice", "text", "body",
-                                           "hint", "letter"});
+    const bool isText = lettersOf(part.get<Label>()->text) > most || Parts::namesText(part);
     return isText ? Role::Text : Role::Fact;
 }
 

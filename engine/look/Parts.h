@@ -41,6 +41,7 @@ public:
     static Role roleOf(const SceneObject& part);
     // Whether a word of its name is one of these.
     static bool says(const SceneObject& part, std::initializer_list<std::string_view> words);
+    static bool namesText(const SceneObject& part); // by its name it explains something: "tmp_desc"
     // The size that the part has by its template; none where the layout decides.
     static Vector2 ownSize(const SceneObject& part);
 

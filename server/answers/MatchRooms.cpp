@@ -3,9 +3,6 @@
 
 #include <array>
 
-#include "core/text/BadWordMain.h"
-#include "core/text/ChatText.h"
-#include "core/text/TextUtil.h"
 #include "core/text/Utf16.h"
 #include "data/field/FieldTable.h"
 #include "data/framework/Data.h"
@@ -17,6 +14,7 @@
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
+#include "server/PublicLine.h"
 #include "server/subjects/Beginners.h"
 #include "server/subjects/Invitations.h"
 #include "server/subjects/contests/MatchEntry.h"
@@ -24,7 +22,6 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
-#include "server/subjects/operators/Operators.h"
 
 namespace game {
 namespace {
@@ -38,15 +35,6 @@ constexpr int32_t watchers = 4; // in each room
 
 // --- In and out ---
 
-void checkTitle(Player& player, const std::string& title) {
-    constexpr int32_t most = 30;
-    Operators::needVoice(player);
-    const bool isShort = !trim(title).empty() && utf16Length(title) <= most;
-    const bool isOneLine = ChatText::plain(title) == title; // or it lies over other rooms in their list
-    require(isShort && isOneLine && !BadWordMain::checkSpcharWord(title) &&
-                !player.server.badWords().checkBadWordNew(title),
-            "match.badtitle");
-}
 void checkPassword(const std::string& password) {
     constexpr int32_t most = 30;
     require(utf16Length(password) <= most, "match.badpassword");
@@ -94,7 +82,7 @@ void create(Player& player, const CompetitionCreate& request, CompetitionCreate:
     require(field && field->GetContentType() == request.contentType, "field.notfound");
     require(!ClosedContents::isClosed(player, *field), "contents.closed");
     const bool isForGuilds = request.contentType == ContentType::Battle_GlobalMoba;
-    if (!isForGuilds || !request.title.empty()) checkTitle(player, request.title);
+    if (!isForGuilds || !request.title.empty()) needPublicLine(player, request.title, 30, "match.badtitle");
     checkPassword(request.password);
     MatchEntry::needPrice(player, request.contentType);
     Room room;

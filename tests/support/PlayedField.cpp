@@ -45,7 +45,8 @@
 #include "client/social/chat/ChatClient.h"
 #include "client/social/family/ProposeResponseWidget.h"
 #include "core/math/PlaneGeometry.h"
-#include "data/field/FieldData.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "engine/device/Input.h"
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
@@ -108,8 +109,14 @@ void PlayedField::signIn() {
 }
 
 void PlayedField::travel(const char* field) {
-    player.theirs().team.savedFieldId = field; // the way to one's own field is free
-    player.ask(NetMsg::WarpToField());
+    const FieldData* const there = Data::FieldTable()->Get(field);
+    if (there && there->isField()) {
+        player.theirs().team.savedFieldId = field; // the way to one's own field is free
+        player.ask(NetMsg::WarpToField());
+    } else {
+        player.there().goTo(field);
+        player.there().pushWaiting();
+    }
     arrive(field);
 }
 void PlayedField::arrive(const std::string& field) {

@@ -12,7 +12,6 @@
 #include "data/collections/FieldGuideTable.h"
 #include "data/craft/CraftTable.h"
 #include "data/craft/ResourceTable.h"
-#include "data/field/FieldInfoTable.h"
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/field/kinds/GuildFieldData.h"
@@ -73,15 +72,20 @@ void addRecipeGroups(Names& names) {
     }
 }
 
-// Windows of these dungeons say what it is like there, and a gate within a field what lies behind it.
+// Windows of some dungeons say what it is like there, those of others by which rules one fights, and a gate
+// within a field what lies behind it.
 void addPlaces(Names& names) {
-    const auto describe = [&](const auto& fields) {
-        for (const auto& field : fields) names.insert("fielddescs@" + toLower(field->id.get()));
+    const auto describe = [&](const std::string& category, const auto&... lists) {
+        const auto add = [&](const auto& fields) {
+            for (const auto& field : fields) names.insert(category + "@" + toLower(field->id.get()));
+        };
+        (add(lists), ...);
     };
     const FieldTable& all = *Data::FieldTable();
-    describe(all.expDungeons);
-    describe(all.bossDungeons);
-    describe(all.guildExpDungeons);
+    describe("fielddescs", all.expDungeons, all.bossDungeons, all.guildExpDungeons);
+    describe("dungeondesc", all.expDungeons, all.bossDungeons, all.normalDungeons, all.resourceDungeons,
+             all.dailyDungeons);
+    describe("fieldnames", all.GetAll());
     for (const FieldData* const field : all.GetAll()) {
         for (const auto& point : field->npcs) {
             if (point->npcType == NpcType::WarpPointIn && !point->resourceId.empty())
@@ -111,7 +115,6 @@ Names neededTexts() {
     addRows<ChrTable>(names, "characternames");
     addRows<CollectionTable>(names, "collectionnames");
     addRows<FamilyTable>(names, "familynames");
-    addRows<FieldInfoTable>(names, "fieldnames");
     addRows<ItemTable>(names, "itemnames");
     addRows<JobTable>(names, "jobnames");
     addRows<JobTable>(names, "jobdescs");

@@ -19,6 +19,7 @@
 #include "data/framework/Data.h"
 #include "data/parameters/BattleParameter.h"
 #include "data/paths/PathFinder.h"
+#include "data/presentation/ImgTable.h"
 #include "sync/packets/SerializerHelper.h"
 #include "tests/support/SampleData.h"
 #include "tests/support/TempFolder.h"
@@ -102,6 +103,16 @@ TEST(SampleFields, HaveTheContentOfTheirBattle) {
         EXPECT_TRUE(isOpenToAll || !ContentTypeUtil::isQuestType(field->GetContentType()))
             << field->id.get() << ": its class in data/field/kinds/ lacks GetContentType";
     }
+}
+
+// Players choose them from a list with pictures, where one without is white.
+TEST(SampleFields, HaveTheirPictureInLists) {
+    const SampleData data;
+    const auto check = [](const auto& dungeons) {
+        for (const auto& each : dungeons) EXPECT_TRUE(Data::ImgTable()->Get(each->id)) << each->id.get();
+    };
+    check(Data::FieldTable()->normalDungeons);
+    check(Data::FieldTable()->resourceDungeons);
 }
 
 // There the player chooses areas before his hero fights by himself: without any he could not.

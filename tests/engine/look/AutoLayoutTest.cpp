@@ -1,5 +1,6 @@
 #include "engine/look/AutoLayout.h"
 
+#include "engine/look/CellPlan.h"
 #include "engine/look/Parts.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/Button.h"
@@ -77,6 +78,20 @@ TEST(Parts, AreWhatTheirClassesAndNamesSay) {
                                                    {spark, Role::Unseen},
                                                    {list, Role::List}};
     for (const auto& [part, role] : cases) EXPECT_EQ(Parts::roleOf(*part), role) << part->name;
+}
+
+// A list measures the row that it copies, in which nothing is set yet.
+TEST(CellPlan, LeavesRoomForTheLinesThatWillCome) {
+    TestEngine engine;
+    std::vector<SceneObject*> texts;
+    const auto heightWith = [&](const char* name) {
+        texts.push_back(SceneObject::create(name, engine.canvas()));
+        texts.back()->need<Label>();
+        return CellPlan::rowHeight(Parts(texts));
+    };
+    const float oneLine = heightWith("tmp_name");
+    EXPECT_EQ(heightWith("tmp_level"), oneLine) << "it stands at the right";
+    EXPECT_GT(heightWith("tmp_text"), oneLine);
 }
 
 TEST_F(AutoLayoutTest, HidesWhatNobodyHasSet) {

@@ -169,13 +169,13 @@ TEST(SampleTexts, OfTheServerHaveAPartForEachLanguage) {
 
 // Whoever changes one would wonder why players still read the other.
 TEST(SampleTexts, StandInOneFileEachWithTheSamePlacesInAllLanguages) {
-    Names known;
+    std::map<std::string, std::filesystem::path> known;
     for (const auto& file : std::filesystem::directory_iterator(sampleDataDir() / "localstring")) {
         const CSVTableMultiLine<LocalStringRawData> blocks("", FileUtil::readText(file), Data::onException);
         for (const auto& block : blocks.Datas) {
             for (const auto& [key, unit] : block->units) {
-                EXPECT_TRUE(known.insert(block->name + "@" + key).second)
-                    << block->name << " " << key << " in " << file;
+                const auto [first, isNew] = known.emplace(block->name + "@" + key, file.path());
+                EXPECT_TRUE(isNew) << first->first << " is in " << first->second << " and in " << file;
                 const std::string english = unit.getString(LanguageType::English),
                                   korean = unit.getString(LanguageType::Korean);
                 EXPECT_EQ(english.empty(), korean.empty()) << key << " in " << file;

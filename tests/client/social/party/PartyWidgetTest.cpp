@@ -141,9 +141,7 @@ TEST_F(PartyWidgetTest, WhoFollowsAndComesToABattleIsToldOfNoWay) {
     bringAnn();
     click(&row(1));
     click(panel().popUp->Btn_Follow);
-    play.player.there().goTo("TrainingGround");
-    play.player.there().pushWaiting();
-    play.arrive("TrainingGround");
+    play.travel("TrainingGround");
     bool isTold = false;
     const auto ends = [&] {
         isTold = isTold || toast() == "No way leads there. The training is in the menu.";
@@ -305,9 +303,7 @@ TEST_F(PartyWidgetTest, WhoFightsElsewhereIsAskedForNoChannel) {
     change.newChannelNumber = 1;
     NetMsgExtension::Request(change, ann.hero.client);
     wait();
-    play.player.there().goTo("TrainingGround");
-    play.player.there().pushWaiting();
-    play.arrive("TrainingGround");
+    play.travel("TrainingGround");
     invitedBy(ann.hero);
     click(panel().inviteListWidget->grid->Objs().at(0)->get<PartyInviteWidget>()->btnAccept);
     EXPECT_EQ(members(), 2u);
