@@ -146,7 +146,7 @@ private:
             left();
             DoSelect();
         };
-        ask(this, typename Line::Leave(), answered, [this](const ReqError&) { leaves_ = false; });
+        ask(this, typename Line::Leave(), answered, [this](const ReqError&) { leaves_ = isLineLost(); });
     }
     void left() {
         leaves_ = false;

@@ -212,7 +212,7 @@ void FieldBattleSceneParam::Request(const WarpToField& request, const std::funct
     constexpr int32_t patienceMs = 30'000;
     const double end = FrameLoop::realTime() + patienceMs / 1000;
     const auto failed = [=, behaviour = Ref(HeroController::getBehaviour())](const ReqError& error) {
-        const bool isUnanswered = !isRefused(error) && FrameLoop::realTime() >= end;
+        const bool isUnanswered = !isRefused(error) && !isLineLost() && FrameLoop::realTime() >= end;
         if (isUnanswered) Toast::ShowMsg(Toast::Key("errormsgs", "timeout"));
         if (behaviour && (isRefused(error) || isUnanswered))
             behaviour->giveUp(); // else the line is lost: he tries again

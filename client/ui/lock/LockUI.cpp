@@ -1,5 +1,6 @@
 #include "client/ui/lock/LockUI.h"
 
+#include "client/net/GameClient.h"
 #include "client/net/LostLine.h"
 #include "client/ui/lock/CustomRaycaster.h"
 #include "engine/ui/Presses.h"
@@ -24,7 +25,9 @@ void LockUI::LockState::Dispose() {
     const bool hasWaited = CustomRaycaster::removeLockState(this);
     if (LockId != CustomRaycaster::pressedLock) return;
     if (hasWaited) Presses::hasWaited();
-    if (!isLineLost()) CustomRaycaster::isUnanswered = false;
+    const GameClient* const client = GameClient::Instance;
+    const bool hasLoggedOut = client && client->isDisconnecting();
+    if (hasLoggedOut || !isLineLost()) CustomRaycaster::isUnanswered = false;
 }
 
 } // namespace game

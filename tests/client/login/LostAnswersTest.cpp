@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 
+#include "client/app/options/ExitConfirmWindow.h"
 #include "client/collections/sets/CollectionAutoCompleteWidget.h"
 #include "client/collections/sets/CollectionWindow.h"
 #include "client/events/boardgame/ZozeZizaraEventWindow.h"
@@ -495,6 +496,16 @@ TEST_F(LostAnswers, OnASilentLineAreToldOnceHeIsBack) {
     client.frames(3);
     loseInSilence(letter.Btn_Send);
     EXPECT_EQ(toast(), "There was no answer. Your letter may have arrived already.");
+}
+
+// Else he reads that no answer came when he loses his next line, having pressed nothing there.
+TEST_F(LostAnswers, AreNothingToWhoHasLoggedOut) {
+    auto& exit = *WindowManager::getOverlay<ExitConfirmWindow>(true);
+    exit.Show(true);
+    client.frames(5);
+    tap(exit.Btn_Logout);
+    ASSERT_TRUE(client.isAt(SceneType::LoginScene));
+    EXPECT_FALSE(CustomRaycaster::takeUnansweredPress());
 }
 
 // His collections would stay incomplete without a word: until he is back, the server refuses each thing.

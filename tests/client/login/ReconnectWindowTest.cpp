@@ -201,6 +201,21 @@ TEST_F(ReconnectWindowTest, WhoIsOnHisWayGoesOn) {
     }
 }
 
+// His phone has no signal at the gate: his request runs out of time before the game notices.
+TEST_F(ReconnectWindowTest, WhoIsOnHisWayGoesOnAfterASilentLine) {
+    Session::getTeamInfo()->quest.quests.clear();
+    client.game.server.findPlayer(Session::teamId())->team->quest.quests.clear();
+    server.answer<NetMsg::WarpToField>([](const auto&) { return nullptr; });
+    MainUI::instance->heroController()->moveTo("WolfMeadow", {}, 3, false, {});
+    ASSERT_TRUE(client.until([this] { return !server.all<NetMsg::WarpToField>().empty(); }, 60));
+    server.lag = 100'000;
+    ASSERT_TRUE(client.until([] { return window() != nullptr; }, 60));
+    server.answer<NetMsg::WarpToField>({});
+    server.lag = 0;
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "WolfMeadow"; }, 60));
+}
+
 // The server has heard of his visit, or not. Until he is back it refuses all that he tells it.
 TEST_F(ReconnectWindowTest, WhoWorksOnAQuestGoesOnWithIt) {
     const auto visits = [this] { return server.all<NetMsg::VisitNpc>().size(); };

@@ -84,6 +84,15 @@ protected:
         ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
         ASSERT_TRUE(client.soon([] { return !Scenes::find<ReconnectWindow>(true); }) && plays());
     }
+    // Nothing breaks: the request runs out of time before the game notices.
+    void loseInSilence(const std::function<void()>& ask) {
+        LoopbackServer& server = client.game.server.wire;
+        server.lag = 100'000;
+        ask();
+        ASSERT_TRUE(client.until([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }, 60));
+        server.lag = 0;
+        ASSERT_TRUE(client.soon([] { return !Scenes::find<ReconnectWindow>(true); }) && plays());
+    }
 };
 
 TEST_F(LostPlace, BeforeTheMinesIsKept) {
@@ -121,16 +130,19 @@ TEST_F(LostPlace, BeforeTheTowersIsKept) {
 
 // Else he would be sent to the battle that he did not want.
 TEST_F(LostPlace, ThatHeHasGivenUpIsNotAskedForAgain) {
-    ASSERT_TRUE(BattleMenu::Open<ResourceDungeonWindow>());
-    client.frames(3);
-    auto& window = *WindowManager::get<ResourceDungeonWindow>(false);
-    const auto waits = [&] { return window.lineState() != ResourceDungeonWindow::State::None; };
-    client.click(window.Btn_Start);
-    ASSERT_TRUE(client.soon(waits));
-    client.frames(3);
-    lose<ResourceDungeon_Leave>([&] { client.click(window.Btn_Leave); });
-    client.wait(1);
-    EXPECT_FALSE(waits());
+    for (const bool isSilent : {false, true}) {
+        ASSERT_TRUE(BattleMenu::Open<ResourceDungeonWindow>());
+        client.frames(3);
+        auto& window = *WindowManager::get<ResourceDungeonWindow>(false);
+        const auto waits = [&] { return window.lineState() != ResourceDungeonWindow::State::None; };
+        client.click(window.Btn_Start);
+        ASSERT_TRUE(client.soon(waits));
+        client.frames(3);
+        const auto leave = [&] { client.click(window.Btn_Leave); };
+        isSilent ? loseInSilence(leave) : lose<ResourceDungeon_Leave>(leave);
+        client.wait(1);
+        EXPECT_FALSE(waits()) << isSilent;
+    }
 }
 
 TEST_F(LostPlace, InTheArenaIsAskedForAgain) {
