@@ -163,6 +163,16 @@ protected:
         ASSERT_TRUE(MessageWindow::isMessageWindowActive());
         lose<Message>(MessageWindow::GetMessageWindow()->Btn_Yes);
     }
+    // Gives him a stack of 100, and puts some of them among what he is about to sell.
+    SellWidget& putIntoCart(int32_t type, int32_t count) {
+        for (TeamInfo* const each : both()) each->inventory.addMaterial(type, 100);
+        InventoryWidget& bag = *WindowManager::open<CharacterWindow>()->inventory;
+        client.frames(3);
+        bag.OnSell();
+        bag.sellWidget->addMaterial(mine().inventory.findMaterial(type), count);
+        client.frames(3);
+        return *bag.sellWidget;
+    }
     static auto countShown(const SmartGrid& grid) {
         return std::ranges::count_if(grid.Objs(), [](const SceneObject* each) { return each->active(); });
     }
@@ -423,15 +433,10 @@ TEST_F(LostAnswers, ToALetterTellThatItMayHaveArrived) {
 TEST_F(LostAnswers, ToASaleLeaveNoneOfItsStacksInTheCart) {
     const int32_t potion = itemNumber("SmallHealingPotion");
     const int32_t before = mine().inventory.countMaterial(potion);
-    for (TeamInfo* const each : both()) each->inventory.addMaterial(potion, 100);
-    InventoryWidget& bag = *WindowManager::open<CharacterWindow>()->inventory;
-    client.frames(3);
-    bag.OnSell();
-    bag.sellWidget->addMaterial(mine().inventory.findMaterial(potion), 40);
-    client.frames(3);
-    lose<SellItems>(bag.sellWidget->Btn_Sell);
+    SellWidget& cart = putIntoCart(potion, 40);
+    lose<SellItems>(cart.Btn_Sell);
     EXPECT_EQ(mine().inventory.countMaterial(potion), before + 60);
-    EXPECT_EQ(bag.sellWidget->count(), 0);
+    EXPECT_EQ(cart.count(), 0);
 }
 
 TEST_F(LostAnswers, ToWhatAPetEatsLeaveNoMoreOfItChosen) {
@@ -472,15 +477,9 @@ TEST_F(LostAnswers, ToACombinationLeaveNoMoreStonesChosen) {
 }
 
 TEST_F(LostAnswers, OnASilentLineLeaveNothingChosenEither) {
-    const int32_t potion = itemNumber("SmallHealingPotion");
-    for (TeamInfo* const each : both()) each->inventory.addMaterial(potion, 100);
-    InventoryWidget& bag = *WindowManager::open<CharacterWindow>()->inventory;
-    client.frames(3);
-    bag.OnSell();
-    bag.sellWidget->addMaterial(mine().inventory.findMaterial(potion), 40);
-    client.frames(3);
-    loseInSilence(bag.sellWidget->Btn_Sell);
-    EXPECT_EQ(bag.sellWidget->count(), 0);
+    SellWidget& cart = putIntoCart(itemNumber("SmallHealingPotion"), 40);
+    loseInSilence(cart.Btn_Sell);
+    EXPECT_EQ(cart.count(), 0);
 }
 
 TEST_F(LostAnswers, OnASilentLineAreToldOnceHeIsBack) {
