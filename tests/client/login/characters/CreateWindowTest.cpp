@@ -52,8 +52,10 @@ TEST_F(CreateWindowTest, MakesACharacterOfAClassInClothesWithAName) {
     Input::type("Wolfgang-Amadeus");
     client.frames(1);
     EXPECT_EQ(window().teamnameInput->text(), "Wolfgang-Ama");
-    EXPECT_EQ(confirm(""), "A name needs letters, and no special signs.");
-    EXPECT_EQ(confirm("Tom & Ben"), "A name needs letters, and no special signs.");
+    for (const char* const name : {"", "Tom & Ben", "Jörg"}) {
+        EXPECT_EQ(confirm(name), "A name needs plain letters: none like ä or é, and no special signs.")
+            << name;
+    }
     EXPECT_EQ(confirm("Tom;Ben"), "This name is not allowed.") << "as the server says";
     window().teamnameInput->setText("Wolfgang ");
     pressKey(Key::enter);

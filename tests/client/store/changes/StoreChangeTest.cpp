@@ -63,7 +63,7 @@ TEST_F(StoreChange, GivesANewNameThatIsFree) {
     giveGold(6000);
     const std::tuple<const char*, const char*, bool> refused[] = {
         {"", "", true},
-        {"Hun<ter", "A name needs letters, and no special signs.", true},
+        {"Hun<ter", "A name needs plain letters: none like ä or é, and no special signs.", true},
         {"Mira", "Somebody has that name already.", false}};
     for (const auto& [name, why, staysOpen] : refused) {
         window.inputName->setText(name);
