@@ -148,11 +148,12 @@ const SharedState<Orderly> states("operators");
 
 std::shared_ptr<NoticeInfoScheme> noticeOf(const Spoken& spoken, uint64_t uid) {
     constexpr uint32_t days = 365;
+    constexpr uint32_t lead = 5; // seconds: by the clocks of all clients it has begun
     const auto notice = std::make_shared<NoticeInfoScheme>();
     notice->uid = uid;
     notice->type = NoticeType::DirectMsg;
     notice->title = spoken.text;
-    notice->startTime = TimeUtil::GetCurrentUSec();
+    notice->startTime = TimeUtil::GetCurrentUSec() - lead;
     notice->endTime = notice->startTime + days * TimeUtil::Const_SecPerDay;
     notice->repeatCount = 1;
     notice->repeatTerm = spoken.everyMinutes;

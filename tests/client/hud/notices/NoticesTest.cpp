@@ -5,6 +5,7 @@
 #include "client/news/NoticeDirectMsg.h"
 #include "server/Player.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestClock.h"
 
 namespace game {
@@ -146,6 +147,21 @@ TEST(NoticeDataManagerTest, AnnouncesWhatTheServerTells) {
     withdrawn.uid = 5;
     play.player.there().push(withdrawn);
     EXPECT_TRUE(play.client.soon([&] { return !isShown(); }));
+}
+
+TEST(NoticeDataManagerTest, ANewAnnouncementIsShownOnceUntilItsNextTime) {
+    const TestClient client;
+    const TempFolder folder;
+    TestGame game(folder.path);
+    const TestPlayer player(game, "Hunter", "Crusader");
+    auto& manager = *SceneObject::create("notices")->add<NoticeDataManager>();
+    manager.start(manager.DoInit({}));
+    const auto& banner = *Scenes::find<NoticeDirectMsg>(true);
+    folder.write("operators.json", R"({"notices": [{"text": "Back soon", "everyMinutes": 10}]})");
+    const auto isShown = [&] { return banner.object()->activeSelf(); };
+    ASSERT_TRUE(TestClient::until(isShown, 10));
+    EXPECT_TRUE(TestClient::until([&] { return !isShown(); }, 18)) << "twice would take half a minute";
+    EXPECT_FALSE(TestClient::until(isShown, 60));
 }
 
 } // namespace
