@@ -14,6 +14,7 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/Heard.h"
+#include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/battle/StrikeDead.h"
@@ -67,6 +68,25 @@ TEST(Announcements, CrowdsOfBeginnersDoNotFillAllScreens) {
     for (const Player* const each : crowd.all) announce(*each, std::make_shared<NetMsg::PkNotify>());
     TestHero::wait(0.3f);
     EXPECT_EQ(news.all.size(), 3u);
+}
+
+// On a full server somebody always has a great deed to tell.
+TEST(Announcements, RunAcrossTheScreensWhileTheyAreNews) {
+    const TestEngine engine;
+    TestGame game;
+    const TestPlayer reader(game, "Reader", "Crusader");
+    const Heard<NetMsg::SystemMsgNotify> news(reader.client);
+    const Crowd crowd(game, 8);
+    for (const Player* const each : crowd.all) each->team->team.level = 10;
+    constexpr int32_t minutes = 60;
+    for (int32_t i = 0; i < minutes; ++i) {
+        for (const Player* const each : crowd.all) announce(*each, std::make_shared<NetMsg::GetItem>());
+        TestHero::wait(0.1f);
+        skipSeconds(60);
+    }
+    constexpr std::size_t shownInAMinute = 2;
+    EXPECT_LE(news.all.size(), minutes * shownInAMinute);
+    EXPECT_GT(news.all.size(), minutes);
 }
 
 // Two who are no beginners any more kill others as they come.

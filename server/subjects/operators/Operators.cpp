@@ -142,20 +142,28 @@ struct Orderly {
     double lookedAt = -1;                          // FrameLoop::realTime, which begins at 0
     std::vector<std::shared_ptr<Account>> masters; // they stay so while they are away
     std::vector<std::pair<Spoken, std::shared_ptr<NoticeInfoScheme>>> notices;
-    uint64_t lastNotice = 1'000'000; // those of the list are below
+    uint64_t lastNotice = 0;
 };
 const SharedState<Orderly> states("operators");
 
+// The end of a notice that comes again and again is put off while it is in the file. Who is away when it is
+// withdrawn does not hear of that: his client shows it until its end.
+uint32_t endOf(const NoticeInfoScheme& notice) {
+    constexpr uint32_t spare = 10; // minutes
+    return TimeUtil::GetCurrentUSec() + (notice.repeatTerm + spare) * 60;
+}
+
 std::shared_ptr<NoticeInfoScheme> noticeOf(const Spoken& spoken, uint64_t uid) {
-    constexpr uint32_t days = 365;
+    constexpr uint32_t lead = 5; // seconds: by the clocks of all clients it has begun
+    constexpr uint32_t year = 365 * 24 * 60;
     const auto notice = std::make_shared<NoticeInfoScheme>();
     notice->uid = uid;
     notice->type = NoticeType::DirectMsg;
     notice->title = spoken.text;
-    notice->startTime = TimeUtil::GetCurrentUSec();
-    notice->endTime = notice->startTime + days * TimeUtil::Const_SecPerDay;
+    notice->startTime = TimeUtil::GetCurrentUSec() - lead;
     notice->repeatCount = 1;
-    notice->repeatTerm = spoken.everyMinutes;
+    notice->repeatTerm = std::min(spoken.everyMinutes, year);
+    notice->endTime = endOf(*notice);
     return notice;
 }
 
@@ -221,9 +229,22 @@ void tellNotices(GameServer& server, Orderly& state) {
     for (const Spoken& spoken : wanted) {
         const auto isIt = [&](const auto& each) { return each.first == spoken; };
         if (std::ranges::any_of(state.notices, isIt)) continue;
+        // By the time: clients may still have one from before a restart.
+        state.lastNotice = std::max<uint64_t>(state.lastNotice + 1, TimeUtil::GetCurrentUSec());
         NetMsg::Notice_DirectMsg news;
-        news.noticeInfo = noticeOf(spoken, ++state.lastNotice);
+        news.noticeInfo = noticeOf(spoken, state.lastNotice);
         state.notices.emplace_back(spoken, news.noticeInfo);
+        tellAll(server, news);
+    }
+}
+
+void renewNotices(GameServer& server, const Orderly& state) {
+    constexpr uint32_t often = 5 * 60; // seconds
+    for (const auto& [spoken, notice] : state.notices) {
+        if (notice->repeatTerm == 0 || notice->endTime + often > endOf(*notice)) continue;
+        notice->endTime = endOf(*notice);
+        NetMsg::Notice_DirectMsg news;
+        news.noticeInfo = notice;
         tellAll(server, news);
     }
 }
@@ -243,6 +264,7 @@ void look(GameServer& server) {
     Orderly& state = states.of(server);
     if (FrameLoop::realTime() < state.lookedAt + 1) return;
     state.lookedAt = FrameLoop::realTime();
+    renewNotices(server, state);
     const fs::path file = server.folder / "operators.json";
     std::error_code none;
     const auto found = fs::last_write_time(file, none);

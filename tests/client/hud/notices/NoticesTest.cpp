@@ -3,8 +3,11 @@
 #include "client/hud/notices/NoticeBoard.h"
 #include "client/news/NoticeDataManager.h"
 #include "client/news/NoticeDirectMsg.h"
+#include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/PlayedField.h"
+#include "tests/support/SkipTime.h"
+#include "tests/support/TempFolder.h"
 #include "tests/support/TestClock.h"
 
 namespace game {
@@ -146,6 +149,49 @@ TEST(NoticeDataManagerTest, AnnouncesWhatTheServerTells) {
     withdrawn.uid = 5;
     play.player.there().push(withdrawn);
     EXPECT_TRUE(play.client.soon([&] { return !isShown(); }));
+}
+
+// As operators write it into their file.
+class Announcement : public testing::Test {
+protected:
+    const TestClient client;
+    const TempFolder folder;
+    TestGame game{folder.path};
+    const TestPlayer player{game, "Hunter", "Crusader"};
+    const NoticeDirectMsg* banner;
+
+    Announcement() {
+        auto& manager = *SceneObject::create("notices")->add<NoticeDataManager>();
+        manager.start(manager.DoInit({}));
+        banner = Scenes::find<NoticeDirectMsg>(true);
+        folder.write("operators.json", R"({"notices": [{"text": "Back soon", "everyMinutes": 10}]})");
+    }
+    // How often it runs across the screen.
+    int32_t within(int32_t minutes) const {
+        int32_t times = 0;
+        for (bool isShown = false; minutes > 0; --minutes) {
+            for (int32_t second = 0; second < 20; ++second) {
+                TestClient::frames(30);
+                const bool now = banner->scrollArea->object()->active();
+                if (now && !isShown) ++times;
+                isShown = now;
+            }
+            skipSeconds(40);
+        }
+        return times;
+    }
+};
+
+TEST_F(Announcement, IsShownOnceEachTime) {
+    EXPECT_EQ(within(5), 1);
+    EXPECT_EQ(within(60), 6);
+}
+
+TEST_F(Announcement, EndsForWhoIsAwayWhenItIsWithdrawn) {
+    EXPECT_EQ(within(5), 1);
+    game.server.wire.hangUp();
+    within(20);
+    EXPECT_EQ(within(60), 0);
 }
 
 } // namespace
