@@ -4,6 +4,7 @@
 
 #include "client/collections/CollectionDescTool.h"
 #include "client/collections/sets/CollectionMaterialWidget.h"
+#include "client/net/LostLine.h"
 #include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
@@ -151,7 +152,9 @@ void CollectionImprintWidget::OnConfirm() {
     for (const auto& each : chosen.things) units.ids.push_back(each->Id);
     if (!chosen.materials.empty()) units.matNum = chosen.materials.front()->num;
     DoImprint(this, *data_, matIdx_, units, [this](bool success) {
-        return success ? GlobalRoutine::Get(this, imprinting()) : GlobalRoutine();
+        if (success) return GlobalRoutine::Get(this, imprinting());
+        if (isLineLost()) OnValChanged(0); // it may have them, and would get as many of a stack once more
+        return GlobalRoutine();
     });
 }
 

@@ -7,6 +7,7 @@
 
 #include "client/app/options/ExitConfirmWindow.h"
 #include "client/collections/sets/CollectionAutoCompleteWidget.h"
+#include "client/collections/sets/CollectionImprintWidget.h"
 #include "client/collections/sets/CollectionWindow.h"
 #include "client/events/boardgame/ZozeZizaraEventWindow.h"
 #include "client/events/bringback/BringBackConfirmWindow.h"
@@ -53,6 +54,7 @@
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/combining/ItemCombineWindow.h"
+#include "client/upgrade/extraction/ExtractWindow.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "core/time/TimeUtil.h"
 #include "data/collections/CollectionTable.h"
@@ -474,6 +476,32 @@ TEST_F(LostAnswers, ToACombinationLeaveNoMoreStonesChosen) {
     comeBack();
     EXPECT_EQ(window.GetMaterialCount(), 0);
     EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
+}
+
+TEST_F(LostAnswers, ToWhatIsTakenApartOrCollectedLeaveNoMoreOfItChosen) {
+    const int32_t potion = itemNumber("HealingPotion"), pelt = itemNumber("WolfPelt");
+    for (TeamInfo* const each : both()) {
+        for (const int32_t type : {potion, pelt}) each->inventory.addMaterial(type, 100);
+    }
+    const int32_t potions = mine().inventory.countMaterial(potion);
+    auto& window = *WindowManager::open<ExtractWindow>();
+    window.selectGrid->SetSelectedCount(40);
+    client.frames(3);
+    client.click(window.Btn_Extract);
+    loseAtYes<ExtractItem>();
+    EXPECT_EQ(mine().inventory.countMaterial(potion), potions - 40);
+    EXPECT_EQ(window.selectGrid->GetSelectedCount(), 0);
+
+    const CollectionData& pelts = *Data::CollectionTable()->Get(2); // takes 30 of them
+    auto& detail = *WindowManager::open<CollectionWindow>(true, pelts.type)->detail;
+    detail.Set(&pelts);
+    detail.OnImprint(pelts, 0);
+    detail.imprintWidget->itemSelectGrid->SetSelectedCount(12);
+    detail.imprintWidget->Invalidate();
+    client.frames(3);
+    lose<CollectionImprint>(detail.imprintWidget->Btn_Confirm);
+    EXPECT_EQ(mine().getCollectionImprinted(pelts, 0), 12);
+    EXPECT_EQ(detail.imprintWidget->GetImprintingCount(), 0);
 }
 
 TEST_F(LostAnswers, OnASilentLineLeaveNothingChosenEither) {
