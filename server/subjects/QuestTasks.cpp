@@ -3,10 +3,13 @@
 #include <set>
 
 #include "core/random/MersenneTwister.h"
+#include "core/time/TimeUtil.h"
 #include "data/framework/Data.h"
 #include "data/quests/QuestTable.h"
+#include "data/store/StoreTable.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
+#include "records/cash/PurchaseSchema.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
@@ -121,8 +124,19 @@ void leaveOutTalks(Player& player, QuestTaskType type, const QuestProgress::Test
     });
 }
 
+// Whether he has bought a costume of which the store has no other one for him today.
+bool hasBoughtCostume(const TeamInfo& team) {
+    const uint32_t now = TimeUtil::GetCurrentUSec();
+    return std::ranges::any_of(team.purchases, [&](const auto& bought) {
+        const StoreData* const entry = Data::StoreTable()->Get(bought->storeId());
+        return entry && std::ranges::count(entry->menu, StoreMenuCategory::Costume) > 0 &&
+               entry->restrictLimit > 0 && team.GetPurchaseCount(now, *entry) >= entry->restrictLimit;
+    });
+}
+
 // Counts what the player has done before the task began and cannot do again: his profile card, the floors of
-// the tower that he has won this week, and his skills while his points are too few for another level.
+// the tower that he has won this week, his skills while his points are too few for another level, and the
+// costume that he has bought today.
 void countEarlier(Player& player, QuestTaskType type) {
     if (type != QuestTaskType::RegisterLicense && !player.team->team.license.empty())
         player.progress(QuestTaskType::RegisterLicense,
@@ -137,6 +151,9 @@ void countEarlier(Player& player, QuestTaskType type) {
             QuestTaskType::SkillLevelUp,
             [](const QuestInfo& quest, const QuestTask& task) { return quest.task() == &task; },
             player.team->skillInfo.GetTotalUsedSkillPoints());
+    if (type != QuestTaskType::BuyCostume && hasBoughtCostume(*player.team))
+        player.progress(QuestTaskType::BuyCostume,
+                        [](const QuestInfo& quest, const QuestTask&) { return quest.cur == 0; });
 }
 
 } // namespace

@@ -39,6 +39,7 @@
 #include "state/collections/GuideProgress.h"
 #include "state/quests/QuestInfo.h"
 #include "state/rewards/RewardInfo.h"
+#include "tests/support/BuyOne.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
@@ -311,6 +312,23 @@ TEST_F(DeedsTest, TheStoryWaitsForNoSkillThatNobodyCanLearn) {
         team.setSkillLevel(skill, static_cast<uint8_t>(level));
     ASSERT_EQ(team.getSkillPoint(), 1);
     EXPECT_EQ(visit(), 2);
+}
+
+// There is one lantern a day, and all other costumes take crystals.
+TEST_F(DeedsTest, TheLanternOfTodayIsFineEnoughForTheFeast) {
+    constexpr int32_t rift = 20, feast = 21;
+    const auto taskAfterTheRift = [&] {
+        const QuestInfo atTheEnd(QuestInfo(*Data::QuestTable()->Get(rift)), 2);
+        hero.theirs().quest.setQuestList({std::make_shared<QuestInfo>(atTheEnd)});
+        hero.there().progress(QuestTaskType::Reward, [](const auto&, const auto&) { return true; });
+        return taskOf(feast);
+    };
+    EXPECT_EQ(taskAfterTheRift(), 0);
+    hero.theirs().addPoint({RewardType::Gold, 10'000});
+    hero.ask(buyOne("Lanterns"));
+    EXPECT_EQ(taskAfterTheRift(), 1);
+    skipDays(1);
+    EXPECT_EQ(taskAfterTheRift(), 0) << "the store has another one";
 }
 
 TEST_F(DeedsTest, WhatComesByChanceMayFail) {
