@@ -48,7 +48,8 @@ int32_t warpPrice(const Player& player, const WarpToField& request, const FieldD
 // to wait.
 Maybe<PriceInfo> tollOf(const Player& player, const WarpToField& request, const FieldData& goal) {
     Maybe<PriceInfo> toll;
-    if (request.fieldId.empty() || !goal.isPKDeathPenaltyArea() ||
+    const bool isOnHisWay = !player.battle && goal.id == player.fieldId; // on a slow line he asks again
+    if (request.fieldId.empty() || isOnHisWay || !goal.isPKDeathPenaltyArea() ||
         ClosedContents::isClosed(player, ContentLockType::PkDeathPenalty) ||
         !player.team->team.IsPkDeathPenaltyActive(TimeUtil::GetCurrentUSec(), toll))
         return {};

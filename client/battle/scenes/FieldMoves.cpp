@@ -156,7 +156,7 @@ Routine FieldBattleSceneParam::GoToBattleCheck(std::string fieldId, bool useWarp
     popUp->Show(fieldId, portalId, false, false, useWarpPoint, postloadCallback);
 }
 
-// --- Who has killed many players pays to come where they fight ---
+// --- Whom other players have killed often pays to come where they fight ---
 
 constinit Event<> FieldBattleSceneParam::barredFromPk;
 

@@ -161,6 +161,8 @@ private:
 
     void askToCancel(const Purchase& waiting);
     void BuyQuerySub(const StoreData& row);
+    template <class Query>
+    void begin(const Query& request);
     void onQueryAnswered(BuyItemResultType result, const Purchase& purchase);
     Routine endPaymentWith(std::shared_ptr<LockUI::LockState> lock);
     static void updateJpTradeFund(const IAPSystemBase& system, const PurchaseInfoSchema& record);
@@ -189,6 +191,7 @@ private:
     std::shared_ptr<LockUI::LockState> lockUI; // while the player is at the store
     bool inappSystemAble = false;
     bool isSignedIn_ = false;
+    bool isBeginning_ = false;        // the game server has yet to answer whether the player may pay
     std::string curWorkTransactionId; // of the receipt that is being charged
     Running coValidateReceipt;
     Purchase curPurchasing;

@@ -10,6 +10,7 @@
 #include "client/store/payment/IAPSystemBase.h"
 #include "client/store/rules/StoreHelper.h"
 #include "client/ui/messages/MessageWindow.h"
+#include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "core/settings/BuildSetting.h"
 #include "core/time/TimeUtil.h"
@@ -132,8 +133,21 @@ void IAPSystemBase::BuyQuerySub(const StoreData& row) {
     NetMsg::BuyItemQuery request;
     request.storeId = row.id;
     request.platform = static_cast<int32_t>(marketType);
-    ask(request,
-        [this](const NetMsg::BuyItemQuery::Result& reply) { onQueryAnswered(reply.result, reply.purchase); });
+    begin(request);
+}
+
+// Asks for one purchase at a time. On a slow line players press again, and each answer opens the store's
+// window: they would pay twice.
+template <class Query>
+void IAPSystemBase::begin(const Query& request) {
+    if (std::exchange(isBeginning_, true)) return void(Toast::ShowMsg(hint("waitsforanswer")));
+    const auto answered = [this](const typename Query::Result& reply) {
+        isBeginning_ = false;
+        onQueryAnswered(reply.result, reply.purchase);
+    };
+    ask(request, answered, [self = Ref(this)] {
+        if (self) self->isBeginning_ = false;
+    });
 }
 
 void IAPSystemBase::onQueryAnswered(BuyItemResultType result, const Purchase& purchase) {
@@ -238,9 +252,7 @@ void IAPSystemBase::RebuyQuery(const Purchase& record) {
     request.payload = record->payload;
     request.storeId = record->storeId;
     request.platform = static_cast<int32_t>(marketType);
-    ask(request, [this](const NetMsg::RebuyItemQuery::Result& reply) {
-        onQueryAnswered(reply.result, reply.purchase);
-    });
+    begin(request);
 }
 
 void IAPSystemBase::RebuyConfirm(const Purchase& record) {

@@ -168,6 +168,7 @@ void buyItemConfirm(Player& player, const BuyItemConfirm& request, BuyItem::Resu
     TeamInfo& team = *player.team;
     LiveEvents::refresh(player); // on a new day: or a pass that he has paid opens the last one, too
     PurchaseInfoSchema& purchase = needPurchase(player, request.payload);
+    require(purchase.GetState() != PurchaseState::Confirmed, "purchase.received");
     require(purchase.GetState() == PurchaseState::ReadyForConfirm, "purchase.notpaid");
     require(purchase.teamId == team.Id() && purchase.voidedPayload.empty(), "purchase.notfound");
     const StoreData* const offer = Data::StoreTable()->Get(purchase.storeId.get());

@@ -652,7 +652,7 @@ TEST_F(CopiesTest, TakeNobodyWhatHeHasPaidForSince) {
     TestGame game(folder.path);
     TestPlayer ann(game, "Ann", "Crusader", 1, 'A');
     const int64_t before = ann.theirs().GetTotalCrystal();
-    EXPECT_EQ(ann.refused(early), "purchase.notpaid") << "he still has it";
+    EXPECT_EQ(ann.refused(early), "purchase.received");
     EXPECT_EQ(ann.ask(late).result, BuyItemResultType::Ok);
     EXPECT_EQ(ann.theirs().GetTotalCrystal(), before + 60);
 }
@@ -698,7 +698,7 @@ TEST_F(CopiesTest, BringNothingTwiceThatHeHasPaidForOnce) {
     }
     TestGame game(folder.path);
     TestPlayer ann(game, "Ann", "Crusader", 1, 'A');
-    EXPECT_EQ(ann.refused(bought), "purchase.notpaid") << "he has it";
+    EXPECT_EQ(ann.refused(bought), "purchase.received");
     EXPECT_EQ(ann.theirs().GetTotalCrystal(), crystals);
 }
 

@@ -559,6 +559,7 @@ TEST_F(UnfairRequests, WhomOthersKilledOftenPaysToComeBack) {
         warp.forceEnterToPk = pays;
         EXPECT_EQ(hero.refused(warp), refusal) << deaths << pays;
     }
+    EXPECT_EQ(hero.refused(warp), "") << "he has paid, and is on his way";
     EXPECT_EQ(team.gold, 500);
     hero.ask(EnterBattleState());
     hero.travel("Village");

@@ -168,6 +168,19 @@ TEST_F(PlayedPayments, OutliveTheServer) {
     EXPECT_EQ(toText(platformPurchases.of(*account).list()[0]->GetState()), "ReadyForConfirm");
 }
 
+TEST_F(PlayedPayments, BeginOnceHoweverOftenAPlayerOnASlowLinePresses) {
+    game.server.wire.lag = 200; // frames: he can press again before the answer
+    InAppMgr::BuyQuery(row("Crystals60"));
+    wait(5.5f);
+    InAppMgr::BuyQuery(row("Crystals60"));
+    EXPECT_EQ(toast(), "The last answer is still on its way.");
+    wait(10);
+    game.server.wire.lag = 0;
+    EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
+    InAppMgr::BuyQuery(row("Crystals60"));
+    EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm ReadyForConfirm/ReadyForConfirm "));
+}
+
 TEST_F(PlayedPayments, CancelThePurchaseThatHasFailed) {
     std::map<std::string, Answer> asked;
     store->ask = [&](const auto& product, const Answer& answer) { asked[product.id] = answer; };
@@ -382,7 +395,7 @@ TEST_F(PlayedPayments, AreBelievedFromNobody) {
     EXPECT_EQ(player->ask(naming(RebuyItemConfirm(), payload)).result,
               BuyItemResultType::InvalidRepurchasePayload);
     receive();
-    EXPECT_EQ(player->refused(naming(BuyItemConfirm(), payload)), "purchase.notpaid") << "once more";
+    EXPECT_EQ(player->refused(naming(BuyItemConfirm(), payload)), "purchase.received");
 
     TestPlayer other(game, "Robin", "ShadowArrow");
     EXPECT_EQ(other.refused(naming(BuyItemConfirm(), payload)), "purchase.notfound");
