@@ -4,6 +4,7 @@
 
 #include "client/collections/CollectionDescTool.h"
 #include "client/collections/sets/CollectionMaterialWidget.h"
+#include "client/net/LostLine.h"
 #include "client/ui/buttons/EnterKey.h"
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
@@ -151,6 +152,7 @@ void CollectionImprintWidget::OnConfirm() {
     for (const auto& each : chosen.things) units.ids.push_back(each->Id);
     if (!chosen.materials.empty()) units.matNum = chosen.materials.front()->num;
     DoImprint(this, *data_, matIdx_, units, [this](bool success) {
+        if (!success && isLineLost()) Close(); // they may be given, and as many more would be
         return success ? GlobalRoutine::Get(this, imprinting()) : GlobalRoutine();
     });
 }

@@ -7,6 +7,10 @@
 
 #include "client/app/options/ExitConfirmWindow.h"
 #include "client/collections/sets/CollectionAutoCompleteWidget.h"
+#include "client/collections/sets/CollectionImprintWidget.h"
+#include "client/collections/sets/CollectionListItem.h"
+#include "client/collections/sets/CollectionListWidget.h"
+#include "client/collections/sets/CollectionMaterialWidget.h"
 #include "client/collections/sets/CollectionWindow.h"
 #include "client/events/boardgame/ZozeZizaraEventWindow.h"
 #include "client/events/bringback/BringBackConfirmWindow.h"
@@ -95,6 +99,7 @@
 #include "state/events/HandGameProgress.h"
 #include "tests/support/TapTwice.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/login/PlayedScenes.h"
 
@@ -541,6 +546,25 @@ TEST_F(LostAnswers, KeepNobodyFromCompletingAllHisCollections) {
     lose<CollectionImprint>(window.autoComplete->Btn_Confirm);
     const auto isDone = [](const CollectionData* each) { return mine().isCollectionCompleted(each->id); };
     EXPECT_TRUE(client.until([&] { return std::ranges::all_of(all, isDone); }, 10));
+}
+
+// One more press would give as many again.
+TEST_F(LostAnswers, OfACollectionCloseWhatGivesToIt) {
+    const int32_t pelt = itemNumber("WolfPelt"), given = 5;
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(pelt, 20);
+    const auto& window = *WindowManager::open<CollectionWindow>(false, CollectionType::Item);
+    client.frames(3);
+    const auto rows = rowsOf<CollectionListItem>(*window.list->grid);
+    client.click(*std::ranges::find(rows, 2, [](const auto* row) { return row->data()->id; })); // 30 pelts
+    client.frames(3);
+    client.click(window.detail->matGrid->getFirst()->get<CollectionMaterialWidget>());
+    client.frames(3);
+    const auto& panel = *window.detail->imprintWidget;
+    panel.imprintSlider->setValue(given);
+    client.frames(3);
+    lose<CollectionImprint>(panel.Btn_Confirm);
+    EXPECT_EQ(mine().inventory.countMaterial(pelt), 20 - given);
+    EXPECT_FALSE(panel.isActive());
 }
 
 // --- The market ---
