@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "client/app/sound/SoundPlayer.h"
+#include "client/net/LostLine.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/craft/ItemCraftWindow.h"
 #include "data/characters/levels/LevelTable.h"
@@ -28,9 +29,12 @@ void ItemCraftWindow::OnCraftButton() {
 
 void ItemCraftWindow::RequestCraftItem(const CraftItem& request) {
     const JobState before = stateOf(selected_->job);
-    ask(this, request, [this, before, count = request.count](const Result& result) {
+    const auto made = [this, before, count = request.count](const Result& result) {
         work_.stop(); // of the time before the window was closed
         work_ = startForLife(CoEffSliderAction(count, result, gained(before, result)));
+    };
+    ask(this, request, made, [this](const ReqError&) {
+        if (isLineLost()) countSlider->setValue(1); // they may be made, and as many more would be
     });
 }
 

@@ -54,10 +54,12 @@
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/combining/ItemCombineWindow.h"
+#include "client/upgrade/craft/ItemCraftWindow.h"
 #include "client/upgrade/extraction/ExtractWindow.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "core/time/TimeUtil.h"
 #include "data/collections/CollectionTable.h"
+#include "data/craft/CraftTable.h"
 #include "data/field/FieldData.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemTable.h"
@@ -200,6 +202,23 @@ TEST_F(LostAnswers, HideNothingElseThatHeReadsWhenHeIsBack) {
     client.frames(3);
     lose<RebuyItem>(window.Btn_Rebuy);
     EXPECT_EQ(toast(), "You lost the connection, and your place in the battle.");
+}
+
+// One more press would make as many again.
+TEST_F(LostAnswers, OfTheCraftWindowLeaveNoCount) {
+    for (TeamInfo* const each : both()) {
+        for (const char* const what : {"IronOre", "OakWood", "WolfPelt"})
+            each->inventory.addMaterial(itemNumber(what), 50);
+    }
+    const CraftData* const recipe = Data::CraftTable()->Get(itemType("WornSword_C"));
+    const auto& window = *WindowManager::open<ItemCraftWindow>(false, recipe);
+    client.frames(3);
+    window.countSlider->setValue(3);
+    client.frames(3);
+    ASSERT_EQ(window.countSlider->value(), 3);
+    lose<CraftItem>(window.Btn_Craft);
+    EXPECT_LT(mine().inventory.countMaterial(itemNumber("IronOre")), 50);
+    EXPECT_EQ(window.countSlider->value(), 1);
 }
 
 // If the window did not close, the player could press its button once more.
