@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/inventory/icons/ItemIconWidget.h"
+#include "client/net/LostLine.h"
 #include "client/ui/windows/Modal.h"
 #include "client/ui/windows/Window.h"
 #include "data/craft/ExtractTable.h"
@@ -164,7 +165,10 @@ void ExtractWindow::extract() {
     const auto chosen = selectGrid->GetSelectedIdsAndMats();
     for (const auto& each : chosen.things) request.ids.edit().push_back(each->Id);
     for (const auto& each : chosen.materials) request.materials.edit()[each->type()] = each->num;
-    ask(this, request, [this](const NetMsg::ExtractItem::Result& reply) { showResult(reply); });
+    const auto answered = [this](const NetMsg::ExtractItem::Result& reply) { showResult(reply); };
+    ask(this, request, answered, [this](const ReqError&) {
+        if (isLineLost()) OnReset(); // it may be done, and of a stack as much again would go
+    });
 }
 
 void ExtractWindow::showResult(const NetMsg::ExtractItem::Result& reply) {

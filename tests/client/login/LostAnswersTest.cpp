@@ -53,6 +53,7 @@
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/combining/ItemCombineWindow.h"
+#include "client/upgrade/extraction/ExtractWindow.h"
 #include "client/widgets/marks/GuildMarkWidget.h"
 #include "core/time/TimeUtil.h"
 #include "data/collections/CollectionTable.h"
@@ -63,6 +64,7 @@
 #include "messages/achievements/Collections.h"
 #include "messages/character/Profile.h"
 #include "messages/chat/SendMail.h"
+#include "messages/craft/ExtractItem.h"
 #include "messages/eventgames/BoardGame.h"
 #include "messages/eventgames/RandomPick.h"
 #include "messages/events/BringBack.h"
@@ -474,6 +476,21 @@ TEST_F(LostAnswers, ToACombinationLeaveNoMoreStonesChosen) {
     comeBack();
     EXPECT_EQ(window.GetMaterialCount(), 0);
     EXPECT_EQ(toast(), "The line broke before an answer came. See what became of it before you go on.");
+}
+
+TEST_F(LostAnswers, ToWhatIsTakenApartLeaveNoMoreOfAStackChosen) {
+    const int32_t potion = itemNumber("HealingPotion");
+    const int32_t before = mine().inventory.countMaterial(potion);
+    for (TeamInfo* const each : both()) each->inventory.addMaterial(potion, 100);
+    auto& window = *WindowManager::open<ExtractWindow>();
+    client.frames(3);
+    window.selectGrid->SetSelectedCount(40);
+    window.Invalidate();
+    client.frames(3);
+    client.click(window.Btn_Extract);
+    loseAtYes<ExtractItem>();
+    EXPECT_EQ(mine().inventory.countMaterial(potion), before + 60);
+    EXPECT_EQ(window.selectGrid->GetSelectedCount(), 0);
 }
 
 TEST_F(LostAnswers, OnASilentLineLeaveNothingChosenEither) {
