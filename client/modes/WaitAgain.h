@@ -1,8 +1,8 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
-#include "client/app/loading/UnifiedSceneManager.h"
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/quests/QuestManager.h"
@@ -16,6 +16,10 @@
 
 namespace game {
 
+// Does it once the player is in a field or a battle again after a lost connection, also if he loses the next
+// one while he loads. Nothing is done if he comes to the title or to his characters before.
+void doWhenBack(std::function<void()> action);
+
 // Call it when the connection is lost while the player waits for a battle. When he is back in his field, this
 // opens the window again and calls `asks`, which asks for his place.
 //
@@ -24,10 +28,10 @@ namespace game {
 //     });
 template <class Window, class Ask>
 void waitAgain(Ask asks, const std::string& fieldId = {}) {
-    UnifiedSceneManager::postLoadCallback = [=] {
+    doWhenBack([=] {
         if (WorldProxy::instance() && BattleMenu::Open<Window>(fieldId))
             asks(*WindowManager::get<Window>(false));
-    };
+    });
 }
 
 // Call it when the window in which the player waits for a battle has closed without his leaving the line, as

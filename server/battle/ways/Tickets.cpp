@@ -142,10 +142,11 @@ const CharacterState<Entry> entries("entry");
 // The battle for which the character has paid last. It is not saved, as it ends with the server. It must not
 // be a part of Entry either: seconds after a connection is lost only what is saved of an Entry is left.
 struct PaidBattle {
-    uint32_t since = 0;  // USec at which he has paid
-    bool isLost = false; // he did not get his entry back, and has to be told
-    uint64_t id = 0;     // the battle in which he has arrived last, or that his thing has opened
-    std::string field;   // where that one is, and in which room
+    uint32_t since = 0;      // USec at which he has paid
+    bool isLost = false;     // he did not get his entry back, and has to be told
+    bool hasArrived = false; // somewhere since then
+    uint64_t id = 0;         // the battle in which he has arrived last, or that his thing has opened
+    std::string field;       // where that one is, and in which room
     uint64_t room = 0;
 };
 const CharacterState<PaidBattle> paidBattles("paidbattle");
@@ -172,7 +173,9 @@ void Tickets::use(Player& player, const FieldData& field) {
     player.pushLater(notify);
 }
 void Tickets::arrive(const Player& player) {
-    paidBattles.of(player).id = player.battle->simulation.id();
+    PaidBattle& paid = paidBattles.of(player);
+    paid.id = player.battle->simulation.id();
+    paid.hasArrived = true;
 }
 
 void Tickets::useAway(GameServer& server, uint64_t teamId, const FieldData& field) {
@@ -288,7 +291,7 @@ void Tickets::comeBack(const Player& player) {
     if (hasOpenedForOthers(player)) return void(entries.of(player) = {}); // his part comes by mail
     if (his) his->course->abandoned();
     const bool wasOnHisWay =
-        paidBattles.of(player).id == 0 && hasJustPaid(player); // he has seen nothing of it
+        !paidBattles.of(player).hasArrived && hasJustPaid(player); // he has seen nothing of it
     if ((wasOnHisWay ? putBack : giveBack)(player))
         WaysBack::close(player); // else he would be led there without having paid, once his friends are there
 }

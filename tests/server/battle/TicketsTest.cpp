@@ -213,7 +213,12 @@ TEST_F(TicketsTest, ComeBackAfterALostLine) {
 TEST_F(TicketsTest, ComeBackEachTimeWhenTheLineGoesOnTheWay) {
     TestGame game;
     TestHero ann(game, "Ann", "Crusader", 20);
-    const int32_t had = left(ann);
+    const auto scroll = itemNumber("Ticket_ChaosDungeon");
+    ann.theirs().inventory.addMaterial(scroll, 1);
+    const auto rifts = [&] {
+        return ann.theirs().GetTicketRemain(ContentType::Battle_ChaosDungeon, TimeUtil::getGameDay());
+    };
+    const int32_t had = left(ann), hadRifts = rifts();
     ExpDungeon_StartBattle way;
     way.dungeonId = "TrainingGround";
     for (int time = 0; time < 3; ++time) {
@@ -221,6 +226,12 @@ TEST_F(TicketsTest, ComeBackEachTimeWhenTheLineGoesOnTheWay) {
         EXPECT_EQ(left(ann), had - 1);
         ann.select(ann.team->Id());
         EXPECT_EQ(left(ann), had);
+
+        ann.ask(ChaosDungeon_StartBattle());
+        EXPECT_EQ(rifts(), hadRifts - 1);
+        ann.select(ann.team->Id());
+        EXPECT_EQ(rifts(), hadRifts);
+        EXPECT_EQ(ann.theirs().inventory.countMaterial(scroll), 1) << "which has opened it";
     }
 }
 

@@ -101,6 +101,22 @@ TEST_F(LostPlace, BeforeTheMinesIsKept) {
     });
 }
 
+// The second line breaks before he sees the field.
+TEST_F(LostPlace, BeforeTheMinesIsKeptWhileHisLineFailsAgain) {
+    ASSERT_TRUE(BattleMenu::Open<ResourceDungeonWindow>());
+    client.frames(3);
+    const auto& window = *WindowManager::get<ResourceDungeonWindow>(false);
+    client.click(window.Btn_Start);
+    ASSERT_TRUE(client.soon([&] { return window.lineState() != ResourceDungeonWindow::State::None; }));
+    client.game.server.wire.hangUp();
+    ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !Scenes::find<ReconnectWindow>(true); }));
+    client.frames(2);
+    ASSERT_FALSE(CurrentBattle::hero());
+    client.game.server.wire.hangUp();
+    EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "CrystalCave"; }, 60));
+}
+
 // The window closes with the line, and he would stand there without a word.
 TEST_F(LostPlace, BeforeTheMinesIsAskedForAgainWithoutAnAnswer) {
     ASSERT_TRUE(BattleMenu::Open<ResourceDungeonWindow>());
