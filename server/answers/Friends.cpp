@@ -78,7 +78,7 @@ void forgetOldWish(GameServer& server, uint64_t whose, const TeamInfo& asking) {
     }
     const uint64_t oldest = (*first)->id;
     remove(server, whose, oldest, FriendEventType::Cancel);
-    if (server.accounts.character(oldest)) remove(server, oldest, whose, FriendEventType::Other);
+    if (server.accounts.character(oldest)) remove(server, oldest, whose, FriendEventType::Me);
 }
 
 const CharacterState<Pace> asked("friendpace");

@@ -171,6 +171,21 @@ TEST_F(ServerFriends, ARequestEndsForBoth) {
     EXPECT_EQ(ends(bob, ann), std::pair(FriendEventType::Me, FriendEventType::Other));
 }
 
+// Ann would read that she has refused Bob.
+TEST_F(ServerFriends, WhoseOldRequestMakesRoomForAnotherReadsThatItIsRefused) {
+    add(ann, bob);
+    auto& list = friends.of(bob.there()).list.edit();
+    for (int32_t i = 1; i < Data::LoadedTable<GameParameters>().friend_.maxFriendNum; ++i) {
+        list.push_back(std::make_shared<FriendInfo>());
+        list.back()->type = FriendType::Requested;
+    }
+    const Heard<FriendListRemoveNotify> heard(ann.client);
+    TestPlayer cid(game, "Cid", "Crusader");
+    EXPECT_EQ(add(cid, bob), "");
+    ASSERT_THAT(heard.all, SizeIs(1));
+    EXPECT_EQ(heard.all[0].eventType, FriendEventType::Me);
+}
+
 TEST_F(ServerFriends, NobodyIsAskedWithoutEnd) {
     TestPlayer known(game, "Known", "Crusader", 5); // beginners may ask less
     for (int i = 0; i < 10; ++i) {

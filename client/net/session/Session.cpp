@@ -35,6 +35,7 @@
 #include "engine/device/Application.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/objects/SceneObject.h"
+#include "messages/character/Settings.h"
 #include "messages/guild/Guilds.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildbattles/GuildUnions.h"
@@ -190,6 +191,13 @@ static void keepThings(const TeamInfo& before, TeamInfo& now) {
     keepRows<PetSchema>({&before.petList}, {&now.petList});
     keepRows<VehicleSchema>({&before.vehicleList}, {&now.vehicleList});
 }
+// The last choice may have been lost with the line. The player would hear again whom he has just silenced.
+static void keepOptions(const TeamInfo& before, TeamInfo& now) {
+    now.options = before.options;
+    NetMsg::ChangeOption change;
+    change.options = std::make_shared<OptionSchema>(now.options);
+    NetMsgExtension::Request(change);
+}
 
 void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
                           std::shared_ptr<EventUserInfo> newEventUserInfo,
@@ -197,7 +205,10 @@ void Session::setTeamInfo(std::shared_ptr<TeamInfo> newTeamInfo,
                           const List<std::shared_ptr<NetMsg::FriendInfo>>& friends,
                           std::shared_ptr<UserPurchaseInfo> newUserPurchaseInfo) {
     const bool comesBack = teamInfo && teamInfo->Id() == newTeamInfo->Id(); // after a lost connection
-    if (comesBack) keepThings(*teamInfo, *newTeamInfo);
+    if (comesBack) {
+        keepThings(*teamInfo, *newTeamInfo);
+        keepOptions(*teamInfo, *newTeamInfo);
+    }
     teamInfo = std::move(newTeamInfo);
     raceTypeVarient = "_" + toLower(teamInfo->raceType().ToString());
     teamInfo->isAdult = VersionCheckModule::IsAdult();

@@ -98,6 +98,16 @@ TEST_F(ReconnectWindowTest, BringsThePlayerBackIntoHisField) {
     EXPECT_EQ(messageText(), "");
 }
 
+// His last choice was on its way.
+TEST_F(ReconnectWindowTest, KeepsWhatThePlayerHasForbiddenOthers) {
+    Session::getTeamInfo()->options.allowWhisper = false;
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    EXPECT_FALSE(Session::getTeamInfo()->options.allowWhisper);
+    EXPECT_FALSE(client.theirs("Annika").options.allowWhisper);
+}
+
 TEST_F(ReconnectWindowTest, WhoLeavesTheGameMeanwhileForLongSignsInHimself) {
     server.hangUp();
     ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
