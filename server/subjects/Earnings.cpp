@@ -146,20 +146,20 @@ Earnings::Gathering Earnings::ofGathering(const Player& player, bool isFishing) 
 }
 
 // Each brings a quest that the character can do now.
-static void addScrolls(const Player& player, const RewardData& row, RewardInfo& reward) {
+static void addScrolls(const TeamInfo& team, const RewardData& row, RewardInfo& reward) {
     const auto* const scrolls =
         Data::LoadedTable<QuestScrollRewardTable>().Get(row.questScrollRewardId.get());
     MersenneTwister& random = MersenneTwister::instance;
     if (!scrolls || !random.hits(row.questScrollProb)) return;
     std::vector<int32_t> quests;
     for (const QuestData* const each : Data::QuestTable()->GetAll()) {
-        if (each->category == QuestCategory::Scroll && each->checkLevel(player.team->level()))
+        if (each->category == QuestCategory::Scroll && each->checkLevel(team.level()))
             quests.push_back(each->id);
     }
     for (const QuestScrollRewardItem& each : scrolls->items) {
         if (quests.empty() || !random.hits(each.prob)) continue;
         const auto which = static_cast<std::size_t>(random.Next(0, static_cast<int32_t>(quests.size())));
-        const auto scroll = std::make_shared<QuestScrollSchema>(player.team->Id(), quests[which]);
+        const auto scroll = std::make_shared<QuestScrollSchema>(team.Id(), quests[which]);
         scroll->num = random.Next(each.min, each.max + 1);
         reward.questScroll.edit().push_back(scroll);
     }
@@ -175,7 +175,7 @@ std::shared_ptr<RewardInfo> Earnings::draw(const Player& player, const std::vect
     if (reward && reward->exp->gainExp > 0)
         RewardInfoHelper::renewExp(*reward, *player.team, 1 + ofTask(player).expBonus);
     for (const RewardData* const row : RewardTable::BuildRewardList(rewardIds)) {
-        if (reward && row && !row->questScrollRewardId.empty()) addScrolls(player, *row, *reward);
+        if (reward && row && !row->questScrollRewardId.empty()) addScrolls(*player.team, *row, *reward);
     }
     return reward;
 }
@@ -211,8 +211,10 @@ bool Earnings::sendDrawn(GameServer& server, uint64_t teamId, const std::string&
     const auto reward = team && row ? RewardInfoCreator::createRewardInfo(MersenneTwister::instance, *team,
                                                                           -1, Bonus::Null, row, 0)
                                     : nullptr;
-    if (reward) send(server, teamId, *reward, sender);
-    return reward != nullptr;
+    if (!reward) return false;
+    addScrolls(*team, *row, *reward);
+    send(server, teamId, *reward, sender);
+    return true;
 }
 
 void Earnings::needRoom(const Player& player, const RewardInfo& reward) {

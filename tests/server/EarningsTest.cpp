@@ -152,6 +152,15 @@ TEST_F(EarningsTest, BossesLeaveQuestScrolls) {
     EXPECT_TRUE(Earnings::draw(hero.there(), {"GuildRaid"})->questScroll.empty());
 }
 
+TEST_F(EarningsTest, BossesLeaveQuestScrollsAlsoToWhoHasLostHisLine) {
+    Earnings::sendDrawn(game.server, hero.team->Id(), "Boss_Hard", Earnings::FullBagMailSender());
+    NetMsg::Mail_ReceiveReward take;
+    take.mailUids = {mails(hero.team->Id()).back()->Id};
+    const auto taken = hero.ask(take);
+    ASSERT_FALSE(taken.reward->questScroll.empty());
+    EXPECT_GE(hero.theirs().scrollQuest.GetCount(taken.reward->questScroll.get().front()->subId), 1);
+}
+
 TEST_F(EarningsTest, ARewardThatIsInNoTableIsNamed) {
     const LogCapture log(Logger::levelError);
     Earnings::draw(hero.there(), {"Hill_Clear", ""}); // some tasks bring nothing
