@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/app/helpers/LoadUI.h"
-#include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/modules/ModuleException.h"
 #include "client/battle/scenes/KnownResult.h"
 #include "client/battle/view/WorldProxy.h"
@@ -13,6 +12,7 @@
 #include "client/field/loading/SceneLoader.h"
 #include "client/login/LoginScene.h"
 #include "client/login/panels/LoginSceneUI.h"
+#include "client/modes/WaitAgain.h"
 #include "client/net/login/LogInProcess_SelectTeam.h"
 #include "client/net/login/WithdrawalManager.h"
 #include "client/net/session/CurrentBattle.h"
@@ -83,9 +83,9 @@ static void giveUpLoading() {
 // Tells the player, once he is back in a field, that his battle has gone on without him.
 static void tellLostBattle() {
     if (!CurrentBattle::getFieldData() || CurrentBattle::isInField() || KnownResult::isThere) return;
-    UnifiedSceneManager::postLoadCallback = [] {
+    doWhenBack([] {
         if (CurrentBattle::isInField()) Toast::ShowMsg(hint("reconnect.battlelost"));
-    };
+    });
 }
 
 void ReconnectWindow::Init(const Lost& lost) {

@@ -20,6 +20,8 @@ static std::function<void()> awaited; // none once it is done
 
 void doWhenBack(std::function<void()> action) {
     awaited = [action = std::move(action)] {
+        const GameClient* const client = GameClient::Instance;
+        if (client && !client->IsConnected(false)) return; // this scene goes, and the next one does it
         awaited = nullptr;
         action();
     };

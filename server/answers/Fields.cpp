@@ -35,9 +35,15 @@ bool standsAtGateTo(const Player& player, const FieldData& field) {
     });
 }
 
+// On a slow line he asks again. What the way costs he has paid.
+bool isOnHisWayTo(const Player& player, const FieldData& goal) {
+    return !player.battle && goal.id == player.fieldId;
+}
+
 // The price of a warp in warp points. Gates are free, and so are the way back to his own field, any way out
 // of a closed field, and all ways for game masters.
 int32_t warpPrice(const Player& player, const WarpToField& request, const FieldData& goal) {
+    if (isOnHisWayTo(player, goal)) return 0;
     const bool isFree = request.fieldId.empty() || standsAtGateTo(player, goal) || mayCheat(player) ||
                         ClosedContents::isClosed(player, ContentLockType::Map, player.fieldId);
     if (isFree && !request.useWarpPoint) return 0;
@@ -48,8 +54,7 @@ int32_t warpPrice(const Player& player, const WarpToField& request, const FieldD
 // to wait.
 Maybe<PriceInfo> tollOf(const Player& player, const WarpToField& request, const FieldData& goal) {
     Maybe<PriceInfo> toll;
-    const bool isOnHisWay = !player.battle && goal.id == player.fieldId; // on a slow line he asks again
-    if (request.fieldId.empty() || isOnHisWay || !goal.isPKDeathPenaltyArea() ||
+    if (request.fieldId.empty() || isOnHisWayTo(player, goal) || !goal.isPKDeathPenaltyArea() ||
         ClosedContents::isClosed(player, ContentLockType::PkDeathPenalty) ||
         !player.team->team.IsPkDeathPenaltyActive(TimeUtil::GetCurrentUSec(), toll))
         return {};
@@ -82,7 +87,10 @@ void warpToField(Player& player, const WarpToField& request, WarpToField::Result
     require(price == 0 || team.hasPoint(RewardType::WarpPoint, price), "field.nowarppoints");
     const Maybe<PriceInfo> toll = tollOf(player, request, *known);
     needPause(player, known->id);
-    player.goTo(field, price > 0 ? request.portalId : Text(), channelIn(player, *known));
+    const Text entry = isOnHisWayTo(player, *known) ? Text(player.visit.entry)
+                       : price > 0                  ? request.portalId
+                                                    : Text();
+    player.goTo(field, entry, channelIn(player, *known));
     if (price > 0) team.reducePoint(RewardType::WarpPoint, price, reply.points.edit());
     if (toll.present()) team.reducePoint(toll->type, toll->point, reply.points.edit());
 }

@@ -238,10 +238,16 @@ void tellNotices(GameServer& server, Orderly& state) {
     }
 }
 
+// Half-way between its times: clients drop one that waits behind another when they hear of it again.
+bool isBetweenTimes(const NoticeInfoScheme& notice) {
+    const uint32_t step = notice.repeatTerm * 60;
+    return step != 0 && (TimeUtil::GetCurrentUSec() - notice.startTime) % step >= step / 2;
+}
+
 void renewNotices(GameServer& server, const Orderly& state) {
     constexpr uint32_t often = 5 * 60; // seconds
     for (const auto& [spoken, notice] : state.notices) {
-        if (notice->repeatTerm == 0 || notice->endTime + often > endOf(*notice)) continue;
+        if (!isBetweenTimes(*notice) || notice->endTime + often > endOf(*notice)) continue;
         notice->endTime = endOf(*notice);
         NetMsg::Notice_DirectMsg news;
         news.noticeInfo = notice;

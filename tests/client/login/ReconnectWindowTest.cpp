@@ -463,19 +463,24 @@ TEST_F(ReconnectWindowTest, TellsWhoHasLostHisBattle) {
     const auto isTold = [] { return toast() == "You lost the connection, and your place in the battle."; };
     const NetMsg::BossDungeon_Result won;
     const NetMsg::CastleBattle_Result siege;
-    const std::pair<const char*, const NetMsgResult*> battles[] = {
-        {"OgreHall", &won}, {"OldCastle", &siege}, {"OgreHall", nullptr}};
-    for (const auto& [field, result] : battles) {
+    const std::tuple<const char*, const NetMsgResult*, int> battles[] = {
+        {"OgreHall", &won, 1}, {"OldCastle", &siege, 1}, {"OgreHall", nullptr, 1}, {"OldCastle", nullptr, 2}};
+    for (const auto& [field, result, lines] : battles) { // the second one breaks before he sees his field
         Player& player = *client.game.server.findPlayer(Session::teamId());
         player.goTo(field);
         player.pushWaiting();
-        ASSERT_TRUE(client.soon([=] { return CurrentBattle::getFieldId() == field; }) && plays());
+        ASSERT_TRUE(client.soon([id = field] { return CurrentBattle::getFieldId() == id; }) && plays());
         if (result) player.push(*result);
         client.frames(5);
-        server.hangUp();
-        ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
-        ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
-        EXPECT_EQ(client.soon(isTold), !result) << field;
+        for (int line = 0; line < lines; ++line) {
+            const auto isComing = [] { return BattleScene::instance() && !CurrentBattle::hero(); };
+            if (line > 0) ASSERT_TRUE(client.soon(isComing));
+            server.hangUp();
+            ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+            ASSERT_TRUE(client.soon([] { return !window(); }));
+        }
+        ASSERT_TRUE(plays());
+        EXPECT_EQ(client.soon(isTold), !result) << field << lines;
     }
 }
 

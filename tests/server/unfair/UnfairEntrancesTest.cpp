@@ -329,6 +329,17 @@ TEST_F(UnfairEntrances, TheServerSaysWhatTheWayCosts) {
     EXPECT_EQ(team.warppoint, 0);
     team.warppoint = -1;
     EXPECT_EQ(go(""), "") << "who owes points still goes the free ways";
+
+    team.warppoint = 9;
+    WarpToField warp;
+    warp.fieldId = "Village";
+    warp.useWarpPoint = true;
+    hero.ask(warp);
+    const int32_t left = team.warppoint;
+    const std::string entry = hero.there().visit.entry;
+    hero.ask(warp);
+    EXPECT_EQ(team.warppoint, left) << "he is on his way";
+    EXPECT_EQ(hero.there().visit.entry, entry);
 }
 
 TEST_F(UnfairEntrances, DungeonsAreForThoseWhoMayGoThere) {

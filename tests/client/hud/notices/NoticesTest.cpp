@@ -187,6 +187,14 @@ TEST_F(Announcement, IsShownOnceEachTime) {
     EXPECT_EQ(within(60), 6);
 }
 
+// Both are due at once, and the second waits for the first.
+TEST_F(Announcement, LeavesAnotherItsTimes) {
+    folder.write("operators.json", R"({"notices": [{"text": "Back soon", "everyMinutes": 10},
+                                                   {"text": "Be kind", "everyMinutes": 10}]})");
+    EXPECT_EQ(within(5), 2);
+    EXPECT_EQ(within(60), 12);
+}
+
 TEST_F(Announcement, EndsForWhoIsAwayWhenItIsWithdrawn) {
     EXPECT_EQ(within(5), 1);
     game.server.wire.hangUp();

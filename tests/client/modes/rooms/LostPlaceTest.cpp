@@ -1,11 +1,13 @@
 // Who loses the connection in line before a battle finds himself there again.
 #include "client/GameContentsModule.h"
+#include "client/app/loading/UnifiedSceneManager.h"
 #include "client/app/storage/ClientSaveData.h"
 #include "client/guild/battles/GuildBattleFieldWindow.h"
 #include "client/hud/MainUI.h"
 #include "client/hud/popups/travel/DungeonRoomInvitePopUp.h"
 #include "client/login/ReconnectWindow.h"
 #include "client/modes/BattleMenu.h"
+#include "client/modes/WaitAgain.h"
 #include "client/modes/competitions/ArenaWindow.h"
 #include "client/modes/competitions/ShowDownSingleWindow.h"
 #include "client/modes/dungeons/ResourceDungeonWindow.h"
@@ -115,6 +117,18 @@ TEST_F(LostPlace, BeforeTheMinesIsKeptWhileHisLineFailsAgain) {
     ASSERT_FALSE(CurrentBattle::hero());
     client.game.server.wire.hangUp();
     EXPECT_TRUE(client.until([] { return CurrentBattle::getFieldId() == "CrystalCave"; }, 60));
+}
+
+// The scene is there in the moment in which the second line breaks.
+TEST_F(LostPlace, IsAskedForOnceHeIsBack) {
+    bool isDone = false;
+    doWhenBack([&] { isDone = true; });
+    const auto whenLoaded = UnifiedSceneManager::postLoadCallback;
+    client.game.server.wire.hangUp();
+    ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
+    whenLoaded();
+    EXPECT_FALSE(isDone);
+    EXPECT_TRUE(client.soon([&] { return isDone; }));
 }
 
 // The window closes with the line, and he would stand there without a word.
