@@ -58,7 +58,13 @@ Quests QuestProgress::take(QuestTotalInfo& log, const List<std::shared_ptr<Quest
         if (change) log.setQuest(std::make_shared<QuestInfo>(*change));
     }
     Quests done;
-    const auto isDone = [](const auto& quest) { return quest->data() && quest->completed(); };
+    // A client takes a task as done while it waits for the answer. What happens meanwhile does not end it.
+    const auto isDone = [&](const auto& quest) {
+        const auto isThat = [&](const auto& change) {
+            return change && change->questId == quest->questId && change->taskIdx == quest->taskIdx;
+        };
+        return quest->data() && quest->completed() && std::ranges::any_of(changes, isThat);
+    };
     std::ranges::copy_if(log.quests, std::back_inserter(done), isDone);
     std::erase_if(log.quests, isDone);
     for (const auto& task : done) {

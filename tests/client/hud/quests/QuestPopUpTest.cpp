@@ -10,6 +10,8 @@
 #include "messages/quests/QuestTasks.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
+#include "server/subjects/events/Deeds.h"
 #include "state/quests/QuestProgress.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/TestItems.h"
@@ -131,6 +133,18 @@ TEST_F(QuestPopUpTest, ALostAnswerLeavesTheRewardToThePlayer) {
     show();
     play.client.click(popUp.Btn_Receive);
     EXPECT_TRUE(play.client.until([&] { return log.mainQuestId() == 2; }, 3));
+}
+
+// Until the answer comes the quest is only taken as done.
+TEST_F(QuestPopUpTest, AKillForAnotherQuestMeanwhileDoesNotStopTheHero) {
+    for (QuestTotalInfo* const each : {&log, &play.player.theirs().quest}) each->AddQuest(101, 0, 0);
+    quests.activateQuest(log.findQuest(1), false);
+    show();
+    popUp.OnReceive();
+    Deed{AchievementTaskType::KillMonster, "Wolf"}.tell(play.player.there());
+    EXPECT_TRUE(play.client.until([&] { return log.mainQuestId() == 2; }, 3));
+    EXPECT_EQ(log.findQuest(101)->cur, 1);
+    EXPECT_EQ(quests.activeQuest(), log.mainQuest());
 }
 
 // When the answer comes the popup may show another quest.
