@@ -36,7 +36,10 @@ bool QuestInfo::completed() const {
 }
 
 void QuestInfo::setPreCompletedQuest() {
-    if (const QuestTask* const current = task()) cur = current->reqValue;
+    const QuestTask* const current = task();
+    if (!current) return;
+    cur = current->reqValue;
+    isPreCompleted_ = true;
 }
 
 bool QuestInfo::compare(const QuestInfo& l, const QuestInfo& r) {

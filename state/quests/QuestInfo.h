@@ -30,7 +30,9 @@ public:
     QuestCategory category() const; // NotUse without a row
     // Whether the current task is done, or there is none.
     bool completed() const;
-    void setPreCompletedQuest(); // does the current task
+    // Does the current task. A client does so while it waits for the server to end it.
+    void setPreCompletedQuest();
+    bool isPreCompleted() const { return isPreCompleted_; }
 
     // Whether `l` is listed before `r`: by category, then by id. Quests without a row come last.
     static bool compare(const QuestInfo& l, const QuestInfo& r);
@@ -39,6 +41,7 @@ public:
 
 private:
     const QuestData* quest_ = nullptr; // that it was made from
+    bool isPreCompleted_ = false;
 };
 
 } // namespace game

@@ -58,12 +58,14 @@ Quests QuestProgress::take(QuestTotalInfo& log, const List<std::shared_ptr<Quest
         if (change) log.setQuest(std::make_shared<QuestInfo>(*change));
     }
     Quests done;
-    // A client takes a task as done while it waits for the answer. What happens meanwhile does not end it.
+    const auto isNamed = [&](const QuestInfo& quest) {
+        return std::ranges::any_of(changes, [&](const auto& change) {
+            return change && change->questId == quest.questId && change->taskIdx == quest.taskIdx;
+        });
+    };
     const auto isDone = [&](const auto& quest) {
-        const auto isThat = [&](const auto& change) {
-            return change && change->questId == quest->questId && change->taskIdx == quest->taskIdx;
-        };
-        return quest->data() && quest->completed() && std::ranges::any_of(changes, isThat);
+        const bool isAwaited = quest->isPreCompleted() && !isNamed(*quest); // other news do not end it
+        return quest->data() && quest->completed() && !isAwaited;
     };
     std::ranges::copy_if(log.quests, std::back_inserter(done), isDone);
     std::erase_if(log.quests, isDone);
