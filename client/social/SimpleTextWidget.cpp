@@ -26,6 +26,10 @@ void SimpleTextWidget::Set(const std::vector<std::shared_ptr<ChatLog>>& logs) {
     Set(lines);
 }
 
+void SimpleTextWidget::Set(const WhisperManager::WhisperContainer* cont) {
+    cont ? Set(cont->chatLogs) : Set("");
+}
+
 void SimpleTextWidget::resetHeight() {
     if (maxHeight < minHeight) return;
     const float wanted = text->preferredHeight();

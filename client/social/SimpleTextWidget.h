@@ -4,11 +4,10 @@
 #include <string>
 #include <vector>
 
+#include "client/social/chat/WhisperManager.h"
 #include "engine/ui/Label.h"
 
 namespace game {
-
-struct ChatLog;
 
 // A text that is no lower and no higher than it may be.
 class SimpleTextWidget : public Component {
@@ -18,6 +17,7 @@ public:
 
     void Set(const std::string& msg);
     void Set(const std::vector<std::shared_ptr<ChatLog>>& logs); // a line for each
+    void Set(const WhisperManager::WhisperContainer* cont);      // what was whispered; none for nothing
     COMPONENT
 
 private:

@@ -122,6 +122,12 @@ TEST(SimpleTextWidget, LimitsItsHeight) {
     EXPECT_EQ(box.text->text, "Hello\n<color=yellow>It rains</color>");
     box.Set(Logs());
     EXPECT_EQ(box.text->text, "");
+    WhisperManager::WhisperContainer whispers(7);
+    whispers.chatLogs = {said(7, "Psst")};
+    box.Set(&whispers);
+    EXPECT_EQ(box.text->text, "Psst");
+    box.Set(nullptr);
+    EXPECT_EQ(box.text->text, "");
 }
 
 } // namespace
