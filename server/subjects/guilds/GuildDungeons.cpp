@@ -12,6 +12,7 @@
 #include "data/field/kinds/GuildFieldData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GuildParameters.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/guildbattles/GuildExpDungeons.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildlife/GuildMemberContributionNotify.h"
@@ -22,6 +23,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/RewardsOfDay.h"
@@ -259,6 +261,13 @@ bool hasRewardLeft(GameServer& server, uint64_t teamId, const GuildRaidSchema& r
     return takeReward(server, teamId, *raid.fieldId, 3);
 }
 
+// Sends home who is still on his way there. The guild has heard of the end, and he would wait for it.
+void turnBackLate(GameServer& server, const GuildContentSchema& ended) {
+    for (Player* const each : server.playersOf(*ended.fieldId, ended.Id)) {
+        if (!each->battle) FrameLoop::guarded("the way home", [&] { Tickets::comeTooLate(*each); });
+    }
+}
+
 struct Participant {
     std::shared_ptr<GuildRaidParticipant> row;
     std::shared_ptr<TeamInfo> team; // none for the people of the sample game
@@ -313,6 +322,7 @@ void GuildDungeons::end(GameServer& server, Guild& guild, GuildRaidSchema& raid)
     result.winTeamFlag = isWon ? 0 : 1;
     result.newexp = guild.Exp();
     GuildLife::tell(server, guild, result);
+    turnBackLate(server, raid);
 }
 
 void GuildDungeons::end(GameServer& server, Guild& guild, GuildExpDungeonSchema& dungeon) {
@@ -328,6 +338,7 @@ void GuildDungeons::end(GameServer& server, Guild& guild, GuildExpDungeonSchema&
     result.dungeonId = dungeon.Id;
     result.newexp = guild.Exp();
     GuildLife::tell(server, guild, result);
+    turnBackLate(server, dungeon);
 }
 
 // --- What happens by itself ---
