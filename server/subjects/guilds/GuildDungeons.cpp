@@ -23,6 +23,8 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
@@ -372,11 +374,23 @@ void mailOldReward(GameServer& server, GuildRaidParticipant& participant) {
     }
 }
 
+int32_t winnerOf(const GuildRaidSchema& raid) {
+    return raid.isCleared() ? BattleRules::characterSide : BattleRules::monsterSide;
+}
+int32_t winnerOf(const GuildExpDungeonSchema&) {
+    return BattleRules::characterSide;
+}
+
+// The battle there ends with its opening, also while its players still get ready. Whoever came into it later
+// would hear of no end.
 template <class Record>
 void watch(GameServer& server, Guild& guild, const std::shared_ptr<Record>& opening) {
     if (!opening) return;
     opening->curPlayers = static_cast<int32_t>(server.playersOf(*opening->fieldId, opening->Id).size());
-    if (!opening->isActive()) GuildDungeons::end(server, guild, *opening);
+    if (opening->isActive()) return;
+    if (const FieldBattle* const battle = server.findBattle(*opening->fieldId, opening->Id))
+        battle->course->end(winnerOf(*opening));
+    GuildDungeons::end(server, guild, *opening); // nobody may be there
 }
 
 void watchAll(GameServer& server) {

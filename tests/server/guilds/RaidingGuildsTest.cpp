@@ -91,6 +91,18 @@ TEST_F(RaidingGuilds, LeadHomeWhoStillLoadsWhenItEnds) {
     EXPECT_EQ(ann.there().fieldId, "Village");
 }
 
+// Whoever came to her after the end would wait for it, too.
+TEST_F(RaidingGuilds, EndWithTheirTimeAlsoBeforeTheFight) {
+    const EnterGuildRaidBattle enter = openRaid(ann);
+    ann.ask(EnterBattleState());
+    ann.ask(enter);
+    ann.ask(EnterBattleState());
+    TestHero::wait(1.5f);
+    owls().findRaid(enter.raidId)->created -= TimeUtil::Const_SecPerDay;
+    TestHero::wait(1.5f);
+    EXPECT_TRUE(ann.there().battle->course->isOver());
+}
+
 // Players see it also when they are there before the boss appears.
 TEST_F(RaidingGuilds, SeeWhatTheLastAttackHasLeftOfTheBoss) {
     const EnterGuildRaidBattle enter = openRaid(ann);
