@@ -29,7 +29,6 @@
 #include "server/battle/ways/Tickets.h"
 #include "server/running/ServerLog.h"
 #include "server/subjects/Beginners.h"
-#include "server/subjects/DungeonNews.h"
 #include "server/subjects/Parties.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/events/Deeds.h"
@@ -185,11 +184,7 @@ void GameServer::endBattles() {
 void GameServer::turnBack(const std::string& fieldId, uint64_t room, const Course& decided) const {
     for (Player* const late : playersOf(fieldId, room)) {
         if (late->battle || decided.beginsAnother(*late)) continue;
-        FrameLoop::guarded("the way home", [&] {
-            Tickets::turnBack(*late);
-            tellOfDungeon(*late, fieldId, "over");
-            late->goHome();
-        });
+        FrameLoop::guarded("the way home", [&] { Tickets::comeTooLate(*late); });
     }
 }
 

@@ -33,6 +33,9 @@ public:
 
     void Init(ResultCallback cb) { ProcessRequest(OnInit(), std::move(cb)); }
     void Register(ResultCallback cb) { ProcessRequest(OnRegister(), std::move(cb)); }
+    void Logout() { // whatever comes of it
+        Logout([](SocialErrorType) { return true; });
+    }
     void Logout(ResultCallback cb) { ProcessRequest(OnLogout(), std::move(cb)); }
     void Unregister(ResultCallback cb) { ProcessRequest(OnUnregister(), std::move(cb)); }
     void LoadLocalUser(ResultCallback cb) { ProcessRequest(OnLoadLocalUser(), std::move(cb)); }

@@ -308,6 +308,12 @@ void Tickets::turnBack(Player& player, bool always) {
     if (notify.ticket) player.push(notify);
 }
 
+void Tickets::comeTooLate(Player& late) {
+    turnBack(late);
+    tellOfDungeon(late, late.fieldId, "over");
+    late.goHome();
+}
+
 void Tickets::letTryAgain(Player& player) {
     if (!takesStoryEntry(player)) return;
     entries.of(player).thing = ItemType::None; // only the entry comes back

@@ -71,6 +71,8 @@ void tellLost(Player& player);
 // paid, or with `always`, this does not count as his one time of the day. Later it does: otherwise some would
 // wait outside to see whether the others win.
 void turnBack(Player& player, bool always = false);
+// Sends a player home who is still on his way to a battle that is over, with his ticket.
+void comeTooLate(Player& late);
 // Gives the entry back to a player who leaves without a victory for which his story waits.
 void letTryAgain(Player& player);
 // Gives an entry to a player whose story has just come to a dungeon for which he has none left today.

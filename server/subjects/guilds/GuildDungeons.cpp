@@ -12,6 +12,7 @@
 #include "data/field/kinds/GuildFieldData.h"
 #include "data/framework/Data.h"
 #include "data/parameters/GuildParameters.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/guildbattles/GuildExpDungeons.h"
 #include "messages/guildbattles/GuildRaids.h"
 #include "messages/guildlife/GuildMemberContributionNotify.h"
@@ -22,6 +23,9 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
+#include "server/battle/Course.h"
+#include "server/battle/FieldBattle.h"
+#include "server/battle/ways/Tickets.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/RewardsOfDay.h"
@@ -259,6 +263,13 @@ bool hasRewardLeft(GameServer& server, uint64_t teamId, const GuildRaidSchema& r
     return takeReward(server, teamId, *raid.fieldId, 3);
 }
 
+// Sends home who is still on his way there. The guild has heard of the end, and he would wait for it.
+void turnBackLate(GameServer& server, const GuildContentSchema& ended) {
+    for (Player* const each : server.playersOf(*ended.fieldId, ended.Id)) {
+        if (!each->battle) FrameLoop::guarded("the way home", [&] { Tickets::comeTooLate(*each); });
+    }
+}
+
 struct Participant {
     std::shared_ptr<GuildRaidParticipant> row;
     std::shared_ptr<TeamInfo> team; // none for the people of the sample game
@@ -313,6 +324,7 @@ void GuildDungeons::end(GameServer& server, Guild& guild, GuildRaidSchema& raid)
     result.winTeamFlag = isWon ? 0 : 1;
     result.newexp = guild.Exp();
     GuildLife::tell(server, guild, result);
+    turnBackLate(server, raid);
 }
 
 void GuildDungeons::end(GameServer& server, Guild& guild, GuildExpDungeonSchema& dungeon) {
@@ -328,6 +340,7 @@ void GuildDungeons::end(GameServer& server, Guild& guild, GuildExpDungeonSchema&
     result.dungeonId = dungeon.Id;
     result.newexp = guild.Exp();
     GuildLife::tell(server, guild, result);
+    turnBackLate(server, dungeon);
 }
 
 // --- What happens by itself ---
@@ -361,11 +374,23 @@ void mailOldReward(GameServer& server, GuildRaidParticipant& participant) {
     }
 }
 
+int32_t winnerOf(const GuildRaidSchema& raid) {
+    return raid.isCleared() ? BattleRules::characterSide : BattleRules::monsterSide;
+}
+int32_t winnerOf(const GuildExpDungeonSchema&) {
+    return BattleRules::characterSide;
+}
+
+// The battle there ends with its opening, also while its players still get ready. Whoever came into it later
+// would hear of no end.
 template <class Record>
 void watch(GameServer& server, Guild& guild, const std::shared_ptr<Record>& opening) {
     if (!opening) return;
     opening->curPlayers = static_cast<int32_t>(server.playersOf(*opening->fieldId, opening->Id).size());
-    if (!opening->isActive()) GuildDungeons::end(server, guild, *opening);
+    if (opening->isActive()) return;
+    if (const FieldBattle* const battle = server.findBattle(*opening->fieldId, opening->Id))
+        battle->course->end(winnerOf(*opening));
+    GuildDungeons::end(server, guild, *opening); // nobody may be there
 }
 
 void watchAll(GameServer& server) {

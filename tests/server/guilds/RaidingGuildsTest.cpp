@@ -70,6 +70,39 @@ TEST_F(RaidingGuilds, AreBackInWhatTheyHaveOpenedAfterALostLine) {
     EXPECT_EQ(comesBackTo(), "GuildMound");
 }
 
+// Nobody tells them of the end a second time: they would stand there until they give up.
+TEST_F(RaidingGuilds, LeadHomeWhoStillLoadsWhenItEnds) {
+    const EnterGuildRaidBattle enter = openRaid(ann);
+    ann.ask(EnterBattleState());
+    ann.ask(enter);
+    owls().findRaid(enter.raidId)->remainHp = 0;
+    TestHero::wait(1.5f);
+    EXPECT_EQ(ann.there().fieldId, "Village");
+
+    owls().info.exp = 1000000;
+    owls().RefreshLevel();
+    CreateGuildExpDungeon opening;
+    opening.fieldId = "GuildMound";
+    EnterGuildExpDungeonBattle training;
+    training.dungeonId = ann.ask(opening).info->Id;
+    ann.ask(training);
+    owls().findExpDungeon(training.dungeonId)->created -= 3600;
+    TestHero::wait(1.5f);
+    EXPECT_EQ(ann.there().fieldId, "Village");
+}
+
+// Whoever came to her after the end would wait for it, too.
+TEST_F(RaidingGuilds, EndWithTheirTimeAlsoBeforeTheFight) {
+    const EnterGuildRaidBattle enter = openRaid(ann);
+    ann.ask(EnterBattleState());
+    ann.ask(enter);
+    ann.ask(EnterBattleState());
+    TestHero::wait(1.5f);
+    owls().findRaid(enter.raidId)->created -= TimeUtil::Const_SecPerDay;
+    TestHero::wait(1.5f);
+    EXPECT_TRUE(ann.there().battle->course->isOver());
+}
+
 // Players see it also when they are there before the boss appears.
 TEST_F(RaidingGuilds, SeeWhatTheLastAttackHasLeftOfTheBoss) {
     const EnterGuildRaidBattle enter = openRaid(ann);

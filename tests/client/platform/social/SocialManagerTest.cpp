@@ -29,6 +29,11 @@ TEST(SocialManager, HasFriendsWhoAreMadeUp) {
     EXPECT_EQ(network.Friends().back().UserId, "199");
     for (const SocialUser& each : network.Friends()) EXPECT_EQ(each.Installed, !each.TeamNames.empty());
     EXPECT_TRUE(done(&SocialProvider::Logout) && !network.IsLoggedIn());
+    EXPECT_TRUE(done(&SocialProvider::Register) && network.IsLoggedIn());
+    network.Logout();
+    EXPECT_TRUE(client.until([&] { return !network.IsLoggedIn(); }, 2));
+    SocialManager::instance().Init([&] { ++ready; });
+    EXPECT_EQ(ready, 3) << "all is prepared";
 }
 
 TEST(SocialManager, AFailureIsToldUnlessSomebodyHasDoneSo) {
