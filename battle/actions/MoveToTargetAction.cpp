@@ -49,6 +49,7 @@ void MoveToTargetAction::doSync(ISynchronizer& s) {
     s.sync("target", target_);
     s.sync("path", path_);
     s.sync("pathIdx", pathIdx_);
+    pathIdx_ = std::max(pathIdx_, 0); // whatever the server says: it finds way points
     s.sync("moveToDist", moveToDist_);
 }
 

@@ -1,5 +1,6 @@
 #include "battle/actions/RetreatAction.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "battle/monsters/Monster.h"
@@ -35,6 +36,7 @@ void RetreatAction::OnLeave() {
 void RetreatAction::doSync(ISynchronizer& s) {
     s.sync("path", path_);
     s.sync("pathIdx", pathIdx_);
+    pathIdx_ = std::max(pathIdx_, 0); // whatever the server says: it finds way points
 }
 
 } // namespace game

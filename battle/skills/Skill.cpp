@@ -211,25 +211,32 @@ void Skill::sync(ISynchronizer& s) {
     if (trigger) trigger->sync(s);
     s.sync("skillRunId", skillRunId);
     if (!isActivated()) return;
-    s.sync("skillUseCount", skillUseCount);
-    s.sync("elapsedTime", elapsedTime);
-    s.sync("target", target);
-    s.sync("proj_createds", proj_createds);
-    s.sync("proj_timings", proj_fireds);
-    s.sync("oper0_timings", oper0_timings);
-    s.sync("oper1_timings", oper1_timings);
-    s.sync("operSelf_timings", operSelf_timings);
-    if (!s.reading()) return;
-
-    const auto& projectile = skillData_->projectile;
-    for (List<bool>* const flags : {&proj_createds, &proj_fireds}) {
-        fitToTimings(*flags, projectile ? projectile->timings : List<float>());
+    const auto fitAll = [this] {
+        const auto& projectile = skillData_->projectile;
+        for (List<bool>* const flags : {&proj_createds, &proj_fireds}) {
+            fitToTimings(*flags, projectile ? projectile->timings : List<float>());
+        }
+        if (proj_createds.absent()) proj_fireds.reset(); // they go together
+        for (int32_t number = 0; number < 3; ++number) {
+            const SkillOperation* const operation = skillData_->getOper(number);
+            fitToTimings(getOperTimings(number), operation ? operation->timings : List<float>());
+        }
+    };
+    try {
+        s.sync("skillUseCount", skillUseCount);
+        s.sync("elapsedTime", elapsedTime);
+        s.sync("target", target);
+        s.sync("proj_createds", proj_createds);
+        s.sync("proj_timings", proj_fireds);
+        s.sync("oper0_timings", oper0_timings);
+        s.sync("oper1_timings", oper1_timings);
+        s.sync("operSelf_timings", operSelf_timings);
+    } catch (...) { // of damaged bytes half a run is left
+        skillRunId = 0;
+        fitAll();
+        throw;
     }
-    if (proj_createds.absent()) proj_fireds.reset(); // they go together
-    for (int32_t number = 0; number < 3; ++number) {
-        const SkillOperation* const operation = skillData_->getOper(number);
-        fitToTimings(getOperTimings(number), operation ? operation->timings : List<float>());
-    }
+    if (s.reading()) fitAll();
 }
 
 } // namespace game

@@ -8,6 +8,7 @@
 #include "data/states/AbnormalStateInfo.h"
 #include "data/states/Dot.h"
 #include "tests/battle/skills/KnownSkillBattle.h"
+#include "tests/support/Filler.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/RecordBytes.h"
 
@@ -121,6 +122,29 @@ TEST_F(MonsterSyncTest, AUnitWhoseSkillsAreUnknownIsRefused) {
     EXPECT_FALSE(Entity::Read(bytes, battle.world));
     EXPECT_FALSE(Entity::Sync(unit, bytes));
     EXPECT_EQ(log.lines().size(), 2u);
+}
+
+// They may come from any server. What goes on by them reads its row and its way points.
+TEST_F(MonsterSyncTest, DamagedBytesLeaveNeitherHalfARunNorAPlaceBeforeTheWay) {
+    Monster& unit = archer();
+    Skill& skill = *unit.findSkill(7);
+    skill.activate(5, SkillTarget(bear));
+    std::vector<uint8_t> run;
+    {
+        SynchronizerMem written = SynchronizerMem::CreateWrite(run);
+        skill.sync(written);
+    }
+    skill.deactivate(true);
+    for (std::size_t size = 0; size < run.size(); ++size) {
+        SynchronizerMem cut(std::span<const uint8_t>(run).first(size));
+        EXPECT_THROW(skill.sync(cut), Exception);
+        EXPECT_FALSE(skill.isActivated()) << size;
+    }
+
+    Filler wrong(1);
+    wrong.numbers = {-1};
+    ASSERT_TRUE(wrong.fillIn(*unit.moveToTargetAction));
+    EXPECT_EQ(unit.getPathIdx(), 0);
 }
 
 // --- What skills did ---
