@@ -177,6 +177,10 @@ void check(const OperatorsLetter& letter, std::set<int32_t>& numbers) {
         if (gift.count < 1 || isTooMuch)
             throw FormatException(format("Nobody can have {0} of \"{1}\"", gift.count, gift.thing));
     }
+    constexpr std::size_t longest = 50'000; // bytes: no packet would hold the mailbox of who has it
+    const std::size_t length = letter.title->size() + letter.text->size() + gifts(letter).size();
+    if (length > longest)
+        throw FormatException(format("It has {0} bytes, and may have {1}", length, longest));
 }
 
 } // namespace

@@ -243,13 +243,16 @@ TEST_F(OperatorsTest, WriteLettersWithGifts) {
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "FineSword_A options 987"}]}]})");
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "Exp", "count": 500}]}]})");
     write(R"({"letters": [{"number": 3, "gifts": [{"thing": "Owl", "count": 31}]}]})");
+    write(R"({"letters": [{"number": 3, "text": ")" + std::string(70'000, 'a') + R"("}]})");
+    EXPECT_EQ(lettersOf(player), 0) << "his whole mailbox would not open";
     EXPECT_THAT(log.lines(), testing::IsSupersetOf({testing::HasSubstr("No thing is called \"HerbTee\""),
                                                     testing::HasSubstr("\"Hello\" needs a number"),
                                                     testing::HasSubstr("No thing is called \"HerbTea +3\""),
                                                     testing::HasSubstr("\"FineSword_A tier\""),
                                                     testing::HasSubstr("\"FineSword_A options 987\""),
                                                     testing::HasSubstr("No thing is called \"Exp\""),
-                                                    testing::HasSubstr("Nobody can have 31 of \"Owl\"")}));
+                                                    testing::HasSubstr("Nobody can have 31 of \"Owl\""),
+                                                    testing::HasSubstr("It has 70000 bytes")}));
 }
 
 // Else who has begun then has none for as long, and each new account has those of then.
