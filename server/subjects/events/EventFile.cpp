@@ -28,6 +28,7 @@
 #include "data/texts/LanguageTable.h"
 #include "records/events/EventDataSchema.h"
 #include "records/mail/MailRewardItem.h"
+#include "server/subjects/events/Deeds.h"
 
 namespace game {
 
@@ -169,6 +170,7 @@ bool isCounted(const TempEventMailRewardItem& step) {
     AchievementTaskType task{};
     if (step.a_type.empty()) return true;
     if (!EnumUtil<AchievementTaskType>::TryParse(step.a_type, false, task)) return false;
+    if (task < AchievementTaskType::SpecialQuest && !Deed::happens(task)) return false; // nobody can do it
     if (step.a_target.empty()) return true;
     if (task == AchievementTaskType::KillMonster) return Data::GetChrData(RaceType(step.a_target));
     return task != AchievementTaskType::ItemGet || isName<ItemType>(step.a_target);
@@ -220,7 +222,7 @@ std::string faultsOfDays(const EventFile& file) {
     if (hasDays && !file.rewards.empty() && std::ranges::count(file.rewards, 0, dayOf) == 0)
         faults += " the first day brings nothing: its a_day is 0";
     constexpr EventDataType unknown[] = {ConnectGlobalFieldReward, NpcSummon, HuntNpcSummon};
-    if (std::ranges::count(unknown, file.type) > 0) faults += " players see nothing of such a type";
+    if (std::ranges::count(unknown, file.type) > 0) faults += " the game has nothing to show for its type";
     return faults;
 }
 

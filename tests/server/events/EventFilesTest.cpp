@@ -61,9 +61,11 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
         R"(17, "type": "Connect", "rewards": [{"a_day": "1", "type": "point", "id": "Gold", "count": "1"}])");
     write("S", R"(18, "type": "GlobalDrop", "rewards": [{"type": "point", "id": "Gold", "count": "1"}])");
     write("T", R"(19, "type": "NpcSummon")");
+    write("U",
+          R"(20, "type": "Achievement", "rewards": [{"a_type": "PetGradeUpCount", "a_condition": "1"}])");
     FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
     const LogCapture log;
-    EXPECT_EQ(LiveEvents::all(server).size(), 14u);
+    EXPECT_EQ(LiveEvents::all(server).size(), 15u);
     using testing::HasSubstr;
     EXPECT_THAT(
         log.lines(),
@@ -72,17 +74,20 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
              HasSubstr("N.json is left out: another event has its number"),
              HasSubstr("C.json is wrong: \"dais\""),
              HasSubstr("D.json is wrong: KillMonster Wolff KillMonster without an a_condition"),
-             HasSubstr("E.json is wrong: HerbTee"), HasSubstr("F.json is wrong: it cannot be read: "),
+             HasSubstr("E.json is wrong: HerbTee"),
+             HasSubstr("F.json is wrong: it cannot be read: "),
              HasSubstr("G.json is wrong: its title lacks <ko>"),
              HasSubstr("H.json is wrong: only its first 28 steps can count"),
-             HasSubstr("I.json is wrong: 30.10.2026 is no day"), HasSubstr("\"5 wolves\""),
+             HasSubstr("I.json is wrong: 30.10.2026 is no day"),
+             HasSubstr("\"5 wolves\""),
              HasSubstr("over on 2026-10-03, before it begins"),
              HasSubstr("K2.json is wrong: it is not in UTF-8"),
              HasSubstr("L.json is wrong: no day has an hour 25 it has no rewards players see it only with"),
              HasSubstr("Q.json is wrong: nobody gets Gold"),
              HasSubstr("R.json is wrong: the first day brings"),
              HasSubstr("S.json is wrong: nobody finds Gold"),
-             HasSubstr("T.json is wrong: players see nothing"),
+             HasSubstr("T.json is wrong: the game has nothing"),
+             HasSubstr("U.json is wrong: PetGradeUpCount"),
              HasSubstr("P.json was on until 2020-01-02, from hour 0 to 9 of each day"),
              HasSubstr("M.json is wrong: HerbTea as type \"matrial\" with count \"2\" HerbTea as type"
                        " \"material\" with count \"\" HerbTea as type \"item\" with count \"1\" Exp as type"
