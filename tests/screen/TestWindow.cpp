@@ -3,11 +3,13 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "client/assets/text/LocalData.h"
 #include "client/hud/popups/news/EnterFieldPopUp.h"
 #include "client/hud/pushes/IngamePushItem.h"
 #include "client/ui/toasts/FadingStrip.h"
 #include "core/text/Format.h"
 #include "core/tools/FileUtil.h"
+#include "data/events/EventDataInfo.h"
 #include "engine/device/Screen.h"
 #include "engine/objects/Scenes.h"
 #include "tests/screen/LookCheck.h"
@@ -38,8 +40,12 @@ TestWindow::TestWindow(TestEngine& engine) : engine(engine) {
     // picture when that is already freed, which broke the heap once in some hundred runs.
     setenv("LP_NUM_THREADS", "0", 0);
     if (std::getenv("DISPLAY")) Window::open("test");
+    EventDataInfo::LocalizedStringParser = [](const Text& text) {
+        return Text(LocalData::ParseLocalizedString(text));
+    };
 }
 TestWindow::~TestWindow() {
+    EventDataInfo::LocalizedStringParser = nullptr;
     Window::close();
 }
 

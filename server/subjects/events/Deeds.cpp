@@ -5,6 +5,7 @@
 #include "core/generic/EnumUtil.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
+#include "data/events/BattlePassTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/pets/PetData.h"
@@ -142,15 +143,22 @@ struct Checked {
 };
 const SharedState<Checked> checked("checkedachievements");
 
-void checkTable(GameServer& server) {
+void check(const char* what, const auto& id, AchievementTaskType task) {
+    if (!Deed::happens(task))
+        Logger::Error(format("{0} {1} counts {2}, which nobody can do", what, id, task));
+}
+void checkTables(GameServer& server) {
     const auto* const table = Data::GetTable<AchievementTable>();
     if (!table || std::exchange(checked.of(server).isDone, true)) return;
-    for (const AchievementData* const row : table->GetAll()) {
-        if (!Deed::happens(row->taskType))
-            Logger::Error(format("Achievement {0} counts {1}, which nobody can do", row->id, row->taskType));
+    for (const AchievementData* const row : table->GetAll()) check("Achievement", row->id, row->taskType);
+    const auto* const passes = Data::GetTable<BattlePassTable>();
+    if (!passes) return;
+    for (const BattlePassData* const pass : passes->GetAll()) {
+        for (const BattlePassAchievement& each : pass->achievements)
+            check("Battle pass", pass->id, each.taskType);
     }
 }
-const Chore check(checkTable);
+const Chore tables(checkTables);
 
 } // namespace
 } // namespace game

@@ -28,6 +28,7 @@
 #include "data/texts/LanguageTable.h"
 #include "records/events/EventDataSchema.h"
 #include "records/mail/MailRewardItem.h"
+#include "server/subjects/events/Deeds.h"
 
 namespace game {
 
@@ -169,6 +170,7 @@ bool isCounted(const TempEventMailRewardItem& step) {
     AchievementTaskType task{};
     if (step.a_type.empty()) return true;
     if (!EnumUtil<AchievementTaskType>::TryParse(step.a_type, false, task)) return false;
+    if (task < AchievementTaskType::SpecialQuest && !Deed::happens(task)) return false; // nobody can do it
     if (step.a_target.empty()) return true;
     if (task == AchievementTaskType::KillMonster) return Data::GetChrData(RaceType(step.a_target));
     return task != AchievementTaskType::ItemGet || isName<ItemType>(step.a_target);
@@ -204,6 +206,26 @@ std::string faultsOfSteps(const EventFile& file) {
     return faults;
 }
 
+// What players would never get, though the file gives it.
+std::string faultsOfDays(const EventFile& file) {
+    using enum EventDataType;
+    std::string faults;
+    const auto dayOf = [](const TempEventMailRewardItem& step) { return unitOf(step)->dayOrStep; };
+    const bool hasSteps = file.type == Achievement || file.type == PremiumPass;
+    const bool hasDays = file.type == Connect || file.type == ReturnUser;
+    for (const TempEventMailRewardItem& step : file.rewards) {
+        if (hasSteps && !step.type.empty() && dayOf(step) < 1)
+            faults += format(" nobody gets {0}: steps have an a_day from 1 on", step.id);
+        if (file.type == GlobalDrop && unitOf(step)->rate <= 0)
+            faults += format(" nobody finds {0}: it has no rate", step.id);
+    }
+    if (hasDays && !file.rewards.empty() && std::ranges::count(file.rewards, 0, dayOf) == 0)
+        faults += " the first day brings nothing: its a_day is 0";
+    constexpr EventDataType unknown[] = {ConnectGlobalFieldReward, NpcSummon, HuntNpcSummon};
+    if (std::ranges::count(unknown, file.type) > 0) faults += " the game has nothing to show for its type";
+    return faults;
+}
+
 bool isCalendar(EventDataType type) {
     using enum EventDataType;
     constexpr EventDataType all[] = {Attendance_7, Attendance_14, Attendance_30, ReturnUser};
@@ -221,7 +243,7 @@ std::string faultsOf(const EventFile& file, const std::string& json) {
         const Text tag = text.empty() ? Text() : LanguageTable::lackingTag(text.get());
         if (tag.present()) faults += format(" its {0} lacks {1}", name, tag);
     }
-    faults += faultsOfSteps(file);
+    faults += faultsOfSteps(file) + faultsOfDays(file);
     if (file.type == EventDataType::None) faults += " it needs a type";
     const bool hasCalendar = Data::AttendanceTable()->Get(file.checkValue);
     if (EventDataInfo::isEventAbleType(file.type) && file.rewards.empty() && !hasCalendar)

@@ -26,14 +26,16 @@ public:
     // game's days begin an hour later then.
     int32_t startHour = 0, endHour = 0;
     // What they say depends on the type. An event pass has two files for each of its days, which is the
-    // subType; all have as many `days`. The one with a checkValue, such as 3, is for who buys
-    // "premiumpass/3", the rewardId1 of a store entry.
+    // subType; all have as many `days`. With a checkValue, such as 3, these are for who buys a store entry: a
+    // PremiumPass by the rewardId1 "premiumpass/3", an Achievement by "levelcheck/3", a StarterPack by
+    // "starter/3".
     int32_t checkValue = 0;
     uint32_t subType = 0;
     uint32_t destroyDays = 0; // how long ago things may have been lost that it brings back
     // In the operators' form, see EventRewardText.h, but numbers that are 0 may be left out, and things stand
-    // by their names. Each has its place in this list as its pos, and {} leaves one empty. None: the calendar
-    // of the checkValue.
+    // by their names. Each has its place in this list as its pos, and {} leaves one empty. The a_day of
+    // Connect and ReturnUser counts from 0, that of steps from 1; the rate of a GlobalDrop is its chance at
+    // each kill, 0.05 for 5 %. None: the calendar of the checkValue.
     std::vector<TempEventMailRewardItem> rewards;
     JSON_MEMBERS(number, type, restrictType, title, message, bgurl, days, from, until, startHour, endHour,
                  checkValue, subType, destroyDays, rewards)

@@ -1,6 +1,5 @@
 // The little games of events as players see them.
 #include "client/app/modules/ModuleManager.h"
-#include "client/assets/text/LocalData.h"
 #include "client/events/boardgame/ZozeZizaraEventWindow.h"
 #include "client/events/cards/RandomPickWindow.h"
 #include "client/events/hands/RSPWindow.h"
@@ -24,9 +23,6 @@ protected:
 
     void SetUp() override {
         if (!window) GTEST_SKIP() << "no display";
-        EventDataInfo::LocalizedStringParser = [](const Text& text) {
-            return Text(LocalData::ParseLocalizedString(text));
-        };
         play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventGameManager>());
         LiveEvents::begin(play.player.there());
         play.player.there().pushWaiting();
@@ -37,7 +33,6 @@ protected:
         }
         wait(6);
     }
-    ~EventGamesLook() override { EventDataInfo::LocalizedStringParser = nullptr; }
 
     void wait(float seconds) { play.client.wait(seconds); }
     void tap(Component* control) {

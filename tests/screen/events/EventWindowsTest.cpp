@@ -1,5 +1,4 @@
 #include "client/app/modules/ModuleManager.h"
-#include "client/assets/text/LocalData.h"
 #include "client/events/achievements/AchievementWindow.h"
 #include "client/events/attendance/EventDataWindow.h"
 #include "client/events/pages/EventDataTab.h"
@@ -18,9 +17,6 @@ namespace {
 class EventWindows : public PlayedScreen {
 protected:
     void prepare() override {
-        EventDataInfo::LocalizedStringParser = [](const Text& text) {
-            return Text(LocalData::ParseLocalizedString(text));
-        };
         play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventDataManager>());
         AchievementManager::init();
         for (const auto& [task, target, count] : {Deed{AchievementTaskType::KillMonsterAny, "", 24},
@@ -31,7 +27,6 @@ protected:
         EventDataManager::Instance->reqEventDataList();
         play.client.wait(2); // the server answers
     }
-    ~EventWindows() override { EventDataInfo::LocalizedStringParser = nullptr; }
     // The page of each tab.
     void lookAtAll(EventPagesWindow& pages, const std::string& name) {
         for (int32_t i = 0; i < pages.count(); ++i) {

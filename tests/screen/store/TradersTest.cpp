@@ -1,5 +1,4 @@
 // Whoever sells something, and what changes a character.
-#include "client/assets/text/LocalData.h"
 #include "client/hud/PopUps.h"
 #include "client/hud/quests/QuestPopUp.h"
 #include "client/news/EventDataManager.h"
@@ -105,9 +104,6 @@ TEST_F(TraderScreens, ShowChangesOfTheHero) {
 }
 
 TEST_F(TraderScreens, ShowAStarterPack) {
-    EventDataInfo::LocalizedStringParser = [](const Text& text) {
-        return Text(LocalData::ParseLocalizedString(text));
-    };
     play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<EventDataManager>());
     EventDataManager::Instance->reqEventDataList();
     rest();
@@ -127,7 +123,6 @@ TEST_F(TraderScreens, ShowAStarterPack) {
     *pack = *longer;
     WindowManager::Invalidate();
     look("starterpack-month");
-    EventDataInfo::LocalizedStringParser = nullptr;
 }
 
 } // namespace

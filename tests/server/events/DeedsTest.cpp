@@ -28,6 +28,7 @@
 #include "records/team/pets/PetSchema.h"
 #include "records/team/pets/VehicleSchema.h"
 #include "records/units/MonsterInfo.h"
+#include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Account.h"
@@ -147,6 +148,17 @@ TEST(Deeds, AreToldOfAllThatEventsMayAskFor) {
     }
     for (const auto task : EnumUtil<AchievementTaskType>::GetValues())
         EXPECT_TRUE(told.contains(toText(task)) || !Deed::happens(task)) << toText(task);
+}
+
+// Players would pay for a pass whose points nobody can earn.
+TEST(Deeds, ThatNobodyCanDoAreLoggedWhereAPassCountsThem) {
+    const SampleData data;
+    changeable(*Data::BattlePassTable()->Get(1)).achievements[0].taskType =
+        AchievementTaskType::PetGradeUpCount;
+    const LogCapture log;
+    GameServer server(0, "");
+    Chore::doAll(server);
+    EXPECT_THAT(log.lines(), testing::Contains("Battle pass 1 counts PetGradeUpCount, which nobody can do"));
 }
 
 TEST_F(DeedsTest, EachKindOfQuestTaskCanBeDone) {

@@ -30,7 +30,8 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
     const auto write = [&](const std::string& name, const std::string& rest) {
         folder.write("LiveEvents/" + name + ".json", R"({"number": )" + rest + "}");
     };
-    write("A", R"(1, "type": "Achievement", "rewards": [{"a_type": "KillMonster", "a_target": "Wolf",
+    write("A",
+          R"(1, "type": "Achievement", "rewards": [{"a_day": "1", "a_type": "KillMonster", "a_target": "Wolf",
                   "a_condition": "3", "type": "material", "id": "HerbTea", "count": "2"}])");
     write("B", R"(1, "type": "Attendance_7", "checkValue": 7)");
     write("C", R"(2, "type": "Achievement", "dais": 7)");
@@ -53,9 +54,18 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
     write("N", R"(13, "type": "Hottime", "from": "2020-01-01")");
     write("O", R"(13, "type": "Hottime")");
     write("P", R"(15, "type": "Hottime", "title": "<en>Fair<ko>장", "until": "2020-01-02", "endHour": 9)");
+    write("Q", R"(16, "type": "Achievement", "rewards": [{"a_type": "KillMonsterAny", "a_condition": "1",
+                  "type": "point", "id": "Gold", "count": "1"}])");
+    write(
+        "R",
+        R"(17, "type": "Connect", "rewards": [{"a_day": "1", "type": "point", "id": "Gold", "count": "1"}])");
+    write("S", R"(18, "type": "GlobalDrop", "rewards": [{"type": "point", "id": "Gold", "count": "1"}])");
+    write("T", R"(19, "type": "NpcSummon")");
+    write("U",
+          R"(20, "type": "Achievement", "rewards": [{"a_type": "PetGradeUpCount", "a_condition": "1"}])");
     FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
     const LogCapture log;
-    EXPECT_EQ(LiveEvents::all(server).size(), 10u);
+    EXPECT_EQ(LiveEvents::all(server).size(), 15u);
     using testing::HasSubstr;
     EXPECT_THAT(
         log.lines(),
@@ -64,13 +74,20 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
              HasSubstr("N.json is left out: another event has its number"),
              HasSubstr("C.json is wrong: \"dais\""),
              HasSubstr("D.json is wrong: KillMonster Wolff KillMonster without an a_condition"),
-             HasSubstr("E.json is wrong: HerbTee"), HasSubstr("F.json is wrong: it cannot be read: "),
+             HasSubstr("E.json is wrong: HerbTee"),
+             HasSubstr("F.json is wrong: it cannot be read: "),
              HasSubstr("G.json is wrong: its title lacks <ko>"),
              HasSubstr("H.json is wrong: only its first 28 steps can count"),
-             HasSubstr("I.json is wrong: 30.10.2026 is no day"), HasSubstr("\"5 wolves\""),
+             HasSubstr("I.json is wrong: 30.10.2026 is no day"),
+             HasSubstr("\"5 wolves\""),
              HasSubstr("over on 2026-10-03, before it begins"),
              HasSubstr("K2.json is wrong: it is not in UTF-8"),
              HasSubstr("L.json is wrong: no day has an hour 25 it has no rewards players see it only with"),
+             HasSubstr("Q.json is wrong: nobody gets Gold"),
+             HasSubstr("R.json is wrong: the first day brings"),
+             HasSubstr("S.json is wrong: nobody finds Gold"),
+             HasSubstr("T.json is wrong: the game has nothing"),
+             HasSubstr("U.json is wrong: PetGradeUpCount"),
              HasSubstr("P.json was on until 2020-01-02, from hour 0 to 9 of each day"),
              HasSubstr("M.json is wrong: HerbTea as type \"matrial\" with count \"2\" HerbTea as type"
                        " \"material\" with count \"\" HerbTea as type \"item\" with count \"1\" Exp as type"
