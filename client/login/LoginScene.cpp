@@ -49,6 +49,7 @@ LoginScene* LoginScene::instance() {
 }
 
 void LoginScene::onCreate() {
+    Screen::staysOn = true; // heroes also fight while nobody touches it
     ModuleManager::ClearError();
     AssetBundleModule::ForgetOutdated();
     messageWnd->object()->setActive(false);

@@ -70,6 +70,7 @@ TEST_F(LoginSceneTest, LeadsAGuestIntoTheWorld) {
     EXPECT_TRUE(title.engine.soon([&] { return guest.isPlaying() || !guest.error().empty(); }));
     EXPECT_EQ(guest.error(), "");
     EXPECT_EQ(Session::instance()->teamName(), "Hunter");
+    EXPECT_TRUE(Screen::staysOn) << "a hero who fights by himself may need no finger for minutes";
     EXPECT_THAT(log.lines(), testing::Not(testing::Contains(testing::ContainsRegex("Exception|PongError"))));
     Guest::leave();
     EXPECT_TRUE(Application::isQuitting()) << "nobody has to confirm it";
