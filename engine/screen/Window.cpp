@@ -75,11 +75,13 @@ private:
     bool isSeen() const;
     void playSounds();
     void listenForText();
+    void readBattery();
     void rest(int32_t frameRate);
 
     Ref<const TextInput> written_;
-    uint64_t lastFrame_ = 0;  // in milliseconds
-    uint64_t nextDevice_ = 0; // when to look for another one; 0 as long as none was lost
+    uint64_t lastFrame_ = 0;   // in milliseconds
+    uint64_t nextDevice_ = 0;  // when to look for another one; 0 as long as none was lost
+    uint64_t nextBattery_ = 0; // when to look at it again
 };
 
 OpenWindow::Video::Video() {
@@ -139,6 +141,7 @@ void OpenWindow::frame() {
         Screen::staysOn ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     }
     listenForText();
+    readBattery();
     readWindowEvents(window_.get()); // as late as can be: the next frame begins with them
 }
 
@@ -161,6 +164,16 @@ void OpenWindow::playSounds() {
         }
     }
     if (loudspeaker_) loudspeaker_->play();
+}
+
+// Players see it by the minute, and some systems take a while to tell it.
+void OpenWindow::readBattery() {
+    constexpr uint64_t pause = 60'000;
+    if (SDL_GetTicks64() < nextBattery_) return;
+    nextBattery_ = SDL_GetTicks64() + pause;
+    int percent = -1;
+    const SDL_PowerState state = SDL_GetPowerInfo(nullptr, &percent);
+    tellBattery(state, percent);
 }
 
 // The display gives the pace, unless fewer frames are wanted.

@@ -10,6 +10,7 @@
 #include <unordered_map>
 
 #include "engine/device/Application.h"
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/device/ScreenKeyboard.h"
@@ -210,6 +211,25 @@ static void readEvent(SDL_Window* window, const SDL_Event& event) {
 
 void readWindowEvents(SDL_Window* window) {
     for (SDL_Event event; SDL_PollEvent(&event);) readEvent(window, event);
+}
+
+static BatteryStatus statusOf(SDL_PowerState state) {
+    switch (state) {
+        case SDL_POWERSTATE_ON_BATTERY:
+            return BatteryStatus::Discharging;
+        case SDL_POWERSTATE_CHARGING:
+            return BatteryStatus::Charging;
+        case SDL_POWERSTATE_CHARGED:
+        case SDL_POWERSTATE_NO_BATTERY:
+        case SDL_POWERSTATE_UNKNOWN:
+            break;
+    }
+    return BatteryStatus::Full;
+}
+
+void tellBattery(SDL_PowerState state, int percent) {
+    Device::batteryStatus = statusOf(state);
+    Device::batteryLevel = percent < 0 ? 1 : static_cast<float>(percent) / 100;
 }
 
 } // namespace game

@@ -3,6 +3,8 @@
 
 #include "core/generic/EventLink.h"
 #include "engine/device/Application.h"
+#include "engine/device/Device.h"
+#include "engine/screen/WindowEvents.h"
 #include "tests/screen/TestWindow.h"
 
 namespace game {
@@ -60,6 +62,18 @@ TEST(WindowState, GoesOnWhileItIsMinimised) {
     hear(SDL_APP_DIDENTERBACKGROUND);
     hear(SDL_APP_DIDENTERFOREGROUND);
     EXPECT_THAT(pauses, testing::ElementsAre(true, false));
+}
+
+TEST(WindowState, TellsHowFullTheBatteryIs) {
+    const std::tuple<SDL_PowerState, int, float, BatteryStatus> cases[] = {
+        {SDL_POWERSTATE_ON_BATTERY, 15, 0.15f, BatteryStatus::Discharging},
+        {SDL_POWERSTATE_CHARGING, 80, 0.8f, BatteryStatus::Charging},
+        {SDL_POWERSTATE_NO_BATTERY, -1, 1, BatteryStatus::Full}};
+    for (const auto& [state, percent, level, status] : cases) {
+        tellBattery(state, percent);
+        EXPECT_FLOAT_EQ(Device::batteryLevel, level);
+        EXPECT_EQ(Device::batteryStatus, status);
+    }
 }
 
 } // namespace
