@@ -74,9 +74,11 @@ void HeroControlWidget::confirmAutoBattle() {
                                               const AutoFeedSetting& feeding, bool near) {
         if (!self || !self->heroController_) return;
         PelandroMgr::EventCheck(PelandroMgr::AddEventType::CK_ActiveAuto);
+        QuestManager::instance().DeactivateQuest();
         self->applyAutoFeed(feeding);
         self->heroController_->ApplyAutoBattleMonsterSpawns(chosen, near);
-        self->toggleAutoBattle();
+        // He may be back at his place by now, and fight again by himself.
+        if (!self->autoBattle->selected()) self->toggleAutoBattle();
     };
     window->Set(CurrentBattle::getFieldId(), hero->getPos(), confirmed, false);
 }

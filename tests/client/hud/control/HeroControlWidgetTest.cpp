@@ -203,6 +203,29 @@ TEST_F(HeroControlWidgetTest, AsksAnewWhereToFightInAnotherField) {
     }
 }
 
+// He is on his way back to the place near which he shall stay, and arrives while the player chooses.
+TEST_F(HeroControlWidgetTest, FightsOnWhenThePlayerChoosesAnew) {
+    play.keepPeace();
+    const auto choose = [this] {
+        play.client.click(control.autoBattle);
+        play.client.frames(1);
+        return WindowManager::get<AutoBattleWindow>(false);
+    };
+    AutoBattleWindow& window = *choose();
+    play.client.click(window.m_btnNear);
+    play.client.click(window.m_btnConfirm);
+    const auto fights = [this] { return control.autoBattle->selected(); };
+    ASSERT_TRUE(fights());
+    const Vector3 away = play.hero().getPos() + Vector3(0, 0, 15);
+    for (Monster* const hero : {&play.hero(), &play.there()}) hero->setPos(away);
+    ASSERT_TRUE(play.client.until([&] { return !fights(); }, 30)) << "he walks back";
+    choose();
+    ASSERT_TRUE(window.isActive());
+    ASSERT_TRUE(play.client.until(fights, 30));
+    play.client.click(window.m_btnConfirm);
+    EXPECT_TRUE(fights());
+}
+
 // The hero gathers only what the player has chosen, and only near that place.
 TEST_F(HeroControlWidgetTest, GathersWhereThePlayerWants) {
     play.client.click(control.autoCollect);
