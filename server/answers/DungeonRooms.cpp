@@ -90,10 +90,7 @@ void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_E
             return;
         }
         require(entrancePace.of(player).allows(20, 60), "request.toooften");
-        DungeonParty::join(player, found->first, reply);
-        if (room.isAutoStart && DungeonEntry::isFull(room))
-            DungeonParty::begin(player.server, found->first, room);
-        return;
+        return DungeonParty::join(player, found->first, reply);
     }
     reply.result = ResultCode::RoomIsNotExists;
     if (request.roomId != 0) return; // whatever he lacks for another one

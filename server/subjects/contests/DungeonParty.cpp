@@ -123,22 +123,26 @@ void DungeonParty::countDelays(GameServer& server, Room& room, const std::functi
     }
 }
 
+static DungeonRoomStart::WillBeStartedNotify startOf(uint64_t id, const Room& room) {
+    DungeonRoomStart::WillBeStartedNotify notify;
+    notify.battleId = id;
+    notify.startingTick = room.startsAt;
+    return notify;
+}
 void DungeonParty::begin(GameServer& server, uint64_t id, Room& room) {
     if (room.isLed() && !DungeonEntry::canAllGo(server, room)) return cancel(server, room);
     room.ready.clear();
     room.startsAt = TimeUtil::NowTicks() + TimeUtil::SecondsToTicks(noticeSeconds);
-    DungeonRoomStart::WillBeStartedNotify notify;
-    notify.battleId = id;
-    notify.startingTick = room.startsAt;
-    tell(server, room, notify);
+    tell(server, room, startOf(id, room));
 }
 
 void DungeonParty::join(Player& player, uint64_t id, DungeonQueue_Enqueue::Result& reply) {
     Room& room = dungeonRooms.of(player).all.at(id);
     const uint64_t teamId = player.team->Id();
+    const bool isNew = !room.has(teamId);
     DungeonRoomEnterNotify notify;
     notify.roomId = id;
-    if (!room.has(teamId)) {
+    if (isNew) {
         leave(player.server, teamId);
         room.members.insert(room.lostLead.takeBack(teamId) ? room.members.begin() : room.members.end(),
                             teamId);
@@ -159,6 +163,9 @@ void DungeonParty::join(Player& player, uint64_t id, DungeonQueue_Enqueue::Resul
     reply.difficulty = room.difficulty;
     reply.isPublic = room.isPublic;
     reply.isAutoStart = room.isAutoStart;
+    if (isNew && room.isAutoStart && DungeonEntry::isFull(room)) begin(player.server, id, room);
+    // His client shows the room only once it has the reply, and what it heard before is lost.
+    if (room.startsAt != 0) player.pushLater(startOf(id, room));
 }
 void DungeonParty::open(Player& player, const std::string& dungeonId, int32_t difficulty,
                         DungeonQueue_Enqueue::Result& reply) {

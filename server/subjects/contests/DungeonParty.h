@@ -25,8 +25,8 @@ std::pair<const uint64_t, DungeonRooms::Room>& ledBy(const Player& player);
 
 void open(Player& player, const std::string& dungeonId, int32_t difficulty,
           NetMsg::DungeonQueue_Enqueue::Result& reply);
-// Adds the player to the room. Call it again when a member comes back from a battle: his client has forgotten
-// the others.
+// Adds the player to the room, which may begin by itself once it is full. Call it again when a member comes
+// back from a battle: his client has forgotten the others.
 void join(Player& player, uint64_t id, NetMsg::DungeonQueue_Enqueue::Result& reply);
 void leave(GameServer& server, uint64_t teamId);
 

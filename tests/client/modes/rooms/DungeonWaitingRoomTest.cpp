@@ -296,6 +296,21 @@ TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
     EXPECT_EQ(count(), 1);
 }
 
+// The start is told in the moment in which the last one comes.
+TEST_F(WaitingRoom, BeginsByItselfWhenThePlayerFillsIt) {
+    OtherPlayer mira(play, "Mira", "DarkWizard", 20), otto(play, "Otto", "DarkWizard", 20);
+    const DungeonRoomCreate create = bossOfToday();
+    DungeonRoomChangeOption option;
+    option.isPublic = option.isAutoStart = true;
+    DungeonQueue_Enqueue enter;
+    enter.dungeonId = create.dungeonId;
+    enter.roomId = mate.ask(create).roomId;
+    mate.tell(option);
+    for (OtherPlayer* const each : {&mira, &otto}) each->ask(enter);
+    play.client.click(openBy<BossDungeonWindow>(&BattleMenu::Btn_BOSSDUNGEON).Btn_Join);
+    play.arrive(create.dungeonId.get());
+}
+
 // Both have opened one.
 TEST_F(WaitingRoom, IsLeftForThatOfAFriend) {
     open();
