@@ -10,12 +10,11 @@ namespace game {
 
 static std::function<void()> awaited; // none once it is done
 
-// The scene that was loading goes with the line, and with it what it was to do.
-[[maybe_unused]] static const int hearsOfLostLines = GameClient::connectionLost.add([] {
-    if (awaited) UnifiedSceneManager::postLoadCallback = awaited;
-});
-[[maybe_unused]] static const int hearsOfOtherScenes = SceneLoader::asked.add([](SceneType next) {
+// A scene that is still loading may go, with the line or as the server leads the player elsewhere, and with
+// it what it was to do. The next one does it.
+[[maybe_unused]] static const int hearsOfScenes = SceneLoader::asked.add([](SceneType next) {
     if (next != SceneType::Battle) awaited = nullptr;
+    if (awaited) UnifiedSceneManager::postLoadCallback = awaited;
 });
 
 void doWhenBack(std::function<void()> action) {

@@ -181,6 +181,7 @@ void SceneLoader::LoadBattle(const std::string& fieldId, const std::string& glob
 
 void SceneLoader::Reboot(SceneType nextSceneType, const FieldData* nextFieldData) {
     returning.stop();
+    asked(nextSceneType);
     SceneLoader& loader = instance();
     ++loader.loadCount;
     endBattle(nextSceneType, nextFieldData, true);

@@ -131,6 +131,21 @@ TEST_F(LostPlace, IsAskedForOnceHeIsBack) {
     EXPECT_TRUE(client.soon([&] { return isDone; }));
 }
 
+// Else it would be asked for when the next line breaks, perhaps hours later.
+TEST_F(LostPlace, IsAskedForOnceHeIsBackAlsoElsewhere) {
+    int32_t times = 0;
+    doWhenBack([&] { ++times; });
+    client.game.server.wire.hangUp();
+    ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !Scenes::find<ReconnectWindow>(true); }));
+    client.frames(2);
+    ASSERT_FALSE(CurrentBattle::hero());
+    own()->goTo("WolfMeadow");
+    own()->pushWaiting();
+    ASSERT_TRUE(client.soon([] { return CurrentBattle::getFieldId() == "WolfMeadow"; }) && plays());
+    EXPECT_EQ(times, 1);
+}
+
 // The window closes with the line, and he would stand there without a word.
 TEST_F(LostPlace, BeforeTheMinesIsAskedForAgainWithoutAnAnswer) {
     ASSERT_TRUE(BattleMenu::Open<ResourceDungeonWindow>());
