@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/store/market/ExchangeMyStatusWindow.h"
 #include "client/store/market/ExchangeSearchWindow.h"
 #include "client/ui/lock/CustomRaycaster.h"
@@ -183,8 +182,6 @@ TEST_F(ExchangeWindowTest, OffersNoMoreThanIsLeftByNow) {
     tap(window->myStatus->itemSelect->Tab_Etc);
     choose("OgreTusk");
     client.frames(2);
-    client.click(WindowManager::get<ItemSplitWidget>(false)->Btn_Confirm);
-    client.frames(2);
     const ExchangeRegisterWidget& form = *window->myStatus->registerWidget;
     EXPECT_EQ(form.count->text, "1");
     client.click(form.Btn_count);
@@ -212,13 +209,10 @@ TEST_F(ExchangeWindowTest, OffersSoManyOfAStackForAPriceThatCounts) {
     tap(window->Tab_MyStatus);
     tap(window->myStatus->itemSelect->Tab_Etc);
     choose("OgreTusk");
-    auto* const asking = WindowManager::get<ItemSplitWidget>(false);
-    client.frames(2);
-    asking->countSlider->setValue(5);
-    pressKey(Key::enter);
     client.frames(2);
     ExchangeRegisterWidget& form = *window->myStatus->registerWidget;
-    EXPECT_EQ(form.count->text, "1") << "he says it here";
+    EXPECT_TRUE(form.isActive()) << "he is asked how many only there";
+    EXPECT_EQ(form.count->text, "1");
     const auto refusal = [&] {
         client.frames(2);
         client.click(form.Btn_Confirm);
