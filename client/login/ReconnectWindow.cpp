@@ -24,6 +24,8 @@
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/toasts/Toast.h"
 #include "client/ui/windows/WindowManager.h"
+#include "data/field/FieldTable.h"
+#include "data/framework/Data.h"
 #include "engine/objects/Scenes.h"
 #include "engine/templates/Authored.h"
 
@@ -80,9 +82,18 @@ static void giveUpLoading() {
     BattleStageSelector::fieldId.clear();
 }
 
+// Where the player is or, while he loads, is on his way to. Null for nowhere.
+static const FieldData* whereabouts() {
+    if (const FieldData* const present = CurrentBattle::getFieldData()) return present;
+    if (!BattleStageSelector::fieldId.empty()) return Data::FieldTable()->Get(BattleStageSelector::fieldId);
+    return Scenes::find<LoadingUI>() ? LoadingUI::LoadingFieldData : nullptr; // the server lets him in next
+}
+
 // Tells the player, once he is back in a field, that his battle has gone on without him.
 static void tellLostBattle() {
-    if (!CurrentBattle::getFieldData() || CurrentBattle::isInField() || KnownResult::isThere) return;
+    const FieldData* const lost = whereabouts();
+    if (!lost || lost->isField() || KnownResult::isThere) return;
+    if (!CurrentBattle::getFieldData() && isAnythingDoneWhenBack()) return; // as he waits for one again
     doWhenBack([] {
         if (CurrentBattle::isInField()) Toast::ShowMsg(hint("reconnect.battlelost"));
     });

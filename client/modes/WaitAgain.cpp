@@ -26,5 +26,8 @@ void doWhenBack(std::function<void()> action) {
     };
     UnifiedSceneManager::postLoadCallback = awaited;
 }
+bool isAnythingDoneWhenBack() {
+    return awaited != nullptr;
+}
 
 } // namespace game

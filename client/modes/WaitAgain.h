@@ -19,6 +19,7 @@ namespace game {
 // Does it once the player is in a field or a battle again after a lost connection, also if he loses the next
 // one while he loads. Nothing is done if he comes to the title or to his characters before.
 void doWhenBack(std::function<void()> action);
+bool isAnythingDoneWhenBack(); // whether an earlier lost connection has left such an action
 
 // Call it when the connection is lost while the player waits for a battle. When he is back in his field, this
 // opens the window again and calls `asks`, which asks for his place.

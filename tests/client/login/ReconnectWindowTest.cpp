@@ -484,6 +484,20 @@ TEST_F(ReconnectWindowTest, TellsWhoHasLostHisBattle) {
     }
 }
 
+// He has entered it, and would stand in his field again without a word.
+TEST_F(ReconnectWindowTest, TellsWhoHasLostHisBattleOnTheWay) {
+    const std::string home = CurrentBattle::getFieldId();
+    client.game.server.findPlayer(Session::teamId())->goTo("TowerFloor1");
+    client.game.server.findPlayer(Session::teamId())->pushWaiting();
+    ASSERT_TRUE(client.soon([] { return !CurrentBattle::getFieldData(); }));
+    server.hangUp();
+    ASSERT_TRUE(client.soon([] { return window() != nullptr; }));
+    ASSERT_TRUE(client.soon([] { return !window(); }) && plays());
+    EXPECT_EQ(CurrentBattle::getFieldId(), home);
+    EXPECT_TRUE(
+        client.soon([] { return toast() == "You lost the connection, and your place in the battle."; }));
+}
+
 // There is no loading screen here, as the map is there.
 TEST_F(ReconnectWindowTest, AloneSignsInWhenTheLineGoesBeforeABattleIsEntered) {
     for (const bool hasBegun : {false, true}) { // the client may hear of the field and the end in one frame
