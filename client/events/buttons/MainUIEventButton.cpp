@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/net/session/Session.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
 #include "engine/templates/Authored.h"
@@ -52,6 +53,7 @@ void MainUIEventButton::OnClick() {
 }
 
 int32_t EventButtonNotifierWidget::Check() {
+    if (!Session::getTeamInfo()) return 0; // a scene that ends after the log-out shows its buttons once more
     const auto* const button = object()->getInParents<MainUIEventButton>();
     return button ? button->waiting() : 0;
 }
