@@ -142,9 +142,9 @@ TEST_F(HeroControllerTest, StaysWhereAutoBattleShallFight) {
     controller.setAutoAction(Action::Battle);
     EXPECT_TRUE(play.client.until([&] { return controller.AutoAction == Action::None; }, 2)) << "on the way";
     EXPECT_TRUE(play.client.until([&] { return controller.AutoAction == Action::Battle; }, 60));
-    EXPECT_LT(distance(play.hero(), center), 3.5f);
+    EXPECT_LT(distance(play.hero(), center), 4) << "a place within 3 m, and what his last step leaves";
     play.client.frames(150);
-    EXPECT_LT(distance(play.hero(), center), 3.5f) << "other areas are none of his business";
+    EXPECT_LT(distance(play.hero(), center), 4) << "other areas are none of his business";
 }
 
 // Whoever strays from his place comes back to all that the player has chosen, though nobody looks.
