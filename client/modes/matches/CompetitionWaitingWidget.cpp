@@ -219,7 +219,8 @@ bool CompetitionWaitingWidget::Close() {
 
 // The card of a member comes with him, or later.
 void CompetitionWaitingWidget::fillSlot(const Member& member, DungeonWaitingSlot& slot) {
-    slot.leave(); // who was there before
+    // Whoever stays there may have his list of classes open.
+    if (!member || slot.teamId() != member->teamId) slot.leave();
     if (!member) return;
     const auto enter = [this, member, slot = Ref(&slot)](const std::shared_ptr<AvatarGuildSchema>& card) {
         if (!slot || !card) return;

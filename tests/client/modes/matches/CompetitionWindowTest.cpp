@@ -470,6 +470,18 @@ TEST_F(Matches, HaveLeadersWhoSendAwayWhomTheyMean) {
     EXPECT_TRUE(own().find(roland.team->Id()));
 }
 
+// The list would close under his finger, and what lies below it would take the tap.
+TEST_F(Matches, LetThePlayerChooseHisClassWhileOthersGetReady) {
+    openRoom();
+    joins(mira);
+    const auto& classes = *room().red->grid->Objs().at(0)->get<DungeonWaitingSlot>()->selectPreset;
+    play.client.click(classes.object());
+    play.client.frames(2);
+    ASSERT_TRUE(classes.openList());
+    isReady(mira);
+    EXPECT_TRUE(classes.openList());
+}
+
 // The client keeps their cards for a day, and shows them in all its lists.
 TEST_F(Matches, TellHowTheirPlayersAreNow) {
     openRoom();
