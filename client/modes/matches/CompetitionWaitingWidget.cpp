@@ -132,7 +132,9 @@ void CompetitionWaitingWidget::change(WaitingState state, UserType type,
         request->userInfo->clientInfo = std::make_shared<NetClientInfo>(*own->clientInfo, nullptr);
     asked_.push_back(request);
     const auto refused = [self = Ref(this), request](const ReqError&) {
-        if (self) std::erase(self->asked_, request);
+        if (!self) return;
+        std::erase(self->asked_, request);
+        self->Invalidate(); // his list of classes shows what he has asked for
     };
     GameClient::Instance->Request(
         request, &typeid(CompetitionUserInfo::Notify), [](const NetMsgResult&) {}, refused,

@@ -28,6 +28,7 @@
 #include "messages/inventory/UseItem.h"
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
@@ -474,12 +475,18 @@ TEST_F(Matches, HaveLeadersWhoSendAwayWhomTheyMean) {
 TEST_F(Matches, LetThePlayerChooseHisClassWhileOthersGetReady) {
     openRoom();
     joins(mira);
-    const auto& classes = *room().red->grid->Objs().at(0)->get<DungeonWaitingSlot>()->selectPreset;
-    play.client.click(classes.object());
+    auto& classes = *room().red->grid->Objs().at(0)->get<DungeonWaitingSlot>()->selectPreset;
+    play.client.click(&classes);
     play.client.frames(2);
     ASSERT_TRUE(classes.openList());
     isReady(mira);
     EXPECT_TRUE(classes.openList());
+
+    play.game.server.wire.answer<CompetitionChangeUserInfo>(
+        [](const auto& request) { return refusal(&request, "contents.closed"); });
+    classes.setLoudly(1);
+    play.client.frames(10);
+    EXPECT_EQ(classes.value(), 0) << "he still has the class that the server knows";
 }
 
 // The client keeps their cards for a day, and shows them in all its lists.
