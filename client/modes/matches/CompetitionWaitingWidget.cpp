@@ -132,7 +132,9 @@ void CompetitionWaitingWidget::change(WaitingState state, UserType type,
         request->userInfo->clientInfo = std::make_shared<NetClientInfo>(*own->clientInfo, nullptr);
     asked_.push_back(request);
     const auto refused = [self = Ref(this), request](const ReqError&) {
-        if (self) std::erase(self->asked_, request);
+        if (!self) return;
+        std::erase(self->asked_, request);
+        self->Invalidate(); // his list of classes shows what he has asked for
     };
     GameClient::Instance->Request(
         request, &typeid(CompetitionUserInfo::Notify), [](const NetMsgResult&) {}, refused,
@@ -219,7 +221,8 @@ bool CompetitionWaitingWidget::Close() {
 
 // The card of a member comes with him, or later.
 void CompetitionWaitingWidget::fillSlot(const Member& member, DungeonWaitingSlot& slot) {
-    slot.leave(); // who was there before
+    // Whoever stays there may have his list of classes open.
+    if (!member || slot.teamId() != member->teamId) slot.leave();
     if (!member) return;
     const auto enter = [this, member, slot = Ref(&slot)](const std::shared_ptr<AvatarGuildSchema>& card) {
         if (!slot || !card) return;

@@ -103,7 +103,9 @@ void DungeonWaitingSlot::OnPresetChanged(int32_t index) {
 }
 void DungeonWaitingSlot::SetReady(bool ready) {
     EngineHelper::setActive(objReady, ready);
-    if (selectPreset) selectPreset->interactable = !ready && teamId() == Session::teamId();
+    if (!selectPreset) return;
+    selectPreset->interactable = !ready && teamId() == Session::teamId();
+    if (!selectPreset->interactable) selectPreset->close();
 }
 void DungeonWaitingSlot::ActivePresetIcon(bool active) {
     if (selectPreset) EngineHelper::setActive(objPresetArrow, active);

@@ -104,6 +104,11 @@ void StarterPackMainWindow::Show(bool show) {
     WidgetWindow::Show(show);
 }
 
+bool StarterPackMainWindow::Close() {
+    curSelectEventId_ = 0;
+    return WidgetWindow::Close();
+}
+
 void StarterPackMainWindow::showTabs() {
     const auto& packs = EventDataManager::Instance->getAbleStarterPackIds();
     if (!std::ranges::count(packs, curSelectEventId_)) curSelectEventId_ = packs.empty() ? 0 : packs.front();

@@ -69,6 +69,7 @@ public:
     bool closeOthers() const override { return false; }
     bool shouldBeOnCloseBtnList() const override { return true; }
     void Show(bool show) override;
+    bool Close() override; // it opens with the first pack again
     void DoInvalidate() override;
     void onEnable() override;
     COMPONENT

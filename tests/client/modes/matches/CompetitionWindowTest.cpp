@@ -28,6 +28,7 @@
 #include "messages/inventory/UseItem.h"
 #include "messages/travel/Warps.h"
 #include "records/units/MonsterInfo.h"
+#include "server/Answers.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/Course.h"
@@ -468,6 +469,24 @@ TEST_F(Matches, HaveLeadersWhoSendAwayWhomTheyMean) {
     play.client.click(slot(*room().blue, 0)->Btn_Ban);
     EXPECT_TRUE(play.client.until([this] { return !own().find(mira.team->Id()); }, 3));
     EXPECT_TRUE(own().find(roland.team->Id()));
+}
+
+// The list would close under his finger, and what lies below it would take the tap.
+TEST_F(Matches, LetThePlayerChooseHisClassWhileOthersGetReady) {
+    openRoom();
+    joins(mira);
+    auto& classes = *room().red->grid->Objs().at(0)->get<DungeonWaitingSlot>()->selectPreset;
+    play.client.click(&classes);
+    play.client.frames(2);
+    ASSERT_TRUE(classes.openList());
+    isReady(mira);
+    EXPECT_TRUE(classes.openList());
+
+    play.game.server.wire.answer<CompetitionChangeUserInfo>(
+        [](const auto& request) { return refusal(&request, "contents.closed"); });
+    classes.setLoudly(1);
+    play.client.frames(10);
+    EXPECT_EQ(classes.value(), 0) << "he still has the class that the server knows";
 }
 
 // The client keeps their cards for a day, and shows them in all its lists.

@@ -85,6 +85,30 @@ TEST_F(StarterPacks, HaveRoomForTheirDays) {
               1);
 }
 
+TEST_F(StarterPacks, BeginWithTheFirstOne) {
+    StarterPackMainWindow* const window = buy(EventRestrictType::User);
+    ASSERT_TRUE(window);
+    const std::string first = window->title->text;
+    const uint64_t pack = EventDataManager::Instance->getAbleStarterPackIds().front();
+    const auto another = std::make_shared<EventDataInfo>(*EventDataManager::Instance->getEventData(pack));
+    another->eventId = pack + 1;
+    another->title = "The second week";
+    auto& rows = Session::getUserEventInfo()->eventList.edit();
+    rows.push_back(std::make_shared<EventDataSchema>(1, *another));
+    NetMsg::EventData_NewData begun;
+    begun.eventDataInfos = {another};
+    play.player.there().push(begun);
+    play.player.there().push(NetMsg::EventData_DeleteData()); // his packs are listed anew
+    rest();
+    click(window->tabGrid->Objs().at(1)->get<TabMenu>());
+    EXPECT_EQ(window->title->text, "The second week");
+    window->Close();
+    rest();
+    WindowManager::open<StarterPackMainWindow>();
+    rest();
+    EXPECT_EQ(window->title->text, first);
+}
+
 TEST_F(StarterPacks, CloseWithTheirEvent) {
     StarterPackMainWindow* const window = buy(EventRestrictType::User);
     ASSERT_TRUE(window);
