@@ -23,6 +23,7 @@
 #include "client/modes/matches/CompetitionManager.h"
 #include "client/modes/rooms/DungeonWaitingRoom.h"
 #include "client/modes/watching/ObserverManager.h"
+#include "client/modes/watching/ObserverWindow.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/DataStore.h"
 #include "client/net/stores/MailStock.h"
@@ -252,8 +253,12 @@ void MainMenuWindow::OnRightTabChanged() {
         rightTabs_.setSelected(tab_quest);
         Toast::ShowMsg(Toast::Key("targetselect_notavailable"));
     }
-    EngineHelper::setActive(questlist.object(), tab_quest && tab_quest->selected());
-    const bool hasTargets = tab_targetSelect && tab_targetSelect->selected();
+    // Who watches has the players of both sides there.
+    const ObserverWindow* const players =
+        ObserverManager::Instance ? ObserverManager::Instance->observerWindow.get() : nullptr;
+    const bool hasLists = !players || !players->isActive();
+    EngineHelper::setActive(questlist.object(), hasLists && tab_quest && tab_quest->selected());
+    const bool hasTargets = hasLists && tab_targetSelect && tab_targetSelect->selected();
     EngineHelper::setActive(targetSelect.object(), hasTargets);
     if (PartyWidget* const panel = party.made()) { // it stands where no list is
         const bool hasFacts =

@@ -3,6 +3,7 @@
 #include "client/battle/presentation/camera/BattleCamera.h"
 #include "client/battle/view/Combatant.h"
 #include "client/modes/watching/ObserverManager.h"
+#include "client/social/rankings/RankWindow.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "engine/device/Input.h"
 #include "engine/scene/Collider.h"
@@ -72,6 +73,19 @@ TEST_F(ObserverWindowTest, FollowsWhomThePlayerChooses) {
     manager.ShowObserverWindow(true);
     EXPECT_TRUE(manager.IsObserverCamera) << "the match begins";
     EXPECT_LT(Vector3::Distance(window.CameraviewPos, fighter.object()->position()), 10) << "among the rocks";
+}
+
+// A list of targets would lie on the players whom he can follow.
+TEST_F(ObserverWindowTest, ShowsNoListsForFightersAfterAnotherWindow) {
+    watch(BattleType::Moba);
+    const MainMenuWindow& menu = *play.ui().mainMenuWindow();
+    EXPECT_FALSE(menu.targetSelect.isActive() || menu.questlist.isActive());
+    WindowManager::open<RankWindow>()->Close();
+    play.client.frames(2);
+    ASSERT_TRUE(menu.isActive());
+    EXPECT_FALSE(menu.targetSelect.isActive() || menu.questlist.isActive());
+    play.leave();
+    EXPECT_TRUE(menu.questlist.isActive());
 }
 
 // The hero comes hurt. The server lets nobody who watches drink, and would say so ten times a second.
