@@ -30,8 +30,7 @@ void changeOption(Player& player, const DungeonRoomChangeOption& request) {
     notify.isPublic = room.isPublic;
     notify.isAutoStart = room.isAutoStart;
     DungeonParty::tell(player.server, room, notify);
-    if (room.isAutoStart && room.startsAt == 0 && DungeonEntry::isFull(room))
-        DungeonParty::begin(player.server, id, room);
+    DungeonParty::beginIfFull(player.server, id, room);
 }
 
 void ban(Player& player, const DungeonRoomBan& request) {

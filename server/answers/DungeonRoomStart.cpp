@@ -3,6 +3,7 @@
 
 #include "core/time/TimeUtil.h"
 #include "data/field/kinds/DungeonData.h"
+#include "engine/loop/FrameLoop.h"
 #include "messages/rooms/DungeonRoomMembers.h"
 #include "server/Answers.h"
 #include "server/Chore.h"
@@ -58,6 +59,7 @@ void ready(Player& player, const DungeonRoomReady&) {
 // room, and who would share the reward.
 void go(GameServer& server, Room& room) {
     room.startsAt = room.waitsSince = room.waited = 0;
+    room.isDue = false;
     room.battle = ++dungeonRooms.of(server).lastId;
     const FieldData& dungeon = DungeonEntry::dungeonOf(room.dungeonId);
     for (const uint64_t member : room.members) {
@@ -74,7 +76,9 @@ void go(GameServer& server, Room& room) {
     }
 }
 
-void lead(GameServer& server, Room& room) {
+void lead(GameServer& server, uint64_t id, Room& room) {
+    const bool isDue = room.isDue && room.startsAt == 0 && FrameLoop::frame() % Chore::onceInSecond == 0;
+    if (isDue && DungeonEntry::canAllGo(server, room)) DungeonParty::begin(server, id, room);
     const int64_t now = TimeUtil::NowTicks();
     if (room.startsAt == 0 || now < room.startsAt) return;
     const bool canAll = DungeonEntry::canAllGo(server, room);
@@ -83,6 +87,7 @@ void lead(GameServer& server, Room& room) {
     };
     if (canAll && std::ranges::all_of(room.members, comes)) return go(server, room);
     if (canAll && now < room.startsAt + TimeUtil::SecondsToTicks(patienceSeconds)) return;
+    if (canAll) room.isDue = false; // somebody does not answer: who leads it decides when to try again
     DungeonParty::cancel(server, room);
     DungeonParty::countDelays(server, room, comes);
 }
@@ -125,7 +130,7 @@ void watchRooms(GameServer& server) {
     auto& all = dungeonRooms.of(server).all;
     for (auto each = all.begin(); each != all.end();) {
         auto& [id, room] = *each;
-        if (room.isLed()) lead(server, room);
+        if (room.isLed()) lead(server, id, room);
         const bool hasGone = !room.isLed() && !leadShowDown(server, id, room);
         each = hasGone ? all.erase(each) : std::next(each);
     }

@@ -7,6 +7,7 @@
 #include "client/hud/MainUI.h"
 #include "client/modes/BattleMenu.h"
 #include "client/modes/rooms/DungeonWaitingSlot.h"
+#include "client/modes/rooms/RoomAnswer.h"
 #include "client/net/TellOnce.h"
 #include "client/net/stores/DataStore.h"
 #include "client/texts/FieldDescTool.h"
@@ -119,8 +120,9 @@ void DungeonWaitingRoom::comeBack() {
     request.dungeonId = room->fieldId_;
     request.roomId = std::exchange(room->roomId_, 0);
     const auto answered = [room = Ref(room)](const DungeonQueue_Enqueue::Result& reply) {
-        const bool isIn = reply.result == DungeonQueue_Enqueue::ResultCode::Success;
-        if (!room || !isIn || !MainUI::instance) return;
+        if (!room || !MainUI::instance) return;
+        if (reply.result != DungeonQueue_Enqueue::ResultCode::Success)
+            return showRoom(reply, reply.dungeonId); // tells him why there is none
         MainUI::instance->showDungeonWaitingRoom_Normal(reply.roomId, reply.dungeonId, reply.isPublic,
                                                         reply.isAutoStart);
         room->ShowFull(false);

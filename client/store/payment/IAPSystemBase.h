@@ -191,7 +191,7 @@ private:
     std::shared_ptr<LockUI::LockState> lockUI; // while the player is at the store
     bool inappSystemAble = false;
     bool isSignedIn_ = false;
-    bool isBeginning_ = false;        // the game server has yet to answer whether the player may pay
+    std::weak_ptr<bool> beginning_;   // until the game server has answered whether the player may pay
     std::string curWorkTransactionId; // of the receipt that is being charged
     Running coValidateReceipt;
     Purchase curPurchasing;

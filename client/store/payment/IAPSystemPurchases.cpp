@@ -137,16 +137,14 @@ void IAPSystemBase::BuyQuerySub(const StoreData& row) {
 }
 
 // Asks for one purchase at a time. On a slow line players press again, and each answer opens the store's
-// window: they would pay twice.
+// window: they would pay twice. The request may still be answered when players see nothing of it any more.
 template <class Query>
 void IAPSystemBase::begin(const Query& request) {
-    if (std::exchange(isBeginning_, true)) return void(Toast::ShowMsg(hint("waitsforanswer")));
-    const auto answered = [this](const typename Query::Result& reply) {
-        isBeginning_ = false;
+    if (!beginning_.expired()) return void(Toast::ShowMsg(hint("waitsforanswer")));
+    const auto waiting = std::make_shared<bool>(); // goes with the request
+    beginning_ = waiting;
+    ask(request, [this, waiting](const typename Query::Result& reply) {
         onQueryAnswered(reply.result, reply.purchase);
-    };
-    ask(request, answered, [self = Ref(this)] {
-        if (self) self->isBeginning_ = false;
     });
 }
 

@@ -81,6 +81,7 @@ void DungeonParty::leave(GameServer& server, uint64_t teamId) {
     auto& [id, room] = *own;
     const bool hasLed = room.master() == teamId;
     std::erase(room.members, teamId);
+    room.isDue = false;
     if (room.members.empty()) return void(rooms.all.erase(own));
     stopWaiting(room, hasLed);
     DungeonRoomLeaveNotify notify;
@@ -136,6 +137,11 @@ void DungeonParty::begin(GameServer& server, uint64_t id, Room& room) {
     tell(server, room, startOf(id, room));
 }
 
+void DungeonParty::beginIfFull(GameServer& server, uint64_t id, Room& room) {
+    room.isDue = room.isAutoStart && DungeonEntry::isFull(room);
+    if (room.isDue && room.startsAt == 0) begin(server, id, room);
+}
+
 void DungeonParty::join(Player& player, uint64_t id, DungeonQueue_Enqueue::Result& reply) {
     Room& room = dungeonRooms.of(player).all.at(id);
     const uint64_t teamId = player.team->Id();
@@ -163,7 +169,7 @@ void DungeonParty::join(Player& player, uint64_t id, DungeonQueue_Enqueue::Resul
     reply.difficulty = room.difficulty;
     reply.isPublic = room.isPublic;
     reply.isAutoStart = room.isAutoStart;
-    if (isNew && room.isAutoStart && DungeonEntry::isFull(room)) begin(player.server, id, room);
+    if (isNew) beginIfFull(player.server, id, room);
     // His client shows the room only once it has the reply, and what it heard before is lost.
     if (room.startsAt != 0) player.pushLater(startOf(id, room));
 }

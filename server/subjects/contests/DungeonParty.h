@@ -44,6 +44,8 @@ void tellSentAway(Player& player);
 // Tells each who cannot go there now what keeps him. The others wait for him.
 void tellWhatKeeps(GameServer& server, const DungeonRooms::Room& room);
 void begin(GameServer& server, uint64_t id, DungeonRooms::Room& room);
+// Call it when a room may have become one that begins by itself.
+void beginIfFull(GameServer& server, uint64_t id, DungeonRooms::Room& room);
 void cancel(GameServer& server, DungeonRooms::Room& room);
 // Call it when members keep the others from going. A leader is not counted: he can only blame himself.
 void countDelays(GameServer& server, DungeonRooms::Room& room, const std::function<bool(uint64_t)>& comes);

@@ -296,18 +296,38 @@ TEST_F(WaitingRoom, IsJoinedByAnInvitation) {
     EXPECT_EQ(count(), 1);
 }
 
-// The start is told in the moment in which the last one comes.
-TEST_F(WaitingRoom, BeginsByItselfWhenThePlayerFillsIt) {
-    OtherPlayer mira(play, "Mira", "DarkWizard", 20), otto(play, "Otto", "DarkWizard", 20);
+// Three are there, and go as soon as the player comes.
+class FilledRoom : public WaitingRoom {
+protected:
+    OtherPlayer mira{play, "Mira", "DarkWizard", 20}, otto{play, "Otto", "DarkWizard", 20};
     const DungeonRoomCreate create = bossOfToday();
-    DungeonRoomChangeOption option;
-    option.isPublic = option.isAutoStart = true;
-    DungeonQueue_Enqueue enter;
-    enter.dungeonId = create.dungeonId;
-    enter.roomId = mate.ask(create).roomId;
-    mate.tell(option);
-    for (OtherPlayer* const each : {&mira, &otto}) each->ask(enter);
-    play.client.click(openBy<BossDungeonWindow>(&BattleMenu::Btn_BOSSDUNGEON).Btn_Join);
+
+    FilledRoom() {
+        DungeonRoomChangeOption option;
+        option.isPublic = option.isAutoStart = true;
+        DungeonQueue_Enqueue enter;
+        enter.dungeonId = create.dungeonId;
+        enter.roomId = mate.ask(create).roomId;
+        mate.tell(option);
+        for (OtherPlayer* const each : {&mira, &otto}) each->ask(enter);
+    }
+    void fill() { play.client.click(openBy<BossDungeonWindow>(&BattleMenu::Btn_BOSSDUNGEON).Btn_Join); }
+};
+
+// The start is told in the moment in which the last one comes.
+TEST_F(FilledRoom, BeginsByItself) {
+    fill();
+    play.arrive(create.dungeonId.get());
+}
+
+// Heroes fight on while they wait. One has just fallen, or is between two fields.
+TEST_F(FilledRoom, BeginsByItselfOnceAllCanGo) {
+    Monster& fallen = *otto.there().unit();
+    fallen.setCurHp(0);
+    fill();
+    ASSERT_TRUE(isWith(4));
+    play.client.wait(1);
+    fallen.setCurHp(fallen.getMaxHp());
     play.arrive(create.dungeonId.get());
 }
 

@@ -39,6 +39,7 @@
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/client/Told.h"
 #include "tests/support/login/PlayedScenes.h"
 
 namespace game {
@@ -298,6 +299,27 @@ TEST_F(LostPlace, InTheRoomOfHisFriendsIsAskedForAgain) {
     own()->connection.Close();
     ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
     EXPECT_TRUE(client.until(isInRoom, 60));
+}
+
+// Others have filled it meanwhile, or the server was started anew. Nothing else tells him that nobody waits.
+TEST_F(LostPlace, InARoomThatIsGoneIsSaidToBeLost) {
+    const auto mate = meet();
+    const DungeonRoomCreate create = bossOfToday();
+    const uint64_t room = mate->ask(create).roomId;
+    DungeonRoomInvitePopUp& invitation = *MainUI::instance->popups->dungeonRoomInvite.get();
+    invitation.Show(create.dungeonId.get(), room, 0, AvatarGuildSchema());
+    client.wait(1);
+    client.click(invitation.Btn_Accept);
+    const auto isShown = [] {
+        const auto* const window = WindowManager::get<DungeonWaitingRoom>(false);
+        return window && window->isActive();
+    };
+    ASSERT_TRUE(client.until(isShown, 5));
+    own()->connection.Close();
+    ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
+    dungeonRooms.of(client.game.server).all.clear();
+    EXPECT_TRUE(client.until([] { return toast() == "No room is open there now."; }, 60));
+    EXPECT_FALSE(isShown());
 }
 
 // The panel would lie over a field in which players attack each other.

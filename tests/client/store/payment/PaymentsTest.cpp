@@ -3,6 +3,7 @@
 
 #include "client/store/payment/IAPReceiptStoreIAP.h"
 #include "core/generic/EventLink.h"
+#include "messages/login/Ping.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/store/Purchases.h"
@@ -179,6 +180,22 @@ TEST_F(PlayedPayments, BeginOnceHoweverOftenAPlayerOnASlowLinePresses) {
     EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm "));
     InAppMgr::BuyQuery(row("Crystals60"));
     EXPECT_TRUE(becomes("ReadyForConfirm/ReadyForConfirm ReadyForConfirm/ReadyForConfirm "));
+}
+
+// The server stands still for so long that players see nothing of it any more, but not for a lost line.
+TEST_F(PlayedPayments, BeginOnceAfterAStandstill) {
+    LoopbackServer& server = game.server.wire;
+    server.received.clear();
+    ASSERT_TRUE(client.until([&] { return !server.all<NetMsg::Ping>().empty(); }, 15)); // the next in 10 s
+    wait(1);
+    server.lag = 1050; // frames: 35 seconds
+    InAppMgr::BuyQuery(row("Crystals60"));
+    wait(32);
+    InAppMgr::BuyQuery(row("Crystals60"));
+    wait(5);
+    server.lag = 0;
+    wait(60);
+    EXPECT_EQ(states(), "ReadyForConfirm/ReadyForConfirm ");
 }
 
 TEST_F(PlayedPayments, CancelThePurchaseThatHasFailed) {
