@@ -2,6 +2,7 @@
 
 #include "battle/params/BattleParam.h"
 #include "client/app/log/MYLOG.h"
+#include "client/net/LostLine.h"
 #include "client/net/login/ClockSync.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/services/PelandroMgr.h"
@@ -29,8 +30,19 @@ static std::shared_ptr<LoginStep::BattleStateInfo> read(const Reply& reply, Game
     return info;
 }
 
+// Sets the clock. It waits for a silent line, which goes on, or is lost and he comes back by himself: to read
+// that the server does not answer would lead him home, out of the dungeon that he has paid for. It takes a
+// second attempt to know such a line, and the last one hears nothing that was held up.
+static Task<bool> setClock(Ref<GameClient> client) {
+    if (co_await ClockSync::run(client)) co_return true;
+    while (!co_await ClockSync::run(client)) {
+        if (!isLineSilent()) co_return false;
+    }
+    co_return co_await ClockSync::run(client);
+}
+
 Routine LogInProcess_EnterBattleState::doProcess(Ref<GameClient> client) {
-    if (!co_await ClockSync::run(client)) co_return setError(LoginErrorType::TimeOut, "timeout");
+    if (!co_await setClock(client)) co_return setError(LoginErrorType::TimeOut, "timeout");
     MYLOG::Log("EnterBattleState");
     Request(NetMsg::EnterBattleState(), *client, [this, client](const Reply& reply) {
         MYLOG::Log(format("EnterBattleState.Result : channel={0}", reply.channelNumber));

@@ -498,6 +498,19 @@ TEST_F(ReconnectWindowTest, TellsWhoHasLostHisBattleOnTheWay) {
         client.soon([] { return toast() == "You lost the connection, and your place in the battle."; }));
 }
 
+// He would read that the server does not answer, and be led out of what he has paid for.
+TEST_F(ReconnectWindowTest, IsNotNeededByWhoseLineIsSilentForAMomentOnTheWayToADungeon) {
+    client.game.server.findPlayer(Session::teamId())->goTo("OgreHall");
+    client.game.server.findPlayer(Session::teamId())->pushWaiting();
+    ASSERT_TRUE(client.soon([] { return !CurrentBattle::getFieldData(); }));
+    server.lag = 600; // frames, of which a second has 30
+    client.wait(1);
+    server.lag = 0;
+    const auto isThere = [] { return CurrentBattle::getFieldId() == "OgreHall" || window(); };
+    EXPECT_TRUE(client.until(isThere, 40) && !window());
+    EXPECT_EQ(messageText(), "");
+}
+
 // There is no loading screen here, as the map is there.
 TEST_F(ReconnectWindowTest, AloneSignsInWhenTheLineGoesBeforeABattleIsEntered) {
     for (const bool hasBegun : {false, true}) { // the client may hear of the field and the end in one frame
