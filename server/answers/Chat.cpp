@@ -332,10 +332,11 @@ void sayToGuild(Player& player, const GuildChat& request, GuildChat::Result& sai
 void sayToUnion(Player& player, const GuildUnionChat& request, GuildUnionChat::Result& said) {
     said.guildId = needGuild(player);
     std::set<uint64_t> guilds(request.guildIds.begin(), request.guildIds.end()); // a packet holds thousands
-    for (const uint64_t guildId : guilds) {
-        require(ChatGroups::areUnited && ChatGroups::areUnited(player.server, said.guildId, guildId),
-                "guild.notunited");
-    }
+    const bool isForOthers = !guilds.empty();
+    std::erase_if(guilds, [&](uint64_t guildId) { // a client may not know yet that a union has ended
+        return !ChatGroups::areUnited || !ChatGroups::areUnited(player.server, said.guildId, guildId);
+    });
+    require(!isForOthers || !guilds.empty(), "guild.notunited");
     guilds.insert(said.guildId);
     said.chat = itemOf<GuildUnionChatItem>(player, request);
     said.chat->senderGuildId = said.guildId;

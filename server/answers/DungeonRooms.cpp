@@ -86,6 +86,9 @@ void enqueue(Player& player, const DungeonQueue_Enqueue& request, DungeonQueue_E
         DungeonEntry::need(player, room.dungeonId, room.difficulty);
         DungeonParty::makeRoomFor(player, room);
         if (!DungeonEntry::hasPlaceFor(player, room)) {
+            const bool isForOthers =
+                DungeonEntry::isForFlag(room) && !DungeonEntry::isFull(room) && room.startsAt == 0;
+            require(!isForOthers, "guildpvp.noplace");
             reply.result = ResultCode::RoomIsFull;
             return;
         }

@@ -159,7 +159,7 @@ TEST_F(ServerChat, ReachesGuildsUnionsAndFamilies) {
     auto toUnion = saying<GuildUnionChat>("Together");
     toUnion.guildIds = std::vector<uint64_t>{3};
     EXPECT_EQ(ann.refused(toUnion), "guild.notunited");
-    toUnion.guildIds = std::vector<uint64_t>{2, 2};
+    toUnion.guildIds = std::vector<uint64_t>{2, 2, 3}; // the last one was an ally
     EXPECT_EQ(ann.ask(toUnion).chat->senderGuildId, 1);
     EXPECT_THAT(united.counts(), ElementsAre(1, 1, 1));
 

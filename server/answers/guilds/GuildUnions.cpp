@@ -95,8 +95,6 @@ Error whyNot(const GuildUnions& unions, uint64_t own, uint64_t target) {
     if (own == target) return Error::eWRAP_QUERY_RESULT_FAIL_GUILD_UNION_SELF;
     if (unions.between(target, own) || unions.areUnited(own, target))
         return Error::eWRAP_QUERY_RESULT_FAIL_GUILD_UNION_STATE;
-    if (unions.isFull(own)) return Error::eWRAP_QUERY_RESULT_FAIL_GUILD_UNION_FULL_GUILD_1;
-    if (unions.isFull(target)) return Error::eWRAP_QUERY_RESULT_FAIL_GUILD_UNION_FULL_GUILD_2;
     return Error::None;
 }
 
@@ -141,6 +139,8 @@ void ask(Player& player, const GuildUnionRequest& request, GuildUnionRequest::Re
     reply.guildId = guild.Id();
     reply.errorCode = static_cast<int32_t>(whyNot(unions, guild.Id(), request.targetGuildId));
     if (reply.errorCode != 0) return;
+    // Clients show the same text for each code.
+    require(!unions.isFull(guild.Id()) && !unions.isFull(target->Id()), "guildunion.full");
     constexpr std::ptrdiff_t mostOpen = 10; // they wait until somebody answers
     const auto isOpen = [&](const auto& each) {
         return each->fromGuildId == guild.Id() && each->unionType == Type::Request;

@@ -300,7 +300,7 @@ TEST_F(LostAnswers, ToAnInvitationAreAskedForAgain) {
     ui.showDungeonRoomInvite("OldMine", 7, 0, {});
     client.frames(15);
     lose<DungeonQueue_Enqueue>(ui.popups->dungeonRoomInvite->Btn_Accept);
-    EXPECT_TRUE(client.soon([] { return toast() == "No room is open there now."; })) << toast();
+    EXPECT_TRUE(client.soon([] { return toast() == "No room is open to you there now."; })) << toast();
 
     addModules<CompetitionManager>();
     CompetitionManager::Instance->OnLogIn(mine());

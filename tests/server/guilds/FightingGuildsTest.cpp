@@ -517,13 +517,13 @@ TEST_F(FightingGuilds, StrangersLeaveTheFlagToWhomItsLeaderHasInvited) {
     join.roomId = ann.ask(create).roomId;
     using enum DungeonQueue_Enqueue::ResultCode;
     EXPECT_EQ(dan.ask(join).result, Success);
-    EXPECT_EQ(bob.ask(join).result, RoomIsFull);
+    EXPECT_EQ(bob.refused(join), "guildpvp.noplace") << "it is not full";
     DungeonRoomInvite invite;
     invite.roomId = join.roomId;
     invite.invitee = bob.team->Id();
     ann.ask(invite);
     EXPECT_EQ(bob.ask(join).result, Success);
-    EXPECT_EQ(dan.ask(join).result, RoomIsFull);
+    EXPECT_EQ(dan.refused(join), "guildpvp.noplace");
 }
 
 } // namespace

@@ -169,6 +169,20 @@ TEST_F(GuildDeals, UniteGuildsOnce) {
     EXPECT_THAT(unions.all, SizeIs(0));
 }
 
+TEST_F(GuildDeals, HaveRoomForThreeUnions) {
+    for (uint64_t ally = 1; ally <= 3; ++ally) { // the guilds of the sample game
+        GuildUnionSchema& made = *guildUnions.of(game.server).all.emplace_back(new GuildUnionSchema());
+        made.Id = made.unionUid = made.fromGuildId = ally;
+        made.toGuildId = hawks().Id();
+        made.UnionComplete(GuildUnionSchema::UnionType::Complete, 0);
+    }
+    GuildUnionRequest request;
+    request.targetGuildId = hawks().Id();
+    EXPECT_EQ(ann.refused(request), "guildunion.full");
+    request.targetGuildId = owls().Id();
+    EXPECT_EQ(bob.refused(request), "guildunion.full");
+}
+
 TEST_F(GuildDeals, SendTheirFundsToTheirMasterWhenTheyEnd) {
     ann.ask(Mail_ReceiveReward()); // with which he was welcomed
     owls().RemoveMember(cid.team->Id());

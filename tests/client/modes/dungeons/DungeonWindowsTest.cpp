@@ -189,7 +189,7 @@ TEST_F(DungeonWindows, TheBossIsAsHardAsTheyChoose) {
     play.client.frames(2);
     EXPECT_THAT(chosen(), testing::ElementsAre(true, false, false)) << "his level is too low";
     play.client.click(window.Btn_Join);
-    EXPECT_TRUE(tells("No room is open there now."));
+    EXPECT_TRUE(tells("No room is open to you there now."));
     const FieldData* const dungeon =
         Data::FieldTable()->GetBossDungeonOfDayOfWeek(TimeUtil::getGameDayOfWeek());
     play.client.click(window.Btn_Create);

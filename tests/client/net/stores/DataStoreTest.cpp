@@ -310,7 +310,7 @@ TEST_F(DataStoreTest, AnAnswerAboutAUnionReachesWhoeverClicked) {
         answer(refused);
         answer(0); // to somebody else
         EXPECT_EQ(done, 0) << refused;
-        EXPECT_EQ(toast(), "That has been settled already.");
+        EXPECT_EQ(toast(), "There is a union or a request already.");
         Toast::SkipToast();
     }
     ask();
