@@ -13,6 +13,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 
 namespace game {
 
@@ -22,6 +23,7 @@ void wakeUp(GameServer& server, double slept) {
     if (server.accounts.isOpen()) {
         Stakes::stop(server);
         Siege::callAll(server);
+        GuildDungeons::beginAgain(server);
     }
     server.wire.hangUp();
 }
