@@ -14,15 +14,19 @@
 #include "messages/battle/FighterModes.h"
 #include "messages/battle/Movement.h"
 #include "messages/castle/CastleBattle.h"
+#include "messages/castle/CastleBids.h"
 #include "messages/chat/Chat.h"
 #include "messages/competition/CompetitionMembers.h"
 #include "messages/datastore/Reports.h"
 #include "messages/dungeons/InfTower.h"
+#include "messages/dungeons/ResourceDungeon.h"
 #include "messages/eventgames/DiceContest.h"
 #include "messages/exchange/ExchangeOffers.h"
 #include "messages/exchange/ExchangeSearch.h"
 #include "messages/family/FamilyChat.h"
+#include "messages/friends/SocialMembers.h"
 #include "messages/global/GlobalField.h"
+#include "messages/guildbattles/GuildBattleField.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildChat.h"
 #include "messages/inventory/UseItem.h"
@@ -54,9 +58,10 @@ bool goesWithoutSaving(const NetMsgBase& request) {
         // to tell something that needs no reply
         typeid(GMConsoleUseReport),
         // to look
-        typeid(ArenaInfo_History), typeid(BattleStatusTime), typeid(Exchange_MyStatus),
-        typeid(Exchange_Search), typeid(FieldChannelInfo), typeid(GuildChatHistory), typeid(GuildUnionList),
-        typeid(GuildUnionReuqestInfo), typeid(LoadWarehouse),
+        typeid(ArenaInfo_History), typeid(BattleStatusTime), typeid(CastleState_Subscribe),
+        typeid(Exchange_MyStatus), typeid(Exchange_Search), typeid(FieldChannelInfo),
+        typeid(GuildChatHistory), typeid(GuildUnionList), typeid(GuildUnionReuqestInfo),
+        typeid(LoadWarehouse), typeid(SocialMembers),
         // to fight, with what is used up at once
         typeid(MoveState), typeid(NetMsg_CmdReq), typeid(SelectSkill), typeid(SetMainTarget),
         typeid(SetPKState), typeid(Revive), typeid(UseItem), typeid(UseTempObject), typeid(RideVehicle),
@@ -71,8 +76,8 @@ bool goesWithoutSaving(const NetMsgBase& request) {
         typeid(GuildUnionChat),
         // to leave
         typeid(PartyLeave), typeid(InfTower_Exit), typeid(ArenaQueue_Dequeue), typeid(DungeonQueue_Dequeue),
-        typeid(Competition::CompetitionLeave), typeid(CastleBattle_leave),
-        typeid(GlobalField_LeaveWaitingLine), typeid(CancelSelectGameServer)};
+        typeid(Competition::CompetitionLeave), typeid(CastleBattle_leave), typeid(ResourceDungeon_Leave),
+        typeid(GuildBattleField_Leave), typeid(GlobalField_LeaveWaitingLine), typeid(CancelSelectGameServer)};
     return others.contains(type);
 }
 

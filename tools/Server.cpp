@@ -95,8 +95,8 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
     MachineSleep sleep;
     while (!Interruption::hasCome()) {
         sleep.makeUp([&](double seconds) {
-            wakeUp(server, seconds);
             clock->skip(seconds);
+            wakeUp(server, seconds);
         });
         const auto now = Clock::now();
         goOn(server, std::chrono::duration<double>(now - last).count());

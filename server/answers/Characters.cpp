@@ -43,6 +43,7 @@
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/events/AchievementProgress.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/GoneThings.h"
@@ -237,6 +238,7 @@ void catchUp(Player& player, int32_t fishingPoint) {
     MissedPrizes::send(player);
     AchievementProgress::begin(player);
     GuildLife::begin(player);
+    Siege::begin(player);
 }
 
 void selectTeam(Player& player, const SelectTeam& request, SelectTeam::Result& reply) {

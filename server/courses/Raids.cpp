@@ -270,6 +270,7 @@ public:
     }
     bool beginsAnother(const Player&) const override { return false; }
     void update() override {
+        if (raid_) param_->limitTime = raid_->PlayEndTime(); // which is later after a standstill
         if (raid_) leadOutStrangers(battle(), *guild_);
         const Monster* const boss = battle().world().findBoss();
         if (raid_ && isFighting() && boss && !boss->IsDead())
@@ -315,6 +316,7 @@ public:
     bool staysOpenEmpty() const override { return TimeUtil::GetCurrentUSec() < param_->limitTime; }
     bool beginsAnother(const Player&) const override { return false; }
     void update() override {
+        if (dungeon_) param_->limitTime = dungeon_->PlayEndTime(); // which is later after a standstill
         if (dungeon_) leadOutStrangers(battle(), *guild_);
         Course::update();
     }

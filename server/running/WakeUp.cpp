@@ -12,13 +12,19 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/contests/Stakes.h"
+#include "server/subjects/guilds/Castles.h"
+#include "server/subjects/guilds/GuildDungeons.h"
 
 namespace game {
 
 void wakeUp(GameServer& server, double slept) {
     constexpr double isLong = 30;
     if (slept <= isLong) return;
-    if (server.accounts.isOpen()) Stakes::stop(server);
+    if (server.accounts.isOpen()) {
+        Stakes::stop(server);
+        Siege::callAll(server);
+        GuildDungeons::beginAgain(server);
+    }
     server.wire.hangUp();
 }
 

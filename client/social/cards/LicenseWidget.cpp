@@ -113,10 +113,11 @@ void LicenseWidget::askPrice(std::function<void(bool pays)> answered) {
 }
 
 // The panel stays open. What he has agreed to is the price of one photo, so he is asked about each further
-// one.
+// one. He is also when this one was free, and a late answer has brought him another meanwhile.
 void LicenseWidget::openChangePhotoSub() {
-    registPhoto->Show([this, isAgreed = true](uint64_t uid) mutable {
-        if (std::exchange(isAgreed, false)) return setPhoto(uid);
+    registPhoto->Show([this, isAgreed = true, wasFree = !hasPhoto()](uint64_t uid) mutable {
+        const bool costsMore = wasFree && hasPhoto();
+        if (std::exchange(isAgreed, false) && !costsMore) return setPhoto(uid);
         askPrice([=, this](bool pays) { pays ? setPhoto(uid) : registPhoto->showCurrent(); });
     });
 }

@@ -242,4 +242,12 @@ const Answers sieges(ContentLockType::Guild, subscribe, bid, enter);
 const Answers wayOut(leave);
 
 } // namespace
+
+void Siege::begin(Player& player) {
+    const bool waits = std::ranges::any_of(queue.of(player).all, [&](const Queued& each) {
+        return std::ranges::count(each.teamIds, player.team->Id()) > 0;
+    });
+    if (!waits && now().phase == CastlePhase::Battle) tellEndOfWait(player);
+}
+
 } // namespace game

@@ -151,6 +151,10 @@ void Siege::callAgain(GameServer& server, const std::string& castleId) {
     }
 }
 
+void Siege::callAll(GameServer& server) {
+    called.of(server).teamIds.clear();
+}
+
 void Siege::take(GameServer& server, const std::string& castleId, uint64_t guildId) {
     called.of(server).castles.insert(castleId);
     const auto before = ownerOf(server, castleId), winner = guilds.of(server).find(guildId);

@@ -58,11 +58,17 @@ bool isWon(GameServer& server, const std::string& castleId);
 // Call it when guilds come for another siege on the same evening: all that have a place there are called once
 // more.
 void callAgain(GameServer& server, const std::string& castleId);
+// Call it when all have lost their connections: those who have a place at a castle are called there once
+// more.
+void callAll(GameServer& server);
 // Makes this guild the owner of the castle.
 void take(GameServer& server, const std::string& castleId, uint64_t guildId);
 
 // --- What players see of all castles ---
 
+// Call it when a player has chosen a character. His client shows that he waits for a siege until it hears
+// that he does not, and a server that has begun anew knows of no line.
+void begin(Player& player);
 void watch(Player& player, bool watches); // whether he hears of each change from now on
 void tell(GameServer& server);            // call it after a change
 void tellState(Player& player);

@@ -167,9 +167,9 @@ std::shared_ptr<GuildExpDungeonSchema> GuildDungeons::openExpDungeon(Player& pla
 
 // --- What members do there ---
 
-// The server's end has sent all home, and it may have been off for hours. So they have the whole time again.
+// The server's end, or a standstill, has sent all home, and may have lasted for hours.
 template <class Record>
-static void beginAgain(const std::shared_ptr<Record>& interrupted) {
+static void giveWholeTime(const std::shared_ptr<Record>& interrupted) {
     if (!interrupted) return;
     const uint32_t now = TimeUtil::GetCurrentUSec();
     interrupted->timeLimit += now - interrupted->created;
@@ -188,16 +188,20 @@ static void endLaterOnes(GameServer& server, const Guild& guild, const auto& rec
     }
 }
 
-static void restore(GameServer& server, Openings& all) {
-    if (std::exchange(all.isRestored, true)) return;
-    for (const uint64_t id : all.running) {
+void GuildDungeons::beginAgain(GameServer& server) {
+    for (const uint64_t id : openings.of(server).running) {
         for (const auto& guild : guilds.of(server).all) {
             if (!guild->findRaid(id) && !guild->findExpDungeon(id)) continue;
             guilds.of(server).willChange(*guild);
-            beginAgain(guild->findRaid(id));
-            beginAgain(guild->findExpDungeon(id));
+            giveWholeTime(guild->findRaid(id));
+            giveWholeTime(guild->findExpDungeon(id));
         }
     }
+}
+
+static void restore(GameServer& server, Openings& all) {
+    if (std::exchange(all.isRestored, true)) return;
+    GuildDungeons::beginAgain(server);
     for (const auto& guild : guilds.of(server).all) {
         endLaterOnes(server, *guild, guild->raids);
         endLaterOnes(server, *guild, guild->expDungeons);

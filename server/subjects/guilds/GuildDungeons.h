@@ -27,6 +27,9 @@ void countVisit(GameServer& server, uint64_t dungeonId);
 // Call it when a member takes what his place in a raid has brought.
 void countReward(GameServer& server, GuildRaidParticipant& participant);
 
+// Call it when the server has sent all home: what is open lasts the whole time again.
+void beginAgain(GameServer& server);
+
 void mailLeftRewards(GameServer& server, const Guild& guild); // when the guild ends
 
 // Ends a raid: tells each member, and gives him his rewards. Does nothing the second time.

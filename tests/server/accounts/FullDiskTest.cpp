@@ -9,8 +9,10 @@
 #include "core/text/Format.h"
 #include "messages/base/ServerError.h"
 #include "messages/chat/Mailbox.h"
+#include "messages/dungeons/ResourceDungeon.h"
 #include "messages/store/PlatformPurchases.h"
 #include "server/GameServer.h"
+#include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/store/Market.h"
@@ -94,6 +96,19 @@ TEST_F(FullDiskTest, NobodyPaysForWhatTheServerMayForget) {
     disk.reset();
     ASSERT_TRUE(TestHero::play([&] { return game.server.accounts.canSave(); }, 2));
     EXPECT_EQ(player.ask(request).result, BuyItemResultType::Ok);
+}
+
+// He would be led there against his will, and that would cost his entry.
+TEST_F(FullDiskTest, WhoGivesUpHisPlaceInLineIsLedNowhere) {
+    const std::string home = player.there().fieldId;
+    ResourceDungeon_StartBattle join;
+    join.dungeonId = "CrystalCave";
+    player.ask(join);
+    disk.emplace();
+    buy();
+    EXPECT_EQ(player.refused(ResourceDungeon_Leave()), "");
+    TestHero::wait(10);
+    EXPECT_EQ(player.there().fieldId, home);
 }
 
 // What the game sends him would be lost, or come again each time.

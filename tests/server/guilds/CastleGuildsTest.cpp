@@ -30,6 +30,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/Entries.h"
 #include "server/battle/ways/LeftBehind.h"
+#include "server/running/WakeUp.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -448,6 +449,31 @@ TEST_F(CastleGuilds, ThankAlsoWhoLosesHisLineInTheLastSeconds) {
     cid.there().setAccount(nullptr);
     ann.there().battle->course->end(ann.there().unit()->teamFlag);
     EXPECT_GT(merits(), before);
+}
+
+// He would wait all evening in a line that the server has forgotten, while others take the castle.
+TEST_F(CastleGuilds, HearAfterAStandstillThatTheyNoLongerWait) {
+    beginSiege(game.server, owls());
+    const uint64_t account = ann.there().account->id, id = ann.team->Id();
+    CastleBattle_Enter enter;
+    enter.castleId = "OldCastle";
+    ann.ask(EnterBattleState());
+    ann.ask(enter);
+    TestEngine::frames(60);
+    const auto comesBack = [&] {
+        TestPlayer back(game, "Ann", "Crusader", 9, account);
+        const Heard<CastleBattle_leave::Result> ends(back.client);
+        const Heard<SystemMsgNotify> calls(back.client);
+        back.select(id);
+        back.ask(EnterBattleState());
+        TestEngine::frames(60);
+        return std::pair(ends.all.size(), calls.all.size());
+    };
+    EXPECT_EQ(comesBack(), std::pair(std::size_t{0}, std::size_t{0})) << "only his line was lost";
+    skipSeconds(600);
+    wakeUp(game.server, 600);
+    TestEngine::frames(2);
+    EXPECT_EQ(comesBack(), std::pair(std::size_t{1}, std::size_t{1}));
 }
 
 // A player waits outside until nobody else may come, and would have the castle to himself.

@@ -21,6 +21,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
+#include "server/running/WakeUp.h"
 #include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/Guilds.h"
@@ -101,6 +102,27 @@ TEST_F(RaidingGuilds, EndWithTheirTimeAlsoBeforeTheFight) {
     owls().findRaid(enter.raidId)->created -= TimeUtil::Const_SecPerDay;
     TestHero::wait(1.5f);
     EXPECT_TRUE(ann.there().battle->course->isOver());
+}
+
+// They have paid for it, and may not open another one for hours.
+TEST_F(RaidingGuilds, HaveTheWholeTimeAgainAfterAStandstill) {
+    const EnterGuildRaidBattle enter = openRaid(ann);
+    for (TestPlayer* const each : {&ann, &cid}) {
+        each->ask(EnterBattleState());
+        each->ask(enter);
+        each->ask(EnterBattleState());
+    }
+    TestHero::wait(1.5f);
+    const uint64_t account = ann.there().account->id;
+    skipSeconds(3000);
+    wakeUp(game.server, 3000);
+    TestHero::wait(1.5f);
+    TestPlayer back(game, "Ann", "Crusader", 9, account);
+    back.ask(EnterBattleState());
+    EXPECT_EQ(back.there().fieldId, "GuildLair");
+    TestHero::wait(1.5f);
+    EXPECT_FALSE(back.there().battle->course->isOver());
+    EXPECT_TRUE(owls().findRaid(enter.raidId)->isActive());
 }
 
 // Players see it also when they are there before the boss appears.

@@ -210,6 +210,26 @@ TEST_F(ProfileCard, APhotoThatIsAnsweredLateHasBeenPaidForAndCounts) {
     EXPECT_EQ(player.team->getPoint(RewardType::Gold), gold + 5);
 }
 
+// The server has stood still for some seconds, and he tries again.
+TEST_F(ProfileCard, NobodyPaysUnaskedSinceHisFirstPhotoWasAnsweredLate) {
+    const auto price = Data::LoadedTable<GameParameters>().licenseChangeCost;
+    for (TeamInfo* const each : bothSides(player)) each->addPoint({price.paymentType, price.price});
+    auto* const info = WindowManager::open<CharacterInfoWindow>();
+    click(info->Tab_License);
+    const RegisterLicense_Photo& panel = *info->license->registPhoto;
+    gallery.draw("red.png", 96, 96, {1, 0, 0, 1});
+    game.server.wire.lag = 110; // frames, so the panel closes before the answer comes
+    click(info->license->btn_ChangePhoto);
+    click(panel.Btn_SelectPicture);
+    ASSERT_TRUE(client.until([&] { return !panel.object()->activeSelf(); }, 10));
+    click(info->license->btn_ChangePhoto);
+    ASSERT_TRUE(client.until([&] { return player.team->team.photoUid != 0; }, 2));
+    game.server.wire.lag = 0;
+    click(panel.Btn_SelectPicture);
+    EXPECT_TRUE(client.soon([] { return Scenes::find<MessageWindow>() != nullptr; }));
+    EXPECT_EQ(player.theirs().getPoint(price.paymentType), price.price);
+}
+
 TEST_F(ProfileCard, SaysWhyThereIsNoPhoto) {
     auto* const info = WindowManager::open<CharacterInfoWindow>();
     click(info->Tab_License);
