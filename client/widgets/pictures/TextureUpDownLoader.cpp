@@ -113,14 +113,15 @@ static bool isWebAddress(const std::string& url) {
     return protocol == "https" || protocol == "http";
 }
 
-// Whoever waits for an older picture of this key gets the new one, too.
+// Whoever waits for an older picture of this key gets the new one, too. The older one's file would pass for
+// it at the next start, if the download failed.
 void TextureUpDownLoader::reqDownload(const std::string& key) {
     DownloadInfoUnit& unit = downInfoUnitDic.at(key);
     unit.curWorkRoutine.stop();
+    DownloadedPictures::remove(key);
     if (isWebAddress(unit.resUrl)) {
         unit.curWorkRoutine = startForLife(download(key));
     } else {
-        DownloadedPictures::remove(key);
         fail(unit);
     }
 }

@@ -128,6 +128,18 @@ TEST_F(TextureUpDownLoaderTest, KeepsPicturesForAWeek) {
     EXPECT_FALSE(fs::exists(DownloadedPictures::fileOf("ND_1")));
 }
 
+// A guild that had changed its mark would wear the former one for good.
+TEST_F(TextureUpDownLoaderTest, AFormerPictureDoesNotStandInForOneThatFailed) {
+    load(a, 1, "/wide");
+    ASSERT_TRUE(hears("a shown "));
+    load(a, 1, "/gone");
+    EXPECT_TRUE(hears("a failed "));
+    loader->object()->destroyNow();
+    loader = &start();
+    load(a, 1, "/gone");
+    EXPECT_TRUE(hears("a failed "));
+}
+
 TEST_F(TextureUpDownLoaderTest, ReadsWhatIsWholeOfTheList) {
     TestClock clock(TestClock::utc(2026, 5, 1, 10, 0));
     const std::string now = toText(TimeUtil::GetCurrentUSec());
