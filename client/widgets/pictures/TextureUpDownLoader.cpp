@@ -52,6 +52,14 @@ void TextureUpDownLoader::LoadEventData(Image* image, uint64_t eventId, const st
     LoadSub(image, TextureDownloadType::EventData, eventId, url, std::move(onLoadComplete));
 }
 
+void TextureUpDownLoader::showBehind(Image* image, uint64_t eventId, const std::string& url) {
+    if (!image) return;
+    image->object()->setActive(false);
+    if (!Instance) return;
+    Instance->Forget(image); // the page may have been that of another event
+    if (!url.empty()) Instance->LoadEventData(image, eventId, url);
+}
+
 static bool hasOwnServer() {
     const bool isAnotherNamed = !VersionCheckModule::serverstatus().ServerInfo.PhotoUploadUrl.empty();
     return !TextureUpDownLoader::ownServer.empty() && !isAnotherNamed;
