@@ -92,6 +92,7 @@ bool TextureUpDownLoader::LoadSub(Image* image, TextureDownloadType kind, uint64
     if (!image) return false;
     Forget(image);
     if (id == 0) return false;
+    if (!image->style) image->style = "none"; // else it is a white box when its picture fails, or goes
     if (kind != TextureDownloadType::UserLicense) image->object()->setActive(false);
 
     const std::string key = keyOf(kind, id);

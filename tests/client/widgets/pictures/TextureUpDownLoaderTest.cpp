@@ -91,7 +91,7 @@ TEST_F(TextureUpDownLoaderTest, RefusesWhatIsNoPicture) {
     for (const char* path : {"/page", "/huge", "/gone"}) {
         load(a, 1, path);
         EXPECT_TRUE(hears("a failed ")) << path;
-        EXPECT_FALSE(a.picture) << path;
+        EXPECT_TRUE(!a.picture && a.style) << path << ": there is nothing to see";
         EXPECT_TRUE(a.object()->activeSelf()) << path;
         EXPECT_FALSE(fs::exists(DownloadedPictures::fileOf("ND_1"))) << path;
     }
