@@ -14,7 +14,9 @@ AUTHORED(EventButtonNotifierWidget, NotifierWidget)
 
 void MainUIEventButton::onCreate() {
     GUIHelper::AddButtonHandler(object()->get<Button>(), [this] { OnClick(); });
-    if (urlImg) ownPicture_ = urlImg->picture.get();
+    if (!urlImg) return;
+    ownPicture_ = urlImg->picture.get();
+    ownSign_ = urlImg->sign;
 }
 
 MainUIEventButton::IOnClick* MainUIEventButton::CheckActivated(const Events& events) const {
@@ -42,9 +44,17 @@ void MainUIEventButton::LoadBtnImage(const IOnClick& handler) const {
     TextureUpDownLoader* const pictures = TextureUpDownLoader::Instance;
     if (!urlImg || !pictures) return;
     const std::string url = handler.GetButtonImgUrl();
-    if (!url.empty()) return void(pictures->LoadEventData(urlImg, handler.GetEventId(), url));
-    pictures->Forget(urlImg);
+    if (url.empty()) {
+        pictures->Forget(urlImg);
+        return showOwn();
+    }
+    pictures->LoadEventData(urlImg, handler.GetEventId(), url, [self = Ref(this)](bool isShown) {
+        if (self && !isShown) self->showOwn();
+    });
+}
+void MainUIEventButton::showOwn() const {
     urlImg->picture = ownPicture_;
+    urlImg->sign = ownSign_;
     urlImg->object()->setActive(true);
 }
 

@@ -46,9 +46,12 @@ public:
 
 private:
     void LoadBtnImage(const IOnClick& handler) const;
+    void showOwn() const; // also in place of a picture that did not come
 
     Ref<IOnClick> handler_;
-    Ref<Texture> ownPicture_; // that of the template
+    // What the template shows: a picture or a sign.
+    Ref<Texture> ownPicture_;
+    Sign ownSign_;
 };
 
 // The badge of an event's button. Whoever changes what waits notifies NotifyType::EventData.

@@ -150,10 +150,7 @@ void EventPagesWindow::requestEventDataReward(int32_t dayOrStep) const {
 void EventPage::initRewardWindow(uint64_t eventId) {
     eventId_ = eventId;
     const auto event = this->event();
-    const std::string url = event ? event->GetBgUrl() : "";
-    const bool hasPicture = bgLink && !url.empty() && TextureUpDownLoader::Instance;
-    EngineHelper::setActive(bgLink, hasPicture);
-    if (hasPicture) TextureUpDownLoader::Instance->LoadEventData(bgLink, eventId, url);
+    TextureUpDownLoader::showBehind(bgLink, eventId, event ? event->GetBgUrl() : "");
 }
 std::shared_ptr<EventDataInfo> EventPage::event() const {
     return EventDataManager::Instance ? EventDataManager::Instance->getEventData(eventId_) : nullptr;

@@ -137,9 +137,7 @@ void EventPremiumPassRewardBody::refreshRewardBoby(uint32_t passDay) {
 
 void EventPremiumPassRewardBody::showPicture() {
     const auto paid = events().getPremiumPassEventData(passDay_, false);
-    const std::string url = paid ? paid->GetBgUrl() : "";
-    if (EngineHelper::setActive(bgLink, !url.empty() && TextureUpDownLoader::Instance))
-        TextureUpDownLoader::Instance->LoadEventData(bgLink, paid->eventId, url);
+    TextureUpDownLoader::showBehind(bgLink, paid ? paid->eventId : 0, paid ? paid->GetBgUrl() : "");
 }
 
 void EventPremiumPassRewardBody::refreshTargetString(EventDataInfo& event) {

@@ -82,10 +82,8 @@ void StarterPackPanel::showPanel(const std::shared_ptr<EventDataInfo>& pack,
 }
 
 void StarterPackPanel::showPicture(const EventDataInfo& pack) {
-    if (!bgLink || std::exchange(pictureOf_, pack.eventId) == pack.eventId) return;
-    const std::string address = pack.GetBgUrl();
-    if (setActive(bgLink, !address.empty() && TextureUpDownLoader::Instance))
-        TextureUpDownLoader::Instance->LoadEventData(bgLink, pack.eventId, address);
+    if (std::exchange(pictureOf_, pack.eventId) != pack.eventId)
+        TextureUpDownLoader::showBehind(bgLink, pack.eventId, pack.GetBgUrl());
 }
 
 // --- All of them ---

@@ -52,6 +52,14 @@ void TextureUpDownLoader::LoadEventData(Image* image, uint64_t eventId, const st
     LoadSub(image, TextureDownloadType::EventData, eventId, url, std::move(onLoadComplete));
 }
 
+void TextureUpDownLoader::showBehind(Image* image, uint64_t eventId, const std::string& url) {
+    if (!image) return;
+    image->object()->setActive(false);
+    if (!Instance) return;
+    Instance->Forget(image); // the page may have been that of another event
+    if (!url.empty()) Instance->LoadEventData(image, eventId, url);
+}
+
 static bool hasOwnServer() {
     const bool isAnotherNamed = !VersionCheckModule::serverstatus().ServerInfo.PhotoUploadUrl.empty();
     return !TextureUpDownLoader::ownServer.empty() && !isAnotherNamed;
@@ -84,6 +92,7 @@ bool TextureUpDownLoader::LoadSub(Image* image, TextureDownloadType kind, uint64
     if (!image) return false;
     Forget(image);
     if (id == 0) return false;
+    if (!image->style) image->style = "none"; // else it is a white box when its picture fails, or goes
     if (kind != TextureDownloadType::UserLicense) image->object()->setActive(false);
 
     const std::string key = keyOf(kind, id);
@@ -113,14 +122,15 @@ static bool isWebAddress(const std::string& url) {
     return protocol == "https" || protocol == "http";
 }
 
-// Whoever waits for an older picture of this key gets the new one, too.
+// Whoever waits for an older picture of this key gets the new one, too. The older one's file would pass for
+// it at the next start, if the download failed.
 void TextureUpDownLoader::reqDownload(const std::string& key) {
     DownloadInfoUnit& unit = downInfoUnitDic.at(key);
     unit.curWorkRoutine.stop();
+    DownloadedPictures::remove(key);
     if (isWebAddress(unit.resUrl)) {
         unit.curWorkRoutine = startForLife(download(key));
     } else {
-        DownloadedPictures::remove(key);
         fail(unit);
     }
 }

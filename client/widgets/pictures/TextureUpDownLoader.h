@@ -29,6 +29,8 @@ public:
     void LoadEventData(Image* image, uint64_t eventId, const std::string& url,
                        LoadAction onLoadComplete = {});
     void Forget(const Image* image); // it no longer waits
+    // Shows what lies behind the page of an event. Hidden for one without an address; the image may be null.
+    static void showBehind(Image* image, uint64_t eventId, const std::string& url);
 
     // Where one server both takes and gives players' pictures, "http://127.0.0.1:15001/api/image", when the
     // settings name no other. Empty: they name one for each.

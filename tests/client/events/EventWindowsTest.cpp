@@ -358,6 +358,31 @@ TEST_F(EventWindows, ShowThePicturesOfTheOperators) {
     EXPECT_TRUE(client.soon([&] { return pass.rewardBody->bgLink->object()->active(); }));
 }
 
+// It came so late that the player looks at another day by now.
+TEST_F(EventWindows, ShowNoPictureOfAnEventThatHeHasLeft) {
+    std::atomic<bool> isThere = false;
+    const TestWebServer server([&](const TestWebServer::Request&) {
+        while (!isThere) std::this_thread::yield();
+        const auto file = Picture(20, 10).toPng();
+        return TestWebServer::Reply{std::string(file.begin(), file.end())};
+    });
+    client.canvas()->add<Component>()->start(ModuleManager::AddModule<TextureUpDownLoader>());
+    const uint32_t today = EventPremiumPassWindow::todayPassDay();
+    const auto paid = events().getPremiumPassEventData(today, false);
+    paid->bgurl = server.address() + "/pass";
+    auto& pass = *WindowManager::open<EventPremiumPassWindow>(true);
+    wait();
+    pass.selectPassDay(today == 1 ? 2 : 1);
+    wait();
+    isThere = true;
+    bool hasCome = false;
+    auto& other = *SceneObject::create("other", client.canvas())->add<Image>();
+    TextureUpDownLoader::Instance->LoadEventData(&other, paid->eventId, paid->bgurl.get(),
+                                                 [&](bool) { hasCome = true; });
+    EXPECT_TRUE(client.soon([&] { return hasCome; }));
+    EXPECT_FALSE(pass.rewardBody->bgLink->object()->active());
+}
+
 // The last reward may end the event before its reply comes.
 TEST_F(EventWindows, BringWhatWasAskedForWhenAnEventIsWithdrawn) {
     does(AchievementTaskType::KillMonsterAny, 25);

@@ -89,11 +89,13 @@ TEST_F(EventGames, HaveButtonsAsLongAsTheyRun) {
 }
 
 TEST_F(EventGames, DoNotInheritThePictureOfTheLast) {
-    const TestWebServer server([](const TestWebServer::Request&) {
+    const TestWebServer server([](const TestWebServer::Request& request) -> TestWebServer::Reply {
+        if (request.path == "/gone") return {.body = "gone", .status = 404};
         const auto file = Picture(20, 10).toPng();
-        return TestWebServer::Reply{std::string(file.begin(), file.end())};
+        return {std::string(file.begin(), file.end())};
     });
     play.client.canvas()->add<Component>()->start(ModuleManager::AddModule<TextureUpDownLoader>());
+    const Sign own = button->urlImg->sign;
     enterField();
     const auto painted = event(1, "Painted");
     painted->bgurl = server.address() + "/painted";
@@ -103,7 +105,13 @@ TEST_F(EventGames, DoNotInheritThePictureOfTheLast) {
     list({event(2, "Plain")});
     EXPECT_EQ(shown(), "Plain");
     EXPECT_FALSE(button->urlImg->picture);
-    EXPECT_TRUE(button->urlImg->object()->active()) << "its own sign";
+    EXPECT_TRUE(button->urlImg->object()->active());
+    EXPECT_EQ(button->urlImg->sign, own);
+    const auto unreachable = event(3, "Unreachable");
+    unreachable->bgurl = server.address() + "/gone";
+    list({unreachable});
+    EXPECT_TRUE(play.client.soon([&] { return button->urlImg->object()->active(); }));
+    EXPECT_EQ(button->urlImg->sign, own);
 }
 
 TEST_F(EventGames, AreThereAfterTheChoiceOfACharacter) {

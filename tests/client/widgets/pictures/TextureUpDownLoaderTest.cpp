@@ -91,7 +91,7 @@ TEST_F(TextureUpDownLoaderTest, RefusesWhatIsNoPicture) {
     for (const char* path : {"/page", "/huge", "/gone"}) {
         load(a, 1, path);
         EXPECT_TRUE(hears("a failed ")) << path;
-        EXPECT_FALSE(a.picture) << path;
+        EXPECT_TRUE(!a.picture && a.style) << path << ": there is nothing to see";
         EXPECT_TRUE(a.object()->activeSelf()) << path;
         EXPECT_FALSE(fs::exists(DownloadedPictures::fileOf("ND_1"))) << path;
     }
@@ -126,6 +126,18 @@ TEST_F(TextureUpDownLoaderTest, KeepsPicturesForAWeek) {
     clock.set(TestClock::utc(2026, 5, 15, 10, 1));
     loader = &start();
     EXPECT_FALSE(fs::exists(DownloadedPictures::fileOf("ND_1")));
+}
+
+// A guild that had changed its mark would wear the former one for good.
+TEST_F(TextureUpDownLoaderTest, AFormerPictureDoesNotStandInForOneThatFailed) {
+    load(a, 1, "/wide");
+    ASSERT_TRUE(hears("a shown "));
+    load(a, 1, "/gone");
+    EXPECT_TRUE(hears("a failed "));
+    loader->object()->destroyNow();
+    loader = &start();
+    load(a, 1, "/gone");
+    EXPECT_TRUE(hears("a failed "));
 }
 
 TEST_F(TextureUpDownLoaderTest, ReadsWhatIsWholeOfTheList) {
