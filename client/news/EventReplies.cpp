@@ -20,6 +20,7 @@ void rewarded(TeamInfo&, const EventDataRewardRequest&, const EventDataRewardReq
     for (const auto& each : reply.rewards) {
         if (each) Session::instance()->applyReward(each->reward.get());
     }
+    EventDataManager::changed(); // for the badges: the window may be closed by now
 }
 
 const Replies events(rewarded);

@@ -2,6 +2,7 @@
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
 #include "client/net/stores/MailStock.h"
+#include "client/news/NotifierManager.h"
 #include "core/log/Logger.h"
 #include "core/text/Format.h"
 #include "data/collections/FieldGuideTable.h"
@@ -24,6 +25,7 @@ void taken(TeamInfo& mine, const Request& asked, const typename Request::Result&
     }
     if (const FieldGuideData* const entry = Data::FieldGuideTable()->Get(asked.id))
         GuideProgress::take(mine, *entry);
+    NotifierManager::Notify(NotifyType::Fieldguide); // the window may be closed by now
 }
 
 void cleared(TeamInfo& mine, const CheatFieldGuideClear&, const CheatFieldGuideClear::Result& reply) {

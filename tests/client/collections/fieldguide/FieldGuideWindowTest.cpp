@@ -9,8 +9,10 @@
 #include "client/collections/fieldguide/FieldGuideThumbnailWidget.h"
 #include "client/hud/menu/MenuWindow.h"
 #include "client/net/stores/DataStore.h"
+#include "client/news/NotifierManager.h"
 #include "client/ui/tabs/TabMenuGroupWidget.h"
 #include "client/ui/windows/Window.h"
+#include "messages/travel/FieldGuide.h"
 #include "server/Player.h"
 #include "server/subjects/FieldGuide.h"
 #include "state/rewards/RewardInfo.h"
@@ -95,6 +97,22 @@ TEST_F(FieldGuideWindowTest, BringsRewardsForWhatWasDefeated) {
     click(window->btnGetSpecialReward);
     EXPECT_EQ(toast(), "You have taken this week's special reward.");
     EXPECT_TRUE(agrees());
+}
+
+// A slow answer comes when the window has closed.
+TEST_F(FieldGuideWindowTest, ItsBadgeGoesOutWithoutAnOpenWindow) {
+    const auto waits = [] {
+        NotifierManager::Update();
+        return NotifierManager::check({NotifyType::Fieldguide}) > 0;
+    };
+    achieve(Hunt, "Wolf", 14);
+    achieve(Hunt, "Boar", 3);
+    EXPECT_TRUE(waits());
+    NetMsg::FieldGuide_SubmitCompleted taking;
+    taking.type = Hunt;
+    taking.id = 1;
+    player.ask(taking);
+    EXPECT_FALSE(waits());
 }
 
 TEST_F(FieldGuideWindowTest, CountsWhatWasFound) {

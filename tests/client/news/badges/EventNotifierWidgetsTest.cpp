@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/app/modules/ModuleManager.h"
+#include "client/events/pages/EventClaims.h"
 #include "client/news/EventDataManager.h"
 #include "data/field/FieldData.h"
 #include "tests/support/TestClient.h"
@@ -75,6 +76,15 @@ TEST_F(EventBadges, CountTheStepsThatAreDone) {
     EXPECT_EQ(badge.Check(), 2);
     rowOf(EventDataType::Achievement).rewardedDay = 2;
     EXPECT_EQ(badge.Check(), 0);
+}
+
+// Players take a gift and close the window at once.
+TEST_F(EventBadges, GoOutWithoutAnOpenWindow) {
+    const int32_t before = all();
+    takeEventReward(find(EventDataType::Attendance_7)->eventId, 1);
+    client.wait(0.3f);
+    NotifierManager::Update();
+    EXPECT_EQ(NotifierManager::check({NotifyType::EventData}), before - 1);
 }
 
 } // namespace
