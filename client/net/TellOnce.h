@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "client/net/LostLine.h"
 #include "client/net/NetMsgExtension.h"
 #include "messages/login/Ping.h"
 #include "sync/SynchronizerMem.h"
@@ -23,11 +24,10 @@ void tellOnce(const Message& request) {
     if (!underWay.expired() && now == last) return;
     last = std::move(now);
     NetMsgExtension::Request(request);
-    constexpr int32_t patience = 30'000; // milliseconds
     const auto token = std::make_shared<bool>();
     underWay = token;
     NetMsgExtension::Request(
-        NetMsg::Ping(), [token](const NetMsg::Ping::Result&) {}, [token](const ReqError&) {}, patience);
+        NetMsg::Ping(), [token](const NetMsg::Ping::Result&) {}, [token](const ReqError&) {}, answerTimeout);
 }
 
 } // namespace game

@@ -25,7 +25,7 @@ void takeEventReward(uint64_t eventId, int32_t dayOrStep) {
     };
     const auto failed = [token, eventId](const ReqError&) { underWay.erase(eventId); };
     NetMsgExtension::Request(request, NetMsgExtension::OnResult<NetMsg::EventDataRewardRequest>(answered),
-                             failed, internal::askTimeout);
+                             failed, answerTimeout);
 }
 
 } // namespace game

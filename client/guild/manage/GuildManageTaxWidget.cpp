@@ -120,6 +120,7 @@ void GuildManageTaxWidget::showSums() {
 void GuildManageTaxWidget::OnDistribute() {
     const auto answered = [self = Ref(this)](MessageWindowResultType answer) {
         if (!self || self->paying_ || answer != MessageWindowResultType::Yes) return;
+        if (mustWait<GuildDistributeTax>()) return; // who is still picked may have his share
         self->paying_ = self->startForLife(self->DoDistribute());
         self->Invalidate();
     };
@@ -141,7 +142,9 @@ Routine GuildManageTaxWidget::DoDistribute() {
         request.memberid = member->teamId;
         const auto answer = std::make_shared<std::optional<bool>>(); // paid or refused
         // Also unselects him when the answer comes late, so that he is not paid twice.
-        const auto paid = [answer, self = Ref(this)](const GuildDistributeTax::Result& reply) {
+        const auto token = std::make_shared<bool>(); // as in `ask`, but there is no end to the wait
+        internal::underWay<GuildDistributeTax> = token;
+        const auto paid = [answer, token, self = Ref(this)](const GuildDistributeTax::Result& reply) {
             *answer = true;
             if (!self) return;
             std::erase(self->selected_, reply.memberid);

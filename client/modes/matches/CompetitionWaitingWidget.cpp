@@ -137,8 +137,7 @@ void CompetitionWaitingWidget::change(WaitingState state, UserType type,
         self->Invalidate(); // his list of classes shows what he has asked for
     };
     GameClient::Instance->Request(
-        request, &typeid(CompetitionUserInfo::Notify), [](const NetMsgResult&) {}, refused,
-        internal::askTimeout);
+        request, &typeid(CompetitionUserInfo::Notify), [](const NetMsgResult&) {}, refused, answerTimeout);
 }
 
 void CompetitionWaitingWidget::SendChangeUserInfo(UserType type) {

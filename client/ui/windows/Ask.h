@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "client/net/LostLine.h"
 #include "client/net/NetMsgExtension.h"
 #include "client/ui/windows/Asker.h"
 #include "client/ui/windows/WindowManager.h"
@@ -16,8 +17,6 @@
 namespace game {
 
 namespace internal {
-
-constexpr int32_t askTimeout = 30'000; // milliseconds
 
 // Alive while a request of that class is under way: its callbacks hold it.
 template <class Message>
@@ -81,7 +80,7 @@ void ask(Component* who, const Message& request, Then then, ErrorCallback refuse
         failed({ReqError::Type::TimeOut});
         return Work();
     };
-    NetMsgExtension::RequestWithLock(request, answered, failed, internal::askTimeout);
+    NetMsgExtension::RequestWithLock(request, answered, failed, answerTimeout);
 }
 template <class Message>
 void ask(Component* who, const Message& request) {
@@ -103,8 +102,7 @@ void fetch(Component* who, const Message& request,
     const auto failed = [=](const ReqError& error) {
         if (!internal::asksWhenBack(waiting, again) && refused && *waiting) refused(error);
     };
-    NetMsgExtension::Request(request, NetMsgExtension::OnResult<Message>(answered), failed,
-                             internal::askTimeout);
+    NetMsgExtension::Request(request, NetMsgExtension::OnResult<Message>(answered), failed, answerTimeout);
 }
 
 } // namespace game

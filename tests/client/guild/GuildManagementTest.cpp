@@ -298,6 +298,9 @@ TEST_F(GuildManagement, PaysEachMemberOnce) {
     EXPECT_TRUE(client.until([] { return tells("toasts", "guildtax.unanswered"); }, 10));
     client.frames(2);
     EXPECT_THAT(names(*funds.selectedGrid), ElementsAre("Cid"));
+    click(funds.Btn_Distribute);
+    agree();
+    EXPECT_EQ(toast(), "The last answer is still on its way.");
     game.server.wire.send(*late[1]);
     client.frames(5);
     EXPECT_THAT(names(*funds.selectedGrid), IsEmpty()) << "he was paid after all";

@@ -147,7 +147,7 @@ TEST_F(CreateWindowTest, ASilentServerHoldsNobodyThere) {
     client.frames(1);
     client.click(MessageWindow::GetMessageWindow()->Btn_Yes);
     EXPECT_TRUE(
-        client.until([] { return SceneLoader::instance().CurrentSceneType() == SceneType::LoginScene; }, 35));
+        client.until([] { return SceneLoader::instance().CurrentSceneType() == SceneType::LoginScene; }, 65));
 }
 
 } // namespace
