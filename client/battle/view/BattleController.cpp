@@ -97,7 +97,9 @@ void BattleController::OnBattleStateInfo(std::shared_ptr<BattleParam> param, con
 }
 
 void BattleController::requestSocialMembers() {
+    Logger::Info("SocialMembers");
     const auto answered = [](const NetMsg::SocialMembers::Result& reply) {
+        Logger::Info("SocialMembers.Result");
         if (Session::HasInstance()) Session::instance()->setSocialGroup(reply.data);
     };
     NetMsgExtension::Request(NetMsg::SocialMembers(),

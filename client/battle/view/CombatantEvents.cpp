@@ -274,16 +274,18 @@ void Combatant::showEmotion(const EmotionData& data) {
         if (baloon()) baloon_->showEmoticon(data.path, data.timePerFrame, data.w, data.h);
         return;
     }
-    const auto ended = [self = Ref(this)] {
+    const auto ended = [self = Ref(this)](const char* logged) {
+        MYLOG::Log("Combatant", logged);
         if (self) self->CurrentAnimState_ = AnimState::Idle;
     };
     // Stops the animation also where it repeats: on a mount nothing else would take its place.
     const auto completed = [self = Ref(this), ended, ani = std::string(data.ani)] {
-        ended();
+        ended("OnCompleteEmotion");
         if (self && self->character()) self->character()->StopSequence(ani, false, Stop::Stop);
     };
-    character()->StartSequence(data.ani, 30,
-                               {.showWeapon = false, .onComplete = completed, .onChange = ended});
+    character()->StartSequence(
+        data.ani, 30,
+        {.showWeapon = false, .onComplete = completed, .onChange = [ended] { ended("OnChanged anim"); }});
     if (character()->CurSequence() != data.ani) return;
     MYLOG::Log("Combatant", "showEmotion:" + data.ani.get());
     CurrentAnimState_ = AnimState::Emotion;

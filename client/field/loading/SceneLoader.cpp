@@ -122,7 +122,9 @@ void SceneLoader::begin(SceneType scene, const FieldData* fieldData, const std::
     LogWriter::SetCustomKey(
         "SceneLoader.Load_internal",
         format("{0} {1} {2}", name, level, fieldData ? std::string(fieldData->id) : "none"));
+    MYLOG::Log("SceneLoader", "SceneLoader.Load_internal2 " + level);
     leaveScene(scene);
+    MYLOG::Log("SceneLoader", "SceneLoader.Load_internal3 " + level);
     if (!AssetLoader::Instance || !loadingUI()) {
         endBattle(scene, fieldData, false);
         Scenes::load("LoginScene");

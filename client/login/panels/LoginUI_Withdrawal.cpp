@@ -48,7 +48,12 @@ void LoginUI_Withdrawal::refreshBtns(bool interactable) {
 
 // --- Giving it up, or not ---
 
+static void log(const std::string& text) {
+    MYLOG::Log("LoginUI_Withdrawal", text);
+}
+
 static void processWithdrawalError(WithdrawalErrorType errorType) {
+    log("processWithdrawalError");
     if (errorType == WithdrawalErrorType::NotMatchWithdrawalUser)
         Toast::ShowMsg(Toast::Key("withdrawalfail_otheraccount"));
 }
@@ -62,13 +67,14 @@ void LoginUI_Withdrawal::CancelWithdrawal() {
     });
     withdrawalFlow_->OnException<WithdrawalException>(
         [](const auto& e) { processWithdrawalError(e.curErrorType); });
-    withdrawalFlow_->OnException<std::exception>([](const auto& e) {
-        MYLOG::Log("LoginUI_Withdrawal", std::string("The account stays: ") + e.what());
-    });
+    withdrawalFlow_->OnException<OperationCanceledException>([](const auto&) { log("WithdrawlCanceled"); });
+    withdrawalFlow_->OnException<std::exception>(
+        [](const auto& e) { log(std::string("processPlatformFail ") + e.what()); });
     LoginModule::Instance->startForLife(withdrawalFlow_->StartWithdrawal());
 }
 
 void LoginUI_Withdrawal::OnWithdrawalFlowComplete(bool success) {
+    log("OnWithdralwalFlowComplete = " + toText(success));
     withdrawalFlow_ = nullptr;
     const bool isGone = success && withdrawalInfo_->mode == WithdrawalMode::Withdrawal;
     if (isGone) {

@@ -33,6 +33,7 @@ bool FamilyOffers::adopt(uint64_t teamId, const Text& name) {
         NetMsg::FamilyAdoptRequestToSpouse request;
         request.targetId = teamId;
         ask(WindowManager::instance(), request, [](const NetMsg::FamilyRequestResult&) {
+            Logger::Debug("FamilyListProposeRequest.Result adopt");
             Toast::ShowMsg(textOf("chatwindow", "status.adopt.spouse.waiting"));
         });
     };

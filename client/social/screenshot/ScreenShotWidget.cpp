@@ -101,7 +101,9 @@ void ScreenShotWidget::prepareCanvas() {
     screenShotCanvas_->object()->toLast();
     const BuildStage stage = BuildSetting::currentSetting().buildStage;
     const auto found = std::ranges::find(logoByStage, stage, &StageLogo::buildstage);
-    if (found != logoByStage.end()) screenShotCanvas_->img_logo->picture = found->logo.get();
+    if (found == logoByStage.end()) return;
+    screenShotCanvas_->img_logo->picture = found->logo.get();
+    Logger::Log(format("Logo Seleceted, {0}, {1}", stage, found->logo ? found->logo->name() : ""));
 }
 
 // "LV12.Hunter", his class and guild, and the time.
@@ -242,6 +244,9 @@ Routine ScreenShotWidget::share() {
         content.subject = texts->subject;
         content.text = texts->text;
         content.link = trim(replaceAll(texts->url, "\\n", "\n"));
+        Logger::Log(format("Stage:{0}, lang:{1}, SUB:{2}, TXT:{3}, TARGETURL:{4}",
+                           BuildSetting::runtimeStage(), LocalData::CurLanguage(), content.subject,
+                           content.text, content.link));
     } else {
         Logger::Warning("ShareTexts not found for the current build stage and language.");
     }
@@ -250,6 +255,7 @@ Routine ScreenShotWidget::share() {
     const ShareDialog::Result result = co_await ShareDialog::get().share(std::move(content));
     if (Session::instance()) Session::instance()->SwitchingApp = false;
     Logger::Log(format("Share result: {0}, selected app: {1}", result.shared, result.application));
+    Logger::Log("sharecompleted");
     if (!result.shared) Toast::ShowMsg(hint("screenshot.notshared"));
 }
 
