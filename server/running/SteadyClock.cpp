@@ -33,23 +33,32 @@ static void needPresent(int64_t now, int64_t last, const std::filesystem::path& 
                text(now), text(last), file.string()));
 }
 
+static int64_t lastTick(const std::filesystem::path& file) {
+    int64_t last = 0; // nobody has run there
+    std::ifstream(file) >> last;
+    return last;
+}
+
+bool SteadyClock::hasRested(const std::filesystem::path& file, int64_t now) {
+    const int64_t last = lastTick(file);
+    return last != 0 && now - last >= DateTimeOffset::ticksPerDay;
+}
+
 // After a rest of days, or with a clock that is ahead. Nobody notices that by himself until letters and
 // rentals have run out.
-static void tellRest(int64_t now, int64_t last) {
-    if (last == 0 || now - last < DateTimeOffset::ticksPerDay) return;
+static void tellRest(int64_t now, const std::filesystem::path& file) {
+    if (!SteadyClock::hasRested(file, now)) return;
     Logger::Warning(
         format("It is {0} by the device's clock, and a server has run here until {1}. If that is not so "
                "long ago, end this one at once, set the clock, and put back the copy that it now makes: "
                "events end, and what is rented runs out",
-               text(now), text(last)));
+               text(now), text(lastTick(file))));
 }
 
 int64_t SteadyClock::firstTick() const {
-    const int64_t now = device_().ticks;
-    int64_t last = 0;
-    std::ifstream(file_) >> last;
+    const int64_t now = device_().ticks, last = lastTick(file_);
     needPresent(now, last, file_);
-    tellRest(now, last);
+    tellRest(now, file_);
     return isDayAgain(now, last) ? last : now;
 }
 
