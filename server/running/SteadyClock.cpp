@@ -68,6 +68,14 @@ int64_t SteadyClock::GetNow() {
     return start_ + std::chrono::duration_cast<Ticks>(passed).count() + GetTestTick();
 }
 
+// What operators do when the device's clock is not the server's, in ticks.
+static const char* adviceFor(int64_t device, int64_t server) {
+    if (server - device >= DateTimeOffset::ticksPerDay)
+        return "before the next start set it right, or if it is right now, remove the file \"clock\"";
+    return isDayAgain(device, server) ? "no day begins twice, so a restart only follows on the server's day"
+                                      : "restart the server when that shall follow";
+}
+
 void SteadyClock::watch() {
     constexpr int64_t seconds = 10;
     const int64_t now = GetNow(), ahead = device_().ticks - now;
@@ -81,11 +89,8 @@ void SteadyClock::watch() {
     known_ = ahead;
     const int64_t off = std::abs(ahead) / DateTimeOffset::ticksPerSecond;
     if (off < seconds) return Logger::Info("The device's clock is again that of the server");
-    const std::string when = isDayAgain(now + ahead, now)
-                                 ? "no day begins twice, so a restart only follows on the server's day"
-                                 : "restart the server when that shall follow";
     Logger::Warning(format("The device's clock is {0} seconds {1} the server's, which goes on as before: {2}",
-                           off, ahead < 0 ? "behind" : "ahead of", when));
+                           off, ahead < 0 ? "behind" : "ahead of", adviceFor(now + ahead, now)));
 }
 
 } // namespace game
