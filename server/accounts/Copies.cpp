@@ -130,7 +130,10 @@ void Copies::bringBack(const fs::path& folder, const std::string& name, const st
                  "SELECT id FROM characters WHERE name = ? COLLATE NOCASE AND account != 0 AND id != ?", name,
                  id)
              .empty())
-        throw Exception(format("Somebody else is called {0} now", name));
+        throw Exception(
+            format("Another character is called {0} now, and has to take another name in the store "
+                   "before",
+                   name));
     const Bytes row = BroughtBack::rowOf(accounts, id);
     const auto received = BroughtBack::received(accounts, owner, id);
     accounts.run("INSERT OR IGNORE INTO accounts SELECT * FROM copy.accounts WHERE id = ?", owner);

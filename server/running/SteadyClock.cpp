@@ -33,23 +33,32 @@ static void needPresent(int64_t now, int64_t last, const std::filesystem::path& 
                text(now), text(last), file.string()));
 }
 
+static int64_t lastTick(const std::filesystem::path& file) {
+    int64_t last = 0; // nobody has run there
+    std::ifstream(file) >> last;
+    return last;
+}
+
+bool SteadyClock::hasRested(const std::filesystem::path& file, int64_t now) {
+    const int64_t last = lastTick(file);
+    return last != 0 && now - last >= DateTimeOffset::ticksPerDay;
+}
+
 // After a rest of days, or with a clock that is ahead. Nobody notices that by himself until letters and
 // rentals have run out.
-static void tellRest(int64_t now, int64_t last) {
-    if (last == 0 || now - last < DateTimeOffset::ticksPerDay) return;
+static void tellRest(int64_t now, const std::filesystem::path& file) {
+    if (!SteadyClock::hasRested(file, now)) return;
     Logger::Warning(
         format("It is {0} by the device's clock, and a server has run here until {1}. If that is not so "
                "long ago, end this one at once, set the clock, and put back the copy that it now makes: "
                "events end, and what is rented runs out",
-               text(now), text(last)));
+               text(now), text(lastTick(file))));
 }
 
 int64_t SteadyClock::firstTick() const {
-    const int64_t now = device_().ticks;
-    int64_t last = 0;
-    std::ifstream(file_) >> last;
+    const int64_t now = device_().ticks, last = lastTick(file_);
     needPresent(now, last, file_);
-    tellRest(now, last);
+    tellRest(now, file_);
     return isDayAgain(now, last) ? last : now;
 }
 
@@ -57,6 +66,14 @@ int64_t SteadyClock::GetNow() {
     using Ticks = std::chrono::duration<int64_t, std::ratio<1, DateTimeOffset::ticksPerSecond>>;
     const auto passed = std::chrono::steady_clock::now() - since_;
     return start_ + std::chrono::duration_cast<Ticks>(passed).count() + GetTestTick();
+}
+
+// What operators do when the device's clock is not the server's, in ticks.
+static const char* adviceFor(int64_t device, int64_t server) {
+    if (server - device >= DateTimeOffset::ticksPerDay)
+        return "before the next start set it right, or if it is right now, remove the file \"clock\"";
+    return isDayAgain(device, server) ? "no day begins twice, so a restart only follows on the server's day"
+                                      : "restart the server when that shall follow";
 }
 
 void SteadyClock::watch() {
@@ -72,11 +89,8 @@ void SteadyClock::watch() {
     known_ = ahead;
     const int64_t off = std::abs(ahead) / DateTimeOffset::ticksPerSecond;
     if (off < seconds) return Logger::Info("The device's clock is again that of the server");
-    const std::string when = isDayAgain(now + ahead, now)
-                                 ? "no day begins twice, so a restart only follows on the server's day"
-                                 : "restart the server when that shall follow";
     Logger::Warning(format("The device's clock is {0} seconds {1} the server's, which goes on as before: {2}",
-                           off, ahead < 0 ? "behind" : "ahead of", when));
+                           off, ahead < 0 ? "behind" : "ahead of", adviceFor(now + ahead, now)));
 }
 
 } // namespace game

@@ -17,6 +17,9 @@ namespace game {
 class SteadyClock final : public DefaultTickProvider {
 public:
     using Device = std::function<DateTimeOffset()>;
+    // Whether the last server that kept its time there has ended a day before now, in ticks, or earlier.
+    static bool hasRested(const std::filesystem::path& file, int64_t now);
+
     // The file keeps the time until the next start. Throws when that is more than a day later than now.
     explicit SteadyClock(std::filesystem::path file, Device device = DateTimeOffset::deviceNow);
 

@@ -17,6 +17,7 @@
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
+#include "server/running/SteadyClock.h"
 #include "server/running/TablesInForce.h"
 
 namespace game {
@@ -167,8 +168,9 @@ void Backups::copyAfterRest(GameServer& server) {
         std::error_code none; // as when the copies are on a disk that is gone, which ends no start
         return fs::exists(copyOf(server, day), none);
     };
-    if (server.folder.empty() || hasRun(now) || hasRun({now.utcTicks() - DateTimeOffset::ticksPerDay}))
-        return;
+    const bool isDaily = hasRun({now.utcTicks() - DateTimeOffset::ticksPerDay}) &&
+                         !SteadyClock::hasRested(server.folder / "clock", now.utcTicks());
+    if (server.folder.empty() || hasRun(now) || isDaily) return;
     Copying& state = copying.of(server);
     goOn(server, state);
     if (!state.made.valid()) return; // the log says why

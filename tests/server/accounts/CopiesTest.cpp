@@ -124,9 +124,22 @@ TEST_F(CopiesTest, BringBackWhomNobodyCanRead) {
         accounts.run("UPDATE characters SET account = 0, name = NULL, row = x'00' WHERE name = 'Ann'");
         accounts.commit();
     }
+    {
+        TestGame game(folder.path);
+        const TestPlayer newcomer(game, "Ann", "Crusader", 1, 'A');
+    }
+    EXPECT_THAT([&] { Copies::bringBack(folder.path, "Ann", "2026-01-30"); },
+                ThrowsMessage<Exception>(HasSubstr("has to take another name in the store")));
+    {
+        TestGame game(folder.path);
+        TestPlayer newcomer(game, "Ann", "Crusader", 1, 'A');
+        newcomer.theirs().team.gold = 3000;
+        newcomer.ask(buyOne("NewName", "Annie"));
+    }
     Copies::bringBack(folder.path, "Ann", "2026-01-30");
-    const TestGame game(folder.path);
+    TestGame game(folder.path);
     expect(game.server, "Ann", 4711, 3);
+    EXPECT_EQ(TestPlayer(game, "Ann", "Crusader", 1, 'A').team->team.gold, 4711) << "with her own key";
 }
 
 // A new machine makes a new key, and nobody finds his account by that.

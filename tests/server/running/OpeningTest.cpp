@@ -129,6 +129,8 @@ TEST(Opening, AfterARestCopiesTheAccountsBeforeAnythingHappens) {
     EXPECT_TRUE(hasCopyOf(10));
     EXPECT_FALSE(hasCopyOf(11)) << "no player waits for it each day";
     EXPECT_TRUE(hasCopyOf(12));
+    folder.write("clock", toText(TestClock::utc(2026, 1, 12).ticks));
+    EXPECT_TRUE(hasCopyOf(13)) << "somebody may have set the clock a day ahead";
     std::filesystem::remove_all(folder.path / "backups");
     std::filesystem::create_symlink("backups", folder.path / "backups");
     EXPECT_FALSE(hasCopyOf(20)) << "the server starts although nobody can look there";

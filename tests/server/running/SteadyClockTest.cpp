@@ -70,7 +70,14 @@ TEST_F(SteadyClockTest, NobodyPlaysInAnotherYear) {
         const FullDisk disk;
         start().watch();
     }
-    device = TestClock::utc(1970, 1, 1);
+    {
+        const LogCapture log;
+        SteadyClock running = start();
+        device = TestClock::utc(1970, 1, 1);
+        running.watch();
+        EXPECT_THAT(log.lines(),
+                    testing::ElementsAre(testing::HasSubstr("before the next start set it right")));
+    }
     EXPECT_THAT([&] { start(); },
                 testing::ThrowsMessage<Exception>(testing::HasSubstr("until 2026-05-18 00:10")));
     std::filesystem::remove(folder.path / "clock"); // it was wrong then
