@@ -46,6 +46,10 @@ void attackChosen(TeamInfo& mine, const SetDefaultAttackAttrType& asked,
 }
 
 void slotChanged(TeamInfo& mine, const ChangeShortcut& asked, const ChangeShortcut::Result&) {
+    using namespace ShortcutSlotIdxUtil;
+    // During a match as somebody else the request does not name the slot that the skill had.
+    if (IsSkillSlot(asked.addSlot))
+        mine.removeShortcutSlotsBySkill(GetSkillPresetNumber(asked.addSlot), asked.value);
     if (asked.removeSlot != ShortcutSlotIdx::None) mine.removeShortcutSlot(asked.removeSlot);
     if (asked.addSlot != ShortcutSlotIdx::None)
         mine.addShortcutSlot(asked.addSlot, asked.value, asked.autouse);

@@ -113,6 +113,18 @@ TEST_F(ShortcutSlotDataMgrTest, AThingIsInOneSlotAndASkillInOneOfEachPreset) {
     EXPECT_EQ(sent<ChangeShortcut>(), before) << "the server has done it";
 }
 
+// He sees other slots then. His own ones change all the same.
+TEST_F(ShortcutSlotDataMgrTest, ASkillThatMovesDuringAMatchAsSomebodyElseLeavesItsSlot) {
+    const int32_t skill = Slots::getDataUnit(Slot::SkillSlot_1_0)->targetId;
+    const MonsterPresetData& preset = *Data::MonsterPresetTable()->Get("ArenaCrusader");
+    Slots::init(std::make_shared<ShortcutSlotDataSource_Preset>(preset));
+    Slots::setSlot(Slot::SkillSlot_1_1, skill);
+    play.client.frames(10);
+    play.travel("Village");
+    EXPECT_EQ(here(Slot::SkillSlot_1_1), toText(skill) + " auto");
+    EXPECT_EQ(here(Slot::SkillSlot_1_0), there(Slot::SkillSlot_1_0));
+}
+
 TEST_F(ShortcutSlotDataMgrTest, ALateAnswerIsForWhatWasInTheSlot) {
     play.game.server.wire.lag = 20;
     const int32_t other = Slots::getDataUnit(Slot::SkillSlot_1_1)->targetId;
