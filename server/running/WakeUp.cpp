@@ -17,15 +17,20 @@
 
 namespace game {
 
-void wakeUp(GameServer& server, double slept) {
+// The game's clock may still be late by the time of the sleep.
+static void sendAllHome(GameServer& server, double slept, double late) {
     constexpr double isLong = 30;
     if (slept <= isLong) return;
     if (server.accounts.isOpen()) {
         Stakes::stop(server);
         Siege::callAll(server);
-        GuildDungeons::beginAgain(server);
+        GuildDungeons::beginAgain(server, late);
     }
     server.wire.hangUp();
+}
+
+void wakeUp(GameServer& server, double slept) {
+    sendAllHome(server, slept, 0);
 }
 
 static void tellStandstill(double seconds) {
@@ -52,7 +57,7 @@ static bool isInDungeon(const Player* player) {
 
 void wakeUpAlone(GameServer& own, MachineSleep& sleep) {
     if (std::ranges::any_of(own.playing(), isInDungeon)) return;
-    sleep.makeUp([&](double seconds) { wakeUp(own, seconds); });
+    sleep.makeUp([&](double seconds) { sendAllHome(own, seconds, seconds); });
 }
 
 } // namespace game
