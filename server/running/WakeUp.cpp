@@ -33,6 +33,18 @@ void wakeUp(GameServer& server, double slept) {
     sendAllHome(server, slept, 0);
 }
 
+// The minutes for which players keep their places begin with the time of that frame.
+static void wakeUpInNextFrame(GameServer& server, double slept) {
+    FrameLoop::post([&server, slept] { wakeUp(server, slept); });
+}
+
+void makeUp(GameServer& server, MachineSleep& sleep, const std::function<void(double seconds)>& setClock) {
+    sleep.makeUp([&](double seconds) {
+        setClock(seconds);
+        wakeUpInNextFrame(server, seconds);
+    });
+}
+
 static void tellStandstill(double seconds) {
     Logger::Warning(
         format("The server has stood still for {0} seconds. Somebody has stopped it, or it has waited "
@@ -44,8 +56,7 @@ void goOn(GameServer& server, double seconds) {
     constexpr double isNoticed = 5;
     if (seconds >= isNoticed && !server.players.empty()) {
         tellStandstill(seconds);
-        // In that frame: the minutes for which players keep their places begin with its time.
-        FrameLoop::post([&server, seconds] { wakeUp(server, seconds); });
+        wakeUpInNextFrame(server, seconds);
     }
     FrameLoop::step(static_cast<float>(seconds));
 }
