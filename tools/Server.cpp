@@ -94,10 +94,7 @@ void serve(uint16_t port, const std::filesystem::path& folder) {
         format("Waiting at {0}, with all that is kept in {1}", server.wire.address(), folder.string()));
     MachineSleep sleep;
     while (!Interruption::hasCome()) {
-        sleep.makeUp([&](double seconds) {
-            clock->skip(seconds);
-            wakeUp(server, seconds);
-        });
+        makeUp(server, sleep, [&](double seconds) { clock->skip(seconds); });
         const auto now = Clock::now();
         goOn(server, std::chrono::duration<double>(now - last).count());
         last = now;

@@ -60,6 +60,7 @@ void ready(Player& player, const DungeonRoomReady&) {
 void go(GameServer& server, Room& room) {
     room.startsAt = room.waitsSince = room.waited = 0;
     room.isDue = false;
+    room.hasGone = true;
     room.battle = ++dungeonRooms.of(server).lastId;
     const FieldData& dungeon = DungeonEntry::dungeonOf(room.dungeonId);
     for (const uint64_t member : room.members) {

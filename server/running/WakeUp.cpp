@@ -17,15 +17,32 @@
 
 namespace game {
 
-void wakeUp(GameServer& server, double slept) {
+// The game's clock may still be late by the time of the sleep.
+static void sendAllHome(GameServer& server, double slept, double late) {
     constexpr double isLong = 30;
     if (slept <= isLong) return;
     if (server.accounts.isOpen()) {
         Stakes::stop(server);
         Siege::callAll(server);
-        GuildDungeons::beginAgain(server);
+        GuildDungeons::beginAgain(server, late);
     }
     server.wire.hangUp();
+}
+
+void wakeUp(GameServer& server, double slept) {
+    sendAllHome(server, slept, 0);
+}
+
+// The minutes for which players keep their places begin with the time of that frame.
+static void wakeUpInNextFrame(GameServer& server, double slept) {
+    FrameLoop::post([&server, slept] { wakeUp(server, slept); });
+}
+
+void makeUp(GameServer& server, MachineSleep& sleep, const std::function<void(double seconds)>& setClock) {
+    sleep.makeUp([&](double seconds) {
+        setClock(seconds);
+        wakeUpInNextFrame(server, seconds);
+    });
 }
 
 static void tellStandstill(double seconds) {
@@ -39,8 +56,7 @@ void goOn(GameServer& server, double seconds) {
     constexpr double isNoticed = 5;
     if (seconds >= isNoticed && !server.players.empty()) {
         tellStandstill(seconds);
-        // In that frame: the minutes for which players keep their places begin with its time.
-        FrameLoop::post([&server, seconds] { wakeUp(server, seconds); });
+        wakeUpInNextFrame(server, seconds);
     }
     FrameLoop::step(static_cast<float>(seconds));
 }
@@ -52,7 +68,7 @@ static bool isInDungeon(const Player* player) {
 
 void wakeUpAlone(GameServer& own, MachineSleep& sleep) {
     if (std::ranges::any_of(own.playing(), isInDungeon)) return;
-    sleep.makeUp([&](double seconds) { wakeUp(own, seconds); });
+    sleep.makeUp([&](double seconds) { sendAllHome(own, seconds, seconds); });
 }
 
 } // namespace game

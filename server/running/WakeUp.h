@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 namespace game {
 
 class GameServer;
@@ -8,6 +10,10 @@ class MachineSleep;
 // Call it when the machine has slept for so many seconds. After a long sleep all connections are closed, and
 // what players have paid for battles comes back, as when the server ends.
 void wakeUp(GameServer& server, double slept);
+
+// Does that when the machine has slept, once `setClock` has put the game's clock forward. Call it before each
+// frame.
+void makeUp(GameServer& server, MachineSleep& sleep, const std::function<void(double seconds)>& setClock);
 
 // Runs the next frame, so many seconds after the last one. When the program has stood still meanwhile, as one
 // that was stopped or waits for memory, it does the same as after a sleep.

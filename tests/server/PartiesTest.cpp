@@ -9,6 +9,7 @@
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/states/MonsterStateType.h"
+#include "engine/loop/MachineSleep.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/Deaths.h"
 #include "messages/dungeons/NormalDungeon.h"
@@ -282,17 +283,23 @@ TEST(Parties, InviteAgainAlsoWhenAnotherMayNot) {
     EXPECT_EQ(invited.all[0].invitor, master.team->Id());
 }
 
-// For minutes, as when its machine was copied: all have lost their lines by then.
+// For minutes, as when its machine was copied, or has slept: all have lost their lines by then.
 TEST(Parties, GoOnWhenTheServerHasStoodStill) {
     const TestEngine engine;
     TestGame game;
-    {
-        TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
-        joinParty(bob.there(), ann.there());
-        goOn(game.server, 200);
+    double slept = 0;
+    MachineSleep sleep([&] { return slept; });
+    for (const bool sleeps : {false, true}) {
+        {
+            TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
+            if (!sleeps) joinParty(bob.there(), ann.there());
+            slept = sleeps ? 200 : 0;
+            makeUp(game.server, sleep, [](double) {}); // it goes by that of the frames here
+            if (!sleeps) goOn(game.server, 200);
+        }
+        const TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
+        EXPECT_EQ(game.server.parties.membersWith(ann.there()), std::vector{&bob.there()}) << sleeps;
     }
-    const TestHero ann(game, "Ann", "Crusader", 9, 1), bob(game, "Bob", "Crusader", 9, 2);
-    EXPECT_EQ(game.server.parties.membersWith(ann.there()), std::vector{&bob.there()});
 }
 
 TEST(Parties, GoOnWhenTheServerHasRestarted) {

@@ -2,7 +2,6 @@
 
 #include "battle/params/BattleParam.h"
 #include "client/app/log/MYLOG.h"
-#include "client/net/LostLine.h"
 #include "client/net/login/ClockSync.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/services/PelandroMgr.h"
@@ -30,28 +29,30 @@ static std::shared_ptr<LoginStep::BattleStateInfo> read(const Reply& reply, Game
     return info;
 }
 
-// Sets the clock. It waits for a silent line, which goes on, or is lost and he comes back by himself: to read
-// that the server does not answer would lead him home, out of the dungeon that he has paid for. It takes a
-// second attempt to know such a line, and the last one hears nothing that was held up.
-static Task<bool> setClock(Ref<GameClient> client) {
-    if (co_await ClockSync::run(client)) co_return true;
-    while (!co_await ClockSync::run(client)) {
-        if (!isLineSilent()) co_return false;
+// Sets the clock, however long the line is silent. It goes on, or is lost, which ends this step, and he comes
+// back by himself: to read that the server does not answer would lead him home, out of the dungeon that he
+// has paid for. After answers that were held up the clock is set once more.
+static Routine setClock(Ref<GameClient> client) {
+    for (bool isHeldUp = false;;) {
+        const bool isSet = co_await ClockSync::run(client);
+        if (isSet && !isHeldUp) co_return;
+        isHeldUp = !isSet;
     }
-    co_return co_await ClockSync::run(client);
 }
 
 Routine LogInProcess_EnterBattleState::doProcess(Ref<GameClient> client) {
-    if (!co_await setClock(client)) co_return setError(LoginErrorType::TimeOut, "timeout");
+    co_await setClock(client);
     MYLOG::Log("EnterBattleState");
-    Request(NetMsg::EnterBattleState(), *client, [this, client](const Reply& reply) {
+    const auto answered = [this, client](const Reply& reply) {
         MYLOG::Log(format("EnterBattleState.Result : channel={0}", reply.channelNumber));
         const auto info = read(reply, *client);
         PelandroMgr::EventCheck_EnterWorld(*info->battleParam);
         setResult(info);
         if (IMainUI::instance) IMainUI::instance->setChannelNumber(reply.channelNumber);
         MailStock::refreshMailStatus();
-    });
+    };
+    constexpr int32_t patienceMs = 60'000; // longer than a silent line lasts
+    Request<NetMsg::EnterBattleState>({}, *client, answered, patienceMs);
 }
 
 } // namespace game

@@ -142,6 +142,12 @@ void DungeonParty::beginIfFull(GameServer& server, uint64_t id, Room& room) {
     if (room.isDue && room.startsAt == 0) begin(server, id, room);
 }
 
+// Whether he was there before, and has lost his line.
+static bool isBack(const Room& room, uint64_t teamId) {
+    const auto last = room.invited.find(teamId);
+    return last != room.invited.end() && last->second.when == 0;
+}
+
 void DungeonParty::join(Player& player, uint64_t id, DungeonQueue_Enqueue::Result& reply) {
     Room& room = dungeonRooms.of(player).all.at(id);
     const uint64_t teamId = player.team->Id();
@@ -169,7 +175,8 @@ void DungeonParty::join(Player& player, uint64_t id, DungeonQueue_Enqueue::Resul
     reply.difficulty = room.difficulty;
     reply.isPublic = room.isPublic;
     reply.isAutoStart = room.isAutoStart;
-    if (isNew) beginIfFull(player.server, id, room);
+    if (isNew && !isBack(room, teamId)) room.hasGone = false;
+    if (isNew && !room.hasGone) beginIfFull(player.server, id, room); // else they would pay once more
     // His client shows the room only once it has the reply, and what it heard before is lost.
     if (room.startsAt != 0) player.pushLater(startOf(id, room));
 }

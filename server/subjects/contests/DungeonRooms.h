@@ -26,7 +26,8 @@ struct DungeonRooms {
         std::vector<uint64_t> members; // their team ids: the first one leads
         bool isPublic = true;          // else one must be invited
         bool isAutoStart = false;
-        bool isDue = false; // it has been filled, and begins by itself as soon as all can go
+        bool isDue = false;   // it has been filled, and begins by itself as soon as all can go
+        bool hasGone = false; // nobody has come since they went, but who had lost his line
         std::map<uint64_t, Invitation> invited; // by team ids, the last one of each
         std::map<uint64_t, uint64_t> guests;    // whom a leader of it has invited, and which one
         std::set<uint64_t> sentAway;            // by who leads it: they come back by his invitation alone

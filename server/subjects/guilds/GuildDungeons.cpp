@@ -169,11 +169,10 @@ std::shared_ptr<GuildExpDungeonSchema> GuildDungeons::openExpDungeon(Player& pla
 
 // The server's end, or a standstill, has sent all home, and may have lasted for hours.
 template <class Record>
-static void giveWholeTime(const std::shared_ptr<Record>& interrupted) {
+static void giveWholeTime(const std::shared_ptr<Record>& interrupted, uint32_t from) {
     if (!interrupted) return;
-    const uint32_t now = TimeUtil::GetCurrentUSec();
-    interrupted->timeLimit += now - interrupted->created;
-    interrupted->created = now;
+    interrupted->timeLimit += from - interrupted->created;
+    interrupted->created = from;
 }
 
 // Ends openings from a time when the clock was ahead. Else they would rest, or be open once more, until that
@@ -188,13 +187,14 @@ static void endLaterOnes(GameServer& server, const Guild& guild, const auto& rec
     }
 }
 
-void GuildDungeons::beginAgain(GameServer& server) {
+void GuildDungeons::beginAgain(GameServer& server, double seconds) {
+    const uint32_t from = TimeUtil::GetCurrentUSec() + static_cast<uint32_t>(seconds);
     for (const uint64_t id : openings.of(server).running) {
         for (const auto& guild : guilds.of(server).all) {
             if (!guild->findRaid(id) && !guild->findExpDungeon(id)) continue;
             guilds.of(server).willChange(*guild);
-            giveWholeTime(guild->findRaid(id));
-            giveWholeTime(guild->findExpDungeon(id));
+            giveWholeTime(guild->findRaid(id), from);
+            giveWholeTime(guild->findExpDungeon(id), from);
         }
     }
 }

@@ -27,8 +27,9 @@ void countVisit(GameServer& server, uint64_t dungeonId);
 // Call it when a member takes what his place in a raid has brought.
 void countReward(GameServer& server, GuildRaidParticipant& participant);
 
-// Call it when the server has sent all home: what is open lasts the whole time again.
-void beginAgain(GameServer& server);
+// Call it when the server has sent all home: what is open lasts the whole time again, from now or in so many
+// seconds.
+void beginAgain(GameServer& server, double seconds = 0);
 
 void mailLeftRewards(GameServer& server, const Guild& guild); // when the guild ends
 

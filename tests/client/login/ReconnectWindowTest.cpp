@@ -44,7 +44,9 @@
 #include "messages/guildbattles/GuildPvP.h"
 #include "messages/guildbattles/GuildUnions.h"
 #include "messages/guildlife/GuildChat.h"
+#include "messages/login/Ping.h"
 #include "messages/login/SelectTeam.h"
+#include "messages/login/TimeSync.h"
 #include "messages/quests/QuestLog.h"
 #include "messages/quests/QuestTasks.h"
 #include "messages/travel/Warps.h"
@@ -500,15 +502,37 @@ TEST_F(ReconnectWindowTest, TellsWhoHasLostHisBattleOnTheWay) {
 
 // He would read that the server does not answer, and be led out of what he has paid for.
 TEST_F(ReconnectWindowTest, IsNotNeededByWhoseLineIsSilentForAMomentOnTheWayToADungeon) {
-    client.game.server.findPlayer(Session::teamId())->goTo("OgreHall");
-    client.game.server.findPlayer(Session::teamId())->pushWaiting();
-    ASSERT_TRUE(client.soon([] { return !CurrentBattle::getFieldData(); }));
-    server.lag = 600; // frames, of which a second has 30
-    client.wait(1);
-    server.lag = 0;
-    const auto isThere = [] { return CurrentBattle::getFieldId() == "OgreHall" || window(); };
-    EXPECT_TRUE(client.until(isThere, 40) && !window());
-    EXPECT_EQ(messageText(), "");
+    Player& player = *client.game.server.findPlayer(Session::teamId());
+    const auto hangs = [&](float seconds) {
+        server.lag = static_cast<uint64_t>(seconds * 30); // frames
+        client.wait(1);
+        server.lag = 0;
+    };
+    const std::function<void()> silences[] = {
+        [&] {
+            hangs(20);
+            client.wait(19);
+            hangs(14); // before the clock is set
+        },
+        [&] {
+            ASSERT_TRUE(client.soon([&] { return server.all<NetMsg::TimeSync>().size() == 3; }));
+            hangs(33);
+        }};
+    for (const auto& fallsSilent : silences) {
+        server.received.clear();
+        ASSERT_TRUE(
+            client.until([&] { return !server.all<NetMsg::Ping>().empty(); }, 15)); // the next in 10 s
+        player.goTo("OgreHall");
+        player.pushWaiting();
+        ASSERT_TRUE(client.soon([] { return !CurrentBattle::getFieldData(); }));
+        fallsSilent();
+        const auto isThere = [] { return CurrentBattle::getFieldId() == "OgreHall" || window(); };
+        EXPECT_TRUE(client.until(isThere, 60) && !window());
+        EXPECT_EQ(messageText(), "");
+        player.goTo("Village");
+        player.pushWaiting();
+        ASSERT_TRUE(client.soon([] { return CurrentBattle::getFieldId() == "Village"; }) && plays());
+    }
 }
 
 // There is no loading screen here, as the map is there.

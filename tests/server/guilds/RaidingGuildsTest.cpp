@@ -8,6 +8,7 @@
 #include "data/framework/Data.h"
 #include "data/parameters/GuildParameters.h"
 #include "data/rewards/RewardTable.h"
+#include "engine/loop/MachineSleep.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/guild/GuildManagement.h"
 #include "messages/guild/GuildMembership.h"
@@ -122,6 +123,17 @@ TEST_F(RaidingGuilds, HaveTheWholeTimeAgainAfterAStandstill) {
     EXPECT_EQ(back.there().fieldId, "GuildLair");
     TestHero::wait(1.5f);
     EXPECT_FALSE(back.there().battle->course->isOver());
+    EXPECT_TRUE(owls().findRaid(enter.raidId)->isActive());
+}
+
+// Who plays alone would have to leave the game before he closes his laptop.
+TEST_F(RaidingGuilds, HaveTheWholeTimeAgainAfterALaptopWasClosed) {
+    const EnterGuildRaidBattle enter = openRaid(ann);
+    double slept = 0;
+    MachineSleep sleep([&] { return slept; });
+    slept = 3000;
+    wakeUpAlone(game.server, sleep);
+    TestHero::wait(1.5f);
     EXPECT_TRUE(owls().findRaid(enter.raidId)->isActive());
 }
 

@@ -7,6 +7,7 @@
 #include "data/field/FieldTable.h"
 #include "data/field/kinds/DungeonData.h"
 #include "data/framework/Data.h"
+#include "data/parameters/GameParameters.h"
 #include "messages/base/ServerError.h"
 #include "messages/battle/EnterBattle.h"
 #include "messages/character/Profile.h"
@@ -28,6 +29,7 @@
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "tests/support/BossOfToday.h"
+#include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/JoinParty.h"
 #include "tests/support/OpenMatch.h"
@@ -82,6 +84,33 @@ TEST_F(SentAway, ButNotWhoLosesHisLineForAMoment) {
     TestEngine::frames(30);
     pest.select(pest.team->Id());
     EXPECT_EQ(pest.ask(enter).result, Success);
+}
+
+// Their room begins by itself once it is full. Each would pay for another fight, unasked.
+TEST_F(SentAway, ToNoSecondFightWhenOneOfThemHasLostHisLineInTheFirst) {
+    changeable(*Data::GameParameters()).dungeonMaxMember = 2;
+    const auto all = {&leader, &pest};
+    DungeonQueue_Enqueue enter;
+    enter.roomId = leader.ask(bossOfToday()).roomId;
+    const DungeonRooms::Room& room = *dungeonRooms.of(game.server).find(enter.roomId);
+    DungeonRoomChangeOption option;
+    option.isPublic = option.isAutoStart = true;
+    tell(leader, option);
+    const auto arrive = [&] {
+        for (TestPlayer* const each : all) each->ask(EnterBattleState());
+    };
+    arrive();
+    pest.ask(enter);
+    for (const TestPlayer* const each : all) tell(*each, DungeonRoomReady());
+    ASSERT_TRUE(TestEngine::until([&] { return room.battle != 0; }, 10));
+    arrive();
+    pest.there().leaveCharacter();
+    TestEngine::frames(60);
+    pest.select(pest.team->Id());
+    for (TestPlayer* const each : all) each->ask(WarpToField());
+    arrive();
+    EXPECT_EQ(pest.ask(enter).result, DungeonQueue_Enqueue::ResultCode::Success);
+    EXPECT_FALSE(TestEngine::until([&] { return room.startsAt != 0; }, 3));
 }
 
 // A leader who comes back leads his room again: whoever does so meanwhile may have no ticket for the others.

@@ -183,13 +183,13 @@ TEST(LoadingUI, AServerThatDoesNotAnswerLeadsBack) {
         play.player.ask(warp);
     };
     enter("GoblinCamp");
-    ASSERT_TRUE(isTold(40));
+    ASSERT_TRUE(isTold(65));
     server.answer<NetMsg::EnterBattleState>({});
     ASSERT_TRUE(play.client.soon([] { return CurrentBattle::hero() && !Scenes::find<LoadingUI>(); }));
 
     enter("WolfMeadow");
     server.answer<NetMsg::WarpToField>([](const auto&) { return nullptr; });
-    ASSERT_TRUE(isTold(40));
+    ASSERT_TRUE(isTold(65));
     EXPECT_TRUE(isTold(15)) << "nor does it lead him back";
     EXPECT_TRUE(
         play.client.soon([] { return SceneLoader::instance().CurrentSceneType() == SceneType::LoginScene; }));

@@ -318,7 +318,7 @@ TEST_F(LostPlace, InARoomThatIsGoneIsSaidToBeLost) {
     own()->connection.Close();
     ASSERT_TRUE(client.soon([] { return Scenes::find<ReconnectWindow>(true) != nullptr; }));
     dungeonRooms.of(client.game.server).all.clear();
-    EXPECT_TRUE(client.until([] { return toast() == "No room is open there now."; }, 60));
+    EXPECT_TRUE(client.until([] { return toast() == "No room is open to you there now."; }, 60));
     EXPECT_FALSE(isShown());
 }
 
