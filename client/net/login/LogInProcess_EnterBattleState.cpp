@@ -2,6 +2,7 @@
 
 #include "battle/params/BattleParam.h"
 #include "client/app/log/MYLOG.h"
+#include "client/net/LostLine.h"
 #include "client/net/login/ClockSync.h"
 #include "client/net/stores/MailStock.h"
 #include "client/platform/services/PelandroMgr.h"
@@ -51,8 +52,7 @@ Routine LogInProcess_EnterBattleState::doProcess(Ref<GameClient> client) {
         if (IMainUI::instance) IMainUI::instance->setChannelNumber(reply.channelNumber);
         MailStock::refreshMailStatus();
     };
-    constexpr int32_t patienceMs = 60'000; // longer than a silent line lasts
-    Request<NetMsg::EnterBattleState>({}, *client, answered, patienceMs);
+    Request<NetMsg::EnterBattleState>({}, *client, answered, answerTimeout);
 }
 
 } // namespace game
