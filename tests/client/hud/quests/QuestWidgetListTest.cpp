@@ -100,13 +100,16 @@ TEST_F(QuestWidgetListTest, LargeCountsAreNotCut) {
 
 TEST_F(QuestWidgetListTest, AFoldedListOnlyOpens) {
     play.client.frames(2);
+    const Rect& first = Rect::of(*row(0).object());
+    const Vector2 middle = first.center(), strip(Vector2(first.corners()[0]).x + 15, middle.y);
     play.client.click(list().Btn_Hide);
     play.client.frames(30);
     EXPECT_FLOAT_EQ(list().tweenObj->localPosition().x, list().tweenMinimizePos);
     EXPECT_FALSE(list().Btn_Hide->object()->active());
-    row(0).OnClick();
+    play.client.drag(strip, strip); // what is left of it at the edge
     EXPECT_FALSE(quests.activeQuest());
     play.client.frames(30);
+    EXPECT_EQ(first.center(), middle);
     EXPECT_FLOAT_EQ(list().tweenObj->localPosition().x, list().tweenMaximizePos);
     EXPECT_TRUE(list().Btn_Hide->object()->active());
 }
