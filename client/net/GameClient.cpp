@@ -1,5 +1,8 @@
 #include "client/net/GameClient.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "client/app/log/LogWriter.h"
 #include "client/app/log/MYLOG.h"
 #include "client/net/CodecErrors.h"
@@ -38,6 +41,16 @@ void reportError(const NetMsg::ServerError& error) {
                     std::string(error.dump));
 }
 
+// Seconds of real time, without those for which this program has stood still: it hears no answer meanwhile.
+double timeToHear() {
+    constexpr float usualFrame = 1; // seconds, on the slowest device
+    static double standstills = 0;
+    static uint64_t last = 0; // frame
+    if (std::exchange(last, FrameLoop::frame()) != FrameLoop::frame())
+        standstills += std::max(FrameLoop::realDeltaTime() - usualFrame, 0.0f);
+    return FrameLoop::realTime() - standstills;
+}
+
 } // namespace
 
 GameClient& GameClient::CreateTestGameClient() {
@@ -70,7 +83,7 @@ int GameClient::frameOrder() const {
 }
 
 void GameClient::onFrame() {
-    pendingRequests_.endTimedOut(FrameLoop::realTime());
+    pendingRequests_.endTimedOut(timeToHear());
     for (std::size_t count = nextFrame_.size(); count > 0; --count) {
         const auto request = std::move(nextFrame_.front());
         nextFrame_.pop_front();
@@ -193,8 +206,7 @@ void GameClient::Request(std::shared_ptr<NetMsgBase> netmsg, const std::type_inf
             if (error.errType == ReqError::Type::TimeOut) pendingRequests_.add({netmsg, resultType, late});
             onErr(error);
         };
-        pendingRequests_.add(
-            {netmsg, resultType, std::move(callback), failed, timeoutMs, FrameLoop::realTime()});
+        pendingRequests_.add({netmsg, resultType, std::move(callback), failed, timeoutMs, timeToHear()});
     }
     unsent_.push_back(std::move(netmsg));
     sendWaiting();

@@ -48,11 +48,11 @@ bool SteadyClock::hasRested(const std::filesystem::path& file, int64_t now) {
 // rentals have run out.
 static void tellRest(int64_t now, const std::filesystem::path& file) {
     if (!SteadyClock::hasRested(file, now)) return;
-    Logger::Warning(
-        format("It is {0} by the device's clock, and a server has run here until {1}. If that is not so "
-               "long ago, end this one at once, set the clock, and put back the copy that it now makes: "
-               "events end, and what is rented runs out",
-               text(now), text(lastTick(file))));
+    Logger::Warning(format(
+        "It is {0} by the device's clock, and a server has run here until {1}. If that is not so "
+        "long ago, end this one at once, set the clock, remove the file \"clock\", and put back the copy "
+        "that it now makes: events end, and what is rented runs out",
+        text(now), text(lastTick(file))));
 }
 
 int64_t SteadyClock::firstTick() const {

@@ -14,6 +14,8 @@
 #include "client/upgrade/runes/RuneCreateWindow.h"
 #include "data/craft/CraftTable.h"
 #include "data/store/StoreTable.h"
+#include "engine/loop/FrameLoop.h"
+#include "messages/craft/CraftItem.h"
 #include "messages/login/Ping.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedBag.h"
@@ -82,6 +84,27 @@ TEST_F(Standstills, LetNobodyPayTwice) {
         WindowManager::close();
         client.frames(3);
     }
+}
+
+// He has put his phone away as nothing came. The line is not lost yet, as the phone heard nothing meanwhile.
+TEST_F(Standstills, OfThePhoneDoNotEndTheWait) {
+    for (TeamInfo* const each : bothSides(player)) each->team.gold = 10'000;
+    for (const char* const what : {"IronOre", "OakWood", "WolfPelt"}) giveStack(what, 50);
+    const Ref<Component> button =
+        open<ItemCraftWindow>(Data::CraftTable()->Get(itemType("WornSword_C"))).Btn_Craft;
+    game.server.wire.lag = 300; // frames
+    client.click(button);
+    client.frames(3);
+    FrameLoop::step(70);
+    client.wait(1);
+    Toast::SkipToast();
+    client.click(button);
+    client.frames(2);
+    EXPECT_EQ(toast(), "The last answer is still on its way.");
+    game.server.wire.lag = 0;
+    client.wait(12);
+    EXPECT_EQ(game.server.wire.all<NetMsg::CraftItem>().size(), 1u);
+    EXPECT_TRUE(agrees());
 }
 
 } // namespace

@@ -59,9 +59,9 @@ TEST_F(SteadyClockTest, TellsWhenItMayBeAhead) {
     device = TestClock::utc(2026, 5, 18, 23, 50);
     start().watch();
     EXPECT_THAT(log.lines(), testing::IsEmpty());
-    device = TestClock::utc(2026, 7, 18);
+    device = TestClock::utc(2026, 5, 20);
     start();
-    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("If that is not so long ago")));
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("set the clock, remove the file")));
 }
 
 TEST_F(SteadyClockTest, NobodyPlaysInAnotherYear) {
