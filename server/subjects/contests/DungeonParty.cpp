@@ -142,10 +142,14 @@ void DungeonParty::beginIfFull(GameServer& server, uint64_t id, Room& room) {
     if (room.isDue && room.startsAt == 0) begin(server, id, room);
 }
 
-// Whether he was there before, and has lost his line.
-static bool isBack(const Room& room, uint64_t teamId) {
+// Whether he was there before, and has lost his line. It counts once: he may leave later, and come for
+// another fight.
+static bool takeReturn(Room& room, uint64_t teamId) {
+    constexpr int64_t longAgo = 1; // tick
     const auto last = room.invited.find(teamId);
-    return last != room.invited.end() && last->second.when == 0;
+    if (last == room.invited.end() || last->second.when != 0) return false;
+    last->second.when = longAgo;
+    return true;
 }
 
 void DungeonParty::join(Player& player, uint64_t id, DungeonQueue_Enqueue::Result& reply) {
@@ -175,7 +179,7 @@ void DungeonParty::join(Player& player, uint64_t id, DungeonQueue_Enqueue::Resul
     reply.difficulty = room.difficulty;
     reply.isPublic = room.isPublic;
     reply.isAutoStart = room.isAutoStart;
-    if (isNew && !isBack(room, teamId)) room.hasGone = false;
+    if (isNew && !takeReturn(room, teamId)) room.hasGone = false;
     if (isNew && !room.hasGone) beginIfFull(player.server, id, room); // else they would pay once more
     // His client shows the room only once it has the reply, and what it heard before is lost.
     if (room.startsAt != 0) player.pushLater(startOf(id, room));

@@ -111,6 +111,9 @@ TEST_F(SentAway, ToNoSecondFightWhenOneOfThemHasLostHisLineInTheFirst) {
     arrive();
     EXPECT_EQ(pest.ask(enter).result, DungeonQueue_Enqueue::ResultCode::Success);
     EXPECT_FALSE(TestEngine::until([&] { return room.startsAt != 0; }, 3));
+    pest.ask(DungeonQueue_Dequeue());
+    pest.ask(enter);
+    EXPECT_TRUE(TestEngine::until([&] { return room.startsAt != 0; }, 3)) << "he has come for another one";
 }
 
 // A leader who comes back leads his room again: whoever does so meanwhile may have no ticket for the others.
