@@ -24,13 +24,14 @@ constexpr float secondsBetweenInvitations = 30, secondsToAnswer = 60;
 
 void changeOption(Player& player, const DungeonRoomChangeOption& request) {
     auto& [id, room] = DungeonParty::ledBy(player);
+    const bool isForStart = room.isAutoStart != request.isAutoStart;
     room.isPublic = request.isPublic;
     room.isAutoStart = request.isAutoStart;
     DungeonRoomChangeOption::Notify notify;
     notify.isPublic = room.isPublic;
     notify.isAutoStart = room.isAutoStart;
     DungeonParty::tell(player.server, room, notify);
-    DungeonParty::beginIfFull(player.server, id, room);
+    if (isForStart) DungeonParty::beginIfFull(player.server, id, room);
 }
 
 void ban(Player& player, const DungeonRoomBan& request) {

@@ -111,6 +111,9 @@ TEST_F(SentAway, ToNoSecondFightWhenOneOfThemHasLostHisLineInTheFirst) {
     arrive();
     EXPECT_EQ(pest.ask(enter).result, DungeonQueue_Enqueue::ResultCode::Success);
     EXPECT_FALSE(TestEngine::until([&] { return room.startsAt != 0; }, 3));
+    option.isPublic = false;
+    tell(leader, option);
+    EXPECT_FALSE(TestEngine::until([&] { return room.startsAt != 0; }, 3)) << "he only keeps others out";
     pest.ask(DungeonQueue_Dequeue());
     pest.ask(enter);
     EXPECT_TRUE(TestEngine::until([&] { return room.startsAt != 0; }, 3)) << "he has come for another one";
