@@ -32,12 +32,14 @@ static std::shared_ptr<LoginStep::BattleStateInfo> read(const Reply& reply, Game
 
 // Sets the clock, however long the line is silent. It goes on, or is lost, which ends this step, and he comes
 // back by himself: to read that the server does not answer would lead him home, out of the dungeon that he
-// has paid for. After answers that were held up the clock is set once more.
+// has paid for. After answers that were held up the clock is set once more, when the last of them has come.
 static Routine setClock(Ref<GameClient> client) {
+    constexpr float untilAllHaveCome = 2; // seconds
     for (bool isHeldUp = false;;) {
         const bool isSet = co_await ClockSync::run(client);
         if (isSet && !isHeldUp) co_return;
         isHeldUp = !isSet;
+        if (isSet) co_await realSeconds(untilAllHaveCome);
     }
 }
 

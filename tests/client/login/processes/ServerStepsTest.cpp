@@ -1,6 +1,8 @@
 // The steps of a sign-in at the login server and the game server.
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "battle/params/FieldBattleParam.h"
 #include "battle/simulation/BattleSnapshot.h"
 #include "client/login/LogInWindow.h"
@@ -257,6 +259,30 @@ TEST_F(ServerStepsTest, SetTheClockByTheQuickestAnswer) {
         EXPECT_NEAR(GameTime::ticksToSec(GameTime::GetGameTick() - serverTick()), 0, 0.2) << slow;
         EXPECT_NEAR(GameTime::ticksToSec(TimeUtil::NowTicks() - serverTick()), 0, 0.2) << slow;
     }
+}
+
+// The line has been silent on the way into a battle. Then they come one after the other.
+TEST_F(ServerStepsTest, SetNoClockByAnswersThatWereHeldUp) {
+    reach(4);
+    const TestClock device(TestClock::utc(2026, 1, 1)); // and puts its clock back at the end
+    const auto serverTick = [begin = FrameLoop::realTime()] {
+        return TestClock::utc(2030, 1, 1).utcTicks() +
+               static_cast<int64_t>((FrameLoop::realTime() - begin) * GameTime::TicksPerSec);
+    };
+    uint64_t comes = 0; // frame
+    wire.answer<TimeSync>([&](const TimeSync& ask) {
+        comes = std::max(comes + 1, FrameLoop::frame());
+        wire.lag = comes - FrameLoop::frame();
+        auto result = std::make_shared<TimeSync::Result>(&ask);
+        result->clienttick = ask.clienttick;
+        result->servertick = serverTick();
+        return result;
+    });
+    step(3);
+    comes = FrameLoop::frame() + 990; // 33 seconds
+    step(5);
+    EXPECT_NEAR(GameTime::ticksToSec(GameTime::GetGameTick() - serverTick()), 0, 0.2);
+    EXPECT_NEAR(GameTime::ticksToSec(TimeUtil::NowTicks() - serverTick()), 0, 0.2);
 }
 
 TEST_F(ServerStepsTest, EndWhenWhatComesIsDamaged) {
