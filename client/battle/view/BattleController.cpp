@@ -62,6 +62,7 @@ Routine BattleController::init(const FieldData* fieldData, Ref<BattleSceneParam>
 Routine BattleController::EnterBattleState(const FieldData* fieldData) {
     Logger::Info("connect start");
     const auto entering = std::make_shared<LogInProcess_EnterBattleState>();
+    entering->outlastsSilence = true; // a failure would lead him out of the dungeon that he has paid for
     entering->onCompleted = [self = Ref(this)](const LoginStep::BattleStateInfo& info) {
         if (self) self->OnBattleStateInfo(info.battleParam, *info.battleSnapshot);
     };

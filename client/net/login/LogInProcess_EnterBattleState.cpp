@@ -30,21 +30,20 @@ static std::shared_ptr<LoginStep::BattleStateInfo> read(const Reply& reply, Game
     return info;
 }
 
-// Sets the clock, however long the line is silent. It goes on, or is lost, which ends this step, and he comes
-// back by himself: to read that the server does not answer would lead him home, out of the dungeon that he
-// has paid for. After answers that were held up the clock is set once more, when the last of them has come.
-static Routine setClock(Ref<GameClient> client) {
+// After answers that were held up the clock is set once more, when the last of them has come.
+Task<bool> LogInProcess_EnterBattleState::setClock(Ref<GameClient> client) const {
     constexpr float untilAllHaveCome = 2; // seconds
     for (bool isHeldUp = false;;) {
         const bool isSet = co_await ClockSync::run(client);
-        if (isSet && !isHeldUp) co_return;
+        if (isSet && !isHeldUp) co_return true;
+        if (!isSet && !outlastsSilence) co_return false;
         isHeldUp = !isSet;
         if (isSet) co_await realSeconds(untilAllHaveCome);
     }
 }
 
 Routine LogInProcess_EnterBattleState::doProcess(Ref<GameClient> client) {
-    co_await setClock(client);
+    if (!co_await setClock(client)) co_return setError(LoginErrorType::TimeOut, "timeout");
     MYLOG::Log("EnterBattleState");
     const auto answered = [this, client](const Reply& reply) {
         MYLOG::Log(format("EnterBattleState.Result : channel={0}", reply.channelNumber));

@@ -222,6 +222,7 @@ TEST_F(ServerStepsTest, AskForTheTimeAgainWhenItIsLost) {
     const double begin = FrameLoop::realTime();
     EXPECT_EQ(step(3), "TimeOut timeout");
     EXPECT_NEAR(FrameLoop::realTime() - begin, 10, 0.5);
+    EXPECT_EQ(step(5), "TimeOut timeout");
 }
 
 TEST_F(ServerStepsTest, SetTheClockAlsoByLateAnswers) {
@@ -280,7 +281,9 @@ TEST_F(ServerStepsTest, SetNoClockByAnswersThatWereHeldUp) {
     });
     step(3);
     comes = FrameLoop::frame() + 990; // 33 seconds
-    step(5);
+    const auto entering = std::make_shared<LogInProcess_EnterBattleState>();
+    entering->outlastsSilence = true;
+    client.run(entering);
     EXPECT_NEAR(GameTime::ticksToSec(GameTime::GetGameTick() - serverTick()), 0, 0.2);
     EXPECT_NEAR(GameTime::ticksToSec(TimeUtil::NowTicks() - serverTick()), 0, 0.2);
 }
