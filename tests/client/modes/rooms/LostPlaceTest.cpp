@@ -74,6 +74,16 @@ protected:
         Session::init().setTeamInfo(annika, nullptr, nullptr, {}, nullptr);
         return mate;
     }
+    // The friend opens a room for today's boss, and the player accepts the invitation there.
+    uint64_t acceptInto(TestHero& mate) {
+        const DungeonRoomCreate create = bossOfToday();
+        const uint64_t room = mate.ask(create).roomId;
+        DungeonRoomInvitePopUp& invitation = *MainUI::instance->popups->dungeonRoomInvite.get();
+        invitation.Show(create.dungeonId.get(), room, 0, AvatarGuildSchema());
+        client.wait(1);
+        client.click(invitation.Btn_Accept);
+        return room;
+    }
     // His line goes when the server has heard that, and before he hears it.
     template <class Message>
     void lose(const std::function<void()>& ask) {
@@ -277,12 +287,7 @@ TEST_F(LostPlace, ToWhichFriendsHaveInvitedHimIsTaken) {
 // After a battle he is on his way back into their room, too.
 TEST_F(LostPlace, InTheRoomOfHisFriendsIsAskedForAgain) {
     const auto mate = meet();
-    const DungeonRoomCreate create = bossOfToday();
-    const uint64_t room = mate->ask(create).roomId;
-    DungeonRoomInvitePopUp& invitation = *MainUI::instance->popups->dungeonRoomInvite.get();
-    invitation.Show(create.dungeonId.get(), room, 0, AvatarGuildSchema());
-    client.wait(1);
-    client.click(invitation.Btn_Accept);
+    const uint64_t room = acceptInto(*mate);
     const auto isInRoom = [room] {
         const auto* const window = WindowManager::get<DungeonWaitingRoom>(false);
         return window && window->isActive() && window->roomId() == room;
@@ -304,12 +309,7 @@ TEST_F(LostPlace, InTheRoomOfHisFriendsIsAskedForAgain) {
 // Others have filled it meanwhile, or the server was started anew. Nothing else tells him that nobody waits.
 TEST_F(LostPlace, InARoomThatIsGoneIsSaidToBeLost) {
     const auto mate = meet();
-    const DungeonRoomCreate create = bossOfToday();
-    const uint64_t room = mate->ask(create).roomId;
-    DungeonRoomInvitePopUp& invitation = *MainUI::instance->popups->dungeonRoomInvite.get();
-    invitation.Show(create.dungeonId.get(), room, 0, AvatarGuildSchema());
-    client.wait(1);
-    client.click(invitation.Btn_Accept);
+    acceptInto(*mate);
     const auto isShown = [] {
         const auto* const window = WindowManager::get<DungeonWaitingRoom>(false);
         return window && window->isActive();
