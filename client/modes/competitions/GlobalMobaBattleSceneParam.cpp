@@ -39,7 +39,10 @@ int32_t GlobalMobaBattleSceneParam::CalcTeamFlag(uint64_t guildId) const {
     if (all->blueTeamGuild && all->blueTeamGuild->guildId == guildId) return 1;
     return -1;
 }
+// Members of the two guilds may also only watch, as when their side has no place left.
 int32_t GlobalMobaBattleSceneParam::myTeamFlag() const {
+    const auto* const all = getParam<GlobalMobaBattleParam>();
+    if (!all || all->IsObserver(Session::teamId())) return -1;
     return CalcTeamFlag(Session::HasInstance() ? Session::instance()->guildId() : 0);
 }
 

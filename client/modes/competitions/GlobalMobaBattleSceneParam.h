@@ -12,7 +12,8 @@ namespace NetMsg {
 class GlobalMobaResultNotify;
 }
 
-// The team arena in which guilds of several game servers meet: whoever is in neither of the two watches.
+// The team arena in which guilds of several game servers meet: whoever does not fight for
+// one of the two watches.
 class GlobalMobaBattleSceneParam : public TeamArenaBattleSceneParam {
 public:
     // --- Set by the stage's author ---

@@ -8,6 +8,7 @@
 #include "client/hud/popups/news/LevelUpPopUp.h"
 #include "client/modes/competitions/KillNotices.h"
 #include "client/modes/competitions/MatchResultWindows.h"
+#include "client/modes/competitions/ObserverWindows.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "core/time/GameTime.h"
 #include "data/combat/DamageInfo.h"
@@ -33,6 +34,13 @@ protected:
     GlobalMobaUI& ui() const { return dynamic_cast<GlobalMobaUI&>(*scene().getUI()); }
     GlobalMobaBattleParam& param() const {
         return dynamic_cast<GlobalMobaBattleParam&>(*play.world().simul().param);
+    }
+    void watchAsMember(uint64_t guildId) {
+        auto guild = std::make_shared<GuildJoinStateSchema>();
+        guild->guildId = guildId;
+        guild->memberType = static_cast<int32_t>(GuildSchema::MemberType::Member);
+        Session::instance()->guildJoinState = guild;
+        play.enter(BattleType::GlobalMoba, true);
     }
     void tell(const NetMsgResult& message) {
         play.player.there().push(message);
@@ -149,11 +157,7 @@ TEST_F(GlobalMoba, KeepsItsStart) {
 }
 
 TEST_F(GlobalMoba, IsWatchedByAllOtherGuilds) {
-    auto guild = std::make_shared<GuildJoinStateSchema>();
-    guild->guildId = 7;
-    guild->memberType = static_cast<int32_t>(GuildSchema::MemberType::Member);
-    Session::instance()->guildJoinState = guild;
-    play.enter(BattleType::GlobalMoba, true);
+    watchAsMember(7);
     EXPECT_TRUE(scene().IsObserver());
     EXPECT_EQ(play.world().myTeamFlag, -1);
     EXPECT_TRUE(ui().object()->activeSelf());
@@ -162,6 +166,15 @@ TEST_F(GlobalMoba, IsWatchedByAllOtherGuilds) {
     play.client.frames(5);
     EXPECT_EQ(ui().tmpEndGuild->text, "Night Watch wins");
     EXPECT_FALSE(ui().end_win->activeSelf() || ui().end_lose->activeSelf());
+}
+
+// Their side may have no place left.
+TEST_F(GlobalMoba, IsWatchedByMembersOfBothGuilds) {
+    watchAsMember(1);
+    EXPECT_EQ(scene().CalcTeamFlag(1), 0) << "his guild fights";
+    EXPECT_TRUE(scene().IsObserver());
+    EXPECT_TRUE(play.fights());
+    EXPECT_TRUE(WindowManager::isOpened<ObserverWindow_GlobalMoba>());
 }
 
 TEST_F(GlobalMoba, NeedsNeitherAnInterfaceNorParameters) {
