@@ -37,7 +37,9 @@ void Slider::setQuietly(float newValue) {
 }
 
 void Slider::follow(const PointerEvent& event) {
-    if (!interactable) return;
+    const auto* const ground = object()->get<Graphic>();
+    const bool onlyShows = ground && !ground->catchesPointer; // though its fill is tapped
+    if (!interactable || onlyShows) return;
     SceneObject* part = handle ? handle->object() : fill ? fill->object() : nullptr;
     const Rect& way = Rect::of(part && part->parent() ? *part->parent() : *object());
     const float length = way.size().x;

@@ -47,6 +47,13 @@ TEST(Slider, FollowsThePointerAtOnce) {
     slider.interactable = false;
     engine.click(&slider);
     EXPECT_EQ(slider.value(), 0);
+    slider.interactable = true;
+    slider.object()->get<Image>()->catchesPointer = false; // it only shows something
+    slider.fill->object()->get<Image>()->catchesPointer = true;
+    slider.setValue(10);
+    Pointer::press(middle);
+    Pointer::release();
+    EXPECT_EQ(slider.value(), 10);
 }
 
 TEST(Toggle, TellsOnlyWhatThePlayerDoes) {
