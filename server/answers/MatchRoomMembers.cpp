@@ -82,6 +82,7 @@ void changeMember(Player& player, const CompetitionChangeUserInfo& request) {
     const bool hasBegun = MatchParty::isFighting(player.server, *room) ||
                           MatchParty::isOnHisWay(player, *room); // with the place that he has now
     require(wish.state != WaitingState::Invite && !hasBegun, "match.begun");
+    require(!isAnother || MatchEntry::isOnSide(player, room->info, wish.type), "match.otherguild");
     require(!isAnother || MatchEntry::mayTake(player, *room, wish.type), "match.full");
     if (wish.state == WaitingState::Ready && wish.type != UserType::Observer)
         MatchEntry::needPrice(player, room->info.contentType);

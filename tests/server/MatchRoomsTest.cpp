@@ -93,7 +93,7 @@ TEST_F(MatchRoomsTest, AreOpenedByTheRules) {
     EXPECT_TRUE(rooms().all.empty());
 }
 
-TEST_F(MatchRoomsTest, ShowGuildsByTheirOwnMarks) {
+TEST_F(MatchRoomsTest, AreForTheTwoGuildsThatTheyShow) {
     mira.theirs().team.gold = 500;
     mira.theirs().team.level = 30;
     foundGuild(mira, "Owls");
@@ -108,6 +108,7 @@ TEST_F(MatchRoomsTest, ShowGuildsByTheirOwnMarks) {
     mira.ask(match);
     const MatchRooms::Room& its = *rooms().of(mira.team->Id());
     EXPECT_EQ(its.info.guildData2->markIndex, guilds.of(game.server).find("Wanderers")->info.mark);
+    EXPECT_EQ(refusal(mira, change(its, mira.team->Id(), UserType::Member2)), "match.otherguild");
 }
 
 // A program would change its mind sixty times in a second, and all of them had to read that.

@@ -67,9 +67,7 @@ static int32_t placesFor(const CompetitionRoomInfo& room, UserType type) {
     if (type == UserType::Member) return hasSides ? room.maxMemberCount : room.totalMaxMemberCount();
     return type == UserType::Member2 && hasSides ? room.maxMemberCount : 0;
 }
-// Whether the player can fight on that side. In matches between servers that is only for members of its
-// guild.
-static bool isOnSide(const Player& player, const CompetitionRoomInfo& room, UserType type) {
+bool MatchEntry::isOnSide(const Player& player, const CompetitionRoomInfo& room, UserType type) {
     const auto& guild = type == UserType::Member ? room.guildData : room.guildData2;
     if (type == UserType::Observer || !guild) return true;
     const auto own = guilds.seenBy(player).of(player.team->Id());

@@ -19,6 +19,10 @@ int32_t fewestFighters(ContentType content);
 void needPrice(const Player& player, ContentType content);
 bool canPay(const Player& player, ContentType content);
 
+// Whether the player can fight on that side. In matches between servers that is only for members of its
+// guild.
+bool isOnSide(const Player& player, const NetMsg::Competition::CompetitionRoomInfo& room,
+              NetMsg::Competition::UserType type);
 // Whether there is a place of this kind for the player. For `isAsked` see placeFor.
 bool mayTake(const Player& player, const MatchRooms::Room& room, NetMsg::Competition::UserType place,
              bool isAsked = false);
