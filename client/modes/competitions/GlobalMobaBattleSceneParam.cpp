@@ -40,10 +40,12 @@ int32_t GlobalMobaBattleSceneParam::CalcTeamFlag(uint64_t guildId) const {
     return -1;
 }
 // Members of the two guilds may also only watch, as when their side has no place left.
-int32_t GlobalMobaBattleSceneParam::myTeamFlag() const {
+int32_t GlobalMobaBattleSceneParam::sideOf(uint64_t teamId, uint64_t guildId) const {
     const auto* const all = getParam<GlobalMobaBattleParam>();
-    if (!all || all->IsObserver(Session::teamId())) return -1;
-    return CalcTeamFlag(Session::HasInstance() ? Session::instance()->guildId() : 0);
+    return !all || all->IsObserver(teamId) ? -1 : CalcTeamFlag(guildId);
+}
+int32_t GlobalMobaBattleSceneParam::myTeamFlag() const {
+    return sideOf(Session::teamId(), Session::HasInstance() ? Session::instance()->guildId() : 0);
 }
 
 // --- Its course ---
@@ -76,12 +78,13 @@ void GlobalMobaBattleSceneParam::onEntityAdded(Entity& entity) {
     BattleSceneParam::onEntityAdded(entity);
     TeamArenaBattleSceneParam::onEntityAdded(entity);
     if (Monster* const player = playerToWatch(entity))
-        ObserverManager::Instance->AddPlayer(*player, CalcTeamFlag(player->getInfo()->guildId));
+        ObserverManager::Instance->AddPlayer(*player, sideOf(player->getUid(), player->getInfo()->guildId));
 }
 void GlobalMobaBattleSceneParam::onEntityRemoved(Entity& entity) {
     TeamArenaBattleSceneParam::onEntityRemoved(entity);
     if (const Monster* const player = playerToWatch(entity))
-        ObserverManager::Instance->RemovePlayer(*player, CalcTeamFlag(player->getInfo()->guildId));
+        ObserverManager::Instance->RemovePlayer(*player,
+                                                sideOf(player->getUid(), player->getInfo()->guildId));
 }
 
 void GlobalMobaBattleSceneParam::OnGameResult(const GlobalMobaResultNotify& msg) {

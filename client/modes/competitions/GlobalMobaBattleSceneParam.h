@@ -43,6 +43,7 @@ public:
     COMPONENT
 
 private:
+    int32_t sideOf(uint64_t teamId, uint64_t guildId) const; // as CalcTeamFlag, but -1 for who watches
     GlobalMobaBattleParam& param() const { return *getParam<GlobalMobaBattleParam>(); }
     GlobalMobaUI* ui() { return static_cast<GlobalMobaUI*>(getUI()); }
     template <class Notify>

@@ -35,13 +35,6 @@ protected:
     GlobalMobaBattleParam& param() const {
         return dynamic_cast<GlobalMobaBattleParam&>(*play.world().simul().param);
     }
-    void watchAsMember(uint64_t guildId) {
-        auto guild = std::make_shared<GuildJoinStateSchema>();
-        guild->guildId = guildId;
-        guild->memberType = static_cast<int32_t>(GuildSchema::MemberType::Member);
-        Session::instance()->guildJoinState = guild;
-        play.enter(BattleType::GlobalMoba, true);
-    }
     void tell(const NetMsgResult& message) {
         play.player.there().push(message);
         play.client.frames(5);
@@ -157,7 +150,11 @@ TEST_F(GlobalMoba, KeepsItsStart) {
 }
 
 TEST_F(GlobalMoba, IsWatchedByAllOtherGuilds) {
-    watchAsMember(7);
+    auto guild = std::make_shared<GuildJoinStateSchema>();
+    guild->guildId = 7;
+    guild->memberType = static_cast<int32_t>(GuildSchema::MemberType::Member);
+    Session::instance()->guildJoinState = guild;
+    play.enter(BattleType::GlobalMoba, true);
     EXPECT_TRUE(scene().IsObserver());
     EXPECT_EQ(play.world().myTeamFlag, -1);
     EXPECT_TRUE(ui().object()->activeSelf());
@@ -170,11 +167,13 @@ TEST_F(GlobalMoba, IsWatchedByAllOtherGuilds) {
 
 // Their side may have no place left.
 TEST_F(GlobalMoba, IsWatchedByMembersOfBothGuilds) {
-    watchAsMember(1);
-    EXPECT_EQ(scene().CalcTeamFlag(1), 0) << "his guild fights";
+    play.joinGuild();
+    play.enter(BattleType::GlobalMoba, true);
+    EXPECT_EQ(scene().CalcTeamFlag(Session::instance()->guildId()), 0) << "his guild fights";
     EXPECT_TRUE(scene().IsObserver());
     EXPECT_TRUE(play.fights());
     EXPECT_TRUE(WindowManager::isOpened<ObserverWindow_GlobalMoba>());
+    EXPECT_EQ(std::ranges::count(ObserverManager::Instance->redTeam, Session::teamId()), 0);
 }
 
 TEST_F(GlobalMoba, NeedsNeitherAnInterfaceNorParameters) {
