@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "client/hud/MainUI.h"
+#include "client/hud/guides/GameGuidePopUp.h"
 #include "client/ui/windows/Window.h"
 #include "core/generic/EventLink.h"
 #include "messages/eventgames/DiceContest.h"
@@ -50,6 +51,9 @@ TEST_F(DiceList, GivesItToTheHighestRoll) {
     ASSERT_TRUE(play.client.until([&] { return row(1) != nullptr; }, 3));
     EXPECT_EQ(row()->tmp_highestName->text, "-");
     const int32_t before = stones();
+    play.ui().popups->gameGuide->Show(GameGuideType::FieldBoss, false); // as a boss is near
+    play.client.frames(5);
+    EXPECT_TRUE(play.ui().popups->gameGuide.isActive());
     play.client.click(row()->Btn_Roll);
     ASSERT_TRUE(play.client.until([&] { return row()->tmp_myDice->object()->activeSelf(); }, 3));
     EXPECT_FALSE(row()->Btn_Roll->object()->activeSelf());
