@@ -68,6 +68,16 @@ TEST_F(ModelViewerTest, KeepsWhoWearsTheSameThings) {
     EXPECT_EQ(RenderTexture::count(), 0);
 }
 
+TEST_F(ModelViewerTest, ShowsOnlyTheNewPictureAfterAnotherScene) {
+    for (int scene = 0; scene < 2; ++scene) {
+        viewer->LoadCharacter(hero({}), "LobbyAni_stand");
+        client.frames(1);
+        EXPECT_THAT(viewer->object()->children(), testing::SizeIs(1));
+        Scenes::find<ModelViewerHelper>()->object()->destroy();
+        client.frames(1);
+    }
+}
+
 TEST_F(ModelViewerTest, AVehicleThatComesTooLateComesNowhere) {
     viewer->LoadVehicle(VehicleSchema(5, 1, "Pony"));
     viewer->LoadCharacter(hero({}), "LobbyAni_stand");
