@@ -1,5 +1,7 @@
 #include "client/widgets/ModelViewer.h"
 
+#include <gmock/gmock.h>
+
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/Vehicle.h"
