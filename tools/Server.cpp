@@ -11,6 +11,7 @@
 #include "core/log/LogWatch.h"
 #include "core/text/NumberText.h"
 #include "data/csv/MisreadCells.h"
+#include "data/loading/FileFaults.h"
 #include "data/loading/TableFaults.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/MachineSleep.h"
@@ -68,7 +69,7 @@ std::unique_ptr<const SampleData> readTables() {
     const LogWatch faults(Logger::levelError);
     MisreadCells::areTold = true;
     auto data = std::make_unique<const SampleData>();
-    nameEmptyTables();
+    nameFileFaults();
     if (!faults.hasSeen()) { // which follow from those, too
         nameTableFaults();
         ServerFiles::nameFaults();

@@ -10,9 +10,10 @@ bool MonsterShield::isDamagedBy(AttributeType attrType) const {
             return attrType == AttributeType::Physical;
         case ShieldType::Magic:
             return AttributeTypeUtil::isMagic(attrType);
-        default:
-            return true;
+        case ShieldType::All:
+            break;
     }
+    return true;
 }
 
 void MonsterShield::sync(ISynchronizer& s) {

@@ -74,9 +74,10 @@ bool PatchConfirmWindow::asks(int32_t lastPatchedDataVersion) const {
             return _selectedOption->size > 0;
         case PatchWindowOption::ShowAlways:
             return true;
-        default:
-            return false;
+        case PatchWindowOption::NeverShow:
+            break;
     }
+    return false;
 }
 
 Routine PatchConfirmWindow::InitDownloadOptionTabs() {

@@ -6,7 +6,6 @@
 #include "client/battle/control/HeroController.h"
 #include "client/battle/control/IBattleUI.h"
 #include "client/battle/control/quests/QuestManager.h"
-#include "client/battle/view/WorldProxy.h"
 #include "client/modes/BattleMenu.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/ui/toasts/Hint.h"
@@ -30,8 +29,8 @@ bool isAnythingDoneWhenBack(); // whether an earlier lost connection has left su
 template <class Window, class Ask>
 void waitAgain(Ask asks, const std::string& fieldId = {}) {
     doWhenBack([=] {
-        if (WorldProxy::instance() && BattleMenu::Open<Window>(fieldId))
-            asks(*WindowManager::get<Window>(false));
+        const bool isCalled = !CurrentBattle::isInField(); // the server may have done so meanwhile
+        if (!isCalled && BattleMenu::Open<Window>(fieldId)) asks(*WindowManager::get<Window>(false));
     });
 }
 

@@ -34,9 +34,10 @@ static bool& switchOf(PostEffects& effects, PostEffectCtrlElement::PostEffect ef
             return effects.bloom;
         case PostEffectCtrlElement::PostEffect::blur:
             return effects.blur;
-        default:
-            return effects.depthOfField;
+        case PostEffectCtrlElement::PostEffect::depthOfField:
+            break;
     }
+    return effects.depthOfField;
 }
 
 void PostEffectCtrlElement::EnableControl(bool activate) {

@@ -15,9 +15,10 @@ static const TexturePath& pictureOf(const ChrData& row, HeroPortraitWidget::Icon
             return row.chricon();
         case HeroPortraitWidget::IconType::InGame:
             return row.chriconInGame();
-        default:
-            return row.chriconFull();
+        case HeroPortraitWidget::IconType::Full:
+            break;
     }
+    return row.chriconFull();
 }
 
 void HeroPortraitWidget::SetFullWithIconType(const RaceType& race, IconType iconType) {

@@ -46,6 +46,7 @@ bool ModelViewer::HasModelChanged(const MonsterInfo& a, const MonsterInfo& b) {
 
 ModelViewerHelper* ModelViewer::stage() {
     if (ownStage_) return ownStage_;
+    if (frame_) Cleanup(); // the last scene has taken its own along
     for (ModelViewerHelper* const each : Scenes::all<ModelViewerHelper>()) {
         if (!each->viewerCamera) return each; // not that of another viewer
     }

@@ -41,9 +41,10 @@ float GetEaseVal(float factor, Method method, bool steeperCurves) {
             return BounceLogic(v);
         case Method::BounceOut:
             return 1 - BounceLogic(1 - v);
-        default:
-            return v;
+        case Method::Linear:
+            break;
     }
+    return v;
 }
 
 } // namespace game::EaseValue

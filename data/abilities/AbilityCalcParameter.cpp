@@ -105,9 +105,10 @@ float AbilityCalcParameter::correctAttack(CorrectionInfo correction, float atk) 
             return args.ADJUST_ATK_CONST_M2M_1 * atk;
         case DamageInfo::CorrectionType::M2P:
             return args.ADJUST_ATK_CONST_M2P_1 * atk;
-        default:
-            return args.ADJUST_ATK_CONST_1 * atk;
+        case DamageInfo::CorrectionType::None:
+            break;
     }
+    return args.ADJUST_ATK_CONST_1 * atk;
 }
 
 float AbilityCalcParameter::calcDamage(CorrectionInfo correction, float atk, float def) const {

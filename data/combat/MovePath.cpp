@@ -31,9 +31,10 @@ Vector3 MovePath::getPos(const MovePath& path, const IRelativePos& startPos, con
                                       : groundHeight;
             return pos;
         }
-        default:
-            return startPos.getPosition();
+        case MoveType::FixedAtStart:
+            break;
     }
+    return startPos.getPosition();
 }
 
 Vector3 MovePath::getDirectPosition(const IRelativePos& s, const IRelativePos& e, float t) {

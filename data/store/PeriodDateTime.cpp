@@ -38,9 +38,10 @@ DateTimeOffset PeriodDateTime::GetAbsDate(const Maybe<PeriodDateTime>& bound, co
             const int32_t minutes = std::max(bound->secsOfDay, 0) / 60; // an unreadable time is midnight
             return TimeUtil::GetNextOnDayOfWeekLocal(now, bound->dayOfWeek, minutes / 60, minutes % 60);
         }
-        default:
-            throw ArgumentException("A period has no type");
+        case PeriodType::None:
+            break;
     }
+    throw ArgumentException("A period has no type");
 }
 
 bool PeriodDateTime::IsBetween(const DateTimeOffset& now, const Maybe<PeriodDateTime>& start,

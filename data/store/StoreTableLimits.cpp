@@ -17,9 +17,10 @@ std::shared_ptr<const IPurchaseSchema> findRecord(const StoreData& entry, const 
             return userPurchases.findUserPurchase(entry.id);
         case StoreRestrictType::Character:
             return team.findPurchase(entry.id);
-        default:
-            return nullptr;
+        case StoreRestrictType::None:
+            break;
     }
+    return nullptr;
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/device/Input.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
@@ -41,6 +42,19 @@ void Dropdown::setLoudly(int32_t newValue) {
 
 // --- The list ---
 
+// The back key closes an open one before the window, with all that the player has written there.
+class DropdownKeys : public Component, public ISelectable {
+public:
+    void onKeys() override {
+        auto& dropdown = *object()->get<Dropdown>();
+        if (!dropdown.openList() || !Input::wentDown(Key::escape)) return;
+        Input::use(Key::escape);
+        dropdown.close();
+    }
+    COMPONENT
+};
+AUTHORED(DropdownKeys, Component)
+
 void Dropdown::onCreate() {
     if (list) list->setActive(false);
     setQuietly(value());
@@ -61,6 +75,7 @@ void Dropdown::onPointerClick(PointerEvent&) {
 
 void Dropdown::open() {
     if (open_ || !list || options().empty()) return;
+    object()->need<DropdownKeys>();
     open_ = createList(*list);
     Canvas* canvas = open_->get<Canvas>();
     if (!canvas) canvas = open_->add<Canvas>();

@@ -148,9 +148,10 @@ long Exchange::tlsVersion() const {
             return long{CURL_SSLVERSION_TLSv1_2} | long{CURL_SSLVERSION_MAX_TLSv1_2};
         case SecurityProtocolType::Tls13:
             return CURL_SSLVERSION_TLSv1_3;
-        default:
-            return CURL_SSLVERSION_DEFAULT;
+        case SecurityProtocolType::SystemDefault:
+            break;
     }
+    return CURL_SSLVERSION_DEFAULT;
 }
 
 Exchange::HeaderList Exchange::headers() const {

@@ -29,9 +29,10 @@ static bool isMeantFor(Monster& unit, const Skill& skill, const Monster& aim) {
             return relation == Relation::Enemy;
         case MonsterSkillApplyType::Friend:
             return relation != Relation::Enemy;
-        default:
-            return relation != Relation::Neutral;
+        case MonsterSkillApplyType::All:
+            break;
     }
+    return relation != Relation::Neutral;
 }
 
 static bool isNear(Monster& unit, const Skill& skill, const SkillTarget& target) {

@@ -39,9 +39,10 @@ std::shared_ptr<EventDataSchema> join(const TeamInfo& teamInfo, const EventDataI
             return std::make_shared<EventDataSchema>(teamInfo.Id(), event);
         case EventRestrictType::User:
             return std::make_shared<EventDataSchema>(teamInfo.team.userNid, event);
-        default:
-            return nullptr;
+        case EventRestrictType::None:
+            break;
     }
+    return nullptr;
 }
 
 // The pieces in all units together, as the buyer has paid for each.

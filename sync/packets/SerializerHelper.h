@@ -28,7 +28,7 @@ class SerializerHelper {
 public:
     using Object = std::shared_ptr<ISyncObjectNullable>;
 
-    static constexpr std::string_view version = SerializerList::version;
+    static constexpr const std::string_view& version = SerializerList::version;
 
     // Registers the four sets. Later calls change nothing.
     static void init(const SerializerList& list);

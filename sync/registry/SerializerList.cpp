@@ -24,6 +24,10 @@ const SerializerDefSet& setOf(SerializerIdx kind) {
 
 } // namespace
 
+// Replace it whenever one of the classes changes what it writes: a test says which one belongs to the new
+// form.
+constinit const std::string_view SerializerList::version = "Te7jYu0iBdAte1hRZej6yQ==";
+
 const SerializerDefSet& SerializerList::NetMsgSet() {
     return setOf(SerializerIdx::NetMsg);
 }

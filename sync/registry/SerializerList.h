@@ -16,9 +16,8 @@ public:
     static const SerializerDefSet& BattleParamSet();
     static const SerializerDefSet& FieldDataSet();
 
-    // A server refuses a client whose version differs. Replace it whenever one of the classes changes what it
-    // writes: a test says which one belongs to the new form.
-    static constexpr std::string_view version = "Te7jYu0iBdAte1hRZej6yQ==";
+    // A server refuses a client whose version differs.
+    static const std::string_view version;
 };
 
 } // namespace game

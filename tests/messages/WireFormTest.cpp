@@ -85,7 +85,7 @@ TEST(WireForm, HasTheVersionThatBelongsToIt) {
         return form == before ? first : form;
     };
     EXPECT_EQ(expected(wire.version(), all), SerializerList::version)
-        << "The first belongs to what messages/wire/ says now: write it into sync/registry/SerializerList.h.";
+        << "The first belongs to what messages/wire/ says: write it into sync/registry/SerializerList.cpp.";
     EXPECT_EQ(expected(wire.version("TeamInfo"), character), Copies::version)
         << "The first belongs to what accounts keep now: write it into server/accounts/Copies.h.";
 }

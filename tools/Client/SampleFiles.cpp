@@ -10,6 +10,7 @@
 #include "data/csv/MisreadCells.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemType.h"
+#include "data/loading/FileFaults.h"
 #include "data/loading/ILoader.h"
 #include "data/loading/TableFaults.h"
 #include "engine/device/Folders.h"
@@ -56,7 +57,7 @@ std::string loadSources(std::string all) {
 // tables. Gives its faults.
 std::string makePack(const fs::path& file, bool hasNewTexts) {
     const std::string sources = format("{0} {1}", Data::loaders.size(), Data::calcHash());
-    const std::string ofFiles = faultsOf(nameEmptyTables);
+    const std::string ofFiles = faultsOf(nameFileFaults);
     if (ofFiles.empty() && !hasNewTexts && fs::exists(file) &&
         MadeFiles::areWhole(file.parent_path(), sources))
         return "";

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "client/app/reports/ReportDocument.h"
-#include "core/containers/Maybe.h"
 #include "core/json/JsonMembers.h"
 #include "core/settings/ServiceSettings.h"
 #include "engine/loop/Task.h"

@@ -6,7 +6,6 @@
 
 #include "client/news/badges/NotifierWidget.h"
 #include "data/events/EventDataType.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 

@@ -3,7 +3,6 @@
 #include <optional>
 #include <string>
 
-#include "client/field/maps/MinimapListStore.h"
 #include "client/field/maps/MinimapWidget.h"
 #include "client/ui/windows/Parts.h"
 #include "core/generic/Event.h"

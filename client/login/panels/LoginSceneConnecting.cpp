@@ -1,5 +1,6 @@
 #include "client/login/panels/LoginSceneConnecting.h"
 
+#include "client/assets/text/LabelLocalFormat.h"
 #include "engine/loop/FrameLoop.h"
 #include "engine/templates/Authored.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/assets/text/LabelLocalFormat.h"
+#include "engine/objects/Component.h"
 
 namespace game {
 

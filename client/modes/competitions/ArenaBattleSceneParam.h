@@ -1,6 +1,5 @@
 #pragma once
 
-#include "client/battle/scenes/ArenaResult.h"
 #include "client/modes/competitions/VersusBattleSceneParam.h"
 #include "messages/arena/Arena.h"
 

@@ -2,7 +2,6 @@
 
 #include <functional>
 
-#include "client/assets/text/LabelLocalFormat.h"
 #include "client/ui/windows/Parts.h"
 #include "client/widgets/skills/SkillIconWidget.h"
 

@@ -18,7 +18,9 @@ void MacroChatEditor::onCreate() {
     });
     onClick(Btn_Confirm, [this] { OnConfirm(); });
     onClick(Btn_Delete, [this] { OnDelete(); });
-    onClick(object(), [this] { OnSend(); });
+    onClick(object(), [this] {
+        if (!InputField->editing()) OnSend(); // else it was a tap on the field
+    });
 }
 
 void MacroChatEditor::Set(const std::string& msg, std::function<void(const std::string&)> onChange,

@@ -56,9 +56,10 @@ Member FamilyTreeIcon::GetFamilyMemberInfo() const {
         case Child2:
         case Child3:
             return find(FamilyRelationType::CHILD, Child1);
-        default:
-            return nullptr;
+        case Ring:
+            break;
     }
+    return nullptr;
 }
 
 uint64_t FamilyTreeIcon::shownId() const {

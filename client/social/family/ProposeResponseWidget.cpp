@@ -86,9 +86,10 @@ ProposePanel& ProposeResponseWidget::panel() const {
             return *completeProposeWidget;
         case Success:
             return *successProposeWidget;
-        default:
-            return *arrivedFamilyAdoptWidget;
+        case ArrivedAdopt:
+            break;
     }
+    return *arrivedFamilyAdoptWidget;
 }
 
 void ProposeResponseWidget::set() {

@@ -165,9 +165,10 @@ std::vector<UserListItem::User> UserListWidget::GetList(UserListTab kind) {
             return met(friends.Recents());
         case UserListTab::NearBy:
             return met(friends.NearBys());
-        default:
-            return {};
+        case UserListTab::World:
+            break;
     }
+    return {};
 }
 
 } // namespace game

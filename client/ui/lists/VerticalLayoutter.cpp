@@ -3,6 +3,7 @@
 #include "core/log/StepLog.h"
 #include "engine/templates/Authored.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/layout/LineGroup.h"
 
 namespace game {
 

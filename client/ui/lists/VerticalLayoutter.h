@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "engine/ui/Rect.h"
-#include "engine/ui/layout/LineGroup.h"
 
 namespace game {
 

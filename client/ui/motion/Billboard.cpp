@@ -18,9 +18,10 @@ static Vector3 direction(Billboard::Axis axis) {
             return Vector3::down;
         case Billboard::Axis::ZMinus:
             return Vector3::back;
-        default:
-            return Vector3::forward;
+        case Billboard::Axis::Z:
+            break;
     }
+    return Vector3::forward;
 }
 
 void Billboard::onFrame() {

@@ -33,9 +33,10 @@ float interpolate(InterpolationType type, float v) {
             return MersenneTwister::instance.NextFloat(true);
         case InterpolationType::RandomConstrained:
             return std::max(v, MersenneTwister::instance.NextFloat(true));
-        default:
-            return v;
+        case InterpolationType::Linear:
+            break;
     }
+    return v;
 }
 
 } // namespace game

@@ -5,6 +5,7 @@
 #include "client/inventory/selling/SellHelper.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/helpers/UIUtil.h"
+#include "client/ui/routines/GlobalRoutine.h"
 #include "client/ui/windows/Window.h"
 #include "data/growth/ItemRestoreTable.h"
 #include "data/growth/ItemUpgradeTable.h"

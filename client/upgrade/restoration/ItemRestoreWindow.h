@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "client/ui/routines/GlobalRoutine.h"
 #include "client/upgrade/ItemUpgradeWindow.h"
 #include "client/upgrade/options/ItemOptionGrid.h"
 #include "client/upgrade/pickers/ItemSelectGrid.h"

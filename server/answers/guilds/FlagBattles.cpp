@@ -138,9 +138,10 @@ Gain gainOf(Outcome outcome) {
             return {points.winner_point, rules.exp_guildPvPWin, rules.contribution_guildpvp_win};
         case Outcome::Drawn:
             return {points.draw_point, rules.exp_guildPvPLose, rules.contribution_guildpvp_draw};
-        default:
-            return {points.loser_point, rules.exp_guildPvPLose, rules.contribution_guildpvp_lose};
+        case Outcome::Lost:
+            break;
     }
+    return {points.loser_point, rules.exp_guildPvPLose, rules.contribution_guildpvp_lose};
 }
 
 void countFor(GameServer& server, Guild& guild, const Guild& enemy, Outcome outcome,

@@ -143,10 +143,11 @@ void Spoils::pay(const Monster& killed, const ISpawnInfoData& spawn, const Fight
                 }
                 return;
             }
-            [[fallthrough]];
-        default:
-            payKillWithParty(killed.boss() ? killer : earnerOf(battle_, all, killer), killed);
+            break;
+        case KillRewardDistributeType::Normal:
+            break;
     }
+    payKillWithParty(killed.boss() ? killer : earnerOf(battle_, all, killer), killed);
 }
 
 static void mail(GameServer& server, const TeamInfo& team, const std::string& fieldId,

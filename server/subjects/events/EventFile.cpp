@@ -18,6 +18,7 @@
 #include "core/tools/FileSystemDataProvider.h"
 #include "data/characters/ChrTable.h"
 #include "data/events/AttendanceTable.h"
+#include "data/events/RandomPickTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"
 #include "data/items/ItemType.h"
@@ -226,6 +227,19 @@ std::string faultsOfDays(const EventFile& file) {
     return faults;
 }
 
+// Whoever draws anything else would have a sword that nobody can wear, or another thing than the card shows.
+std::string faultsOfCards(const EventFile& file) {
+    if (file.type != EventDataType::EventGame_RandomPick) return {};
+    std::string faults;
+    for (const TempEventMailRewardItem& step : file.rewards) {
+        if (step.type != MailRewardItemTypeText::Material || step.count != "1")
+            faults += " a card holds one piece of a material, not" + gift(step);
+    }
+    const int32_t most = Data::LoadedTable<RandomPickTable>().GetMaxCardLimitCount();
+    if (std::cmp_greater(file.rewards.size(), most)) faults += format(" only its first {0} are drawn", most);
+    return faults;
+}
+
 bool isCalendar(EventDataType type) {
     using enum EventDataType;
     constexpr EventDataType all[] = {Attendance_7, Attendance_14, Attendance_30, ReturnUser};
@@ -243,7 +257,7 @@ std::string faultsOf(const EventFile& file, const std::string& json) {
         const Text tag = text.empty() ? Text() : LanguageTable::lackingTag(text.get());
         if (tag.present()) faults += format(" its {0} lacks {1}", name, tag);
     }
-    faults += faultsOfSteps(file) + faultsOfDays(file);
+    faults += faultsOfSteps(file) + faultsOfDays(file) + faultsOfCards(file);
     if (file.type == EventDataType::None) faults += " it needs a type";
     const bool hasCalendar = Data::AttendanceTable()->Get(file.checkValue);
     if (EventDataInfo::isEventAbleType(file.type) && file.rewards.empty() && !hasCalendar)

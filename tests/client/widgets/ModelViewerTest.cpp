@@ -1,5 +1,7 @@
 #include "client/widgets/ModelViewer.h"
 
+#include <gmock/gmock.h>
+
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/presentation/pools/BattleResourcePool.h"
 #include "client/battle/view/Vehicle.h"
@@ -66,6 +68,16 @@ TEST_F(ModelViewerTest, KeepsWhoWearsTheSameThings) {
     client.frames(1);
     EXPECT_FALSE(Scenes::find<ModelViewerHelper>(true));
     EXPECT_EQ(RenderTexture::count(), 0);
+}
+
+TEST_F(ModelViewerTest, ShowsOnlyTheNewPictureAfterAnotherScene) {
+    for (int scene = 0; scene < 2; ++scene) {
+        viewer->LoadCharacter(hero({}), "LobbyAni_stand");
+        client.frames(1);
+        EXPECT_THAT(viewer->object()->children(), testing::SizeIs(1));
+        Scenes::find<ModelViewerHelper>()->object()->destroy();
+        client.frames(1);
+    }
 }
 
 TEST_F(ModelViewerTest, AVehicleThatComesTooLateComesNowhere) {

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "tests/support/PressKey.h"
 #include "tests/support/TestEngine.h"
 
 namespace game {
@@ -96,6 +97,10 @@ TEST(Dropdown, OpensAListAndTellsThePlayersChoice) {
 
     engine.click(&dropdown);
     Pointer::press({5, 5});
+    EXPECT_FALSE(dropdown.openList());
+
+    engine.click(&dropdown);
+    pressKey(Key::escape);
     EXPECT_FALSE(dropdown.openList());
     engine.click(&button);
     EXPECT_EQ(changes, std::vector<int32_t>{1});

@@ -63,9 +63,12 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
     write("T", R"(19, "type": "NpcSummon")");
     write("U",
           R"(20, "type": "Achievement", "rewards": [{"a_type": "PetGradeUpCount", "a_condition": "1"}])");
+    std::string cards = R"({"type": "item", "id": "WornSword_C"})";
+    for (int i = 0; i < 5; ++i) cards += R"(, {"type": "material", "id": "HerbTea", "count": "1"})";
+    write("V", R"(21, "type": "EventGame_RandomPick", "rewards": [)" + cards + "]");
     FileSystemDataProvider::addAssetBundleFolder("cab_table", folder.path.string());
     const LogCapture log;
-    EXPECT_EQ(LiveEvents::all(server).size(), 15u);
+    EXPECT_EQ(LiveEvents::all(server).size(), 16u);
     using testing::HasSubstr;
     EXPECT_THAT(
         log.lines(),
@@ -88,6 +91,9 @@ TEST(EventFiles, SayWhatIsWrongWithThem) {
              HasSubstr("S.json is wrong: nobody finds Gold"),
              HasSubstr("T.json is wrong: the game has nothing"),
              HasSubstr("U.json is wrong: PetGradeUpCount"),
+             HasSubstr(
+                 "V.json is wrong: a card holds one piece of a material, not WornSword_C as type \"item\""
+                 " with count \"\" only its first 5 are drawn"),
              HasSubstr("P.json was on until 2020-01-02, from hour 0 to 9 of each day"),
              HasSubstr("M.json is wrong: HerbTea as type \"matrial\" with count \"2\" HerbTea as type"
                        " \"material\" with count \"\" HerbTea as type \"item\" with count \"1\" Exp as type"

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "client/battle/presentation/character/SkinnedMeshHolder.h"
-#include "core/values/RaceType.h"
 
 namespace game {
 

@@ -202,9 +202,10 @@ float Character::getAniSpeedRate(AniType type) const {
             return actionAniSpeed_;
         case AniType::Move:
             return moveAniSpeed_;
-        default:
-            return pauseAni_ ? 0 : 1;
+        case AniType::None:
+            break;
     }
+    return pauseAni_ ? 0 : 1;
 }
 float Character::GetTimeRate() const {
     const float rate = getAniSpeedRate(curAniType_);

@@ -2,6 +2,7 @@
 
 #include "client/net/stores/AvatarManager.h"
 #include "client/ui/helpers/GUIHelper.h"
+#include "client/ui/motion/PositionTween.h"
 #include "client/widgets/avatars/AvatarWidget.h"
 #include "core/text/Format.h"
 #include "engine/templates/Authored.h"

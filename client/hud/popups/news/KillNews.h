@@ -1,6 +1,5 @@
 #pragma once
 
-#include "client/ui/motion/PositionTween.h"
 #include "client/widgets/popups/TimedPopUp.h"
 #include "engine/ui/Label.h"
 

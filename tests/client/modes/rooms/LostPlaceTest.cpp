@@ -157,6 +157,18 @@ TEST_F(LostPlace, IsAskedForOnceHeIsBackAlsoElsewhere) {
     EXPECT_EQ(times, 1);
 }
 
+// The server has called him while his line was silent, and leads him there at once.
+TEST_F(LostPlace, BeforeTheMinesIsNotAskedForThere) {
+    ASSERT_TRUE(BattleMenu::Open<ResourceDungeonWindow>());
+    client.frames(3);
+    const auto& window = *WindowManager::get<ResourceDungeonWindow>(false);
+    client.click(window.Btn_Start);
+    ASSERT_TRUE(client.soon([&] { return window.lineState() != ResourceDungeonWindow::State::None; }));
+    loseInSilence([] {});
+    EXPECT_EQ(CurrentBattle::getFieldId(), "CrystalCave");
+    EXPECT_EQ(toast(), "");
+}
+
 // The window closes with the line, and he would stand there without a word.
 TEST_F(LostPlace, BeforeTheMinesIsAskedForAgainWithoutAnAnswer) {
     ASSERT_TRUE(BattleMenu::Open<ResourceDungeonWindow>());

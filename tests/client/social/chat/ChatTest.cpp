@@ -82,6 +82,9 @@ TEST_F(ChatTest, TheyTalkByTaps) {
 
     play.client.click(box().macroWidget->itemGrid->Objs()[0]->get<MacroChatItem>()->Btn_Edit);
     play.client.frames(5);
+    play.client.click(box().macroWidget->editorWidget->InputField);
+    read();
+    EXPECT_THAT(heard.all, SizeIs(1)) << "who changes a line has not said it";
     const Vector2 beside = Rect::of(*box().macroWidget->editorWidget->object()).center() + Vector2(0, 80);
     play.client.drag(beside, beside);
     read();
