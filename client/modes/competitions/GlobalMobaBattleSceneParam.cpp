@@ -42,7 +42,8 @@ int32_t GlobalMobaBattleSceneParam::CalcTeamFlag(uint64_t guildId) const {
 // Members of the two guilds may also only watch, as when their side has no place left.
 int32_t GlobalMobaBattleSceneParam::sideOf(uint64_t teamId, uint64_t guildId) const {
     const auto* const all = getParam<GlobalMobaBattleParam>();
-    return !all || all->IsObserver(teamId) ? -1 : CalcTeamFlag(guildId);
+    const bool onlyWatches = all && !all->users.empty() && !all->FindUserProfile(teamId);
+    return onlyWatches ? -1 : CalcTeamFlag(guildId);
 }
 int32_t GlobalMobaBattleSceneParam::myTeamFlag() const {
     return sideOf(Session::teamId(), Session::HasInstance() ? Session::instance()->guildId() : 0);
