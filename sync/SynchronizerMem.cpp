@@ -433,7 +433,9 @@ void SynchronizerMem::syncObject(const char* key, ObjectField& value) {
         return;
     }
     const Nesting nesting(*this);
-    if (reading_) {
+    // A patch leaves alone what never travels, also in an object that is a part of its record.
+    const bool isPatched = clearsAbsent && value.bytesBeside() == 0 && value.present();
+    if (reading_ && !isPatched) {
         takeMemory(value.bytesBeside());
         value.create(*this);
     } else {

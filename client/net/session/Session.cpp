@@ -24,6 +24,7 @@
 #include "client/news/IngamePushManager.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/buttons/ContentLocks.h"
+#include "client/ui/web/VexaWebWindow.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/log/Logger.h"
 #include "core/text/TextUtil.h"
@@ -388,6 +389,7 @@ void Session::resumeApp() {
     } else {
         Logger::Info("Network is not connected");
         GameClient::connectionLost();
+        if (teamInfo) VexaWebWindow::Close(); // it would cover the way back. At the title it may be a sign-in
     }
 }
 

@@ -8,7 +8,6 @@
 #include "client/ui/helpers/GUIHelper.h"
 #include "client/ui/routines/GlobalRoutine.h"
 #include "core/text/TextUtil.h"
-#include "engine/device/Application.h"
 #include "engine/device/Input.h"
 #include "engine/templates/Templates.h"
 #include "engine/ui/Canvas.h"
@@ -87,11 +86,6 @@ void VexaWebWindow::ClearCache() {
 // Shown only now: a page that opens in the player's browser instead has closed this window by now.
 void VexaWebWindow::onStart() {
     object()->need<Canvas>().setEnabled(true);
-}
-void VexaWebWindow::onEnable() {
-    listen(Application::paused, [this](bool paused) {
-        if (paused) end();
-    });
 }
 void VexaWebWindow::onFrame() {
     if (!Input::wentDown(Key::escape)) return;

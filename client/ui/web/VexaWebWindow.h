@@ -9,9 +9,9 @@
 
 namespace game {
 
-// A web page over everything else: terms, help, news, sign-in. There is at most one, which closes when the
-// player leaves the program. Pages speak to the game by going to an address like "game://close", which closes
-// it, too.
+// A web page over everything else: terms, help, news, sign-in. There is at most one. It stays while the
+// player is in another program, where he may read the code for a sign-in. Pages speak to the game by going to
+// an address like "game://close", which closes it, too.
 //
 //     VexaWebWindow::ShowWeb(address, {.callbackPageLoaded = [](const std::string& url) { ... }});
 //
@@ -40,7 +40,6 @@ public:
 
     inline static Ref<VexaWebWindow> webviewInstance; // none while none is open
 
-    void onEnable() override;
     void onStart() override;
     void onFrame() override;
     COMPONENT

@@ -49,13 +49,22 @@ public:
     }
 };
 
+struct Barn {
+    int32_t places = 4;
+    int32_t keys = 1; // never travels
+
+    void sync(ISynchronizer& s) { s.sync("places", places); }
+};
+
 class FarmRules : public KeyValueTable {
 public:
     int32_t maxDogs = 1;
+    Barn barn;
     std::shared_ptr<AnimalData> guard = std::make_shared<AnimalData>("dog", 1);
     JSON_MEMBERS(maxDogs)
     void doSync(ISynchronizer& s) override {
         s.sync("maxDogs", maxDogs);
+        s.sync("barn", barn);
         s.sync("guard", guard);
     }
 };
@@ -106,9 +115,13 @@ TEST_F(TablePatch, ChangesTheRowsInPlaceAndTakesNoneAway) {
 
 TEST_F(TablePatch, SendsASingleRecordWhole) {
     newRules.maxDogs = 2;
+    newRules.barn.places = 5;
     newRules.guard = nullptr;
+    rules->barn.keys = 3;
     TablePatchCreator::ApplyPatch(TablePatchCreator::ParsePatch(buildBuf()));
     EXPECT_EQ(rules->maxDogs, 2);
+    EXPECT_EQ(rules->barn.places, 5);
+    EXPECT_EQ(rules->barn.keys, 3) << "only the server's own files have it";
     EXPECT_EQ(rules->guard, nullptr);
 }
 

@@ -1,6 +1,9 @@
 #include "client/ui/web/VexaWebWindow.h"
 
+#include "client/net/session/Session.h"
 #include "client/ui/buttons/BackButtonHandler.h"
+#include "engine/device/Application.h"
+#include "state/TeamInfo.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/login/TestPages.h"
 
@@ -94,11 +97,21 @@ TEST_F(VexaWebWindowTest, ClosesAlone) {
     client.frames(1);
     EXPECT_FALSE(isOpen());
     EXPECT_FALSE(BackButtonHandler::IsBackButtonPressed) << "nothing else closes with it";
-
-    VexaWebWindow::ShowWeb("https://page.test/");
-    Application::paused(true);
-    EXPECT_FALSE(isOpen());
     VexaWebWindow::Close();
+}
+
+TEST_F(VexaWebWindowTest, StaysWhileThePlayerFetchesACodeElsewhere) {
+    const auto leaveAndComeBack = [] {
+        for (const bool paused : {true, false}) Application::paused(paused);
+    };
+    Session::init();
+    VexaWebWindow::ShowWeb("https://page.test/");
+    leaveAndComeBack();
+    EXPECT_TRUE(isOpen());
+    Session::init().teamInfo = std::make_shared<TeamInfo>();
+    leaveAndComeBack();
+    EXPECT_FALSE(isOpen()) << "his line was lost meanwhile";
+    Session::release();
 }
 
 TEST(VexaWebWindow, LeavesPagesToTheBrowserWhereThereIsNoOther) {
