@@ -34,6 +34,14 @@ TEST(Greetings, AreWhatTheirFileSays) {
     player.there().language = LanguageType::Thai;
     EXPECT_EQ(player.ask(NetMsg::GetNoticeList()).infolist[0]->contents, "Fish!");
 
+    // Clients keep by its number that it was read.
+    folder.write("Greetings.json", R"({"notices": [{"title": "<en>Storm", "text": "<en>Stay at home."},
+                                                   {"title": "<en>Ahoy<ko>어이", "text": "<en>Fish!<ko>물고기!"}]})");
+    const auto next = player.ask(NetMsg::GetNoticeList()).infolist;
+    ASSERT_EQ(next->size(), 2u);
+    EXPECT_NE(next[0]->uid, notices[0]->uid);
+    EXPECT_EQ(next[1]->uid, notices[0]->uid);
+
     const LogCapture log(Logger::levelError);
     folder.write("Greetings.json", R"({"notices": [{"titel": "Ahoy"}]})");
     Greetings::read();
