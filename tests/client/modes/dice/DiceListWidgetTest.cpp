@@ -73,6 +73,17 @@ TEST_F(DiceList, GivesItToTheHighestRoll) {
     EXPECT_EQ(ends.all[1].teamId, 0u) << "nobody has rolled";
 }
 
+// Bosses kill, and the others have won meanwhile. An upright phone has the least room for both.
+TEST_F(DiceList, LetsTheFallenRoll) {
+    Screen::resize(720, 1280);
+    drop("Dice_Ogre");
+    play.ui().showDeath(DeathPopUp::DieHelp, play.hero());
+    ASSERT_TRUE(play.client.until([&] { return row() != nullptr; }, 3));
+    play.client.wait(1);
+    play.client.click(row()->Btn_Roll);
+    EXPECT_TRUE(play.client.until([&] { return row()->tmp_myDice->object()->activeSelf(); }, 3));
+}
+
 TEST_F(DiceList, SendsItToAWinnerWhoIsLost) {
     drop("Dice_Ogre");
     roll(1);
