@@ -5,6 +5,8 @@
 
 #include "client/hud/MainUI.h"
 #include "client/hud/guides/GameGuidePopUp.h"
+#include "client/modes/BattleMenu.h"
+#include "client/modes/dungeons/ResourceDungeonWindow.h"
 #include "client/ui/windows/Window.h"
 #include "core/generic/EventLink.h"
 #include "messages/eventgames/DiceContest.h"
@@ -71,6 +73,22 @@ TEST_F(DiceList, GivesItToTheHighestRoll) {
     EXPECT_EQ(play.player.theirs().inventory.countMaterial(itemNumber("PowerStone")), stones());
     ASSERT_TRUE(play.client.until([&] { return ends.all.size() == 2; }, 25)) << "when the time is over";
     EXPECT_EQ(ends.all[1].teamId, 0u) << "nobody has rolled";
+}
+
+// Bosses kill, and who closes the window of a battle gives up his place in its line. An upright phone has the
+// least room.
+TEST_F(DiceList, LetsTheFallenRollAndWhoWaitsForABattle) {
+    Screen::resize(720, 1280);
+    drop("Dice_Ogre");
+    play.ui().showDeath(DeathPopUp::DieHelp, play.hero());
+    ASSERT_TRUE(play.client.until([&] { return row() != nullptr; }, 3));
+    play.client.wait(1);
+    EXPECT_TRUE(Pointer::reaches(*row()->Btn_Roll->object()));
+    play.ui().hideDeath();
+    ASSERT_TRUE(BattleMenu::Open<ResourceDungeonWindow>());
+    play.client.wait(1);
+    play.client.click(row()->Btn_Roll);
+    EXPECT_TRUE(play.client.until([&] { return row()->tmp_myDice->object()->activeSelf(); }, 3));
 }
 
 TEST_F(DiceList, SendsItToAWinnerWhoIsLost) {
