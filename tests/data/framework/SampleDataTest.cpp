@@ -259,20 +259,21 @@ TEST(SampleData, SaysWithoutWhatNobodyCanPlay) {
     changeable(*Data::QuestTable()->Get(4)).preQuest = 0;
     changeable(*Data::QuestTable()->Get(7)).tasks[0].reqValue = 9999999;
     changeable(*Data::QuestTable()->Get(101)).preQuest = 101;
+    changeable(*Data::LoadedTable<LevelTable>().Get("guild")).expLines.clear();
     changeable(*Data::ChrTable()->Get(RaceType("Crusader"))).classType = BaseAbilityClassType::Gunner;
     changeable(*Data::StoreTable()->Get("HerbTeas")).count1 = -150;
     changeable(*Data::StoreTable()->Get("HealingPotions")).priceInfo.price = -1; // not for sale now
     changeable(*Data::LoadedTable<CraftTable>().Get(itemType("WornSword_C"))).materials[0].count = -2;
     nameTableFaults();
-    EXPECT_THAT(log.lines(), UnorderedElementsAre(EndsWith("no curve monsterV3"),
-                                                  EndsWith("Warehouse: Level needs a number, not \"five\""),
-                                                  EndsWith("FirstWeek: an event is like starter/1"),
-                                                  EndsWith("Quest 101: it waits for itself"),
-                                                  EndsWith("Quest 4: the story begins with quest 1"),
-                                                  EndsWith("Quest 7: nobody ends it, so quest 8 never comes"),
-                                                  EndsWith("Crusader: no abilities for Gunner"),
-                                                  EndsWith("HerbTeas: a count is below 0"),
-                                                  EndsWith("WornSword_C: a price or count is below 0")));
+    EXPECT_THAT(
+        log.lines(),
+        UnorderedElementsAre(
+            EndsWith("no curve monsterV3"), EndsWith("Warehouse: Level needs a number, not \"five\""),
+            EndsWith("FirstWeek: an event is like starter/1"), EndsWith("Quest 101: it waits for itself"),
+            EndsWith("no levels in guild"), EndsWith("Quest 4: the story begins with quest 1"),
+            EndsWith("Quest 7: nobody ends it, so quest 8 never comes"),
+            EndsWith("Crusader: no abilities for Gunner"), EndsWith("HerbTeas: a count is below 0"),
+            EndsWith("WornSword_C: a price or count is below 0")));
 }
 
 // He has his own store and his own rewards, and what goes by the old names does nothing.
