@@ -22,6 +22,7 @@
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
 #include "data/framework/IDataTable.h"
@@ -198,10 +199,15 @@ TEST(SampleData, WarnsOfWhatMayBeMeant) {
     changeable(*Data::SkillTable()->Get("Ogre.1")).oper0->abnormalStateOp.edit().abnormalStateType2 =
         MonsterStateType::Charm;
     changeable(*Data::SkillTable()->GetSkillByLevel(RaceType("Ogre"), 3, 1)).cooltime = 0;
+    changeable(*Data::QuestTable()->Get(102)).levelMin = 30; // to 30
+    const FieldData* const gate = Data::FieldTable()->Get("StoneGate");
+    changeable(dynamic_cast<const BossDungeonData&>(*gate)).dayOfWeek = DayOfWeek::Friday;
     nameTableFaults();
     EXPECT_THAT(
         log.lines(),
         ElementsAre(
+            EndsWith("StoneGate never opens, as GoblinTower has the same day"),
+            EndsWith("Quest 102 is only for levels from 30 to 30"),
             HasSubstr("HealingPotions: it has no price"), HasSubstr("HealingPotions: its period is like"),
             EndsWith("HerbTea takes no HealingHerb"), HasSubstr("HerbTea has no row in ItemModelTable"),
             HasSubstr("Ogre.1: MonsterStateTable has no Charm"),
