@@ -73,8 +73,12 @@ static void nameDoubts(const ItemData& item, Doubts& doubts) {
     if (!item.disabled && !item.model())
         doubts.tell(format("{0} has no row in ItemModelTable, so it has no picture", item.strId));
 }
-// A single number stands for both levels. The story goes on at any.
+// A single number stands for both levels. The story goes on at any, but opens contents by its quests'
+// numbers.
 static void nameDoubts(const QuestData& quest, Doubts& doubts) {
+    if (quest.category == QuestCategory::Main && quest.id < quest.preQuest)
+        doubts.tell(format("Quest {0} follows quest {1}: what that has opened may close again", quest.id,
+                           quest.preQuest));
     if (quest.category != QuestCategory::Main && quest.levelMin != 0 && quest.levelMin >= quest.levelMax)
         doubts.tell(
             format("Quest {0} is only for levels from {1} to {2}", quest.id, quest.levelMin, quest.levelMax));

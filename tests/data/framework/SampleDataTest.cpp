@@ -200,6 +200,8 @@ TEST(SampleData, WarnsOfWhatMayBeMeant) {
         MonsterStateType::Charm;
     changeable(*Data::SkillTable()->GetSkillByLevel(RaceType("Ogre"), 3, 1)).cooltime = 0;
     changeable(*Data::QuestTable()->Get(102)).levelMin = 30; // to 30
+    changeable(*Data::QuestTable()->Get(6)).preQuest = 7;
+    changeable(*Data::QuestTable()->Get(7)).preQuest = 5;
     const FieldData* const gate = Data::FieldTable()->Get("StoneGate");
     changeable(dynamic_cast<const BossDungeonData&>(*gate)).dayOfWeek = DayOfWeek::Friday;
     nameTableFaults();
@@ -207,7 +209,7 @@ TEST(SampleData, WarnsOfWhatMayBeMeant) {
         log.lines(),
         ElementsAre(
             EndsWith("StoneGate never opens, as GoblinTower has the same day"),
-            EndsWith("Quest 102 is only for levels from 30 to 30"),
+            EndsWith("Quest 102 is only for levels from 30 to 30"), HasSubstr("Quest 6 follows quest 7"),
             HasSubstr("HealingPotions: it has no price"), HasSubstr("HealingPotions: its period is like"),
             EndsWith("HerbTea takes no HealingHerb"), HasSubstr("HerbTea has no row in ItemModelTable"),
             HasSubstr("Ogre.1: MonsterStateTable has no Charm"),
