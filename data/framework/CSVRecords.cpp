@@ -104,6 +104,31 @@ private:
     std::vector<Cell> found_;
 };
 
+// A spreadsheet that sorts lines leaves all that go on without a first cell behind the last row: the others
+// lose theirs to it.
+class SortedLines {
+public:
+    void beginRow() {
+        ++rows_;
+        ofRow_ = 0;
+    }
+    void goOn() {
+        ++all_;
+        ++ofRow_;
+    }
+    // A few may well belong there, so this closes no game.
+    void tell(std::string_view path) const {
+        if (MisreadCells::areTold && rows_ > 2 && ofRow_ == all_ && all_ > rows_)
+            Logger::Warning(
+                format("[{0}] All {1} lines without a first cell belong to the last row. If the "
+                       "lines have been sorted, the other rows have lost theirs",
+                       path, all_));
+    }
+
+private:
+    int32_t rows_ = 0, all_ = 0, ofRow_ = 0;
+};
+
 } // namespace
 
 void CSVRecords::read(std::string csvText, const OnTableException& onException,
@@ -180,6 +205,7 @@ CSVRecords::Rows CSVRecords::readMultiLine(std::string csvText, const OnTableExc
                                            NewRow newRow) const {
     Rows rows;
     UnreadCells unread;
+    SortedLines sorted;
     if (MisreadCells::areTold) MisreadCells::linesOfRows.clear();
     std::unique_ptr<CSVTableData> current;
     int32_t begin = 0;
@@ -191,8 +217,10 @@ CSVRecords::Rows CSVRecords::readMultiLine(std::string csvText, const OnTableExc
     read(std::move(csvText), onException, [&](const CsvParser::Record& record, CSVLineReader& reader) {
         if (record.empty() || record[0].starts_with('#')) return;
         if (record[0].empty() || record[0] == "0") {
+            sorted.goOn();
             if (current) dynamic_cast<CSVTableDataMultiLine&>(*current).Add(reader);
         } else {
+            sorted.beginRow();
             endRow();
             begin = reader.Line() + 1;
             current = newRow();
@@ -203,6 +231,7 @@ CSVRecords::Rows CSVRecords::readMultiLine(std::string csvText, const OnTableExc
     });
     endRow();
     unread.tell(*this);
+    sorted.tell(path);
     return rows;
 }
 

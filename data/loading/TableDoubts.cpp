@@ -4,10 +4,13 @@
 #include "core/text/Format.h"
 #include "data/characters/ChrTable.h"
 #include "data/craft/CraftTable.h"
+#include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemTable.h"
 #include "data/presentation/ImgTable.h"
+#include "data/quests/QuestTable.h"
 #include "data/skills/SkillTable.h"
 #include "data/skills/SkillTreeTable.h"
 #include "data/skills/levels/SkillLevelValueTable.h"
@@ -70,6 +73,26 @@ static void nameDoubts(const ItemData& item, Doubts& doubts) {
     if (!item.disabled && !item.model())
         doubts.tell(format("{0} has no row in ItemModelTable, so it has no picture", item.strId));
 }
+// A single number stands for both levels. The story goes on at any, but opens contents by its quests'
+// numbers.
+static void nameDoubts(const QuestData& quest, Doubts& doubts) {
+    if (quest.category == QuestCategory::Main && quest.id < quest.preQuest)
+        doubts.tell(format("Quest {0} follows quest {1}: what that has opened may close again", quest.id,
+                           quest.preQuest));
+    if (quest.category != QuestCategory::Main && quest.levelMin != 0 && quest.levelMin >= quest.levelMax)
+        doubts.tell(
+            format("Quest {0} is only for levels from {1} to {2}", quest.id, quest.levelMin, quest.levelMax));
+}
+// Players are only led to the first one of each day.
+static void nameDoubts(const FieldData& field, Doubts& doubts) {
+    const FieldTable& fields = *Data::FieldTable();
+    const FieldData* ofDay = &field;
+    if (const auto* const boss = dynamic_cast<const BossDungeonData*>(&field))
+        ofDay = fields.GetBossDungeonOfDayOfWeek(boss->dayOfWeek);
+    if (const auto* const daily = dynamic_cast<const DailyDungeonData*>(&field))
+        ofDay = fields.findDailyDungeonByDay(daily->day);
+    if (ofDay != &field) doubts.tell(format("{0} never opens, as {1} has the same day", field.id, ofDay->id));
+}
 // Whether the unit's health starts the skill, which it does again in each frame until the skill cools down.
 static bool startsEndlessly(const SkillData& skill) {
     if (skill.triggerType != MonsterSkillTriggerType::HpTrigger &&
@@ -113,6 +136,8 @@ static void nameDoubts(std::string_view table, const Rows& rows) {
 }
 
 void nameTableDoubts() {
+    nameDoubts("FieldTable", Data::FieldTable()->GetAll());
+    nameDoubts("QuestTable", Data::QuestTable()->GetAll());
     nameDoubts("StoreTable", Data::StoreTable()->GetAll());
     nameDoubts("CraftTable", Data::LoadedTable<CraftTable>().GetAll());
     nameDoubts("ItemTable", Data::ItemTable()->GetAll());

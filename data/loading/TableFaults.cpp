@@ -162,12 +162,15 @@ static void nameFaults(const CraftData& recipe) {
         Logger::Error(format("[CraftTable] {0}: a price or count is below 0", recipe.id));
 }
 
-// Without these curves nobody could begin, or have a guild, pet or vehicle.
+// Without these curves nobody could begin, or have a guild, pet or vehicle, and on one without levels nobody
+// gets on.
 static void nameAbsentCurves() {
     for (const std::string& curve :
          {Data::LoadedTable<GameParameters>().monsterExpTableId, std::string("job"), std::string("guild"),
           std::string("pet"), std::string("vehicle")}) {
-        if (!Data::LoadedTable<LevelTable>().Get(curve)) Logger::Error("[LevelTable] no curve " + curve);
+        const LevelData* const levels = Data::LoadedTable<LevelTable>().Get(curve);
+        if (!levels) Logger::Error("[LevelTable] no curve " + curve);
+        if (levels && levels->expLines.empty()) Logger::Error("[LevelTable] no levels in " + curve);
     }
 }
 

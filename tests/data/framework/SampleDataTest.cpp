@@ -22,6 +22,7 @@
 #include "data/field/FieldInfoTable.h"
 #include "data/field/FieldRewardTable.h"
 #include "data/field/FieldTable.h"
+#include "data/field/kinds/DungeonData.h"
 #include "data/field/spawns/SpawnInfoTable.h"
 #include "data/framework/Data.h"
 #include "data/framework/IDataTable.h"
@@ -198,10 +199,17 @@ TEST(SampleData, WarnsOfWhatMayBeMeant) {
     changeable(*Data::SkillTable()->Get("Ogre.1")).oper0->abnormalStateOp.edit().abnormalStateType2 =
         MonsterStateType::Charm;
     changeable(*Data::SkillTable()->GetSkillByLevel(RaceType("Ogre"), 3, 1)).cooltime = 0;
+    changeable(*Data::QuestTable()->Get(102)).levelMin = 30; // to 30
+    changeable(*Data::QuestTable()->Get(6)).preQuest = 7;
+    changeable(*Data::QuestTable()->Get(7)).preQuest = 5;
+    const FieldData* const gate = Data::FieldTable()->Get("StoneGate");
+    changeable(dynamic_cast<const BossDungeonData&>(*gate)).dayOfWeek = DayOfWeek::Friday;
     nameTableFaults();
     EXPECT_THAT(
         log.lines(),
         ElementsAre(
+            EndsWith("StoneGate never opens, as GoblinTower has the same day"),
+            EndsWith("Quest 102 is only for levels from 30 to 30"), HasSubstr("Quest 6 follows quest 7"),
             HasSubstr("HealingPotions: it has no price"), HasSubstr("HealingPotions: its period is like"),
             EndsWith("HerbTea takes no HealingHerb"), HasSubstr("HerbTea has no row in ItemModelTable"),
             HasSubstr("Ogre.1: MonsterStateTable has no Charm"),
@@ -259,20 +267,21 @@ TEST(SampleData, SaysWithoutWhatNobodyCanPlay) {
     changeable(*Data::QuestTable()->Get(4)).preQuest = 0;
     changeable(*Data::QuestTable()->Get(7)).tasks[0].reqValue = 9999999;
     changeable(*Data::QuestTable()->Get(101)).preQuest = 101;
+    changeable(*Data::LoadedTable<LevelTable>().Get("guild")).expLines.clear();
     changeable(*Data::ChrTable()->Get(RaceType("Crusader"))).classType = BaseAbilityClassType::Gunner;
     changeable(*Data::StoreTable()->Get("HerbTeas")).count1 = -150;
     changeable(*Data::StoreTable()->Get("HealingPotions")).priceInfo.price = -1; // not for sale now
     changeable(*Data::LoadedTable<CraftTable>().Get(itemType("WornSword_C"))).materials[0].count = -2;
     nameTableFaults();
-    EXPECT_THAT(log.lines(), UnorderedElementsAre(EndsWith("no curve monsterV3"),
-                                                  EndsWith("Warehouse: Level needs a number, not \"five\""),
-                                                  EndsWith("FirstWeek: an event is like starter/1"),
-                                                  EndsWith("Quest 101: it waits for itself"),
-                                                  EndsWith("Quest 4: the story begins with quest 1"),
-                                                  EndsWith("Quest 7: nobody ends it, so quest 8 never comes"),
-                                                  EndsWith("Crusader: no abilities for Gunner"),
-                                                  EndsWith("HerbTeas: a count is below 0"),
-                                                  EndsWith("WornSword_C: a price or count is below 0")));
+    EXPECT_THAT(
+        log.lines(),
+        UnorderedElementsAre(
+            EndsWith("no curve monsterV3"), EndsWith("Warehouse: Level needs a number, not \"five\""),
+            EndsWith("FirstWeek: an event is like starter/1"), EndsWith("Quest 101: it waits for itself"),
+            EndsWith("no levels in guild"), EndsWith("Quest 4: the story begins with quest 1"),
+            EndsWith("Quest 7: nobody ends it, so quest 8 never comes"),
+            EndsWith("Crusader: no abilities for Gunner"), EndsWith("HerbTeas: a count is below 0"),
+            EndsWith("WornSword_C: a price or count is below 0")));
 }
 
 // He has his own store and his own rewards, and what goes by the old names does nothing.
