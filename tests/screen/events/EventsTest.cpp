@@ -6,6 +6,7 @@
 #include "client/events/buttons/MainUIEventButtonGrid.h"
 #include "client/hud/pushes/IngamePushItem.h"
 #include "client/news/GlobalDropManager.h"
+#include "client/social/party/PartyWidget.h"
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "tests/screen/TestWindow.h"
@@ -52,6 +53,9 @@ TEST(Events, StandBesideTheSlots) {
     play.client.frames(100);                                               // the name of the field is gone
     play.client.until([] { return !Scenes::find<IngamePushItem>(); }, 10); // and what begins soon was told
     window.lookUprightToo("event-buttons");
+    play.client.click(bar.party->Btn_Create);
+    play.client.click(bar.party->createConfirm->Btn_Private);
+    play.client.wait(1); // what is raised stands beside the party
     play.client.click(bar.globalDropStatus->mainIcon);
     play.client.frames(2);
     window.lookUprightToo("hot-time");
