@@ -1,7 +1,7 @@
 #include "client/collections/sets/CollectionAutoCompleteWidget.h"
 
+#include "client/answers/Unanswered.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
-#include "client/battle/scenes/Unanswered.h"
 #include "client/collections/sets/CollectionImprintWidget.h"
 #include "client/collections/sets/CollectionListItem.h"
 #include "client/net/session/BattlePowerUpHelper.h"

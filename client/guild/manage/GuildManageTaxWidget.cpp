@@ -4,7 +4,7 @@
 #include <array>
 #include <optional>
 
-#include "client/battle/scenes/Unanswered.h"
+#include "client/answers/Unanswered.h"
 #include "client/guild/manage/GuildMemberList.h"
 #include "client/guild/window/GuildPage.h"
 #include "client/inventory/icons/TabMenuPointType.h"

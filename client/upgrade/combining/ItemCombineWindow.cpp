@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle/scenes/Unanswered.h"
+#include "client/answers/Unanswered.h"
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/net/stores/IStore.h"
 #include "client/news/GlobalDropManager.h"

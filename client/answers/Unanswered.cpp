@@ -1,4 +1,4 @@
-#include "client/battle/scenes/Unanswered.h"
+#include "client/answers/Unanswered.h"
 
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/net/GameClient.h"
