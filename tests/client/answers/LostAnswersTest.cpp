@@ -37,7 +37,7 @@
 #include "client/net/login/LoginModule.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/DataStore.h"
-#include "client/news/EventGameManager.h"
+#include "client/news/events/EventGameManager.h"
 #include "client/skills/pets/PetLevelUpWidget.h"
 #include "client/skills/pets/PetWindow.h"
 #include "client/social/cards/RegisterLicenseSteps.h"

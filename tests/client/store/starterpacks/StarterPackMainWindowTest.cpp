@@ -1,8 +1,8 @@
 #include "client/store/starterpacks/StarterPackMainWindow.h"
 
 #include "client/events/steps/EventAchievementWindow.h"
-#include "client/news/EventDataManager.h"
 #include "client/news/badges/NotifierWidget.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/store/rules/StoreHelper.h"
 #include "messages/events/EventNotices.h"
 #include "messages/store/BuyItem.h"

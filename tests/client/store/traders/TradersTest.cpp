@@ -3,7 +3,7 @@
 #include "client/hud/PopUps.h"
 #include "client/hud/quests/QuestPopUp.h"
 #include "client/hud/tutorials/TutorialMgr.h"
-#include "client/news/EventGameManager.h"
+#include "client/news/events/EventGameManager.h"
 #include "client/store/traders/CollectorShopWindow.h"
 #include "client/store/traders/EventShopWindow.h"
 #include "client/store/traders/NpcShopWindow.h"

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "client/app/modules/ModuleBase.h"
-#include "client/news/EventDataInfoList.h"
+#include "client/news/events/EventDataInfoList.h"
 #include "state/events/EventDataHandlerList.h"
 
 namespace game {

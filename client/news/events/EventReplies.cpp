@@ -1,7 +1,7 @@
 // What the server's replies about events change in the player's character and account.
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "messages/events/EventRewards.h"
 
 namespace game {

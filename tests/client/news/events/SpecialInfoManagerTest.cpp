@@ -1,4 +1,4 @@
-#include "client/news/SpecialInfoManager.h"
+#include "client/news/events/SpecialInfoManager.h"
 
 #include "data/events/EventDataInfo.h"
 #include "messages/events/EventNotices.h"

@@ -5,7 +5,7 @@
 #include "client/app/options/OptionManager.h"
 #include "client/app/status/VersionCheckModule.h"
 #include "client/net/session/Session.h"
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "core/settings/BuildSetting.h"
 #include "core/settings/RegionSetting.h"
 #include "core/text/NumberText.h"

@@ -1,10 +1,10 @@
-#include "client/news/SpecialInfoManager.h"
+#include "client/news/events/SpecialInfoManager.h"
 
 #include <algorithm>
 
 #include "client/net/NetMsgExtension.h"
 #include "client/net/session/Session.h"
-#include "client/news/EventGameManager.h"
+#include "client/news/events/EventGameManager.h"
 #include "client/ui/windows/WindowManager.h"
 #include "core/time/TimeUtil.h"
 #include "data/craft/CraftTable.h"

@@ -1,4 +1,4 @@
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "client/news/EventGameManager.h"
+#include "client/news/events/EventGameManager.h"
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/events/buttons/WithEventButton.h"

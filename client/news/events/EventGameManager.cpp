@@ -1,10 +1,10 @@
-#include "client/news/EventGameManager.h"
+#include "client/news/events/EventGameManager.h"
 
 #include <map>
 
 #include "client/net/GameClient.h"
 #include "client/net/session/Session.h"
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/ui/windows/WindowManager.h"
 #include "messages/achievements/Achievements.h"
 #include "messages/events/EventNotices.h"

@@ -1,4 +1,4 @@
-#include "client/news/GlobalDropManager.h"
+#include "client/news/events/GlobalDropManager.h"
 
 #include <utility>
 

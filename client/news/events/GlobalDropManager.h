@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/app/modules/ModuleBase.h"
-#include "client/news/EventDataInfoList.h"
+#include "client/news/events/EventDataInfoList.h"
 #include "core/generic/Event.h"
 #include "data/events/HotTimes.h"
 
