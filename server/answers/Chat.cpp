@@ -30,15 +30,15 @@
 #include "server/ServerIndex.h"
 #include "server/State.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/ChatGroups.h"
-#include "server/subjects/Invitations.h"
-#include "server/subjects/Parties.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/guilds/SampleGuilds.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/operators/Operators.h"
+#include "server/subjects/social/ChatGroups.h"
+#include "server/subjects/social/Invitations.h"
+#include "server/subjects/social/Parties.h"
 #include "state/chat/ChatHistoryList.h"
 
 namespace game {

@@ -18,13 +18,13 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/AmongEnemies.h"
 #include "server/battle/Beside.h"
-#include "server/subjects/Families.h"
-#include "server/subjects/Friends.h"
 #include "server/subjects/LongRest.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/SampleGuilds.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
+#include "server/subjects/social/Families.h"
+#include "server/subjects/social/Friends.h"
+#include "server/subjects/social/Mailbox.h"
 
 namespace game {
 namespace {

@@ -9,10 +9,10 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
-#include "server/subjects/Friends.h"
-#include "server/subjects/Invitations.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/SampleGuilds.h"
+#include "server/subjects/social/Friends.h"
+#include "server/subjects/social/Invitations.h"
 
 namespace game {
 namespace {

@@ -1,5 +1,5 @@
 // Characters who play together.
-#include "server/subjects/Parties.h"
+#include "server/subjects/social/Parties.h"
 
 #include "battle/world/BattleWorld.h"
 #include "data/field/FieldData.h"
@@ -10,7 +10,7 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Invitations.h"
+#include "server/subjects/social/Invitations.h"
 
 namespace game {
 namespace {

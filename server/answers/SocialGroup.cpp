@@ -13,10 +13,10 @@
 #include "server/battle/AmongEnemies.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/deaths/MissedKill.h"
-#include "server/subjects/Families.h"
-#include "server/subjects/Friends.h"
-#include "server/subjects/Invitations.h"
 #include "server/subjects/contests/MissedDuel.h"
+#include "server/subjects/social/Families.h"
+#include "server/subjects/social/Friends.h"
+#include "server/subjects/social/Invitations.h"
 
 namespace game {
 namespace {

@@ -1,4 +1,4 @@
-#include "server/subjects/Mailbox.h"
+#include "server/subjects/social/Mailbox.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

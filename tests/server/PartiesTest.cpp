@@ -25,7 +25,7 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
 #include "server/running/WakeUp.h"
-#include "server/subjects/Parties.h"
+#include "server/subjects/social/Parties.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BossOfToday.h"
 #include "tests/support/Heard.h"

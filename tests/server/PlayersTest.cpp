@@ -40,7 +40,7 @@
 #include "server/Queue.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Mailbox.h"
+#include "server/subjects/social/Mailbox.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"

@@ -4,7 +4,7 @@
 
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/Parties.h"
+#include "server/subjects/social/Parties.h"
 
 namespace game {
 

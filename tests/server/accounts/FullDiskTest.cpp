@@ -14,7 +14,7 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Mailbox.h"
+#include "server/subjects/social/Mailbox.h"
 #include "server/subjects/store/Market.h"
 #include "tests/support/BadDisk.h"
 #include "tests/support/BuyOne.h"

@@ -18,7 +18,7 @@
 #include "server/battle/Strikes.h"
 #include "server/battle/deaths/Spoils.h"
 #include "server/battle/ways/Tickets.h"
-#include "server/subjects/Mailbox.h"
+#include "server/subjects/social/Mailbox.h"
 #include "state/quests/QuestInfo.h"
 #include "tests/server/unfair/FairFights.h"
 #include "tests/support/Heard.h"

@@ -4,7 +4,7 @@
 #include "messages/dungeons/ChaosDungeon.h"
 #include "server/GameServer.h"
 #include "server/accounts/Account.h"
-#include "server/subjects/Mailbox.h"
+#include "server/subjects/social/Mailbox.h"
 #include "tests/server/unfair/UnfairRequests.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/JoinParty.h"

@@ -19,7 +19,7 @@
 #include "records/guild/AvatarGuildSchema.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Parties.h"
+#include "server/subjects/social/Parties.h"
 #include "tests/support/Heard.h"
 #include "tests/support/JoinParty.h"
 #include "tests/support/TakeName.h"

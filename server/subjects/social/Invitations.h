@@ -9,7 +9,7 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/subjects/Beginners.h"
-#include "server/subjects/Friends.h"
+#include "server/subjects/social/Friends.h"
 
 namespace game {
 

@@ -7,8 +7,8 @@
 #include "server/GameServer.h"
 #include "server/State.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Invitations.h"
-#include "server/subjects/Parties.h"
+#include "server/subjects/social/Invitations.h"
+#include "server/subjects/social/Parties.h"
 
 namespace game {
 

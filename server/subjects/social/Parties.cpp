@@ -1,4 +1,4 @@
-#include "server/subjects/Parties.h"
+#include "server/subjects/social/Parties.h"
 
 #include <algorithm>
 
@@ -15,7 +15,7 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/WaysOut.h"
-#include "server/subjects/Invitations.h"
+#include "server/subjects/social/Invitations.h"
 
 namespace game {
 

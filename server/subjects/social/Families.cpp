@@ -1,4 +1,4 @@
-#include "server/subjects/Families.h"
+#include "server/subjects/social/Families.h"
 
 #include <algorithm>
 
@@ -9,7 +9,7 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/ChatGroups.h"
+#include "server/subjects/social/ChatGroups.h"
 
 namespace game {
 
