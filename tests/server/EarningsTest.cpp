@@ -33,12 +33,12 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/battle/StrikeDead.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

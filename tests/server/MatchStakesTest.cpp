@@ -19,11 +19,11 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/OpenMatch.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/battle/StrikeDead.h"
+#include "tests/support/steps/OpenMatch.h"
 
 namespace game {
 namespace {

@@ -95,10 +95,10 @@
 #include "server/subjects/store/Market.h"
 #include "state/bag/Storing.h"
 #include "state/events/HandGameProgress.h"
-#include "tests/support/TapTwice.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/login/PlayedScenes.h"
+#include "tests/support/steps/TapTwice.h"
 
 namespace game {
 namespace {

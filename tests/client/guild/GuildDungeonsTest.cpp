@@ -39,12 +39,12 @@
 #include "server/subjects/social/Mailbox.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/OpenRaid.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/OtherPlayer.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/OpenRaid.h"
 
 namespace game {
 namespace {

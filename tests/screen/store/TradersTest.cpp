@@ -17,8 +17,8 @@
 #include "server/subjects/store/EventShops.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/screen/TestWindow.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/client/TraderVisit.h"
+#include "tests/support/steps/BuyOne.h"
 
 namespace game {
 namespace {

@@ -20,12 +20,12 @@
 #include "server/subjects/social/Mailbox.h"
 #include "server/subjects/store/Market.h"
 #include "server/subjects/store/PlatformPurchases.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/steps/BuyOne.h"
 
 namespace game {
 namespace {

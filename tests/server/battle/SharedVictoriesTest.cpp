@@ -22,8 +22,8 @@
 #include "state/quests/QuestInfo.h"
 #include "tests/server/unfair/FairFights.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

@@ -30,10 +30,10 @@
 #include "tests/support/BadDisk.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/OpenRaid.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/steps/OpenRaid.h"
 
 namespace game {
 namespace {

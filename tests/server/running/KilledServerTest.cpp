@@ -24,13 +24,13 @@
 #include "server/subjects/store/Market.h"
 #include "state/market/Trading.h"
 #include "state/rewards/RewardInfo.h"
-#include "tests/support/BuyOne.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/steps/BuyOne.h"
+#include "tests/support/steps/FoundGuild.h"
 
 namespace game {
 namespace {

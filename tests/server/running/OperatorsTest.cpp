@@ -41,17 +41,17 @@
 #include "server/subjects/operators/LoggedItems.h"
 #include "server/subjects/operators/Managers.h"
 #include "server/subjects/social/Mailbox.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/OpenMatch.h"
 #include "tests/support/SkipTime.h"
-#include "tests/support/TakeName.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/login/SignIn.h"
+#include "tests/support/steps/BuyOne.h"
+#include "tests/support/steps/OpenMatch.h"
+#include "tests/support/steps/TakeName.h"
 
 namespace game {
 namespace {

@@ -18,9 +18,9 @@
 #include "server/subjects/social/ChatGroups.h"
 #include "server/subjects/social/Parties.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

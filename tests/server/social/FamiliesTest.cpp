@@ -20,10 +20,10 @@
 #include "server/subjects/social/Mailbox.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
-#include "tests/support/StandBy.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/steps/StandBy.h"
 
 namespace game {
 namespace {

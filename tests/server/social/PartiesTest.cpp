@@ -27,12 +27,12 @@
 #include "server/running/WakeUp.h"
 #include "server/subjects/social/Parties.h"
 #include "state/rewards/RewardInfo.h"
-#include "tests/support/BossOfToday.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/steps/BossOfToday.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

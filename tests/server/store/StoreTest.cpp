@@ -35,18 +35,18 @@
 #include "state/purse/OfferRules.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/StoreRewardInfoCreator.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/OpenMatch.h"
-#include "tests/support/Pedlar.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
 #include "tests/support/login/TestEdition.h"
+#include "tests/support/steps/BuyOne.h"
+#include "tests/support/steps/OpenMatch.h"
+#include "tests/support/steps/Pedlar.h"
 
 namespace game {
 namespace {

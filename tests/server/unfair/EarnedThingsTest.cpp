@@ -71,17 +71,17 @@
 #include "server/subjects/store/EventShops.h"
 #include "server/subjects/store/PlatformPurchases.h"
 #include "tests/support/Changeable.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/OpenRaid.h"
-#include "tests/support/Pedlar.h"
 #include "tests/support/SkipTime.h"
-#include "tests/support/StandBy.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/steps/FoundGuild.h"
+#include "tests/support/steps/OpenRaid.h"
+#include "tests/support/steps/Pedlar.h"
+#include "tests/support/steps/StandBy.h"
 
 namespace game {
 namespace {

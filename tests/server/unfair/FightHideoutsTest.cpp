@@ -11,8 +11,8 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/social/Parties.h"
 #include "tests/server/unfair/FairFights.h"
-#include "tests/support/OpenMatch.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/steps/OpenMatch.h"
 
 namespace game {
 namespace {

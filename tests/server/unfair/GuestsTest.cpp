@@ -41,12 +41,8 @@
 #include "server/subjects/social/Mailbox.h"
 #include "server/subjects/store/Market.h"
 #include "state/rewards/RewardInfo.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/Crowd.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
-#include "tests/support/OpenMatch.h"
-#include "tests/support/OpenRaid.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
@@ -54,6 +50,10 @@
 #include "tests/support/TestPlayer.h"
 #include "tests/support/battle/Scratch.h"
 #include "tests/support/battle/StrikeDead.h"
+#include "tests/support/steps/BuyOne.h"
+#include "tests/support/steps/FoundGuild.h"
+#include "tests/support/steps/OpenMatch.h"
+#include "tests/support/steps/OpenRaid.h"
 
 namespace game {
 namespace {

@@ -28,14 +28,14 @@
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/social/Parties.h"
-#include "tests/support/BossOfToday.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
-#include "tests/support/OpenMatch.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/steps/BossOfToday.h"
+#include "tests/support/steps/JoinParty.h"
+#include "tests/support/steps/OpenMatch.h"
 
 namespace game {
 namespace {

@@ -7,8 +7,8 @@
 #include "server/subjects/social/Mailbox.h"
 #include "tests/server/unfair/UnfairRequests.h"
 #include "tests/support/Changeable.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

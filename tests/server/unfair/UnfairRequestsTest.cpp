@@ -54,11 +54,11 @@
 #include "server/subjects/store/Coupons.h"
 #include "state/bag/Storing.h"
 #include "tests/server/unfair/UnfairRequests.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
-#include "tests/support/StandBy.h"
 #include "tests/support/login/SignIn.h"
+#include "tests/support/steps/BuyOne.h"
+#include "tests/support/steps/StandBy.h"
 
 namespace game {
 namespace {

@@ -26,7 +26,7 @@
 #include "server/subjects/social/Mailbox.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PressKey.h"
-#include "tests/support/TapTwice.h"
+#include "tests/support/steps/TapTwice.h"
 
 namespace game {
 namespace {

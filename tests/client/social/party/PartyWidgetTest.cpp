@@ -21,11 +21,11 @@
 #include "server/accounts/Accounts.h"
 #include "server/subjects/social/Parties.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
-#include "tests/support/TakeName.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/JoinParty.h"
+#include "tests/support/steps/TakeName.h"
 
 namespace game {
 namespace {

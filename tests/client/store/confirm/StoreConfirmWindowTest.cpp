@@ -18,9 +18,9 @@
 #include "server/subjects/social/Mailbox.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PressKey.h"
+#include "tests/support/steps/FoundGuild.h"
 
 namespace game {
 namespace {

@@ -9,11 +9,11 @@
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
 #include "tests/support/login/TestEdition.h"
+#include "tests/support/steps/BuyOne.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "tests/support/BuyOne.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/steps/BuyOne.h"
 
 namespace game {
 
