@@ -29,10 +29,10 @@
 #include "server/battle/ways/Tickets.h"
 #include "server/running/ServerLog.h"
 #include "server/subjects/Beginners.h"
-#include "server/subjects/Parties.h"
 #include "server/subjects/contests/Stakes.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/operators/GoneThings.h"
+#include "server/subjects/social/Parties.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "benchmarks/support/PlayingClient.h"
 #include "client/guild/window/GuildPage.h"
 #include "client/net/NetMsgExtension.h"
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/tools/scenarios/TestScenarioContext.h"
 #include "client/ui/windows/CloseBtn.h"
 #include "client/ui/windows/Window.h"

@@ -1,6 +1,6 @@
 #include "client/events/GlobalDropStatusUI.h"
 
-#include "client/news/GlobalDropManager.h"
+#include "client/news/events/GlobalDropManager.h"
 #include "client/ui/helpers/EngineHelper.h"
 #include "client/ui/helpers/GUIHelper.h"
 #include "engine/templates/Authored.h"

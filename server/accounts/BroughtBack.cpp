@@ -7,8 +7,8 @@
 
 #include "core/log/Logger.h"
 #include "server/accounts/SavedStates.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/SentThings.h"
+#include "server/subjects/social/Mailbox.h"
 #include "server/subjects/store/Market.h"
 #include "state/TeamInfo.h"
 

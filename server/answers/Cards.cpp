@@ -21,12 +21,12 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Announcements.h"
-#include "server/subjects/Families.h"
 #include "server/subjects/Pictures.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/guilds/SampleGuilds.h"
 #include "server/subjects/operators/Operators.h"
+#include "server/subjects/social/Families.h"
 #include "state/purse/Payment.h"
 
 namespace game {

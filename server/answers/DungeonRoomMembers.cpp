@@ -8,11 +8,11 @@
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
-#include "server/subjects/Invitations.h"
 #include "server/subjects/contests/DungeonEntry.h"
 #include "server/subjects/contests/DungeonParty.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/social/Invitations.h"
 
 namespace game {
 namespace {

@@ -18,10 +18,10 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/Tickets.h"
-#include "server/subjects/Parties.h"
 #include "server/subjects/PlayedQuests.h"
 #include "server/subjects/contests/TowerClimb.h"
 #include "server/subjects/operators/Managers.h"
+#include "server/subjects/social/Parties.h"
 
 namespace game {
 namespace {

@@ -7,11 +7,11 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/battle/ways/WaysOut.h"
-#include "server/subjects/Invitations.h"
 #include "server/subjects/contests/MatchEntry.h"
 #include "server/subjects/contests/MatchParty.h"
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/contests/Presets.h"
+#include "server/subjects/social/Invitations.h"
 
 namespace game {
 namespace {

@@ -16,12 +16,12 @@
 #include "server/Player.h"
 #include "server/PublicLine.h"
 #include "server/subjects/Beginners.h"
-#include "server/subjects/Invitations.h"
 #include "server/subjects/contests/MatchEntry.h"
 #include "server/subjects/contests/MatchParty.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/ClosedContents.h"
 #include "server/subjects/operators/Managers.h"
+#include "server/subjects/social/Invitations.h"
 
 namespace game {
 namespace {

@@ -9,8 +9,8 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/operators/GoneThings.h"
+#include "server/subjects/social/Mailbox.h"
 #include "state/collections/Collecting.h"
 
 namespace game {

@@ -33,8 +33,8 @@
 #include "server/battle/ways/Stays.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysBack.h"
-#include "server/subjects/Parties.h"
 #include "server/subjects/contests/Titles.h"
+#include "server/subjects/social/Parties.h"
 
 namespace game {
 

@@ -8,9 +8,9 @@
 #include "records/team/pets/PetSchema.h"
 #include "server/Player.h"
 #include "server/battle/Gathering.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/events/SpecialQuests.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/social/Mailbox.h"
 #include "state/TeamInfo.h"
 
 namespace game {

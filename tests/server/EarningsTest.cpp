@@ -26,19 +26,19 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
 #include "server/battle/deaths/Spoils.h"
-#include "server/subjects/Friends.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/social/Friends.h"
+#include "server/subjects/social/Mailbox.h"
 #include "state/quests/QuestInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/battle/StrikeDead.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

@@ -15,11 +15,11 @@
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/WaysOut.h"
 #include "server/subjects/guilds/Guilds.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
-#include "tests/support/OpenMatch.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/steps/FoundGuild.h"
+#include "tests/support/steps/OpenMatch.h"
 
 namespace game {
 namespace {

@@ -14,16 +14,16 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/running/WakeUp.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/MatchRooms.h"
+#include "server/subjects/social/Mailbox.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/OpenMatch.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/battle/StrikeDead.h"
+#include "tests/support/steps/OpenMatch.h"
 
 namespace game {
 namespace {

@@ -40,12 +40,11 @@
 #include "server/Queue.h"
 #include "server/accounts/Accounts.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Mailbox.h"
+#include "server/subjects/social/Mailbox.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
@@ -53,6 +52,7 @@
 #include "tests/support/battle/BattleDifference.h"
 #include "tests/support/battle/StrikeDead.h"
 #include "tests/support/login/SignIn.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

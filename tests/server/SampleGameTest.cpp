@@ -31,12 +31,12 @@
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoHelper.h"
 #include "sync/SynchronizerMem.h"
-#include "tests/support/StandBy.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/battle/BattleDifference.h"
 #include "tests/support/battle/StrikeDead.h"
+#include "tests/support/steps/StandBy.h"
 
 namespace game {
 namespace {

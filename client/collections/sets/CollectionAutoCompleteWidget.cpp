@@ -1,10 +1,11 @@
 #include "client/collections/sets/CollectionAutoCompleteWidget.h"
 
+#include "client/answers/Unanswered.h"
 #include "client/battle/scenes/FieldBattleSceneParam.h"
-#include "client/battle/scenes/Unanswered.h"
 #include "client/collections/sets/CollectionImprintWidget.h"
 #include "client/collections/sets/CollectionListItem.h"
 #include "client/net/session/BattlePowerUpHelper.h"
+#include "client/ui/windows/UnderWay.h"
 #include "client/ui/windows/Window.h"
 #include "data/collections/CollectionTable.h"
 #include "messages/achievements/Collections.h"
@@ -121,7 +122,7 @@ Routine CollectionAutoCompleteWidget::completeAll() {
 // and its callbacks would never be called.
 template <class Message>
 static bool isAnswered() {
-    return internal::underWay<Message>.expired();
+    return !UnderWay<Message>::isAny();
 }
 
 // Gives the materials one request after the other. When one is refused, its place in the collection stays as

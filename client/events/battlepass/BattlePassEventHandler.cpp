@@ -4,7 +4,7 @@
 
 #include "client/events/battlepass/EventBattlePassWindow.h"
 #include "client/net/Replies.h"
-#include "client/news/EventGameManager.h"
+#include "client/news/events/EventGameManager.h"
 #include "client/store/InAppMgr.h"
 #include "client/ui/windows/Window.h"
 #include "messages/events/BattlePass.h"

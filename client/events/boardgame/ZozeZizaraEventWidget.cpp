@@ -6,7 +6,7 @@
 #include "client/app/sound/SoundPlayer.h"
 #include "client/events/boardgame/ZozeZizaraEventData.h"
 #include "client/events/games/EventGames.h"
-#include "client/news/EventGameManager.h"
+#include "client/news/events/EventGameManager.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/texts/StoreDescTool.h"
 #include "client/ui/windows/Window.h"

@@ -5,7 +5,7 @@
 #include "client/events/boardgame/ZozeZizaraEventData.h"
 #include "client/events/pages/EventDataTab.h"
 #include "client/inventory/rewards/RewardWidget.h"
-#include "client/news/EventGameManager.h"
+#include "client/news/events/EventGameManager.h"
 #include "client/ui/windows/Window.h"
 #include "core/log/Logger.h"
 #include "state/rewards/RewardInfo.h"

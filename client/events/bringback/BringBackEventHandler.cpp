@@ -3,7 +3,7 @@
 #include "client/events/bringback/BringBackWindow.h"
 #include "client/net/Replies.h"
 #include "client/net/session/Session.h"
-#include "client/news/EventGameManager.h"
+#include "client/news/events/EventGameManager.h"
 #include "client/ui/windows/WindowManager.h"
 #include "records/events/EventUserInfo.h"
 

@@ -1,7 +1,7 @@
 #include "client/events/cards/RandomPickWindow.h"
 
 #include "client/battle/control/quests/QuestManager.h"
-#include "client/news/EventGameManager.h"
+#include "client/news/events/EventGameManager.h"
 #include "client/ui/windows/Window.h"
 #include "messages/eventgames/RandomPick.h"
 

@@ -6,7 +6,7 @@
 #include "client/battle/scenes/FieldBattleSceneParam.h"
 #include "client/events/games/EventGames.h"
 #include "client/net/stores/PurchaseRules.h"
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"

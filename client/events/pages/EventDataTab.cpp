@@ -1,8 +1,8 @@
 #include "client/events/pages/EventDataTab.h"
 
-#include "client/news/EventDataManager.h"
-#include "client/news/EventGameManager.h"
 #include "client/news/badges/EventNotifierWidgets.h"
+#include "client/news/events/EventDataManager.h"
+#include "client/news/events/EventGameManager.h"
 #include "engine/templates/Authored.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "client/events/premiumpass/EventPremiumPassTab.h"
 
-#include "client/news/EventDataManager.h"
 #include "client/news/badges/EventNotifierWidgets.h"
+#include "client/news/events/EventDataManager.h"
 #include "engine/templates/Authored.h"
 
 namespace game {

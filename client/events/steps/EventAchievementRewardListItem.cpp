@@ -2,7 +2,7 @@
 
 #include "client/events/pages/EventClaims.h"
 #include "client/inventory/icons/ItemIconWidget.h"
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/social/MailDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "records/events/EventDataSchema.h"

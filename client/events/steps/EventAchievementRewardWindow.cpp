@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/events/steps/EventAchievementRewardListItem.h"
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/ui/windows/Window.h"
 #include "core/time/PeriodOfDay.h"
 #include "core/time/TimeStringUtil.h"

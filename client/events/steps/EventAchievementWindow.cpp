@@ -1,7 +1,7 @@
 #include "client/events/steps/EventAchievementWindow.h"
 
-#include "client/news/EventDataManager.h"
 #include "client/news/NotifierManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/ui/windows/Window.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle/scenes/Unanswered.h"
+#include "client/answers/Unanswered.h"
 #include "client/inventory/picking/ItemSplitWidget.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/Window.h"

@@ -4,12 +4,13 @@
 #include <array>
 #include <optional>
 
-#include "client/battle/scenes/Unanswered.h"
+#include "client/answers/Unanswered.h"
 #include "client/guild/manage/GuildMemberList.h"
 #include "client/guild/window/GuildPage.h"
 #include "client/inventory/icons/TabMenuPointType.h"
 #include "client/texts/StoreDescTool.h"
 #include "client/ui/toasts/Hint.h"
+#include "client/ui/windows/UnderWay.h"
 #include "client/ui/windows/Window.h"
 #include "engine/loop/FrameLoop.h"
 #include "messages/guildlife/GuildFunds.h"
@@ -141,10 +142,9 @@ Routine GuildManageTaxWidget::DoDistribute() {
     for (const Member& member : selectedMembers()) {
         request.memberid = member->teamId;
         const auto answer = std::make_shared<std::optional<bool>>(); // paid or refused
+        const UnderWay<GuildDistributeTax> mark;                     // there is no end to the wait
         // Also unselects him when the answer comes late, so that he is not paid twice.
-        const auto token = std::make_shared<bool>(); // as in `ask`, but there is no end to the wait
-        internal::underWay<GuildDistributeTax> = token;
-        const auto paid = [answer, token, self = Ref(this)](const GuildDistributeTax::Result& reply) {
+        const auto paid = [answer, mark, self = Ref(this)](const GuildDistributeTax::Result& reply) {
             *answer = true;
             if (!self) return;
             std::erase(self->selected_, reply.memberid);

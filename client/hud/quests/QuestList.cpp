@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/hud/quests/QuestWindow.h"
-#include "client/news/SpecialInfoManager.h"
+#include "client/news/events/SpecialInfoManager.h"
 #include "client/texts/QuestDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "data/quests/QuestChapterTable.h"

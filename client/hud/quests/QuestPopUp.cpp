@@ -10,7 +10,7 @@
 #include "client/hud/quests/DropQuestion.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/rewards/RewardWidget.h"
-#include "client/news/SpecialInfoManager.h"
+#include "client/news/events/SpecialInfoManager.h"
 #include "client/texts/QuestDescTool.h"
 #include "client/ui/buttons/EnterKey.h"
 #include "client/ui/toasts/Hint.h"

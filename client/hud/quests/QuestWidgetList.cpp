@@ -10,7 +10,7 @@
 #include "client/hud/quests/QuestWindow.h"
 #include "client/net/session/CurrentBattle.h"
 #include "client/net/stores/ContentsUnlockStore.h"
-#include "client/news/SpecialInfoManager.h"
+#include "client/news/events/SpecialInfoManager.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/ui/windows/Window.h"

@@ -7,7 +7,7 @@
 #include "client/hud/quests/QuestPanels.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/net/session/CurrentBattle.h"
-#include "client/news/SpecialInfoManager.h"
+#include "client/news/events/SpecialInfoManager.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/texts/FieldDescTool.h"
 #include "client/texts/QuestDescTool.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "client/answers/Unanswered.h"
 #include "client/app/sound/SoundPlayer.h"
-#include "client/battle/scenes/Unanswered.h"
 #include "client/inventory/selling/SellHelper.h"
 #include "client/net/shortcuts/ShortcutSlotDataMgr.h"
 #include "client/ui/windows/Window.h"

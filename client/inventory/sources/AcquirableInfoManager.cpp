@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <unordered_set>
 
-#include "client/news/SpecialInfoManager.h"
+#include "client/news/events/SpecialInfoManager.h"
 #include "client/store/StoreLockManager.h"
 #include "client/ui/windows/Window.h"
 #include "core/settings/BuildSetting.h"

@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "client/net/session/Session.h"
-#include "client/news/SpecialInfoManager.h"
+#include "client/news/events/SpecialInfoManager.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/IMainUI.h"
 #include "client/ui/windows/Window.h"

@@ -9,7 +9,7 @@
 #include "client/net/session/Session.h"
 #include "client/news/NotifierManager.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/ui/windows/Ask.h"
+#include "client/ui/windows/UnderWay.h"
 #include "core/time/TimeUtil.h"
 #include "messages/chat/Mailbox.h"
 
@@ -171,12 +171,11 @@ void MailStock::receive(const List<std::shared_ptr<MailSchema>>& mailsToReceive,
                         std::function<void()> callback,
                         std::function<void(const RewardInfo*)> callbackReward) {
     if (mustWait<NetMsg::Mail_ReceiveReward>()) return;
-    const auto token = std::make_shared<bool>(); // as in `ask`, but this has to be handled in any case
-    internal::underWay<NetMsg::Mail_ReceiveReward> = token;
+    const UnderWay<NetMsg::Mail_ReceiveReward> mark; // the answer has to be handled in any case
     NetMsg::Mail_ReceiveReward request;
     if (mailsToReceive.present()) request.mailUids = idsOf(mailsToReceive);
-    const auto answered = [=, token = token](const NetMsg::Mail_ReceiveReward::Result& result) {
-        internal::underWay<NetMsg::Mail_ReceiveReward>.reset();
+    const auto answered = [=](const NetMsg::Mail_ReceiveReward::Result& result) {
+        mark.end();
         if (Session* session = Session::instance()) session->applyReward(result.reward.get());
         if (callbackReward) callbackReward(result.reward.get());
 

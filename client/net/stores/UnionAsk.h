@@ -7,7 +7,7 @@
 
 #include "client/texts/GuildDescTool.h"
 #include "client/ui/toasts/Toast.h"
-#include "client/ui/windows/Ask.h"
+#include "client/ui/windows/UnderWay.h"
 
 namespace game {
 
@@ -18,7 +18,7 @@ public:
     // class is ignored.
     template <class Message>
     static void send(const Message& request, GuildNewsType done, const std::string& guildName) {
-        if (!internal::underWay<Message>.expired()) return;
+        if (UnderWay<Message>::isAny()) return;
         expect<Message>([=] { Toast::ShowMsg(GuildDescTool::buildUnionType(done, guildName)); });
         ask(
             WindowManager::instance(), request, [](const typename Message::Result&) {},

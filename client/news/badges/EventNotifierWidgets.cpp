@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/net/session/Session.h"
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "core/time/TimeUtil.h"
 #include "engine/templates/Authored.h"
 #include "records/events/EventDataSchema.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/app/storage/ClientSaveData.h"
-#include "client/news/GlobalDropManager.h"
+#include "client/news/events/GlobalDropManager.h"
 #include "client/skills/pets/Companions.h"
 #include "client/store/results/StoreResultWindow.h"
 #include "client/ui/tabs/ItemTabs.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle/scenes/Unanswered.h"
+#include "client/answers/Unanswered.h"
 #include "client/inventory/filter/ItemFilterTab.h"
 #include "client/skills/pets/Companions.h"
 #include "client/ui/motion/ScaleTween.h"

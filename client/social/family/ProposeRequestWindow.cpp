@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle/scenes/Unanswered.h"
+#include "client/answers/Unanswered.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/social/family/FamilyTreeIcon.h"
 #include "client/social/family/ProposeResponseWidget.h"

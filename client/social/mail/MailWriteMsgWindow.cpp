@@ -1,6 +1,6 @@
 #include "client/social/mail/MailWriteMsgWindow.h"
 
-#include "client/battle/scenes/Unanswered.h"
+#include "client/answers/Unanswered.h"
 #include "client/ui/windows/Window.h"
 #include "core/definitions/TextLength.h"
 #include "messages/chat/SendMail.h"

@@ -1,6 +1,6 @@
 #include "client/social/mail/OpenSendMailBoxWindow.h"
 
-#include "client/battle/scenes/Unanswered.h"
+#include "client/answers/Unanswered.h"
 #include "client/login/characters/SelectChrSlot.h"
 #include "client/net/login/LoginModule.h"
 #include "client/ui/windows/Window.h"

@@ -3,7 +3,7 @@
 #include "client/assets/loading/AssetLoader.h"
 #include "client/net/stores/IMarket.h"
 #include "client/net/stores/PurchaseRules.h"
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/cells/StoreItemTagData.h"
 #include "client/store/cells/StoreTexts.h"

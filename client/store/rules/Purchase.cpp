@@ -1,6 +1,6 @@
 #include "client/store/rules/Purchase.h"
 
-#include "client/battle/scenes/Unanswered.h"
+#include "client/answers/Unanswered.h"
 #include "client/store/InAppMgr.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/confirm/StoreConfirmWindow.h"

@@ -1,7 +1,7 @@
 #include "client/store/rules/StoreHelper.h"
 
 #include "client/app/sound/SoundPlayer.h"
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/store/results/PackageBuyResultWindow.h"
 #include "client/store/results/StoreResultWindow.h"
 #include "client/texts/ItemDescTool.h"

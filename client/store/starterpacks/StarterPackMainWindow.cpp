@@ -5,8 +5,8 @@
 #include <utility>
 #include <vector>
 
-#include "client/news/EventDataManager.h"
 #include "client/news/NotifierManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/social/MailDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"

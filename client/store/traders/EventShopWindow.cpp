@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle/scenes/Unanswered.h"
+#include "client/answers/Unanswered.h"
 #include "client/field/npcs/EventShopProxy.h"
 #include "client/net/GameClient.h"
 #include "client/store/StoreLockManager.h"

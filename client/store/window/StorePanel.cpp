@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/store/StoreLockManager.h"
 #include "client/store/cells/StoreListItem.h"
 #include "client/ui/windows/Window.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "client/battle/scenes/Unanswered.h"
+#include "client/answers/Unanswered.h"
 #include "client/inventory/rewards/RewardWidget.h"
 #include "client/net/stores/IStore.h"
-#include "client/news/GlobalDropManager.h"
+#include "client/news/events/GlobalDropManager.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/texts/PetDescTool.h"
 #include "client/texts/VehicleDescTool.h"

@@ -1,6 +1,6 @@
 #include "client/upgrade/craft/CraftIconWidget.h"
 
-#include "client/news/SpecialInfoManager.h"
+#include "client/news/events/SpecialInfoManager.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "data/craft/CraftTable.h"

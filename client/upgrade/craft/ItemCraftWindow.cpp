@@ -4,8 +4,8 @@
 
 #include "client/hud/guides/GameGuideMgr.h"
 #include "client/hud/tutorials/TutorialMgr.h"
-#include "client/news/SpecialInfoManager.h"
 #include "client/news/badges/LocalSavedNotifier.h"
+#include "client/news/events/SpecialInfoManager.h"
 #include "client/texts/MonsterDescTool.h"
 #include "client/ui/windows/Window.h"
 #include "client/upgrade/craft/ItemCraftDataWidget.h"

@@ -4,7 +4,7 @@
 #include <tuple>
 
 #include "client/net/session/Session.h"
-#include "client/news/SpecialInfoManager.h"
+#include "client/news/events/SpecialInfoManager.h"
 #include "data/craft/CraftTable.h"
 #include "data/framework/Data.h"
 #include "data/items/ItemData.h"

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "client/battle/scenes/Unanswered.h"
+#include "client/answers/Unanswered.h"
 #include "client/net/stores/IStore.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/lock/LockUI.h"

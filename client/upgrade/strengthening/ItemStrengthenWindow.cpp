@@ -6,7 +6,7 @@
 #include "client/app/storage/ClientSaveData.h"
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/bag/InventorySort.h"
-#include "client/news/GlobalDropManager.h"
+#include "client/news/events/GlobalDropManager.h"
 #include "client/texts/ItemDescTool.h"
 #include "client/ui/toasts/Hint.h"
 #include "client/ui/windows/InnerPanel.h"

@@ -21,9 +21,9 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysOut.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/social/Mailbox.h"
 
 namespace game {
 namespace {

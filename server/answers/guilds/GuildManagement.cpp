@@ -20,10 +20,10 @@
 #include "server/GameServer.h"
 #include "server/Pace.h"
 #include "server/Player.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/GuildFunds.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/operators/Operators.h"
+#include "server/subjects/social/Mailbox.h"
 
 namespace game {
 namespace {

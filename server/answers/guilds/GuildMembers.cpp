@@ -18,7 +18,6 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/RewardsOfDay.h"
@@ -30,6 +29,7 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/guilds/SampleGuilds.h"
 #include "server/subjects/operators/ClosedContents.h"
+#include "server/subjects/social/Mailbox.h"
 #include "sync/ISynchronizer.h"
 
 namespace game {

@@ -16,9 +16,9 @@
 #include "server/Pace.h"
 #include "server/Player.h"
 #include "server/battle/ways/WaysOut.h"
-#include "server/subjects/ChatGroups.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "server/subjects/guilds/SampleGuilds.h"
+#include "server/subjects/social/ChatGroups.h"
 
 namespace game {
 

@@ -24,9 +24,9 @@
 #include "server/subjects/Beginners.h"
 #include "server/subjects/DiceRolls.h"
 #include "server/subjects/Earnings.h"
-#include "server/subjects/Parties.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/social/Parties.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoHelper.h"
 

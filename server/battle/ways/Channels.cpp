@@ -6,7 +6,7 @@
 #include "data/framework/Data.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/Parties.h"
+#include "server/subjects/social/Parties.h"
 
 namespace game {
 

@@ -10,11 +10,11 @@
 #include "server/Player.h"
 #include "server/battle/ways/Tickets.h"
 #include "server/battle/ways/WaysOut.h"
-#include "server/subjects/Invitations.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/ShowDownSeason.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/social/Invitations.h"
 
 namespace game {
 

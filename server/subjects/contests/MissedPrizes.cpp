@@ -15,9 +15,9 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Earnings.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "server/subjects/guilds/FlagSeason.h"
+#include "server/subjects/social/Mailbox.h"
 #include "state/rewards/RewardInfo.h"
 #include "state/rewards/RewardInfoCreator.h"
 

@@ -26,11 +26,11 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/ways/Tickets.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/SampleGuilds.h"
 #include "server/subjects/operators/ClosedContents.h"
+#include "server/subjects/social/Mailbox.h"
 #include "state/rewards/RewardInfoCreator.h"
 
 namespace game {

@@ -5,7 +5,6 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Announcements.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/Pictures.h"
 #include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/guilds/Castles.h"
@@ -13,6 +12,7 @@
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/GuildFunds.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/social/Mailbox.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "server/subjects/guilds/GuildFunds.h"
 
 #include "core/text/Format.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/GuildLog.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/social/Mailbox.h"
 #include "state/rewards/RewardInfo.h"
 
 namespace game {

@@ -15,9 +15,9 @@
 #include "server/accounts/Accounts.h"
 #include "server/battle/ways/LastCondition.h"
 #include "server/subjects/LongRest.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/GuildLog.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/social/Mailbox.h"
 
 namespace game {
 

@@ -18,13 +18,13 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "server/subjects/Beginners.h"
-#include "server/subjects/ChatGroups.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/contests/MissedPrizes.h"
 #include "server/subjects/events/Deeds.h"
 #include "server/subjects/events/RewardsOfDay.h"
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/SampleGuilds.h"
+#include "server/subjects/social/ChatGroups.h"
+#include "server/subjects/social/Mailbox.h"
 
 namespace game {
 

@@ -23,8 +23,8 @@
 #include "server/State.h"
 #include "server/accounts/Account.h"
 #include "server/subjects/LostThings.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/operators/LoggedItems.h"
+#include "server/subjects/social/Mailbox.h"
 
 namespace game {
 namespace {

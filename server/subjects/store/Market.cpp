@@ -13,8 +13,8 @@
 #include "server/Chore.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/ServerFile.h"
+#include "server/subjects/social/Mailbox.h"
 #include "state/TeamInfo.h"
 #include "state/market/Trading.h"
 

@@ -11,7 +11,7 @@
 #include "client/events/hands/RSPWindow.h"
 #include "client/hud/MainMenuWindow.h"
 #include "client/inventory/rewards/SimpleRewardWindow.h"
-#include "client/news/EventGameManager.h"
+#include "client/news/events/EventGameManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/events/RandomPickTable.h"
 #include "data/field/FieldData.h"

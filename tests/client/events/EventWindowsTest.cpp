@@ -13,7 +13,7 @@
 #include "client/events/steps/EventAchievementWindow.h"
 #include "client/inventory/icons/ItemIconWidget.h"
 #include "client/net/SyncedClock.h"
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/ui/windows/Window.h"
 #include "client/widgets/pictures/TextureUpDownLoader.h"
 #include "data/events/EventRewardItemUnit.h"

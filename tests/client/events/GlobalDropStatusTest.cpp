@@ -4,7 +4,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/hud/MainMenuWindow.h"
-#include "client/news/GlobalDropManager.h"
+#include "client/news/events/GlobalDropManager.h"
 #include "messages/events/EventNotices.h"
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"

@@ -34,17 +34,17 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
+#include "server/subjects/social/Mailbox.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/OpenRaid.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/OtherPlayer.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/OpenRaid.h"
 
 namespace game {
 namespace {

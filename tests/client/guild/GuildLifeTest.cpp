@@ -31,9 +31,7 @@
 #include "server/subjects/guilds/GuildUnions.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/Changeable.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestItems.h"
@@ -41,6 +39,8 @@
 #include "tests/support/client/Click.h"
 #include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/BuyOne.h"
+#include "tests/support/steps/FoundGuild.h"
 
 namespace game {
 namespace {

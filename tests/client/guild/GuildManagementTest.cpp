@@ -29,15 +29,15 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/battle/ways/LastCondition.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
-#include "tests/support/FoundGuild.h"
+#include "server/subjects/social/Mailbox.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/FoundGuild.h"
 
 namespace game {
 namespace {

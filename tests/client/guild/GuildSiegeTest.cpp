@@ -24,10 +24,10 @@
 #include "server/subjects/guilds/Castles.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/Neighbour.h"
+#include "tests/support/steps/FoundGuild.h"
 
 namespace game {
 namespace {

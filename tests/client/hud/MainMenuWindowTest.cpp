@@ -35,8 +35,8 @@
 #include "server/Answers.h"
 #include "server/GameServer.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TapTwice.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/TapTwice.h"
 
 namespace game {
 namespace {

@@ -15,9 +15,9 @@
 #include "messages/friends/Friends.h"
 #include "messages/party/PartyInvitations.h"
 #include "server/GameServer.h"
-#include "server/subjects/Families.h"
-#include "server/subjects/Friends.h"
-#include "server/subjects/Parties.h"
+#include "server/subjects/social/Families.h"
+#include "server/subjects/social/Friends.h"
+#include "server/subjects/social/Parties.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Neighbour.h"
 

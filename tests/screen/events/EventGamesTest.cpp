@@ -3,7 +3,7 @@
 #include "client/events/boardgame/ZozeZizaraEventWindow.h"
 #include "client/events/cards/RandomPickWindow.h"
 #include "client/events/hands/RSPWindow.h"
-#include "client/news/EventGameManager.h"
+#include "client/news/events/EventGameManager.h"
 #include "client/ui/messages/MessageWindow.h"
 #include "data/field/FieldData.h"
 #include "server/Player.h"

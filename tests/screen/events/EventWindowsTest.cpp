@@ -5,7 +5,7 @@
 #include "client/events/premiumpass/EventPremiumPassWindow.h"
 #include "client/events/steps/EventAchievementWindow.h"
 #include "client/news/AchievementManager.h"
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/ui/windows/Window.h"
 #include "server/Player.h"
 #include "server/subjects/events/Deeds.h"

@@ -5,7 +5,7 @@
 #include "client/events/GlobalDropStatusUI.h"
 #include "client/events/buttons/MainUIEventButtonGrid.h"
 #include "client/hud/pushes/IngamePushItem.h"
-#include "client/news/GlobalDropManager.h"
+#include "client/news/events/GlobalDropManager.h"
 #include "client/social/party/PartyWidget.h"
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"

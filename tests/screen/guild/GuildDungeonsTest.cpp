@@ -14,10 +14,10 @@
 #include "server/subjects/guilds/FlagSeason.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "tests/screen/TestWindow.h"
-#include "tests/support/OpenRaid.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Click.h"
+#include "tests/support/steps/OpenRaid.h"
 
 namespace game {
 namespace {

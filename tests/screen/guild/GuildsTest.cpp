@@ -37,10 +37,10 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/screen/PlayedScreen.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Neighbour.h"
+#include "tests/support/steps/FoundGuild.h"
 
 namespace game {
 namespace {

@@ -12,9 +12,9 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/OpenMatch.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/client/OtherPlayer.h"
+#include "tests/support/steps/OpenMatch.h"
 
 namespace game {
 namespace {

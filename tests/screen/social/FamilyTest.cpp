@@ -10,7 +10,7 @@
 #include "client/ui/windows/Window.h"
 #include "messages/family/FamilyAdoptions.h"
 #include "messages/family/FamilyProposals.h"
-#include "server/subjects/Families.h"
+#include "server/subjects/social/Families.h"
 #include "tests/screen/PlayedScreen.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Neighbour.h"

@@ -5,7 +5,7 @@
 #include "client/ui/windows/Window.h"
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
-#include "server/subjects/Mailbox.h"
+#include "server/subjects/social/Mailbox.h"
 #include "tests/screen/TestWindow.h"
 #include "tests/support/PlayedField.h"
 

@@ -1,7 +1,7 @@
 // Whoever sells something, and what changes a character.
 #include "client/hud/PopUps.h"
 #include "client/hud/quests/QuestPopUp.h"
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/store/changes/StoreChangeClassWindow.h"
 #include "client/store/changes/StoreChangeNameWindow.h"
 #include "client/store/rules/StoreHelper.h"
@@ -17,8 +17,8 @@
 #include "server/subjects/store/EventShops.h"
 #include "sync/SynchronizerMem.h"
 #include "tests/screen/TestWindow.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/client/TraderVisit.h"
+#include "tests/support/steps/BuyOne.h"
 
 namespace game {
 namespace {

@@ -21,10 +21,10 @@
 #include "server/subjects/GivenUpAccounts.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/SkipTime.h"
-#include "tests/support/TakeName.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/steps/TakeName.h"
 
 namespace game {
 namespace {

@@ -15,17 +15,17 @@
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Database.h"
 #include "server/running/Opening.h"
-#include "server/subjects/Friends.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/SentThings.h"
+#include "server/subjects/social/Friends.h"
+#include "server/subjects/social/Mailbox.h"
 #include "server/subjects/store/Market.h"
 #include "server/subjects/store/PlatformPurchases.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/steps/BuyOne.h"
 
 namespace game {
 namespace {

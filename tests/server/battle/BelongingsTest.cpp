@@ -15,7 +15,7 @@
 #include "records/team/pets/VehicleSchema.h"
 #include "server/Player.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Mailbox.h"
+#include "server/subjects/social/Mailbox.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"

@@ -13,8 +13,8 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "tests/server/battle/TwoFighters.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/Heard.h"
+#include "tests/support/steps/BuyOne.h"
 
 namespace game {
 namespace {

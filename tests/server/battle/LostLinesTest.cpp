@@ -23,15 +23,15 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/battle/Strikes.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/events/RewardsOfDay.h"
+#include "server/subjects/social/Mailbox.h"
 #include "tests/support/Changeable.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

@@ -18,12 +18,12 @@
 #include "server/battle/Strikes.h"
 #include "server/battle/deaths/Spoils.h"
 #include "server/battle/ways/Tickets.h"
-#include "server/subjects/Mailbox.h"
+#include "server/subjects/social/Mailbox.h"
 #include "state/quests/QuestInfo.h"
 #include "tests/server/unfair/FairFights.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

@@ -17,9 +17,9 @@
 #include "tests/server/battle/PlayedContest.h"
 #include "tests/support/BadDisk.h"
 #include "tests/support/Changeable.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

@@ -27,12 +27,12 @@
 #include "server/running/WakeUp.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

@@ -35,12 +35,11 @@
 #include "server/accounts/NewCharacter.h"
 #include "server/battle/BattleDeeds.h"
 #include "server/battle/FieldBattle.h"
-#include "server/subjects/Parties.h"
 #include "server/subjects/events/LiveEvents.h"
+#include "server/subjects/social/Parties.h"
 #include "state/collections/GuideProgress.h"
 #include "state/quests/QuestInfo.h"
 #include "state/rewards/RewardInfo.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
 #include "tests/support/LogCapture.h"
@@ -49,6 +48,7 @@
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/steps/BuyOne.h"
 
 namespace game {
 namespace {

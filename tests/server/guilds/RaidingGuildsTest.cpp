@@ -23,17 +23,17 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/running/WakeUp.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/GuildDungeons.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/social/Mailbox.h"
 #include "tests/server/guilds/TwoGuilds.h"
 #include "tests/support/BadDisk.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/OpenRaid.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/steps/OpenRaid.h"
 
 namespace game {
 namespace {

@@ -12,10 +12,10 @@
 #include "server/battle/Course.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/guilds/Guilds.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
+#include "tests/support/steps/FoundGuild.h"
 
 namespace game {
 

@@ -19,18 +19,18 @@
 #include "records/team/items/MaterialSchema.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/social/Mailbox.h"
 #include "server/subjects/store/Market.h"
 #include "state/market/Trading.h"
 #include "state/rewards/RewardInfo.h"
-#include "tests/support/BuyOne.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/steps/BuyOne.h"
+#include "tests/support/steps/FoundGuild.h"
 
 namespace game {
 namespace {

@@ -21,15 +21,15 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
-#include "tests/support/OpenRaid.h"
-#include "tests/support/Pedlar.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/steps/FoundGuild.h"
+#include "tests/support/steps/OpenRaid.h"
+#include "tests/support/steps/Pedlar.h"
 
 namespace game {
 namespace {

@@ -12,10 +12,10 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "server/subjects/guilds/Guilds.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/battle/StrikeDead.h"
+#include "tests/support/steps/FoundGuild.h"
 
 namespace game {
 

@@ -31,9 +31,9 @@
 #include "tests/server/unfair/FairFights.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

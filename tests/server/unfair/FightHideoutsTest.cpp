@@ -8,11 +8,11 @@
 #include "messages/competition/CompetitionRooms.h"
 #include "messages/guild/GuildMembership.h"
 #include "messages/party/Party.h"
-#include "server/subjects/Parties.h"
 #include "server/subjects/contests/MatchRooms.h"
+#include "server/subjects/social/Parties.h"
 #include "tests/server/unfair/FairFights.h"
-#include "tests/support/OpenMatch.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/steps/OpenMatch.h"
 
 namespace game {
 namespace {

@@ -15,16 +15,16 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "records/mail/MailSchema.h"
 #include "server/Player.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/FlagSeason.h"
+#include "server/subjects/social/Mailbox.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/server/guilds/TwoGuilds.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/Heard.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/steps/BuyOne.h"
 
 namespace game {
 namespace {

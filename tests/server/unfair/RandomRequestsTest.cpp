@@ -35,13 +35,13 @@
 #include "sync/SynchronizerMem.h"
 #include "sync/registry/SerializerList.h"
 #include "tests/support/Filler.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/steps/FoundGuild.h"
 
 namespace game {
 namespace {

@@ -25,17 +25,17 @@
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/battle/ways/Tickets.h"
-#include "server/subjects/Parties.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/MatchRooms.h"
-#include "tests/support/BossOfToday.h"
+#include "server/subjects/social/Parties.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
-#include "tests/support/OpenMatch.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestEngine.h"
 #include "tests/support/TestPlayer.h"
+#include "tests/support/steps/BossOfToday.h"
+#include "tests/support/steps/JoinParty.h"
+#include "tests/support/steps/OpenMatch.h"
 
 namespace game {
 namespace {

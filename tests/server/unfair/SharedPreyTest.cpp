@@ -12,7 +12,7 @@
 #include "state/rewards/RewardInfo.h"
 #include "tests/server/unfair/FairFights.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

@@ -39,16 +39,16 @@
 #include "records/tickets/TicketSchema.h"
 #include "server/GameServer.h"
 #include "server/battle/Strikes.h"
-#include "server/subjects/Parties.h"
 #include "server/subjects/contests/DungeonRooms.h"
+#include "server/subjects/social/Parties.h"
 #include "state/quests/QuestInfo.h"
 #include "tests/server/unfair/UnfairRequests.h"
-#include "tests/support/BossOfToday.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/steps/BossOfToday.h"
+#include "tests/support/steps/BuyOne.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

@@ -4,11 +4,11 @@
 #include "messages/dungeons/ChaosDungeon.h"
 #include "server/GameServer.h"
 #include "server/accounts/Account.h"
-#include "server/subjects/Mailbox.h"
+#include "server/subjects/social/Mailbox.h"
 #include "tests/server/unfair/UnfairRequests.h"
 #include "tests/support/Changeable.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

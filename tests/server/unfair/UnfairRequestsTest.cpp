@@ -48,17 +48,17 @@
 #include "server/accounts/Account.h"
 #include "server/battle/FieldBattle.h"
 #include "server/subjects/FieldGuide.h"
-#include "server/subjects/Friends.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/operators/ClosedContents.h"
+#include "server/subjects/social/Friends.h"
+#include "server/subjects/social/Mailbox.h"
 #include "server/subjects/store/Coupons.h"
 #include "state/bag/Storing.h"
 #include "tests/server/unfair/UnfairRequests.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
-#include "tests/support/StandBy.h"
 #include "tests/support/login/SignIn.h"
+#include "tests/support/steps/BuyOne.h"
+#include "tests/support/steps/StandBy.h"
 
 namespace game {
 namespace {

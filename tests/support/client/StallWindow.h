@@ -4,7 +4,7 @@
 #include "client/store/cells/StoreListItem.h"
 #include "client/store/rules/StoreHelper.h"
 #include "client/ui/windows/Window.h"
-#include "tests/support/BuyOne.h"
+#include "tests/support/steps/BuyOne.h"
 
 namespace game {
 

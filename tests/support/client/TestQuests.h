@@ -5,7 +5,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/battle/control/quests/QuestManager.h"
-#include "client/news/SpecialInfoManager.h"
+#include "client/news/events/SpecialInfoManager.h"
 #include "data/quests/QuestData.h"
 #include "engine/objects/Scenes.h"
 #include "state/quests/QuestInfo.h"

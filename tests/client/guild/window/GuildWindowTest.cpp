@@ -35,12 +35,12 @@
 #include "server/subjects/guilds/Guilds.h"
 #include "server/web/PictureServer.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/Neighbour.h"
 #include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/FoundGuild.h"
 
 namespace game {
 namespace {

@@ -23,8 +23,8 @@
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
-#include "tests/support/TapTwice.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/TapTwice.h"
 
 namespace game {
 namespace {

@@ -11,8 +11,8 @@
 #include "tests/support/Changeable.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/PlayedBattle.h"
-#include "tests/support/TapTwice.h"
 #include "tests/support/client/TestQuests.h"
+#include "tests/support/steps/TapTwice.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "client/inventory/sources/AcquirableInfoManager.h"
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/news/SpecialInfoManager.h"
+#include "client/news/events/SpecialInfoManager.h"
 #include "client/store/StoreLockManager.h"
 #include "core/text/TextUtil.h"
 #include "data/collections/CollectionTable.h"

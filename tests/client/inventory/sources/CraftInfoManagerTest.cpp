@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "client/app/modules/ModuleManager.h"
-#include "client/news/SpecialInfoManager.h"
+#include "client/news/events/SpecialInfoManager.h"
 #include "client/ui/windows/IMainUI.h"
 #include "data/craft/CraftTable.h"
 #include "data/events/EventDataInfo.h"

@@ -22,11 +22,11 @@
 #include "server/Player.h"
 #include "server/subjects/contests/WeeklyRanking.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/JoinParty.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/BattleMenuTest.h"
 #include "tests/support/client/OtherPlayer.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/JoinParty.h"
 
 namespace game {
 namespace {

@@ -12,7 +12,7 @@
 #include "messages/eventgames/DiceContest.h"
 #include "server/Player.h"
 #include "server/subjects/DiceRolls.h"
-#include "server/subjects/Mailbox.h"
+#include "server/subjects/social/Mailbox.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/Heard.h"
 #include "tests/support/PlayedBattle.h"

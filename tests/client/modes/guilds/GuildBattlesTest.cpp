@@ -53,10 +53,10 @@
 #include "state/guild/GuildSimpleInfo.h"
 #include "state/rewards/RewardInfo.h"
 #include "tests/support/LogCapture.h"
-#include "tests/support/OpenRaid.h"
 #include "tests/support/PlayedBattle.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/client/TakenWays.h"
+#include "tests/support/steps/OpenRaid.h"
 
 namespace game {
 namespace {

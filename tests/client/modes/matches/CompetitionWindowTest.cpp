@@ -35,12 +35,12 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/operators/Managers.h"
 #include "tests/support/Heard.h"
-#include "tests/support/OpenMatch.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
 #include "tests/support/client/OtherPlayer.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/OpenMatch.h"
 
 namespace game {
 namespace {

@@ -34,7 +34,6 @@
 #include "server/Player.h"
 #include "server/subjects/contests/DungeonRooms.h"
 #include "server/subjects/contests/ShowDownSeason.h"
-#include "tests/support/BossOfToday.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/Heard.h"
@@ -44,6 +43,7 @@
 #include "tests/support/TestItems.h"
 #include "tests/support/client/BattleMenuTest.h"
 #include "tests/support/client/OtherPlayer.h"
+#include "tests/support/steps/BossOfToday.h"
 
 namespace game {
 namespace {

@@ -33,14 +33,14 @@
 #include "server/subjects/contests/MatchRooms.h"
 #include "server/subjects/contests/ShowDownSeason.h"
 #include "server/subjects/guilds/Guilds.h"
-#include "tests/support/BossOfToday.h"
-#include "tests/support/JoinParty.h"
-#include "tests/support/OpenMatch.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/TestHero.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/login/PlayedScenes.h"
+#include "tests/support/steps/BossOfToday.h"
+#include "tests/support/steps/JoinParty.h"
+#include "tests/support/steps/OpenMatch.h"
 
 namespace game {
 namespace {

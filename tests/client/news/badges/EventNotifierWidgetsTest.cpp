@@ -4,7 +4,7 @@
 
 #include "client/app/modules/ModuleManager.h"
 #include "client/events/pages/EventClaims.h"
-#include "client/news/EventDataManager.h"
+#include "client/news/events/EventDataManager.h"
 #include "data/field/FieldData.h"
 #include "tests/support/TestClient.h"
 #include "tests/support/TestPlayer.h"

@@ -26,11 +26,11 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedField.h"
 #include "tests/support/SkipTime.h"
-#include "tests/support/TakeName.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/TakeName.h"
 
 namespace game {
 namespace {

@@ -33,12 +33,12 @@
 #include "server/GameServer.h"
 #include "server/subjects/guilds/Guilds.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/Heard.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/client/Neighbour.h"
 #include "tests/support/client/ShownRows.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/FoundGuild.h"
 
 namespace game {
 namespace {

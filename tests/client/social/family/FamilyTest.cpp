@@ -31,11 +31,11 @@
 #include "server/GameServer.h"
 #include "tests/support/Heard.h"
 #include "tests/support/PressKey.h"
-#include "tests/support/StandBy.h"
 #include "tests/support/TestItems.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/StandBy.h"
 
 namespace game {
 namespace {

@@ -22,11 +22,11 @@
 #include "server/Player.h"
 #include "server/accounts/Account.h"
 #include "server/accounts/NewCharacter.h"
-#include "server/subjects/Mailbox.h"
 #include "server/subjects/guilds/Guilds.h"
+#include "server/subjects/social/Mailbox.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PressKey.h"
-#include "tests/support/TapTwice.h"
+#include "tests/support/steps/TapTwice.h"
 
 namespace game {
 namespace {

@@ -20,8 +20,8 @@
 #include "records/guild/GuildJoinStateSchema.h"
 #include "server/Answers.h"
 #include "server/GameServer.h"
-#include "tests/support/TakeName.h"
 #include "tests/support/client/Neighbour.h"
+#include "tests/support/steps/TakeName.h"
 
 namespace game {
 namespace {

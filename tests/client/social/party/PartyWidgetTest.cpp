@@ -19,13 +19,13 @@
 #include "records/guild/AvatarGuildSchema.h"
 #include "server/GameServer.h"
 #include "server/accounts/Accounts.h"
-#include "server/subjects/Parties.h"
+#include "server/subjects/social/Parties.h"
 #include "tests/support/Heard.h"
-#include "tests/support/JoinParty.h"
-#include "tests/support/TakeName.h"
 #include "tests/support/client/Click.h"
 #include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/JoinParty.h"
+#include "tests/support/steps/TakeName.h"
 
 namespace game {
 namespace {

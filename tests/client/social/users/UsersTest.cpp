@@ -24,10 +24,10 @@
 #include "server/GameServer.h"
 #include "tests/support/Heard.h"
 #include "tests/support/PressKey.h"
-#include "tests/support/TakeName.h"
 #include "tests/support/client/Neighbour.h"
 #include "tests/support/client/TakenWays.h"
 #include "tests/support/client/Told.h"
+#include "tests/support/steps/TakeName.h"
 
 namespace game {
 namespace {

@@ -15,11 +15,11 @@
 #include "server/Player.h"
 #include "server/accounts/Accounts.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/PressKey.h"
 #include "tests/support/client/Neighbour.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
+#include "tests/support/steps/BuyOne.h"
 
 namespace game {
 namespace {

@@ -15,12 +15,12 @@
 #include "messages/character/Profile.h"
 #include "server/GameServer.h"
 #include "server/Player.h"
-#include "server/subjects/Mailbox.h"
+#include "server/subjects/social/Mailbox.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
-#include "tests/support/FoundGuild.h"
 #include "tests/support/PlayedBag.h"
 #include "tests/support/PressKey.h"
+#include "tests/support/steps/FoundGuild.h"
 
 namespace game {
 namespace {

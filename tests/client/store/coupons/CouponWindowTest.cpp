@@ -4,7 +4,7 @@
 
 #include "client/app/options/OptionInfoWindow.h"
 #include "client/ui/windows/Window.h"
-#include "server/subjects/Mailbox.h"
+#include "server/subjects/social/Mailbox.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/client/PlayedPayments.h"
 #include "tests/support/web/TestWebServer.h"

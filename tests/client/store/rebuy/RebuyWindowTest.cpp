@@ -12,9 +12,9 @@
 #include "server/GameServer.h"
 #include "server/Player.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/BuyOne.h"
-#include "tests/support/TapTwice.h"
 #include "tests/support/client/PlayedCompanions.h"
+#include "tests/support/steps/BuyOne.h"
+#include "tests/support/steps/TapTwice.h"
 
 namespace game {
 namespace {

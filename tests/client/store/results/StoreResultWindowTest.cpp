@@ -15,8 +15,8 @@
 #include "tests/support/BothSides.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/PlayedBag.h"
-#include "tests/support/TapTwice.h"
 #include "tests/support/client/ShownRows.h"
+#include "tests/support/steps/TapTwice.h"
 
 namespace game {
 namespace {

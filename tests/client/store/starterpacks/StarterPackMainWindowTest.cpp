@@ -1,19 +1,19 @@
 #include "client/store/starterpacks/StarterPackMainWindow.h"
 
 #include "client/events/steps/EventAchievementWindow.h"
-#include "client/news/EventDataManager.h"
 #include "client/news/badges/NotifierWidget.h"
+#include "client/news/events/EventDataManager.h"
 #include "client/store/rules/StoreHelper.h"
 #include "messages/events/EventNotices.h"
 #include "messages/store/BuyItem.h"
 #include "server/Player.h"
 #include "server/subjects/events/LiveEvents.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/SkipTime.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
 #include "tests/support/login/TestEdition.h"
+#include "tests/support/steps/BuyOne.h"
 
 namespace game {
 namespace {

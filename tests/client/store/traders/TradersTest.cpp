@@ -3,7 +3,7 @@
 #include "client/hud/PopUps.h"
 #include "client/hud/quests/QuestPopUp.h"
 #include "client/hud/tutorials/TutorialMgr.h"
-#include "client/news/EventGameManager.h"
+#include "client/news/events/EventGameManager.h"
 #include "client/store/traders/CollectorShopWindow.h"
 #include "client/store/traders/EventShopWindow.h"
 #include "client/store/traders/NpcShopWindow.h"
@@ -15,13 +15,13 @@
 #include "server/subjects/events/LiveEvents.h"
 #include "server/subjects/store/EventShops.h"
 #include "tests/support/BothSides.h"
-#include "tests/support/BuyOne.h"
 #include "tests/support/Changeable.h"
 #include "tests/support/SkipTime.h"
-#include "tests/support/TapTwice.h"
 #include "tests/support/client/Told.h"
 #include "tests/support/client/TraderVisit.h"
 #include "tests/support/login/TestEdition.h"
+#include "tests/support/steps/BuyOne.h"
+#include "tests/support/steps/TapTwice.h"
 
 namespace game {
 namespace {

@@ -11,8 +11,8 @@
 #include "engine/ui/Label.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/SampleData.h"
-#include "tests/support/TapTwice.h"
 #include "tests/support/TestEngine.h"
+#include "tests/support/steps/TapTwice.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include "client/ui/lock/CustomRaycaster.h"
 #include "engine/scene/Collider.h"
 #include "engine/ui/Button.h"
-#include "tests/support/TapTwice.h"
 #include "tests/support/TestClient.h"
+#include "tests/support/steps/TapTwice.h"
 
 namespace game {
 namespace {

@@ -9,8 +9,8 @@
 #include "server/GameServer.h"
 #include "tests/support/BothSides.h"
 #include "tests/support/PlayedBag.h"
-#include "tests/support/TapTwice.h"
 #include "tests/support/client/MakeDetails.h"
+#include "tests/support/steps/TapTwice.h"
 
 namespace game {
 namespace {

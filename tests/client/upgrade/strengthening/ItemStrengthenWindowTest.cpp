@@ -9,7 +9,7 @@
 #include "client/hud/tutorials/TutorialMgr.h"
 #include "client/inventory/bag/CharacterWindow.h"
 #include "client/inventory/details/ItemDetailWindow.h"
-#include "client/news/GlobalDropManager.h"
+#include "client/news/events/GlobalDropManager.h"
 #include "client/platform/services/PelandroMgr.h"
 #include "client/ui/lock/CustomRaycaster.h"
 #include "client/ui/windows/Window.h"
