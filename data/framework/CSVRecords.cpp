@@ -118,7 +118,7 @@ public:
     }
     // A few may well belong there, so this closes no game.
     void tell(std::string_view path) const {
-        if (MisreadCells::areTold && rows_ > 2 && ofRow_ == all_ && all_ > rows_)
+        if (MisreadCells::areTold && rows_ > 2 && ofRow_ == all_ && all_ >= rows_)
             Logger::Warning(
                 format("[{0}] All {1} lines without a first cell belong to the last row. If the "
                        "lines have been sorted, the other rows have lost theirs",

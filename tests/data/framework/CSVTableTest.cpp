@@ -136,12 +136,12 @@ TEST(CSVTableMultiLine, TellsWhoeverHasSortedItsLines) {
     MisreadCells::areTold = true;
     const LogCapture log;
     Reading shops;
-    const std::string lost = "7\n8\n9\n,10\n,20\n,30\n,40", whole = "7\n8\n,10\n9\n,20\n,30\n,40";
+    const std::string lost = "7\n8\n9\n,10\n,20\n,30", whole = "7\n8\n,10\n9\n,20\n,30";
     const CSVTableMultiLine<ShopData> table("Sorted.csv", "id,price\n" + lost, shops.onException());
     const CSVTableMultiLine<ShopData> other("Whole.csv", "id,price\n" + whole, shops.onException());
     MisreadCells::areTold = false;
     EXPECT_THAT(log.lines(),
-                ElementsAre(HasSubstr("[Sorted.csv] All 4 lines without a first cell belong to")));
+                ElementsAre(HasSubstr("[Sorted.csv] All 3 lines without a first cell belong to")));
 }
 
 // As in a table from elsewhere: the log would have no room for anything else.
